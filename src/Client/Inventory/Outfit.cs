@@ -90,16 +90,17 @@ static class Outfit
     public static Item? FindSupply(GameHost game, Fighter fighter, IReadOnlyCollection<Item>? used = null) => fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) == true ? null
         : game.Session.items?.Find(item => item.IsCombatItem && item.amount > 0 && item.itemSelectedByFighterID == 0 && used?.Contains(item) != true);
 
-    /// <summary>The fighter who gains most from one of these items, with the slot. Uses for which the bag has something better are skipped.</summary>
+    /// <summary>The fighter who gains most from one of these items, with the slot.</summary>
     /// <param name="team">The player's team.</param>
     /// <param name="things">The ids of the items. Only those count that are in the bag and that no fighter wears.</param>
-    public static (Fighter Fighter, int Slot, Item Item)? BestUse(GameHost game, IEnumerable<Fighter> team, IReadOnlyCollection<int> things)
+    /// <param name="onlyBest">Skips uses for which the bag has something better.</param>
+    public static (Fighter Fighter, int Slot, Item Item)? BestUse(GameHost game, IEnumerable<Fighter> team, IReadOnlyCollection<int> things, bool onlyBest = true)
     {
         var bag = (game.Session.items ?? []).Where(item => item.itemSelectedByFighterID == 0 && things.Contains(item.item_id)).ToList();
         var uses = from fighter in team from slot in Enumerable.Range(0, Slots) from item in bag select (Fighter: fighter, Slot: slot, Item: item);
         return uses.Select(use => (Use: use, Gain: Gain(game, use.Fighter, use.Slot, use.Item))).Where(static one => one.Gain > 0)
             .OrderByDescending(static one => one.Gain).Select(static one => ((Fighter Fighter, int Slot, Item Item)?)one.Use)
-            .FirstOrDefault(use => Better(game, use!.Value.Fighter, use.Value.Slot).First().item_id == use.Value.Item.item_id);
+            .FirstOrDefault(use => !onlyBest || Better(game, use!.Value.Fighter, use.Value.Slot).First().item_id == use.Value.Item.item_id);
     }
 
     /// <summary>Everybody who can wear an item now, in the slot where it helps most. Who gains nothing is included.</summary>
@@ -109,15 +110,11 @@ static class Outfit
         where uses.Count > 0
         select uses.MaxBy(use => (use.Gain, WornIn(game, fighter, use.slot) is null));
 
-    /// <summary>What the bag holds for whoever would gain most by something new, if that is better still. Null if nobody would gain by the new thing.</summary>
-    public static (Fighter Fighter, int Slot, Item Item)? FindBetter(GameHost game, IEnumerable<Fighter> team, int thing) =>
-        BestWearer(game, team, thing) is { Gain: > 0 } best ? (best.Fighter, best.Slot, Better(game, best.Fighter, best.Slot).First()) : null;
-
     /// <summary>Whom something new in the bag suits later, and otherwise why nobody should put it on.</summary>
     public static string WhyNobody(GameHost game, IReadOnlyCollection<Fighter> team, int thing) =>
         BestWearer(game, team, thing) is not var (fighter, slot, _) ? Inventory.Wearers.TellLack(game, team, MasterItemData.Find(thing)!) + TellLater(game, team, thing)
         : TellLater(game, team, thing) is { Length: > 0 } later ? later.TrimStart()
-        : WornIn(game, fighter, slot) is { } worn ? $"Keep it for somebody new: {TextMarkup.Plain(fighter.name)}'s {worn.item_name} is at least as good." : "Nobody in your team would gain by it now.";
+        : WornIn(game, fighter, slot) is { } worn ? $"Nobody needs it now: {TextMarkup.Plain(fighter.name)}'s {worn.item_name} is at least as good." : "Nobody in your team would gain by it now.";
 
     static string TellLater(GameHost game, IEnumerable<Fighter> team, int thing) =>
         BestWearer(game, (game.Session.fighters ?? []).Except(team), thing) is { Gain: > 0 } later ? $"\nIt will suit {TextMarkup.Plain(later.Fighter.name)}, once in your team." : "";
@@ -209,7 +206,7 @@ static class Outfit
         var dressed = Dress(fighter, slot, item);
         if (WhyUseless(game, dressed, slot) is { Length: > 0 } why) return $"<color=bad>it {why}</color>";
         var place = !DependsOnPlace(game, item) ? "" : ReadyFighter.Of(game, fighter).positionInTeam == 0 ? " in front" : " right behind the front";
-        var loss = WornIn(game, fighter, slot) is { } worn ? $" <color={(Improves(game, fighter, slot, item) ? "quiet" : "bad")}>in place of {worn.item_name}</color>" : "";
+        var loss = WornIn(game, fighter, slot) is { } worn ? $" <color={(Improves(game, fighter, slot, item) ? "quiet" : "bad")}>in place of {worn.item_name} ({ItemWindow.TellEffect(game, worn).TrimEnd('.')})</color>" : "";
         return TellGains(game, fighter, slot, item)[0] + place + loss;
     }
 

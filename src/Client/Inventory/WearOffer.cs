@@ -10,26 +10,27 @@ namespace Dorvane.Client.Inventory;
 /// <summary>Offers to put on an item that the player has just received, and lets the player choose who gets it. The wearer then steps forward, and shows what it brings.</summary>
 public sealed class WearOffer : UnveilingOffer
 {
-    const int ButtonWidth = 460, LongButton = 760, ButtonHigh = 110, WordsEnd = ButtonHigh + Gap, FaceEnd = WordsEnd + 54, Face = 90, FaceEdge = 13,
+    const int ButtonWidth = 460, ButtonHigh = 110, WordsEnd = ButtonHigh + Gap, FaceEnd = WordsEnd + 54, Face = 90, FaceEdge = 13,
         FighterHigh = 640, FighterEnd = 200, SignWide = 900, SignEnd = 130, MostGains = 4;
 
     /// <summary>The opacity of somebody who wouldn't get stronger.</summary>
     const float Dim = .45f;
 
+    /// <summary>How much a stat or a blow has to grow for a celebration.</summary>
+    const float WorthCheering = 1.05f;
+
     readonly GameHost _game;
     readonly Item _item;
-    readonly string _origin;
     readonly TextView _words;
     readonly HorizontalStackPanel _faces = new() { Spacing = 12 };
     Fighter _fighter = null!;
     int _slot;
 
     /// <param name="fighter">Who gains most.</param>
-    /// <param name="slot">Where this fighter has nothing better to put on.</param>
-    /// <param name="isFromBag">The item isn't among those that have just come, so the button names it.</param>
-    WearOffer(GameHost game, Fighter fighter, int slot, Item item, bool isFromBag = false)
+    /// <param name="slot">Where it helps this fighter most.</param>
+    WearOffer(GameHost game, Fighter fighter, int slot, Item item)
     {
-        (_game, _item, _origin) = (game, item, isFromBag ? "Even better, from your bag: " : "");
+        (_game, _item) = (game, item);
         var ui = game.Ui;
         _words = ui.Text("", TextStyles.Subtitle with { Outline = 3, Glyphs = ui.BuffGlyphs }, TextAlign.Center, 1500);
         // As they stand in battle, with the front on the right.
@@ -42,20 +43,18 @@ public sealed class WearOffer : UnveilingOffer
             _faces.Widgets.Add(face);
         }
         Choose(fighter, slot);
-        var wear = ui.Button(isFromBag ? $"{(item.IsHeld ? "TAKE" : "PUT ON")} {item.item_name.ToUpperInvariant()}" : CallFor(item), PutOn, ButtonRole.Primary, isFromBag ? LongButton : ButtonWidth, ButtonHigh);
+        var wear = ui.Button(CallFor(item), PutOn, ButtonRole.Primary, ButtonWidth, ButtonHigh);
         wear.Id = "Wear";
         var others = ui.Text(Wearers.TellOthers(game, team, wearers.Select(static one => one.Fighter), item), TextStyles.Small with { Color = Palette.Paper, Outline = 1, Glyphs = ui.ElementGlyphs });
         this.With(others.Centered().FromBottom(FaceEnd + Face + 2 * FaceEdge + 8), _faces.Centered().FromBottom(FaceEnd), _words.Centered().FromBottom(WordsEnd), wear.Centered().FromBottom());
     }
 
-    /// <summary>An offer for the team members who can wear the most useful of these items, or what the bag holds instead. If nobody gains by them, it says why. Null if nothing can be worn.</summary>
+    /// <summary>An offer for the team members who can wear the most useful of these items. If nobody gains by them, it says why. Null if nothing can be worn.</summary>
     public static UnveilingOffer? Make(GameHost game, IReadOnlyList<Item> things)
     {
         var team = game.Backend.Teams.GetMembers();
-        if (Outfit.BestUse(game, team, [.. things.Select(static thing => thing.item_id)]) is var (fighter, slot, item)) return new WearOffer(game, fighter, slot, item);
-        if (things.FirstOrDefault(static thing => thing.IsArtifact || thing.IsStone) is not { } useless) return null;
-        return Outfit.FindBetter(game, team, useless.item_id) is var (wearer, place, better) ? new WearOffer(game, wearer, place, better, isFromBag: true)
-            : new UnveilingRemark(game.Ui, Outfit.WhyNobody(game, team, useless.item_id));
+        if (Outfit.BestUse(game, team, [.. things.Select(static thing => thing.item_id)], onlyBest: false) is var (fighter, slot, item)) return new WearOffer(game, fighter, slot, item);
+        return things.FirstOrDefault(static thing => thing.IsArtifact || thing.IsStone) is { } useless ? new UnveilingRemark(game.Ui, Outfit.WhyNobody(game, team, useless.item_id)) : null;
     }
 
     /// <summary>The word on a button that gives an item to a fighter.</summary>
@@ -64,7 +63,7 @@ public sealed class WearOffer : UnveilingOffer
     void Choose(Fighter fighter, int slot)
     {
         (_fighter, _slot) = (fighter, slot);
-        _words.Text = $"{_origin}<color=gold>{TextMarkup.Plain(fighter.name)}</color> with {_item.item_name}: {Outfit.TellWearing(_game, fighter, slot, _item)}";
+        _words.Text = $"<color=gold>{TextMarkup.Plain(fighter.name)}</color> with {_item.item_name}: {Outfit.TellWearing(_game, fighter, slot, _item)}";
         foreach (var face in _faces.Widgets.OfType<Button>()) _game.Ui.Choose(face, face.Id == $"Fighter {fighter.fighter_id}");
         _ = _game.Films.Prepare([FighterLooks.Of(Outfit.Dress(fighter, slot, _item))], FigurePose.OneFrameIdle, FigurePose.Cheer, FigurePose.Taunt);
     }
@@ -72,8 +71,20 @@ public sealed class WearOffer : UnveilingOffer
     void PutOn()
     {
         IReadOnlyList<Gain> gains = [.. Outfit.Foresee(_game, _fighter, _slot, _item).Raised.Take(MostGains)];
-        _game.Popups.Ask(() => _game.Backend.User.SaveEquipment(new Equipment(_slot, _fighter.fighter_id, _item.rid ?? 0)), () => Celebrate(gains));
+        _game.Popups.Ask(() => _game.Backend.User.SaveEquipment(new Equipment(_slot, _fighter.fighter_id, _item.rid ?? 0)), () =>
+        {
+            if (gains is not [var best, ..] || best.To >= WorthCheering * best.From)
+            {
+                Celebrate(gains);
+                return;
+            }
+            _game.Sound.PlaySFX("UI_EQUIP");
+            _game.Screen.CloseTop();
+            _game.Popups.ShowNotice($"{Thank()}: {best.Name} {best.Before} › <color=good>{best.After}");
+        });
     }
+
+    string Thank() => $"{TextMarkup.Plain(_fighter.name)} {(_item.IsHeld ? "took it" : "put it on")}";
 
     void Celebrate(IReadOnlyList<Gain> gains)
     {
@@ -81,7 +92,7 @@ public sealed class WearOffer : UnveilingOffer
         _game.Sound.PlaySFX("GAME_CHEER", .3f);
         Widgets.Clear();
         var wearer = new FighterView(_game, _game.Session.getFighterById(_fighter.fighter_id) ?? _fighter, FighterHigh) { Rest = FigurePose.Cheer }.Centered().FromBottom(FighterEnd);
-        var sign = new GainSign(_game, _game.Clock, SignWide, $"{TextMarkup.Plain(_fighter.name)} {(_item.IsHeld ? "took it" : "put it on")}", gains.Count > 0 ? [] : [ItemWindow.TellEffect(_game, _item)], gains) { Stays = true };
+        var sign = new GainSign(_game, _game.Clock, SignWide, Thank(), gains.Count > 0 ? [] : [ItemWindow.TellEffect(_game, _item)], gains) { Stays = true };
         this.With(wearer, sign.FromBottom(SignEnd));
         wearer.AnimateJoy();
         Taken();

@@ -37,9 +37,10 @@ static class Wearers
     {
         var others = team.Except(wearers).ToList();
         if (others.Count == 0) return "";
-        var lack = item.GetArtifact(game.Content) is not { } artifact ? "socket of this shape"
-            : others.TrueForAll(other => other.spiritPoints?.ContainsKey($"{artifact.element}") != true) ? $"<sprite name={artifact.element}>{artifact.element} points" : "room for it";
-        return $"{OfferWords.NamesOf(others)} {(others.Count > 1 ? "have" : "has")} no {lack}";
+        var names = OfferWords.NamesOf(others);
+        return item.GetArtifact(game.Content) is not { } artifact ? $"It has the wrong shape for {names}"
+            : others.TrueForAll(other => other.spiritPoints?.ContainsKey($"{artifact.element}") != true) ? $"{names} can't use things of <sprite name={artifact.element}>{artifact.element}"
+            : $"{names} {(others.Count > 1 ? "have" : "has")} no room for it";
     }
 
     /// <summary>Why only fighters outside the team could wear an item.</summary>

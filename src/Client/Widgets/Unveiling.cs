@@ -126,7 +126,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         yield return Step;
         _isComplete = true;
         var offer = Offer?.Invoke(_things);
-        var about = MakeText(hasOffer: offer is not null, isRow: rows == 1);
+        var about = MakeText(offer, isRow: rows == 1);
         _stage.Widgets.Add(about);
         game.Screen.StepOver = _stage;
         if (offer is not (null or UnveilingRemark))
@@ -153,15 +153,16 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     }
 
     /// <summary>The use of a single item, and the notice.</summary>
-    Panel MakeText(bool hasOffer, bool isRow)
+    Panel MakeText(UnveilingOffer? offer, bool isRow)
     {
         var (ui, text) = (game.Ui, new Panel().Sized(Width, Canvas.Height));
-        if (_things is [var only])
+        // The offer says what it would change.
+        if (_things is [var only] && offer is null or UnveilingRemark)
             text.Widgets.Add(ui.Text(ItemReward.TellUseBriefly(game, only), TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs }).At(0, Middle + AboutTop).Centered());
         if (Notice.Length == 0) return text;
         var notice = ui.Text(Notice, TextStyles.Subtitle with { Color = Palette.Green, Outline = 3 }, TextAlign.Center);
         // The offer has its words where the notice would be.
-        text.Widgets.Add((!hasOffer ? notice.FromBottom(250) : notice.At(0, isRow ? NoticeTop : 24)).Centered());
+        text.Widgets.Add((offer is null ? notice.FromBottom(250) : notice.At(0, isRow ? NoticeTop : 24)).Centered());
         return text;
     }
 

@@ -118,9 +118,9 @@ public sealed class EquipmentTests(ScreenFixture screen)
     });
 
     [Theory]
-    [InlineData(20025, "Sable with Baseball Bat: 15% chance to stun who is hit.", "Sable took it", "Anvil and Jinx have no EARTH points")]
+    [InlineData(20025, "Sable with Baseball Bat: 15% chance to stun who is hit.", "Sable took it", "Anvil and Jinx can't use things of EARTH")]
     // This stone only helps in front. Jinx could wear it too, but stands at the back.
-    [InlineData(10015, "Rook with Frontline Fury Stone: Rampage 12-19 › 13-21 right behind the front", "Rook put it on", "Anvil and Sable have no socket of this shape")]
+    [InlineData(10015, "Rook with Frontline Fury Stone: Rampage 12-19 › 13-21 right behind the front", "Rook put it on", "It has the wrong shape for Anvil and Sable")]
     public void Something_new_can_be_put_on_as_soon_as_it_is_unveiled(int thing, string offer, string thanks, string others) => screen.Play(player =>
     {
         player.SignIn();
@@ -137,7 +137,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
 
     [Theory]
     // Only Sable has a socket for this shape.
-    [InlineData(10039, 10029, "Keep it for somebody new: Sable's Swift Purple Stone is at least as good.")]
+    [InlineData(10039, 10029, "Nobody needs it now: Sable's Swift Purple Stone is at least as good.")]
     [InlineData(10017, 0, "Nobody in your team would gain by it now.")]
     public void A_box_says_why_nobody_should_put_on_what_it_held(int thing, int worn, string why) => screen.Play(player =>
     {
@@ -158,18 +158,18 @@ public sealed class EquipmentTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_box_offers_what_the_bag_holds_if_that_is_better() => screen.Play(player =>
+    public void A_box_offers_what_it_held_even_if_the_bag_has_something_better() => screen.Play(player =>
     {
         const int thing = 10030;
         player.SignIn();
         player.Give((thing, 1));
         var game = player.Game;
         new Unveiling(game, "Box", "chest/closed", [Unveiling.Thing(game, thing, 1)]) { Offer = things => WearOffer.Make(game, things) }.Open();
-        player.WaitFor(() => player.Sees("Even better, from your bag: "));
-        player.Picture("wear from bag", after: 1);
-        player.Click(player.Texts.First(static text => text.StartsWith("PUT ON ", StringComparison.Ordinal)));
+        player.WaitFor(() => player.Sees("PUT IT ON"));
+        player.Picture("wear from box", after: 1);
+        player.Click("Wear");
         player.WaitFor(() => player.Sees("put it on"));
-        Assert.Contains(game.Session.fighters!, static fighter => fighter.equipments?.Exists(static worn => worn.item_id != thing) == true);
+        Assert.Contains(game.Session.fighters!, static fighter => fighter.equipments?.Exists(static worn => worn.item_id == thing) == true);
     });
 
     [Fact]

@@ -198,6 +198,32 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Somebody_weaker_plays_in_the_first_district_and_later_hears_from_which_level() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, session) = (player.Game, player.Game.Session);
+        player.Set("qel = 5000, grit = 0, story_mark = 2001");
+        player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
+        player.Change(session.fighters![^1], $"class_id = {(int)Fighter.Class.Stalker}, generation_id = 3, token_id = 10014, rarity_id = 1");
+        Open();
+        player.WaitFor(() => player.Sees("'s turn comes at level "));
+        player.Picture("team weaker newcomer", after: .5f);
+        player.Set("story_mark = 1002");
+        Open();
+        player.WaitFor(() => player.Sees("STRONG ENOUGH") && player.Sees("fights in The Street 03"));
+        player.Click($"BRING IN {session.fighters[^1].name.ToUpperInvariant()}");
+        player.WaitFor(() => player.Sees("fights for you now"));
+        Assert.False(player.Sees("WEAKER"));
+
+        void Open()
+        {
+            session.mintedFighter = session.fighters![^1];
+            game.Scenes.Load("TeamSetup");
+            player.WaitForScene("TeamSetup");
+        }
+    });
+
+    [Fact]
     public void Somebody_new_who_is_trained_already_is_let_in_where_that_gives_the_team_more_power() => screen.Play(player =>
     {
         player.SignIn();

@@ -32,7 +32,7 @@ public sealed class CardView : Widget
     {
         set
         {
-            (_fighter, _look, _missing) = (value, FighterLooks.Of(value).Bare, double.MinValue);
+            (_fighter, _look, _missing) = (value, FighterLooks.Of(value), double.MinValue);
             _card.Forget();
         }
     }

@@ -66,10 +66,10 @@ public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader, int kep
     public async Task<SKBitmap> DrawFace(FigureLook look, int size)
     {
         var sheet = look.Sheet is null ? null : await Get(look).Sheet;
-        return await PictureLibrary.Paint(() => sheet is null ? FigurePortrait.Face(look.Bare, size) : FigureSheet.Face(sheet, look.ClassId, size));
+        return await PictureLibrary.Paint(() => sheet is null ? FigurePortrait.Face(look, size) : FigureSheet.Face(sheet, look.ClassId, size));
     }
 
-    static string FaceName(FigureLook look, int size) => $"face {look.Bare.Name} {size}";
+    static string FaceName(FigureLook look, int size) => $"face {look.Name} {size}";
 
     public void BeginScene() => _films.BeginScene();
 

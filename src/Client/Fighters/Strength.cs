@@ -37,9 +37,12 @@ static class Strength
                 .Sum(moment => moment.Value.Sum(effect => effect.chance / 100f * ChanceOf(fighter, effect) * ShareOf(fighter, effect) / CountDrawn(moment.Value, effect)))));
     }
 
-    /// <summary>Of several random effects, a battle draws only one.</summary>
+    /// <summary>Of several random effects, a battle draws only one. One that helps an enemy counts in full: nobody wants to be told to take that.</summary>
     static int CountDrawn(List<Item.EquipmentEffect.Effect> all, Item.EquipmentEffect.Effect effect) =>
-        effect.effectType == EffectType.RANDOM_ADD_BUFF ? all.Count(static one => one.effectType == EffectType.RANDOM_ADD_BUFF) : 1;
+        effect.effectType == EffectType.RANDOM_ADD_BUFF && !HelpsEnemy(effect) ? all.Count(static one => one.effectType == EffectType.RANDOM_ADD_BUFF) : 1;
+
+    /// <summary>Whether an effect gives an enemy something good.</summary>
+    public static bool HelpsEnemy(Item.EquipmentEffect.Effect effect) => effect.target == Buff.BuffTargetType.Enemy && BuffKind.Of(effect.buffType1).IsPositive;
 
     /// <summary>Whether effects of this kind are still to come in a battle. A card that is cast, and doesn't strike, never sets off the artifact on it.</summary>
     static bool Counts(Character fighter, string key, Item.EquipmentEffect.EventType moment) => moment switch

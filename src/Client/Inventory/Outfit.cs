@@ -170,7 +170,8 @@ static class Outfit
     /// <summary>Why the item in a slot does nothing for its wearer: "works only in front". Empty if it helps, or if there is none.</summary>
     public static string WhyUseless(GameHost game, Fighter fighter, int slot) =>
         WornIn(game, fighter, slot) is not { } worn || Helps(game, fighter, slot) ? ""
-        : DependsOnPlace(game, worn) ? "works only in front" : $"does nothing for {TextMarkup.Plain(fighter.name)}";
+        : DependsOnPlace(game, worn) ? "works only in front"
+        : worn.GetArtifact(game.Content)?.effect?.effectList.Values.Any(static effects => effects.Exists(Strength.HelpsEnemy)) == true ? "may help an enemy" : $"does nothing for {TextMarkup.Plain(fighter.name)}";
 
     static bool DependsOnPlace(GameHost game, Item item) =>
         item.GetSpiritStone(game.Content)?.effect?.effectList.Values.Any(static effects => effects.Exists(static effect => effect.conditionType == ConditionType.CHECK_POS)) == true;

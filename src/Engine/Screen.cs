@@ -159,6 +159,8 @@ public sealed class Screen : IDisposable
         _clock.Start(_beside, StayBeside(popup));
     }
 
+    public bool HasBeside => _beside.Widgets.Count > 0;
+
     public void CloseBeside()
     {
         _clock.Stop(_beside);

@@ -90,6 +90,7 @@ public sealed partial class LobbyController
     void Build()
     {
         Root.Widgets.Add(new TeamStands(Game, Team, FighterHeight, FighterStep, () => Go("TeamSetup", "The team"), OnSelectItem).At(60, 872 - FighterHeight));
+        NameTrophies();
         BuildPlaces();
         Root.Widgets.Add(_growth);
         BuildPlayer();

@@ -85,6 +85,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         // New players should fight first. Until then, only the calendar button is highlighted.
         if (Team.OfType<Fighter>().Any() && DailyLogin.IsWaiting && !IsNewcomer) Clock.Start(this, QuietMoment.Await(Game, Clock, FirstLook, OfferDailyReward, insists: true));
         _ = CityView.DrawAhead(Game);
+        if (_trophies.New.Count > 0) Clock.Start(_shine, ShineOnTrophies());
         Clock.Start(_growth, Celebrate());
     }
 
@@ -114,6 +115,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     public override void Update(float seconds)
     {
         base.Update(seconds);
+        _shine.Update(seconds);
         _time += seconds;
         // The search for a better team has ended.
         if (_isSearching && Game.Talents.IsOver) ShowPlayer();

@@ -1,3 +1,4 @@
+using Dorvane.Art.Scenery;
 using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Scenery;
@@ -13,11 +14,14 @@ public abstract class PlaceScene(GameHost game, Color tint, bool isShaded = true
     /// <inheritdoc cref="Surroundings.IsArena"/>
     protected virtual bool IsArena => false;
 
+    /// <inheritdoc cref="Surroundings.Decoration"/>
+    protected virtual Backdrop? Decoration => null;
+
     private protected StageBackdrop Backdrop { get; } = new(game, tint) { IsShaded = isShaded };
 
     public override Task Prepare(IProgress<float> progress)
     {
-        Backdrop.IsArena = IsArena;
+        (Backdrop.IsArena, Backdrop.Decoration) = (IsArena, Decoration);
         return Backdrop.Prepare(Place);
     }
 

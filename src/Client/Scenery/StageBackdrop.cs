@@ -21,6 +21,9 @@ sealed class StageBackdrop(GameHost game, Color tint) : IDisposable
     /// <inheritdoc cref="Surroundings.IsArena"/>
     public bool IsArena { set => _place.IsArena = value; }
 
+    /// <inheritdoc cref="Surroundings.Decoration"/>
+    public Backdrop? Decoration { set => _place.Decoration = value; }
+
     public Occasion Occasion { set => _place.Occasion = value; }
 
     public Task Prepare(string path) => _place.Prepare(game, path);

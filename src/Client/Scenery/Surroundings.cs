@@ -43,6 +43,9 @@ public sealed class Surroundings
     /// <summary>Whether this is an arena battle: spectators stand around the place, and objects in their way are left out.</summary>
     public bool IsArena { get; set; }
 
+    /// <summary>What only this player sees here, in addition to the place itself.</summary>
+    public Backdrop? Decoration { get; set; }
+
     /// <summary>Makes everything that crosses the place slow down and wait.</summary>
     public bool HoldsTraffic { get; set; }
 
@@ -54,7 +57,7 @@ public sealed class Surroundings
     public async Task Prepare(GameHost game, string path, params IEnumerable<string> decorations)
     {
         var backdrop = Backdrops.Find(path) ?? Backdrops.Find(Backdrops.Paths.First())!;
-        Backdrop[] all = [backdrop, .. (IsArena ? [Backdrops.Arena] : decorations).Select(Backdrops.Find).OfType<Backdrop>()];
+        Backdrop[] all = [backdrop, .. (IsArena ? [Backdrops.Arena] : decorations).Select(Backdrops.Find).Append(Decoration).OfType<Backdrop>()];
         var sheets = await Task.WhenAll(all.Select(one => game.Places.Get(one.Path, () => new(game.Pictures, one)).Sheets));
         // Sorted, so that a decoration comes right after the layer that it belongs to.
         _sheets = [.. sheets.SelectMany((part, index) => part.Where(sheet => !IsArena || index > 0 || sheet.Layer.Name != "fg"))

@@ -6,7 +6,10 @@ namespace Dorvane.Art.Scenery.Rooms;
 /// <summary>The fight club in an old underground station. The team stands on a lit stage in front of the crowd, slightly left of the middle.</summary>
 static class Club
 {
-    const float Middle = Backdrop.Width / 2f, Stage = Middle - 330, Ceiling = 200, Edge = 872, Front = 1132;
+    /// <summary>The middle of the stage, the distance of the banners and pillars from there, the lower edge of a pillar's head, and the top of the speakers.</summary>
+    public const float Stage = Middle - 330, BannerStep = 400, PillarStep = 240, PillarHook = 398, SpeakersTop = Edge - 372;
+
+    const float Middle = Backdrop.Width / 2f, Ceiling = 200, Edge = 872, Front = 1132;
 
     static readonly SKColor Dark = C(0x140D2E), Wall = C(0x35245E), Tile = C(0x4A3580), Blue = C(0x4FA8FF), Warm = C(0xFFE2B0), Steel = C(0x6F7AA8);
 
@@ -19,8 +22,8 @@ static class Club
         // Tiled vaults, one behind each opening.
         for (var i = 0; i < 6; i++) Vault(brush, i * 480 + 240 + (Stage - 240) % 480);
         Crest(brush, Stage, 440);
-        Banner(brush, Stage - 400, "POWER", C(0xC8323C));
-        Banner(brush, Stage + 400, "HONOR", C(0x2E58C0));
+        Banner(brush, Stage - BannerStep, "POWER", C(0xC8323C));
+        Banner(brush, Stage + BannerStep, "HONOR", C(0x2E58C0));
         Banner(brush, Stage + 1050, "TOGETHER", C(0x2E8A5C));
         Banner(brush, Stage - 1050, "ROUND 1", C(0x7A3CC0));
         foreach (var x in (float[])[Stage - 610, Stage + 610, Stage + 1290]) Speakers(brush, x);
@@ -36,10 +39,10 @@ static class Club
                 if (brush.Chance(55)) brush.Box(x - 186 + column * 42, 440 + row * 42, 38, 38, Brush.Mix(Tile, Dark, .5f + brush.Roll(0, 30) / 100f), 0, 3);
         foreach (var side in (int[])[-1, 1])
         {
-            brush.Box(x + side * 240 - 32, Ceiling, 64, 700, Brush.Mix(Tile, Dark, .2f), 6);
-            brush.Box(x + side * 240 - 32, Ceiling, 12, 700, Brush.Mix(Tile, Blue, .4f));
-            for (var y = Ceiling + 30; y < 860; y += 46) brush.Box(x + side * 240 - 32, y, 64, 3, Brush.Ink.WithAlpha(110));
-            brush.Box(x + side * 240 - 44, 372, 88, 26, Brush.Mix(Tile, SKColors.White, .2f), 5, 3);
+            brush.Box(x + side * PillarStep - 32, Ceiling, 64, 700, Brush.Mix(Tile, Dark, .2f), 6);
+            brush.Box(x + side * PillarStep - 32, Ceiling, 12, 700, Brush.Mix(Tile, Blue, .4f));
+            for (var y = Ceiling + 30; y < 860; y += 46) brush.Box(x + side * PillarStep - 32, y, 64, 3, Brush.Ink.WithAlpha(110));
+            brush.Box(x + side * PillarStep - 44, PillarHook - 26, 88, 26, Brush.Mix(Tile, SKColors.White, .2f), 5, 3);
         }
         brush.Glow(x, 720, 230, 240, Brush.Mix(Pink, Blue, brush.Roll(0, 100) / 100f).WithAlpha(80));
     }
@@ -79,7 +82,7 @@ static class Club
 
     static void Speakers(Brush brush, float x)
     {
-        foreach (var y in (float[])[Edge - 190, Edge - 372])
+        foreach (var y in (float[])[Edge - 190, SpeakersTop])
         {
             brush.Box(x - 76, y, 152, 178, C(0x2A2148), 6, 8);
             brush.Box(x - 76, y, 12, 178, C(0x5A4E8A), 0, 6);

@@ -66,6 +66,9 @@ static class SavedKeys
     /// <summary>The number of frames that the player had when the profile was last open. Everybody begins with one.</summary>
     public static string SeenFrames(IGameSession session) => session.getUserId() + "_SEEN_FRAMES";
 
+    /// <summary>What the player's fighters have done since their first fight.</summary>
+    public static string Chronicle(IGameSession session) => session.getUserId() + "_CHRONICLE";
+
     /// <summary>The names of the trophies that the player has seen in the lobby, with commas between them.</summary>
     public static string SeenTrophies(IGameSession session) => session.getUserId() + "_SEEN_TROPHIES";
 

@@ -96,6 +96,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
         OlderFriends = [.. (game.Session.userQuests ?? []).Where(static quest => quest.IsFighterWaiting).Select(static quest => quest.quest_id)];
         game.Session.questManager = quests;
         SaveTime(game.Settings);
+        if (battle is { Token.Length: > 0, Live: not { IsWatched: true } } && seconds is not null) Chronicle.Add(game, this);
         if (IsLost) CompareWaves(game);
         else if (battle.Kind.IsStage && seconds is not null) CompareTurns(game);
         // Spectators have nothing to report.

@@ -10,13 +10,19 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Finale;
 
-/// <summary>The end of the story: the team above the city, with its levels, the stars it has won, and the next challenge. Behind it stands the whole club.</summary>
+/// <summary>The end of the story: the team above the city, with what each of them has done for it, the player's own story in numbers, and the next challenge. Behind it stands the whole club.</summary>
 sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(game)
 {
-    const int Tall = 560, Apart = 330, Floor = 890;
+    const int Tall = 560, Apart = 330, Floor = 876;
 
     /// <summary>When the first fighter appears, the time between fighters, and how long the others take to come, in seconds.</summary>
     const float First = .9f, Step = .75f, Joining = 1.1f;
+
+    /// <summary>The time between two numbers of the story, in seconds.</summary>
+    const float Counting = .55f;
+
+    /// <summary>The height of the plate of a fighter, and the width of a number.</summary>
+    const int PlateHigh = 122, NumberWide = 200;
 
     const int ClubTall = 460, ClubFloor = 800, BackTall = 390, BackFloor = 722;
 
@@ -28,10 +34,17 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
 
     readonly StageBackdrop _city = new(game, Color.White) { IsShaded = false };
     readonly Celebration _celebration = new(game);
+    readonly Chronicle? _past = Chronicle.Of(game);
     readonly List<Fighter> _team = report.Battle.GetTeam(game, report.Stage);
+
+    readonly HorizontalStackPanel _numbers = new HorizontalStackPanel { Background = game.Ui.Frames.Strip, Padding = new(20, 0, 20, 10) }.At(0, 176).Centered();
 
     /// <summary>Those who began with the player stand right behind the team, in its gaps, and all others at its sides.</summary>
     List<Fighter> _founders = [], _others = [];
+
+    bool _isTold;
+
+    public override bool IsTold => _isTold;
 
     public override Task Prepare()
     {
@@ -44,7 +57,7 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
     public override void Start(Clock clock)
     {
         Game.Sound.PlayBGM("LOGIN");
-        var headline = Game.Ui.Text("THE CITY IS YOURS", BattleText.Banner).At(0, 40).Centered();
+        var headline = Game.Ui.Text("THE CITY IS YOURS", BattleText.Banner).At(0, 14).Centered();
         headline.TransformOrigin = new(.5f, .5f);
         Root.Widgets.Add(headline);
         clock.Animate(headline, .35f, t => headline.Scale = new Vector2(2 - t), Ease.In, () => _city.Camera.Shake(18));
@@ -67,6 +80,11 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
             Game.Sound.PlaySFX("GAME_CHEER");
             yield return Joining;
         }
+        foreach (var (number, text) in TellStory())
+        {
+            Count(clock, number, text);
+            yield return Counting;
+        }
         TellWhatWaits(clock);
 
         void Stand(Fighter fighter, int place, bool isBehind)
@@ -84,8 +102,8 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
         var ui = Game.Ui;
         var middle = Canvas.Width / 2 + (int)(((_team.Count - 1) / 2f - slot) * Apart);
         var view = new FighterView(Game, fighter, Tall) { Reflected = .3f }.At(middle - Tall / 2, Floor - Tall);
-        var plate = ui.Panel(ui.Frames.Card, 0).Sized(Apart - 24, 92).At(middle - Apart / 2 + 12, Floor + 8)
-            .With(ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=24><color=quiet>{fighter.class_name}  <color=yellow>LV.{fighter.level}", TextStyles.SmallButton with { Outline = 0 }, TextAlign.Center).Centered().Middle());
+        var plate = ui.Panel(ui.Frames.Card, 0).Sized(Apart - 24, PlateHigh).At(middle - Apart / 2 + 12, Floor + 8)
+            .With(ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=24><color=quiet>{fighter.class_name}  <color=yellow>LV.{fighter.level}</color>\n<color=gold>{TellDeed(fighter)}", TextStyles.SmallButton with { Outline = 0 }, TextAlign.Center).Centered().Middle());
         Root.With(view, plate);
         view.Play(FigurePose.Taunt);
         Game.Sound.PlaySFX("GAME_COMBOHIT");
@@ -94,16 +112,51 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
         clock.After(this, 2 + slot * .1f, () => view.Play(FigurePose.Cheer));
     }
 
-    void TellWhatWaits(Clock clock)
+    /// <summary>What the team owes to a fighter: over the whole story if that is known, or else in its last fight.</summary>
+    string TellDeed(Fighter fighter)
+    {
+        var id = fighter.fighter_id;
+        if (_past?.Striker == id) return $"Hardest blow: {_past.Damage} DMG";
+        if (_past?.Decided.GetValueOrDefault(id) is > 0 and var fights) return $"Decided {(fights == 1 ? "a fight" : $"{fights} fights")}";
+        if (report.Hardest is { } blow && blow.Striker.fighter?.fighter_id == id) return $"Hit hardest today: {blow.Damage} DMG";
+        if (report.LastStriker?.fighter_id == id) return "Struck the last blow";
+        return fighter.IsFounder() ? "There from the first day" : "Joined on the way";
+    }
+
+    /// <summary>The player's own story in numbers. What isn't known, or is nothing to boast of, is left out.</summary>
+    IEnumerable<(int Number, string Text)> TellStory()
+    {
+        var session = Game.Session;
+        var stages = StagePlace.All.Where(static place => place is { IsEvent: false, Difficulty: StagePlace.Normal }).ToList();
+        var stars = stages.Sum(place => Game.Backend.Stages.GetStageResultRate(place.Stage));
+        (int Number, string Text, bool IsTold)[] all =
+        [
+            (session.userStatus?.days ?? 0, "days", session.userStatus?.days > 1),
+            (_past?.Fights ?? 0, "fights", _past?.Fights > 0),
+            (session.userStageIndex + session.userStageIndexHard, "stages won", true),
+            (stars, $"of {stages.Count * StagingController.AllStars} stars", 2 * stars > stages.Count * StagingController.AllStars),
+            (session.fighters?.Count ?? 0, "fighters", session.fighters?.Count > Team.Size),
+        ];
+        return all.Where(static one => one.IsTold).Select(static one => (one.Number, one.Text));
+    }
+
+    void Count(Clock clock, int number, string text)
     {
         var ui = Game.Ui;
-        var stages = StagePlace.All.Where(static place => place is { IsEvent: false, Difficulty: StagePlace.Normal }).ToList();
-        var (stars, all) = (stages.Sum(place => Game.Backend.Stages.GetStageResultRate(place.Stage)), stages.Count * StagingController.AllStars);
-        var sign = new VerticalStackPanel { Spacing = 2, Background = ui.Frames.Strip, Padding = new(50, 8, 50, 14), TransformOrigin = new(.5f, .5f) }.At(0, 212).Centered().With(
-            // Few stars are nothing to boast of.
-            ui.Text("The whole story won" + (2 * stars > all ? $", with <color=gold>{stars} of {all} stars</color>" : "!"), TextStyles.Subtitle).Centered());
-        var goal = Goal.Of(Game);
-        sign.Widgets.Add(ui.Text($"NEXT  <color=gold>{goal.Name}</color> {goal.Text}", TextStyles.Body).Centered());
+        if (_numbers.Parent is null) Root.Widgets.Add(_numbers);
+        var sign = new VerticalStackPanel { Width = NumberWide, Spacing = -14, TransformOrigin = new(.5f, .5f) }
+            .With(ui.Text($"{number:N0}", TextStyles.Headline).Centered(), ui.Text(text, TextStyles.Button).Centered());
+        _numbers.Widgets.Add(sign);
+        Game.Sound.PlaySFX("GAME_COMBOHIT");
+        clock.Animate(sign, .25f, t => sign.Scale = new Vector2(1.8f - .8f * t), Ease.Overshoot);
+    }
+
+    void TellWhatWaits(Clock clock)
+    {
+        _isTold = true;
+        var (ui, goal) = (Game.Ui, Goal.Of(Game));
+        var sign = ui.Text($"NEXT  <color=gold>{goal.Name}</color> {goal.Text}", TextStyles.Subtitle).FromBottom(14).Centered();
+        sign.TransformOrigin = new(.5f, .5f);
         Root.Widgets.Add(sign);
         Game.Sound.PlaySFX("UI_QUESTREWARD");
         clock.Animate(sign, .25f, t => sign.Scale = new Vector2(1.4f - .4f * t), Ease.Overshoot);

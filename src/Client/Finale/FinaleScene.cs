@@ -18,6 +18,9 @@ sealed class FinaleScene : Scene
     /// <summary>How long each picture takes to fade in, in seconds.</summary>
     const float Blend = .4f;
 
+    /// <summary>How much faster the rest of a picture comes after a click.</summary>
+    const float Hurry = 8;
+
     readonly BattleReport _report;
     readonly bool _isEnding;
     readonly Queue<FinalePicture> _coming;
@@ -51,7 +54,7 @@ sealed class FinaleScene : Scene
     {
         Leave(_shown);
         _shown = _coming.Dequeue();
-        (_time, _hint.Visible) = (0, _shown.Length is null);
+        (_time, _hint.Visible, Clock.Scale) = (0, _shown.Length is null, 1);
         _pictures.Widgets.Add(_shown.Root);
         _shown.Start(Clock);
         Clock.Animate(_veil, Blend, t => _veil.Opacity = 1 - t, Ease.Linear);
@@ -80,7 +83,8 @@ sealed class FinaleScene : Scene
         if (Game.Scenes.IsChanging) return;
         var isClicked = _time > LeastTime && (Game.Input.WasPressed || Game.Input.WantsToGoOn);
         if (!isClicked && !(_time >= _shown.Length)) return;
-        if (_coming.Count == 0 || _report.Refusal is not null) GoBack();
+        if (!_shown.IsTold) Clock.Scale = Hurry;
+        else if (_coming.Count == 0 || _report.Refusal is not null) GoBack();
         else if (_ready.IsCompleted) ShowNext();
     }
 

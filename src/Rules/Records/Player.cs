@@ -56,6 +56,8 @@ public sealed class UserStatus
     public Milestone player_milestone = new();
     public DailyCheckin daily_checkin_info = new();
     public PVP pvp = new();
+    /// <summary>The days since the player has begun, today included. 0 from servers that don't tell.</summary>
+    public int days;
     public int craft_level;
     public int craft_exp;
     public int? craft_next_level_exp;

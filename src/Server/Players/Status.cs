@@ -14,7 +14,7 @@ static class Status
 
     sealed record Progress(
         long exp, long craft_exp, long? frame_id, long pvp_score, long arena_shield, long pvp_token, long checkin_count, string checkin_date,
-        long boost_battles, long boost_percent);
+        long boost_battles, long boost_percent, long created);
 
     /// <summary>The player's own level.</summary>
     public static int GetLevel(this GameRequest request) =>
@@ -23,8 +23,8 @@ static class Status
     public static UserStatus GetStatus(this GameRequest request)
     {
         var player = request.Find<Progress>("""
-            SELECT exp, craft_exp, frame_id, pvp_score, arena_shield, pvp_token, checkin_count, checkin_date, boost_battles, boost_percent
-            FROM player WHERE user_id = @UserId
+            SELECT exp, craft_exp, frame_id, pvp_score, arena_shield, pvp_token, checkin_count, checkin_date, boost_battles, boost_percent, created
+            FROM player JOIN user USING (user_id) WHERE user_id = @UserId
             """, new { request.UserId })!;
         var (level, levelBase, levelNext) = Growth.Player((int)player.exp);
         var (craftLevel, _, craftNext) = Growth.Player((int)player.craft_exp);
@@ -48,6 +48,7 @@ static class Status
             is_tournament_admin = true,
             exp_boost_amount = (int)player.boost_battles,
             exp_boost_percent = (int)player.boost_percent,
+            days = 1 + Math.Max(0, (request.Now.UtcDateTime.Date - DateTimeOffset.FromUnixTimeSeconds(player.created).UtcDateTime.Date).Days),
             craft_level = craftLevel,
             craft_exp = (int)player.craft_exp,
             craft_next_level_exp = craftNext,

@@ -40,6 +40,13 @@ static class Gifts
         player.Reload();
     }
 
+    /// <summary>Makes the player somebody who began some days ago.</summary>
+    public static void BeginEarlier(this GamePlayer player, int days)
+    {
+        player.Write("UPDATE user SET created = created - @days * 86400", new { days });
+        player.Reload();
+    }
+
     /// <summary>Changes the data of one of the player's fighters, and loads it.</summary>
     public static void Change(this GamePlayer player, Fighter fighter, string change)
     {

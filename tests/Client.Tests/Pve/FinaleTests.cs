@@ -1,5 +1,7 @@
 using Dorvane.Client.Battle;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Stages;
+using DV;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Pve;
@@ -7,6 +9,20 @@ namespace Dorvane.Client.Tests.Pve;
 [Collection(ScreenCollection.Name)]
 public sealed class FinaleTests(ScreenFixture screen)
 {
+    [Fact]
+    public void The_chronicle_begins_with_the_first_fight() => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        player.Begin(new("STG001_1") { Index = 1 });
+        player.Win();
+        player.WaitFor(game.LastBattle!.Answered);
+        Assert.Equal(1, Chronicle.Of(game)?.Fights);
+        // Somebody who has won stages before the game kept one.
+        game.Settings.SetString(SavedKeys.Chronicle(game.Session), "");
+        Assert.Null(Chronicle.Of(game));
+    });
+
     /// <summary>The finale is shown for the first victory over a district's boss, but not for later ones. The end of the story comes after everything else.</summary>
     [Theory]
     [InlineData("STG001_9", 2, 0, "The way to Train Station is open")]
@@ -23,6 +39,10 @@ public sealed class FinaleTests(ScreenFixture screen)
         if (afterResult > 0)
         {
             player.Picture("end of the story", after: 8);
+            // Two weeks, of which the game remembers this.
+            var team = game.Backend.Teams.GetMembers();
+            player.BeginEarlier(days: 13);
+            game.Settings.SetString(SavedKeys.Chronicle(game.Session), GameJson.Write(new Chronicle(143, 74, team[0].fighter_id, new() { [team[1].fighter_id] = 31 })));
             player.Press(Keys.Escape);
             Watch("Ending", afterResult, isLast: true);
             player.WaitForScene("Lobby");
@@ -47,6 +67,7 @@ public sealed class FinaleTests(ScreenFixture screen)
                     // There is something to read, so it stays until the player goes on.
                     player.Wait(20);
                     Assert.True(player.Sees(told) && player.Sees("Click to continue"));
+                    if (afterResult > 0) Assert.All(["14", "143", "Hardest blow: 74 DMG", "Decided 31 fights", "There from the first day"], text => Assert.True(player.Sees(text), text));
                 }
                 player.Press(Keys.Space);
             }

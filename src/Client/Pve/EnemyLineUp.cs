@@ -45,7 +45,8 @@ sealed class EnemyLineUp : Panel
         }
         ShowBehind(others);
         ShowMain(main, 0);
-        if (others.Count - Behind(others).Count() is > 0 and var unseen) Widgets.Add(Sign($"and {unseen} more", 260).FromBottom());
+        var (all, seen) = (main.Count + others.Count, main.Count + Behind(others).Count());
+        if (seen < all) Widgets.Add(Sign($"{seen} of {all} kinds of enemies. The others stay in the dark.", 620).Centered().FromBottom());
     }
 
     /// <summary>Draws all enemies before the screen opens.</summary>

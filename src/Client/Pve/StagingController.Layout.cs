@@ -11,7 +11,7 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class StagingController
 {
-    const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemiesLeft = 996, EnemiesTop = 88, RefillWide = 274, PrizeLeft = 136, PrizeTop = 226, ChanceTop = 308, PrizeWide = 560, EditWide = 260;
+    const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemiesLeft = 996, EnemiesTop = 88, RefillWide = 274, PrizeLeft = 470, PrizeTop = 64, PrizeWide = 440, ChanceLeft = 136, ChanceTop = 224, EditWide = 260;
 
     /// <summary>With so many waves, somebody could expect to be paid on the way.</summary>
     const int ManyWaves = 5;
@@ -20,6 +20,7 @@ public sealed partial class StagingController
 
     /// <summary>The way to another team.</summary>
     readonly VerticalStackPanel _teamButtons = new() { Spacing = 8, Width = EditWide };
+    readonly Panel _offer = new();
     Button _edit = null!;
     TextView _score = null!, _chance = null!;
     UserStatusBar _balances = null!;
@@ -29,10 +30,10 @@ public sealed partial class StagingController
     void Build(BaseStage stage)
     {
         BuildTitle(stage);
-        BuildSigns();
         Root.Widgets.Add(new TeamStands(Game, _team, TeamHeight, TeamStep, ClickEditTeam).At(56, Floor - TeamHeight));
         Root.Widgets.Add(new EnemyLineUp(Game, stage, IsSecret).At(EnemiesLeft, EnemiesTop));
         Root.Widgets.Add(Game.Ui.Text("VS", TextStyles.Headline with { Size = 170, Outline = 9, LowerColor = Palette.Red }).At(-10, 300).Centered());
+        BuildSigns();
         BuildFoot(stage);
         Root.Widgets.Add(_balances = new UserStatusBar(Game));
     }
@@ -48,12 +49,12 @@ public sealed partial class StagingController
             ui.Text("Stage " + _battle.Name, TextStyles.Title), new StarRow(ui, 44, _stars), rule));
     }
 
-    /// <summary>Above the team stand the prize of an event and, once that is known, how far the team gets.</summary>
+    /// <summary>Beside the name stands the prize of an event, and between the name and the hats of the team how far it gets, once that is known.</summary>
     void BuildSigns()
     {
         var (ui, prize) = (Game.Ui, EventPrize.Of(Game, _battle.Stage));
         _chance = ui.Text("", TextStyles.Small with { Color = Palette.Paper });
-        var chance = ui.Panel(ui.Frames.Strip, 14).At(PrizeLeft, prize is null ? PrizeTop : ChanceTop).With(_chance);
+        var chance = ui.Panel(ui.Frames.Strip, 14).At(ChanceLeft, ChanceTop).With(_chance);
         (chance.Visible, chance.Tooltip) = (false, "Both teams have fought here unseen. You play better than AUTO: it uses no cards and no ultimates.");
         Root.Widgets.Add(chance);
         if (prize is null) return;
@@ -93,6 +94,22 @@ public sealed partial class StagingController
 
     void ShowChance(string chance) => (_chance.Text, _chance.Parent.Visible) = (_chance.Text + chance, true);
 
+    /// <summary>Keeps a place for a better line-up from the start: a button that came later and pushed the other one aside would be clicked by mistake.</summary>
+    void AwaitBetter()
+    {
+        if (_stage!.isTournament) return;
+        _edit.Height = 52;
+        _offer.Sized(EditWide, 88);
+        _teamButtons.Widgets.Insert(0, _offer);
+        Remark("Looking for a better team…");
+    }
+
+    void Remark(string text)
+    {
+        _offer.Widgets.Clear();
+        _offer.Widgets.Add(Game.Ui.Text(text, TextStyles.Small, TextAlign.Center, EditWide).Middle());
+    }
+
     /// <summary>Offers the line-up that gets further.</summary>
     void ShowBetter(Proposal better)
     {
@@ -100,8 +117,8 @@ public sealed partial class StagingController
         ShowChance($"\nWith {comers}, it gets further in <color=good>{better.Now * 10:0} of 10</color> fights.");
         var take = ui.Button(ui.Text($"TAKE {comers.ToUpperInvariant()}\n<size=20>instead of {leavers}", TextStyles.SmallButton with { Size = 22 }, TextAlign.Center, EditWide - 16), () => ClickBetter(better)).Sized(EditWide, 88);
         take.Id = "TAKE";
-        _edit.Height = 52;
-        _teamButtons.Widgets.Insert(0, take);
+        _offer.Widgets.Clear();
+        _offer.Widgets.Add(take);
     }
 
     /// <summary>Shows the button for the battle. If there isn't enough energy for it, a button for more energy comes first.</summary>

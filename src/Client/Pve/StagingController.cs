@@ -126,13 +126,20 @@ public sealed partial class StagingController : PlaceScene
     async void Judge()
     {
         if (Challenge.Ahead(Game)?.Stage != _battle.Stage || !_team.Exists(static member => member is not null)) return;
+        AwaitBetter();
         var now = await Task.Run(() => Rehearsal.Of(Game, _battle.Stage, _team));
-        if (Left.IsCancellationRequested || now.IsSafe) return;
+        if (Left.IsCancellationRequested) return;
+        if (now.IsSafe)
+        {
+            Remark("Your team is ready.");
+            return;
+        }
         ShowChance($"AUTO {now.Tell()} with this team.");
         await LevelPrice.Learn(Game);
         var better = await Game.Talents.Find(_team);
         if (Left.IsCancellationRequested) return;
         if (better is { Fight.Length: > 0 }) ShowBetter(better.Renew(Game));
+        else Remark("Nobody else would get it further.");
     }
 
     /// <summary>The page shows the new team at once.</summary>

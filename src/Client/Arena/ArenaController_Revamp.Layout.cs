@@ -71,13 +71,16 @@ public sealed partial class ArenaController_Revamp
         if (Settings.IS_CUSTOM_PVP_ON) rows.Widgets.Add(BuildRooms());
         if (WebPage.Find(Settings.ELIXIR_TOURNAMENT_URL) is { } page)
             rows.Widgets.Add(ui.Button("TOURNAMENT", () => Game.Popups.OpenPage(page), ButtonRole.Quiet, Inside, 68));
-        // A match costs energy, so it must not be started by a key that was still meant for the result screen.
+        // Enter must not start a match while it may still be meant for the result screen.
         Clock.After(_quickMatch, _comesFromMatch ? LookAround : FirstLook, () =>
         {
-            if (_match is null) Game.Screen.NextStep = _quickMatch;
+            if (_match is null) OfferMatch();
         });
         return ui.Panel(ui.Frames.Window, 40).At(0, 112).FromRight(36).With(rows);
     }
+
+    /// <summary>A match costs energy, so Space, which may still be meant for the last one, doesn't start it.</summary>
+    void OfferMatch() => (Game.Screen.NextStep, Game.Screen.IsStepPaid) = (_quickMatch, true);
 
     /// <summary>The number of fights that still bring rewards today. This isn't a price: what a battle costs is shown on the button.</summary>
     TextView BuildPaidFights()

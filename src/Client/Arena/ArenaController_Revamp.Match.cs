@@ -116,7 +116,7 @@ public sealed partial class ArenaController_Revamp
         Clock.Stop(_steps);
         _match?.RemoveFromParent();
         _match = null;
-        Game.Screen.NextStep = _quickMatch;
+        OfferMatch();
     }
 
     /// <summary>The other player hasn't accepted, so the search continues, without asking the player again.</summary>

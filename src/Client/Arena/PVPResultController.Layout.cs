@@ -17,6 +17,7 @@ public sealed partial class PVPResultController
     EarnedLevel _level = null!;
     ShieldBar _shield = null!;
     TextView _points = null!;
+    Button _onward = null!;
 
     /// <summary>What the victory has brought besides the rewards.</summary>
     readonly VerticalStackPanel _standing = new() { Spacing = 10, Width = Inside };
@@ -39,13 +40,11 @@ public sealed partial class PVPResultController
         // Only a victory brings experience.
         _level = new EarnedLevel(Game, Clock, Inside, _report.LevelBefore) { OnLevel = CelebrateLevel }.FromBottom();
         _level.Visible = !IsWatched && !IsUnbooked && _report.Result.isPassed;
-        var onward = ui.Button("CONTINUE", ClickContinue, ButtonRole.Primary, PanelWidth - 236, 116);
-        // A key that was still meant for the battle must not skip this screen.
-        Clock.After(onward, 1, () => Game.Screen.NextStep = onward);
+        _onward = ui.Button("CONTINUE", ClickContinue, ButtonRole.Primary, PanelWidth - 236, 116);
         Root.Widgets.Add(new VerticalStackPanel { Spacing = 18 }.At(PanelLeft, 0).Middle().With(
             ui.Panel(ui.Frames.Window, 36).Sized(PanelWidth, height).With(rows, _level),
             new HorizontalStackPanel { Spacing = 16 }.With(
-                ui.Button("LOBBY", ClickMainMenu, ButtonRole.Quiet, 220, 116), onward)));
+                ui.Button("LOBBY", ClickMainMenu, ButtonRole.Quiet, 220, 116), _onward)));
     }
 
     /// <summary>The light on a team that has won without losses, or on the winner of a battle that was watched.</summary>

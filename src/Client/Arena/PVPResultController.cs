@@ -61,7 +61,10 @@ public sealed partial class PVPResultController : PlaceScene
         Game.Sound.PlaySFX("UI_SCORERESULT", .2f);
         if (IsWatched || IsFlawless || _isFirst) Game.Sound.PlaySFX("GAME_PERFECT", .5f);
         await _report.Answered;
-        if (Game.Scenes.Current == this && !IsWatched) ShowAnswer();
+        if (Game.Scenes.Current != this) return;
+        if (!IsWatched) ShowAnswer();
+        // A key that was still meant for the battle must not skip what it has brought.
+        Clock.After(_onward, 1, () => Game.Screen.NextStep = _onward);
     }
 
     public override void Update(float seconds)

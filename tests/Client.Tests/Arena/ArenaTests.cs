@@ -32,6 +32,9 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.WaitFor(() => game.Relay.isWSConnected());
         player.Wait(2);
         player.Picture("arena-hall");
+        // A match costs energy, which Space never spends.
+        player.Press(Keys.Space);
+        player.WaitFor(() => player.Sees("SPACE spends nothing"));
         Assert.False(player.Sees("SEARCHING FOR AN OPPONENT"));
         player.Press(Keys.Enter);
         player.WaitFor(() => player.Sees("SEARCHING FOR AN OPPONENT"));

@@ -14,7 +14,7 @@ public sealed partial class GachaController
     /// <summary>The position to which the fighter moves after the entrance, to make room for the card.</summary>
     const int Aside = 632, Floor = 908, FighterHeight = 800, CardWide = 700, CardBottom = 24, Inside = CardWide - 80, Side = 220, Gap = 18, ButtonHigh = 110;
 
-    /// <summary>Seconds in which buttons that have changed can't be pressed.</summary>
+    /// <summary>Seconds in which new buttons can't be pressed.</summary>
     const float SecondLook = .7f;
 
     FighterView _shape = null!;
@@ -24,6 +24,9 @@ public sealed partial class GachaController
     HorizontalStackPanel _buttons = null!;
     TextView? _adviceLine;
     string _advice = "";
+
+    /// <summary>The team still finds out whether it needs the fighter, so nobody knows yet which button leads on.</summary>
+    bool _isLooking;
 
     /// <summary>Whether the team would be stronger with the fighter. False as long as it isn't known.</summary>
     bool _isWanted;
@@ -71,8 +74,7 @@ public sealed partial class GachaController
         _card = Card();
         var headline = Headline();
         Root.With(_fighter, headline, _card);
-        if (HasMoreRewards) Root.Widgets.Add(ui.IconButton("ui/back", "Back", GoBack).At(28, 22));
-        Root.Widgets.Add(flash);
+        Root.With(ui.IconButton("ui/back", "Back", GoBack).At(28, 22), flash);
         Clock.Animate(_fighter, .4f, t => _fighter.Scale = new(1.5f - .5f * t));
         Clock.Animate(flash, .45f, t => flash.Opacity = 1 - t, then: () => Root.Widgets.Remove(flash));
         headline.Opacity = _card.Opacity = 0;
@@ -148,8 +150,15 @@ public sealed partial class GachaController
         var ui = Game.Ui;
         var fighter = Game.Session.getFighterById(_newcomer!.fighter_id) ?? _newcomer;
         var wide = Inside - Side - Gap;
+        var gift = CatchUp.PaidBy(Game, fighter, _gifts);
+        _buttons.Widgets.Clear();
+        if (_isLooking && gift is null)
+        {
+            _buttons.Widgets.Add(ui.Panel(ui.Frames.Inset).Sized(Inside, ButtonHigh).With(ui.Text("One moment…", TextStyles.Subtitle with { Color = Palette.Muted }).Centered().Middle()));
+            return;
+        }
         Button wayOn;
-        if (CatchUp.PaidBy(Game, fighter, _gifts) is { } gift) wayOn = TrainButton(gift, $"{TextMarkup.Plain(fighter.name)} brought everything you need");
+        if (gift is not null) wayOn = TrainButton(gift, $"{TextMarkup.Plain(fighter.name)} brought everything you need");
         else if (_entry is not null) wayOn = TrainButton(_entry, $"<size=20>{LevelPrice.Tell(_entry.Price)}");
         else if (_isWanted) wayOn = ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, wide, ButtonHigh);
         else if (_tryout is { } tryout)
@@ -163,7 +172,6 @@ public sealed partial class GachaController
             wayOn = (HasMoreRewards ? null : NextFight.MakeButton(Game, wide, ButtonHigh, call: "KEEP GOING")) ?? ui.Button("KEEP GOING", GoBack, ButtonRole.Primary, wide, ButtonHigh);
             wayOn.Id = "KEEP GOING";
         }
-        _buttons.Widgets.Clear();
         _buttons.With(Again() ?? (wayOn.Id == "TO THE TEAM" ? Small("FIGHTERS", GoToFighters) : Small("TO THE TEAM", GoToTeam)), wayOn);
 
         Button TrainButton(CatchUp training, string how)
@@ -195,8 +203,8 @@ public sealed partial class GachaController
 
     void LeadOn()
     {
-        var wayOn = (Button)_buttons.Widgets[^1];
-        (Game.Screen.NextStep, Game.Screen.IsStepPaid) = (wayOn, wayOn.Id == "TRAIN");
+        var wayOn = _buttons.Widgets[^1] as Button;
+        (Game.Screen.NextStep, Game.Screen.IsStepPaid) = (wayOn, wayOn?.Id == "TRAIN");
     }
 
     /// <summary>Says whether the fighter would help the team, as the team screen will.</summary>
@@ -204,21 +212,23 @@ public sealed partial class GachaController
     {
         var team = Game.Backend.Teams.GetMembers();
         if (Game.Session.getFighterById(_newcomer!.fighter_id) is not { } fighter || team.Contains(fighter)) return;
+        _isLooking = true;
         if (_advice.Length == 0) _advice = "<color=quiet>Your team takes a look…";
         Fighter?[] places = [.. Enumerable.Range(0, Team.Size).Select(team.ElementAtOrDefault)];
         var proposal = await Game.Talents.Judge(fighter, places);
         if (Left.IsCancellationRequested) return;
+        _isLooking = false;
         var offer = proposal.Leaver is null ? null : new OfferWords(Game, proposal, places);
         (_advice, _isWanted, _entry) = offer is null ? ("<color=good>Your team has a free place", true, null) : (offer.Brief, offer.Recommends, offer.Entry);
         _tryout = offer is { Recommends: false } && !HasMoreRewards && Distinction.Tell(Game, fighter).Length > 0 ? proposal : null;
         if (_adviceLine is null) return;
         _adviceLine.Text = _advice;
         // What has come with the fighter pays for its training, whatever the team says.
-        if (!_isWanted && _entry is null && _tryout is null || CatchUp.PaidBy(Game, fighter, _gifts) is not null) return;
+        if (CatchUp.PaidBy(Game, fighter, _gifts) is not null) return;
         FillButtons();
         if (!_card.Visible) return;
         LeadOn();
-        // The player may just be pressing the one that was there before.
+        // The player may just be clicking there.
         _buttons.Enabled = false;
         Clock.After(_buttons, SecondLook, () => _buttons.Enabled = true);
     }
@@ -234,8 +244,8 @@ public sealed partial class GachaController
             (_gifts, _entry) = ([], null);
             Game.Sound.PlaySFX("UI_LEVELUP");
             _fighter.AnimateLevelUp();
-            Renew();
             ShowAdvice();
+            Renew();
         }
 
         void Renew()

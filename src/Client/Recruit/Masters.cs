@@ -22,6 +22,20 @@ sealed class Masters(GameHost game)
         }
     }
 
+    /// <summary>The whole club, the best masters first: rarer ones can bring rarer recruits. Those who have retired come last.</summary>
+    public List<Fighter> Candidates => [.. (game.Session.fighters ?? []).OrderByDescending(static fighter => (fighter.CanCoach(), fighter.rarity_id, fighter.level))];
+
+    /// <summary>The price depends on whom the player chooses.</summary>
+    public bool HasChoice => game.Session.fighters is { } all && all.Count(static fighter => !IsMercenary(fighter)) >= Count && all.Exists(IsMercenary);
+
+    /// <summary>Makes a mercenary one of the two, so that the recruit is paid in QEL. Whoever else is still missing is the best there is.</summary>
+    public void ChooseForQel()
+    {
+        if (!HasChoice) return;
+        if (Mercenary is null) this[Count - 1] = Candidates.Find(IsMercenary);
+        if (FindFree() is >= 0 and var free) this[free] = Candidates.Find(fighter => SlotOf(fighter) < 0);
+    }
+
     /// <summary>The first place without a master, or -1.</summary>
     public int FindFree() => Array.IndexOf(_chosen, null);
 
@@ -33,8 +47,8 @@ sealed class Masters(GameHost game)
     /// <summary>The price. Null until both are chosen.</summary>
     public Cost? Price => Outcome is { } outcome ? Cost.Money(game, outcome.materialCurrency, outcome.materialUse) : null;
 
-    /// <summary>The price depends on it.</summary>
-    public bool HasMercenary => Array.Exists(_chosen, static master => master is not null && IsMercenary(master));
+    /// <summary>The mercenary among them, on whom the price depends.</summary>
+    public Fighter? Mercenary => Array.Find(_chosen, static master => master is not null && IsMercenary(master));
 
     /// <summary>Founders and common fighters.</summary>
     public static bool IsMercenary(Fighter fighter) => fighter.generation_id < 1;

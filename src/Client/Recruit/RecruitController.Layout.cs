@@ -9,7 +9,7 @@ namespace Dorvane.Client.Recruit;
 
 public sealed partial class RecruitController
 {
-    const int Top = 130, High = 922, ListWide = 556, ListFrame = 90, Columns = 3, OddsWide = 700, OddsPadding = 32, OddsInside = OddsWide - 2 * OddsPadding;
+    const int Top = 130, High = 922, ListWide = 556, ListFrame = 90, TabsHigh = 98, Columns = 3, OddsWide = 700, OddsPadding = 32, OddsInside = OddsWide - 2 * OddsPadding;
     const int MasterHeight = 520, MasterStep = 304, MasterFloor = 880, StageMiddle = 28 + ListWide + (Canvas.Width - 56 - ListWide - OddsWide) / 2;
 
     const string ScoutCall = "SEND A SCOUT: A NEW CLASS FOR SURE";
@@ -24,36 +24,38 @@ public sealed partial class RecruitController
     CellGrid<Fighter, FighterThumbnail> _cards = null!;
     UserStatusBar _balances = null!;
 
+    /// <summary>All masters, or only those with whom a recruit is paid in QEL. Null if the price is always the same.</summary>
+    Tabs? _kinds;
+
     void Build()
     {
         var ui = Game.Ui;
         // A small roster leaves more of the background visible.
-        var rows = (Roster.Count + Columns - 1) / Columns;
-        var listHigh = Math.Clamp(rows * (FighterThumbnail.High + CellGrid.Gap), FighterThumbnail.High, High - ListFrame);
+        var rows = (_masters.Candidates.Count + Columns - 1) / Columns;
+        var frame = ListFrame + (_masters.HasChoice ? TabsHigh : 0);
+        var listHigh = Math.Clamp(rows * (FighterThumbnail.High + CellGrid.Gap), FighterThumbnail.High, High - frame);
         _cards = new(Game, ListWide - 36, listHigh, MakeCard, (cell, fighter) =>
         {
             cell.SetData(fighter);
             cell.UpdateSelectFighter(_masters.SlotOf(fighter));
-            cell.IsMercenary = HasChoice && Masters.IsMercenary(fighter);
+            cell.IsMercenary = _masters.HasChoice && Masters.IsMercenary(fighter);
             cell.Opacity = fighter.CanCoach() ? 1 : .45f;
         }, empty: "You have no fighters yet.");
+        var list = new VerticalStackPanel { Spacing = 14 }.With(new Panel { Width = ListWide - 36 }.With(ui.Text("CHOOSE TWO MASTERS", TextStyles.SmallButton), Legend().FromRight()), _cards);
+        if (_masters.HasChoice) list.Widgets.Insert(1, _kinds = new(Game, [new("ALL"), new("MERCENARIES", "currency/1")], _ => Show()));
         _odds.Background = ui.Frames.Panel;
         _odds.Padding = new Thickness(OddsPadding);
         Root.With(
             ui.Heading(GoBack, ui.Text("Recruit", TextStyles.Title), ui.Text("Two masters train a new fighter.", TextStyles.Small)),
             _balances = new(Game),
             _stage,
-            ui.Panel(padding: 18).At(28, Top).Sized(ListWide, listHigh + ListFrame)
-                .With(new VerticalStackPanel { Spacing = 14 }.With(new Panel { Width = ListWide - 36 }.With(ui.Text("CHOOSE TWO MASTERS", TextStyles.SmallButton), Legend().FromRight()), _cards)),
+            ui.Panel(padding: 18).At(28, Top).Sized(ListWide, listHigh + frame).With(list),
             _odds.At(0, Top).FromRight(28).Sized(OddsWide, High));
     }
 
-    /// <summary>The price depends on whom the player chooses.</summary>
-    bool HasChoice => Roster.Count(static fighter => !Masters.IsMercenary(fighter)) >= _masters.Count && Roster.Exists(Masters.IsMercenary);
-
     /// <summary>Explains the sign on mercenaries.</summary>
-    Widget Legend() => !HasChoice ? new Panel() : new HorizontalStackPanel { Spacing = 8 }
-        .With(Game.Ui.IconImage("currency/1", 30).Middle(), Game.Ui.Text("mercenary: paid in QEL", TextStyles.Small).Middle());
+    Widget Legend() => !_masters.HasChoice ? new Panel() : new HorizontalStackPanel { Spacing = 8 }
+        .With(Game.Ui.IconImage("currency/1", 30).Middle(), Game.Ui.Text($"with a mercenary: {Coaching.PriceInQel:N0} QEL", TextStyles.Small).Middle());
 
     FighterThumbnail MakeCard()
     {
@@ -63,7 +65,7 @@ public sealed partial class RecruitController
 
     void Show()
     {
-        _cards.Show(Roster);
+        _cards.Show(_kinds?.Selected == 1 ? _masters.Candidates.FindAll(Masters.IsMercenary) : _masters.Candidates);
         _stage.Widgets.Clear();
         for (var slot = 0; slot < _masters.Count; slot++) ShowMaster(slot);
         ShowOdds();
@@ -105,7 +107,8 @@ public sealed partial class RecruitController
         var ui = Game.Ui;
         var outcome = _masters.Outcome;
         _odds.Widgets.Clear();
-        var rows = new VerticalStackPanel { Spacing = 14 }.With(ui.Text("WHO YOU MAY GET", TextStyles.Title));
+        var title = new Panel { Width = OddsInside }.With(ui.Text("WHO YOU MAY GET", TextStyles.Title));
+        var rows = new VerticalStackPanel { Spacing = 14 }.With(title);
         var button = ui.Button("RECRUIT", ClickCreate, ButtonRole.Primary, OddsInside, 124);
         button.Enabled = false;
         if (outcome is null)
@@ -118,7 +121,9 @@ public sealed partial class RecruitController
         else
         {
             var kind = outcome.generation_id switch { 0 or -1 => "<color=#FF2BE9>NFT</color>", -1000 => "NFT", _ => "Mercenary" };
-            rows.Widgets.Add(ui.Text($"{kind}   <color=quiet>Generation</color> {outcome.generation_id}", TextStyles.Subtitle));
+            var type = ui.Text($"Type <color=white>{kind}</color>   Generation <color=white>{outcome.generation_id}", TextStyles.Small).FromRight().Middle();
+            type.Tooltip = "All recruits are mercenaries. Among the masters, only founders and common fighters count as such";
+            title.Widgets.Add(type);
             rows.Widgets.Add(ui.Text("CLASS", TextStyles.Small));
             foreach (var (who, rate) in outcome.classRate) rows.Widgets.Add(new FighterOutcome(ui, who, rate, OddsInside));
             rows.With(ui.Text("RARITY", TextStyles.Small), new RarityOdds(ui, outcome.RarityRates, OddsInside));
@@ -127,7 +132,7 @@ public sealed partial class RecruitController
             if (_masters.Price is { IsMet: false } lack)
             {
                 if (PaySource.FindWaiting(Game, lack.Name) is { } source) button = source.MakeButton(Game, OddsInside, 124);
-                else button.Content = ui.Text($"RECRUIT\n<size=24>{lack.Lack} missing{(_masters.HasMercenary ? "" : $", {Coaching.PriceInQel:N0} QEL with a mercenary")}", TextStyles.BigButton, TextAlign.Center).Centered().Middle();
+                else button.Content = ui.Text($"RECRUIT\n<size=24>{lack.Lack} missing", TextStyles.BigButton, TextAlign.Center).Centered().Middle();
             }
         }
         if (GrowthStep.IsScouted(Game))
@@ -148,12 +153,18 @@ public sealed partial class RecruitController
     {
         var (withMercenary, without) = (Cost.Qel(Game, Coaching.PriceInQel), Cost.Dv(Game, Coaching.PriceInDv));
         // The other price is left out if the player can't get it anyway.
-        if (_masters.HasMercenary || Roster.Count(static fighter => !Masters.IsMercenary(fighter)) < _masters.Count) return Only(withMercenary);
-        if (_masters.Outcome is not null) return Only(without);
+        if (!_masters.HasChoice) return Only(withMercenary);
+        if (_masters.Mercenary is { } mercenary) return Only(withMercenary, $"In QEL, because {TextMarkup.Plain(mercenary.name)} is a mercenary.");
+        if (_masters.Outcome is not null) return Only(without, $"With a mercenary as a master: <color=gold>{Coaching.PriceInQel:N0} QEL");
         return new VerticalStackPanel { Spacing = 12 }.With(new HorizontalStackPanel { Spacing = 24 }.Centered().With(Price("With a mercenary", withMercenary), Price("Without", without)),
             Game.Ui.Text("Mercenaries are founders and common fighters.", TextStyles.Small).Centered());
 
-        VerticalStackPanel Only(Cost cost) => new VerticalStackPanel().With(new CostRow(Game, cost));
+        VerticalStackPanel Only(Cost cost, params ReadOnlySpan<string> why)
+        {
+            var price = new VerticalStackPanel { Spacing = 8 }.With(new CostRow(Game, cost).Centered());
+            foreach (var line in why) price.Widgets.Add(Game.Ui.Text(line, TextStyles.Small).Centered());
+            return price;
+        }
 
         VerticalStackPanel Price(string when, Cost cost) => new VerticalStackPanel { Spacing = 4 }
             .With(Game.Ui.Text(when, TextStyles.Small).Centered(), new CostRow(Game, cost));

@@ -13,9 +13,6 @@ public sealed partial class RecruitController(GameHost game) : PlaceScene(game, 
     /// <summary>The index of the master who is picked next.</summary>
     int _slot;
 
-    /// <summary>The best masters first: rarer ones can bring rarer recruits. Those who have retired come last.</summary>
-    List<Fighter> Roster => [.. (Game.Session.fighters ?? []).OrderByDescending(static fighter => (fighter.CanCoach(), fighter.rarity_id, fighter.level))];
-
     protected override string Place => "Screen/Gym";
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), Game.Films.Prepare([Nobody, .. Unknown], FigureFinish.Secret));
@@ -24,6 +21,8 @@ public sealed partial class RecruitController(GameHost game) : PlaceScene(game, 
     {
         Game.Settings.DeleteKey(SavedKeys.NewFighter);
         Game.Settings.SetInt(SavedKeys.RecruitingSeen(Game.Session), 1);
+        // Whoever can only pay in QEL needs a mercenary, who would be far down the list.
+        if (!Cost.Dv(Game, Coaching.PriceInDv).IsMet && Cost.Qel(Game, Coaching.PriceInQel).IsMet) _masters.ChooseForQel();
         Build();
         ClickMaster(Math.Max(0, _masters.FindFree()));
     }

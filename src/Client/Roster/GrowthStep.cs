@@ -335,6 +335,8 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             return NextChallenge(game)?.Scene ?? "SelectStage";
         }
         var isScouted = Kind == GrowthKind.Recruit && IsScouted(game);
+        // The step names this price.
+        if (Kind == GrowthKind.Recruit && !isScouted) new Masters(game).ChooseForQel();
         if (isScouted || Kind == GrowthKind.Scout) MarketController.LeadToScout(game, isForEquipment: !isScouted);
         return Kind switch
         {

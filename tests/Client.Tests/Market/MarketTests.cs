@@ -195,6 +195,27 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.True(player.Sees("Has coached 2/3") && player.Sees("Choose one on the left"));
     });
 
+    /// <summary>Two masters with a generation cost DV. Whoever has none gets a mercenary proposed, and finds the others on a page of their own.</summary>
+    [Fact]
+    public void Without_DV_the_masters_can_be_paid_in_QEL() => Open("qel = 1000, dv = 0", "CLUB", player =>
+    {
+        var founders = player.Game.Session.fighters!;
+        foreach (var index in (int[])[0, 1, 2]) player.Change(founders[index], "generation_id = 3, rarity_id = 3");
+        player.Game.SceneChanger.LoadScene("Recruit");
+        player.WaitForScene("Recruit");
+        player.Picture("recruit with a mercenary", after: .5f);
+        Assert.True(player.Sees($"because {founders[3].name} is a mercenary"));
+        player.Click("MERCENARIES");
+        player.WaitFor(() => player.Widgets().OfType<FighterThumbnail>().Count(static card => card.Visible) == 1);
+        player.Click("RECRUIT");
+        player.WaitForScene("Gacha");
+        player.Press(Keys.Escape);
+        // There is always a way out that costs nothing.
+        player.Wait(1);
+        player.Click("Back");
+        player.WaitForScene("Recruit");
+    });
+
     /// <summary>The money has been spent and one of the masters dismissed elsewhere, which the client learns only from the refusal.</summary>
     [Fact]
     public void A_refused_recruitment_keeps_the_remaining_masters_selected() => Open("qel = 1500", "RECRUIT", player =>

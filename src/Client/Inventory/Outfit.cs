@@ -123,12 +123,12 @@ static class Outfit
         game.Session.items?.Find(item => item.item_id == thing && item.itemSelectedByFighterID == 0) is { } item
             ? Wearers(game, team, item).OrderByDescending(static one => one.Gain).Cast<(Fighter, int, float)?>().FirstOrDefault() : null;
 
-    /// <summary>All things that would make the fighter stronger and that the bag doesn't hold, with their slots, the best first.</summary>
+    /// <summary>All things that would make the fighter stronger and that neither the bag nor the fighter has, with their slots, the best first.</summary>
     public static List<(int Slot, Item Item)> Wishes(GameHost game, Fighter fighter)
     {
         var now = Strength.Of(ReadyFighter.Of(game, fighter, ReadyFighter.TeamMates(game, fighter)));
         var slots = Enumerable.Range(0, Slots).Select(slot => (Slot: slot, Plainest: KeptRarity(game, fighter, slot))).ToList();
-        var atHand = (game.Session.items ?? []).Where(static item => item is { amount: > 0, itemSelectedByFighterID: 0 }).Select(static item => item.item_id).ToHashSet();
+        var atHand = (game.Session.items ?? []).Where(item => item.amount > 0 && (item.itemSelectedByFighterID == 0 || item.itemSelectedByFighterID == fighter.fighter_id)).Select(static item => item.item_id).ToHashSet();
         var things = from item in MasterItemData.masterItemList
                      where (item.IsArtifact || item.IsStone) && !atHand.Contains(item.item_id)
                      from slot in slots.Where(slot => item.GetRarity(game.Content) >= slot.Plainest).Select(static slot => slot.Slot)

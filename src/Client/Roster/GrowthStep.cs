@@ -237,9 +237,8 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         List<(int Slot, Item Item)> wishes = fighter.level >= Fighter.HighestLevel ? Outfit.Wishes(game, fighter) : [];
         if (Materials.SufficeForEquipment(game))
             yield return new(GrowthKind.Craft, "ui/craft", "CRAFT SOMETHING TO WEAR", free > 0 ? $"{free} of {Outfit.Slots} slots are free" : "You have the materials", "", fighter, IsReady: false);
-        else if (wishes.Count > 0 && Materials.FindNext(game) is var (recipe, lack, source) && wishes.Find(wish => Materials.CanMake(game, recipe, wish.Item)) is (var slotOfHope, { } hope))
-            yield return new(GrowthKind.Material, $"item/{hope.item_id}", $"WIN {lack.ToUpperInvariant()} IN {source.stageName.ToUpperInvariant()}", $"May craft the {hope.item_name}",
-                Outfit.TellGains(game, fighter, slotOfHope, hope)[0], fighter, IsReady: false, Stage: source);
+        else if (wishes.Count > 0 && Materials.FindNext(game) is var (recipe, lack, source) && wishes.Find(wish => Materials.CanMake(game, recipe, wish.Item)) is (_, { } hope))
+            yield return new(GrowthKind.Material, $"item/{hope.item_id}", $"WIN {lack.ToUpperInvariant()}", $"In {source.stageName}", $"may craft the {hope.item_name}", fighter, IsReady: false, Stage: source);
         var isAtTop = fighter.level >= Fighter.HighestLevel && wishes.Count == 0 && thing is null;
         if (isAtTop)
             yield return new(GrowthKind.Proof, "ui/crown", $"{TextMarkup.Plain(fighter.name.ToUpperInvariant())} IS AT THE TOP", "Fully trained, with the best gear",

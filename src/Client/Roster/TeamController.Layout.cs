@@ -105,14 +105,14 @@ public sealed partial class TeamController
         Root.Widgets.Add(_infoSide);
         _offerSide = Side("NEW IN YOUR CLUB", _offer);
         Root.Widgets.Add(_offerButtons);
-        _edit = ui.Button("CHANGE", OnOpenTeamSetup, ButtonRole.Primary, SideWide, 90);
-        _use = ui.Button("USE THIS TEAM", OnSelectClick, ButtonRole.Primary, SideWide, 76);
-        _undress = ui.Button("UNDO GEAR", OnUndressClick, ButtonRole.Quiet, HalfWide, 90);
+        _edit = ui.Button("CHANGE", OnOpenTeamSetup, ButtonRole.Primary, SideWide, 76);
+        _use = ui.Button("USE THIS TEAM", OnSelectClick, ButtonRole.Primary, SideWide, 90);
+        _undress = ui.Button("UNDO GEAR", OnUndressClick, ButtonRole.Quiet, HalfWide, 76);
         _undress.Tooltip = "Everybody wears again what they wore before";
-        var buttons = Below(new HorizontalStackPanel { Spacing = 14 }.With(_edit, _undress), _use);
         _go = Use != 0 ? null : ComesFromFight ? ui.Button("BACK TO THE FIGHT", GoBack, ButtonRole.Primary, SideWide, 90) : NextFight.MakeButton(Game, SideWide, 90);
-        if (_go is not null) buttons.Widgets.Insert(0, _go);
-        _viewButtons = buttons;
+        var wayOn = new Panel().With(_use);
+        if (_go is not null) wayOn.Widgets.Add(_go);
+        _viewButtons = Below(wayOn, _edit, _undress);
     }
 
     void BuildEditSide()
@@ -265,7 +265,12 @@ public sealed partial class TeamController
     {
         var (hasTeam, isOffering) = (Teams.getSelectedTeam() is not null, _isOffering && !_isEditing);
         _use.Visible = hasTeam && !IsUsed;
-        _go?.Visible = LeadsToFight;
+        // It stays when it is no longer the next step: another button in its place would be hit by mistake.
+        if (_go is not null)
+        {
+            _go.Visible = hasTeam && IsUsed;
+            Game.Ui.Paint(_go, LeadsToFight ? ButtonRole.Primary : ButtonRole.Normal);
+        }
         _undress.Visible = _undressed is not null;
         _edit.Width = _undress.Visible ? HalfWide : SideWide;
         Game.Ui.Paint(_edit, _use.Visible || LeadsToFight || _next is not null ? ButtonRole.Normal : ButtonRole.Primary);

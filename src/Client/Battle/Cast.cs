@@ -60,7 +60,7 @@ public sealed class Cast
     /// <summary>Whether the stage lies outside of the story.</summary>
     public bool IsEvent { get; }
 
-    /// <summary>The player has won the stage with all stars before.</summary>
+    /// <summary>The player has won the stage with all stars before, or has outgrown it.</summary>
     public bool IsMastered { private get; init; }
 
     /// <summary>Whether this wave has a leader.</summary>

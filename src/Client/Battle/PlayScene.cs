@@ -18,6 +18,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 {
     const string SpeedKey = "GameSpeed";
 
+    /// <summary>So many stages further on, the leaders of a stage need nobody's attention any more.</summary>
+    const int StagesToOutgrow = 5;
+
     /// <summary>How long a boss is introduced, in seconds.</summary>
     const float BossTime = 1.7f, BossTimeWithWords = 3.8f;
 
@@ -147,8 +150,11 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             if (!HasOwnSeed) _seed = (ulong)(terms.seed + (_stage.hasTutorial ? 0 : encounter.Repeats % BattleTerms.Repeats));
         }
         _stage.Seed = _seed;
-        _cast = new(_stage, encounter.StartAtWave) { IsMastered = Game.Backend.Stages.GetStageResultRate(encounter.Stage) == StageResult.AllStars };
+        _cast = new(_stage, encounter.StartAtWave) { IsMastered = Game.Backend.Stages.GetStageResultRate(encounter.Stage) == StageResult.AllStars || IsOutgrown(encounter) };
     }
+
+    /// <summary>The story has led the player far beyond this stage.</summary>
+    bool IsOutgrown(Encounter encounter) => encounter is { Index: > 0, Difficulty: StagePlace.Normal } && Game.Session.userStageIndex >= encounter.Index + StagesToOutgrow;
 
     /// <summary>How many seeds the server accepts, if the player's first fights shall have a <see cref="GoodDay"/>: the tutorial, and the first two streets until they are won.</summary>
     int DaysToChooseFrom => _stage.hasTutorial ? BattleTerms.DaysOfLesson

@@ -127,7 +127,7 @@ public sealed partial class ItemUpgradeController
         if (Materials.FindSource(Game, recipe) is not { } stage) return new HorizontalStackPanel().With(ui.Text($"{missing} needed. You'll find some in street fights.", TextStyles.Body));
         var way = ui.Button($"FIND IT: {stage.stageName}", () => GoTo(stage), _recipes.Exists(one => Materials.Suffice(Game, one)) ? ButtonRole.Normal : ButtonRole.Primary).Middle();
         (way.Id, way.Height) = ("FIND IT", 64);
-        return new HorizontalStackPanel { Spacing = 20 }.With(ui.Text($"{missing} needed", TextStyles.Body).Middle(), way);
+        return new HorizontalStackPanel { Spacing = 20 }.With(ui.Text($"{missing} needed\n<size=22><color=quiet>One victory in {stage.itemRewards.Count} there brings some", TextStyles.Body).Middle(), way);
     }
 
     /// <summary>Shows new items beside the anvil that are the best choice for a fighter of the team, and that nobody wears yet.</summary>

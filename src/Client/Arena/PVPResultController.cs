@@ -10,6 +10,9 @@ namespace Dorvane.Client.Arena;
 /// <summary>The result of an arena battle: with stars and rewards for its players, with the winner's name for observers.</summary>
 public sealed partial class PVPResultController : PlaceScene
 {
+    /// <summary>Seconds in which no key leads away from what the battle has brought.</summary>
+    const float FirstLook = 2.5f;
+
     readonly BattleReport _report;
     readonly Celebration _celebration;
     readonly ArenaSide _shown;
@@ -64,7 +67,7 @@ public sealed partial class PVPResultController : PlaceScene
         if (Game.Scenes.Current != this) return;
         if (!IsWatched) ShowAnswer();
         // A key that was still meant for the battle must not skip what it has brought.
-        Clock.After(_onward, 1, () => Game.Screen.NextStep = _onward);
+        Clock.After(_onward, FirstLook, () => Game.Screen.NextStep = _onward);
     }
 
     public override void Update(float seconds)

@@ -46,6 +46,9 @@ public sealed partial class FighterBody
     /// <summary>Seconds in which nobody acts because a fighter has called others.</summary>
     const float GuestsTime = 2.2f;
 
+    /// <summary>How long the words about a stronger fighter are to be read.</summary>
+    const float ProgressTime = 2;
+
     /// <summary>How long the damage of a team combination is read before the victim's last stand is shown.</summary>
     const float AfterCombination = 1.5f;
 
@@ -404,14 +407,16 @@ public sealed partial class FighterBody
     public void Tell(string text) => Popup(text, BattleText.Trait);
 
     /// <summary>Shows that the fighter is stronger than in its last battle.</summary>
-    public void ShowProgress(Progress gain)
+    /// <param name="delay">Seconds until there is room for words.</param>
+    public void ShowProgress(Progress gain, float delay)
     {
         _newStrength = gain.Blows;
-        if (gain.Words.Length == 0) return;
-        // Below the faces of both teams and the word that opens the fight. Neighbours are close, so their words have different heights.
-        _texts.Add(new(gain.Words, BattleText.Progress, new(0, -90 - Slot % 2 * 92), .25f, 1.6f, 20));
-        _world.Films.Play("summon", this);
-        _world.Particles.Throw("rage", Middle, 1.2f);
+        if (gain.Words.Length > 0) _world.After(delay, () =>
+        {
+            _texts.Add(new(gain.Words, BattleText.Progress, Over(WordHeight), 0, ProgressTime, 20) { Stays = true });
+            _world.Films.Play("summon", this);
+            _world.Particles.Throw("rage", Middle, 1.2f);
+        });
     }
 
     void IFighterLook.ShowLostTurn()

@@ -36,6 +36,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>Seconds from the words about one stronger fighter to those about the next.</summary>
     const float BetweenWords = .6f;
 
+    /// <summary>How long the word is shown that opens the fight.</summary>
+    const float OpeningTime = 1.1f;
+
     /// <summary>Between two turns the battle keeps waits in which nothing new is to be seen. They pass so much faster, and less so while a team cheers over the end of a wave.</summary>
     const float PaceBetween = 4, PaceOfTriumph = 1.7f;
 
@@ -361,15 +364,15 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _isBetweenTurns = _battle.wave > 1 && !_battle.player2.fighterList.Exists(static enemy => enemy.greetingMessage.Length > 0);
         // Only in the first wave: later ones are announced by their number.
         if (_stage.hasTutorial || _battle.wave > 1) return;
-        // One after the other, so that each can be read.
-        var start = 0f;
+        // One after the other, so that each can be read, and none below the word that opens the fight.
+        var start = OpeningTime;
         foreach (var fighter in _battle.player1.fighterList)
         {
             if (_progress.GetValueOrDefault(fighter.fighter?.fighter_id ?? 0) is not { } gain || _world.Find(fighter) is not { } body) continue;
-            _world.After(start, () => body.ShowProgress(gain));
+            body.ShowProgress(gain, start);
             if (gain.Words.Length > 0) start += BetweenWords;
         }
-        _panel.Announce("FIGHT!", 1.1f);
+        _panel.Announce("FIGHT!", OpeningTime);
         Game.Sound.PlaySFX("GAME_FIGHT");
     }
 

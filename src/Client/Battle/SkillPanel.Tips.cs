@@ -103,7 +103,17 @@ public sealed partial class SkillPanel
     (string Text, Widget? Button) BurnOutTip(List<SkillButton> dear)
     {
         var use = Advice.FindUse(_player, _fighter) is var (skill, _) ? dear.Find(one => one.Skill == skill) : null;
-        return ($"<color=yellow>{_world.NameOf(_fighter)} loses all spirit after this turn" + (use is not null ? $": use {use.Skill!.name} now." : dear.Count > 0 ? ", but no card would help now." : ", and nothing here can use it."), use);
+        return ($"<color=yellow>{_world.NameOf(_fighter)} loses all spirit after this turn" + (use is not null ? $": use {use.Skill!.name} now." : dear.Count > 0 ? SayWhyKept(dear) + "." : ", and nothing here can use it."), use);
+    }
+
+    /// <summary>", but Wind Blast hits harder than both cards": why it is better to lose the spirit than to use any of these skills. Empty if there is no short reason.</summary>
+    string SayWhyKept(List<SkillButton> dear)
+    {
+        var harder = dear.Select(one => FindHarder(one.Skill!)).OfType<Advice.Blow>().ToList();
+        var heals = dear.Count(static one => one.Skill!.Lists(Buff.BuffType.Heal));
+        if (harder.Count + heals < dear.Count) return "";
+        var cards = harder.Count switch { 1 => "the card", 2 => "both cards", _ => "all of these" };
+        return ", but " + string.Join(" and ", [.. harder.Take(1).Select(free => $"{free.Skill.name} hits harder than {cards}"), .. heals > 0 ? ["nobody needs healing"] : (string[])[]]);
     }
 
     /// <summary>Says why Space uses a card or the ultimate in the last turn of a full spirit, or what is lost by another choice.</summary>

@@ -211,6 +211,12 @@ public sealed class TipTests(ScreenFixture screen)
             Assert.Equal(warns, player.Sees("loses all spirit after this turn"));
         }
         player.Picture("tip burn out", after: .5f);
+        // Where no card is worth it, the tip says why.
+        fighter.level = 1;
+        foreach (var card in fighter.cardSkillList) (card.minDamage, card.maxDamage) = (1, 2);
+        player.Press(Keys.W);
+        player.Press(Keys.Q);
+        Assert.True(player.Sees("hits harder than"), string.Join(" | ", player.Texts));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]

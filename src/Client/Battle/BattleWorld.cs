@@ -133,6 +133,11 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>Down to here, the lesson's text covers the field. What is shown over the fighters stays below it.</summary>
     public int Ceiling { get; set; }
 
+    /// <summary>Where that text ends above a place of the canvas: short words leave room beside them. Null without a lesson.</summary>
+    public Func<float, int>? TextBottom { private get; set; }
+
+    public int FindCeiling(float x) => TextBottom?.Invoke(x) ?? Ceiling;
+
     /// <summary>The place of the words below the AUTO button, or nothing.</summary>
     public Rectangle Notice { get; set; }
 

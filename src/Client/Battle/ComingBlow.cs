@@ -28,7 +28,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     const int MostTurns = 4;
 
     /// <summary>The sign above the enemy itself: its size, the room below it for the arrow of a target, and how much and how fast it pulses.</summary>
-    const int NextWidth = 150, NextHeight = 68, NextIcon = 46, TargetRoom = 92, NextAside = 118;
+    const int NextWidth = 150, NextHeight = 68, NextIcon = 46, TargetRoom = 104, NextAside = 136;
     const float NextBeat = .07f, NextSpeed = 7;
 
     /// <summary>How many sparks are on the way to a target, how high they fly, and how many places they advance in a second.</summary>

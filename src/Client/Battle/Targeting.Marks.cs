@@ -16,6 +16,10 @@ public sealed partial class Targeting
     /// <summary>The heights of the arrows, aimed or not.</summary>
     const int LargeArrow = 76, SmallArrow = 52;
 
+    /// <summary>From the point of an arrow to the head, and below long words, where arrows can also be as small as this share of the picture.</summary>
+    const int AboveHead = 26, NearHead = 12;
+    const float LeastArrow = .56f;
+
     /// <summary>The icons of the buffs that a skill brings, beside the arrow of the target or above the chain.</summary>
     const int SignSize = 46, SignsLeft = 44, SignsUp = 74, SignsOverChain = 108;
 
@@ -48,7 +52,7 @@ public sealed partial class Targeting
             world.Rings.Add((body, color * (isAimed ? 1 : .55f), isAimed ? 1.08f + .05f * MathF.Sin(_markTime * 8) : .95f));
             // Words above a fighter stay readable. Its ring is mark enough.
             if (body is { HasWords: false, IsSpeaking: false })
-                sprites.Draw(arrow, Over(body) + new Vector2(0, isAimed ? bob : 0), null, isAimed ? Color.White : Unaimed, 0, new Vector2(55, 82), isAimed ? .82f : .56f, SpriteEffects.None, 0);
+                PointAt(sprites, arrow, body, isAimed ? Color.White : Unaimed, isAimed ? .82f : .56f, isAimed ? bob : 0);
             if (IsMoving && isAimed && body is { HasWords: false, IsSpeaking: false }) DrawSwapHere(sprites, Over(body) + new Vector2(0, bob));
             if (_gains.TryGetValue(target, out var gain)) gain.Draw(_letters ??= new(sprites), Over(body) - new Vector2(gain.Size.X / 2, GainUp + gain.Size.Y - (isAimed ? bob : 0)));
             if (!isAimed || IsGuided) continue;
@@ -66,7 +70,7 @@ public sealed partial class Targeting
         world.Rings.Add((mate, Palette.Gold, 1.08f + .05f * MathF.Sin(_markTime * 8)));
         if (mate is not { HasWords: false, IsSpeaking: false }) return;
         var place = Over(mate) + new Vector2(0, bob);
-        sprites.Draw(AdvisedArrow, place, null, Color.White, 0, new Vector2(55, 82), .82f, SpriteEffects.None, 0);
+        PointAt(sprites, AdvisedArrow, mate, Color.White, .82f, bob);
         DrawSwapHere(sprites, place);
     }
 
@@ -92,7 +96,7 @@ public sealed partial class Targeting
         {
             if (fighter is not { IsStanding: true } || world.Find(fighter) is not { HasWords: false, IsSpeaking: false, IsDown: false } body) return;
             world.Rings.Add((body, EnemyColor, 1));
-            sprites.Draw(arrow, Over(body) + new Vector2(0, 10 * MathF.Sin(_markTime * 7)), null, color, 0, new Vector2(55, 82), size, SpriteEffects.None, 0);
+            PointAt(sprites, arrow, body, color, size, 10 * MathF.Sin(_markTime * 7));
         }
     }
 
@@ -110,9 +114,20 @@ public sealed partial class Targeting
         }
     }
 
-    /// <summary>The place where the arrow of a target ends.</summary>
-    Vector2 Over(FighterBody body) =>
-        new(body.Head.X, Math.Max(body.Place.Top - 26, Math.Max(HighestArrow, world.Ceiling + (body.Fighter == _aimed ? LargeArrow : SmallArrow))));
+    /// <summary>The place where the arrow of a target ends. Long words press it down, but not onto the head.</summary>
+    Vector2 Over(FighterBody body)
+    {
+        var lowest = world.FindCeiling(body.Head.X) + (body.Fighter == _aimed ? LargeArrow : SmallArrow);
+        return new(body.Head.X, Math.Max(HighestArrow, Math.Clamp(lowest, body.Place.Top - AboveHead, body.Place.Top - NearHead)));
+    }
+
+    /// <summary>Draws an arrow above a head, smaller where words leave less room.</summary>
+    void PointAt(SpriteBatch sprites, Texture2D arrow, FighterBody body, Color color, float size, float bob)
+    {
+        var (end, foot) = (Over(body), new Vector2(55, 82));
+        var fitting = Math.Clamp((end.Y - world.FindCeiling(end.X)) / (foot.Y + NearHead), Math.Min(LeastArrow, size), size);
+        sprites.Draw(arrow, end + new Vector2(0, bob * fitting / size), null, color, 0, foot, fitting, SpriteEffects.None, 0);
+    }
 
     void DrawChain(SpriteBatch sprites, Color color, float bob)
     {

@@ -58,6 +58,15 @@ sealed class SpokenWords
     /// <summary>Where the last words are on the canvas.</summary>
     public Rectangle Last => _spoken[^1].Bubble.Words;
 
+    /// <summary>Where the words end that are above a place of the canvas, or beside it by less than this; 0 without any.</summary>
+    public int FindBottom(float x, int beside)
+    {
+        var bottom = 0;
+        foreach (var (bubble, _) in _spoken)
+            if (bubble.Words is var words && x > words.Left - beside && x < words.Right + beside) bottom = words.Bottom;
+        return bottom;
+    }
+
     /// <summary>The tail of the last words is on their right.</summary>
     public bool PointsRight => !_isSmall && Page.side == Dialog.SpeakerSide.RIGHT;
 

@@ -17,6 +17,9 @@ public sealed class Talk
     /// <summary>A click so far below the last words is still meant for them.</summary>
     const int Rim = 8;
 
+    /// <summary>How far an arrow has to be beside the words.</summary>
+    const int BesideWords = 50;
+
     /// <summary>How fast the strip gives way and comes back.</summary>
     const float FadeSpeed = 12;
 
@@ -93,6 +96,9 @@ public sealed class Talk
 
     /// <summary>Where the words end on the canvas, or 0 without any.</summary>
     public int Bottom => IsShown ? _words.Last.Bottom : 0;
+
+    /// <summary>Where the words end above a place of the canvas, so that an arrow has room there. 0 without any.</summary>
+    public int FindBottom(float x) => IsShown ? _words.FindBottom(x, BesideWords) : 0;
 
     /// <summary>A page has the player's attention, with its words or with what it asks for.</summary>
     public bool IsThere => !IsOver && Page.actionType != Dialog.ActionType.WAIT && !GivesWay;

@@ -72,6 +72,7 @@ public sealed partial class TutorialController
             battle.Victory();
         };
         Talk.Finished += End;
+        world.TextBottom = practice.World.TextBottom = Talk.FindBottom;
         _call = game.Ui.Text("<color=yellow>Click a fighter with an arrow, or press SPACE.", TextStyles.Button with { Size = 42 }).Centered().FromBottom(CallHeight);
         _use = game.Ui.Text("<color=yellow>Hits fill it. Strong cards are paid with it.", TextStyles.Button with { Size = 32 });
         // A click on these words means the same as beside them.

@@ -159,6 +159,10 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>The target that is aimed at.</summary>
     public Character? Aimed => _aimed;
 
+    /// <summary>A skill has a single possible target, or a single group, so that there is nothing to aim at.</summary>
+    public bool HasOneAim(SkillCore.Skill skill) =>
+        Aim.Of(_fighter!, skill) is var aim && aim.Singles.Count(target => GetNeed(skill, target).Length == 0) + Math.Min(1, aim.Group.Count) == 1;
+
     /// <summary>All targets that are hit together with the marked one.</summary>
     public List<Character>? Together => _aimed is not null && _group.Contains(_aimed) ? _group : null;
 

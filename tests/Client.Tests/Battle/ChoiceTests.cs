@@ -165,6 +165,27 @@ public sealed class ChoiceTests(ScreenFixture screen)
         Assert.Equal(isLed, scene.Battle.Choices[^1] is { Type: SkillDecision.DecisionType.MOVE } last && last.Fighter == fighter.ID);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
 
+    /// <param name="reach">The places that the skill reaches, one by one or together.</param>
+    [Theory]
+    [InlineData("oxxx", true)]
+    [InlineData("ccxx", true)]
+    [InlineData("ooxx", false)]
+    public void A_second_click_on_a_card_uses_it_if_there_is_nothing_to_aim_at(string reach, bool uses) => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        var skill = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
+        (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", reach);
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        player.Wait(.5f);
+        player.Game.Draw();
+        var card = scene.Panel.Find("attack")!.Value.Center;
+        player.Click(card);
+        Assert.Equal((true, uses), (scene.Panel.IsOpen, player.Sees("Click the card again")));
+        player.Click(card);
+        Assert.Equal(uses, !scene.Panel.IsOpen);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
     [Fact]
     public void Changing_places_and_passing_take_the_turn() => screen.Play(player =>
     {

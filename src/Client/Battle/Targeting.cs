@@ -227,8 +227,10 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         }
         // Only the hand can leave a fighter. One who moves away under a resting mouse is still meant.
         if (game.Screen.HasPopup || _pressed != touched && (game.Input.Position - _pressedAt).ToVector2().Length() > Tremor) _pressed = null;
-        if (_pressed is not { } pressed) return;
         var isClick = game.Input.WasReleased;
+        // Nobody listens while a turn begins, so the end of a click can be missed. It isn't meant for details then.
+        if (!isClick && !game.Input.IsDown) _pressed = null;
+        if (_pressed is not { } pressed) return;
         if (!isClick && (_held += Math.Min(seconds, LongestFrame)) < HoldTime) return;
         _pressed = null;
         if (!isClick) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed), Look = world.Cast.Of(pressed) }.Open();

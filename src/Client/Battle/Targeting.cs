@@ -67,7 +67,17 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     public bool IsLenient { get; set; }
 
     /// <summary>The mouse is over a target, so a click would strike.</summary>
-    public bool CanStrike => world.FighterAt(game.Input.Position, _targets) is { } under && _targets.Contains(under);
+    public bool CanStrike => Under is not null;
+
+    Character? Under => world.FighterAt(game.Input.Position, _targets) is { } under && _targets.Contains(under) ? under : null;
+
+    /// <summary>Uses what is chosen on the target under the mouse, even if that hasn't moved there. False if nobody is there.</summary>
+    public bool StrikePointed()
+    {
+        if (Under is not { } target) return false;
+        Confirm(target);
+        return true;
+    }
 
     /// <summary>Whether a fighter is marked as a possible target.</summary>
     public bool Marks(Character fighter) => _targets.Contains(fighter);

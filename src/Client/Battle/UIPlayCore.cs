@@ -100,8 +100,8 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="Targeting.CanStrike"/>
     public bool CanStrike => MarksTargets && _targets.CanStrike;
 
-    /// <summary>While the lesson asks for a button, targets are only marked, and can only be struck, once the mouse has moved to one.</summary>
-    bool MarksTargets => !HasToChoose || _hasPointed;
+    /// <summary>While the lesson asks for a button, targets are only marked, and can only be struck, once the mouse has moved to one. A plain blow is all that a click on them does then.</summary>
+    bool MarksTargets => !HasToChoose || _hasPointed && Chosen is { skillAttackType: SkillCore.SkillAttackType.Attack };
 
     /// <inheritdoc cref="SkillPanel.IsHidden"/>
     public Predicate<SkillCore.Skill> IsHidden { set => _skills.IsHidden = value; }
@@ -380,6 +380,9 @@ public sealed class UIPlayCore
 
     /// <inheritdoc cref="SkillPanel.Beat"/>
     public void Beat(string part) => _skills.Beat(part);
+
+    /// <inheritdoc cref="Targeting.StrikePointed"/>
+    public bool StrikePointed() => _targets.StrikePointed();
 
     /// <summary>Uses the chosen skill on the marked target.</summary>
     public void Strike() => _skills.Strike();

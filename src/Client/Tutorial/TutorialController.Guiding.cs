@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Tutorial;
 
@@ -36,10 +37,14 @@ public sealed partial class TutorialController
         _answer = _game.Screen.Toast(_practice.SayWhatIsMeant(task));
     }
 
-    /// <summary>Acts for a player who clicks into nothing, but only once in each way. After that he is shown what to click, because no other fight lets him get away with it.</summary>
+    /// <summary>
+    /// Acts for a player who clicks into nothing, but only once in each way. After that he is shown what to click, because no other fight lets him get away with it.
+    /// Whoever keeps clicking on an opponent only strikes, and nobody uses his first ultimate without choosing it.
+    /// </summary>
     void ActForPlayer()
     {
-        if (_given.Add(_practice.Wanted)) Panel.Act();
+        if (Panel.Chosen is { skillAttackType: SkillCore.SkillAttackType.Attack } && Panel.StrikePointed()) return;
+        if (_practice.Wanted != Dialog.Act.ULTIMATE && _given.Add(_practice.Wanted)) Panel.Act();
         else if (_practice.Wanted == Dialog.Act.NONE) SayHowToStrike();
         else ShowWhatIsMeant(Talk.Task);
     }

@@ -45,6 +45,21 @@ public sealed partial class FighterBody
         _world.Game.Sound.PlaySFX("GAME_HIT_HEAVY", touch: BattleSound.Aside);
     }
 
+    /// <summary>Draws the blow that <see cref="StrikeInVain"/> shows.</summary>
+    public void PrepareToStrikeInVain() => PrepareToDisarm(Blows[Slot % Blows.Length]);
+
+    /// <summary>Steps up to strike, and only then notices its empty or bound hands.</summary>
+    public void StrikeInVain()
+    {
+        Greet();
+        _world.After(SparTime, () =>
+        {
+            Refuse();
+            Speak(_look.IsArmed ? "Huh? Where's my weapon?!" : "Huh? My hands are tied!");
+            _world.Game.Sound.PlaySFX("GAME_MISS");
+        });
+    }
+
     /// <summary>Shows empty hands for as long as the fighter is disarmed, and what is left of a broken weapon.</summary>
     void ShowHands() => _animation.OtherFilm = (_isDisarmed || _hasYielded) && _look.IsArmed ? _world.Game.Films.Get(_look.Disarmed())
         : _isBroken ? _world.Game.Films.Get(_look.Broken()) : null;

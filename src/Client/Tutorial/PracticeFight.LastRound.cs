@@ -3,44 +3,77 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Tutorial;
 
-// The last round of the practice: an opponent announces a hard blow, and nobody says what to do about it.
+// The last round of the practice: an opponent announces a blow that would knock somebody out, and nobody says what to do about it.
 public sealed partial class PracticeFight
 {
     /// <summary>From the last blow to the words about the player's answer, and how long nobody acts then.</summary>
     const float AnswerDelay = .5f, AnswerTime = 2;
+
+    /// <summary>Whoever keeps off a larger part of a hit has a shield, in per cent.</summary>
+    const float LeastShield = 30;
 
     /// <summary>Was beaten by the team combination, and comes back for the last round.</summary>
     Character? _resting;
 
     /// <summary>What the announced blow would take if the player did nothing about it.</summary>
     (int Low, int High) _announced;
-    bool _isLastRound, _isChallenged;
+
+    /// <summary>Everything has been explained, so the last round begins with the player's next turn. Until then, whoever falls gets up for it.</summary>
+    bool _isExplained, _isLastRound;
 
     /// <summary>The player's last action has beaten whoever had announced a blow.</summary>
     bool _isPrevented;
 
     /// <summary>The player has answered the last blow, and it has come if it could.</summary>
-    bool HasNoMoreTurns => _isChallenged && !_isOpen && _asked is not null && _asked != _threat?.Striker;
+    bool HasNoMoreTurns => _isLastRound && !_isOpen && _asked is not null && _asked != _threat?.Striker;
 
     /// <summary>Everything has been explained. The practice ends after one more turn of the player.</summary>
     public void BeginLastRound()
     {
-        if (_isLastRound) return;
-        _isLastRound = true;
+        if (_isExplained) return;
+        _isExplained = true;
         if (_isOpen) Open(_asked!);
     }
 
-    /// <summary>Somebody whom one hit can beat draws back for the hardest blow there is. A hit, a shield or a blinding skill: each of them helps.</summary>
+    /// <summary>
+    /// Somebody whom one hit can beat draws back for a blow that would knock out one of the player's fighters. A hit, a shield or a blinding skill: each of them helps.
+    /// Space strikes the other opponent, so whoever doesn't look loses a point.
+    /// </summary>
     void Challenge(Character fighter)
     {
-        if (_isChallenged) return;
-        _isChallenged = true;
-        var striker = ComeBack(fighter) ?? _battle.player2.fighterList.Find(static one => one.skillList.Exists(skill => IsPlain(skill) && Aim.Of(one, skill).Singles.Count > 0));
+        if (_isLastRound) return;
+        _isLastRound = true;
+        var striker = ComeBack(fighter)
+            ?? _battle.player2.fighterList.Where(static one => one.HP > 0 && one.skillList.Exists(skill => IsPlain(skill) && Aim.Of(one, skill).Singles.Count > 0))
+                .OrderBy(one => one == _struck).ThenBy(static one => one.HP).FirstOrDefault();
         if (striker?.skillList.Where(IsPlain).MaxBy(skill => skill.skillProcess.Foresee(striker, fighter).High) is not { } blow
-            || Aim.Of(striker, blow).Singles.OrderBy(static one => one.IsHasBuff(Buff.BuffType.Shield)).ThenByDescending(static one => one.HP).FirstOrDefault() is not { } victim) return;
+            || Aim.Of(striker, blow).Singles.OrderBy(IsSafe).ThenBy(static one => one.HP).FirstOrDefault() is not { } victim) return;
+        Exhaust(striker, fighter);
+        GiveAll(striker, blow, victim);
         Announce(striker, blow, victim);
-        Panel.Prey = striker;
-        striker.Look.Speak($"Last round! This takes {_announced.Low} to {_announced.High} HP!");
+        if (_battle.player2.fighterList.Find(one => one != striker && one.HP > 0) is { } other) Panel.Prey = other;
+        striker.Look.Speak($"Last round! This one knocks {World.NameOf(victim)} out!");
+    }
+
+    /// <summary>One hit of this fighter is enough from now on.</summary>
+    static void Exhaust(Character partner, Character fighter)
+    {
+        if (fighter.skillList.Find(IsPlain)?.skillProcess.Foresee(fighter, partner).Low is not { } enough || partner.HP <= enough) return;
+        partner.HP = enough;
+        partner.Look.ShowNote("OUT OF BREATH");
+        partner.Look.Refresh();
+    }
+
+    /// <summary>The player has given the fighter a shield or more in an earlier turn. That is an answer already.</summary>
+    static bool IsSafe(Character fighter) => fighter.Defences > LeastShield;
+
+    /// <summary>Makes a blow hard enough for the last HP of its victim, but not for those behind a shield.</summary>
+    static void GiveAll(Character striker, SkillCore.Skill blow, Character victim)
+    {
+        if (IsSafe(victim)) return;
+        while (blow.skillProcess.Foresee(striker, victim).Low < victim.HP) (blow.minDamage, blow.maxDamage) = (blow.minDamage + 1, blow.maxDamage + 1);
+        victim.hasLastStand = false;
+        victim.Look.Refresh();
     }
 
     /// <summary>Whoever has rested since the team combination still feels it.</summary>
@@ -73,8 +106,10 @@ public sealed partial class PracticeFight
         // Only blinded fighters miss here.
         if (damage < 1) TellAnswer("BLINDED: IT MISSED!");
         else if (damage < _announced.Low) TellAnswer($"SHIELDED: {damage} DMG, NOT {_announced.Low}-{_announced.High}!");
-        // The victim says what would have helped.
+        // The victim says what would have helped, or a team-mate if it has fallen.
         else _pause = Math.Max(_pause, World.UntilLastBlow + AnswerTime);
+        if (damage > 0 && target.HP < 1 && FindMate(target) is { } mate && _battle.GetNowTurnFighter() is { } striker)
+            World.After(World.UntilLastBlow + AnswerDelay, () => mate.Look.Speak($"Next time stop {World.NameOf(striker)} first, or use a shield!"));
     }
 
     void TellAnswer(string words)

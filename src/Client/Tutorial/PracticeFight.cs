@@ -38,6 +38,9 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>How long that help takes, and when it arrives, in seconds.</summary>
     const float HelpTime = 1.6f, HelpArrives = .6f;
 
+    /// <summary>How long a disarmed opponent tries to strike, and how long it waits before that while there are words above it.</summary>
+    const float VainTime = 2.2f, WordsTime = 1;
+
     /// <summary>How long a beaten opponent lies on the floor.</summary>
     const float Lying = 1.5f;
 
@@ -58,6 +61,9 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>Has the next turn, whoever else is waiting: after the ultimate, with a free hit.</summary>
     Character? _follower;
 
+    /// <summary>Acts before that: an opponent whom the ultimate has disarmed.</summary>
+    Character? _failing;
+
     /// <summary>The opponent whom the player has struck last.</summary>
     Character? _struck;
 
@@ -68,7 +74,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
 
     /// <summary>A bout of sparring is counted in knock-outs: those by the player's team, and those by the opponents.</summary>
     (int Own, int Others) _points;
-    bool _isUnseen = true, _isBetween, _isOpen, _hasStruck, _hasOffered, _hasAsked, _hasPassed, _hasCombined;
+    bool _isUnseen = true, _isBetween, _isOpen, _hasStruck, _hasOffered, _hasAsked, _hasCombined;
 
     /// <param name="scene">The real battle on the screen.</param>
     /// <param name="effects">As there.</param>
@@ -127,7 +133,11 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (_leaving > 0 && (_leaving -= time) <= 0) _leaving = -1;
         if (_untilOpening <= 0) _meeting -= time;
         _pause -= time;
-        if (HasNoMoreTurns && _parting == 0 && _pause <= 0 && !World.HasSpeech) Part();
+        if (HasNoMoreTurns)
+        {
+            if (_parting == 0 && _pause <= 0 && !World.HasSpeech) Part();
+            return;
+        }
         if (_asked is not { } fighter || _isOpen || _pause > 0 || _parting != 0) return;
         if (_untilOpening > 0)
         {
@@ -223,7 +233,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (Wanted == Dialog.Act.DEBUFF) GiveReason(fighter);
         else if (Wanted == Dialog.Act.BUFF && _threat is not null) Panel.Foretold = _threat;
         else if (Wanted != Dialog.Act.NONE || Panel.IsGuided) Panel.Foretold = null;
-        else if (_isLastRound) Challenge(fighter);
+        else if (_isExplained) Challenge(fighter);
         else if (!_hasOffered && _hasStruck) OfferChoice(fighter);
         Panel.OpenPanelSkillAttack(_battle.player1, fighter);
         if (Wanted != Dialog.Act.NONE) Panel.Beat(PartOf(Wanted));
@@ -271,11 +281,16 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     {
         var isPlanned = _threat?.Striker == fighter;
         var skill = isPlanned ? _threat!.Value.Skill : fighter.skillList.Find(IsPlain);
-        if (skill is null || fighter.IsHasBuff(Buff.BuffType.Disarm) || Aim.Of(fighter, skill).Singles is not [var target, ..] targets)
+        if (skill is not null && fighter.IsHasBuff(Buff.BuffType.Disarm))
         {
-            fighter.Look.Speak(!fighter.IsHasBuff(Buff.BuffType.Disarm) ? "I can't reach you!" : _hasPassed ? "Then I'll wait too." : "Bare-handed? I pass!");
-            if (isPlanned) TellAnswer(fighter.IsHasBuff(Buff.BuffType.Disarm) ? "DISARMED: NO BLOW AT ALL!" : "OUT OF REACH: NO BLOW AT ALL!");
-            (_hasPassed, _isBetween, _threat) = (true, true, null);
+            StrikeInVain(fighter);
+            return;
+        }
+        if (skill is null || Aim.Of(fighter, skill).Singles is not [var target, ..] targets)
+        {
+            fighter.Look.Speak("I can't reach you!");
+            if (isPlanned) TellAnswer("OUT OF REACH: NO BLOW AT ALL!");
+            (_isBetween, _threat) = (true, null);
             _battle.Choose(Choice.Pass(fighter, byScript: true));
             return;
         }
@@ -304,13 +319,42 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         });
     }
 
-    /// <summary>Who needs help most. The other opponent gets none before the player has had the chance to beat it, nor while the effect of a skill is to be seen.</summary>
+    /// <summary>A disarmed opponent tries all the same, seen from near, so that everybody knows what that was good for.</summary>
+    void StrikeInVain(Character fighter)
+    {
+        (_asked, _failing, _threat) = (null, null, null);
+        var body = World.Find(fighter);
+        // What has just happened to it is read first.
+        var start = body is { HasWords: true } ? WordsTime : 0;
+        World.After(start, () =>
+        {
+            if (body is null) return;
+            World.Savour(body, VainTime);
+            body.StrikeInVain();
+        });
+        World.After(start + FighterBody.SparTime, () => Panel.Praise("DISARMED: NO BLOW AT ALL!"));
+        World.After(start + VainTime, () =>
+        {
+            World.Rest();
+            _battle.Choose(Choice.Pass(fighter, byScript: true));
+        });
+    }
+
+    /// <summary>
+    /// Who needs help most. Nobody gets any while the effect of a skill is to be seen: a blow that misses or meets a shield shows what the player has done it for.
+    /// The other opponent gets none before the player has had the chance to beat it, nor right after the player has struck it.
+    /// </summary>
     Character? FindPatient(Character helper)
     {
-        var canHelpPartner = _hasOffered && _threat is null && _helped is null && !helper.IsHasBuff(Buff.BuffType.Blinded);
-        return _battle.player1.fighterList.Concat(canHelpPartner ? _battle.player2.fighterList.Where(one => one != helper) : [])
+        if (_threat is not null || helper.IsHasBuff(Buff.BuffType.Blinded)) return null;
+        var canHelpPartner = _hasOffered && _helped is null;
+        return _battle.player1.fighterList.Where(one => !CanWithstand(helper, one)).Concat(canHelpPartner ? _battle.player2.fighterList.Where(one => one != helper && one != _struck) : [])
             .Where(static one => one.HP < one.maxHP * Safe).MinBy(static one => one.HP / (float)one.maxHP);
     }
+
+    /// <summary>The fighter has a shield, and HP for one more blow.</summary>
+    static bool CanWithstand(Character striker, Character fighter) =>
+        fighter.IsHasBuff(Buff.BuffType.Shield) && striker.skillList.Find(IsPlain)?.skillProcess.Foresee(striker, fighter).High < fighter.HP;
 
     /// <summary>When the player reads on, a fighter who has announced a blow asks once for a target, because the blow is the player's.</summary>
     public void AskForTarget()
@@ -363,10 +407,10 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     void IBattleView.TurnOrderChanged(IReadOnlyList<Character> order)
     {
         LetShow(Coming);
-        if (_follower is not null)
+        foreach (var next in new[] { _follower, _failing }.OfType<Character>())
         {
-            _battle.fighterAttackQueueList.Remove(_follower);
-            _battle.fighterAttackQueueList.Insert(0, _follower);
+            _battle.fighterAttackQueueList.Remove(next);
+            _battle.fighterAttackQueueList.Insert(0, next);
         }
         // A full spirit doesn't burn out, because the tutorial only explains later how to use it.
         foreach (var fighter in _battle.player1.fighterList) fighter.RemovePassiveBuff(PassiveBuff.PassiveBuffType.Rage);
@@ -396,8 +440,10 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     {
         _isBetween = true;
         // The rules only let those fall who are in LAST STAND.
-        foreach (var partner in _battle.player2.fighterList) partner.lastStand = partner.HP < 1;
+        foreach (var beaten in _battle.player2.fighterList.Concat(_battle.player1.fighterList))
+            if (!beaten.hasLastStand) beaten.lastStand = beaten.HP < 1;
         if (choice.ByScript) return;
+        _hasCombined = false;
         // Whoever has been helped up since then is somebody else.
         _isPrevented = _threat is var (striker, _, _) && striker.HP < 1 && _battle.GetCharacterByID(striker.ID) == striker;
         if (_isPrevented) _threat = null;
@@ -449,7 +495,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     void IBattleView.FighterLeft(Character fighter)
     {
         Count(fighter);
-        if (_hasCombined && !_isLastRound && _battle.player2.fighterList.Exists(static one => one.HP > 0))
+        if (_hasCombined && _battle.player2.fighterList.Exists(static one => one.HP > 0))
         {
             _resting = fighter;
             return;

@@ -211,24 +211,50 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.Single(scene.Tutorial.Practice.World.Bodies, static body => body.IsWindingUp);
     });
 
-    [Theory]
-    [InlineData(Keys.Q, "KNOCKED OUT FIRST: NO BLOW AT ALL!")]
-    [InlineData(Keys.W, "BLINDED: IT MISSED!")]
-    public void In_the_last_round_the_player_finds_an_answer_to_a_hard_blow(Keys key, string outcome) => Begin((player, scene, talk) =>
+    /// <summary>Brings the last round, and whoever announces a blow in it.</summary>
+    static FighterBody AwaitLastRound(GamePlayer player, PlayScene scene, Action<PracticeFight>? before = null)
     {
+        var (practice, talk) = (scene.Tutorial!.Practice!, scene.Tutorial.Talk);
         Listen(player, static page => page.show == Dialog.Show.ORDER);
         player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
+        before?.Invoke(practice);
         player.Press(Keys.Space);
-        var practice = scene.Tutorial!.Practice!;
         player.WaitFor(() => practice.Panel is { IsOpen: true, IsAnnouncing: false } && practice.World.Bodies.Any(static body => body.IsWindingUp));
         player.Wait(1);
+        return practice.World.Bodies.Single(static body => body.IsWindingUp);
+    }
+
+    [Fact]
+    public void Whoever_falls_just_before_the_last_round_stands_in_it() => Begin((player, scene, talk) =>
+    {
+        var fallen = 0;
+        var striker = AwaitLastRound(player, scene, practice =>
+        {
+            foreach (var opponent in practice.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter))) opponent.Fighter.HP = 1;
+            practice.Acted += () => fallen = practice.World.Bodies.Count(static body => body.Fighter.HP < 1);
+        });
+        Assert.Equal(1, fallen);
+        Assert.False(striker.IsStirring);
+        Assert.DoesNotContain(scene.Tutorial!.Practice!.World.Bodies, static body => body.IsStirring);
+    });
+
+    /// <param name="aims">Strikes whoever has announced the blow. Space alone strikes the other one.</param>
+    [Theory]
+    [InlineData(Keys.Q, true, "KNOCKED OUT FIRST: NO BLOW AT ALL!")]
+    [InlineData(Keys.W, false, "BLINDED: IT MISSED!")]
+    [InlineData(Keys.Q, false, " : 1")]
+    public void In_the_last_round_a_blow_costs_a_point_unless_the_player_finds_an_answer(Keys key, bool aims, string outcome) => Begin((player, scene, talk) =>
+    {
+        var striker = AwaitLastRound(player, scene);
+        var practice = scene.Tutorial!.Practice!;
         // The panel tells of the blow, and advises nothing.
         Assert.True(player.Sees("is next:"));
         Assert.False(talk.IsThere);
         player.Press(key);
+        if (aims) player.Press(Keys.Right);
         player.Press(Keys.Space);
         player.WaitFor(() => player.Sees(outcome));
-        Assert.False(player.Sees("POINT!"));
+        Assert.Equal(outcome == " : 1", player.Sees("POINT!"));
         // Then there is nothing left to do but to read. A click on the words that say so leads on, too.
         player.WaitFor(() => practice.HasParted && talk is { IsThere: true, CanGoOn: true });
         var page = talk.Task;
@@ -280,6 +306,34 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.PointAt(new Point(place.X + 4, place.Y));
         player.Click(new Point(place.X + 4, place.Y));
         Assert.False(panel.IsOpen);
+    });
+
+    [Fact]
+    public void Whoever_keeps_clicking_on_an_opponent_strikes_it_and_wastes_no_ultimate() => Begin((player, scene, talk) =>
+    {
+        Listen(player, static page => page.act == Dialog.Act.ULTIMATE);
+        player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
+        var panel = AwaitTurn(player, scene);
+        var enemy = scene.Tutorial!.Practice!.World.Bodies.First(body => !scene.World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false });
+        enemy.Fighter.HP = enemy.Fighter.maxHP;
+        for (var click = 0; click < 4 && panel.IsOpen; click++) player.Click(enemy.Head.ToPoint());
+        Assert.False(panel.IsOpen);
+        Assert.True(enemy.Fighter.HP < enemy.Fighter.maxHP);
+        Assert.DoesNotContain(enemy.Fighter.player.fighterList, static opponent => opponent.IsHasBuff(Buff.BuffType.Disarm));
+    });
+
+    [Fact]
+    public void A_shield_meets_a_blow_and_no_help() => Begin((player, scene, talk) =>
+    {
+        Listen(player, static page => page.act == Dialog.Act.BUFF);
+        player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
+        AwaitTurn(player, scene);
+        var fighter = scene.Tutorial!.Practice!.World.Turn!;
+        var health = fighter.HP = fighter.maxHP / 4;
+        player.Press(Keys.E);
+        player.Press(Keys.Space);
+        player.WaitFor(() => fighter.HP != health);
+        Assert.InRange(fighter.HP, 1, health - 1);
     });
 
     [Fact]
@@ -406,7 +460,8 @@ public sealed class TutorialTests(ScreenFixture screen)
             player.Click(new Point(960, 500));
             player.Wait(1);
             answers.RemoveWhere(player.Sees);
-            if (!player.Sees("Nobody is there.")) continue;
+            // The first ultimate is never used for the player.
+            if (!player.Sees("Nobody is there.") && !player.Sees("First the card: Disarms.")) continue;
             blows++;
             player.Press(Keys.Space);
             player.Wait(3);
@@ -436,8 +491,13 @@ public sealed class TutorialTests(ScreenFixture screen)
         var practice = scene.Tutorial!.Practice!;
         var fighter = practice.World.Turn!;
         var mate = practice.World.Bodies.Single(body => scene.World.IsOwn(body.Fighter) && body.Fighter != fighter).Fighter;
+        // Nobody falls by the blow that marks.
+        foreach (var opponent in fighter.Enemies) opponent.HP = opponent.maxHP;
         player.Press(Keys.F);
         player.Press(Keys.Space);
+        // First an opponent tries to strike.
+        player.WaitFor(() => player.Sees("DISARMED: NO BLOW AT ALL!"));
+        Assert.NotSame(mate, practice.World.Turn);
         player.WaitFor(() => practice.World.Turn == mate);
         AwaitTurn(player, scene);
         Assert.Equal(0, fighter.SP);

@@ -202,9 +202,8 @@ public static class Advice
     /// <summary>The team-mate with whom a fighter should change places to make room for another one, who can do nothing where it stands, and whom no change of its own would help.</summary>
     public static (Character Mate, Character Idle)? FindRoom(Player player, Character fighter)
     {
-        foreach (var idle in player.fighterList)
-            if (idle != fighter && idle.IsStanding && !Works(idle, idle.positionInTeam, static _ => true)
-                && RowOrder.FindRoom(fighter, idle, player.GetSwapPartners(fighter).Where(mate => FindTrap(fighter, mate) is null)) is { } mate) return (mate, idle);
+        foreach (var idle in player.fighterList.FindAll(one => one != fighter && one.IsStanding && !Works(one, one.positionInTeam, static _ => true)))
+            if (RowOrder.FindRoom(fighter, idle, player.GetSwapPartners(fighter).Where(mate => FindTrap(fighter, mate) is null)) is { } mate) return (mate, idle);
         return null;
     }
 

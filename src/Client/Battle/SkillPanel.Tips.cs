@@ -254,7 +254,7 @@ public sealed partial class SkillPanel
     bool TeachesCombination => Lacks(Habit.Combine) && _game.Settings.GetInt(SavedKeys.CombinationMade(_game.Session)) == 0;
 
     /// <summary>A line above the heads says that somebody is out of place, until the player has read it.</summary>
-    bool ExplainsPlaces => _fighter.Core.currentStage is not { hasTutorial: true } && _game.Settings.GetInt(SavedKeys.PlaceExplained(_game.Session)) == 0;
+    bool ExplainsPlaces => _fighter.Core is { Kind.IsStage: true, currentStage: not { hasTutorial: true } } && _game.Settings.GetInt(SavedKeys.PlaceExplained(_game.Session)) == 0;
 
     /// <summary>Recommends a team combination that is possible now, or else a skill that marks an enemy, if a team-mate can call one then.</summary>
     (string Text, Widget? Button)? CombinationTip(SkillCore.Skill? chosen)
@@ -351,7 +351,7 @@ public sealed partial class SkillPanel
         return $"<color=gold>MARKED:</color> save {_world.NameOf(enemy)} for {_world.NameOf(caller)}'s {FighterWords.End(combination.name)}";
     }
 
-    string SayWhoIsAstray() => !CanMove || Advice.FindWayBack(_player, _fighter) is not { } mate ? ""
+    string SayWhoIsAstray() => !ExplainsPlaces || !CanMove || Advice.FindWayBack(_player, _fighter) is not { } mate ? ""
         : $"<color=gold>OUT OF PLACE:</color> {_world.NameOf(_fighter)}'s free attacks only work from {_world.NameOf(mate)}'s place: swap places.";
 
     /// <summary>Says that only this fighter can make room for another one who can do nothing.</summary>

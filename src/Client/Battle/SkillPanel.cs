@@ -541,8 +541,8 @@ public sealed partial class SkillPanel
     string SayWhyToPass()
     {
         if (Advice.FindWayOut(_player, _fighter, seesTraps: false) is { } way) return " " + _targets.SayWhatComesTo(way);
-        foreach (var mate in _player.fighterList)
-            if (mate != _fighter && mate.IsStanding && Advice.FindRoom(_player, mate) is var (partner, idle) && idle == _fighter) return $" {_world.NameOf(mate)} can make room: swap places with {_world.NameOf(partner)} then.";
+        foreach (var mate in _player.fighterList.FindAll(mate => mate != _fighter && mate.IsStanding))
+            if (Advice.FindRoom(_player, mate) is var (partner, idle) && idle == _fighter) return $" {_world.NameOf(mate)} can make room: swap places with {_world.NameOf(partner)} then.";
         return "";
     }
 

@@ -40,7 +40,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
     {
         var material = Game.Settings.GetInt(SavedKeys.CraftMaterial);
         Game.Settings.SetInt(SavedKeys.CraftMaterial, 0);
-        return _recipes.OrderByDescending(recipe => Materials.Suffice(Game, recipe)).ThenByDescending(recipe => Materials.Of(recipe).Any(part => part.Item == material))
+        return _recipes.OrderByDescending(recipe => Materials.Of(recipe).Any(part => part.Item == material)).ThenByDescending(recipe => Materials.Suffice(Game, recipe))
             .ThenByDescending(recipe => Materials.ShareOf(Game, recipe)).FirstOrDefault();
     }
 

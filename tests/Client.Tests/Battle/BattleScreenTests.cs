@@ -65,7 +65,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         player.Press(Keys.Z);
         Assert.Equal((false, false), (player.Sees("AUTO"), scene.Panel.IsAuto));
         // The battle is on a stage of the story, but arena players get no hint about positions, and can pass without a cost.
-        Assert.False(player.Sees(": swap places"));
+        Assert.False(player.Sees("OUT OF PLACE") || player.Sees(": swap places with"));
         player.Wait(1);
         player.PointAt("PASS");
         Assert.True(player.Sees("It costs nothing."));

@@ -136,7 +136,7 @@ public sealed class StagingTests(ScreenFixture screen)
         player.SignIn();
         player.LoseBoxes();
         var (game, session) = (player.Game, player.Game.Session);
-        player.Set("qel = 5000, grit = 0");
+        player.Set("story_mark = 1009, qel = 5000, grit = 0");
         for (var recruit = 0; recruit < 2; recruit++)
         {
             player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));

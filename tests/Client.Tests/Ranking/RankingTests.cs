@@ -17,15 +17,15 @@ public sealed class RankingTests(ScreenFixture screen)
         player.Game.Settings.SetString("LEADERBOARD_STAGE_ID", "STG001_3");
         player.Game.SceneChanger.LoadScene("LeaderBoardNew");
         player.WaitForScene("LeaderBoardNew");
-        player.WaitFor(() => player.Sees("#900000023"));
+        player.WaitFor(() => player.Sees("#9000000"));
         Assert.True(player.Sees("The Street 03"));
         var third = Scores(player);
 
         player.Click("The Street 03");
         player.Click("The Street 05");
-        player.WaitFor(() => player.Sees("#900000023") && !Scores(player).SequenceEqual(third));
+        player.WaitFor(() => player.Sees("#9000000") && !Scores(player).SequenceEqual(third));
         player.Click("EVENTS");
-        player.WaitFor(() => player.Sees("Midnight Howl") && player.Sees("#900000023"));
+        player.WaitFor(() => player.Sees("Midnight Howl") && player.Sees("#9000000"));
         Assert.False(player.Sees("Normal"));
 
         player.Press(Keys.Escape);

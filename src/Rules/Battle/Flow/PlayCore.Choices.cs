@@ -71,7 +71,7 @@ public sealed partial class PlayCore
 
     bool IsForeseeable(Character fighter) => fighter.player.AI && currentStage is not { isTraining: true } && !fighter.isPanic && !fighter.IsHasBuff(Buff.BuffType.Stunned);
 
-    /// <summary>The same if two fighters of the other side had changed places before.</summary>
+    /// <summary>The same if two fighters of the other side had changed places before. Their list is sorted anew meanwhile, so nobody may be going through it.</summary>
     public Choice? Foresee(Character fighter, Character one, Character other)
     {
         ChangePlaces();

@@ -26,7 +26,10 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     private static partial Regex DamageWords { get; }
 
     /// <summary>The description with this fighter's damage. Buffs such as "[Bled]" become an icon and a name that links to their explanation.</summary>
-    public static string Describe(SkillCore.Skill skill, Character fighter) => ShowBuffs(DamageWords.Replace(skill.description, Damage(skill, fighter)));
+    public static string Describe(SkillCore.Skill skill, Character fighter) => ShowBuffs(DamageWords.Replace(List(skill.description), Damage(skill, fighter)));
+
+    /// <summary>A bar between effects would read like "or", though all of them happen.</summary>
+    static string List(string description) => description.Replace(" | ", ", ", StringComparison.Ordinal);
 
     public static string ShowBuffs(string description) => BuffWords.Replace(description, match =>
         BuffKind.Find(match.Groups[1].Value) is { Glyph: { } glyph, Type: var type }
@@ -116,13 +119,15 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         var gains = new List<string>();
         // One more enemy is the greatest gain.
         if (trained is { useOnSide: SkillCore.SideName.Enemy, IsArea: true } && CountHit(trained) > CountHit(skill)) gains.Add($"HITS {CountHit(skill)} › <color=good>{CountHit(trained)} ENEMIES</color>");
+        // Who gets it is the gain, and the text changes only by a few words.
+        if (skill.useOnSide == SkillCore.SideName.Self && trained.useOnSide == SkillCore.SideName.Ally) gains.Add("<color=good>Now for allies, too:</color>");
         if (skill.maxDamage > 0) Add("DMG", Damage(skill, fighter), Damage(trained, then));
         var (heal, more) = (Heal(skill, fighter), Heal(trained, then));
         if (heal != more) Add("HEALS UP TO", $"{heal}", $"{more} HP");
         Add("ACC", $"{skill.accuracy}", $"{trained.accuracy}");
         Add("CRI", $"{GetCritical(skill, fighter)}%", $"{GetCritical(trained, then)}%");
         // Uses the same damage in both texts, because its change is already listed, and the same order of words.
-        var (before, now) = (DamageWords.Replace(skill.description, Damage(trained, then)), DamageWords.Replace(ChanceWords.Replace(trained.description, "$2% chance to apply $1"), Damage(trained, then)));
+        var (before, now) = (DamageWords.Replace(skill.description, Damage(trained, then)), DamageWords.Replace(ChanceWords.Replace(List(trained.description), "$2% chance to apply $1"), Damage(trained, then)));
         // The numbers already say more than "20% of Fighter's Attack".
         if (heal != more && skill.ListedIcons.Select(static icon => icon.Type).SequenceEqual(trained.ListedIcons.Select(static icon => icon.Type))) return string.Join("   ", gains);
         // A new text that only omits an effect which still happens is not a change.

@@ -144,8 +144,8 @@ public sealed partial class PlayResultController
 
     UnveilingOffer? OfferToWear(IReadOnlyList<Item> things) => WearOffer.Make(Game, things);
 
-    /// <summary>After the tutorial: to the gym, where the player can spend the GRIT that the battle has brought.</summary>
-    Button TrainButton(Fighter fighter) => TwoLines("TRAIN", "SPEND YOUR GRIT", $"TRAIN {TextMarkup.Plain(fighter.name).ToUpperInvariant()}", () => Leave(() =>
+    /// <summary>After the tutorial: to the gym, where the player can spend the GRIT that the battle has brought. Says why on this fighter.</summary>
+    Button TrainButton(Fighter fighter) => TwoLines("TRAIN", $"{FighterWords.StrengthOf(fighter).ToUpperInvariant()}: YOUR TEAM GAINS MOST", $"TRAIN {TextMarkup.Plain(fighter.name).ToUpperInvariant()}", () => Leave(() =>
     {
         SelectedFighter.Save(Game, fighter);
         Game.SceneChanger.LoadSceneReplacement("Gym");
@@ -253,10 +253,7 @@ public sealed partial class PlayResultController
         // Their equipment may have changed since the battle.
         var team = _team.Select(fighter => Game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>();
         if (Outfit.BestUse(Game, team, [.. (_report.Rewards?.items ?? []).Concat(_gift).Select(static item => item.item_id)]) is var (fighter, slot, item))
-        {
-            var wear = GrowthStep.Wear(Game, fighter, slot, item, WearOffer.CallFor(item));
-            LeadTo(wear.MakeButton(Game, () => PutOn(fighter, slot, item, wear.Gain)).Centered());
-        }
+            LeadTo(WearButton(fighter, slot, item));
         else if (GrowthStep.After(Game, _report) is { } step)
         {
             // Keys don't lead away from the streets to the market.
@@ -265,7 +262,11 @@ public sealed partial class PlayResultController
         }
     }
 
-    Button WayTo(GrowthStep step) => step.MakeButton(Game, () => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene), GrowOn))).Centered();
+    /// <summary>What a winner can put on doesn't lead away.</summary>
+    Button WayTo(GrowthStep step) =>
+        step is { Kind: GrowthKind.Outfit, Item: { } thing } && _team.Find(one => one.fighter_id == step.Fighter?.fighter_id) is not null
+            && Outfit.BestUse(Game, [step.Fighter!], [thing.item_id], onlyBest: false) is var (fighter, slot, item) ? WearButton(fighter, slot, item)
+        : step.MakeButton(Game, () => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene), GrowOn))).Centered();
 
     /// <summary>Shows a step above the fighters, as high as it gets, because they raise their weapons. By now the praise has been read; what stars are missing for stays.</summary>
     void Suggest(Button step)
@@ -283,6 +284,12 @@ public sealed partial class PlayResultController
         prize.Content.Background = Game.Ui.Frames.Inset;
         Suggest(_wayOn = prize);
         Game.Screen.NextStep = _wayOn;
+    }
+
+    Button WearButton(Fighter fighter, int slot, Item item)
+    {
+        var wear = GrowthStep.Wear(Game, fighter, slot, item, WearOffer.CallFor(item));
+        return wear.MakeButton(Game, () => PutOn(fighter, slot, item, wear.Gain)).Centered();
     }
 
     void PutOn(Fighter fighter, int slot, Item item, string gain) => Game.Popups.Ask(

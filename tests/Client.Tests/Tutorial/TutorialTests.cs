@@ -646,7 +646,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.StaysIn("PlayResult");
         // The first reward is the same for everybody: a box with something to wear in the next fight, which is put on at once.
         player.WaitFor(() => player.Sees("OPEN THE BOX"));
-        Hammer(() => player.Sees("SPEND YOUR GRIT"));
+        Hammer(() => player.Sees("YOUR TEAM GAINS MOST"));
         Assert.Single(player.Game.Session.fighters!, static fighter => fighter.equipments is { Count: > 0 });
         // Whoever never pauses gets on, too, when the next step has been there for a while.
         Hammer(() => player.Game.Scenes.CurrentName != "PlayResult");

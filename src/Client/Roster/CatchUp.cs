@@ -30,12 +30,23 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
     }
 
     /// <summary>A copy of the fighter on a higher level, before it spends its new skill points.</summary>
-    public static Fighter Raise(GameHost game, Fighter fighter, int level)
+    /// <param name="core">What the player has chosen for the next level. With 0 it is the proposed core.</param>
+    public static Fighter Raise(GameHost game, Fighter fighter, int level, int core = 0)
     {
         var next = fighter.Copy();
+        if (core > 0 && next.level < level) next.UpdateUpgradeCoreSlot(next.level + 1, core);
         while (next.level < level) next.UpdateUpgradeCoreSlot(next.level + 1, CoreTreePanel.Propose(game, next));
         return next;
     }
+
+    /// <summary>What the levels change for the fighter, with the cores that they bring, but without any skill.</summary>
+    public FighterForecast Foresee(GameHost game) => new(game, Fighter, next =>
+    {
+        while (next.level < Level) next.UpdateUpgradeCoreSlot(next.level + 1, CoreFor(game, next));
+    });
+
+    /// <summary>The core for the next level.</summary>
+    int CoreFor(GameHost game, Fighter now) => Cores.TryGetValue(now.level + 1, out var core) ? core : CoreTreePanel.Propose(game, now);
 
     /// <summary>The fighter as it would be on a level.</summary>
     public static Fighter Foresee(GameHost game, Fighter fighter, int level)
@@ -52,7 +63,7 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
         var id = Fighter.fighter_id;
         if (LevelPrice.MissingFor(game, Fighter, Level) is > 0 and var missing) await game.Backend.User.ExchangeExp(id, missing);
         while (game.Session.getFighterById(id) is { } now && now.level < Level)
-            await game.Backend.User.FighterLevelUpgrade(id, Cores.TryGetValue(now.level + 1, out var core) ? core : CoreTreePanel.Propose(game, now), now.level + 1);
+            await game.Backend.User.FighterLevelUpgrade(id, CoreFor(game, now), now.level + 1);
     }
 
     /// <summary>The same, and trains the skill that the player has chosen before.</summary>

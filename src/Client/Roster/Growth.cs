@@ -16,6 +16,9 @@ sealed class Growth(GameHost game, Clock clock)
     /// <summary>The number of gains that get a bar.</summary>
     const int MostBars = 2;
 
+    /// <summary>The same for several levels at once. A core can raise three stats.</summary>
+    const int MostStats = 4;
+
     /// <summary>What is heard when the server refuses a step.</summary>
     public const string Refusal = "UI_CANCEL";
 
@@ -108,10 +111,12 @@ sealed class Growth(GameHost game, Clock clock)
             });
         }, refused, Refusal);
 
-    /// <summary>Trains a fighter over several levels, and a skill with the point that they bring. The skill is felt most, so only that is told.</summary>
+    /// <summary>Trains a fighter over several levels, and a skill with the point that they bring. Tells what both have changed.</summary>
     public void Train(CatchUp training, SkillTraining skill, Action done, Action refused)
     {
         var gift = training.Fighter.level < LevelGift.Level ? CoreTreePanel.TellGift(game, training.Fighter, Math.Min(training.Level, LevelGift.Level)) : "";
+        var levels = training.Foresee(game);
+        IReadOnlyList<Gain> raised = levels.Warning.Length == 0 ? [.. levels.RaisedStats.Take(MostStats)] : [];
         game.Popups.Ask(() => training.Take(game, skill.Slot), () =>
         {
             game.Sound.PlaySFX("UI_LEVELUP");
@@ -121,7 +126,7 @@ sealed class Growth(GameHost game, Clock clock)
             ShowBlow(training.Fighter, skill.Skill, skill.Harder.Total - skill.Harder.Added, skill.Harder.Total, () =>
             {
                 Figure.AnimateLevelUp();
-                Show($"{skill.Skill.name.ToUpperInvariant()}  LV. {skill.Skill.level + 1}", [skill.Gain, gift]);
+                Show($"{skill.Skill.name.ToUpperInvariant()}  LV. {skill.Skill.level + 1}", [skill.Gain, gift], raised);
             });
         }, refused, Refusal);
     }

@@ -17,11 +17,17 @@ public sealed partial class GymController
     /// <summary>In the first streets, one training leads to the next fight. Whoever is still to be trained has a turn after it.</summary>
     const int StreetsOfFirstEvening = 5;
 
+    /// <summary>The number of gains for which there is room.</summary>
+    const int MostBrought = 3;
+
     /// <summary>What the gym has beside the training itself, each with the number of streets after which it appears. So no visit brings much that is new.</summary>
     enum Part { Road = 1, Goal, Steps, Worth, PlayerLevel }
 
     /// <summary>Whoever takes each level for itself wants to see everything.</summary>
     bool Shows(Part part) => _goesStepByStep || Game.Session.userStageIndex >= (int)part;
+
+    /// <summary>Whether the player wants to see more than the skills already on the first visits.</summary>
+    bool _choosesCores;
 
     /// <summary>Whether the player wants to train on before the next fight.</summary>
     bool _staysToTrain;
@@ -52,6 +58,7 @@ public sealed partial class GymController
         var hope = Game.Session.fighters!.Exists(CanStart) ? "You still have GRIT to train one more fighter."
             : "Your winnings will train the others.";
         var words = ui.Text(isTrained ? $"Now try it out in the streets! {hope}" : "Win in the streets to earn GRIT for the next one.", TextStyles.Body, wraps: Inner);
+        if (isTrained) ShowBrought(rows);
         _choices.Widgets.Add(rows.With(words));
         _head.Widgets.Add(ui.Button("MORE TRAINING", () =>
         {
@@ -64,6 +71,16 @@ public sealed partial class GymController
             _step.Widgets.Add(go);
             ShowPlace(words, go);
         }
+    }
+
+    /// <summary>What the levels have changed since the fighter came.</summary>
+    void ShowBrought(VerticalStackPanel rows)
+    {
+        var before = _selected.AsItCame();
+        before.equipments = _selected.equipments;
+        var bars = new VerticalStackPanel().With(Game.Ui.Text("TRAINING HAS BROUGHT", TextStyles.SmallButton with { Color = Palette.Gold }));
+        foreach (var gain in new FighterForecast(Game, before, _selected).Raised.Take(MostBrought)) bars.Widgets.Add(new GainBar(Game.Ui, gain, Inner));
+        if (bars.Widgets.Count > 1) rows.Widgets.Add(bars);
     }
 
     /// <summary>Whoever has trained outside the team comes into it, if that makes it stronger. Otherwise the player reads why not, and goes on without.</summary>

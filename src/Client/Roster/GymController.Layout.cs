@@ -30,6 +30,7 @@ public sealed partial class GymController
     LevelRoad _road = null!;
     TeamGoal? _goal;
     WornThings? _worn;
+    string _share = "";
     TextView _name = null!, _power = null!, _stats = null!, _split = null!, _hint = null!;
     Button _train = null!;
 
@@ -125,6 +126,7 @@ public sealed partial class GymController
         _trial = null;
         _step.Visible = true;
         _name.Text = $"{TextMarkup.Plain(fighter.name)}  <size=28><sprite={fighter.element}> {fighter.class_name}";
+        _share = TellShare(fighter, fighter);
         ShowNumbers(NumbersOf(fighter), NumbersOf(fighter), 1);
         (_power.Text, _power.Tooltip) = ($"<size=24><color=quiet>POWER</color></size> {Power.Tell(Game, fighter)}", Power.Explain(Game, [fighter]));
         _level.Show(fighter);
@@ -158,7 +160,16 @@ public sealed partial class GymController
         var gained = stat.First.Gained + (int)MathF.Round((stat.Second.Gained - stat.First.Gained) * share);
         var color = stat.First.Gained < stat.Second.Gained ? "gold" : "good";
         return $"<size=24><color=quiet>{stat.Second.Name}</color></size> {stat.Second.Own + gained}{(gained > 0 ? $"<size=24><color={color}> (+{gained})</color></size>" : "")}";
-    }));
+    }).Append(_share));
+
+    /// <summary>The percentage that cores have raised, first the one that has just changed: "Critical 15% › 22%". There is room for one; the page of the fighter has them all.</summary>
+    string TellShare(Fighter before, Fighter now)
+    {
+        var (old, ready) = (ReadyFighter.Of(Game, before), ReadyFighter.Of(Game, now));
+        return FighterStat.All.Skip(FighterStat.Main).Where(stat => ready.fighter?.GetTotalExtraStats(stat.Type) > 0).Select(stat => (stat.Name, Old: stat.Show(old), Now: stat.Show(ready)))
+            .OrderByDescending(static stat => stat.Old != stat.Now)
+            .Select(static stat => $"<size=24><color=quiet>{stat.Name}</color></size> {(stat.Old == stat.Now ? "" : $"{stat.Old} › ")}<color=good>{stat.Now}</color>").FirstOrDefault("");
+    }
 
     (string Name, string Icon, int Own, int Gained)[] NumbersOf(Fighter fighter) => FighterWords.NumbersOf(fighter, ReadyFighter.Of(Game, fighter));
 
@@ -167,6 +178,7 @@ public sealed partial class GymController
     {
         var (now, earned) = (_selected, before.exp);
         var (old, numbers) = (NumbersOf(before), NumbersOf(now));
+        _share = TellShare(before, now);
         AwaitGoal(GoalPause);
         // Hidden meanwhile, so that an accidental click neither pays for the next level nor leaves the screen.
         _step.Visible = false;
@@ -180,7 +192,11 @@ public sealed partial class GymController
             _level.Show(now);
             // A button that leads away waits until the new level has been seen.
             Clock.After(_level, FindLack() is null && !LeadsToFight ? 0 : Feast, ShowStep);
-            Clock.Animate(_level, 1.2f, t => ShowNumbers(old, numbers, t), Ease.Linear, () => Clock.After(_level, 2, () => ShowNumbers(numbers, numbers, 1)));
+            Clock.Animate(_level, 1.2f, t => ShowNumbers(old, numbers, t), Ease.Linear, () => Clock.After(_level, 2, () =>
+            {
+                _share = TellShare(now, now);
+                ShowNumbers(numbers, numbers, 1);
+            }));
         });
         ShowNumbers(old, numbers, 0);
 

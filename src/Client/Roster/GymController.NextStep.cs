@@ -84,15 +84,17 @@ public sealed partial class GymController
     {
         var (ui, fighter, ready) = (Game.Ui, _selected, ReadyFighter.Of(Game, _selected));
         var level = training?.Level ?? fighter.level;
-        var choices = SkillTraining.Of(Game, fighter, ready, level).FindAll(static choice => choice.Helps);
+        var choices = SkillTraining.Of(Game, fighter, ready, level, _core).FindAll(static choice => choice.Helps);
         _ = TrainingBlow.Prepare(Game, fighter, choices.Select(static choice => choice.Skill));
         // There is a line below it for the trial fights.
         Title(choices.Count == 1 ? "THIS SKILL GETS STRONGER" : "WHICH SKILL GETS STRONGER?").Top = -8;
         var chosen = choices.Find(choice => choice.Skill.ID == _skill) ?? choices[0];
-        var list = new TrainingList(Game, ready, choices, Inner);
+        // At first the skill is the only choice, and the core is the gym's tip.
+        var isSimple = !_choosesCores && !Shows(Part.Steps);
+        var list = new TrainingList(Game, ready, choices, Inner, showsPlaces: !isSimple);
         var rows = new VerticalStackPanel { Spacing = 10 }.With(list);
         _choices.Widgets.Add(rows);
-        if (level > fighter.level + 1) ShowCores($"Level {fighter.level + 1} also brings", fighter.level + 1, rows);
+        if (level > fighter.level + 1 && !isSimple) ShowCores($"Level {fighter.level + 1} also brings", fighter.level + 1, rows);
         if (Shows(Part.Worth)) ShowWorth(level, choices, list);
         var words = ui.Text("", PaidButton, TextAlign.Center);
         var train = ui.Button(words, () =>
@@ -104,6 +106,11 @@ public sealed partial class GymController
         list.Clicked = Choose;
         Choose(chosen);
         if (training is null) _head.Widgets.Add(ui.Button("LATER", () => SavePoints(true), ButtonRole.Quiet, 130, 52).At(0, -8).FromRight());
+        else if (isSimple) _head.Widgets.Add(ui.Button("MORE CHOICES", () =>
+        {
+            _choosesCores = true;
+            ShowNext();
+        }, ButtonRole.Quiet, 204, 52).At(0, -8).FromRight());
         else OfferSteps();
         ShowStep(train, training?.Price ?? []);
 

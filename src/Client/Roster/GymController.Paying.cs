@@ -7,11 +7,11 @@ namespace Dorvane.Client.Roster;
 // What the next level costs, and the way on if it can't be paid, or another fighter needs it more.
 public sealed partial class GymController
 {
-    /// <summary>"ANVIL TO LEVEL 4 FOR 120 GRIT", or "2 LEVELS AT ONCE, TO LEVEL 3 FOR …". What is missing is told beside it.</summary>
+    /// <summary>"ANVIL TO LEVEL 4 FOR 120 GRIT", or "2 LEVELS AT ONCE, TO LEVEL 3 FOR …" once they can also be taken one by one. What is missing is told beside it.</summary>
     string TellPrice(int level, IReadOnlyList<Cost> price)
     {
         var steps = level - _selected.level;
-        return $"{(steps > 1 ? $"{steps} LEVELS AT ONCE," : TextMarkup.PlainLine(_selected.name).ToUpperInvariant())} TO LEVEL {level}{(price.Count > 0 && price.All(static cost => cost.IsMet) ? $" FOR {LevelPrice.Tell(price)}" : "")}";
+        return $"{(steps > 1 && Shows(Part.Steps) ? $"{steps} LEVELS AT ONCE," : TextMarkup.PlainLine(_selected.name).ToUpperInvariant())} TO LEVEL {level}{(price.Count > 0 && price.All(static cost => cost.IsMet) ? $" FOR {LevelPrice.Tell(price)}" : "")}";
     }
 
     /// <summary>DV and rubies are earned slowly, and buy other things too. So the first level of a day that takes any is a question.</summary>

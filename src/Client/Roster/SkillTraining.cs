@@ -24,11 +24,12 @@ sealed record SkillTraining(int Slot, SkillCore.Skill Skill, SkillCore.Skill Tra
     /// <summary>All skills that can be trained, those that gain the most damage first.</summary>
     /// <param name="ready">The fighter as it is now.</param>
     /// <param name="level">The level with the skill point, if the fighter has none yet. What the levels until then add is part of the gain.</param>
-    public static List<SkillTraining> Of(GameHost game, Fighter fighter, Character ready, int level = 0)
+    /// <param name="core"><inheritdoc cref="CatchUp.Raise" path="/param[@name='core']"/></param>
+    public static List<SkillTraining> Of(GameHost game, Fighter fighter, Character ready, int level = 0, int core = 0)
     {
         var choices = new List<SkillTraining>();
         var isLater = level > fighter.level;
-        var raised = isLater ? CatchUp.Raise(game, fighter, level) : fighter;
+        var raised = isLater ? CatchUp.Raise(game, fighter, level, core) : fighter;
         var before = isLater ? ReadyFighter.Of(game, raised) : ready;
         for (var slot = 0; slot < fighter.skills?.Count; slot++)
         {

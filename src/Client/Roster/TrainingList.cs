@@ -8,12 +8,13 @@ sealed class TrainingList : VerticalStackPanel
     readonly List<(SkillRow Row, SkillTraining Training)> _rows = [];
 
     /// <param name="ready">The fighter as it steps into its next battle.</param>
-    public TrainingList(GameHost game, Character ready, IEnumerable<SkillTraining> choices, int width)
+    /// <param name="showsPlaces">Whether to show from where to where each skill reaches.</param>
+    public TrainingList(GameHost game, Character ready, IEnumerable<SkillTraining> choices, int width, bool showsPlaces = true)
     {
         Spacing = 10;
         foreach (var choice in choices)
         {
-            var row = new SkillRow(game, ready, choice.Skill, width, () => (Clicked ?? Describe)(choice), choice, isChoice: true);
+            var row = new SkillRow(game, ready, choice.Skill, width, () => (Clicked ?? Describe)(choice), choice, isChoice: true, showsPlaces);
             _rows.Add((row, choice));
             Widgets.Add(game.Ui.Held(row, () => Describe(choice)));
         }

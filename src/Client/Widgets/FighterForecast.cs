@@ -14,11 +14,20 @@ public sealed class FighterForecast
     readonly Character _now, _then;
 
     /// <param name="step">The step, which is applied to a copy.</param>
-    public FighterForecast(GameHost game, Fighter fighter, Action<Fighter> step)
+    public FighterForecast(GameHost game, Fighter fighter, Action<Fighter> step) : this(game, fighter, After(fighter, step)) { }
+
+    /// <summary>Compares two states of the same fighter.</summary>
+    public FighterForecast(GameHost game, Fighter before, Fighter then)
     {
-        var (mates, copy) = (ReadyFighter.TeamMates(game, fighter), fighter.Copy());
+        var mates = ReadyFighter.TeamMates(game, before);
+        (_now, _then) = (ReadyFighter.Of(game, before, mates), ReadyFighter.Of(game, then, mates));
+    }
+
+    static Fighter After(Fighter fighter, Action<Fighter> step)
+    {
+        var copy = fighter.Copy();
         step(copy);
-        (_now, _then) = (ReadyFighter.Of(game, fighter, mates), ReadyFighter.Of(game, copy, mates));
+        return copy;
     }
 
     /// <summary>The fighter's gain in power.</summary>
@@ -27,12 +36,15 @@ public sealed class FighterForecast
     /// <summary>All stats and attacks that improve, the largest gain first.</summary>
     public IReadOnlyList<Gain> Raised =>
     [
-        .. Changed.Where(IsRaised).Select(stat => new Gain(stat.Icon, stat.ShortName, stat.Show(_now), stat.Show(_then), stat.Ready(_now), stat.Ready(_then)))
+        .. RaisedStats
             .Concat(BlowsOf(_now).Zip(BlowsOf(_then)).Where(static pair => pair.Second.Low + pair.Second.High > pair.First.Low + pair.First.High).Select(static pair =>
                 new Gain("skill/" + pair.First.Id, pair.First.Name, $"{pair.First.Low}-{pair.First.High}", $"{pair.Second.Low}-{pair.Second.High}",
                     pair.First.Low + pair.First.High, pair.Second.Low + pair.Second.High)))
             .OrderByDescending(static gain => gain.To / Math.Max(gain.From, 1)),
     ];
+
+    /// <summary>Only the stats that improve.</summary>
+    public IEnumerable<Gain> RaisedStats => Changed.Where(IsRaised).Select(stat => new Gain(stat.Icon, stat.ShortName, stat.Show(_now), stat.Show(_then), stat.Shown(_now), stat.Shown(_then)));
 
     /// <summary>"25% › 12%" in green or red; empty for a stat that stays as it is.</summary>
     public string Describe(Fighter.ExtraStatsType type)

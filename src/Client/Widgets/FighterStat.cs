@@ -60,7 +60,10 @@ sealed record FighterStat(
             : string.Create(CultureInfo.InvariantCulture, $"+{amount}{(All.Any(stat => stat.Type == type && stat.IsShare) ? "%" : "")}");
 
     /// <summary>The value in battle: "25%".</summary>
-    public string Show(Character ready) => $"{(HelpsSkills ? OfBestSkill(ready) : Ready(ready)):0}{(IsShare ? "%" : "")}";
+    public string Show(Character ready) => $"{Shown(ready):0}{(IsShare ? "%" : "")}";
+
+    /// <summary>The same as a number.</summary>
+    public float Shown(Character ready) => HelpsSkills ? OfBestSkill(ready) : Ready(ready);
 
     /// <summary>The fighter's own critical chance is only a part: each skill adds some.</summary>
     float OfBestSkill(Character ready) => ready.skillList.Where(static skill => skill.maxDamage > 0).Select(skill => SkillDetail.GetCritical(skill, ready)).DefaultIfEmpty((int)Ready(ready)).Max();

@@ -61,9 +61,15 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Click("TRAIN TO LEVEL 3");
         player.WaitForScene("Gym");
         // So far there is only the training itself, and one of them leads to the next fight.
-        Assert.False(player.Sees("LEVEL BY LEVEL") || player.Sees("GOAL:"));
+        Assert.False(player.Sees("LEVEL BY LEVEL") || player.Sees("GOAL:") || player.Sees("also brings"));
+        player.Picture("result gym", after: 1);
+        // Whoever wants to can choose the core, too, and reads what that is worth for the skill.
+        player.Click("MORE CHOICES");
+        player.Click("MORE CRITICALS");
+        player.WaitFor(() => player.Sees("DMG 10-15 › 12-19"));
         player.Wait(1.5f);
         player.Click("LEVEL UP");
+        player.WaitFor(() => player.Sees("Critical 15% › 22%"));
         player.WaitFor(() => player.Sees("IS READY") && player.Sees("NEXT STAGE\nThe Street 02"));
         player.Picture("result trained", after: 3);
         // GRIT can only be spent once, so it is enough for two of the four fighters.
@@ -72,6 +78,25 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Press(Keys.Escape);
         player.WaitFor(() => !game.Scenes.IsChanging);
         Assert.NotEqual("PlayResult", game.Scenes.CurrentName);
+    });
+
+    [Fact]
+    public void What_lies_in_the_bag_is_put_on_without_leaving_the_result() => screen.Play(player =>
+    {
+        player.SignIn();
+        // There are no rubies for the next level.
+        player.Set("dv = 0, ruby = 0");
+        foreach (var fighter in player.Game.Session.fighters!.ToList()) player.Change(fighter, "level = 3, exp = 120, stats_upgrade_1 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
+        player.Begin(Encounter.Of(player.Game.Session.stages![0]));
+        player.Win();
+        player.WaitForScene("PlayResult");
+        // First comes what the victory has brought, then what was there before.
+        for (var worn = 1; worn <= 2; worn++)
+        {
+            player.Click("PUT IT ON");
+            player.WaitFor(() => player.Game.Session.fighters!.Sum(static one => one.equipments?.Count ?? 0) == worn);
+        }
+        player.StaysIn("PlayResult");
     });
 
     [Fact]

@@ -70,12 +70,16 @@ sealed record Goal(string Name, string Text, string Left, int Done, int Steps, s
         static bool IsAlone(StagePlace place) => StagePlace.All.Count(other => !other.IsEvent && other.Zone == place.Zone && other.Difficulty == place.Difficulty) == 1;
     }
 
-    /// <summary>The next rank of the arena.</summary>
+    /// <summary>The next rank of the arena, and after the last one the player's place.</summary>
     public static Goal OfArena(GameHost game)
     {
         var score = game.Session.userStatus?.pvp.pvp_score ?? 0;
         var (division, stars) = (MasterRankData.GetDivision(score), MasterRankData.GetStar(score));
-        if (division == MasterRankData.rankLevel.Count) return new(MasterRankData.GetRank(division).rankName, "is yours: the highest rank", "", Stars, Stars, "Arena_V2", Division: division);
+        if (division == MasterRankData.rankLevel.Count)
+        {
+            var place = game.Session.userStatus?.pvp.pvp_rank ?? 0;
+            return new(MasterRankData.GetRank(division).rankName, place > 1 ? $"is yours, and place {place} of all" : "is yours, and the first place", "", Stars, Stars, "Arena_V2", Division: division);
+        }
         var (left, next) = (Stars - stars, MasterRankData.GetRank(division + 1));
         // Only some ranks pay more than the one before.
         var text = next.Tokens > MasterRankData.GetRank(division).Tokens ? $"pays {next.Tokens} tokens a victory" : "is your next rank";

@@ -21,7 +21,7 @@ sealed record OpenAim(string Icon, string Name, string Text, int Done, int All, 
         var hard = District.All.Index().Select(district => StoryMap.ProgressOf(game, district.Index, StagePlace.Hard)).Aggregate(static (sum, one) => (sum.Won + one.Won, sum.Stages + one.Stages, 0));
         var events = DungeonController.Open(game).Count();
         var unbeaten = DungeonController.Unbeaten(game).ToList();
-        var rank = Goal.OfArena(game);
+        var (rank, arena) = (Goal.OfArena(game), session.userStatus?.pvp ?? new());
         // Chests come again every day and week.
         var friends = (session.userQuests ?? []).Where(static quest => quest is { fighter_rarity: not null, quest_id: not (Quest.DailyChest or Quest.WeeklyChest) }).ToList();
         var friend = friends.Find(static quest => quest.IsFighterWaiting) ?? friends.Find(static quest => !quest.is_rewards_claimed);
@@ -32,7 +32,7 @@ sealed record OpenAim(string Icon, string Name, string Text, int Done, int All, 
         [
             new("ui/crown", "The hard streets", next is null ? "" : $"Next: {next.stageName}{(EventPrize.OfHardStreets(game) is { } prize ? $". The last one brings {EventPrize.Tell(prize)}" : "")}", hard.Won, hard.Stages, "SelectStage", Lead(next)),
             new("ui/adventure", "The events", unbeaten.Count > 0 ? $"Next: {unbeaten[0].Name}. {EventPrize.Of(game, unbeaten[0].Stage)?.description}" : "", events - unbeaten.Count, events, "Dungeon"),
-            new("ui/arena", "The top of the arena", $"{rank.Name} {rank.Text}", MasterRankData.GetDivision(session.userStatus?.pvp.pvp_score ?? 0), MasterRankData.rankLevel.Count, "Arena_V2"),
+            new("ui/arena", "The first place in the arena", $"{rank.Name} {rank.Text}", MasterRankData.GetDivision(arena.pvp_score) + (arena.pvp_rank == 1 ? 1 : 0), MasterRankData.rankLevel.Count + 1, "Arena_V2"),
             new("ui/fighters", "Every fighter who wants to join you", friend is null ? "" : friend.IsFighterWaiting ? $"Waits for you: {friend.quest_name}" : TellWay(game, friend), friends.Count(static quest => quest.is_rewards_claimed), friends.Count, "Quest",
                 friend is null ? null : () => QuestController.LeadTo(game, friend)),
             new("ui/up", "Your whole team at the highest level", "Unlocks their ultimates", team.Sum(static fighter => fighter.level - 1), team.Count * (Fighter.HighestLevel - 1), "Gym"),

@@ -47,6 +47,8 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
 
     int ForeseeSwap(Character fighter, int place)
     {
+        // It takes all HP of whoever stands in front then.
+        if (Striker.HeavyBlow > 0) return 0;
         if (fighter.player.fighterList.Find(mate => mate.positionInTeam == place) is not { } mate) return 0;
         if (fighter.Core.Foresee(Striker, fighter, mate) is not { } choice || Striker.FindSkill(choice.Skill) is not { maxDamage: > 0 } blow) return All;
         return choice.Targets.Select(fighter.Core.GetCharacterByID).OfType<Character>().Where(target => target.side == fighter.side).Select(target => Keep(Striker, blow, target)).DefaultIfEmpty(All).Min();

@@ -175,7 +175,29 @@ public sealed class LiveScreenTests(ScreenFixture screen)
         player.Picture("live watched lines");
         Assert.True(player.Sees("250 MS"));
         Assert.Single(scene.Battle.Choices);
-    }, scene: "Play", before: static game =>
+    }, scene: "Play", before: Watch);
+
+    [Fact]
+    public void Spectators_are_not_told_that_a_team_is_theirs() => screen.Play(player =>
+    {
+        var scene = player.Fight;
+        player.Game.Relay.OnDisconnected = null;
+        player.WaitFor(() => scene.Battle.IsWaitingForChoice);
+        // The next blow ends anybody.
+        foreach (var fighter in scene.Battle.player1.fighterList) (fighter.HP, fighter.lastStand) = (1, true);
+        scene.Battle.player1.SetAutoBattle(true);
+        scene.Battle.player2.SetAutoBattle(true);
+        var said = false;
+        player.WaitFor(() =>
+        {
+            said |= player.Sees("STILL STAND");
+            return scene.Battle.player1.fighterDeadList.Count > 1 || scene.Battle.gameEnd;
+        });
+        player.Picture("live watched fall");
+        Assert.False(said);
+    }, scene: "Play", before: Watch);
+
+    static void Watch(GameHost game)
     {
         BattleScreenTests.Prepare(game, "STG001_3");
         MatchData Named(string name, int firstId) =>
@@ -190,7 +212,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
             Opponents = second.fighters,
             Live = new("", PlayerNo: 0, Seed: 1, first, second),
         };
-    });
+    }
 
     [Fact]
     public void The_player_wins_when_the_opponent_disconnects() => screen.Play(player =>

@@ -1,6 +1,7 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Tutorial;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Stages;
 using Dorvane.Server.Settings;
 
@@ -17,7 +18,7 @@ public sealed class DangerTests
         var (careless, alert) = (new List<int>(), new List<int>());
         for (var first = 1000; first <= 10_000; first += 1000)
         {
-            var seed = GoodDay.Find((ulong)first, BattleTerms.Repeats, SetUp, GoodDay.News.Danger);
+            var seed = GoodDay.Find((ulong)first, BattleTerms.Repeats, one => SetUp(stage, one), GoodDay.News.Danger);
             careless.Add(CountStars(seed, answers: false));
             alert.Add(CountStars(seed, answers: true));
         }
@@ -27,11 +28,55 @@ public sealed class DangerTests
 
         int CountStars(ulong seed, bool answers)
         {
-            var battle = new PlayCore(SetUp(seed) with { View = new SpaceBar(answers) });
+            var battle = new PlayCore(SetUp(stage, seed) with { View = new SpaceBar(answers) });
             battle.Run();
             return battle.Result.resultRate;
         }
+    }
 
-        BattleSetup SetUp(ulong seed) => new() { Seed = seed, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(1).OfType<Fighter>()], Stage = StageLibrary.Create(stage)! };
+    /// <summary>What the game calls help against a blow for which an enemy takes aim has to be help.</summary>
+    [Theory]
+    [InlineData("STG001_1")]
+    [InlineData("STG001_2")]
+    public void The_best_answer_to_an_aimed_blow_keeps_everybody_standing(string stage)
+    {
+        var (answers, losses) = (0, new List<ulong>());
+        for (var seed = 1ul; seed <= 40; seed++)
+        {
+            var view = new Helper();
+            new PlayCore(SetUp(stage, seed) with { View = view }).Run();
+            if (view.Answered is not null) answers++;
+            if (view.HasLost) losses.Add(seed);
+        }
+        Assert.InRange(answers, 10, 40);
+        Assert.Empty(losses);
+    }
+
+    static BattleSetup SetUp(string stage, ulong seed) => new() { Seed = seed, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(1).OfType<Fighter>()], Stage = StageLibrary.Create(stage)! };
+
+    /// <summary>Answers an aimed blow once, and then passes until it has come.</summary>
+    sealed class Helper : IBattleView
+    {
+        readonly SpaceBar _space = new();
+
+        /// <summary>The round of the answer. Null before that.</summary>
+        public int? Answered { get; private set; }
+        public bool HasLost { get; private set; }
+
+        void IBattleView.Ask(Player player, Character fighter)
+        {
+            var core = fighter.Core;
+            if (Answered is null && Danger.Find(fighter) is { Striker.HeavyBlow: > 0 } danger && danger.FindAnswers(fighter) is [var best, ..])
+            {
+                Answered = core.round;
+                Assert.Empty(core.Choose(best));
+            }
+            else if (Answered == core.round) player.Pass(fighter);
+            else
+            {
+                HasLost |= Answered == core.round - 1 && player.fighterList.Exists(static one => one.lastStand);
+                ((IBattleView)_space).Ask(player, fighter);
+            }
+        }
     }
 }

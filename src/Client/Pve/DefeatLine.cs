@@ -71,7 +71,7 @@ sealed class DefeatLine : Panel
         await _game.Talents.Find(team);
         if (left.IsCancellationRequested) return;
         if (GrowthStep.After(_game, Lost) is { Kind: not GrowthKind.Recruit } step) _step = step;
-        else _remedy = await Remedy.Find(_game, Lost, left);
+        else _remedy = await Remedy.Find(_game, Lost.Battle, Lost.Stage, left);
         if (left.IsCancellationRequested) return;
         if (_remedy is not null) _step = _remedy.Step;
         else if (_step is { Kind: GrowthKind.Recruit }) _step = team.SelectMany(member => GrowthStep.Of(_game, member)).FirstOrDefault(static step => step.Kind is GrowthKind.Prize or GrowthKind.Material) ?? _step;

@@ -31,7 +31,9 @@ sealed record OpenAim(string Icon, string Name, string Text, int Done, int All, 
         OpenAim[] aims =
         [
             new("ui/crown", "The hard streets", next is null ? "" : $"Next: {next.stageName}{(EventPrize.OfHardStreets(game) is { } prize ? $". The last one brings {EventPrize.Tell(prize)}" : "")}", hard.Won, hard.Stages, "SelectStage", Lead(next)),
-            new("ui/adventure", "The events", unbeaten.Count > 0 ? $"Next: {unbeaten[0].Name}. {EventPrize.Of(game, unbeaten[0].Stage)?.description}" : "", events - unbeaten.Count, events, "Dungeon"),
+            new("ui/adventure", "The events", unbeaten.Count > 0 ? $"Next: {unbeaten[0].Name}. {EventPrize.Of(game, unbeaten[0].Stage)?.description}" : "", events - unbeaten.Count, events,
+                // The others ask for a password there.
+                unbeaten is [var first, ..] && !DungeonController.HasDoor(first.Stage) ? "StageDetails" : "Dungeon", unbeaten is [var one, ..] ? () => one.Choose(game) : null),
             new("ui/arena", "The first place in the arena", $"{rank.Name} {rank.Text}", MasterRankData.GetDivision(arena.pvp_score) + (arena.pvp_rank == 1 ? 1 : 0), MasterRankData.rankLevel.Count + 1, "Arena_V2"),
             new("ui/fighters", "Every fighter who wants to join you", friend is null ? "" : friend.IsFighterWaiting ? $"Waits for you: {friend.quest_name}" : TellWay(game, friend), friends.Count(static quest => quest.is_rewards_claimed), friends.Count, "Quest",
                 friend is null ? null : () => QuestController.LeadTo(game, friend)),
@@ -50,7 +52,7 @@ sealed record OpenAim(string Icon, string Name, string Text, int Done, int All, 
         if (quest.mission_type != Quest.Level || PlayerLevel.Of(game.Session.userStatus) is not { Needed: > 0 } now) return quest.description;
         var best = (game.Session.stages ?? []).Where(stage => game.Backend.Stages.GetStageResultRate(stage.stageId) > 0).MaxBy(static stage => stage.extReward);
         var left = quest.total_sub_task - now.Level;
-        return $"Your level {quest.total_sub_task}: {(left == 1 ? "1 level" : $"{left} levels")} to go, {now.Needed:N0} EXP for the next{(best is null ? "" : $". {best.stageName} brings most: {best.extReward:N0}")}";
+        return $"Your level {quest.total_sub_task}: {(left == 1 ? "1 level" : $"{left} levels")} to go, {now.Needed:N0} EXP for the next{(best is null ? "" : $". Most comes from stage {best.stageName}: {best.extReward:N0}")}";
     }
 
     static readonly int[] Sockets = [0, 1];

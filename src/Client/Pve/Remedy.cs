@@ -3,11 +3,12 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Pve;
 
 /// <summary>
-/// What gets a beaten team further in the same fight, though there is nothing left to learn or to improve: other places for two of its members, somebody else who is trained as well, or a thing from the bag that suits this fight.
+/// What gets a team further in a fight that is too hard for it, though there is nothing left to learn or to improve: other places for two of its members, somebody else who is trained as well, or a thing from the bag that suits this fight.
 /// The team fights there again unseen, with one of them at a time.
 /// </summary>
 /// <param name="Step">What is offered.</param>
@@ -18,9 +19,9 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take)
     const int FirstLook = 4, Finalists = 5, Fights = 2 * Rehearsal.Fights;
 
     /// <returns>Null if nothing gets the team clearly further, or if it would win by itself.</returns>
-    public static async Task<Remedy?> Find(GameHost game, BattleReport lost, CancellationToken left)
+    public static async Task<Remedy?> Find(GameHost game, Encounter battle, BaseStage stage, CancellationToken left)
     {
-        if (game.Backend.Teams.GetTeamFor(lost.Stage) is not { } team) return null;
+        if (game.Backend.Teams.GetTeamFor(stage) is not { } team) return null;
         Fighter?[] members = [.. team.fighters];
         return await Task.Run(() =>
         {
@@ -35,7 +36,7 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take)
             return Proposal.IsMore(share) ? best.Remedy with { Step = best.Remedy.Step with { Gain = $"<color=good>gets further</color> in {share * 10:0} of 10 fights" } } : null;
         });
 
-        Rehearsal Fight(Fighter?[] lineUp, int fights, int after = 0) => Rehearsal.Of(game, lost.Battle.Stage, lineUp, fights, after);
+        Rehearsal Fight(Fighter?[] lineUp, int fights, int after = 0) => Rehearsal.Of(game, battle.Stage, lineUp, fights, after);
     }
 
     static IEnumerable<(Fighter?[] LineUp, Remedy Remedy)> Swaps(GameHost game, Fighter?[] members)

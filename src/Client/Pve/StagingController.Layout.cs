@@ -113,12 +113,26 @@ public sealed partial class StagingController
     /// <summary>Offers the line-up that gets further.</summary>
     void ShowBetter(Proposal better)
     {
-        var (ui, comers, leavers) = (Game.Ui, OfferWords.NamesOf(better.ComersTo(_team)), OfferWords.NamesOf(better.LeaversOf(_team)));
+        var (comers, leavers) = (OfferWords.NamesOf(better.ComersTo(_team)), OfferWords.NamesOf(better.LeaversOf(_team)));
         ShowChance($"\nWith {comers}, it gets further in <color=good>{better.Now * 10:0} of 10</color> fights.");
-        var take = ui.Button(ui.Text($"TAKE {comers.ToUpperInvariant()}\n<size=20>instead of {leavers}", TextStyles.SmallButton with { Size = 22 }, TextAlign.Center, EditWide - 16), () => ClickBetter(better)).Sized(EditWide, 88);
-        take.Id = "TAKE";
+        Offer($"TAKE {comers.ToUpperInvariant()}", $"instead of {leavers}", () => better.Take(Game));
+    }
+
+    /// <summary>Offers other places or another thing to wear, if these get the team further.</summary>
+    void ShowRemedy(Remedy remedy)
+    {
+        var step = remedy.Step;
+        ShowChance($"\n{step.Name}: {step.Gain}.");
+        Offer(step.Name, step.Fighter is { } wearer ? $"for {TextMarkup.Plain(wearer.name)}" : step.What, remedy.Take);
+    }
+
+    void Offer(string name, string about, Func<Task> take)
+    {
+        var ui = Game.Ui;
+        var button = ui.Button(ui.Text($"{name}\n<size=20>{about}", TextStyles.SmallButton with { Size = 22 }, TextAlign.Center, EditWide - 16), () => Improve(take)).Sized(EditWide, 88);
+        button.Id = "TAKE";
         _offer.Widgets.Clear();
-        _offer.Widgets.Add(take);
+        _offer.Widgets.Add(button);
     }
 
     /// <summary>Shows the button for the battle. If there isn't enough energy for it, a button for more energy comes first.</summary>

@@ -138,12 +138,19 @@ public sealed partial class StagingController : PlaceScene
         await LevelPrice.Learn(Game);
         var better = await Game.Talents.Find(_team);
         if (Left.IsCancellationRequested) return;
-        if (better is { Fight.Length: > 0 }) ShowBetter(better.Renew(Game));
-        else Remark("Nobody else would get it further.");
+        if (better is { Fight.Length: > 0 })
+        {
+            ShowBetter(better.Renew(Game));
+            return;
+        }
+        var remedy = await Remedy.Find(Game, _battle, _stage!, Left);
+        if (Left.IsCancellationRequested) return;
+        if (remedy is not null) ShowRemedy(remedy);
+        else Remark("Your best team. Lead it yourself, and it gets further.");
     }
 
     /// <summary>The page shows the new team at once.</summary>
-    void ClickBetter(Proposal better) => Game.Popups.Ask(() => better.Take(Game), () =>
+    void Improve(Func<Task> take) => Game.Popups.Ask(take, () =>
     {
         Game.Sound.PlaySFX("GAME_CHEER");
         Game.SceneChanger.LoadSceneByText("StageDetails");

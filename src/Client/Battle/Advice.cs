@@ -82,7 +82,7 @@ public static class Advice
         Blow? best = null;
         foreach (var skill in fighter.player.GetOfferedSkills(fighter))
         {
-            if (skill.maxDamage <= 0 || skill.magnitue4 <= 0 && skill != fighter.ultimateSkill || fighter.player.GetRefusal(fighter, skill).Length > 0) continue;
+            if (skill.maxDamage <= 0 || !fighter.Spends(skill) || fighter.player.GetRefusal(fighter, skill).Length > 0) continue;
             foreach (var blow in BlowsWith(fighter, skill))
                 if (blow.Worth > (best?.Worth ?? 0)) best = blow;
         }
@@ -94,7 +94,7 @@ public static class Advice
     {
         var free = FindFree(fighter, fighter.positionInTeam, endsFirst: true);
         var uses = from skill in player.GetOfferedSkills(fighter)
-                   where (skill.magnitue4 > 0 || skill == fighter.ultimateSkill) && skill.skillProcess is { BringsFighter: false, IsForFallen: false } && player.GetRefusal(fighter, skill).Length == 0
+                   where fighter.Spends(skill) && skill.skillProcess is { BringsFighter: false, IsForFallen: false } && player.GetRefusal(fighter, skill).Length == 0
                    let targets = FindSuited(skill)
                    where targets.Count > 0
                    let worth = Rate(skill, targets)
@@ -271,7 +271,7 @@ public static class Advice
         var free = enemies.FindAll(enemy => !IsKept(player, fighter, enemy));
         if (free.Count == 0) free = enemies;
         // Spirit is wasted on an enemy who has hardly any HP left.
-        if (skill.magnitue4 > 0 || skill == fighter.ultimateSkill)
+        if (fighter.Spends(skill))
             return free.Contains(meant) && !IsWasted(meant) ? meant : free.MaxBy(enemy => (!IsWasted(enemy), enemy.HP))!;
         return free.Contains(meant) ? meant : free[0];
 
@@ -286,7 +286,7 @@ public static class Advice
     {
         // The lesson says itself whom to strike.
         if (fighter.Core.currentStage is { hasTutorial: true }) return null;
-        var (isBeginner, isFree) = (Habits.IsBeginner(fighter.Core), skill.magnitue4 <= 0 && skill != fighter.ultimateSkill);
+        var (isBeginner, isFree) = (Habits.IsBeginner(fighter.Core), !fighter.Spends(skill));
         if (Cast.FindLeader(fighter.Core) is { } leader && enemies.Contains(leader) && Falls(leader) && !(isBeginner && isFree && Danger.Find(fighter)?.Striker == leader)) return leader;
         if (!isBeginner || !isFree) return null;
         var ends = enemies.FindAll(enemy => Ends(fighter, skill, enemy));

@@ -1,13 +1,11 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Battle;
 
 /// <summary>What Space does when a turn begins. The game also plays it in advance, to choose a <see cref="Tutorial.GoodDay"/>.</summary>
 public static class FirstChoice
 {
-    /// <summary>The streets of the first district.</summary>
-    const int FirstDistrict = 9;
-
     /// <summary>The way to the player's first team combination: one that can strike now, or else a mark for that of a team-mate.</summary>
     public static SkillCore.Skill? LeadToCombination(Player player, Character fighter) => FindCombination(player, fighter) ?? Advice.FindMark(player, fighter)?.Mark;
 
@@ -31,12 +29,15 @@ public static class FirstChoice
     /// The card or the ultimate that Space uses: when a full spirit is lost after this turn anyway, or when nothing free works here and no change of places leads to a blow. Null if none would help.
     /// In the streets of the first district, and while somebody is tried out, spirit is left to the player: there, Space alone would win too many stars with it.
     /// </summary>
-    public static (SkillCore.Skill Skill, List<Character> Targets)? FindSpending(Player player, Character fighter) =>
-        !Habits.IsBeginner(fighter.Core, streets: FirstDistrict) && fighter.Core.Soloist is null && (fighter.Core.TurnsUntilBurnOut(fighter) < 2 || !CanActFreely(player, fighter)
-            && !(FindSwap(player, fighter) is { } mate && Advice.FindFree(fighter, mate.positionInTeam) is not null)) ? Advice.FindUse(player, fighter) : null;
+    public static (SkillCore.Skill Skill, List<Character> Targets)? FindSpending(Player player, Character fighter)
+    {
+        if (Habits.IsBeginner(fighter.Core, streets: StagePlace.StagesBeforeHard) || fighter.Core.Soloist is not null) return null;
+        return fighter.Core.IsBurningOut(fighter) || !CanActFreely() && !CanMoveToBlow() ? Advice.FindUse(player, fighter) : null;
 
-    static bool CanActFreely(Player player, Character fighter) =>
-        fighter.skillList.Exists(skill => skill.magnitue4 <= 0 && player.GetRefusal(fighter, skill).Length == 0 && FindTargets(player, fighter, skill, null).Count > 0);
+        bool CanActFreely() => fighter.skillList.Exists(skill => skill.magnitue4 <= 0 && player.GetRefusal(fighter, skill).Length == 0 && FindTargets(player, fighter, skill, null).Count > 0);
+
+        bool CanMoveToBlow() => FindSwap(player, fighter) is { } mate && Advice.FindFree(fighter, mate.positionInTeam) is not null;
+    }
 
     /// <summary>What Space chooses while nothing is taught. Null if the fighter can only pass.</summary>
     /// <inheritdoc cref="FindTargets"/>

@@ -35,7 +35,7 @@ public static class Rout
     /// A full spirit that would burn out after this turn is spent on a blow.
     /// </summary>
     public static Choice? FindBlow(Character fighter) =>
-        fighter.Core.TurnsUntilBurnOut(fighter) < 2 && Advice.FindPaid(fighter) is { } great ? Choice.Use(fighter, great.Skill, great.Targets)
+        fighter.Core.IsBurningOut(fighter) && Advice.FindPaid(fighter) is { } great ? Choice.Use(fighter, great.Skill, great.Targets)
         : Advice.FindFree(fighter, fighter.positionInTeam, endsFirst: true) is { } blow ? Choice.Use(fighter, blow.Skill, blow.Targets)
         : Advice.FindBetterPlace(fighter.player, fighter) is var (mate, _) ? Choice.Move(fighter, mate.positionInTeam) : null;
 }

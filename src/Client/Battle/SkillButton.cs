@@ -93,7 +93,7 @@ public sealed class SkillButton : Panel
         var steps = (int)(skill.magnitue4 / FighterWords.SpiritStep);
         _spirit.Text = item is not null ? $"x{fighter.characterData.itemsLeft}"
             // Full spirit that isn't used is lost, so this is more important than the cost.
-            : skill == fighter.ultimateSkill && refusal.Length == 0 && fighter.Core.TurnsUntilBurnOut(fighter) < 2 ? "<size=20><color=gold>USE NOW"
+            : skill == fighter.ultimateSkill && refusal.Length == 0 && fighter.Core.IsBurningOut(fighter) ? "<size=20><color=gold>USE NOW"
             : unlockLevel > 0 ? hasName ? "" : $"<color=bad>LV. {unlockLevel}"
             : steps > 0 ? $"<color={(fighter.SP < skill.magnitue4 ? "bad" : "gold")}>-{steps}"
             : skill.magnitue3 > 0 ? $"<color=spirit>+{skill.magnitue3 / FighterWords.SpiritStep:0}" : "";

@@ -37,8 +37,8 @@ public sealed partial class SkillPanel
     /// <summary>The team-mate in whose place the fighter strikes much harder, from the beginning of the turn.</summary>
     Character? _wayOut;
 
-    /// <summary>A full spirit is lost after this turn.</summary>
-    bool IsBurningOut => _fighter.Core.TurnsUntilBurnOut(_fighter) < 2;
+    /// <inheritdoc cref="PlayCore.IsBurningOut"/>
+    bool IsBurningOut => _fighter.Core.IsBurningOut(_fighter);
 
     StagePlace? Stage => _fighter.Core.Kind.IsStage ? StagePlace.Find(_fighter.Core.currentStage?.stageId ?? "") : null;
 
@@ -84,15 +84,14 @@ public sealed partial class SkillPanel
     {
         if (chosen is not { magnitue4: <= 0 }) return null;
         var dear = _buttons.Where(button => button.Skill is { magnitue4: > 0 } skill && _targets.GetRefusal(skill).Length == 0).ToList();
-        var turns = _fighter.Core.TurnsUntilBurnOut(_fighter);
-        if (turns < 2) return BurnOutTip(dear);
+        if (IsBurningOut) return BurnOutTip(dear);
         var free = Advice.FindFree(_fighter, _fighter.positionInTeam);
         var best = FindBlow(dear, ClearGain * (free?.Worth ?? 0));
         // A free blow that brings somebody down is the best choice, as long as the spirit can be kept.
         if (best is null && free is { IsLast: true }) return null;
         var (nurse, patient) = best is null ? FindHelp(dear) : default;
         // Players without an ultimate don't expect that full spirit has to be used.
-        if (turns is not null && _fighter.level < _fighter.Core.settings.UltimateLevel && (best?.Button ?? nurse ?? FindUse(dear)) is { } way)
+        if (_fighter.Core.TurnsUntilBurnOut(_fighter) is { } turns && _fighter.level < _fighter.Core.settings.UltimateLevel && (best?.Button ?? nurse ?? FindUse(dear)) is { } way)
             return ($"<color=yellow>Full spirit lasts {turns} more turns: {way.Skill!.name} can use it.", way);
         if (best is var (button, blow)) return ($"<color=spirit>You have enough spirit for {blow.Skill.name}: {blow.Damage}{(free is { } other ? $", not {other.Low}-{other.High}" : "")}.", button);
         return nurse is null ? null : ($"<color=spirit>{_world.NameOf(patient!)} is badly hurt: you have enough spirit for {nurse.Skill!.name}.", nurse);
@@ -117,9 +116,9 @@ public sealed partial class SkillPanel
     }
 
     /// <summary>Says why Space uses a card or the ultimate in the last turn of a full spirit, or what is lost by another choice.</summary>
-    string? WarnOfBurnOut(SkillCore.Skill? chosen) => !IsBurningOut || _first is not { } use || use.magnitue4 <= 0 && use != _fighter.ultimateSkill ? null
-        : chosen == use ? $"<color=spirit>{_world.NameOf(_fighter)} loses all spirit after this turn, so SPACE uses it." : chosen is { magnitue4: <= 0 } && chosen != _fighter.ultimateSkill
-        ? $"<color=yellow>{_world.NameOf(_fighter)} loses all spirit after this turn: {use.name} can still use it." : null;
+    string? WarnOfBurnOut(SkillCore.Skill? chosen) => !IsBurningOut || _first is not { } use || !_fighter.Spends(use) ? null
+        : chosen == use ? $"<color=spirit>{_world.NameOf(_fighter)} loses all spirit after this turn, so SPACE uses it."
+        : chosen is not null && !_fighter.Spends(chosen) ? $"<color=yellow>{_world.NameOf(_fighter)} loses all spirit after this turn: {use.name} can still use it." : null;
 
     /// <summary>The best blow of these skills, if it is worth more than <paramref name="least"/>.</summary>
     (SkillButton Button, Advice.Blow Blow)? FindBlow(List<SkillButton> dear, float least)
@@ -339,7 +338,7 @@ public sealed partial class SkillPanel
                     where one.IsStanding
                     from skill in _player.GetOfferedSkills(one)
                     where skill.maxDamage > 0 && skill.IsSkillTargetable(enemy.positionInTeam) > 0 && _player.GetRefusal(one, skill).Length == 0
-                    orderby skill.magnitue4 > 0 || skill == one.ultimateSkill, skill.IsArea
+                    orderby one.Spends(skill), skill.IsArea
                     select one == _fighter ? skill.name : $"{_world.NameOf(one)}'s {skill.name}";
         return reach.FirstOrDefault() is { } blow ? $" {blow} reaches that far." : " Nobody reaches that far yet.";
     }

@@ -136,7 +136,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     bool IsMeant => _hasChosenTarget || (_aimed is not null && _aimed == Pointed);
 
     /// <summary>Skills without damage, cards and ultimates suit other targets than free attacks.</summary>
-    bool FindsTarget(SkillCore.Skill? skill) => skill is { maxDamage: <= 0 } or { magnitue4: > 0 } || skill is not null && skill == _fighter!.ultimateSkill;
+    bool FindsTarget(SkillCore.Skill? skill) => skill is not null && (skill.maxDamage <= 0 || _fighter!.Spends(skill));
 
     /// <param name="mate">The team-mate to aim at, if there is a best one.</param>
     public void ChooseMove(Character? mate)

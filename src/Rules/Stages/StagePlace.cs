@@ -10,7 +10,7 @@ public sealed record StagePlace(string Stage, int Zone, int Number, int Difficul
 {
     public const int Normal = 1, Hard = 2;
 
-    /// <summary>How many stages must be won before the hard ones open, and the event of the red gang.</summary>
+    /// <summary>How many stages the first district has. Once they are won, the hard ones open, and the event of the red gang.</summary>
     public const int StagesBeforeHard = 9;
 
     const int FirstEventIndex = 101;

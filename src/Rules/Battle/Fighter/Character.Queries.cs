@@ -10,6 +10,9 @@ public sealed partial class Character
         skillList.Find(skill => skill.ID == id) ?? cardSkillList.Find(skill => skill.ID == id)
         ?? (ultimateSkill?.ID == id ? ultimateSkill : itemSkill?.ID == id ? itemSkill : null);
 
+    /// <summary>The skill uses up spirit. The ultimate takes all of it.</summary>
+    public bool Spends(SkillCore.Skill skill) => skill.magnitue4 > 0 || skill == ultimateSkill;
+
     /// <summary>True if spirit and place allow the skill and at least one target is in reach.</summary>
     public bool IsSkillUseable(SkillCore.Skill skill)
     {

@@ -198,6 +198,9 @@ public sealed partial class PlayCore
         }
     }
 
+    /// <summary>A fighter can act once more at most before it loses its full spirit.</summary>
+    public bool IsBurningOut(Character fighter) => TurnsUntilBurnOut(fighter) < 2;
+
     /// <summary>Whether a fighter keeps its full spirit, but loses it if the last enemy of this wave falls before its turn. The next wave begins with a new round.</summary>
     public bool BurnsOutWithWave(Character fighter) =>
         _waves.Count > 0 && fighter.GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage) is { number: 1 } && TurnsUntilBurnOut(fighter) is null;

@@ -75,7 +75,7 @@ sealed class Peril(GameHost game, BattleWorld world)
     {
         if (_missed is not var (missed, victim) || missed != striker) return;
         _missed = null;
-        game.Settings.SetInt(SavedKeys.DangerAnswered(game.Session), SkillPanel.Missed);
+        game.Settings.SetInt(SavedKeys.DangerAnswered(game.Session), (int)SkillPanel.Reaction.Missed);
         world.After(world.UntilLastBlow + Thanks, () =>
         {
             if (victim.Fighter.IsStanding) victim.Fighter.Look.Speak($"Ouch! We all saw {FighterWords.NameOf(striker)} coming. Help me first next time!");

@@ -21,10 +21,10 @@ public sealed partial class SkillPanel
         }
     }
 
-    /// <summary>What the player has done about the last such blow. 0 before the first one.</summary>
-    public const int Answered = 1, Missed = 2;
+    /// <summary>What the player has done about such a blow.</summary>
+    public enum Reaction { None, Answered, Missed }
 
-    int LastAnswer => _game.Settings.GetInt(SavedKeys.DangerAnswered(_game.Session));
+    Reaction LastReaction => (Reaction)_game.Settings.GetInt(SavedKeys.DangerAnswered(_game.Session));
 
     /// <summary>Says whether the chosen skill saves the fighter in danger. Otherwise it names the danger. What helps follows when the player has thought about it, but not if he has found an answer before.</summary>
     (string Text, Widget? Button)? DangerTip(SkillCore.Skill? chosen)
@@ -36,12 +36,12 @@ public sealed partial class SkillPanel
         // To aim what is chosen at somebody else is for the player to find out.
         var others = answers.FindAll(answer => answer.Skill != chosen?.ID);
         var threat = danger.Striker.HeavyBlow > 0 ? $" takes aim: {danger.Blow.name} will take all of {victim}'s HP and cost a star." : $"'s {danger.Blow.name} takes {victim}'s last HP and costs a star.";
-        return ($"<color=bad>{_world.NameOf(danger.Striker)}{threat}{(IsHelpful && LastAnswer != Answered && others.Count > 0 ? $" <color=gold>What helps: {FighterWords.End(NameAnswers(others))}" : "")}", null);
+        return ($"<color=bad>{_world.NameOf(danger.Striker)}{threat}{(IsHelpful && LastReaction != Reaction.Answered && others.Count > 0 ? $" <color=gold>What helps: {FighterWords.End(NameAnswers(others))}" : "")}", null);
 
         bool IsAimed(Choice answer) => _targets.Aimed is { } aimed && answer.Targets.SequenceEqual((_targets.Together ?? [aimed]).Select(static one => one.ID));
     }
 
-    /// <summary>"Disarm or swapping places with Anvil", because the line has named the enemy: what costs spirit comes first, because the player has still to learn what spirit is good for.</summary>
+    /// <summary>"Disarm or swapping places with Anvil". What costs spirit comes first, because the player has still to learn what spirit is good for.</summary>
     string NameAnswers(List<Choice> answers)
     {
         var named = answers.DistinctBy(static answer => answer.Skill).OrderByDescending(answer => _fighter.FindSkill(answer.Skill)?.magnitue4 > 0).Take(NamedAnswers).ToList();

@@ -142,7 +142,7 @@ public sealed partial class SkillPanel
             _picked = null;
             _thought = 0;
         }
-        _isPatient = Habits.IsBeginner(fighter.Core) && fighter.Core.currentStage is not { hasTutorial: true } && LastAnswer != Missed;
+        _isPatient = Habits.IsBeginner(fighter.Core) && fighter.Core.currentStage is not { hasTutorial: true } && LastReaction != Reaction.Missed;
         Note("OpenPanelSkillAttack");
         Danger = null;
         _targets.Begin(player, fighter);

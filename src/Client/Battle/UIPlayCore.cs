@@ -198,7 +198,7 @@ public sealed class UIPlayCore
         // Whoever does what a tip says needs no praise for the idea.
         _clever.Judge(fighter, choice, stopped, saved, _skills.IsSuggested || _skills.HasNamed(choice));
         if (!choice.ByScript && !_skills.IsSuggested && !IsAuto) _habits.Learn(fighter, choice, isStopped);
-        if (saved is not null) _game.Settings.SetInt(SavedKeys.DangerAnswered(_game.Session), SkillPanel.Answered);
+        if (saved is not null) _game.Settings.SetInt(SavedKeys.DangerAnswered(_game.Session), (int)SkillPanel.Reaction.Answered);
         if (saved is not null && !isStopped) _peril.Forget();
         else _peril.End(fighter, choice, isStopped);
         _danger = null;

@@ -20,7 +20,7 @@ static class Debut
     {
         if (proposal.Leaver is null || new OfferWords(game, proposal, team).Recommends) return proposal;
         var judge = new TeamJudge(game, team);
-        return FindPlace(judge, proposal.Who, leavers) ?? (proposal.IsWeaker ? proposal with { Turn = FindTurn(judge, proposal) } : proposal);
+        return FindPlace(judge, proposal.Who, leavers) ?? (proposal.IsWeaker ? proposal with { ReadyLevel = FindReadyLevel(judge, proposal) } : proposal);
     }
 
     /// <summary>The place where the team does best with the newcomer, and no worse in the fight ahead. Null if there is none.</summary>
@@ -39,7 +39,7 @@ static class Debut
     }
 
     /// <summary>The first level from which the team is no weaker with the newcomer. 0 if that is never so.</summary>
-    static int FindTurn(TeamJudge judge, Proposal proposal)
+    static int FindReadyLevel(TeamJudge judge, Proposal proposal)
     {
         var least = Math.Max(proposal.Who.level, proposal.Leaver!.level) + 1;
         return Enumerable.Range(least, Math.Max(0, Fighter.HighestLevel + 1 - least))

@@ -24,7 +24,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     bool HelpsUntrained => _training is { IsMet: false } && proposal.HelpsNow;
 
     /// <summary>What the new fighter has to be trained for before it joins the team. Null if it can join as it is.</summary>
-    public CatchUp? Training => GetsToPlay ? _training is { IsMet: true } ? _training : null : HelpsUntrained || proposal.IsWeaker ? null : _training;
+    public CatchUp? Training => (GetsToPlay ? _training is { IsMet: true } : !HelpsUntrained && !proposal.IsWeaker) ? _training : null;
 
     /// <summary>The team doesn't need the newcomer, but gets through the fight ahead with it all the same.</summary>
     bool GetsToPlay => proposal.Debut.Length > 0;
@@ -52,8 +52,9 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     public CatchUp? Entry => Recommends ? Training : HasChance && proposal.Rival is null && _training is { IsMet: true } && GrowthStep.FindTrainee(game, except: _comer) is null ? _training : null;
 
     /// <summary>The advice in a few words.</summary>
-    public string Brief => HasChance ? $"Better than {_leaver} at level {_training!.Level}" : !Recommends ? proposal.Turn > 0 ? $"Ready for your team from level {proposal.Turn}" : "Not in your team yet"
-        : $"<color=good>{(GetsToPlay && !Proposal.IsMore(proposal.Now) ? "Can fight in your team" : "Would help your team")}</color>{(Training is { } training ? $" at level {training.Level}" : "")}";
+    public string Brief => HasChance ? $"Better than {_leaver} at level {_training!.Level}"
+        : Recommends ? $"<color=good>{(GetsToPlay && !Proposal.IsMore(proposal.Now) ? "Can fight in your team" : "Would help your team")}</color>{(Training is { } training ? $" at level {training.Level}" : "")}"
+        : proposal.ReadyLevel > 0 ? $"Ready for your team from level {proposal.ReadyLevel}" : "Not in your team yet";
 
     /// <summary>Only says what speaks for the advice.</summary>
     public string Tell()
@@ -85,7 +86,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         return string.Join('\n', lines.Where(static line => line.Length > 0));
     }
 
-    string TellTurn() => proposal.Turn > 0 ? $"{_name}'s turn comes at level {proposal.Turn}. Until then, {_leaver} does more for your team." : $"{_leaver} does more for your team than {_name}.";
+    string TellTurn() => proposal.ReadyLevel > 0 ? $"{_name}'s turn comes at level {proposal.ReadyLevel}. Until then, {_leaver} does more for your team." : $"{_leaver} does more for your team than {_name}.";
 
     /// <summary>What somebody who waits is good for.</summary>
     string TellElement() => MasterElementData.Find(_comer.element) is { Strong: [var weak, ..] } ? $"{_name} is strong against {weak}." : "";

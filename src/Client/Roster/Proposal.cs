@@ -54,7 +54,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     public string Debut { get; init; } = "";
 
     /// <summary>The level from which the team would be no weaker with the newcomer. 0 if that isn't known, or never so.</summary>
-    public int Turn { get; init; }
+    public int ReadyLevel { get; init; }
 
     /// <summary>Stores the line-up in the team that fights in stages. Who is new there puts on what it needs, also from those who have made room.</summary>
     public async Task Take(GameHost game)
@@ -152,7 +152,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     {
         var orders = TrainedSkills.Orders(judge.Game, Array.ConvertAll(judge.Team, member => member == leaver ? newcomer : member), newcomer);
         // A whole stage takes long, so only one order is tried there, and only if it looks good at first.
-        if (judge.Fight.Length > 0) return Tell(orders[0].LineUp, Compare(orders[0].LineUp, FirstLook) is var first && IsMore(first) ? Compare(orders[0].LineUp) : first);
+        if (judge.IsStuck) return Tell(orders[0].LineUp, Compare(orders[0].LineUp, FirstLook) is var first && IsMore(first) ? Compare(orders[0].LineUp) : first);
         // A few fights are enough to leave out the bad orders. The one that moves nobody always has its chance.
         var (lineUp, _, share) = orders.GroupBy(static order => order.Idle)
             .SelectMany(same => new[] { same.First(), same.MaxBy(order => Compare(order.LineUp, FirstLook)) }.Distinct()).Select(order => (order.LineUp, order.Idle, Share: Compare(order.LineUp)))

@@ -70,7 +70,7 @@ public sealed class TalentSearch(GameHost game)
         // A search for another roster or another fight ends this one.
         var judge = await Task.Run(() => new TeamJudge(game, team));
         // A team that gets through what is ahead needs no other plan.
-        var plan = TeamPlan.Known(game, team) is { } known && (judge.Fight.Length == 0 || judge.Fight == known.Fight) ? known
+        var plan = TeamPlan.Known(game, team) is { } known && (!judge.IsStuck || judge.Fight == known.Fight) ? known
             : await Task.Run(() => TeamPlan.Make(game, team, roster, () => asked == _asked));
         if (asked != _asked) return null;
         plan.Save(game);

@@ -6,7 +6,7 @@ namespace Dorvane.Client.Roster;
 
 /// <summary>
 /// Tells how much stronger a line-up is than a team. Everything that the game says about line-ups comes from here.
-/// Usually the two fight each other. But if the team has learnt everything and still doesn't get through the fight that the player has ahead, it counts who gets further there.
+/// Usually the two fight each other, unless the team <see cref="IsStuck"/>.
 /// </summary>
 sealed class TeamJudge
 {
@@ -33,20 +33,23 @@ sealed class TeamJudge
 
     public Fighter?[] Team { get; }
 
-    /// <summary>The name of the fight in which it counts who gets further. Empty if the line-ups fight the team itself.</summary>
+    /// <summary>The name of the fight in which the team <see cref="IsStuck"/>. Empty if there is none.</summary>
     public string Fight { get; } = "";
+
+    /// <summary>The team has learnt everything and still doesn't get through the fight ahead, so it counts who gets further there.</summary>
+    public bool IsStuck => Fight.Length > 0;
 
     /// <summary>How often a line-up beats the team, or gets further. It is a half for two that are alike.</summary>
     /// <param name="fights">The number of seeds. The default is enough to see a difference that matters.</param>
-    public float Compare(Fighter?[] lineUp, int? fights = null) => Fight.Length == 0 ? Sparring.Try(Game, lineUp, Team, fights ?? Sparring.Fights)
-        : Rehearsal.Of(Game, _stage, lineUp, fights ?? Rehearsal.Fights).Beats(_now);
+    public float Compare(Fighter?[] lineUp, int? fights = null) => IsStuck ? Rehearsal.Of(Game, _stage, lineUp, fights ?? Rehearsal.Fights).Beats(_now)
+        : Sparring.Try(Game, lineUp, Team, fights ?? Sparring.Fights);
 
     /// <summary>
     /// Whether a line-up that has been compared may be proposed. One that beats the team may still do worse in a stage, for example without the only bodyguard.
     /// One that gets further has to do so again with other seeds: of many that are tried, some are only lucky.
     /// </summary>
-    public bool Confirms(Fighter?[] lineUp) => Fight.Length == 0 ? Rehearsal.Of(Game, _stage, lineUp).Progress >= _now.Progress - Luck
-        : Proposal.IsMore(Rehearsal.Of(Game, _stage, lineUp, after: 2 * Rehearsal.Fights).Beats(_now));
+    public bool Confirms(Fighter?[] lineUp) => IsStuck ? Proposal.IsMore(Rehearsal.Of(Game, _stage, lineUp, after: 2 * Rehearsal.Fights).Beats(_now))
+        : Rehearsal.Of(Game, _stage, lineUp).Progress >= _now.Progress - Luck;
 
     /// <summary>What a share means, for example "wins 86% against your old team".</summary>
     /// <param name="fight">Where the two were compared, see <see cref="Fight"/>.</param>

@@ -73,7 +73,7 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members, string Fight = ""
             if (Proposal.Choose(judge, changes) is not { } next || passed.Contains(Name(next.LineUp))) break;
             best = next.LineUp;
         }
-        if (first.Fight.Length > 0 && !Proposal.IsMore(first.Compare(best) - WorthOfHabit)) best = first.Team;
+        if (first.IsStuck && !Proposal.IsMore(first.Compare(best) - WorthOfHabit)) best = first.Team;
         return new(NewestOf(roster), start, Array.ConvertAll(best, static member => member!.fighter_id), first.Fight);
 
         // Whoever is trained as far costs nothing.

@@ -67,7 +67,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
         base.Prepare(progress), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of)), PreparePosters(Canvas.Detail),
-        GrowthStep.Rehearse(Game, Team.OfType<Fighter>().FirstOrDefault()));
+        GrowthStep.Prepare(Game, Team.OfType<Fighter>().FirstOrDefault()));
 
     public override void Start()
     {

@@ -192,7 +192,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     public static IEnumerable<GrowthStep> Of(GameHost game, Fighter fighter) => All(game, fighter).OrderByDescending(static step => step.IsReady).ThenBy(static step => step is { IsReady: true, Kind: GrowthKind.Claim });
 
     /// <summary>Finds the steps of a fighter before a scene shows them, one in each frame. Their code is slow when it runs for the first time.</summary>
-    public static async Task Rehearse(GameHost game, Fighter? fighter)
+    public static async Task Prepare(GameHost game, Fighter? fighter)
     {
         if (fighter is null) return;
         foreach (var _ in All(game, fighter)) await Task.Yield();

@@ -71,7 +71,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     {
         if (Use is >= 0 and <= 2 && UsedTeamId > 0) Teams.setSelectedTeamId(UsedTeamId);
         var members = (Teams.getSelectedTeam()?.fighters ?? []).Append(Newcomer).OfType<Fighter>().ToList();
-        return Task.WhenAll(base.Prepare(progress), Game.Films.Prepare(members.Select(FighterLooks.Of)), GrowthStep.Rehearse(Game, members.FirstOrDefault()),
+        return Task.WhenAll(base.Prepare(progress), Game.Films.Prepare(members.Select(FighterLooks.Of)), GrowthStep.Prepare(Game, members.FirstOrDefault()),
             Newcomer is { } newcomer ? Welcome(newcomer) : Task.CompletedTask);
     }
 

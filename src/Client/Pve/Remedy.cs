@@ -29,11 +29,14 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take)
             if (now.IsSafe) return null;
             var attempts = Swaps(game, members).Concat(Fighters(game, members)).Concat(Things(game, members));
             // Of many that are tried, some are only lucky. So each round has new seeds.
-            var best = attempts.TakeWhile(_ => !left.IsCancellationRequested).Select(one => (one, Share: Fight(one.LineUp, FirstLook).Beats(now))).OrderByDescending(static one => one.Share).Take(Finalists)
-                .Select(one => (one.one, Share: Fight(one.one.LineUp, Rehearsal.Fights, after: FirstLook).Beats(now))).OrderByDescending(static one => one.Share).Select(static one => one.one).FirstOrDefault();
+            var best = Rank(Rank(attempts, FirstLook).Take(Finalists), Rehearsal.Fights, after: FirstLook).FirstOrDefault();
             if (best.LineUp is null || left.IsCancellationRequested) return null;
             var share = Fight(best.LineUp, Fights, after: Fights).Beats(now);
             return Proposal.IsMore(share) ? best.Remedy with { Step = best.Remedy.Step with { Gain = $"<color=good>gets further</color> in {share * 10:0} of 10 fights" } } : null;
+
+            IEnumerable<(Fighter?[] LineUp, Remedy Remedy)> Rank(IEnumerable<(Fighter?[] LineUp, Remedy Remedy)> attempts, int fights, int after = 0) =>
+                attempts.TakeWhile(_ => !left.IsCancellationRequested).Select(one => (Attempt: one, Share: Fight(one.LineUp, fights, after).Beats(now)))
+                    .OrderByDescending(static one => one.Share).Select(static one => one.Attempt);
         });
 
         Rehearsal Fight(Fighter?[] lineUp, int fights, int after = 0) => Rehearsal.Of(game, battle.Stage, lineUp, fights, after);

@@ -96,14 +96,14 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
         OlderFriends = [.. (game.Session.userQuests ?? []).Where(static quest => quest.IsFighterWaiting).Select(static quest => quest.quest_id)];
         game.Session.questManager = quests;
         SaveTime(game.Settings);
-        if (battle is { Token.Length: > 0, Live: not { IsWatched: true } } && seconds is not null) Chronicle.Add(game, this);
         if (IsLost) CompareWaves(game);
         else if (battle.Kind.IsStage && seconds is not null) CompareTurns(game);
         // Spectators have nothing to report.
-        if (battle.Token.Length > 0 && battle.Live is not { IsWatched: true })
-            Answered = UseCase.Init().withAction(() => game.Backend.User.GameEnd(result))
-                .withErrorAction(error => (Refusal, IsUnheard) = (error.errorMessage, BaseUseCase.IsUnheard(error.errorCode)))
-                .withSuccessAction(end => Rewards = end.rewards).excute();
+        if (battle.Token.Length == 0 || battle.Live is { IsWatched: true }) return;
+        if (seconds is not null) Chronicle.Add(game, this);
+        Answered = UseCase.Init().withAction(() => game.Backend.User.GameEnd(result))
+            .withErrorAction(error => (Refusal, IsUnheard) = (error.errorMessage, BaseUseCase.IsUnheard(error.errorCode)))
+            .withSuccessAction(end => Rewards = end.rewards).excute();
     }
 
     /// <summary>A lost stage has no result screen: the player returns to where the way to it began.</summary>

@@ -16,9 +16,9 @@ sealed record Chronicle(int Fights, int Damage, int Striker, Dictionary<int, int
     public static void Add(GameHost game, BattleReport report)
     {
         if (Of(game) is not { } past) return;
-        if (report is { Result.isPassed: true, LastStriker.fighter_id: var winner }) past.Decided[winner] = past.Decided.GetValueOrDefault(winner) + 1;
         var now = past with { Fights = past.Fights + 1 };
-        if (report.Hardest is { Striker.fighter.fighter_id: var striker } blow && blow.Damage > past.Damage) now = now with { Damage = blow.Damage, Striker = striker };
+        if (report is { Result.isPassed: true, LastStriker.fighter_id: var winner }) now.Decided[winner] = now.Decided.GetValueOrDefault(winner) + 1;
+        if (report.Hardest is { Striker.fighter.fighter_id: var striker } blow && blow.Damage > now.Damage) now = now with { Damage = blow.Damage, Striker = striker };
         game.Settings.SetString(SavedKeys.Chronicle(game.Session), GameJson.Write(now));
     }
 }

@@ -106,6 +106,10 @@ public class ArenaTests
                 (await player.Ask<FindMatchResponse>("pvp/find-match", new FindMatchRequest($"player{row.user}@dorvane.local"))).opponent_pvp_rank);
     }
 
+    [Fact]
+    public void The_fighters_of_bots_are_no_rarer_than_others_can_be() =>
+        Assert.All(Bots.Rivals.SelectMany(static bot => bot.Fighters), static fighter => Assert.InRange(fighter.rarity_id, (int)Fighter.Rarity.Common, (int)Fighter.Rarity.Legendary));
+
     /// <summary>Screens that only name somebody on the board needn't load fifty pictures and teams.</summary>
     [Theory]
     [InlineData("", true)]

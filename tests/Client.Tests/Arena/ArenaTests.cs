@@ -40,6 +40,12 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("SEARCHING FOR AN OPPONENT"));
         player.Wait(1);
         player.Picture("arena-search");
+        // Nor does it search again.
+        player.Press(Keys.Escape);
+        player.Press(Keys.Space);
+        player.Wait(.5f);
+        Assert.False(player.Sees("SEARCHING FOR AN OPPONENT"));
+        player.Press(Keys.Enter);
         player.WaitForScene("LoadingBattleScreen");
         player.Wait(.3f);
         player.Picture("arena-versus-enter");

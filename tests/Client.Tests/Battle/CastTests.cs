@@ -48,4 +48,16 @@ public sealed class CastTests(ScreenFixture screen)
     [InlineData("STG010_1", 4, true, false)]
     public void Automatic_play_leaves_only_the_last_boss_of_an_event_and_none_of_a_mastered_stage_to_the_player(string stage, int wave, bool isMastered, bool calls) =>
         Assert.Equal(calls, new Cast(StageLibrary.Create(stage)!, wave) { IsMastered = isMastered }.CallsPlayer);
+
+    [Theory]
+    [InlineData(StagePlace.Normal, 13, true)]
+    [InlineData(StagePlace.Normal, 14, false)]
+    [InlineData(StagePlace.Hard, 14, true)]
+    public void Automatic_play_leaves_no_leader_to_a_player_who_is_far_beyond_the_stage(int difficulty, int won, bool calls) => screen.Play(player =>
+        Assert.Equal(calls, player.AwaitChoice().World.Cast.CallsPlayerLater), scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_9");
+        game.Battle = game.Battle! with { Index = 9, Difficulty = difficulty };
+        game.Session.userStageIndex = won;
+    });
 }

@@ -1,6 +1,7 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Widgets;
+using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Inventory;
@@ -214,6 +215,17 @@ public sealed class EquipmentTests(ScreenFixture screen)
         Assert.True(player.Sees("Nothing in your bag fits here."));
         player.Click("CLOSE");
         Assert.True(player.Sees("10 of 10 free"));
+    });
+
+    /// <summary>Whom this deck hits is weakened or blinded, but may also get a shield.</summary>
+    [Fact]
+    public void Nothing_that_may_help_an_enemy_counts_as_better_equipment() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, deck) = (player.Game, MasterItemData.Find(20027)!);
+        foreach (var fighter in game.Session.fighters!)
+            foreach (var slot in Enumerable.Range(0, Outfit.Slots))
+                Assert.True(Outfit.StrengthWith(game, fighter, slot, deck) <= Strength.Of(ReadyFighter.Of(game, fighter, ReadyFighter.TeamMates(game, fighter))), $"{fighter.name} {slot}");
     });
 
     [Fact]

@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Stages;
 using DV;
@@ -21,6 +22,18 @@ public sealed class FinaleTests(ScreenFixture screen)
         // Somebody who has won stages before the game kept one.
         game.Settings.SetString(SavedKeys.Chronicle(game.Session), "");
         Assert.Null(Chronicle.Of(game));
+    });
+
+    [Fact]
+    public void The_chronicle_keeps_the_hardest_blow_of_all_fights() => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        var (battle, team) = (new Encounter("STG001_1") { Index = 1 }, game.Backend.Teams.GetMembers());
+        foreach (var (striker, damage, isWon) in ((int, int, bool)[])[(0, 40, true), (1, 70, false), (2, 50, true)])
+            Chronicle.Add(game, new(battle, battle.GetStage(game)!, new() { isPassed = isWon }, new(), 60) { Hardest = new(ReadyFighter.Of(game, team[striker]), "", damage), LastStriker = team[0] });
+        var past = Chronicle.Of(game)!;
+        Assert.Equal((3, 70, team[1].fighter_id, 2), (past.Fights, past.Damage, past.Striker, past.Decided[team[0].fighter_id]));
     });
 
     /// <summary>The finale is shown for the first victory over a district's boss, but not for later ones. The end of the story comes after everything else.</summary>

@@ -202,12 +202,17 @@ public sealed class TeamTests(ScreenFixture screen)
     {
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
-        player.Set("qel = 5000, grit = 0, story_mark = 2001");
+        player.Set("qel = 5000, grit = 0");
         player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
         player.Change(session.fighters![^1], $"class_id = {(int)Fighter.Class.Stalker}, generation_id = 3, token_id = 10014, rarity_id = 1");
-        Open();
-        player.WaitFor(() => player.Sees("'s turn comes at level "));
-        player.Picture("team weaker newcomer", after: .5f);
+        // In the second district, and before a fight that the team wouldn't get through.
+        foreach (var won in (int[])[2001, 1008])
+        {
+            player.Set($"story_mark = {won}");
+            Open();
+            player.WaitFor(() => player.Sees("'s turn comes at level "));
+            player.Picture("team weaker newcomer", after: .5f);
+        }
         player.Set("story_mark = 1002");
         Open();
         player.WaitFor(() => player.Sees("STRONG ENOUGH") && player.Sees("fights in The Street 03"));

@@ -61,16 +61,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     {
         var team = game.Backend.Teams.getCurrentTeam()!;
         var before = team.fighters;
-        try
-        {
-            team.fighters = [.. LineUp];
-            await game.Backend.Teams.UpdateTeam(team);
-        }
-        catch
-        {
-            team.fighters = before;
-            throw;
-        }
+        await game.Backend.Teams.Store(team, team.teamName, LineUp);
         foreach (var comer in ComersTo(before)) await Outfit.WearBest(game, comer.fighter_id);
     }
 

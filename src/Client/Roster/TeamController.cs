@@ -225,14 +225,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         }
     });
 
-    /// <summary>The team changes only when the server has agreed.</summary>
-    void Store(Team team, string name, List<Fighter?> members, Action onStored)
-    {
-        var before = (team.teamName, team.fighters);
-        (team.teamName, team.fighters) = (name, members);
-        Game.Popups.Ask(() => team.teamId == Team.NotStored ? Teams.AddNewTeam(team) : Teams.UpdateTeam(team), onStored,
-            onError: () => (team.teamName, team.fighters) = before);
-    }
+    void Store(Team team, string name, IEnumerable<Fighter?> members, Action onStored) => Game.Popups.Ask(() => Teams.Store(team, name, members), onStored);
 
     void DropUnsavedTeam()
     {

@@ -23,6 +23,8 @@ public interface ITeamUseCase
     /// <summary>Saves a new team on the server, which gives it an id, and selects it.</summary>
     Task AddNewTeam(Team t);
     Task UpdateTeam(Team t);
+    /// <summary>Saves a team, new or not, with this name and these members. If the server refuses, the team stays as it was.</summary>
+    Task Store(Team t, string name, IEnumerable<Fighter?> members);
     /// <summary>Deletes a saved team. Wherever it was chosen, another one takes its place.</summary>
     Task RemoveTeam(Team t);
     /// <summary>Removes a team that hasn't been saved.</summary>

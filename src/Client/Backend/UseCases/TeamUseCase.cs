@@ -51,6 +51,21 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
         t.KeepMembers();
     }
 
+    public async Task Store(Team t, string name, IEnumerable<Fighter?> members)
+    {
+        var before = (t.teamName, t.fighters);
+        (t.teamName, t.fighters) = (name, [.. members]);
+        try
+        {
+            await (t.teamId == Team.NotStored ? AddNewTeam(t) : UpdateTeam(t));
+        }
+        catch
+        {
+            (t.teamName, t.fighters) = before;
+            throw;
+        }
+    }
+
     public async Task RemoveTeam(Team t)
     {
         await repository.RemoveTeam(t);

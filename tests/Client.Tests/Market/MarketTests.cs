@@ -33,6 +33,13 @@ public sealed class MarketTests(ScreenFixture screen)
     /// <summary>The team has said whether it needs the new fighter.</summary>
     static bool HasAdvice(GamePlayer player) => Array.Exists(["Would help your team", "Not in your team yet", "Better than", "Can fight in your team", "Ready for your team"], player.Sees);
 
+    /// <summary>Leads from a new fighter to the team. New buttons can't be pressed at once.</summary>
+    static void GoToTeam(GamePlayer player)
+    {
+        player.WaitFor(() => player.Widgets().Any(static widget => widget is { Id: "TO THE TEAM", Parent.Enabled: true }));
+        player.Click("TO THE TEAM");
+    }
+
     /// <summary>The button that leads on from a new fighter.</summary>
     static Widget? WayOn(GamePlayer player) => player.Widgets().FirstOrDefault(static widget => widget.Id is "KEEP GOING" or "TRY A FIGHT" or "TO THE TEAM" or "TRAIN");
 
@@ -123,7 +130,7 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitFor(() => HasAdvice(player));
         var isHelp = player.Sees("Would help your team") || player.Sees("Can fight in your team");
         Assert.False(isHelp && player.Widgets().Any(static widget => widget.Id is "KEEP GOING" or "TRY A FIGHT"));
-        player.Click("TO THE TEAM");
+        GoToTeam(player);
         player.WaitForScene("TeamSetup");
         // The new fighter stands beside the team, and joins it only if the player wants that.
         player.WaitFor(() => player.Sees("NEW IN YOUR CLUB"));
@@ -297,7 +304,7 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("Level 3"));
         var newcomer = player.Game.Session.fighters![^1];
         Assert.Equal((3, 80), (newcomer.level, player.Game.Session.wallet!.grit));
-        player.Click("TO THE TEAM");
+        GoToTeam(player);
         player.WaitForScene("TeamSetup");
         player.Picture("first recruit offered", after: 1);
         player.Click($"BRING IN {newcomer.name.ToUpperInvariant()}");

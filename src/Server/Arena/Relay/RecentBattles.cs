@@ -45,8 +45,18 @@ sealed class RecentBattles(TimeProvider time)
     /// <summary>The battle is still among this player's latest.</summary>
     bool IsKept(int user, LiveRecord battle) => _own.TryGetValue(user, out var own) && own.Contains(battle);
 
-    /// <summary>Not thread-safe either.</summary>
-    public void Forget(LiveRecord battle)
+    /// <summary>Leaves out a battle that counts for nobody. Not thread-safe either.</summary>
+    public void Drop(LiveRecord battle)
+    {
+        foreach (var user in battle.Users.Where(user => IsKept(user, battle)))
+        {
+            _own[user] = new(_own[user].Where(other => other != battle));
+            if (_own[user].Count == 0) _own.Remove(user);
+        }
+        Forget(battle);
+    }
+
+    void Forget(LiveRecord battle)
     {
         if (_all.TryRemove(battle.Game, out var place)) _byAge.Remove(place);
     }

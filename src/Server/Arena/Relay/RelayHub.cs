@@ -175,7 +175,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         if (client.IsPlayer && room.Battle is { } battle)
         {
             // If nobody is left, a proxy has stopped, or the server itself has no network. Then the battle counts for nobody: otherwise whoever came first would lose.
-            if (client.IsCut && !battle.End.IsCompleted && !IsThere(room.Player(3 - client.PlayerNo))) _battles.Forget(battle);
+            if (client.IsCut && !battle.End.IsCompleted && !IsThere(room.Player(3 - client.PlayerNo))) _battles.Drop(battle);
             else battle.GiveUp(client.PlayerNo);
         }
         var isCreator = client.PlayerNo == -1;

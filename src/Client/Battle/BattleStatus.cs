@@ -20,8 +20,11 @@ public sealed class BattleStatus
     /// <summary>How much and how fast the button pulses that shortens a decided fight.</summary>
     const float Pulse = .05f, PulseSpeed = 6;
 
-    /// <summary>Whoever wanted to stop automatic play just when it stopped by itself doesn't start it again, in seconds. That has been said after one press, and presses right after that one are the same.</summary>
-    const float Overlap = 2, SamePress = .4f;
+    /// <summary>Whoever wanted to stop automatic play just when it stopped by itself doesn't start it again, in seconds.</summary>
+    const float Overlap = 2;
+
+    /// <summary>Presses that follow each other so soon count as one, in seconds.</summary>
+    const float SamePress = .4f;
 
     const string Offer = "Leave the rest to your team", Finishing = "Your team finishes this wave", Haste = "x2 speeds it up", Handover = "AUTO leaves the boss to you", Danger = "This could still go wrong",
         GoOn = "Press AUTO to go on anyway", GoOnAfterAll = "Press AUTO again to go on anyway";

@@ -207,15 +207,15 @@ public static class Advice
         return null;
     }
 
-    /// <summary>An enemy's blow of this round that would hit a fighter in the place of a team-mate and push it away again, or cost it the next turn.</summary>
+    /// <summary>An enemy's blow of this round that would hit a fighter in the place of a team-mate and push it away again, or cost it the next turn. Or an aimed one that would hit either of them.</summary>
     public static (Character Striker, SkillCore.Skill Blow)? FindTrap(Character fighter, Character mate)
     {
         var battle = fighter.Core;
         foreach (var enemy in battle.fighterAttackQueueList)
         {
-            if (enemy.side == fighter.side || !enemy.IsStanding || battle.Foresee(enemy, fighter, mate) is not { } choice || !choice.Targets.Contains(fighter.ID)
+            if (enemy.side == fighter.side || !enemy.IsStanding || battle.Foresee(enemy, fighter, mate) is not { } choice || !choice.Targets.Contains(fighter.ID) && !(enemy.HeavyBlow > 0 && choice.Targets.Contains(mate.ID))
                 || enemy.FindSkill(choice.Skill) is not { useOnSide: SkillCore.SideName.Enemy } blow) continue;
-            if (blow.Pushes) return (enemy, blow);
+            if (blow.Pushes || enemy.HeavyBlow > 0) return (enemy, blow);
             // Where the fighter would be hit anyway, staying doesn't help.
             if ((blow.Stuns || blow.maxDamage > 0 && blow.skillProcess.Foresee(enemy, fighter).High >= fighter.HP) && battle.Foresee(enemy)?.Targets.Contains(fighter.ID) != true) return (enemy, blow);
         }

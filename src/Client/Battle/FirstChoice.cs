@@ -55,7 +55,7 @@ public static class FirstChoice
         if (aim.Group.Count > 0) return aim.Group;
         var able = aim.Singles.FindAll(target => skill.skillProcess.IsUseable(fighter, [target]).Length == 0);
         if (able.Count == 0) return [];
-        if (RowOrder.ChangesPlaces(skill)) return RowOrder.FindSwap(fighter, able) is { } mate ? [mate] : [];
+        if (RowOrder.ChangesPlaces(skill)) return RowOrder.FindSwap(fighter, able.Where(mate => Advice.FindTrap(fighter, mate) is null)) is { } mate ? [mate] : [];
         if (skill.useOnSide != SkillCore.SideName.Enemy) return [able[0]];
         return [Advice.FindEnemy(player, fighter, skill, able, struck is not null && able.Contains(struck) ? struck : able[0])];
     }

@@ -447,7 +447,7 @@ public sealed partial class SkillPanel
         (_described, _foreseen) = (skill, null);
         _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
         (_advised, _targets.BetterPlace) = (null, _wayOut);
-        if (HasToChoose && (!isPointed || skill == wanted)) Advise($"<color=yellow>{wanted?.name ?? "MOVE"}: click it, or press SPACE.");
+        if (HasToChoose && (!isPointed || skill == wanted)) Advise($"<color=yellow>{wanted?.name ?? "MOVE"}: click it{(wanted is not null && _targets.HasOneAim(wanted) ? " twice" : "")}, or press SPACE.");
         else if (refusal.Length > 0) Advise($"<color=bad>{TextMarkup.Strip(reason)}");
         else if (_isRefused) Advise(SayWhatIsChosen(skill));
         else if (HasToChoose) Advise("<color=yellow>Click it to use this one instead.");

@@ -49,7 +49,7 @@ public sealed partial class TutorialController
         else ShowWhatIsMeant(Talk.Task);
     }
 
-    void SayHowToStrike() => _answer = _game.Screen.Toast("Nobody is there. Click a fighter with an arrow, or press SPACE.");
+    void SayHowToStrike() => _answer = _game.Screen.Toast("Only who has an arrow can be hit. Click there, or press SPACE.");
 
     /// <summary>Answers a click beside all targets while there are no words. In practice, the second one strikes.</summary>
     void AnswerBlindClick()

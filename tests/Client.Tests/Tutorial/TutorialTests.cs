@@ -277,7 +277,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         // Then the words ask for the other one again, and the panel says the same.
         Assert.True(AwaitTurn(player, scene).HasToChoose);
         Assert.Equal(Dialog.Act.DEBUFF, talk.Task.act);
-        Assert.True(player.Sees(": click it, or press SPACE."));
+        Assert.True(player.Sees(": click it twice, or press SPACE."));
         // Whoever goes another way again needn't do it at all.
         player.Click(panel.Find("attack")!.Value.Center);
         player.Press(Keys.Space);
@@ -461,7 +461,7 @@ public sealed class TutorialTests(ScreenFixture screen)
             player.Wait(1);
             answers.RemoveWhere(player.Sees);
             // The first ultimate is never used for the player.
-            if (!player.Sees("Nobody is there.") && !player.Sees("First the card: Disarms.")) continue;
+            if (!player.Sees("Only who has an arrow") && !player.Sees("First the card: Disarms.")) continue;
             blows++;
             player.Press(Keys.Space);
             player.Wait(3);

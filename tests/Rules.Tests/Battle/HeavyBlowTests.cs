@@ -11,6 +11,11 @@ public class HeavyBlowTests
         ["a heal"] = static (front, _) => front.Heal(5, directHeal: true),
         ["a shield"] = static (front, _) => front.AddBuff(BuffType.Shield, 1, front.ID),
         ["a debuff"] = static (front, enemy) => enemy.AddBuff(BuffType.Blinded, 1, front.ID),
+        ["a debuff that is over before the blow"] = static (front, enemy) =>
+        {
+            enemy.AddBuff(BuffType.Weakened, 1, front.ID);
+            enemy.RemoveBuff(BuffType.Weakened);
+        },
     };
 
     [Theory]
@@ -18,6 +23,7 @@ public class HeavyBlowTests
     [InlineData("a heal", false)]
     [InlineData("a shield", false)]
     [InlineData("a debuff", false)]
+    [InlineData("a debuff that is over before the blow", false)]
     public void Whoever_is_aimed_at_loses_all_HP_unless_somebody_helps(string help, bool falls)
     {
         var fight = new Fight(team: 2, stage: new TestStage(1, enemies: 1));
@@ -35,6 +41,7 @@ public class HeavyBlowTests
         // It only happens once.
         Assert.Equal(0, enemy.HeavyBlow);
     }
+
     /// <summary>Otherwise the blow would cost a star that nobody could have saved.</summary>
     [Fact]
     public void Nobody_takes_aim_before_the_others_can_do_something_about_it()

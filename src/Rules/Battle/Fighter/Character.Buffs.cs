@@ -28,7 +28,7 @@ public sealed partial class Character
             LastResisted = SetBuffType;
             return;
         }
-
+        if (kind.IsDebuff) LoseAim();
         if (FindBuff(SetBuffType) is { } held)
         {
             held.fromCharacterID = SetFromCharacterID;

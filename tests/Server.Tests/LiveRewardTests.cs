@@ -240,9 +240,45 @@ public sealed class LiveRewardTests : IAsyncLifetime
         (isWinnerFirst ? _winner : _loser).Cut();
         await Task.Delay(200);
         (isWinnerFirst ? _loser : _winner).Cut();
-        await Read(await _winner.Report(winners, isVictory: true));
+        // As soon as the relay knows that nobody is there.
+        Assert.Contains("doesn't count", (await Read(await _winner.Report(winners, isVictory: true))).error);
         await Read(await _loser.Report(losers, isVictory: false));
         Assert.Equal(before, (await Look(_winner), await Look(_loser)));
+    }
+
+    /// <summary>While the opponent thinks, the game sends nothing else for a minute.</summary>
+    [Fact]
+    public async Task A_player_who_only_sends_pings_wins_when_the_opponent_is_gone()
+    {
+        var clock = new SetClock();
+        await _server.DisposeAsync();
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, Time = clock });
+        using var winner = await LiveLine.SignIn(_server, 'w');
+        using var loser = await LiveLine.SignIn(_server, 'l');
+        await LiveLine.Meet(winner, loser);
+        var token = await winner.Open();
+        for (var pings = 0; pings < 4; pings++)
+        {
+            clock.Pass(10);
+            await winner.Say(new PingRequest(new string('0', 16)));
+            await winner.Hear(RelayMethod.Pong);
+        }
+        loser.Cut();
+        Assert.Null((await Read(await winner.Report(token, isVictory: true))).error);
+    }
+
+    /// <summary>The game opens a battle some seconds after the relay has begun it. By then the relay can have forgotten it.</summary>
+    [Fact]
+    public async Task Nobody_loses_a_live_battle_that_was_still_loading_when_the_server_stopped()
+    {
+        var before = await Look(_loser);
+        await LiveLine.Meet(_winner, _loser);
+        await _server.DisposeAsync();
+        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder });
+        using var loser = await LiveLine.SignIn(_server, 'l');
+        var start = await (await loser.Http.Start(new(2, "STG001_1", 0, loser.Id, _winner.Id, _loser.Game))).Read<GameStartResponse>();
+        Assert.Contains("doesn't count", start.error);
+        Assert.Equal(before, await Look(loser));
     }
 
     /// <summary>The last move can arrive after the report.</summary>

@@ -59,6 +59,24 @@ public sealed class RelayConnectionTests : SharedServer
         foreach (var line in crowd) line.Dispose();
     }
 
+    /// <summary>A program can have thousands of messages waiting when a proxy stops. The server goes on reading them, and would take their sender for the only player who is still there.</summary>
+    [Fact]
+    public async Task Nobody_wins_because_the_server_still_reads_old_messages()
+    {
+        using var talker = await LiveLine.SignIn(_server, 'a');
+        using var other = await LiveLine.SignIn(_server, 'b');
+        await LiveLine.Meet(talker, other);
+        var token = await talker.Open();
+        // Until the server takes no more.
+        Task saying;
+        do saying = talker.Say(new { m = "", text = new string('x', 900) });
+        while (await Task.WhenAny(saying, Task.Delay(1000)) == saying);
+        foreach (var player in (LiveLine[])[talker, other]) player.Cut();
+        // The relay waits two seconds for the second connection to end.
+        await Task.Delay(3000);
+        Assert.Contains("doesn't count", (await (await talker.Report(token, isVictory: true)).Read<GameEndResponse>()).error);
+    }
+
     /// <summary>Hundreds of such connections would fill the server's memory.</summary>
     [Fact]
     public async Task Endless_messages_close_their_connection()

@@ -29,6 +29,8 @@ static class BattleEndpoints
         CheckTeam(request, start);
 
         var live = isStage ? null : relay.FindBattle(start.pvp_battle_id);
+        // The server or its proxy was stopped while the game was loading. This would become a fight against the absent opponent, and the player would lose it with the connection.
+        if (live is null && !isStage && start.pvp_battle_id.Length > 0 && !IsPractice(start)) throw BattleReports.LostTrack();
         if (live is not null && live.IsPast(request.UserId)) live = null;
         // Spectators pay nothing and get nothing.
         if (live?.PlayerOf(request.UserId) == 0) return new() { session_token = new() { game_token = AccessToken.Create(), use_enegy = "0" } };
@@ -85,11 +87,13 @@ static class BattleEndpoints
         return true;
     }
 
-    /// <summary>Fights against bots and absent players are paid a few times a day. Typing a stage's name in place of a room's code is practice.</summary>
+    /// <summary>Typing a stage's name in place of a room's code is practice.</summary>
+    static bool IsPractice(GameStartRequest start) => StageLibrary.Create(start.pvp_battle_id) is not null;
+
+    /// <summary>Fights against bots and absent players are paid a few times a day.</summary>
     static bool PayForAbsent(GameRequest request, GameStartRequest start)
     {
-        var isPractice = StageLibrary.Create(start.pvp_battle_id) is not null;
-        if (isPractice || request.GetArenaEnergy() < 1 || !request.PayForBattle(Deeds.StartArena)) return false;
+        if (IsPractice(start) || request.GetArenaEnergy() < 1 || !request.PayForBattle(Deeds.StartArena)) return false;
         request.SpendArenaEnergy();
         return true;
     }

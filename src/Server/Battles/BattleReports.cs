@@ -82,16 +82,20 @@ static class BattleReports
         }
     }
 
+    /// <summary>The relay knows a live battle no more, or it counts for nobody.</summary>
+    public static Refusal LostTrack() => new("The server lost track of this battle, so it doesn't count.");
+
     /// <summary>The live battle that a report is about, once it is decided.</summary>
     static async Task<LiveRecord> FindLive(GameRequest request, string game, RelayHub relay, CancellationToken stop)
     {
         // Only the relay knows who has won. It forgets that at a restart, and then another battle can have the same room.
-        if (relay.FindBattle(game) is not { } live || live.PlayerOf(request.UserId) == 0) throw new Refusal("The server lost track of this battle, so it doesn't count.");
+        if (relay.FindBattle(game) is not { } live || live.PlayerOf(request.UserId) == 0) throw LostTrack();
         if (live.GetWinner() is null)
         {
             request.Rest();
             await Task.WhenAny(live.End, Task.Delay(LongestWait, stop));
         }
+        if (live.End.IsCanceled) throw LostTrack();
         return live.GetWinner() is not null ? live : throw new Refusal("This battle isn't over yet.");
     }
 }

@@ -157,7 +157,7 @@ sealed class Connections : IDisposable
     public async Task Admit(HttpContext http, RequestDelegate next)
     {
         var (home, player) = (Home.Of(http), _limits.FindPlayer(http));
-        var (connection, meter) = (ConnectionOf(http), (Meter)ItemsOf(http)[typeof(Meter)]!);
+        var (connection, meter) = (ConnectionOf(http), MeterOf(http));
         // Marks the connection as used: idle ones are closed first.
         connection.Use(player);
         var isProxied = connection.Room == _localConnections;
@@ -237,6 +237,8 @@ sealed class Connections : IDisposable
     /// <summary>To make room, the connection is closed, not the request: that may just have ended, and its memory may belong to another one.</summary>
     static SharedRoom.Place ConnectionOf(HttpContext http) => (SharedRoom.Place)ItemsOf(http)[typeof(SharedRoom)]!;
 
+    static Meter MeterOf(HttpContext http) => (Meter)ItemsOf(http)[typeof(Meter)]!;
+
     static IDictionary<object, object?> ItemsOf(HttpContext http) => http.Features.GetRequiredFeature<IConnectionItemsFeature>().Items;
 
     // Outgoing
@@ -261,6 +263,13 @@ sealed class Connections : IDisposable
     public static void Protect(HttpContext http, Func<bool> isNeeded)
     {
         if (LineOf(http) is { } line) line.IsNeeded = isNeeded;
+    }
+
+    /// <summary>Tells whether the client has sent more than the server has read.</summary>
+    public static Func<bool> Watch(HttpContext http)
+    {
+        var meter = MeterOf(http);
+        return () => meter.IsBehind;
     }
 
     /// <summary>Null on the game's built-in server.</summary>

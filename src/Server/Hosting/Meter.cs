@@ -24,6 +24,9 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
     /// <summary>True for a relay connection. Each piece there can have many short messages, and each has an answer, so it costs a turn at least.</summary>
     public bool IsOpenLine { get; set; }
 
+    /// <summary>The last piece had come before anybody waited for it, and more may be unread. As long as a client has much waiting here, the server can't notice that it is gone.</summary>
+    public bool IsBehind { get; private set; }
+
     /// <summary>Waits before the reader learns that the connection has ended.</summary>
     public Func<Task> WaitForEnd { get; init; } = static () => Task.CompletedTask;
 
@@ -57,7 +60,9 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
         ReadResult read;
         try
         {
-            read = Count(await line.Input.ReadAsync(stop));
+            var coming = line.Input.ReadAsync(stop);
+            IsBehind = coming.IsCompleted;
+            read = Count(await coming);
         }
         catch (IOException)
         {

@@ -99,7 +99,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
 
     // The battle
 
-    /// <summary>Completes with the number of the player who has won.</summary>
+    /// <summary>Completes with the number of the player who has won. Cancelled when the battle counts for nobody.</summary>
     public Task<int> End => _end.Task;
 
     /// <summary>Since when nobody has made a move.</summary>
@@ -122,7 +122,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>The battle isn't decided, and somebody still plays it.</summary>
     public bool IsGoingOn => !End.IsCompleted && time.GetUtcNow().UtcTicks < Volatile.Read(ref _lastMove) + LongestPause.Ticks;
 
-    int? Winner => End.IsCompleted ? End.Result : null;
+    int? Winner => End.IsCompletedSuccessfully ? End.Result : null;
 
     /// <summary>The battle was decided by moves, which every client gets to see, and not by a player who left.</summary>
     public bool IsFoughtOut { get; private set; }
@@ -151,7 +151,8 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// IsClear is false if one may have been impatient, and the other may only have thought.</returns>
     public async Task<(int Player, bool IsClear)?> FindLetDown()
     {
-        var winner = await End;
+        await ((Task)End).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        if (Winner is not { } winner) return null;
         lock (_early)
         {
             Fight();
@@ -235,6 +236,9 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         Left = time.GetUtcNow();
         _end.TrySetResult(3 - player);
     }
+
+    /// <summary>Nobody is there any more, so the battle counts for nobody. False if it was decided before.</summary>
+    public bool Cancel() => _end.TrySetCanceled();
 
     /// <summary>A client reports that its opponent has stopped playing. Returns the winner, or null while the player whose move is missing still has time.</summary>
     public int? JudgeDelay()

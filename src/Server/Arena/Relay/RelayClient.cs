@@ -32,6 +32,9 @@ sealed class RelayClient(int userId, IPAddress home, Action<string> send, Action
     /// <summary>The connection is lost. The battle doesn't know that yet.</summary>
     public bool IsCut { get; set; }
 
+    /// <summary>Earlier messages are still unread, so the client may be gone already.</summary>
+    public Func<bool> IsBehind { get; set; } = static () => false;
+
     /// <summary>When the last message came, as a timestamp of the relay's clock.</summary>
     public long Heard { get; set; }
 

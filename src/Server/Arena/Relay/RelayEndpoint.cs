@@ -57,6 +57,7 @@ static class RelayEndpoint
         RelayClient client;
         await using (await limits.Relay(http))
             client = hub.Connect(request.UserId, Home.Of(http), socket.Send, socket.HangUp, request.Token, options.IsShared ? MostLines : int.MaxValue);
+        client.IsBehind = Connections.Watch(http);
         // A lost connection loses the battle, so those of fighting players are closed last.
         Connections.Protect(http, () => client.IsFighting);
         try

@@ -58,7 +58,8 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
     public void Receive(RelayClient client, string text, Func<int, MatchData?> describe)
     {
         var message = GameJson.ReadStrictly<RelayIncoming>(text) ?? throw new JsonException();
-        client.Heard = time.GetTimestamp();
+        // A program can have thousands of messages waiting, which are read long after it has lost its connection.
+        if (!client.IsBehind()) client.Heard = time.GetTimestamp();
         switch (message.m)
         {
             case RelayMethod.Ping:
@@ -175,7 +176,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         if (client.IsPlayer && room.Battle is { } battle)
         {
             // If nobody is left, a proxy has stopped, or the server itself has no network. Then the battle counts for nobody: otherwise whoever came first would lose.
-            if (client.IsCut && !battle.End.IsCompleted && !IsThere(room.Player(3 - client.PlayerNo))) _battles.Drop(battle);
+            if (client.IsCut && !IsThere(room.Player(3 - client.PlayerNo)) && battle.Cancel()) _battles.Drop(battle);
             else battle.GiveUp(client.PlayerNo);
         }
         var isCreator = client.PlayerNo == -1;
@@ -193,7 +194,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         if (room.Members.Count == 0 || isCreator && !room.HasStarted) Close(room);
     }
 
-    bool IsThere(RelayClient? player) => player is { IsCut: false } && time.GetElapsedTime(player.Heard) < LongestSilence;
+    bool IsThere(RelayClient? player) => player is { IsCut: false } && !player.IsBehind() && time.GetElapsedTime(player.Heard) < LongestSilence;
 
     /// <summary>Tells how many players and spectators are still there.</summary>
     /// <param name="left">Null when nobody in particular has left.</param>
@@ -236,7 +237,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         if (room is null) return;
         PassOn(room);
         // The relay has refused the move, which has lost the battle. The clients don't know that yet.
-        if (wasOver == false && room.Battle is { IsFoughtOut: false, End: { IsCompleted: true, Result: var winner } }) TellJudgement(room, winner);
+        if (wasOver == false && room.Battle is { IsFoughtOut: false, End: { IsCompletedSuccessfully: true, Result: var winner } }) TellJudgement(room, winner);
     }
 
     /// <summary>Tells everybody in the room what has happened in the battle.</summary>

@@ -158,6 +158,15 @@ public sealed class LimitsTests : IDisposable
         Assert.Contains(crowd, static one => one.IsCompletedSuccessfully && !one.Result);
     }
 
+    /// <summary>Otherwise somebody with hundreds of accounts could open thousands a second, and new connections from elsewhere would wait for the processor.</summary>
+    [Fact]
+    public void A_players_connection_takes_several_turns()
+    {
+        var crowd = Enumerable.Range(1, 200).Select(number => LetIn(number)).ToList();
+        // The clock stands still, so there are only the turns of one moment.
+        Assert.InRange(crowd.Count(static one => one.IsCompletedSuccessfully && one.Result), 1, 20);
+    }
+
     async Task<bool> LetIn(int? player) => await _connections.LetIn(From, () => player, static () => false, default) > 0;
 
     /// <summary>A connection with a token takes fewer turns than a newcomer's. Somebody with accounts could open many, and leave the token out of most requests.</summary>

@@ -45,6 +45,9 @@ sealed class Connections : IDisposable
 
     static readonly int MostWaiting = Math.Max(1, OpenFiles.MostWaiting / 30);
 
+    /// <summary>What a player's new connection costs, because it keeps the processor busy for as long as a few requests. A game opens hardly more than six.</summary>
+    const int TurnsOfPlayer = 4;
+
     /// <summary>
     /// Simultaneous requests and relay connections of each address. A request whose connection was closed counts until it ends.
     /// Relay connections stay open, so they are counted apart: thousands of them don't block a neighbour's requests.
@@ -118,7 +121,7 @@ sealed class Connections : IDisposable
         var player = findPlayer();
         var guest = player is null ? Guest.Newcomer : _limits.IsBusy(home, player.Value) ? Guest.BusyPlayer : Guest.Player;
         using var place = _waiting.AttemptAcquire((home, guest), Math.Clamp(OpenFiles.MostWaiting / (1 + _pending.CurrentCount), 1, MostWaiting));
-        var turns = guest == Guest.Player ? 1 : Limits.TurnsToSignIn;
+        var turns = guest == Guest.Player ? TurnsOfPlayer : Limits.TurnsToSignIn;
         return place.IsAcquired && await _limits.LetIn(home, player, turns, hasLeft, stop) ? turns : 0;
     }
 

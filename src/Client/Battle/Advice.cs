@@ -207,17 +207,20 @@ public static class Advice
         return null;
     }
 
-    /// <summary>An enemy's blow of this round that would hit a fighter in the place of a team-mate and push it away again, or cost it the next turn. Or an aimed one that would hit either of them.</summary>
+    /// <summary>An enemy's blow of this round that would hit a fighter in the place of a team-mate and push it away again, or cost it the next turn. Or one that would end the team-mate, who is in last stand.</summary>
     public static (Character Striker, SkillCore.Skill Blow)? FindTrap(Character fighter, Character mate)
     {
         var battle = fighter.Core;
         foreach (var enemy in battle.fighterAttackQueueList)
         {
-            if (enemy.side == fighter.side || !enemy.IsStanding || battle.Foresee(enemy, fighter, mate) is not { } choice || !choice.Targets.Contains(fighter.ID) && !(enemy.HeavyBlow > 0 && choice.Targets.Contains(mate.ID))
+            if (enemy.side == fighter.side || !enemy.IsStanding || battle.Foresee(enemy, fighter, mate) is not { } choice
                 || enemy.FindSkill(choice.Skill) is not { useOnSide: SkillCore.SideName.Enemy } blow) continue;
-            if (blow.Pushes || enemy.HeavyBlow > 0) return (enemy, blow);
-            // Where the fighter would be hit anyway, staying doesn't help.
-            if ((blow.Stuns || blow.maxDamage > 0 && blow.skillProcess.Foresee(enemy, fighter).High >= fighter.HP) && battle.Foresee(enemy)?.Targets.Contains(fighter.ID) != true) return (enemy, blow);
+            if (blow.maxDamage > 0 && mate.lastStand && IsBroughtUnder(mate)) return (enemy, blow);
+            if (!choice.Targets.Contains(fighter.ID)) continue;
+            if (blow.Pushes || (blow.Stuns || blow.maxDamage > 0 && blow.skillProcess.Foresee(enemy, fighter).High >= fighter.HP) && IsBroughtUnder(fighter)) return (enemy, blow);
+
+            // Where somebody would be hit anyway, staying doesn't help.
+            bool IsBroughtUnder(Character one) => choice.Targets.Contains(one.ID) && battle.Foresee(enemy)?.Targets.Contains(one.ID) != true;
         }
         return null;
     }

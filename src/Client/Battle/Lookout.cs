@@ -9,20 +9,23 @@ namespace Dorvane.Client.Battle;
 /// <param name="repeat">The set-up of the same battle, which shares nothing with it.</param>
 public sealed class Lookout(PlayCore battle, Cast cast, Func<BattleSetup> repeat)
 {
-    /// <summary>How many turns of the team a fall is seen ahead, if the fighter looks exhausted already. Otherwise the player is called when the blow is announced.</summary>
-    const int TurnsAhead = 2 * Team.Size;
+    /// <summary>How many turns of the team a fall is seen ahead, and how many if the fighter has already lost half of the HP: then there is still time to help, also with a full spirit.</summary>
+    const int TurnsAhead = Team.Size, TurnsOfWeak = 4 * Team.Size;
 
-    /// <summary>To whom automatic play would lose this wave or the next one, a boss that it leaves to the player aside. Null if it wins.</summary>
+    const float Weak = .5f;
+
+    /// <summary>The next wave, or this one if a boss comes then whom automatic play leaves to the player.</summary>
+    int LastWave => battle.wave + (cast.CallsPlayerNext ? 0 : 1);
+
+    /// <summary>To whom automatic play would lose this wave or the next one. Null if it wins.</summary>
     public async Task<Character?> SeesDefeat() =>
-        await GoOn(battle.wave + (cast.CallsPlayerNext ? 0 : 1)) is { gameEnd: true, HasWon: false } end ? end.player2.fighterList.FindAll(static enemy => enemy.IsStanding).MaxBy(static enemy => enemy.HP) : null;
+        await GoOn(LastWave) is { gameEnd: true, HasWon: false } end ? end.player2.fighterList.FindAll(static enemy => enemy.IsStanding).MaxBy(static enemy => enemy.HP) : null;
 
     /// <summary>Whom automatic play would soon let fall or enter last stand, though the player could still help. Null if nobody is in danger. Only during a turn of the team.</summary>
     public async Task<Character?> SeesLoss()
     {
         var (turns, losses, steady) = (0, new Dictionary<string, int>(), battle.player1.fighterList.FindAll(IsSteady));
-        // Not everybody can do something about a blow for which an enemy takes aim.
-        var isAimed = battle.player2.fighterList.Exists(static enemy => enemy.HeavyBlow > 0);
-        var end = await GoOnFromTurn(battle.wave + 1, fighter =>
+        var end = await GoOnFromTurn(LastWave, fighter =>
         {
             Note(fighter.Core);
             turns++;
@@ -30,7 +33,7 @@ public sealed class Lookout(PlayCore battle, Cast cast, Func<BattleSetup> repeat
         });
         if (end is null) return null;
         Note(end);
-        return steady.FindAll(fighter => losses.GetValueOrDefault(fighter.ID, int.MaxValue) <= (isAimed || fighter.HP < FighterBody.Weak * fighter.maxHP ? TurnsAhead : 1)).MinBy(fighter => losses[fighter.ID]);
+        return steady.FindAll(fighter => losses.GetValueOrDefault(fighter.ID, int.MaxValue) <= (fighter.HP < Weak * fighter.maxHP ? TurnsOfWeak : TurnsAhead)).MinBy(fighter => losses[fighter.ID]);
 
         void Note(PlayCore later)
         {

@@ -40,8 +40,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     Character? _striker;
     SkillCore.Skill? _skill;
 
-    /// <summary>What the player reads when pointing at the enemy.</summary>
-    string _threat = "";
+    /// <summary>What the player reads when pointing at the enemy, and whom the blow could beat.</summary>
+    string _threat = "", _risk = "";
 
     /// <summary>The player is choosing, so the blow can still be stopped.</summary>
     bool _isOpen;
@@ -54,13 +54,16 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>"Thug is next: Headbutt on Rook, 12-18 DMG". Empty while no enemy threatens.</summary>
     public string Text { get; private set; } = "";
 
+    /// <summary>What is left to say about it beside the skills: nothing if the line below the turn order says the same, except that somebody could lose the last HP.</summary>
+    public string News => _calm is null ? Text : _risk;
+
     /// <summary>Looks ahead from the turn of one of the player's fighters to the next enemy of the round.</summary>
     /// <param name="isSilent">Shows nothing, but <see cref="FindStop"/> and <see cref="FindStopped"/> work.</param>
     /// <param name="planned">The blow, if no script decides it.</param>
     public void Show(Character fighter, bool isSilent, (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? planned = null)
     {
         End();
-        (_striker, _threat) = (null, "");
+        (_striker, _threat, _risk) = (null, "", "");
         List<ComingTurn> turns = planned is null ? ComingTurn.Of(fighter) : [];
         var (first, heal) = (turns.Find(static turn => turn.IsAttack), turns.Find(static turn => turn.Patients.Count > 0));
         if ((planned ?? first?.Blow) is not var (striker, skill, targets))
@@ -78,6 +81,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         _next = NextSign(skill, striker.HeavyBlow > 0 ? "AIMS" : "NEXT");
         Text = Describe(fighter, striker, skill, targets, turns.TakeWhile(turn => turn != first && turn.Striker == striker));
         _threat = SayThreat(striker, skill, targets);
+        if (_signs.FindAll(static sign => Falls(sign.Body.Fighter, sign.Loss.High)) is { Count: > 0 } weak)
+            _risk = $"<color=bad>{skill.name} could be a K.O. for {SayWhom(weak.ConvertAll(static sign => sign.Body.Fighter))}!";
         // Only what the next blow takes is marked on the HP bars.
         foreach (var turn in turns)
             foreach (var (target, _) in turn.Losses)
@@ -113,7 +118,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     string SayTurns(List<ComingTurn> turns) => string.Join('\n', turns.Take(MostTurns).Select((turn, place) =>
     {
         var who = place == 0 ? $"{world.NameOf(turn.Striker)} is next: " : turn.Striker == turns[place - 1].Striker ? "then " : $"then {world.NameOf(turn.Striker)}: ";
-        return who + (turn is { Skill: { } skill, IsAttack: true } ? $"<color=bad>{skill.name}</color> on {SayWhom(turn.Blow.Targets)}{(turn.Losses is [var (target, loss)] ? SayDamage(target, loss) : "")}"
+        return who + (turn is { Skill: { } skill, IsAttack: true } ? $"<color=bad>{skill.name}</color> on {SayWhom(turn.Blow.Targets)}{(turn.Losses is [var (target, loss)] ? SayDamage(target, loss) : "")}{(skill.Stuns ? ", can stun" : "")}"
             : turn.Patients.Count > 0 ? SayHeal(turn) : turn.Skill?.name ?? (turn.Striker.IsHasBuff(Buff.BuffType.Stunned) ? "stunned" : "no attack"));
     }));
 

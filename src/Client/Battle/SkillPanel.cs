@@ -520,7 +520,7 @@ public sealed partial class SkillPanel
             ? "<color=yellow>This uses up Weakened without dealing extra damage."
         : PlaysAtOnce(skill) ? "<color=yellow>Click the card again, or press SPACE."
         // In the first stages, the player has to read how to strike, and so has whoever has just picked the card that the lesson asks for.
-        : _coming.Text.Length > 0 && (LeavesChoice && Wanted.Length == 0 || !Habits.IsBeginner(_fighter.Core)) ? _coming.Text
+        : _coming.Text.Length > 0 && (LeavesChoice && Wanted.Length == 0 || !Habits.IsBeginner(_fighter.Core)) ? _coming.News
         // The lesson always calls in the same colour, for a skill and for its target.
         : _fighter.Core.currentStage is { hasTutorial: true } ? "<color=yellow>" + Aiming
         // One line is enough.

@@ -146,7 +146,7 @@ public sealed partial class FighterBody : IFighterLook
         DrawBehind(sprites, light);
         var size = new Vector2(scale * (1 + _squash), scale * (1 - _squash));
         var side = Side;
-        size.X *= Math.Max(.3f, Math.Abs(side));
+        size.X *= MathHelper.Lerp(SideWidth, 1, Math.Abs(side));
         var mirrored = !LooksRight ^ side < 0;
         // Beaten fighters turn over backward. Others lean on their feet, or turn over in the air.
         var fall = _animation.Film.Fall;
@@ -195,6 +195,9 @@ public sealed partial class FighterBody : IFighterLook
         var x = (place.X - _seenAt.X) / _seenScale;
         return frame.Picture.Shows(frame.FootX + (LooksRight ? x : -x), frame.FootY + (place.Y - _seenAt.Y) / _seenScale, (int)(near / _seenScale));
     }
+
+    /// <summary>How wide a body is from the side. If it were thinner, whoever turns round would look like a sheet of paper.</summary>
+    const float SideWidth = .68f;
 
     /// <summary>How fast a fighter turns in a whirl.</summary>
     const float WhirlSpeed = 24;

@@ -118,6 +118,9 @@ public sealed class FighterView : Widget
         if (Look == look) ChooseFilms();
     }
 
+    /// <summary>The name of a light effect that burns around it from now on.</summary>
+    public string Aura { set => _aura = new(_game, value, loops: true); }
+
     public FigurePose Pose => _animation.Pose;
 
     /// <summary>The pose between two movements.</summary>

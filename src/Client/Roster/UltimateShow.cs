@@ -19,6 +19,11 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
     const int Floor = 920, HeroHigh = 660, ThugHigh = 560, HeroMiddle = 560, LastThug = 1670, ThugStep = 270, MostBlows = 6;
     const float Pause = .26f, Shaking = .3f, ShakeSize = 26, Flight = .7f, Arrival = .3f, Held = ActionShow.Announcement - .3f;
 
+    /// <summary>The light around whoever has become stronger, and how long each gain has the player's eye.</summary>
+    const string Aura = "legendary";
+    const float GainTime = .45f;
+    const int GainsLeft = 1010, GainsTop = 300, GainHigh = 104, GainWidth = 830;
+
     /// <summary>The background is larger than the screen, so that no edge is seen while it shakes.</summary>
     const float Larger = 1.08f;
 
@@ -38,6 +43,8 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
 
     static FighterView Stand(GameHost game, FigureLook thug, int middle) => Place(new(game, thug, ThugHigh) { IsMirrored = true }, middle, ThugHigh);
 
+    readonly List<UltimateGain> _gains = UltimateGain.Of(ultimate);
+
     readonly Button _skip = game.Ui.Button("SKIP", () => game.Screen.CloseTop(), ButtonRole.Quiet, 170, 70).FromRight(36).FromBottom(34);
 
     static FighterView Place(FighterView view, int middle, int high) => view.At(middle - high / 2, Floor - high);
@@ -55,7 +62,7 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
 
     void Open(Action closed)
     {
-        var drawing = Task.WhenAll(game.Films.Prepare([hero], [.. Blows, FigurePose.Cast, FigurePose.Taunt]), game.Films.Prepare(Thugs, FigurePose.OneFrameIdle, FigurePose.Damaged));
+        var drawing = Task.WhenAll(game.Films.Prepare([hero], [.. Blows, FigurePose.Cast, FigurePose.Taunt]), game.Films.Prepare(Thugs, FigurePose.OneFrameIdle, FigurePose.Damaged, FigurePose.AtkHard), FigureLight.Prepare(game, Aura));
         _stage.With(new Ground(game, ultimate.bgVfxType.ToString()) { Background = new SolidBrush(Palette.Ink), Scale = new(Larger), TransformOrigin = new(.5f, .5f) }.Sized(Canvas.Width, Canvas.Height))
             .With([.. _thugs]).With(_hero, _cutIn.Root, _skip);
         game.Screen.Open(_stage, closesOutside: false, onClosed: () =>
@@ -103,11 +110,59 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
             foreach (var thug in _thugs) FlyAway(thug);
         // The fighter takes the middle once nobody else is there.
         var left = _hero.Left;
-        if (ultimate.maxDamage > 0 || _thugs.Count == 0) game.Clock.Animate(_cutIn, Flight, t => _hero.Left = left + (int)((Canvas.Width / 2 - HeroMiddle) * t));
+        if (_gains.Count > 0)
+        {
+            _hero.Aura = Aura;
+            yield return Pause;
+            foreach (var step in StandFirm()) yield return step;
+            foreach (var step in ShowGains()) yield return step;
+        }
+        else if (ultimate.maxDamage > 0 || _thugs.Count == 0) game.Clock.Animate(_cutIn, Flight, t => _hero.Left = left + (int)((Canvas.Width / 2 - HeroMiddle) * t));
         yield return Flight;
         _hero.Play(FigurePose.Taunt);
         game.Sound.PlaySFX("GAME_CHEER");
         Tell();
+    }
+
+    /// <summary>A thug's blow does nothing to the fighter, who strikes back once.</summary>
+    IEnumerable<float> StandFirm()
+    {
+        var thug = Stand(game, Thugs[0], HeroMiddle + 2 * ThugStep);
+        var place = thug.Left;
+        _stage.Widgets.Insert(_stage.Widgets.IndexOf(_hero), thug);
+        game.Sound.PlaySFX("GAME_LEAP");
+        game.Clock.Animate(thug, Arrival, t => thug.Left = place + (int)((1 - t) * (Canvas.Width - place)));
+        yield return Arrival;
+        thug.Play(FigurePose.AtkHard);
+        yield return FigureMotion.HitSeconds;
+        ShowEffects();
+        game.Sound.PlaySFX("GAME_HIT");
+        Shake(1);
+        yield return Flight;
+        _hero.Play(FigurePose.AtkHard);
+        yield return FigureMotion.HitSeconds;
+        thug.Play(FigurePose.Damaged);
+        game.Sound.PlaySFX("GAME_CRITICAL");
+        Shake(2);
+        FlyAway(thug);
+        yield return Flight;
+    }
+
+    /// <summary>Says one after the other what changes for the fighter.</summary>
+    IEnumerable<float> ShowGains()
+    {
+        var ui = game.Ui;
+        for (var place = 0; place < _gains.Count; place++)
+        {
+            var (effect, words) = (_gains[place].Effect, _gains[place].Words);
+            var row = ui.Panel(ui.Frames.Strip, 14).Sized(GainWidth, GainHigh - 12).At(GainsLeft, GainsTop + place * GainHigh)
+                .With(ui.Text($"<sprite={BuffKind.Of(effect).Glyph}>  {words}", TextStyles.Title with { Size = 38, Glyphs = ui.BuffGlyphs, Outline = 3 }).Middle());
+            row.TransformOrigin = new(0, .5f);
+            _stage.Widgets.Add(row);
+            game.Sound.PlaySFX("GAME_BUFF");
+            game.Clock.Animate(row, Arrival, t => row.Scale = new(1.25f - .25f * t));
+            yield return GainTime;
+        }
     }
 
     void LeapIn()
@@ -142,7 +197,7 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
         _skip.Visible = false;
         _stage.With(
             ui.Text(ultimate.name.ToUpperInvariant(), BattleText.Name).At(0, 60).Centered(),
-            ui.Text(SkillDetail.Describe(ultimate, fighter), TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs, Outline = 3 }, TextAlign.Center, 1300).At(0, 196).Centered(),
+            ui.Text(_gains.Count > 0 ? "Takes full spirit, and changes this:" : SkillDetail.Describe(ultimate, fighter), TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs, Outline = 3 }, TextAlign.Center, 1300).At(0, 196).Centered(),
             ui.Button("GREAT!", () => game.Screen.Close(_stage), ButtonRole.Primary, 380, 104).Centered().FromBottom(34));
     }
 

@@ -518,6 +518,17 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void An_ultimate_that_only_strengthens_says_what_changes() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Change(player.Game.Session.fighters![1], $"class_id = {(int)Fighter.Class.Brawler}, level = 6");
+        UltimateShow.Open(player.Game, player.Game.Session.fighters[1], 6, static () => { });
+        player.WaitFor(() => player.Sees("GREAT!"));
+        player.Picture("ultimate that strengthens");
+        Assert.True(player.Sees("The next 3 blows hit 75% harder") && player.Sees("Nothing of that kind can come back"));
+    });
+
+    [Fact]
     public void A_core_reads_the_same_before_and_after_it_is_taken() => screen.Play(player =>
     {
         player.SignIn();

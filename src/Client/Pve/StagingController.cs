@@ -146,7 +146,7 @@ public sealed partial class StagingController : PlaceScene
         var remedy = await Remedy.Find(Game, _battle, _stage!, Left);
         if (Left.IsCancellationRequested) return;
         if (remedy is not null) ShowRemedy(remedy);
-        else Remark("Your best team. Lead it yourself, and it gets further.");
+        else Remark(_team.Exists(static member => member?.level < Fighter.HighestLevel) ? "Train this team, and it gets further." : "Your best team. Lead it yourself, and it gets further.");
     }
 
     /// <summary>The page shows the new team at once.</summary>

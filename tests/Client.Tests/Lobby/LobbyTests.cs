@@ -90,7 +90,8 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("Next: The Street Hard 05") && player.Sees("4 / 9"));
         player.Picture("lobby aims", after: .5f);
         player.Click("The events");
-        player.WaitForScene("Dungeon");
+        player.WaitForScene("StageDetails");
+        Assert.Equal("STGDgn_HDM", player.Game.Battle!.Stage);
         player.Press(Keys.Escape);
         player.WaitForScene("Lobby");
         player.Click("Goal");

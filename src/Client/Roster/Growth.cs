@@ -116,7 +116,8 @@ sealed class Growth(GameHost game, Clock clock)
     {
         var gift = training.Fighter.level < LevelGift.Level ? CoreTreePanel.TellGift(game, training.Fighter, Math.Min(training.Level, LevelGift.Level)) : "";
         var levels = training.Foresee(game);
-        IReadOnlyList<Gain> raised = levels.Warning.Length == 0 ? [.. levels.RaisedStats.Take(MostStats)] : [];
+        // Health, attack and speed count up in their own place.
+        IReadOnlyList<Gain> raised = levels.Warning.Length == 0 ? [.. levels.RaisedShares.Take(MostStats)] : [];
         game.Popups.Ask(() => training.Take(game, skill.Slot), () =>
         {
             game.Sound.PlaySFX("UI_LEVELUP");

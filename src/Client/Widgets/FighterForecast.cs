@@ -36,15 +36,18 @@ public sealed class FighterForecast
     /// <summary>All stats and attacks that improve, the largest gain first.</summary>
     public IReadOnlyList<Gain> Raised =>
     [
-        .. RaisedStats
+        .. TellRaised(Changed)
             .Concat(BlowsOf(_now).Zip(BlowsOf(_then)).Where(static pair => pair.Second.Low + pair.Second.High > pair.First.Low + pair.First.High).Select(static pair =>
                 new Gain("skill/" + pair.First.Id, pair.First.Name, $"{pair.First.Low}-{pair.First.High}", $"{pair.Second.Low}-{pair.Second.High}",
                     pair.First.Low + pair.First.High, pair.Second.Low + pair.Second.High)))
             .OrderByDescending(static gain => gain.To / Math.Max(gain.From, 1)),
     ];
 
-    /// <summary>Only the stats that improve.</summary>
-    public IEnumerable<Gain> RaisedStats => Changed.Where(IsRaised).Select(stat => new Gain(stat.Icon, stat.ShortName, stat.Show(_now), stat.Show(_then), stat.Shown(_now), stat.Shown(_then)));
+    /// <summary>Only the percentages that improve.</summary>
+    public IEnumerable<Gain> RaisedShares => TellRaised(Changed.Intersect(FighterStat.All.Skip(FighterStat.Main)));
+
+    IEnumerable<Gain> TellRaised(IEnumerable<FighterStat> stats) =>
+        stats.Where(IsRaised).Select(stat => new Gain(stat.Icon, stat.ShortName, stat.Show(_now), stat.Show(_then), stat.Shown(_now), stat.Shown(_then)));
 
     /// <summary>"25% › 12%" in green or red; empty for a stat that stays as it is.</summary>
     public string Describe(Fighter.ExtraStatsType type)

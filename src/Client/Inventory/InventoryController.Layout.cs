@@ -13,7 +13,7 @@ public sealed partial class InventoryController
     TextView _count = null!;
     Tabs _tabs = null!;
     UserStatusBar _balances = null!;
-    CellGrid<Item?, ItemThumbnail> _grid = null!;
+    CellGrid<Stack?, ItemThumbnail> _grid = null!;
 
     /// <summary>The chosen item with its actions.</summary>
     Panel _detail = null!;
@@ -22,13 +22,15 @@ public sealed partial class InventoryController
     {
         var ui = Game.Ui;
         _count = ui.Text("", TextStyles.Body);
-        _grid = new(Game, Wide, Rows * Pitch, () => new(Game, OnSelectItem), (cell, item) =>
+        _grid = new(Game, Wide, Rows * Pitch, () => new(Game, OnSelectItem), (cell, stack) =>
         {
+            var item = stack?.Item;
             cell.SetItemData(item);
+            cell.Copies = stack?.Count ?? 1;
             // The tooltip would cover the cell below, and a click shows the name anyway.
             cell.Tooltip = null;
             cell.IsChosen = item is not null && item.rid == _chosen;
-            if (item is not null) cell.Call = item.IsBox ? "OPEN" : _new.IsNew(item) ? "NEW" : "";
+            if (item is not null) cell.Call = item.IsBox ? "OPEN" : _new.IsNew(item) ? "NEW" : _better.Contains(item) ? "BETTER" : "";
         });
         _detail = ui.Panel(padding: DetailEdge).At(DetailLeft, Top).Sized(DetailWide, Rows * Pitch + 2 * Edge);
         Root.With(

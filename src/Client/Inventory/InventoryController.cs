@@ -43,6 +43,9 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     int _page = Equipments;
     int? _chosen;
 
+    /// <summary>The shown things that somebody of the team should wear.</summary>
+    HashSet<Item> _better = [];
+
     /// <summary>The page for the type of an item, rather than the one with everything.</summary>
     static int PageOf(Item item) => Array.FindLastIndex(Pages, page => page.Shows(item));
 
@@ -90,13 +93,17 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         // The numbers on the tabs count new items, and boxes that can be opened.
         for (var page = 1; page < Pages.Length; page++) _tabs.SetCount(page, Items.Where(Pages[page].Shows).Count(_new.Calls));
         // A page shows its own items, and the places that are free in the whole bag.
-        _grid.Show([.. shown, .. Enumerable.Repeat<Item?>(null, Math.Max(0, Places - Items.Count()))]);
+        var stacks = Stack.Pile(shown, item => _chosen is null ? _new.IsNew(item) : item.rid == _chosen).ToList();
+        var team = Game.Backend.Teams.GetMembers();
+        _better = [.. stacks.Select(static stack => stack.Item).Where(item => (item.IsArtifact || item.IsStone) && item.itemSelectedByFighterID == 0
+            && team.Any(member => Outfit.Improves(Game, member, item)))];
+        _grid.Show([.. stacks, .. Enumerable.Repeat<Stack?>(null, Math.Max(0, Places - Items.Count()))]);
         _balances.Refresh();
         // Selects a new item or a box, or else the first item. If the chosen item is used up, none is selected, because the next click could use up another one.
-        if ((_chosen is null ? shown.Find(_new.Calls) ?? shown.FirstOrDefault() : shown.Find(item => item.rid == _chosen)) is { } item)
+        if ((_chosen is null ? stacks.Find(stack => _new.Calls(stack.Item)) ?? stacks.FirstOrDefault() : stacks.Find(stack => stack.Item.rid == _chosen)) is { } chosen)
         {
-            _grid.ScrollTo(shown.IndexOf(item));
-            OnSelectItem(item);
+            _grid.ScrollTo(stacks.IndexOf(chosen));
+            OnSelectItem(chosen.Item);
         }
         else ShowKeeper(shown.Count > 0 ? "Choose an item to see what it does."
             : _page == Equipments && Items.Any(static item => item.IsStone) ? "Nothing here yet. Your stones are under Consumables."
@@ -129,7 +136,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         else if (item.IsCombatItem) OfferToFighters(window, item);
         else if (item.IsClothes) window.Go("UPGRADE", () => GoToForge(SavedKeys.UpgradeEquipment, item.rid ?? 0), ButtonRole.Primary);
         if (item.itemSelectedByFighterID == 0 || item.item_type.Equals("misc", StringComparison.OrdinalIgnoreCase))
-            window.AskToSell(Game, item, Sold, isResell: !item.IsBox);
+            window.AskToSell(Game, item, () => Sold(item), isResell: !item.IsBox);
         window.ShowIn(_detail, refused: LoadItems);
         // Enter opens one box after the other. Everything else here is a choice.
         Game.Screen.NextStep = item.IsBox ? window.MainAction : null;
@@ -168,8 +175,10 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         LoadItems();
     }
 
-    void Sold()
+    void Sold(Item item)
     {
+        // The next one of equal things stays chosen, as with those that have a number.
+        _chosen = Items.FirstOrDefault(other => Stack.AreEqual(other, item))?.rid ?? _chosen;
         Game.Sound.PlaySFX("UI_SHOPBUYACCESS");
         Game.Popups.ShowNotice("Item has been sold");
         LoadItems();

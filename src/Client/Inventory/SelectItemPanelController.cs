@@ -63,16 +63,15 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         fighter = game.Session.getFighterById(fighter.fighter_id) ?? fighter;
         var items = game.Session.items ?? [];
         // The best for the fighter comes first. Equal ones are listed once, and the chosen one stands for them.
-        var listed = items.Where(Fits).OrderByDescending(item => item.rid == chosen?.rid).GroupBy(static item => (item.item_id, item.itemSelectedByFighterID))
-            .OrderByDescending(same => fighter.WhyNotEquip(same.First(), slot, game.Content).Length == 0).ThenByDescending(same => Outfit.StrengthWith(game, fighter, slot, same.First()))
-            .ThenBy(same => same.Key.itemSelectedByFighterID != 0 && same.Key.itemSelectedByFighterID != fighter.fighter_id)
-            .Select(static same => (Item: same.First(), Count: same.Count())).ToList();
+        var listed = Stack.Pile(items.Where(Fits), item => item.rid == chosen?.rid)
+            .OrderByDescending(same => fighter.WhyNotEquip(same.Item, slot, game.Content).Length == 0).ThenByDescending(same => Outfit.StrengthWith(game, fighter, slot, same.Item))
+            .ThenBy(same => same.Item.itemSelectedByFighterID != 0 && same.Item.itemSelectedByFighterID != fighter.fighter_id).ToList();
         _copies = listed.ToDictionary(static one => one.Item, static one => one.Count);
         _grid.Show(listed.ConvertAll(static one => one.Item));
         // Lists the remaining stones or artifacts, so that nobody thinks they are lost.
         _others.Text = string.Join('\n', items.Where(item => item.itemSelectedByFighterID == 0 && !Fits(item) && (slot is 0 or 1 ? item.IsStone : item.IsArtifact))
             .GroupBy(WhyElsewhere, static item => item.item_name).Select(static group => $"In your bag, but {group.Key}: {Name([.. group.Distinct()])}."));
-        if ((listed.Find(one => one.Item.rid == chosen?.rid).Item ?? listed.FirstOrDefault().Item) is { } item) OnSelectItem(item);
+        if ((listed.Find(one => one.Item.rid == chosen?.rid) ?? listed.FirstOrDefault())?.Item is { } item) OnSelectItem(item);
         else ShowNothing();
 
         static string Name(List<string> things) => string.Join(", ", things.Take(Named)) + (things.Count > Named ? $" and {things.Count - Named} more" : "");

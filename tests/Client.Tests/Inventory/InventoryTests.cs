@@ -44,6 +44,25 @@ public sealed class InventoryTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Equal_stones_share_a_cell_and_are_sold_one_after_the_other() => screen.Play(player =>
+    {
+        const int stone = 10033;
+        player.SignIn();
+        player.Give([.. Enumerable.Repeat((stone, 1), 8)]);
+        player.Click("BAG");
+        player.WaitForScene("Inventory");
+        player.Click("Consumables");
+        foreach (var count in (int[])[8, 7])
+        {
+            player.WaitFor(() => player.Texts.Count(text => text == $"x{count}") == 1);
+            // After a sale, the next one is chosen.
+            player.Click("SELL");
+            player.Click("Confirm");
+            player.WaitFor(() => player.Game.Session.items!.Count(static item => item.item_id == stone) == count - 1);
+        }
+    });
+
+    [Fact]
     public void An_item_that_only_helps_outside_the_team_says_why() => screen.Play(player =>
     {
         const int safeguard = 20013;

@@ -157,10 +157,10 @@ public sealed class Announcements
     }
 
     /// <summary>Names one of the player's own fighters who has fallen, and says who is left.</summary>
-    /// <param name="haste">How much faster than usual the time of the battle passes. The words are shown as long as ever.</param>
-    public void TellLoss(string fighter, int left, float haste) => Show(new VerticalStackPanel().Middle().With(
+    /// <param name="speed">The speed that the player has chosen. The words are shown as long as ever.</param>
+    public void TellLoss(string fighter, int left, float speed) => Show(new VerticalStackPanel().Middle().With(
         _game.Ui.Text($"{fighter.ToUpperInvariant()} IS DOWN!", BattleText.Name with { LowerColor = Palette.Red }).Centered(),
-        _game.Ui.Text(left == 1 ? "ONE OF YOU STILL STANDS" : $"{left} OF YOU STILL STAND", BattleText.Skill).Centered()), FallTime * haste);
+        _game.Ui.Text(left == 1 ? "ONE OF YOU STILL STANDS" : $"{left} OF YOU STILL STAND", BattleText.Skill).Centered()), FallTime * speed);
 
     /// <summary>Names who has beaten the player's team, and how near it was.</summary>
     public void TellDefeat(string foe, int left, int most) => Show(new VerticalStackPanel().Middle().With(

@@ -214,8 +214,8 @@ public sealed partial class BattleWorld
     {
         if (OwnFell is not { } tell) return;
         Savour(victim, LossTime);
-        (_slowness, _dark) = (FinishTime * Haste, HeavyDark);
-        Entrance = Math.Max(Entrance, LossTime * Haste);
+        (_slowness, _dark, _loss) = (FinishTime * Speed, HeavyDark, LossTime * Speed);
+        Entrance = Math.Max(Entrance, _loss);
         Game.Sound.PlaySFX("GAME_FINISH");
         After(KnockOutDelay, () => tell(victim.Fighter));
     }

@@ -52,7 +52,7 @@ public sealed partial class BattleWorld : IDisposable
     Haze? _haze;
     readonly List<FighterBody> _meant = [];
     Color _meaning;
-    float _planTime, _stillness, _slowness, _lingering, _impact, _dark, _targetDark, _groundTime, _groundLight, _air;
+    float _planTime, _stillness, _slowness, _loss, _lingering, _impact, _dark, _targetDark, _groundTime, _groundLight, _air;
     double _landing, _lastBlow, _home, _savouredUntil;
     string? _ground;
     FighterBody? _star, _hero, _fallingLeader;
@@ -103,6 +103,12 @@ public sealed partial class BattleWorld : IDisposable
 
     /// <summary>How much faster than usual the battle runs now, at least 1.</summary>
     public float Haste { get; set; } = 1;
+
+    /// <summary>The speed that the player has chosen. Moments that have to be read or felt last longer by it.</summary>
+    public float Speed { get; set; } = 1;
+
+    /// <summary>One of the player's fighters goes down, and nothing hurries on.</summary>
+    public bool IsMourning => _loss > 0;
 
     /// <summary>Light around a point, as wide and high as <see cref="Surroundings.GlowSize"/>.</summary>
     public Texture2D Glow { get; }
@@ -275,6 +281,7 @@ public sealed partial class BattleWorld : IDisposable
         _stillness -= seconds;
         var slow = Math.Clamp(_slowness, 0, seconds - still);
         _slowness -= slow;
+        _loss -= seconds;
         return seconds - still * (1 - StillPace) - slow * (1 - FinishPace);
     }
 

@@ -271,7 +271,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _rushTime = _panel.IsFinishing ? _rushTime + seconds : 0;
         var pace = FindPace();
         var time = Clock.Delta * pace;
-        _world.Haste = Math.Max(1, Clock.Scale * pace);
+        (_world.Speed, _world.Haste) = (Math.Max(1, Clock.Scale), Math.Max(1, Clock.Scale * pace));
         // Even in a long frame, a blow, its number and its standstill follow each other in short steps.
         var steps = (int)MathF.Ceiling(time / PlayCore.StepTime);
         for (var step = 0; step < steps; step++) Advance(time / steps);
@@ -288,9 +288,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     float FindPace()
     {
         var isLive = _encounter.Kind.IsLive;
-        // The last fall is worth seeing.
-        var isOver = _battle.gameEnd || _battle.IsLastWave && _world.Triumph == true;
-        var pace = isOver ? 1 : _world.Disheartened is not null && !isLive ? PaceOfRout() : _isWalking ? PaceOfWalk : 1;
+        // The last fall is worth seeing, and so is that of an own fighter.
+        var isSeen = _battle.gameEnd || _battle.IsLastWave && _world.Triumph == true || _world.IsMourning;
+        var pace = isSeen ? 1 : _world.Disheartened is not null && !isLive ? PaceOfRout() : _isWalking ? PaceOfWalk : 1;
         return _panel.RepeatsBanner && !isLive ? Math.Max(pace, PaceOfRepetition) : pace;
 
         float PaceOfRout()
@@ -517,7 +517,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _isWalking = false;
         var words = _world.Cast.WordsOf(boss);
         _isBossSpeaking = words.Length > 0;
-        var time = _isBossSpeaking ? BossTimeWithWords * _world.Haste : BossTime;
+        var time = _isBossSpeaking ? BossTimeWithWords * _world.Speed : BossTime;
         if (_world.Find(boss) is { } body) _world.MeetBoss(body, time);
         _panel.IntroduceBoss(boss, words, time);
     }

@@ -271,7 +271,7 @@ public sealed class UIPlayCore
     public void TellFall(string leader, string words) => _news.TellFall(leader, words);
 
     /// <inheritdoc cref="Announcements.TellLoss"/>
-    public void TellLoss(string fighter, int left) => _news.TellLoss(fighter, left, _world.Haste);
+    public void TellLoss(string fighter, int left) => _news.TellLoss(fighter, left, _world.Speed);
 
     /// <summary>Comes with the fall of the last enemy, and stays until the battle is over.</summary>
     public void TellKnockOut()

@@ -307,6 +307,23 @@ public sealed class BlowTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]
+    public void A_master_speaks_no_longer_after_a_wave_that_was_finished_quickly() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var master = scene.Battle.player2.fighterList.Find(scene.World.Cast.IsLeader)!;
+        scene.World.Haste = 50;
+        ((IBattleView)scene).BossEntered(master);
+        player.Wait(1);
+        Assert.Contains("BOSS", player.Texts);
+        player.Wait(5);
+        Assert.DoesNotContain("BOSS", player.Texts);
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG010_1");
+        game.Battle = game.Battle! with { StartAtWave = 4 };
+    });
+
+    [Fact]
     public void A_decided_wave_can_be_left_to_the_team_and_automatic_play_goes_on_until_a_boss_comes() => screen.Play(player =>
     {
         const string offer = "FINISH";

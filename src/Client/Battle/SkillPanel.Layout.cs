@@ -67,6 +67,8 @@ public sealed partial class SkillPanel
         _skillNumbers = ui.Text("", TextStyles.Small with { Glyphs = ui.ElementGlyphs });
         _skillNumbers.Tooltip = SkillDetail.Legend;
         _skillText = ui.Text("", TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs }, wraps: 100);
+        // The battle explains words above the panel.
+        _skillText.ExplainLink = null;
         _info.With(_skillName, _skillNumbers.At(0, 36), _skillText.At(0, 68));
 
         Root.Widgets.Add(_arrow = ui.IconImage("ui/down", ArrowSize));

@@ -39,6 +39,9 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     public static string Explain(BuffKind kind) => kind.Hint.Length > 0 ? Brighten(kind.Hint.Trim())
         : FighterWords.NameOf(kind.Type) + (kind.Type == Buff.BuffType.Drain ? $" : {kind.ShortText}" : "");
 
+    /// <summary>Explains an effect by the name with which <see cref="ShowBuffs"/> links it.</summary>
+    public static string ExplainWord(string link) => BuffKind.Find(link) is { } kind ? Explain(kind) : "";
+
     /// <summary>Replaces the purple of harmful effects, which is unreadable on purple panels.</summary>
     public static string Brighten(string text) => text.Replace("#B200FF", "#F09CFF", StringComparison.Ordinal);
 

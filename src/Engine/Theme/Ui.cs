@@ -17,8 +17,11 @@ public sealed partial class Ui(PictureLibrary pictures, SoundController sound, C
     public PictureLibrary Pictures { get; } = pictures;
     public Frames Frames { get; } = new(pictures);
 
+    /// <summary>Explains the links in texts.</summary>
+    public Func<string, string>? ExplainLink { get; init; }
+
     public TextView Text(string text, TextStyle style, TextAlign align = TextAlign.Left, int? wraps = null) =>
-        new(text, style) { Align = align, Wraps = wraps is not null, Width = wraps };
+        new(text, style) { Align = align, Wraps = wraps is not null, Width = wraps, ExplainLink = ExplainLink };
 
     /// <summary>A price, red if the player can't afford it.</summary>
     public HorizontalStackPanel Price(string icon, int amount, bool isAffordable) => new HorizontalStackPanel { Spacing = 6 }.Middle().With(

@@ -2,7 +2,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Engine.Widgets;
 
-/// <summary>A text with tags. It can appear letter by letter, and its links can be clicked.</summary>
+/// <summary>A text with tags. It can appear letter by letter, and explains its links when the mouse points at them.</summary>
 public sealed class TextView : Widget
 {
     string _text;
@@ -11,16 +11,14 @@ public sealed class TextView : Widget
     TextLayout? _layout;
     int _width;
 
-    public TextView(string text, TextStyle style)
-    {
-        (_text, _style) = (text, style);
-        TouchUp += (_, _) =>
-        {
-            if (PointedLink is { Length: > 0 } link) LinkClicked?.Invoke(link);
-        };
-    }
+    /// <summary>The explained link, and the hint for the rest of the text.</summary>
+    string _link = "";
+    string? _hint;
 
-    public event Action<string>? LinkClicked;
+    public TextView(string text, TextStyle style) => (_text, _style) = (text, style);
+
+    /// <summary>Returns the hint for a link. Without it, links are for the screen, which can read <see cref="PointedLink"/>.</summary>
+    public Func<string, string>? ExplainLink { get; set; }
 
     /// <summary>The link under the mouse, or an empty text.</summary>
     public string PointedLink => LocalMousePosition is { } point ? Layout(ActualBounds.Width).LinkAt(point - Start) : "";
@@ -65,6 +63,15 @@ public sealed class TextView : Widget
 
     /// <summary>The number of letters and glyphs, without tags.</summary>
     public int Count => Layout(_width).Count;
+
+    public override void OnMouseMoved()
+    {
+        base.OnMouseMoved();
+        if (ExplainLink is null || PointedLink == _link) return;
+        if (_link.Length == 0) _hint = Tooltip;
+        _link = PointedLink;
+        Tooltip = _link.Length > 0 ? ExplainLink(_link) : _hint;
+    }
 
     protected override Point InternalMeasure(Point availableSize) => Layout(availableSize.X).Size;
 

@@ -1,4 +1,5 @@
 using Dorvane.Client.Scenes;
+using Dorvane.Client.Widgets;
 using Dorvane.Engine;
 using Dorvane.Engine.Input;
 using Dorvane.Engine.Theme;
@@ -97,25 +98,49 @@ public sealed class ScreenTests(ScreenFixture screen)
         MyraEnvironment.TooltipDelayInMs = 0;
         player.PointAt("left");
         player.Turn(0);
-        Assert.Equal("It is off.", Hint());
+        Assert.Equal("It is off.", Hint(game));
         left.Tooltip = "It is <color=good>on</color>.";
         player.Turn(0);
-        Assert.Equal("It is on.", Hint());
+        Assert.Equal("It is on.", Hint(game));
         player.PointAt("right");
         player.Turn(0);
-        Assert.Null(Hint());
+        Assert.Null(Hint(game));
         player.PointAt("left");
         player.Turn(0);
-        Assert.Equal("It is on.", Hint());
+        Assert.Equal("It is on.", Hint(game));
         left.Visible = false;
         player.Turn(0);
         MyraEnvironment.TooltipDelayInMs = delay;
-        Assert.Null(Hint());
+        Assert.Null(Hint(game));
+    }, scene: "Login");
 
-        string? Hint() => Find(game.Screen.Root.Desktop.Tooltip);
+    [Fact]
+    public void The_name_of_an_effect_in_a_text_explains_it() => screen.Play(player =>
+    {
+        var (game, delay) = (player.Game, MyraEnvironment.TooltipDelayInMs);
+        var text = game.Ui.Text("They get " + SkillDetail.ShowBuffs("[Blinded]"), TextStyles.Body).At(100, 100);
+        game.Screen.Show(new Panel().With(text));
+        MyraEnvironment.TooltipDelayInMs = 0;
+        player.Wait(.1f);
+        // The name stands at the end.
+        var name = new Point(100 + text.Measure(Canvas.Bounds.Size).X - 20, 120);
+        player.PointAt(name - new Point(9, 0));
+        player.PointAt(name);
+        player.Turn(0);
+        Assert.StartsWith("Blinded", Hint(game), StringComparison.Ordinal);
+        player.PointAt(new Point(110, 120));
+        player.Turn(0);
+        MyraEnvironment.TooltipDelayInMs = delay;
+        Assert.Null(Hint(game));
+    }, scene: "Login");
+
+    /// <summary>The text of the open tooltip.</summary>
+    static string? Hint(GameHost game)
+    {
+        return Find(game.Screen.Root.Desktop.Tooltip);
 
         static string? Find(Widget? widget) => widget is null ? null : widget is TextView view ? view.Text : widget.GetChildren(false).Select(Find).FirstOrDefault(static text => text is not null);
-    }, scene: "Login");
+    }
 
     [Fact]
     public void A_message_stays_until_it_can_have_been_read_and_goes_with_its_scene() => screen.Play(player =>

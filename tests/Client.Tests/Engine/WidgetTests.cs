@@ -23,18 +23,6 @@ public sealed class WidgetTests(ScreenFixture screen)
         Assert.True(player.Sees("By name") && !player.Sees("Strongest first"));
     }, scene: "Login");
 
-    [Fact]
-    public void A_link_in_a_text_can_be_clicked() => screen.Play(player =>
-    {
-        var link = player.Game.Ui.Text("A text can hold <link=shop><color=#46D6F6>a link</color></link>.", TextStyles.Body, TextAlign.Right);
-        link.Width = 900;
-        var clicked = "";
-        link.LinkClicked += name => clicked = name;
-        Show(player, link);
-        player.Click(link.ToGlobal(link.Bounds.Size.ToVector2() - new Vector2(24, 16)).ToPoint());
-        Assert.Equal("shop", clicked);
-    }, scene: "Login");
-
     static void Show(GamePlayer player, Widget widget)
     {
         player.WaitFor(() => player.Sees("PLAY"));

@@ -18,14 +18,15 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     public StageResult Result => result;
     public float? Seconds => seconds;
 
-    /// <summary>Whether the battle has run at double speed, at least for a while.</summary>
-    public bool WasFast { get; init; }
+    /// <summary>The same on the player's own clock.</summary>
+    public float? OwnSeconds { get; init; }
 
-    /// <summary>The battle's clock. Where it has gone faster than the player's own, this says why.</summary>
+    /// <summary>The battle's clock, and the player's own where that has gone slower.</summary>
     public string TellTime()
     {
-        var time = (int)(seconds ?? 0);
-        return $"Battle time {time / 60:00}:{time % 60:00}{(WasFast ? " (partly at x2)" : "")}";
+        return $"Battle time {Tell(seconds)}{(OwnSeconds < seconds - 1 ? $" (you took {Tell(OwnSeconds)})" : "")}";
+
+        static string Tell(float? seconds) => $"{(int)(seconds ?? 0) / 60:00}:{(int)(seconds ?? 0) % 60:00}";
     }
 
     /// <summary>Why the battle has ended if it isn't because a whole team was beaten; empty otherwise.</summary>

@@ -91,8 +91,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     /// <summary>The last leader whose fall was named.</summary>
     Character? _fallen;
-    float _time, _rushTime;
-    bool _isBetweenTurns, _isBossSpeaking, _isWalking, _wasFast;
+    float _time, _ownTime, _rushTime;
+    bool _isBetweenTurns, _isBossSpeaking, _isWalking;
 
     public override bool HasCurtain => true;
 
@@ -265,7 +265,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         if (!_battle.gameEnd && _tutorial is not { IsExplaining: true })
         {
             _time += Clock.Delta;
-            _wasFast |= Clock.Scale > 1;
+            if (Clock.Scale > 0) _ownTime += Clock.Delta / Clock.Scale;
         }
         _world.IsRushed = _panel.IsFinishing;
         _rushTime = _panel.IsFinishing ? _rushTime + seconds : 0;
@@ -598,7 +598,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var downs = _downs.FindAll(down => down.Wave == _battle.wave || !down.Fighter.IsStanding);
         new BattleReport(_encounter, _stage, tally.Result, tally.Quests, _time)
         {
-            WasFast = _wasFast,
+            OwnSeconds = _ownTime,
             Foe = foe is null ? null : (foe, _world.Cast.Of(foe)),
             MissedLeader = _panel.WasAutomatic && foe is not null && _world.Cast.IsLeader(foe) && FindStandingFoes().Count > 1 ? foe.fighterName : null,
             HasGivenUp = _world.HasGivenUp,

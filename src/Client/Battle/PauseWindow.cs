@@ -63,5 +63,5 @@ public sealed class PauseWindow(GameHost game, PlayScene scene, PlayCore battle)
     {
         game.Settings.SetString(SavedKeys.PlayerAfkTime, DateTime.UtcNow.ToString("s", CultureInfo.InvariantCulture));
         scene.Quit();
-    }, isDangerous: true);
+    }, role: ButtonRole.Danger);
 }

@@ -29,8 +29,9 @@ public sealed class PopUpManager(GameHost game)
     }
 
     /// <summary>A question. Closing it in any other way than with the first button means no.</summary>
-    public void OpenConfirmPopup(string title, string text, Action onConfirm, Action? onClose = null, string yes = "YES", string no = "NO", bool isDangerous = false) =>
-        Question(title, text, [], onConfirm, onClose, yes, no, isDangerous ? ButtonRole.Danger : ButtonRole.Primary);
+    /// <param name="role">That of the first button. If it is quiet, NO is the main button, which Space presses.</param>
+    public void OpenConfirmPopup(string title, string text, Action onConfirm, Action? onClose = null, string yes = "YES", string no = "NO", ButtonRole role = ButtonRole.Primary) =>
+        Question(title, text, [], onConfirm, onClose, yes, no, role);
 
     /// <summary>The main button is NO, so that pressing Escape once too often doesn't quit the game.</summary>
     public void AskToExit(Action? otherwise = null) =>

@@ -141,7 +141,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
     void ClickDeleteFighter()
     {
         var fighter = _fighter;
-        Game.Popups.OpenConfirmPopup("Confirm delete fighter", $"Delete {TextMarkup.Plain(fighter.name)} #{fighter.fighter_id}\n\n<color=quiet>Levels, cores and trained skills are lost forever. Worn items go back to your bag.", () => DeleteFighter(fighter), isDangerous: true);
+        Game.Popups.OpenConfirmPopup("Confirm delete fighter", $"Delete {TextMarkup.Plain(fighter.name)} #{fighter.fighter_id}\n\n<color=quiet>Levels, cores and trained skills are lost forever. Worn items go back to your bag.", () => DeleteFighter(fighter), role: ButtonRole.Danger);
     }
 
     void DeleteFighter(Fighter fighter)

@@ -181,7 +181,7 @@ public sealed class Talk
         if (IsOver) return;
         Skipped?.Invoke();
         Close();
-    });
+    }, role: ButtonRole.Quiet);
 
     /// <summary>Brings a page and those that stand together with it.</summary>
     void Begin(int index)

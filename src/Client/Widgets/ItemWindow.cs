@@ -116,7 +116,7 @@ public sealed class ItemWindow
         where T : class? => Add(action, role, isPossible, () =>
     {
         if (question.Length == 0) Run();
-        else _game.Popups.OpenConfirmPopup($"{action[0]}{action[1..].ToLowerInvariant()} {_name}", question, Run, isDangerous: role == ButtonRole.Danger);
+        else _game.Popups.OpenConfirmPopup($"{action[0]}{action[1..].ToLowerInvariant()} {_name}", question, Run, role: role == ButtonRole.Danger ? role : ButtonRole.Primary);
 
         void Run() => _game.Popups.Ask(call, answer =>
         {

@@ -50,7 +50,7 @@ public sealed class ScreenTests(ScreenFixture screen)
     public void Enter_confirms_a_window_unless_it_is_dangerous() => screen.Play(player =>
     {
         var (popups, done) = (player.Game.Popups, new List<string>());
-        popups.OpenConfirmPopup("Delete", "", () => done.Add("delete"), isDangerous: true);
+        popups.OpenConfirmPopup("Delete", "", () => done.Add("delete"), role: ButtonRole.Danger);
         popups.OpenConfirmPopup("Go on", "", () => done.Add("go on"));
         player.Press(Keys.Enter);
         player.Press(Keys.Enter);

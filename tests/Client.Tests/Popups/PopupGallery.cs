@@ -2,6 +2,7 @@ using Dorvane.Art.Figures;
 using Dorvane.Client.Lobby;
 using Dorvane.Client.Tests.Fighters;
 using Dorvane.Client.Widgets;
+using Dorvane.Engine.Theme;
 using Dorvane.Rules.Tables;
 using SkiaSharp;
 
@@ -23,7 +24,7 @@ public sealed class PopupGallery(ScreenFixture screen)
 
         Show("message", () => popups.OpenDefaultPopup("Iron knuckles", "They make every blow of a Brawler count for more, and cost a little speed."));
         Show("question", () => popups.OpenConfirmPopup("Exit Game", "Are you sure you want to exit the game?", Nothing));
-        Show("danger", () => popups.OpenConfirmPopup("Delete item", "Delete Iron knuckles", Nothing, yes: "DELETE", no: "KEEP", isDangerous: true));
+        Show("danger", () => popups.OpenConfirmPopup("Delete item", "Delete Iron knuckles", Nothing, yes: "DELETE", no: "KEEP", role: ButtonRole.Danger));
         Show("input", () =>
         {
             popups.OpenInputPopup(PlayerName.Question("Riko"), _ => { });

@@ -607,7 +607,8 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => talk.IsThere);
         player.Click("SKIP");
         player.Picture("lesson skip", after: 1);
-        player.Click("NO");
+        // Who presses Space all the time goes on with the lesson.
+        player.Press(Keys.Space);
         Assert.Equal((false, true), (scene.Battle.gameEnd, talk.IsThere));
         player.Click("SKIP");
         player.Click("Confirm");

@@ -64,7 +64,7 @@ public sealed partial class SandSelectFighterCore(GameHost game) : ToolScene(gam
     {
         _store.Clear();
         UpdateFighters();
-    }, isDangerous: true);
+    }, role: ButtonRole.Danger);
 
     void FillWithDemo()
     {

@@ -114,7 +114,7 @@ public sealed class ScaffoldingScene(GameHost game) : ToolScene(game, "Scaffoldi
         {
             Game.Settings.DeleteAll();
             Log("All saved settings are deleted.");
-        }, yes: "DELETE", isDangerous: true);
+        }, yes: "DELETE", role: ButtonRole.Danger);
 
     /// <summary>Adds a line on top.</summary>
     void Log(string line) => _log.Text = $"{TextMarkup.Plain(line)}\n\n{_log.Text}";

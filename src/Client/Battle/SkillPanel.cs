@@ -16,10 +16,8 @@ public sealed partial class SkillPanel
 
     /// <summary>Explains the colours of the places under the skills.</summary>
     const string ColorKey = """
-        <color=gold>Yellow</color>: where the fighter must stand.
-        <color=#FF549E>Pink</color>: which enemies the skill reaches.
-        <color=good>Green</color>: which team-mates it helps.
-        White edge: where the fighter stands. Joined: all at once.
+        <color=gold>Yellow</color>: where to stand. <color=#FF549E>Pink</color>: whom it hits. <color=good>Green</color>: whom it helps.
+        White edge: where the fighter stands now. Joined: all at once.
         """;
 
     readonly GameHost _game;
@@ -108,6 +106,9 @@ public sealed partial class SkillPanel
             if (_targets.IsOpen) ShowChosen(_targets.Skill);
         }
     } = "";
+
+    /// <summary>Why every blow of this turn is critical. Empty if that is a matter of luck.</summary>
+    public string CriticalReason { private get; set; } = "";
 
     /// <summary>The word under the mouse in the text of a skill, if it has an explanation.</summary>
     public string? PointedWord => _targets.IsOpen ? _skillText.PointedLink : null;
@@ -443,17 +444,23 @@ public sealed partial class SkillPanel
         var refusal = skill is null ? "" : _targets.GetRefusal(skill);
         // The second line says who could help.
         var (reason, help) = refusal.Split('\n') is [var first, var second] ? (first, second) : (refusal, "");
-        _skillText.Text = isMoving ? MoveText : IsOnPlaces ? Fit(ColorKey) : skill is null ? "" : TellAll(skill, help);
+        _skillText.Text = isMoving ? MoveText : IsOnPlaces ? TellPlaces(skill, help, isPointed) : skill is null ? "" : TellAll(skill, help);
         (_described, _foreseen) = (skill, null);
-        _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SkillDetail.Uses(skill, _fighter);
+        _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SayWhyCritical(skill) + SkillDetail.Uses(skill, _fighter);
         (_advised, _targets.BetterPlace) = (null, _wayOut);
-        if (HasToChoose && (!isPointed || skill == wanted)) Advise($"<color=yellow>{wanted?.name ?? "MOVE"}: click it{(wanted is not null && _targets.HasOneAim(wanted) ? " twice" : "")}, or press SPACE.");
+        if (HasToChoose && (!isPointed || skill == wanted)) Advise($"<color=yellow>{wanted?.name ?? "MOVE"}: click it{SayWhatElseToClick(wanted)}, or press SPACE.");
         else if (refusal.Length > 0) Advise($"<color=bad>{TextMarkup.Strip(reason)}");
         else if (_isRefused) Advise(SayWhatIsChosen(skill));
         else if (HasToChoose) Advise("<color=yellow>Click it to use this one instead.");
         else if (isMoving) SayWhereItLeads();
         else SayWhatIsWise(skill);
     }
+
+    string SayWhyCritical(SkillCore.Skill skill) => CriticalReason.Length == 0 || skill.maxDamage <= 0 ? "" : $" <color=gold>({CriticalReason})</color>";
+
+    /// <param name="wanted">Null for a change of places.</param>
+    string SayWhatElseToClick(SkillCore.Skill? wanted) => wanted is null ? $", then {(_player.GetSwapPartners(_fighter) is [var mate] ? _world.NameOf(mate) : "a teammate")}"
+        : _targets.HasOneAim(wanted) ? " twice" : ", then a target";
 
     bool IsExplained => _world.Explanations is { IsShown: true };
 
@@ -499,7 +506,7 @@ public sealed partial class SkillPanel
         if (_targets.IsMoving && _described is null && !_isRefused && _foreseen != _targets.Aimed) SayWhereItLeads();
         if (_described is not { } skill || _foreseen == _targets.Aimed) return;
         _foreseen = _targets.Aimed;
-        _skillNumbers.Text = SkillDetail.Numbers(skill, _fighter, _foreseen, _targets.Together) + _coming.SayWhatHolds(skill, _fighter, _foreseen, _targets.Together) + SkillDetail.Uses(skill, _fighter);
+        _skillNumbers.Text = SkillDetail.Numbers(skill, _fighter, _foreseen, _targets.Together) + SayWhyCritical(skill) + _coming.SayWhatHolds(skill, _fighter, _foreseen, _targets.Together) + SkillDetail.Uses(skill, _fighter);
         if (!HasToChoose && !_isRefused && _targets.GetRefusal(skill).Length == 0) SayWhatIsWise(skill);
     }
 
@@ -568,6 +575,14 @@ public sealed partial class SkillPanel
         string[] words = text.Contains(" FS", StringComparison.Ordinal) ? ["<color=spirit>FS</color> : spirit"] : [];
         var all = Fit(string.Join('\n', [text, .. words, .. effects.Select(SkillDetail.Explain)]));
         return Fits(all) ? all : Fit(text);
+    }
+
+    /// <summary>Explains the colours below what the skill does. Without room for both, a card under the mouse comes first.</summary>
+    string TellPlaces(SkillCore.Skill? skill, string help, bool isPointed)
+    {
+        if (skill is null) return Fit(ColorKey);
+        var both = Fit($"{SkillDetail.Describe(skill, _fighter)}\n{ColorKey}");
+        return Fits(both) ? both : isPointed ? TellAll(skill, help) : Fit(ColorKey);
     }
 
     /// <summary>Names those whom a skill hits together, if others stand out of its reach: its text only says "enemies".</summary>

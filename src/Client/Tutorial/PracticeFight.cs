@@ -224,10 +224,11 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (!_isOpen) _untilKeys = KeyPause;
         (_isOpen, _isShoving) = (true, false);
         // The first attack is always critical, and so are the one that is guided and those after the ultimate and the change of places.
-        fighter.criRate = !_hasStruck || _isPromised || Panel.IsGuided || Wanted == Dialog.Act.COMBINATION ? 100 : 0;
+        var isSure = !_hasStruck || _isPromised || Panel.IsGuided || Wanted == Dialog.Act.COMBINATION;
+        (fighter.criRate, Panel.CriticalReason) = isSure ? (100, "they're off guard") : (0, "");
         World.EndPlan();
         World.EndWords();
-        if (fighter == _follower && _isPromised && Wanted == Dialog.Act.NONE) fighter.Look.Speak("They're wide open! Who gets my free hit, coach?");
+        if (fighter == _follower && _isPromised && Wanted == Dialog.Act.NONE) fighter.Look.Speak("They're off guard! Who gets my free hit, coach?");
         _follower = null;
         // Pages that ask for something else leave no choice, unless it answers a blow.
         if (Wanted == Dialog.Act.DEBUFF) GiveReason(fighter);

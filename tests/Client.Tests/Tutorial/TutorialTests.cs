@@ -426,7 +426,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Click(talk.Root.GetChildren(true).OfType<Bubble>().First().Words.Center);
         Assert.Equal(Dialog.Act.COMBINATION, talk.Task.act);
         player.WaitFor(() => panel.Find("combination") is not null);
-        Assert.False(player.Sees("where the fighter must stand"));
+        Assert.False(player.Sees("Yellow: where to stand"));
         Assert.NotSame(striker, scene.Tutorial.Practice.World.Turn);
         Assert.Equal(health, enemies.Sum(static body => body.Fighter.HP));
     });
@@ -515,7 +515,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     {
         Listen(player, static page => page.act == Dialog.Act.MOVE);
         Assert.NotEqual(SkillCore.SkillAttackType.Attack, AwaitTurn(player, scene).Chosen?.skillAttackType);
-        Assert.True(player.Sees("Swap places") && player.Sees("MOVE: click it, or press SPACE."));
+        Assert.True(player.Sees("Swap places") && player.Sees("MOVE: click it, then "));
         player.Press(Keys.S);
         player.Press(Keys.Space);
         player.WaitFor(() => talk.Page.act == Dialog.Act.NONE);

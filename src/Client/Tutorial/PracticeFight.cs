@@ -17,8 +17,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>Seconds until the first attack, so that the curtain has opened when it hits, and how long opponents prepare theirs.</summary>
     const float Opening = .5f, Thinks = .55f;
 
-    /// <summary>From that hit until the attacker greets the player, and until the first turn of the player, in seconds.</summary>
-    const float Greeting = .3f, Meeting = 1.3f;
+    /// <summary>From that hit until the attacker greets the player, and until the first turn of the player, in seconds. And from the player's first hit until somebody else acts.</summary>
+    const float Greeting = .3f, Meeting = 1.3f, ThanksTime = 1.8f;
 
     /// <summary>How long everybody cheers at the end of the practice before somebody speaks, and how long the opponents take to leave the field.</summary>
     const float Parting = 1.6f, Leaving = .5f;
@@ -35,8 +35,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>An opponent helps somebody instead of attacking who has a smaller share of its HP than this.</summary>
     const float Safe = .4f;
 
-    /// <summary>How long that help takes, and when it arrives, in seconds.</summary>
-    const float HelpTime = 1.6f, HelpArrives = .6f;
+    /// <summary>How long that help takes, also for one of the player's fighters, and when it arrives, in seconds.</summary>
+    const float HelpTime = 1.6f, TimeOut = 2.4f, HelpArrives = .6f;
 
     /// <summary>How long a disarmed opponent tries to strike, and how long it waits before that while there are words above it.</summary>
     const float VainTime = 2.2f, WordsTime = 1;
@@ -299,10 +299,11 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (!isPlanned && !World.IsOwn(fighter) && FindPatient(fighter) is { } weakest)
         {
             var isOwn = World.IsOwn(weakest);
-            if (isOwn) fighter.Look.Speak("Time out! Let me patch you up.");
+            // An opponent who heals has to be understood.
+            if (isOwn) Panel.Announce($"TIME OUT! {World.NameOf(fighter).ToUpperInvariant()} HEALS {World.NameOf(weakest).ToUpperInvariant()}", TimeOut, Palette.Green);
             // What the player has achieved isn't undone.
             PatchUp(weakest, fighter, isOwn ? null : weakest.maxHP / 2);
-            World.After(HelpTime, () => _battle.Choose(Choice.Pass(fighter, byScript: true)));
+            World.After(isOwn ? TimeOut : HelpTime, () => _battle.Choose(Choice.Pass(fighter, byScript: true)));
             return;
         }
         // Attacks the fighter that has just got a shield, to show its effect.
@@ -457,6 +458,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (!_hasStruck && World.Star is not null)
         {
             _hasStruck = true;
+            Thank(World.Star.Fighter);
             Applause.For(World);
         }
         if (_battle.GetCharacterByID(choice.Fighter) is { } actor) MarkWithBlow(actor);
@@ -474,13 +476,13 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (_meeting > 0) Greet(fighter);
     }
 
-    /// <summary>The fighter of the very first attack speaks to the player.</summary>
+    /// <summary>The fighter of the very first attack, which comes before the player could choose one, asks for the next.</summary>
     void Greet(Character fighter)
     {
         _meeting = World.UntilLanding + Meeting;
         World.After(World.UntilLanding + Greeting, () =>
         {
-            fighter.Look.Speak("That was for you, coach!");
+            fighter.Look.Speak("Hey, coach! You pick the next one!");
             foreach (var body in World.Bodies)
                 if (World.IsOwn(body.Fighter)) body.Rejoice();
         });
@@ -488,6 +490,13 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
 
     void IBattleView.ActionEnded(Character fighter)
     {
+    /// <summary>The player's first blow has landed.</summary>
+    void Thank(Character fighter)
+    {
+        _pause = Math.Max(_pause, World.UntilLastBlow + ThanksTime);
+        World.After(World.UntilLastBlow + Greeting, () => fighter.Look.Speak("That was for you, coach!"));
+    }
+
         World.Rest();
         Panel.EndAction();
     }

@@ -165,7 +165,8 @@ public sealed class UIPlayCore
         _skills.Danger = _danger;
         if (IsAuto || (Foretold ?? _danger?.Plan) is not var (striker, skill, victim) || _world.Find(striker) is not { } body || _world.Find(victim) is not { } target) return;
         // The panel also opens anew when the player reads on, and others of the team may act before the enemy does.
-        if (_threatened != target) Threaten(body, skill, target, _danger is null ? $"STOP THE {skill.name.TrimEnd('!').ToUpperInvariant()}!" : $"SAVE {_world.NameOf(victim).ToUpperInvariant()}!");
+        if (_threatened != target) Threaten(body, skill, target, _danger is null && _skills.Wanted != "buff" ? $"STOP THE {skill.name.TrimEnd('!').ToUpperInvariant()}!"
+            : $"{(_danger is null ? "SHIELD" : "SAVE")} {_world.NameOf(victim).ToUpperInvariant()}!");
         else _peril.Begin(body, skill, target);
     }
 

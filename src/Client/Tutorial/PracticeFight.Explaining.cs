@@ -21,10 +21,13 @@ public sealed partial class PracticeFight
     string _part = "";
     /// <summary>The next blow of the player's is critical, and somebody has said so.</summary>
     bool _isPromised;
-    bool _showsKinds, _isShoving, _hasReason;
+    bool _showsKinds, _isShoving;
 
     /// <summary>The action that the words on the screen ask for.</summary>
     public Dialog.Act Wanted { get; private set; }
+
+    /// <summary>The player knows what an ultimate is like.</summary>
+    public bool HasUsedUltimate { get; private set; }
 
     /// <summary>The action that the next words ask for. A fighter that can do it gets the team's next turn.</summary>
     public Dialog.Act Coming { private get; set; }
@@ -48,7 +51,6 @@ public sealed partial class PracticeFight
         (_isHelped, _goesOwnWay) = (false, false);
         Panel.IsGuided = task.actionType == Dialog.ActionType.TARGET_CLICK;
         Panel.Wanted = PartOf(task);
-        if (Provoke(Wanted) is { Length: > 0 } dare) Dare(dare);
         if (!_isOpen) return;
         if (!CanDo(_asked!))
         {
@@ -145,28 +147,37 @@ public sealed partial class PracticeFight
         if (_isOpen && LetShow(act, from: 1)) Panel.ShowOrder(_battle.fighterAttackQueueList);
     }
 
-    /// <summary>What an opponent says to give the player a reason for an action. For a debuff, an announced blow is reason enough, and for the team combination a team-mate speaks.</summary>
-    string Provoke(Dialog.Act act) => act switch
-    {
-        Dialog.Act.BUFF => "My next hit's gonna hurt!",
-        Dialog.Act.ULTIMATE => $"Show us what you'll learn at level {_ultimateLevel}!",
-        _ => "",
-    };
+    /// <summary>What the page asks for is an answer to a coming blow.</summary>
+    bool AsksForAnswer => Wanted is Dialog.Act.BUFF or Dialog.Act.DEBUFF or Dialog.Act.ULTIMATE;
 
-    /// <summary>While a page asks for a debuff, a blow is coming that it prevents. If the player finds another answer, the next opponent says why this one is good, too.</summary>
+    /// <summary>While a page asks for a shield, a debuff or the ultimate, a blow is coming that it answers. Whoever has done something else that didn't help hears from the opponent what would.</summary>
     void GiveReason(Character fighter)
     {
-        var isAgain = _hasReason;
-        _hasReason = true;
-        if (_threat is not null)
+        // The shield is for the fighter itself.
+        var victim = Wanted == Dialog.Act.BUFF ? fighter : null;
+        if (_threat is not var (_, _, meant) || victim is not null && victim != meant)
         {
-            Panel.Foretold = _threat;
-            return;
+            if (FindBlow(victim) is not var (striker, blow, target))
+            {
+                Panel.Foretold = _threat = null;
+                return;
+            }
+            Announce(striker, blow, target);
         }
-        var striker = _battle.player2.fighterList.Find(one => one.HP > 0 && !one.IsHasBuff(Buff.BuffType.Disarm) && one.skillList.Find(IsPlain) is { } blow && Aim.Of(one, blow).Singles.Count > 0);
-        if (striker?.skillList.Find(IsPlain) is not { } threat) return;
-        Announce(striker, threat, Aim.Of(striker, threat).Singles.MaxBy(static one => one.HP)!);
-        if (isAgain && fighter.skillList.Find(skill => IsFor(Wanted, fighter, skill)) is { } answer) striker.Look.Speak($"I'm next, and {answer.name} would make me miss!");
+        else Panel.Foretold = _threat;
+        if (!_goesOwnWay || _threat is not var (next, _, _) || FindWanted(fighter) is not { } answer) return;
+        next.Look.Speak($"I'm next! {answer.name.TrimEnd('!')} would {Wanted switch { Dialog.Act.BUFF => "soften that", Dialog.Act.DEBUFF => "make me miss", _ => "stop us both" }}.");
+    }
+
+    /// <summary>A plain blow that an opponent could strike next, and that doesn't beat its victim.</summary>
+    /// <param name="victim">Null for whoever has most HP.</param>
+    (Character Striker, SkillCore.Skill Skill, Character Victim)? FindBlow(Character? victim)
+    {
+        foreach (var striker in _battle.player2.fighterList.OrderBy(one => one != _threat?.Striker))
+            if (striker.HP > 0 && !striker.IsHasBuff(Buff.BuffType.Disarm) && !striker.IsHasBuff(Buff.BuffType.Blinded) && striker.skillList.Find(IsPlain) is { } blow
+                && Aim.Of(striker, blow).Singles is { Count: > 0 } reached && (victim ?? reached.MaxBy(static one => one.HP)!) is var target
+                && reached.Contains(target) && blow.skillProcess.Foresee(striker, target).High < target.HP) return (striker, blow, target);
+        return null;
     }
 
     void Dare(string words)
@@ -225,7 +236,7 @@ public sealed partial class PracticeFight
             case Dialog.Act.ULTIMATE:
                 (_follower, _isPromised) = (FindMate(fighter), true);
                 _marker = _follower;
-                if (fighter.ultimateSkill!.Lists(Buff.BuffType.Disarm)) _failing = _battle.player2.fighterList.Find(static enemy => enemy.HP > 0);
+                if (fighter.ultimateSkill!.Lists(Buff.BuffType.Disarm)) _failing = _threat?.Striker ?? _battle.player2.fighterList.Find(static enemy => enemy.HP > 0);
                 foreach (var enemy in _battle.player2.fighterList) World.Find(enemy)?.PrepareToStrikeInVain();
                 break;
             case Dialog.Act.COMBINATION:

@@ -50,12 +50,12 @@ public sealed partial class PracticeFight
         Dialog.Act.COMBINATION => _goesOwnWay ? "Nice! Now together!" : givesSpirit ? "That one's marked. Take my spirit!" : "That one's marked. Strike with me!",
         _ when givesSpirit => "Take my spirit!",
         Dialog.Act.MOVE when _goesOwnWay => "Swap places with me!",
-        Dialog.Act.BUFF or Dialog.Act.ULTIMATE when _goesOwnWay && FindMate(mate) is { } fighter && FindWanted(fighter) is { } skill => $"And now {skill.name.TrimEnd('!')}!",
         _ => "",
     };
 
     /// <summary>Says what a page asks for, to whoever has clicked elsewhere.</summary>
-    public string SayWhatIsMeant(Dialog task) => task.target == "enemy" ? "The arrow shows whom to strike." : Wanted == Dialog.Act.MOVE ? "First the MOVE button: swap places."
+    public string SayWhatIsMeant(Dialog task) => task.target == "enemy" ? "The arrow shows whom to strike." : PartOf(task).Length == 0 ? TutorialController.HowToStrike
+        : Wanted == Dialog.Act.MOVE ? "First the MOVE button: swap places."
         : _asked is not null && FindWanted(_asked) is { } skill ? $"First the card: {FighterWords.End(skill.name)}" : "First the card with the arrow.";
 
     SkillCore.Skill? FindWanted(Character fighter) => Wanted == Dialog.Act.ULTIMATE ? fighter.ultimateSkill

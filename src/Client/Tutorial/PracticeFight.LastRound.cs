@@ -89,14 +89,13 @@ public sealed partial class PracticeFight
         return again;
     }
 
-    /// <summary>Notes what the player does about the announced blow.</summary>
-    void Answer(Choice choice)
+    /// <summary>Whether the player's action takes the force of the announced blow, without beating whoever strikes it.</summary>
+    bool Answers(Choice choice)
     {
-        if (_threat is not var (striker, _, _)) return;
-        // As on the page about them, the blow is for whoever has got a shield.
+        if (_threat is not var (striker, _, _)) return false;
+        // The blow is for whoever has got a shield, to show its effect.
         _helped = choice.Targets.Select(_battle.GetCharacterByID).FirstOrDefault(one => one is not null && World.IsOwn(one) && one.IsHasBuff(Buff.BuffType.Shield));
-        // Nobody has to be told to hit first who has found another answer.
-        if (_helped is not null || striker.IsHasBuff(Buff.BuffType.Blinded) || striker.IsHasBuff(Buff.BuffType.Disarm)) Panel.Foretold = null;
+        return _helped is not null || striker.IsHasBuff(Buff.BuffType.Blinded) || striker.IsHasBuff(Buff.BuffType.Disarm);
     }
 
     /// <summary>Says what the answer was good for, once the announced blow has come.</summary>

@@ -52,7 +52,6 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
 
     readonly PlayCore _battle;
     readonly BarLens _lens;
-    readonly int _ultimateLevel;
     /// <summary>Lies on the floor and is about to get up with a new body.</summary>
     FighterBody? _fallen;
     /// <summary>The ID of the player's fighter that stands in front at first.</summary>
@@ -82,7 +81,6 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     public PracticeFight(PlayScene scene, EffectSheets effects, BattleSetup setup)
     {
         var world = scene.World;
-        _ultimateLevel = setup.Settings.UltimateLevel;
         World = new(world.Game, effects) { Cast = new(setup.Stage!, 1), Camera = world.Camera, Surroundings = world.Surroundings };
         _lens = new(World);
         Panel = new(world.Game, World, scene) { HasAuto = false, Occasion = "Most K.O.s win", IsUntold = IsUntold, IsHidden = IsHidden, IsLenient = true };
@@ -231,8 +229,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (fighter == _follower && _isPromised && Wanted == Dialog.Act.NONE) fighter.Look.Speak("They're off guard! Who gets my free hit, coach?");
         _follower = null;
         // Pages that ask for something else leave no choice, unless it answers a blow.
-        if (Wanted == Dialog.Act.DEBUFF) GiveReason(fighter);
-        else if (Wanted == Dialog.Act.BUFF && _threat is not null) Panel.Foretold = _threat;
+        if (AsksForAnswer) GiveReason(fighter);
         else if (Wanted != Dialog.Act.NONE || Panel.IsGuided) Panel.Foretold = null;
         else if (_isExplained) Challenge(fighter);
         else if (!_hasOffered && _hasStruck) OfferChoice(fighter);
@@ -449,7 +446,9 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         // Whoever has been helped up since then is somebody else.
         _isPrevented = _threat is var (striker, _, _) && striker.HP < 1 && _battle.GetCharacterByID(striker.ID) == striker;
         if (_isPrevented) _threat = null;
-        if (_isLastRound) Answer(choice);
+        var isAnswered = _isPrevented || Answers(choice);
+        // Nobody has to be told to hit first who has found another answer.
+        if (isAnswered && !_isPrevented) Panel.Foretold = null;
         (_isPromised, _hasAsked) = (false, false);
         // The last round has its own words for that.
         if (!(_isLastRound && _isPrevented) && _battle.GetCharacterByID(choice.Fighter) is { } fighter) Panel.Judge(fighter, choice);
@@ -458,10 +457,13 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (!_hasStruck && World.Star is not null)
         {
             _hasStruck = true;
-            Thank(World.Star.Fighter);
             Applause.For(World);
+            Thank(World.Star.Fighter);
         }
         if (_battle.GetCharacterByID(choice.Fighter) is { } actor) MarkWithBlow(actor);
+        HasUsedUltimate |= _battle.GetCharacterByID(choice.Fighter)?.ultimateSkill?.ID == choice.Skill;
+        // An idea of the player's own against the coming blow is as good as the one that the words ask for.
+        if (AsksForAnswer && isAnswered && !IsWanted(choice)) Forgo();
         if (Wanted != Dialog.Act.NONE && !IsWanted(choice)) (_goesOwnWay, _isHelped) = (true, false);
         else if (Wanted != Dialog.Act.NONE) ShowUse(choice);
         Acted?.Invoke();
@@ -488,8 +490,6 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         });
     }
 
-    void IBattleView.ActionEnded(Character fighter)
-    {
     /// <summary>The player's first blow has landed.</summary>
     void Thank(Character fighter)
     {
@@ -497,6 +497,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         World.After(World.UntilLastBlow + Greeting, () => fighter.Look.Speak("That was for you, coach!"));
     }
 
+    void IBattleView.ActionEnded(Character fighter)
+    {
         World.Rest();
         Panel.EndAction();
     }

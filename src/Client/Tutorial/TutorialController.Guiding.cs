@@ -6,63 +6,73 @@ namespace Dorvane.Client.Tutorial;
 // What the player does while a page asks for an action. Every click is answered, also those beside it.
 public sealed partial class TutorialController
 {
-    /// <summary>After so many other actions than the one that a page asks for, the lesson goes on without it. With as many clicks beside it, it is done for the player.</summary>
-    const int Patience = 2;
+    public const string HowToStrike = "Click a fighter with an arrow, or press SPACE.";
+
+    /// <summary>After so many other actions than the one that a page asks for, the lesson goes on without it.</summary>
+    const int MostOtherActs = 2;
+
+    /// <summary>With so many clicks beside everything in one turn, the fighter chooses for itself.</summary>
+    const int Patience = 3;
 
     /// <summary>The last answer to a click beside what was asked for.</summary>
     Widget? _answer;
 
-    /// <summary>How often the player has done something else than the page asks for, and how often he has clicked beside it.</summary>
+    /// <summary>How often the player has done something else than the page asks for, and how often he has clicked beside everything since the last action.</summary>
     int _otherActs, _misses;
-
-    /// <summary>What clicks into nothing have done for the player.</summary>
-    readonly HashSet<Dialog.Act> _given = [];
 
     /// <summary>The player has clicked on nothing that could be used.</summary>
     bool IsBesideAll => _game.Input.WasPressed && !_game.Screen.IsPointerOverWidget && !Panel.CanStrike;
 
-    /// <summary>Where a page asks for an action, the first click beside it only shows where it is.</summary>
+    /// <summary>Where a page asks for an action, the first click on its words only shows where that is.</summary>
     bool CallsForAct()
     {
         if (_hasCalled || Practice is not { Wanted: not Dialog.Act.NONE, Panel.HasToChoose: true }) return false;
-        ShowWhatIsMeant(Talk.Task);
+        ShowWhatIsMeant();
         return _hasCalled = true;
     }
 
-    /// <summary>Answers a click beside what a page asks for: that jumps, and a line names it.</summary>
-    void ShowWhatIsMeant(Dialog task)
+    /// <summary>Answers a click beside what can be used: that jumps, and a line names it. A team-mate who was clicked shakes.</summary>
+    void ShowWhatIsMeant()
     {
+        var task = Talk.Task;
         Talk.Call();
         Panel.Beat(_practice.PartOf(task));
-        _answer = _game.Screen.Toast(_practice.SayWhatIsMeant(task));
+        var mate = _practice.Wanted != Dialog.Act.MOVE && World.FighterAt(_game.Input.Position, []) is { } pointed && World.IsOwn(pointed) ? World.Find(pointed) : null;
+        mate?.Refuse();
+        _answer = _game.Screen.Toast((mate is null ? "" : $"{mate.Name} is on your side. ") + _practice.SayWhatIsMeant(task));
     }
 
     /// <summary>
-    /// Acts for a player who clicks into nothing, but only once in each way. After that he is shown what to click, because no other fight lets him get away with it.
-    /// Whoever keeps clicking on an opponent only strikes, and nobody uses his first ultimate without choosing it.
+    /// Answers a click beside everything, on all pages in the same way: it never strikes, but says what to click. If that doesn't help, the fighter chooses for itself.
+    /// Nobody uses his first ultimate like that, and whoever keeps clicking on an opponent strikes that one.
     /// </summary>
-    void ActForPlayer()
+    void AnswerMiss()
     {
+        if (++_misses < Patience)
+        {
+            ShowWhatIsMeant();
+            return;
+        }
+        var fighter = World.Turn;
         if (Panel.Chosen is { skillAttackType: SkillCore.SkillAttackType.Attack } && Panel.StrikePointed()) return;
-        if (_practice.Wanted != Dialog.Act.ULTIMATE && _given.Add(_practice.Wanted)) Panel.Act();
-        else if (_practice.Wanted == Dialog.Act.NONE) SayHowToStrike();
-        else ShowWhatIsMeant(Talk.Task);
+        if (_practice.Wanted == Dialog.Act.ULTIMATE) Panel.Strike();
+        else Panel.Act();
+        SayWhoChooses(fighter);
     }
 
-    void SayHowToStrike() => _answer = _game.Screen.Toast("Only who has an arrow can be hit. Click there, or press SPACE.");
+    void SayWhoChooses(Character? fighter)
+    {
+        _misses = 0;
+        if (fighter is not null) _answer = _game.Screen.Toast($"{World.NameOf(fighter)} won't wait any longer!");
+    }
 
-    /// <summary>Answers a click beside all targets while there are no words. In practice, the second one strikes.</summary>
+    /// <summary>Answers a click beside all targets while there are no words.</summary>
     void AnswerBlindClick()
     {
         if (Panel is not { IsOpen: true, IsAnnouncing: false } || !IsBesideAll) return;
-        if (Practice is not null && ++_misses >= Patience)
-        {
-            _misses = 0;
-            ActForPlayer();
-        }
+        if (Practice is not null) AnswerMiss();
         // A fighter who isn't a target may have been clicked for its details.
-        else if (Practice is not null || _world.FighterAt(_game.Input.Position, []) is null)
-            SayHowToStrike();
+        else if (_world.FighterAt(_game.Input.Position, []) is null) _answer = _game.Screen.Toast(HowToStrike);
     }
 
     /// <summary>
@@ -74,8 +84,9 @@ public sealed partial class TutorialController
         var task = Talk.Task;
         if (IsOver || task.actionType == Dialog.ActionType.WAIT || task.target == "enemy") return;
         Talk.Complete();
+        _misses = 0;
         _game.Screen.EndToast(_answer);
-        var isDone = _practice.Wanted == Dialog.Act.NONE || ++_otherActs >= Patience && _practice.Wanted != Dialog.Act.MOVE;
+        var isDone = _practice.Wanted == Dialog.Act.NONE || ++_otherActs >= MostOtherActs && _practice.Wanted != Dialog.Act.MOVE;
         if (!isDone) Talk.PutAside();
         else if (task.actionType == Dialog.ActionType.CLICK) _isDue = true;
         else _practice.Forgo();
@@ -87,16 +98,20 @@ public sealed partial class TutorialController
     {
         var part = _practice.PartOf(task);
         // The next page asks for a target, whatever the player strikes with.
-        if (_otherActs >= Patience)
+        if (_otherActs >= MostOtherActs)
         {
             if (Panel.IsOpen) Talk.GoOn();
             return;
         }
         var isMissed = !Talk.GivesWay && !Talk.IsClicked && IsBesideAll && Find(part)?.Contains(_game.Input.Position) != true;
+        // Here, a click on the words doesn't lead on either.
+        isMissed |= Talk.IsClicked && Talk.IsComplete;
+        var (isLeft, fighter) = (isMissed && ++_misses >= Patience, World.Turn);
         // The right click leads on at once, but Space first completes the text.
-        if ((Talk.IsComplete || Talk.GivesWay || !_game.Input.WantsToGoOn) && Panel.IsUsed(part, isMissed && ++_misses >= Patience))
+        if ((Talk.IsComplete || Talk.GivesWay || !_game.Input.WantsToGoOn) && Panel.IsUsed(part, isLeft))
         {
             _game.Screen.EndToast(_answer);
+            if (isLeft) SayWhoChooses(fighter);
             _game.Sound.PlaySFXFromPath(task.sftPath, 1);
             // The next arrow may point at somebody who still speaks.
             World.EndWords();
@@ -104,6 +119,6 @@ public sealed partial class TutorialController
         }
         // There is no text yet while something is announced.
         else if (!Talk.IsComplete && !Talk.GivesWay && (Talk.IsClicked || _game.Input.WantsToGoOn)) Talk.Complete();
-        else if (isMissed || Talk.IsClicked) ShowWhatIsMeant(task);
+        else if (isMissed) ShowWhatIsMeant();
     }
 }

@@ -73,7 +73,7 @@ public sealed partial class TutorialController
         };
         Talk.Finished += End;
         world.TextBottom = practice.World.TextBottom = Talk.FindBottom;
-        _call = game.Ui.Text("<color=yellow>Click a fighter with an arrow, or press SPACE.", TextStyles.Button with { Size = 42 }).Centered().FromBottom(CallHeight);
+        _call = game.Ui.Text("<color=yellow>" + HowToStrike, TextStyles.Button with { Size = 42 }).Centered().FromBottom(CallHeight);
         _use = game.Ui.Text("<color=yellow>Hits fill it. Strong cards are paid with it.", TextStyles.Button with { Size = 32 });
         // A click on these words means the same as beside them.
         root.With(practice.Panel.Root, _breakIn.Root, Talk.Root, new ShowLayer().With(_call, _use));
@@ -142,13 +142,14 @@ public sealed partial class TutorialController
     /// <summary>One voice at a time: what a fighter says is heard before a page goes on, unless the player clicks it away.</summary>
     void LetSpeak(float seconds)
     {
-        _heard = World.HasSpeech && (Panel.IsOpen || Practice is { HasParted: true }) ? _heard + seconds : 0;
-        if (_heard > SpeechTime || _heard > 0 && IsBesideAll) World.EndSpeech();
+        _heard = World.HasSpeech && !Panel.IsAnnouncing && (Panel.IsOpen || Practice is { HasParted: true }) ? _heard + seconds : 0;
+        // Without a page that waits, everybody may finish.
+        if (_heard > SpeechTime && !Talk.IsRead || _heard > 0 && IsBesideAll) World.EndSpeech();
     }
 
     /// <summary>
     /// The player fights freely. The next page comes with the next turn after an action, or at once after a click on the text, which takes no turn.
-    /// Space acts, and so does a click beside the targets, once all words are there. Both read on only when the practice is over.
+    /// Space acts, once all words are there. It reads on only when the practice is over, and so does a click beside the words.
     /// </summary>
     void Lead(float seconds, float time)
     {
@@ -163,7 +164,7 @@ public sealed partial class TutorialController
             Practice?.AskForTarget();
             _sideShow.Spar(World);
         }
-        else if (isBeside && fights && wasComplete && !CallsForAct()) ActForPlayer();
+        else if (isBeside && fights && wasComplete) AnswerMiss();
         if (_isDue && IsReadyForNext())
         {
             (_isDue, _hasCalled) = (false, false);
@@ -296,7 +297,7 @@ public sealed partial class TutorialController
     {
         if (_hasPromised || !_hasEnjoyed || _panel is not { IsOpen: true, IsAnnouncing: false } || _world.Turn is not { } fighter || fighter.level >= _battle.settings.UltimateLevel) return;
         _hasPromised = true;
-        _world.Explanations?.Add(SavedKeys.LockExplained(_game.Session), () => $"<color=gold>ULTIMATE:</color> that was a taste. It's yours for good at level {_battle.settings.UltimateLevel}.");
+        _world.Explanations?.Add(SavedKeys.LockExplained(_game.Session), () => $"<color=gold>ULTIMATE:</color> {(_practice.HasUsedUltimate ? "that was a taste. It's yours for good" : "it's yours")} at level {_battle.settings.UltimateLevel}.");
         _panel.Beat("ultimate");
     }
 

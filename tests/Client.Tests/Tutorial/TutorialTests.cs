@@ -176,39 +176,48 @@ public sealed class TutorialTests(ScreenFixture screen)
         else player.WaitFor(() => own.Sum(static body => body.Fighter.HP) < health);
     });
 
-    [Fact]
-    public void A_click_beside_everybody_strikes_once_all_words_are_there() => Begin((player, scene, talk) =>
-    {
-        var panel = AwaitTurn(player, scene);
-        player.WaitFor(() => talk.IsThere);
-        var (nowhere, page) = (new Point(960, 800), talk.PageIndex);
-        if (!talk.IsComplete) player.Click(nowhere);
-        Assert.Equal((true, true), (talk.IsComplete, panel.IsOpen));
-        player.Click(nowhere);
-        Assert.False(panel.IsOpen);
-        AwaitTurn(player, scene);
-        Assert.True(talk.PageIndex > page);
-    });
-
+    /// <summary>On the first page, and where a card is asked for.</summary>
     [Theory]
-    [InlineData(Keys.Q, "CLEVER: JUST IN TIME!")]
-    [InlineData(Keys.W, "BLINDED: IT MISSED!")]
-    public void A_page_about_a_debuff_comes_with_a_blow_that_it_prevents(Keys key, string outcome) => Begin((player, scene, talk) =>
+    [InlineData(Dialog.Act.NONE, "Click a fighter with an arrow")]
+    [InlineData(Dialog.Act.DEBUFF, "First the card: Scatter.")]
+    public void A_click_beside_all_targets_is_answered_in_the_same_way_on_every_page_and_never_strikes(Dialog.Act act, string answer) => Begin((player, scene, talk) =>
     {
-        Listen(player, static page => page.act == Dialog.Act.DEBUFF);
+        Listen(player, page => page.act == act);
         player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
         var panel = AwaitTurn(player, scene);
+        var world = scene.Tutorial!.Practice!.World;
+        var mate = world.Bodies.Single(body => world.IsOwn(body.Fighter) && body.Fighter != world.Turn);
+        player.Click(new Point(1800, 700));
+        player.WaitFor(() => player.Sees(answer));
+        player.Click(mate.Place.Center);
+        player.WaitFor(() => player.Sees($"{mate.Name} is on your side. {answer}"));
+        Assert.True(panel.IsOpen);
+        // Whoever still doesn't find anybody isn't left standing there.
+        player.Click(new Point(1800, 700));
+        Assert.False(panel.IsOpen);
+        Assert.True(player.Sees("won't wait any longer!"));
+    });
+
+    /// <param name="key">The card that the page asks for, or a blow that knocks the striker out first.</param>
+    [Theory]
+    [InlineData(Dialog.Act.BUFF, Keys.Q, "CLEVER: JUST IN TIME!")]
+    [InlineData(Dialog.Act.BUFF, Keys.W, "SHIELDED: ")]
+    [InlineData(Dialog.Act.DEBUFF, Keys.Q, "CLEVER: JUST IN TIME!")]
+    [InlineData(Dialog.Act.DEBUFF, Keys.W, "BLINDED: IT MISSED!")]
+    [InlineData(Dialog.Act.ULTIMATE, Keys.Q, "CLEVER: JUST IN TIME!")]
+    public void A_page_about_a_card_comes_with_a_blow_that_it_answers_and_an_own_answer_is_as_good(Dialog.Act act, Keys key, string outcome) => Begin((player, scene, talk) =>
+    {
+        Listen(player, page => page.act == act);
+        player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
+        var (page, panel) = (talk.PageIndex, AwaitTurn(player, scene));
         var striker = Assert.Single(scene.Tutorial!.Practice!.World.Bodies, static body => body.IsWindingUp);
         striker.Fighter.HP = 1;
         player.Press(key);
         for (var aim = 0; key == Keys.Q && aim < 2 && panel.Find("enemy") != striker.PlaceWithBars; aim++) player.Press(Keys.Right);
         player.Press(Keys.Space);
         player.WaitFor(() => player.Sees(outcome));
-        if (key == Keys.W) return;
-        // Whoever goes another way learns what this one is good for, too.
         AwaitTurn(player, scene);
-        Assert.Equal(Dialog.Act.DEBUFF, talk.Task.act);
-        Assert.Single(scene.Tutorial.Practice.World.Bodies, static body => body.IsWindingUp);
+        Assert.True(talk.PageIndex > page);
     });
 
     /// <summary>Brings the last round, and whoever announces a blow in it.</summary>
@@ -269,6 +278,8 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
         var panel = AwaitTurn(player, scene);
         Assert.True(panel.HasToChoose);
+        // To knock out whoever is next would be an answer, too.
+        foreach (var opponent in scene.Tutorial!.Practice!.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter))) opponent.Fighter.HP = opponent.Fighter.maxHP;
         player.Click(panel.Find("attack")!.Value.Center);
         Assert.False(panel.HasToChoose);
         Assert.True(player.Sees(panel.Chosen!.description.Split(' ')[0]) && panel.Chosen.skillAttackType == SkillCore.SkillAttackType.Attack);
@@ -450,25 +461,19 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => talk.Page.message.Contains("did it"));
     });
 
-    [Fact]
-    public void Blind_clicks_act_once_in_each_way_and_are_answered_after_that() => Begin((player, scene, talk) =>
+    /// <summary>On the hall's wall, on the words, and on a team-mate.</summary>
+    [Theory]
+    [InlineData(1800, 700)]
+    [InlineData(960, 180)]
+    [InlineData(420, 520)]
+    public void Whoever_only_hammers_on_one_place_comes_to_the_real_fight_too(int x, int y) => Begin((player, scene, talk) =>
     {
-        HashSet<string> answers = ["First the card: Team Combination.", "The arrow shows whom to strike.", "First the MOVE button: swap places."];
-        var blows = 0;
-        for (var click = 0; click < 150 && scene.Tutorial!.Practice is not null; click++)
+        for (var click = 0; click < 500 && scene.Tutorial!.Practice is not null; click++)
         {
-            player.Click(new Point(960, 500));
-            player.Wait(1);
-            answers.RemoveWhere(player.Sees);
-            // The first ultimate is never used for the player.
-            if (!player.Sees("Only who has an arrow") && !player.Sees("First the card: Disarms.")) continue;
-            blows++;
-            player.Press(Keys.Space);
-            player.Wait(3);
+            player.Click(new Point(x, y));
+            player.Wait(.2f);
         }
-        Assert.InRange(blows, 3, 20);
         Assert.Null(scene.Tutorial!.Practice);
-        Assert.Empty(answers);
     });
 
     [Fact]

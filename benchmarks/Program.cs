@@ -25,6 +25,7 @@ public static class BenchmarkProgram
             case "balance": BalanceReport.Print(Count(200)); break;
             case "cards": CardReport.Print(Count(200)); break;
             case "moves": MoveReport.Print(Count(200)); break;
+            case "turns": TurnReport.Print(Count(200)); break;
             case "growth": GrowthReport.Print(Count(200)); break;
             case "wear": WearReport.Print(Count(100)); break;
             case "arena": ArenaReport.Print(Count(200)); break;

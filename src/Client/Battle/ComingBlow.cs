@@ -9,7 +9,7 @@ namespace Dorvane.Client.Battle;
 /// Shows, while the player chooses, what the next enemy is about to do: its face and its skill are above its targets, and "NEXT" is above the enemy itself. An enemy who heals another one is shown like that, too.
 /// If nothing of the kind is coming, a line says why.
 /// If enemies have several turns before the player's next one, all of them are listed.
-/// The enemy can still decide otherwise when the player changes the situation.
+/// "Perhaps" marks what others can still change who act before. When the player changes the situation, an enemy can decide otherwise, too.
 /// </summary>
 public sealed class ComingBlow(GameHost game, BattleWorld world)
 {
@@ -79,7 +79,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
             if (world.Find(target) is { } body) _signs.Add((body, Sign(striker, [skill, .. turns.Where(turn => turn != first && Hits(turn, target)).Select(static turn => turn.Skill!)]),
                 first?.Losses.Find(loss => loss.Target == target).Loss ?? (skill.maxDamage > 0 ? skill.skillProcess.Foresee(striker, target) : default)));
         _next = NextSign(skill, striker.HeavyBlow > 0 ? "AIMS" : "NEXT");
-        Text = Describe(fighter, striker, skill, targets, turns.TakeWhile(turn => turn != first && turn.Striker == striker));
+        Text = Describe(fighter, striker, skill, targets, turns.TakeWhile(turn => turn != first && turn.Striker == striker), first is { IsUnsure: true });
         _threat = SayThreat(striker, skill, targets);
         if (_signs.FindAll(static sign => Falls(sign.Body.Fighter, sign.Loss.High)) is { Count: > 0 } weak)
             _risk = $"<color=bad>{skill.name} could be a K.O. for {SayWhom(weak.ConvertAll(static sign => sign.Body.Fighter))}!";
@@ -118,6 +118,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     string SayTurns(List<ComingTurn> turns) => string.Join('\n', turns.Take(MostTurns).Select((turn, place) =>
     {
         var who = place == 0 ? $"{world.NameOf(turn.Striker)} is next: " : turn.Striker == turns[place - 1].Striker ? "then " : $"then {world.NameOf(turn.Striker)}: ";
+        if (turn.IsUnsure) who += "perhaps ";
         return who + (turn is { Skill: { } skill, IsAttack: true } ? $"<color=bad>{skill.name}</color> on {SayWhom(turn.Blow.Targets)}{(turn.Losses is [var (target, loss)] ? SayDamage(target, loss) : "")}{(skill.Stuns ? ", can stun" : "")}"
             : turn.Patients.Count > 0 ? SayHeal(turn) : turn.Skill?.name ?? (turn.Striker.IsHasBuff(Buff.BuffType.Stunned) ? "stunned" : "no attack"));
     }));
@@ -128,7 +129,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         : loss.Low >= target.maxHP ? ", takes all HP" : loss.Low == loss.High ? $", {loss.Low} DMG" : $", {loss.Low}-{loss.High} DMG";
 
     /// <param name="before">What the striker does in its turns before that.</param>
-    string Describe(Character fighter, Character striker, SkillCore.Skill skill, List<Character> targets, IEnumerable<ComingTurn> before)
+    /// <param name="isUnsure">Others who act before can change its mind.</param>
+    string Describe(Character fighter, Character striker, SkillCore.Skill skill, List<Character> targets, IEnumerable<ComingTurn> before, bool isUnsure)
     {
         var damage = _signs is [var only] ? SayDamage(only.Body.Fighter, only.Loss) : "";
         var stun = skill.Stuns ? ", can stun" : "";
@@ -136,7 +138,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         var preparation = string.Concat(before.Select(static turn => turn.Skill is { } other ? $"{other.name}, then " : ""));
         // Others can act before the enemy does.
         var earlier = fighter.Core.fighterAttackQueueList.TakeWhile(other => other != striker).LastOrDefault(other => other != fighter && other.IsStanding);
-        return $"<color=bad>{world.NameOf(striker)} {(earlier is null ? "is next" : $"strikes after {world.NameOf(earlier)}")}:</color> {preparation}{skill.name} on {SayWhom(targets)}{damage}{stun}{(isLast ? ". <color=bad>That could be a K.O.!" : "")}";
+        return $"<color=bad>{world.NameOf(striker)} {(earlier is null ? "is next" : $"strikes after {world.NameOf(earlier)}")}:</color> {preparation}{(isUnsure ? "perhaps " : "")}{skill.name} on {SayWhom(targets)}{damage}{stun}{(isLast ? ". <color=bad>That could be a K.O.!" : "")}";
     }
 
     /// <summary>The enemy whose sign is at a place of the canvas: above its head, or above those whom it is about to strike.</summary>

@@ -14,13 +14,24 @@ sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<(Charac
 
     public (Character Striker, SkillCore.Skill Skill, List<Character> Targets) Blow => (Striker, Skill!, Losses.ConvertAll(static loss => loss.Target));
 
+    /// <summary>What other enemies do before can change this one's mind.</summary>
+    public bool IsUnsure { get; private init; }
+
     /// <summary>The next enemy's turns, and those of the enemies right behind it. Some act twice in a row.</summary>
     public static List<ComingTurn> Of(Character fighter)
     {
-        var (battle, turns) = (fighter.Core, new List<ComingTurn>());
+        var (battle, turns, earlier) = (fighter.Core, new List<ComingTurn>(), new List<Choice>());
         foreach (var next in battle.fighterAttackQueueList.Where(static other => other.IsStanding).SkipWhile(other => other.side == fighter.side).TakeWhile(other => other.side != fighter.side))
-            turns.Add((turns.Count > 0 && turns[^1].Striker == next ? battle.ForeseeSecond(next, Read) : battle.Foresee(next) is { } choice ? Read(choice) : null) ?? new(next, null, []));
+            turns.Add((turns.Count > 0 && turns[^1].Striker == next ? battle.ForeseeSecond(next, Read) : Foresee(next)) ?? new(next, null, []));
         return turns;
+
+        ComingTurn? Foresee(Character next)
+        {
+            if (battle.Foresee(next) is not { } now) return null;
+            var then = earlier.Count == 0 ? now : battle.ForeseeAfter(earlier, next) ?? now;
+            earlier.Add(then);
+            return Read(then) with { IsUnsure = then.Skill != now.Skill || !then.Targets.SequenceEqual(now.Targets) };
+        }
 
         ComingTurn Read(Choice choice)
         {

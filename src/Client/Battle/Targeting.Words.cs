@@ -69,9 +69,9 @@ public sealed partial class Targeting
         return $"<color={(news.Count > 0 ? "good" : "yellow")}>{string.Join(", ", named.Select(static skill => skill.name))} work{(named.Count == 1 ? "s" : "")} from {name}'s place{(news.Count > 0 ? ": swap places." : ", just like here.")}";
     }
 
-    /// <summary>"Big Thug's Throw Out is aimed at the front and can stun." Empty if nothing speaks against changing places with this team-mate.</summary>
+    /// <summary>"Big Thug's Hammer Fist would push Rook away from there." Empty if nothing speaks against changing places with this team-mate.</summary>
     public string SayWhatComesTo(Character mate) => Advice.FindTrap(_fighter!, mate) is not var (striker, blow) ? ""
-        : $"{world.NameOf(striker)}'s {blow.name} is aimed at {SayPlaces(place => place == mate.positionInTeam)} and {(blow.Pushes ? "pushes away whoever stands there" : blow.Stuns ? "can stun" : "can beat " + world.NameOf(_fighter!))}.";
+        : $"{world.NameOf(striker)}'s {blow.name} {(blow.Pushes ? $"would push {world.NameOf(_fighter!)} away from" : $"can {(blow.Stuns ? "stun" : "beat")} {world.NameOf(_fighter!)}")} there.";
 
     /// <summary>The skills that the fighter could pay for and use from a place.</summary>
     IEnumerable<SkillCore.Skill> SkillsAt(int place) =>

@@ -61,7 +61,7 @@ static class Sparring
         void IBattleView.Ask(Player player, Character fighter)
         {
             if (fighter.ultimateSkill is not { } ultimate || player.GetRefusal(fighter, ultimate).Length > 0
-                || player.UseSkill(fighter, ultimate, Aim.Of(fighter, ultimate).Choose(fighter.Core.Whim)).Length > 0) player.SetAutoBattle(true);
+                || player.UseSkill(fighter, ultimate, Aim.Of(fighter, ultimate).Choose(fighter.Whim)).Length > 0) player.SetAutoBattle(true);
         }
     }
 

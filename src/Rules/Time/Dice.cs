@@ -21,6 +21,17 @@ public sealed class Dice(ulong seed)
 
     public T Pick<T>(IReadOnlyList<T> items) => items[Next(0, items.Count)];
 
+    /// <summary>Picks an item by chance. With the same draw, another list gives the same item if it is there, wherever it stands and whatever else there is.</summary>
+    /// <param name="number">Tells the items apart.</param>
+    public T PickSteadily<T>(IEnumerable<T> items, Func<T, int> number)
+    {
+        var draw = Next();
+        return items.MinBy(item => Mix(draw + (ulong)number(item)))!;
+    }
+
+    /// <summary>A dice of its own. This one goes on the same, however often that is used.</summary>
+    public Dice Fork() => new(Next());
+
     /// <summary>Draws without a trace: the next draw is the same as without this call.</summary>
     public T Peek<T>(Func<T> draw)
     {
@@ -30,10 +41,11 @@ public sealed class Dice(ulong seed)
         return drawn;
     }
 
-    ulong Next()
+    ulong Next() => Mix(_state += 0x9E3779B97F4A7C15);
+
+    /// <summary>SplitMix64: small, fast, and the same on every machine.</summary>
+    static ulong Mix(ulong z)
     {
-        // SplitMix64: small, fast, and the same on every machine.
-        var z = _state += 0x9E3779B97F4A7C15;
         z = (z ^ (z >> 30)) * 0xBF58476D1CE4E5B9;
         z = (z ^ (z >> 27)) * 0x94D049BB133111EB;
         return z ^ (z >> 31);

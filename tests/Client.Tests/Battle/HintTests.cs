@@ -1,6 +1,7 @@
 using Dorvane.Client.Widgets;
 using Dorvane.Engine.Typography;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 using static Dorvane.Rules.Records.Fighter.Class;
@@ -55,6 +56,27 @@ public sealed class HintTests(ScreenFixture screen)
             player.AwaitChoice();
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    /// <summary>The first enemy pushes away whom the second one would hit.</summary>
+    [Fact]
+    public void What_a_push_can_still_change_is_called_uncertain() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);
+        var (team, enemies, fighter) = (battle.player1.fighterList, battle.player2.fighterList, battle.GetNowTurnFighter()!);
+        foreach (var (enemy, skill) in enemies.Zip((string[])["SKI_ENE002_002", "SKI_ENE002_001"]))
+        {
+            (enemy.enemyAi, enemy.skillList) = ("", [GameContent.BuiltIn.GetSkill(skill)!.Clone()]);
+            enemy.skillList[0].positionSkillTarget = "oxxx";
+        }
+        order.Clear();
+        order.AddRange([fighter, enemies[0], enemies[1], team.First(mate => mate != fighter)]);
+        scene.Panel.ClosePanelSkillAttack();
+        scene.Panel.OpenPanelSkillAttack(battle.player1, fighter);
+        player.Picture("hint perhaps", after: 1);
+        Assert.True(player.Sees($"Shove on {team[0].fighterName}"));
+        Assert.True(player.Sees($"perhaps Punch on {team[1].fighterName}"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_3"));
 
     [Fact]
     public void Both_turns_of_an_enemy_who_acts_twice_are_foretold_and_come_true() => screen.Play(player =>

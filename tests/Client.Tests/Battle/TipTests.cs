@@ -729,7 +729,7 @@ public sealed class TipTests(ScreenFixture screen)
         }
         // Whoever wants to move all the same is warned.
         player.Press(Keys.S);
-        player.WaitFor(() => player.Sees("pushes away whoever stands there"));
+        player.WaitFor(() => player.Sees("away from there"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
 
     /// <summary>Waits for the first choice. Nothing is explained above the heads, because there are no tips meanwhile.</summary>

@@ -48,6 +48,41 @@ public class ChoiceTests
         Assert.Equal(fight.Core.Choices.Where(static choice => choice.ByScript).Select(static choice => choice.Skill).Take(5), seen.Select(static choice => choice.Skill).Take(5));
     }
 
+    /// <summary>Each of three dogs bites whom it was seen to aim at in the player's last turn, also the last of them.</summary>
+    [Fact]
+    public void What_one_enemy_does_changes_nothing_about_the_next_ones_target()
+    {
+        var (fight, seen) = (new Fight(team: 4, new TestStage(1, enemies: 3, hp: 500)), new List<Choice>());
+        foreach (var hero in fight.Core.player1.fighterList) hero.HP = hero.maxHP = 5000;
+        fight.Answer = (player, fighter) =>
+        {
+            // What was seen of those who haven't acted yet is seen anew.
+            var done = fight.Core.Choices.Count(static choice => choice.ByScript);
+            seen.RemoveRange(done, seen.Count - done);
+            seen.AddRange(fight.Core.fighterAttackQueueList.Where(static other => other.side == 2).Select(fight.Core.Foresee).OfType<Choice>());
+            player.Pass(fighter);
+        };
+        fight.Until(() => fight.Core.round == 12);
+        var all = fight.Core.Choices.Where(static choice => choice.ByScript).ToList();
+        Assert.Equal(all.Select(static choice => choice.ToString()), seen.Take(all.Count).Select(static choice => choice.ToString()));
+    }
+
+    [Fact]
+    public void A_push_before_an_enemys_turn_is_taken_into_account_and_leaves_no_trace()
+    {
+        var fight = new Fight(team: 2, new TestStage(1, enemies: 2)).TakeOver();
+        var (first, second) = (fight.Enemy(), fight.Enemy(1));
+        var shove = GameContent.BuiltIn.GetSkill("SKI_ENE002_002")!.Clone();
+        (first.skillList, second.skillList, second.enemyAi) = ([shove], [Fight.Blow(1, to: "oxxx")], "");
+        var before = State();
+        var now = fight.Core.Foresee(second)!;
+        var then = fight.Core.ForeseeAfter([Choice.Use(first, shove, [fight.Hero()])], second)!;
+        Assert.Equal((fight.Hero().ID, fight.Hero(1).ID), (now.Targets[0], then.Targets[0]));
+        Assert.Equal(before, State());
+
+        string State() => string.Join(", ", fight.Core.player1.fighterList.Concat(fight.Core.player2.fighterList).Select(static one => $"{one.ID} at {one.positionInTeam} with {Fight.Held(one)}"));
+    }
+
     [Theory]
     [InlineData("as it should be", "")]
     [InlineData("another's turn", "It isn't this fighter's turn.")]

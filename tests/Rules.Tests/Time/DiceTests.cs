@@ -19,6 +19,18 @@ public class DiceTests
         Assert.NotEqual(draws, Draw(8));
     }
 
+    [Fact]
+    public void The_same_draw_picks_the_same_item_from_another_list()
+    {
+        var picked = Enumerable.Range(1, 2000).Select(seed => new Dice((ulong)seed).PickSteadily([1, 2, 3, 4], static item => item)).ToList();
+        Assert.All(Enumerable.Range(1, 4), item => Assert.InRange(picked.Count(one => one == item), 430, 570));
+        for (var seed = 1; seed <= picked.Count; seed++)
+        {
+            var item = picked[seed - 1];
+            Assert.Equal(item, new Dice((ulong)seed).PickSteadily([item % 4 + 1, item], static item => item));
+        }
+    }
+
     [Theory]
     [InlineData(5, 5)]
     [InlineData(5, 0)]

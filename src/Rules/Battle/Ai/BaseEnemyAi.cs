@@ -20,11 +20,14 @@ public abstract class BaseEnemyAi
     protected List<Character> allies = [];
     protected List<Character> enemies = [];
 
+    /// <summary>Chooses the targets of this turn. So they are the same, whatever the script has drawn before.</summary>
+    Dice _aiming = null!;
+
     public virtual int[] preferedPosition => [0, 1, 2, 3];
 
     public SkillDecision? GetSkillDecision(Character fighter)
     {
-        character = fighter;
+        (character, _aiming) = (fighter, fighter.Whim.Fork());
         allies = fighter.player.fighterList;
         enemies = fighter.Enemies;
         return fighter.fighter?.customSkills is { Count: > 0 } set && GetCustomSkillDecision(set) is { } wish ? wish : Decide();
@@ -65,7 +68,7 @@ public abstract class BaseEnemyAi
     // Vocabulary of the scripts
 
     protected int Pos => character.positionInTeam;
-    protected Dice Dice => character.Core.Whim;
+    protected Dice Dice => character.Whim;
 
     /// <summary>A random number from 0 to <paramref name="sides"/> - 1.</summary>
     protected int Roll(int sides) => Dice.Next(0, sides);
@@ -141,7 +144,7 @@ public abstract class BaseEnemyAi
     {
         var aim = Aim.Of(character, skill, seesStealth: true);
         if (skill.skillProcess.isTeamCombo && skill.IsSkillTargetable(Pos) == 1) return [];
-        if (targetType == TargetType.RNG) return aim.Choose(Dice);
+        if (targetType == TargetType.RNG) return aim.Choose(_aiming);
         if (aim.Group.Count > 0) return targetType == TargetType.BLED_ONLY ? aim.Group.FindAll(static target => target.IsHasBuff(BuffType.Bled)) : aim.Group;
         var singles = aim.Singles;
         if (singles.Count == 0) return [];
@@ -159,7 +162,7 @@ public abstract class BaseEnemyAi
             TargetType.MARKED => singles.Find(static target => target.IsHasBuff(BuffType.Marked)) ?? singles[0],
             _ => null,
         };
-        return chosen is null ? aim.Choose(Dice) : [chosen];
+        return chosen is null ? aim.Choose(_aiming) : [chosen];
     }
 
     // Default behaviour of the fighter classes

@@ -36,7 +36,7 @@ public sealed partial class Character
     {
         var (best, lowest) = (default(SkillCore.Skill), int.MaxValue);
         foreach (var skill in skillList)
-            if (fits(skill) && IsSkillUseable(skill) && Core.Whim.Next(0, 100) is var draw && draw < lowest) (best, lowest) = (skill, draw);
+            if (fits(skill) && IsSkillUseable(skill) && Whim.Next(0, 100) is var draw && draw < lowest) (best, lowest) = (skill, draw);
         return best;
     }
 

@@ -17,12 +17,20 @@ public sealed partial class Character
     public PlayCore Core { get; }
     Dice Dice => Core.dice;
 
+    /// <summary>
+    /// Random numbers for the fighter's script. They are separate from the battle's own, which don't depend on who chooses, and from those of other scripts:
+    /// what the screen announces stays true when others act before.
+    /// </summary>
+    public Dice Whim { get; internal set; } = new(0);
+
     /// <summary>How the fighter is shown. Does nothing without a screen.</summary>
     public IFighterLook Look { get; internal set; } = IFighterLook.None;
 
     // Identity
     public Player player;
     public string ID = "";
+    /// <summary>Counts all fighters of a battle, in the order in which they came in.</summary>
+    public int Number { get; internal set; }
     public string monsterID = "";
     public string fighterName = "";
     public Fighter.Class characterType;

@@ -16,7 +16,7 @@ public sealed partial class PlayCore
     /// <summary>The script's choice for that fighter. The screen shows it until the thinking time is over.</summary>
     Choice? _plan;
 
-    /// <summary>A copy of <see cref="Whim"/> from before that plan.</summary>
+    /// <summary>A copy of the fighter's <see cref="Character.Whim"/> from before that plan.</summary>
     Dice? _whimBefore;
     bool _personHasChosen;
 
@@ -30,7 +30,7 @@ public sealed partial class PlayCore
 
     Choice Plan(Character fighter)
     {
-        _whimBefore = Whim.Copy();
+        _whimBefore = fighter.Whim.Copy();
         _plan = fighter.player.Decide(fighter);
         view.Planned(fighter, _plan);
         return _plan;
@@ -40,7 +40,7 @@ public sealed partial class PlayCore
     void DropPlan()
     {
         if (_plan is null) return;
-        (Whim, _plan) = (_whimBefore!, null);
+        (_chooser!.Whim, _plan) = (_whimBefore!, null);
     }
 
     void Think(Character fighter)
@@ -60,29 +60,6 @@ public sealed partial class PlayCore
         {
             IsWaitingForChoice = true;
             view.Ask(fighter.player, fighter);
-        }
-    }
-
-    /// <summary>What a fighter's script would choose if it was its turn now. Null if it would lose that turn, or if a person plays it. Changes nothing in the battle.</summary>
-    public Choice? Foresee(Character fighter) => IsForeseeable(fighter) ? fighter.player.Foresee(fighter) : null;
-
-    /// <summary>Looks at the second of two turns that a fighter has in a row, as it will be after the first. Default if the first one can't be foreseen.</summary>
-    public T? ForeseeSecond<T>(Character fighter, Func<Choice, T> look) => IsForeseeable(fighter) ? fighter.player.ForeseeSecond(fighter, look) : default;
-
-    bool IsForeseeable(Character fighter) => fighter.player.AI && currentStage is not { isTraining: true } && !fighter.isPanic && !fighter.IsHasBuff(Buff.BuffType.Stunned);
-
-    /// <summary>The same if two fighters of the other side had changed places before. Their list is sorted anew meanwhile, so nobody may be going through it.</summary>
-    public Choice? Foresee(Character fighter, Character one, Character other)
-    {
-        ChangePlaces();
-        var choice = Foresee(fighter);
-        ChangePlaces();
-        return choice;
-
-        void ChangePlaces()
-        {
-            (one.positionInTeam, other.positionInTeam) = (other.positionInTeam, one.positionInTeam);
-            Character.SortByPosition(one.player.fighterList);
         }
     }
 

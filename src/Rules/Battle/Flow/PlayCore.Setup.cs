@@ -1,12 +1,17 @@
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
+using Dorvane.Rules.Time;
 
 namespace Dorvane.Rules.Battle;
 
 public sealed partial class PlayCore
 {
     readonly List<BaseStage.EventBlock> _waves;
+    /// <summary>Gives each fighter the dice of its script.</summary>
+    readonly Dice _whims;
+
+    int _fighters;
     bool _enemiesAreComing;
 
     Tally CreateTally(int side) => new(
@@ -58,7 +63,7 @@ public sealed partial class PlayCore
 
     Character CreateCharacter(Player player, int place, Character.CharacterData data, List<string> elements, bool onField)
     {
-        var fighter = new Character(this, player);
+        var fighter = new Character(this, player) { Number = ++_fighters, Whim = _whims.Fork() };
         fighter.SetData(data, elements);
         fighter.positionInTeam = fighter.positionInTeam_before = place;
         fighter.Look = view.CreateLook(fighter);

@@ -27,8 +27,6 @@ public sealed partial class PlayCore
     public readonly Dice dice;
     /// <summary>Random numbers for sounds and decoration. They never change the battle.</summary>
     public readonly Dice Decoration;
-    /// <summary>Random numbers for scripts. They are separate, so that the battle's own draws don't depend on who chooses.</summary>
-    public Dice Whim { get; private set; }
     public readonly Clock clock = new();
     public readonly IBattleView view;
     public readonly IBattleSound sound;
@@ -67,7 +65,7 @@ public sealed partial class PlayCore
     {
         dice = new(setup.Seed);
         Decoration = new(~setup.Seed);
-        Whim = new(setup.Seed ^ 1ul << 63);
+        _whims = new(setup.Seed ^ 1ul << 63);
         (view, sound, Kind, currentStage) = (setup.View, setup.Sound, setup.Kind, setup.Stage);
         Soloist = setup.Soloist;
         (content, settings, log, _failed, _given) = (setup.Content, setup.Settings, setup.Log, setup.Failed, setup.Choices);

@@ -41,7 +41,7 @@ public sealed class PlayerAI(PlayCore core)
         var name = ScriptOf(fighter);
         var script = FindScript(name);
         if (script is not null) mapAi[name] = script.Copy();
-        var answer = core.Whim.Peek(ask);
+        var answer = fighter.Whim.Peek(ask);
         if (script is not null) mapAi[name] = script;
         return answer;
     }
@@ -84,8 +84,8 @@ public sealed class PlayerAI(PlayCore core)
             for (var i = 0; i < aim.Count; i++) choices.Add((skill, aim));
         }
         if (choices.Count == 0) return PassOrBreakStandstill(fighter);
-        var (chosen, reach) = core.Whim.Pick(choices);
-        return Use(fighter, chosen, reach.Choose(core.Whim));
+        var (chosen, reach) = fighter.Whim.Pick(choices);
+        return Use(fighter, chosen, reach.Choose(fighter.Whim));
     }
 
     /// <summary>
@@ -101,7 +101,7 @@ public sealed class PlayerAI(PlayCore core)
                 skill.skillAttackType == SkillCore.SkillAttackType.Attack && skill.magnitue4 <= fighter.SP && skill.IsPositionCanUseSkill(mate.positionInTeam))) is { } neighbour)
                 return Choice.Move(fighter, neighbour.positionInTeam, byScript: true);
             foreach (var skill in player.GetOfferedSkills(fighter))
-                if (skill.skillAttackType == SkillCore.SkillAttackType.Attack && Aim.Of(fighter, skill).Choose(core.Whim) is var targets
+                if (skill.skillAttackType == SkillCore.SkillAttackType.Attack && Aim.Of(fighter, skill).Choose(fighter.Whim) is var targets
                     && player.GetRefusal(fighter, skill, targets).Length == 0)
                     return Use(fighter, skill, targets);
         }

@@ -29,9 +29,10 @@ public readonly record struct Aim(List<Character> Singles, List<Character> Group
     public bool Allows(List<Character> targets) =>
         targets.Count == 1 && Singles.Contains(targets[0]) || targets.Count > 0 && targets.Count == Group.Count && targets.TrueForAll(Group.Contains);
 
+    /// <summary>Chooses by chance. With the same draw it is the same fighter again as long as the skill reaches it, also if others have fallen or changed places.</summary>
     public List<Character> Choose(Dice dice)
     {
         if (Group.Count > 0 && (Singles.Count == 0 || dice.Next(1, 101) >= 50)) return [.. Group];
-        return Singles.Count > 0 ? [dice.Pick(Singles)] : [];
+        return Singles.Count > 0 ? [dice.PickSteadily(Singles, static target => target.Number)] : [];
     }
 }

@@ -43,6 +43,9 @@ public abstract partial class SkillProcess
     /// <summary>How many HP the skill gives back to a fighter who has lost enough.</summary>
     public virtual int GetHeal(Character user, Character target) => 0;
 
+    /// <summary>Puts everybody where a hit would, and gives the effects that need no luck. Nothing is shown, and whoever calls this has to undo it.</summary>
+    internal virtual void Suppose(Character user, List<Character> targets) { }
+
     /// <summary>The skill heals only fighters in another state than this one is in now.</summary>
     public virtual bool WithholdsHeal(Character user, Character target) => false;
 

@@ -38,6 +38,9 @@ public abstract class BaseStage
     /// <inheritdoc cref="Battle.Character.IsGullible"/>
     public virtual bool hasGullibleEnemies => false;
 
+    /// <summary>Each wave pushes only once, as far as it has other attacks. So the team isn't out of place again and again.</summary>
+    public virtual bool hasGentleEnemies => false;
+
     public virtual bool isShowEnemyName => true;
 
     /// <summary>Fighters that aren't led by a person pass all their turns.</summary>

@@ -1,4 +1,5 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Stages.Story;
 using Dorvane.Rules.Tables;
@@ -16,6 +17,32 @@ public class GullibleEnemyTests
         var street = CountBlinded(skill, static () => new STG001_1());
         Assert.Equal((Tries, 0), street);
         Assert.InRange(CountBlinded(skill, static () => new STG001_3()).Blinded, 1, Tries - 1);
+    }
+
+    /// <summary>Thugs shove as often as they like later on. So the team isn't out of place again and again in the first fights.</summary>
+    [Fact]
+    public void On_the_first_streets_a_wave_pushes_only_once()
+    {
+        Assert.Equal(1, MostPushes(static () => new STG001_2()));
+        Assert.Equal(1, MostPushes(static () => new STG001_3()));
+        Assert.True(MostPushes(static () => new STG001_4()) > 1);
+    }
+
+    static int MostPushes(Func<BaseStage> stage) => Enumerable.Range(1, Tries).Max(seed =>
+    {
+        var pushes = new Pushes();
+        new PlayCore(new() { Seed = (ulong)seed, Content = GameContent.BuiltIn, Team = Fight.Team(4, 1), Stage = stage(), AutoBattle = true, View = pushes }).Run();
+        return pushes.InWave.Values.DefaultIfEmpty().Max();
+    });
+
+    sealed class Pushes : IBattleView
+    {
+        public Dictionary<int, int> InWave { get; } = [];
+
+        void IBattleView.ActionStarted(Character fighter, ActionShow show)
+        {
+            if (fighter.side == 2 && show.Skill.Pushes) InWave[fighter.Core.wave] = InWave.GetValueOrDefault(fighter.Core.wave) + 1;
+        }
     }
 
     const int Tries = 40;

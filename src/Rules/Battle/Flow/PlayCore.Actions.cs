@@ -18,6 +18,7 @@ public sealed partial class PlayCore
             fighter.characterData.itemsLeft--;
             view.ItemUsed(fighter);
         }
+        fighter.player.HasPushed |= skill.Pushes;
         if (skill.limit != -1) fighter.skillUseCount[skill.ID] = fighter.skillUseCount.GetValueOrDefault(skill.ID) + 1;
         try
         {

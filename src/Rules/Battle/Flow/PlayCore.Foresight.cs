@@ -30,11 +30,16 @@ public sealed partial class PlayCore
     public Choice? ForeseeAfter(IEnumerable<Choice> earlier, Character fighter)
     {
         var before = Everybody().ConvertAll(static one => (Fighter: one, Place: one.positionInTeam, Effects: one.buffList));
+        var hadPushed = fighter.player.HasPushed;
         foreach (var choice in earlier)
             if (GetCharacterByID(choice.Fighter) is { } user && user.FindSkill(choice.Skill) is { } skill)
+            {
+                user.player.HasPushed |= skill.Pushes;
                 skill.skillProcess.Suppose(user, [.. choice.Targets.Select(GetCharacterByID).OfType<Character>()]);
+            }
         var seen = Foresee(fighter);
         foreach (var (one, place, effects) in before) (one.positionInTeam, one.buffList) = (place, effects);
+        fighter.player.HasPushed = hadPushed;
         Character.SortByPosition(player1.fighterList);
         Character.SortByPosition(player2.fighterList);
         return seen;

@@ -14,6 +14,9 @@ public sealed partial class Player(PlayCore core, int side)
     /// <summary>The side belongs to a person, even while it plays automatically.</summary>
     internal bool IsLedByPerson => side == 1 || core.Kind.IsLive;
 
+    /// <summary>Somebody of this side has used a skill that moves its target to another place. Each wave of enemies begins anew.</summary>
+    internal bool HasPushed { get; set; }
+
     /// <summary>Scripts play this side. A person can hand over and take back at any time.</summary>
     public bool AI { get; internal set; }
 

@@ -16,6 +16,19 @@ public sealed class PlayerAI(PlayCore core)
 
     public Choice Process(Character fighter)
     {
+        var choice = AskScript(fighter);
+        return FindGentler(fighter, choice) is { } blow ? choice with { Skill = blow.ID } : choice;
+    }
+
+    /// <summary>On the first streets, a wave of enemies pushes only once. Then it strikes the same target with another attack, if it has one.</summary>
+    SkillCore.Skill? FindGentler(Character fighter, Choice choice) =>
+        fighter.IsMonster && fighter.player.HasPushed && core.currentStage is { hasGentleEnemies: true } && fighter.FindSkill(choice.Skill) is { Pushes: true }
+            ? fighter.skillList.Find(skill => skill is { Pushes: false, maxDamage: > 0 } && skill.magnitue4 <= fighter.SP && skill.IsPositionCanUseSkill(fighter.positionInTeam)
+                && choice.Targets.All(id => core.GetCharacterByID(id) is { } target && skill.IsSkillTargetable(target.positionInTeam) == 1))
+            : null;
+
+    Choice AskScript(Character fighter)
+    {
         if (FindScript(ScriptOf(fighter)) is not { } script) return UseRandomSkill(fighter);
         var decision = script.GetSkillDecision(fighter);
         if (!fighter.IsHasBuff(Buff.BuffType.Disarm)) return ProcessAction(fighter, decision);

@@ -17,6 +17,7 @@ public sealed class STG000_0() : StoryStage("STG001_1", zone: 100, index: 1, "Tu
 public sealed class STG001_1() : StreetStage(number: 1, street: 1)
 {
     public override bool hasGullibleEnemies => true;
+    public override bool hasGentleEnemies => true;
 
     protected override EventBlock[] Waves =>
     [
@@ -31,6 +32,7 @@ public sealed class STG001_1() : StreetStage(number: 1, street: 1)
 public sealed class STG001_2() : StreetStage(number: 2, street: 1)
 {
     public override bool hasGullibleEnemies => true;
+    public override bool hasGentleEnemies => true;
 
     protected override EventBlock[] Waves =>
     [
@@ -41,6 +43,8 @@ public sealed class STG001_2() : StreetStage(number: 2, street: 1)
 
 public sealed class STG001_3() : StreetStage(number: 3, street: 2)
 {
+    public override bool hasGentleEnemies => true;
+
     protected override EventBlock[] Waves =>
     [
         Wave(Thug(40, 30, 50), Thug(40, 0, 50), Dog(24, 40, 70)),

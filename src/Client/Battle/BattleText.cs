@@ -25,6 +25,7 @@ static class BattleText
         Gain = new(FontFace.Title, 40, new(214, 250, 255)) { Outline = 4, LowerColor = new(80, 190, 255) },
         Resisted = Gain with { Size = 52 },
         Harm = new(FontFace.Title, 40, new(255, 214, 236)) { Outline = 4, LowerColor = new(255, 84, 130) },
+        Swap = Harm with { Size = 34 },
         LostTurn = Harm with { Size = 52 },
         Trait = new(FontFace.Title, 42, new(255, 244, 190)) { Outline = 4, LowerColor = new(255, 176, 40) },
         Progress = Trait with { Size = 36 },

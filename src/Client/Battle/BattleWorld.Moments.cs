@@ -234,6 +234,7 @@ public sealed partial class BattleWorld
         if (_isClosed) return;
         (_targetDark, _isStaged, _isWide, Camera.Speed) = (0, false, true, 4.5f);
         _hero?.Rejoice();
+        if (_star is { } striker && !IsOwn(striker.Fighter)) TellPush();
         // When the camera moves away, the numbers would slide under their sum.
         if (_star is not null && Dealt.Numbers > 1)
             foreach (var body in _bodies) body.EndNumbers();
@@ -241,6 +242,16 @@ public sealed partial class BattleWorld
         // The round is over, and the order of the next one isn't known yet.
         else if (Triumph is null && _star is not null) After(RoundPause, Ripple);
         (_star, _hero, Following) = (null, null, null);
+    }
+
+    /// <summary>Says who of the player's team has changed places by an enemy's action, while they go there. Otherwise it would only be noticed when an attack doesn't work any more.</summary>
+    void TellPush()
+    {
+        // Others only move up, also when somebody has fallen.
+        if (_bodies.Find(body => IsOwn(body.Fighter) && !body.IsDown && body.Fighter.positionInTeam > body.Slot) is not { } pushed) return;
+        var (from, to) = (pushed.Slot, pushed.Fighter.positionInTeam);
+        if (_bodies.Find(body => IsOwn(body.Fighter) && body.Slot == to && body.Fighter.positionInTeam == from) is { } other) pushed.TellSwap(other);
+        else ((IFighterLook)pushed).ShowNote("PUSHED BACK");
     }
 
     /// <summary>The battle has ended. The winners come next.</summary>

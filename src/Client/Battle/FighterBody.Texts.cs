@@ -49,6 +49,9 @@ public sealed partial class FighterBody
     /// <summary>There are words above the fighter.</summary>
     public bool HasWords => _texts.Count > 0;
 
+    /// <summary>The numbers and words above the fighter that can be read now.</summary>
+    public IEnumerable<string> Words => _texts.Where(static text => text.IsShown).Select(static text => text.Text);
+
     /// <summary>The speech bubble is shown. What happens to the fighter can be read first, and so can a banner.</summary>
     public bool IsSpeaking => _speech is { IsOver: false } && !HasToWait;
 
@@ -128,6 +131,14 @@ public sealed partial class FighterBody
     {
         _wordsFrom = Math.Max(_wordsFrom, _age + _world.UntilHome) + WordPause;
         _texts.Add(new(text, style, Over(WordHeight), _wordsFrom - _age, WordTime, Rise));
+    }
+
+    /// <summary>Says with whom the fighter has just changed places, between both.</summary>
+    public void TellSwap(FighterBody other)
+    {
+        var middle = (_world.PlaceOf(other.Fighter).X - _world.PlaceOf(Fighter).X) * BattleCamera.Unit / 2;
+        // The player's turn may begin at the same moment.
+        _texts.Add(new($"{Name} <> {other.Name}", BattleText.Swap, Over(WordHeight) + new Vector2(middle, 0), Character.GlideTime, WordTime, Rise) { Stays = true });
     }
 
     /// <summary>Ends older words to make room for new ones.</summary>

@@ -15,6 +15,8 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
     readonly TextLayout _layout = new(text, style, align: TextAlign.Center);
     float _time = -delay, _life = life;
 
+    public string Text => text;
+
     public bool IsOver => _time > _life;
 
     /// <summary>Whether its delay is over.</summary>

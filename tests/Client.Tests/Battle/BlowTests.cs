@@ -99,6 +99,29 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.True(body.IsSpeaking);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
+    /// <summary>Otherwise the player would notice it only when an attack doesn't work any more.</summary>
+    [Fact]
+    public void A_push_says_for_a_moment_who_has_changed_places() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);
+        var (thug, fighter, front) = (battle.player2.fighterList[1], battle.GetNowTurnFighter()!, battle.player1.fighterList[0]);
+        var (name, next) = (front.fighterName, battle.player1.fighterList[1].fighterName);
+        var shove = GameContent.BuiltIn.GetSkill("SKI_ENE002_002")!.Clone();
+        (shove.accuracy, shove.positionSkillTarget, front.resMove, front.dodge) = (300, "oxxx", 0, 0);
+        (thug.enemyAi, thug.skillList) = ("", [shove]);
+        order.Clear();
+        order.AddRange([fighter, thug, battle.player1.fighterList[2]]);
+        player.Press(Keys.A);
+        player.WaitFor(() => Says());
+        player.Picture("push", after: .35f);
+        var time = .35f;
+        for (; Says(); time += .05f) player.Wait(.05f);
+        Assert.InRange(time, .8f, 1.5f);
+
+        bool Says() => scene.World.Find(front)!.Words.Contains($"{name} <> {next}");
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
+
     /// <summary>From a light attack through a heavy and a critical one to the last one of a wave.</summary>
     [Fact]
     public void Heavier_blows_cause_a_longer_standstill() => screen.Play(player =>

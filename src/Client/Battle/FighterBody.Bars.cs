@@ -46,7 +46,7 @@ public sealed partial class FighterBody
     readonly List<(Texture2D Icon, Buff Buff)> _icons = [];
     readonly Texture2D? _element, _reserve;
     float _health = 1, _trail = 1, _target = 1, _burnOut;
-    bool _burnsOutSoon;
+    bool _burnsOutSoon, _canSpend;
     (int Kept, TextLayout Text)? _defence;
 
     /// <summary>The least and the most damage of the blow that the player considers. Lasts one frame.</summary>
@@ -106,8 +106,9 @@ public sealed partial class FighterBody
         _target = Math.Clamp(Fighter.HP / (float)Math.Max(1, Fighter.maxHP), 0, 1);
         _isWeak = _target < Weak;
         // The player can do nothing about the spirit of enemies.
-        _burnsOutSoon = _world.IsOwn(Fighter) && (Fighter.Core.TurnsUntilBurnOut(Fighter) == 1 || Fighter.Core.BurnsOutWithWave(Fighter)
-            && Fighter.Core.GetFighterList(Fighter.Core.GetEnemySide(Fighter.side)).Count(static enemy => enemy is { IsStanding: true, isDummy: false }) < 2);
+        _burnsOutSoon = _world.IsOwn(Fighter) && FirstChoice.LosesSpirit(Fighter);
+        // The words would be of no use where nothing can use the spirit.
+        _canSpend = _burnsOutSoon && FirstChoice.FindSpending(Fighter.player, Fighter) is not null;
         ShowDizziness(Fighter.IsHasBuff(Buff.BuffType.Stunned) ? "stun" : Fighter.IsHasBuff(Buff.BuffType.Dazed) ? "daze" : null);
         _isDisarmed = Fighter.IsHasBuff(Buff.BuffType.Disarm);
         ShowHands();
@@ -240,7 +241,7 @@ public sealed partial class FighterBody
             // Spirit burns out part by part, from the last one on.
             if (_burnOut > 0 && pip >= full) _world.Fill(at, Palette.Red * Math.Clamp(_burnOut / BurnOutTime * Pips - pip, 0, 1));
         }
-        if (full == Pips && _burnsOutSoon && _world.Turn == Fighter) DrawTerm(letters, Term, gold);
+        if (full == Pips && _canSpend && _world.Turn == Fighter) DrawTerm(letters, Term, gold);
     }
 
     /// <summary>Writes on a small sign above the bars.</summary>

@@ -116,9 +116,13 @@ public sealed partial class SkillPanel
     }
 
     /// <summary>Says why Space uses a card or the ultimate in the last turn of a full spirit, or what is lost by another choice.</summary>
-    string? WarnOfBurnOut(SkillCore.Skill? chosen) => !IsBurningOut || _first is not { } use || !_fighter.Spends(use) ? null
-        : chosen == use ? $"<color=spirit>{_world.NameOf(_fighter)} loses all spirit after this turn, so SPACE uses it."
-        : chosen is not null && !_fighter.Spends(chosen) ? $"<color=yellow>{_world.NameOf(_fighter)} loses all spirit after this turn: {use.name} can still use it." : null;
+    string? WarnOfBurnOut(SkillCore.Skill? chosen)
+    {
+        if (!FirstChoice.LosesSpirit(_fighter) || _first is not { } use || !_fighter.Spends(use)) return null;
+        var loss = $"{_world.NameOf(_fighter)} loses all spirit {(IsBurningOut ? "after this turn" : "with this wave")}";
+        return chosen == use ? $"<color=spirit>{loss}, so SPACE uses it."
+            : chosen is not null && !_fighter.Spends(chosen) ? $"<color=yellow>{loss}: {use.name} can still use it." : null;
+    }
 
     /// <summary>The best blow of these skills, if it is worth more than <paramref name="least"/>.</summary>
     (SkillButton Button, Advice.Blow Blow)? FindBlow(List<SkillButton> dear, float least)

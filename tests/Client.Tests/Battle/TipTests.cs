@@ -295,7 +295,7 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]
-    public void In_the_last_turn_of_full_spirit_a_tip_names_the_ultimate_before_a_card() => screen.Play(player =>
+    public void In_the_last_turn_of_full_spirit_Space_uses_the_ultimate_before_a_card() => screen.Play(player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.AllRounder);
@@ -306,7 +306,17 @@ public sealed class TipTests(ScreenFixture screen)
         fighter.passiveBuffList.Clear();
         fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 1, 20);
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-        Assert.True(player.Sees($"use {fighter.ultimateSkill!.name} now. Press F."));
+        Assert.Equal((fighter.ultimateSkill, true), (scene.Panel.Chosen, player.Sees("loses all spirit after this turn, so SPACE uses it.")));
+        ((Rules.Battle.View.IFighterLook)scene.World.Find(fighter)!).Refresh();
+        player.Picture("tip spends", after: .5f);
+        // Where nothing can use it, nothing asks for that.
+        fighter.level = 1;
+        foreach (var card in fighter.cardSkillList) card.positionCanUseSkill = "xxxx";
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        Assert.Equal(0, scene.Panel.Chosen?.magnitue4 ?? 0);
+        ((Rules.Battle.View.IFighterLook)scene.World.Find(fighter)!).Refresh();
+        player.Picture("tip cannot spend", after: .5f);
+        fighter.level = Fighter.HighestLevel;
         // An enemy in last stand falls to any blow, which is worth more.
         var enemy = scene.Battle.player2.fighterList[0];
         (enemy.lastStand, enemy.HP) = (true, 1);

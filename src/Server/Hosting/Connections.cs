@@ -23,7 +23,7 @@ sealed class Connections : IDisposable
     const int ReadBuffer = 64 * 1024;
 
     /// <summary>In bytes, for each connection: the system's buffer for answers. By default it would grow to megabytes when a client reads slowly, and the server wouldn't notice.</summary>
-    const int SendBuffer = 64 * 1024;
+    public const int SendBuffer = 64 * 1024;
 
     /// <summary>Connections that the system queues until they are accepted, if its settings allow that many. A client that finds no place tries again a second later.</summary>
     const int Backlog = 4096;
@@ -107,7 +107,7 @@ sealed class Connections : IDisposable
         static TimeSpan Between(int least, int most) => TimeSpan.FromSeconds(least + (most - least) * Random.Shared.NextDouble());
     }
 
-    /// <summary>Reserves a place before a connection is accepted. It is free again when the connection is served, or with <see cref="ReleasePending"/>.</summary>
+    /// <summary>Reserves a place for a connection that was accepted, and waits if there is none. It is free again when the connection is served, or with <see cref="ReleasePending"/>.</summary>
     public void ReservePending(CancellationToken stop) => _pending.Wait(stop);
 
     public void ReleasePending() => _pending.Release();

@@ -14,16 +14,11 @@ namespace Dorvane.Server.Hosting;
 /// </summary>
 sealed class Door(IOptions<SocketTransportOptions> options, Connections room, Limits limits, ILoggerFactory loggers) : IConnectionListenerFactory
 {
-    /// <summary>Linux's number for the options of TCP.</summary>
-    const int Tcp = 6;
-
     public ValueTask<IConnectionListener> BindAsync(EndPoint endpoint, CancellationToken stop = default)
     {
-        var socket = options.Value.CreateBoundListenSocket(endpoint);
-        WaitForFirstData(socket);
-        socket.Listen(options.Value.Backlog);
+        var sockets = ListenSockets.Open(options.Value.CreateBoundListenSocket(endpoint), options.Value.Backlog);
         var connections = new SocketConnectionContextFactory(new() { MaxReadBufferSize = options.Value.MaxReadBufferSize }, loggers.CreateLogger<Door>());
-        return new(new Listener(socket, connections, room, limits));
+        return new(new Listener(sockets, connections, room, limits));
     }
 
     /// <summary>
@@ -32,12 +27,12 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, Li
     /// </summary>
     internal static bool HasLeft(Socket client)
     {
-        const int info = 11, established = 1;
+        const int tcp = 6, info = 11, established = 1;
         try
         {
             if (!OperatingSystem.IsLinux()) return client.Poll(0, SelectMode.SelectRead) && client.Available == 0;
             Span<byte> state = stackalloc byte[1];
-            client.GetRawSocketOption(Tcp, info, state);
+            client.GetRawSocketOption(tcp, info, state);
             return state[0] != established;
         }
         catch (Exception end) when (end is SocketException or ObjectDisposedException)
@@ -46,57 +41,42 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, Li
         }
     }
 
-    /// <summary>
-    /// Lets Linux hold back a connection for a while until its first data arrives, as a game sends it at once.
-    /// So a client that opens tens of thousands a second and drops them doesn't fill the queue for others.
-    /// </summary>
-    static void WaitForFirstData(Socket socket)
-    {
-        const int deferAccept = 9, seconds = 3;
-        if (OperatingSystem.IsLinux()) socket.SetRawSocketOption(Tcp, deferAccept, BitConverter.GetBytes(seconds));
-    }
-
     sealed class Listener : IConnectionListener
     {
-        /// <summary>While one thread is held up, the other goes on: the system's queue is full within a tenth of a second.</summary>
-        const int AcceptThreads = 2;
-
         /// <summary>Before the next try when no open file is left for a new connection.</summary>
         static readonly TimeSpan Pause = TimeSpan.FromMilliseconds(10);
 
-        readonly Socket _socket;
+        readonly List<Socket> _sockets;
         readonly SocketConnectionContextFactory _connections;
         readonly Connections _room;
         readonly Limits _limits;
         readonly Channel<(Socket Client, int Turns)> _accepted = Channel.CreateUnbounded<(Socket, int)>();
         readonly CancellationTokenSource _end = new();
 
-        public Listener(Socket socket, SocketConnectionContextFactory connections, Connections room, Limits limits)
+        public Listener(List<Socket> sockets, SocketConnectionContextFactory connections, Connections room, Limits limits)
         {
-            (_socket, _connections, _room, _limits, EndPoint) = (socket, connections, room, limits, socket.LocalEndPoint!);
-            for (var thread = 0; thread < AcceptThreads; thread++) new Thread(AcceptAll) { Name = "Door", IsBackground = true }.Start();
+            (_sockets, _connections, _room, _limits, EndPoint) = (sockets, connections, room, limits, sockets[0].LocalEndPoint!);
+            foreach (var socket in sockets) new Thread(() => AcceptAll(socket)) { Name = "Door", IsBackground = true }.Start();
         }
 
         public EndPoint EndPoint { get; }
 
         /// <summary>Runs on a thread of its own: waking another one for each connection takes longer than all the rest.</summary>
-        void AcceptAll()
+        void AcceptAll(Socket socket)
         {
             try
             {
                 while (true)
-                {
-                    _room.ReservePending(_end.Token);
                     try
                     {
-                        _ = LetIn(_socket.Accept());
+                        var client = socket.Accept();
+                        _room.ReservePending(_end.Token);
+                        _ = LetIn(client);
                     }
                     catch (SocketException)
                     {
-                        _room.ReleasePending();
                         Thread.Sleep(Pause);
                     }
-                }
             }
             catch (Exception end) when (end is OperationCanceledException or ObjectDisposedException)
             {
@@ -160,7 +140,7 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, Li
         public async ValueTask UnbindAsync(CancellationToken stop = default)
         {
             await _end.CancelAsync();
-            _socket.Dispose();
+            foreach (var socket in _sockets) socket.Dispose();
             _accepted.Writer.TryComplete();
         }
 

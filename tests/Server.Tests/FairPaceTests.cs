@@ -129,6 +129,17 @@ public class FairPaceTests
         await PassAll(crowd);
     }
 
+    /// <summary>A busy server gives out the turns of a moment late. If it made up for that, it would stay busy, and an occasional request would wait for a processor.</summary>
+    [Fact]
+    public void After_a_long_moment_no_more_go_on_than_after_others()
+    {
+        using var pace = new FairPace(_clock, 1000, atOnce: 200);
+        var crowd = Enumerable.Range(0, 400).Select(number => pace.Wait(IPAddress.Parse($"10.0.1.{number % 20}"), default).AsTask()).ToList();
+        var before = crowd.Count(static turn => turn.IsCompleted);
+        _clock.Advance(10 * FairPace.Moment);
+        Assert.InRange(crowd.Count(static turn => turn.IsCompleted) - before, 1, 20);
+    }
+
     /// <summary>The neighbours send requests all day long, with and without an account.</summary>
     [Fact]
     public async Task A_new_connection_does_not_wait_for_busy_neighbours()

@@ -24,9 +24,6 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
 
     public static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(5);
 
-    /// <summary>In moments. If the server was busy for longer, the turns of the rest are lost.</summary>
-    const int MostMissedMoments = 4;
-
     /// <summary>
     /// How long a player's turns count at an address where nothing waits any more. If they were forgotten at once, hundreds of accounts could stop for an instant again and again,
     /// and would be equal to a game that has just started each time. If they counted much longer, new neighbours would go before those who have played for a while.
@@ -121,9 +118,10 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
     void BeginMoment()
     {
         var now = time.GetTimestamp();
-        var moments = Math.Clamp((long)(time.GetElapsedTime(_began, now) / Moment), 1, _clock is null ? long.MaxValue : MostMissedMoments);
+        // If the server was too busy for the last moments, their turns are lost. Otherwise it would never catch up, and everything would wait for a processor instead.
+        var moments = _clock is null ? Math.Max(1, (long)(time.GetElapsedTime(_began, now) / Moment)) : 1;
         (_began, _players.Moment, _homes.Moment) = (now, _players.Moment + moments, _homes.Moment + moments);
-        (_left, _reserved) = (Math.Min(1, _left) + Math.Max(1, Math.Min(MostMissedMoments, moments) * _ofMoment * 2 / 3), Math.Max(1, _ofMoment / 3));
+        (_left, _reserved) = (Math.Min(1, _left) + Math.Max(1, _ofMoment * 2 / 3), Math.Max(1, _ofMoment / 3));
         if (time.GetElapsedTime(_remembersSince, now) > Memory)
         {
             _waiting.Forget();

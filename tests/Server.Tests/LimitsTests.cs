@@ -59,6 +59,29 @@ public sealed class LimitsTests : IDisposable
         Task Say(int player, int cost) => _limits.Listen(Come(), player, cost, stop.Token);
     }
 
+    [Fact]
+    public async Task A_victory_doesnt_wait_for_drawn_out_battles()
+    {
+        using var end = new ManualResetEventSlim();
+        var begun = new TaskCompletionSource();
+        var drawnOut = Enumerable.Range(1, Environment.ProcessorCount).Select(player => Task.Run(() => _limits.Repeat(Come(), player, "0 -;4999 0", () =>
+        {
+            begun.TrySetResult();
+            end.Wait();
+            return true;
+        }))).ToList();
+        try
+        {
+            await begun.Task;
+            await Task.Run(() => _limits.Repeat(Come(), 0, "0 -;80 0", static () => true)).WaitAsync(TimeSpan.FromMinutes(1));
+        }
+        finally
+        {
+            end.Set();
+            await Task.WhenAll(drawnOut);
+        }
+    }
+
     /// <summary>Many of them can arrive in one piece, and each has an answer.</summary>
     [Fact]
     public async Task Short_relay_messages_add_up()

@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Net;
 using System.Threading.RateLimiting;
 using Dapper;
+using Dorvane.Rules.Battle;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.RateLimiting;
 
@@ -50,8 +51,11 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     readonly WaitingLine _hashing = new("Passwords"), _drawing = new("Pictures"), _copying = new("Profiles"),
         _looking = new("Readers", Math.Max(2, Environment.ProcessorCount / 2)), _relaying = new("Relay", Math.Max(2, Environment.ProcessorCount / 4));
 
-    /// <summary>Most battles are repeated within a millisecond or two, but some take a hundred times as long, and that can't be known beforehand.</summary>
+    /// <summary>Most battles are repeated within a millisecond or two, but some take ten times as long, and that can't be known beforehand.</summary>
     readonly WaitingLine _repeating = new("Battles", Math.Max(1, Environment.ProcessorCount / 4), longest: TimeSpan.FromSeconds(.2));
+
+    /// <summary>For battles that were drawn out, so that others don't wait for them. Two teams that can't reach each other never stop fighting.</summary>
+    readonly WaitingLine _repeatingLong = new("Long battles", longest: TimeSpan.FromSeconds(.2));
 
     const int MostRemembered = 100_000;
 
@@ -97,7 +101,9 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     public Task<T> Copy<T>(HttpContext http, Func<T> copy) => Work(_copying, http, FindPlayer(http) ?? 0, copy);
 
     /// <summary>Repeats a battle. A player who reports many long ones holds up only himself.</summary>
-    public Task<T> Repeat<T>(HttpContext http, int player, Func<T> repeat) => Work(_repeating, http, player, repeat);
+    /// <param name="choices">Those in the report.</param>
+    public Task<T> Repeat<T>(HttpContext http, int player, string choices, Func<T> repeat) =>
+        Work(PlayedChoices.AreMany(choices) ? _repeatingLong : _repeating, http, player, repeat);
 
     async Task<T> Work<T>(WaitingLine line, HttpContext http, int player, Func<T> work, bool isNewcomer = false)
     {
@@ -222,6 +228,6 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     public void Dispose()
     {
         foreach (var limit in (IDisposable[])[_turns, _answers, _relayMessages, _reports]) limit.Dispose();
-        foreach (var line in (WaitingLine[])[_hashing, _drawing, _copying, _looking, _relaying, _repeating]) line.Close();
+        foreach (var line in (WaitingLine[])[_hashing, _drawing, _copying, _looking, _relaying, _repeating, _repeatingLong]) line.Close();
     }
 }

@@ -7,6 +7,9 @@ using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Connections.Features;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
+using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
+using Microsoft.Extensions.Logging.Abstractions;
+using Microsoft.Extensions.Options;
 using Microsoft.Extensions.Time.Testing;
 
 namespace Dorvane.Server.Tests;
@@ -191,6 +194,28 @@ public sealed class LimitsTests : IDisposable
     }
 
     async Task<bool> LetIn(int? player) => await _connections.LetIn(From, () => player, static () => false, default) > 0;
+
+    /// <summary>Thousands of connections can send something in the same instant. Nobody pays for what the server takes in before it reads it.</summary>
+    [Fact]
+    public async Task Most_of_a_long_request_stays_with_its_sender_until_it_is_read()
+    {
+        var transport = new SocketTransportOptions();
+        Connections.Configure(transport);
+        await using var door = await new Door(Options.Create(transport), _connections, _limits, NullLoggerFactory.Instance).BindAsync(new IPEndPoint(IPAddress.Loopback, 0));
+        using var client = new TcpClient();
+        await client.ConnectAsync((IPEndPoint)door.EndPoint);
+        await client.GetStream().WriteAsync(new byte[Limits.LongestRequest]);
+        await using var line = (await door.AcceptAsync())!;
+        var (taken, before) = (0L, -1L);
+        while (taken > before)
+        {
+            await Task.Delay(100);
+            var read = await line.Transport.Input.ReadAsync();
+            (taken, before) = (read.Buffer.Length, taken);
+            line.Transport.Input.AdvanceTo(read.Buffer.Start);
+        }
+        Assert.InRange(taken, 1, 30_000);
+    }
 
     /// <summary>A connection with a token takes fewer turns than a newcomer's. Somebody with accounts could open many, and leave the token out of most requests.</summary>
     [Fact]

@@ -60,8 +60,11 @@ public sealed class RelayConnectionTests : SharedServer
     }
 
     /// <summary>A program can have thousands of messages waiting when a proxy stops. The server goes on reading them, and would take their sender for the only player who is still there.</summary>
-    [Fact]
-    public async Task Nobody_wins_because_the_server_still_reads_old_messages()
+    [Theory]
+    [InlineData(900)]
+    // Longer than all that the server takes in before it reads it.
+    [InlineData(28_000)]
+    public async Task Nobody_wins_because_the_server_still_reads_old_messages(int length)
     {
         using var talker = await LiveLine.SignIn(_server, 'a');
         using var other = await LiveLine.SignIn(_server, 'b');
@@ -69,7 +72,7 @@ public sealed class RelayConnectionTests : SharedServer
         var token = await talker.Open();
         // Until the server takes no more.
         Task saying;
-        do saying = talker.Say(new { m = "", text = new string('x', 900) });
+        do saying = talker.Say(new { m = "", text = new string('x', length) });
         while (await Task.WhenAny(saying, Task.Delay(1000)) == saying);
         foreach (var player in (LiveLine[])[talker, other]) player.Cut();
         // The relay waits two seconds for the second connection to end.

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Connections.Features;
@@ -19,8 +20,8 @@ sealed class Connections : IDisposable
     /// <summary>In bytes a second. Requests that arrive more slowly are cut off after a while.</summary>
     const double SlowestBody = 240;
 
-    /// <summary>In bytes, for each connection. The client can send more only when this was read.</summary>
-    const int ReadBuffer = 64 * 1024;
+    /// <summary>In bytes, for each connection. The client can send more only when this was read. If it were much, thousands of connections that send something at once would hold up everybody.</summary>
+    const int ReadBuffer = 16 * 1024;
 
     /// <summary>In bytes, for each connection: the system's buffer for answers. By default it would grow to megabytes when a client reads slowly, and the server wouldn't notice.</summary>
     public const int SendBuffer = 64 * 1024;
@@ -268,11 +269,22 @@ sealed class Connections : IDisposable
         if (LineOf(http) is { } line) line.IsNeeded = isNeeded;
     }
 
-    /// <summary>Tells whether the client has sent more than the server has read.</summary>
+    /// <summary>Tells whether the client has sent more than the server has read. A program's messages can wait in the system, too.</summary>
     public static Func<bool> Watch(HttpContext http)
     {
-        var meter = MeterOf(http);
-        return () => meter.IsBehind;
+        var (meter, socket) = (MeterOf(http), http.Features.GetRequiredFeature<IConnectionSocketFeature>().Socket);
+        return () =>
+        {
+            try
+            {
+                return meter.IsBehind || socket.Available > 0;
+            }
+            catch (Exception end) when (end is SocketException or ObjectDisposedException)
+            {
+                // The client has left.
+                return true;
+            }
+        };
     }
 
     /// <summary>Null on the game's built-in server.</summary>

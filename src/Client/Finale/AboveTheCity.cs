@@ -155,7 +155,8 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
     {
         _isTold = true;
         var (ui, goal) = (Game.Ui, Goal.Of(Game));
-        var sign = ui.Text($"NEXT  <color=gold>{goal.Name}</color> {goal.Text}", TextStyles.Subtitle).FromBottom(14).Centered();
+        var stars = StoryMap.TellMissingStars(Game);
+        var sign = ui.Text($"NEXT  <color=gold>{goal.Name}</color> {goal.Text}{(stars.Length > 0 ? $"  +  <color=gold>{stars}" : "")}", TextStyles.Subtitle).FromBottom(14).Centered();
         sign.TransformOrigin = new(.5f, .5f);
         Root.Widgets.Add(sign);
         Game.Sound.PlaySFX("UI_QUESTREWARD");

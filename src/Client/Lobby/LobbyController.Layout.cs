@@ -247,7 +247,10 @@ public sealed partial class LobbyController
     {
         var battle = QuickBattle;
         var cost = battle.GetStage(Game)?.stageEnegyCost ?? 0;
-        var button = ModeButton(Quick with { Text = $"{Quick.Text} in {battle.Name}" }, isOpen: true, () => battle.Open(Game));
+        // Once the stage is won, it is only worth a visit for its stars.
+        var won = Game.Backend.Stages.GetStageResultRate(battle.Stage);
+        var stars = won > 0 ? StoryMap.TellStarsToWin(StagingController.AllStars - won) : "";
+        var button = ModeButton(Quick with { Text = $"{(stars.Length > 0 ? $"<color=gold>{stars}</color>" : Quick.Text)} in {battle.Name}" }, isOpen: true, () => battle.Open(Game));
         ((Panel)button.Content).Widgets.Add(Game.Ui.Price("energy", cost, Game.Session.userStatus?.current_energy >= cost).FromRight(24));
         button.Tooltip = "An easy warm-up fight, just a click away";
         return button;

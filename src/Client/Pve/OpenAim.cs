@@ -39,7 +39,7 @@ sealed record OpenAim(string Icon, string Name, string Text, int Done, int All, 
                 friend is null ? null : () => QuestController.LeadTo(game, friend)),
             new("ui/up", "Your whole team at the highest level", "Unlocks their ultimates", team.Sum(static fighter => fighter.level - 1), team.Count * (Fighter.HighestLevel - 1), "Gym"),
             new("ui/chest", "A stone in every socket of your team", "Open boxes or craft them", stones, sockets, "Fighters"),
-            new("ui/star", "Three stars on every stage", toMaster is null ? "" : $"Next: {toMaster.stageName}. Three stars let you skip a stage", wonStars, allStars, "SelectStage", Lead(toMaster)),
+            new("ui/star", "Three stars on every stage", toMaster is null ? "" : $"<color=gold>{StoryMap.TellMissingStars(game)}</color>, next in {toMaster.stageName}. All three let you skip a stage", wonStars, allStars, "SelectStage", Lead(toMaster)),
         ];
         return [.. aims.OrderBy(static aim => aim.IsReached)];
 

@@ -206,9 +206,9 @@ public sealed partial class PlayResultController
     void ShowNewStars()
     {
         if (_report.NewStars == 0 || _report.Battle.Index == 0 || Game.Session.userStageIndex <= StagePlace.StagesBeforeHard) return;
-        var (won, all) = StoryMap.CountStars(Game);
+        var missing = StoryMap.TellMissingStars(Game);
         ShowSign(TeamMiddle, LevelWide, _report.NewStars == 1 ? "1 NEW STAR" : $"{_report.NewStars} NEW STARS",
-            [$"You have <color=gold>{won} of {all}</color>", Result.resultRate == Stars.Length ? "You can <color=gold>SKIP</color> this stage now" : "With all three, you can <color=gold>SKIP</color> this stage"]);
+            [missing.Length > 0 ? $"<color=gold>{missing}</color> in the city" : "<color=gold>Every star in the city is yours", Result.resultRate == Stars.Length ? "You can <color=gold>SKIP</color> this stage now" : "With all three, you can <color=gold>SKIP</color> this stage"]);
         _hasLightSign = true;
     }
 

@@ -85,6 +85,16 @@ static class StoryMap
         .SelectMany(difficulty => District.All.Index().Select(district => ProgressOf(game, district.Index, difficulty)))
         .Aggregate((Won: 0, All: 0), static (sum, one) => (sum.Won + one.Stars, sum.All + one.Stages * StagingController.AllStars));
 
+    /// <summary>"82 stars to win", in the same words on all screens. Empty when none is missing, and before the first district is won.</summary>
+    public static string TellMissingStars(GameHost game)
+    {
+        var (won, all) = CountStars(game);
+        return game.Session.userStageIndex < StagePlace.StagesBeforeHard ? "" : TellStarsToWin(all - won);
+    }
+
+    /// <inheritdoc cref="TellMissingStars"/>
+    public static string TellStarsToWin(int missing) => missing switch { 0 => "", 1 => "1 star to win", _ => $"{missing} stars to win" };
+
     /// <summary>Whether the player can go there from the map.</summary>
     public static bool IsOpen(GameHost game, Stage stage)
     {

@@ -357,7 +357,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Set("story_mark = 1003");
         player.Game.Session.consul!.FIRST_CLOSED_STAGE = 4;
         Return(player);
-        Assert.True(player.Sees("Warm-up in The Street 3"));
+        Assert.True(player.Sees("2 stars to win in The Street 3"));
     });
 
     [Fact]

@@ -173,7 +173,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Begin(Encounter.Of(player.Game.Session.stages!.Find(static stage => stage.stageId == "STG001_9")!));
         player.Win(900, 3);
         player.WaitForScene("PlayResult");
-        player.WaitFor(() => player.Sees("2 NEW STARS") && player.Sees("You have 45 of 129") && player.Sees("You can SKIP this stage now"));
+        player.WaitFor(() => player.Sees("2 NEW STARS") && player.Sees("84 stars to win in the city") && player.Sees("You can SKIP this stage now"));
         player.Picture("result new stars", after: 4);
         player.Click("WIN ALL STARS");
         player.WaitForScene("StageDetails");

@@ -22,6 +22,7 @@ public sealed class DorvaneWindow : Game
     Point _size;
     double _running, _resting;
     long _lastFrame;
+    bool _isClosing;
 
     public DorvaneWindow(GameOptions options, IReadOnlyDictionary<string, Func<GameHost, Scene>> scenes, string firstScene)
     {
@@ -39,8 +40,21 @@ public sealed class DorvaneWindow : Game
         _sprites = new(GraphicsDevice);
         _speakers = Speakers.Open();
         _host = new(GraphicsDevice, new WindowInput(this), _speakers, _options, _scenes);
-        _host.Quitting += Exit;
+        _host.Quitting += Close;
         _host.Scenes.Load(_firstScene);
+    }
+
+    void Close()
+    {
+        _isClosing = true;
+        Exit();
+    }
+
+    /// <summary>The player closes the window.</summary>
+    protected override void OnExiting(object sender, ExitingEventArgs args)
+    {
+        args.Cancel = !_isClosing && _host?.Scenes.Current?.AsksToStay() == true;
+        base.OnExiting(sender, args);
     }
 
     /// <summary>Limits the frame rate, so that a fast display doesn't keep the processor busy.</summary>
@@ -90,7 +104,7 @@ public sealed class DorvaneWindow : Game
         }
         if ((_running += seconds) < length) return;
         if (_options.ProbePicture.Length > 0) _host.SavePicture(_options.ProbePicture);
-        Exit();
+        Close();
     }
 
     protected override void UnloadContent()

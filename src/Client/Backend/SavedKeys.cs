@@ -51,6 +51,9 @@ static class SavedKeys
     /// <summary>The rarity of the newest recruit, from 1 to 5.</summary>
     public const string NewFighter = "newFighter";
 
+    /// <summary>The name of the fight that has begun and hasn't ended.</summary>
+    public static string OpenFight(IGameSession session) => session.getUserId() + "_OPEN_FIGHT";
+
     /// <summary>The player's name for each way of signing in, for a greeting before the server is asked.</summary>
     public static string PlayerName(TokenProvider.Provider provider) => $"PLAYER_NAME_{provider}";
 

@@ -92,7 +92,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>The last leader whose fall was named.</summary>
     Character? _fallen;
     float _time, _ownTime, _rushTime;
-    bool _isBetweenTurns, _isBossSpeaking, _isWalking;
+    bool _isBetweenTurns, _isBossSpeaking, _isWalking, _isLeaving;
 
     public override bool HasCurtain => true;
 
@@ -220,6 +220,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             Log = _isRehearsal ? null : BattleTrace.Begin(Game.Options),
             Failed = static fault => Trace.TraceError(fault.ToString()),
         });
+        if (!_isRehearsal) OpenFight.Begin(Game, _encounter);
         Continue();
         _panel.Begin(_battle);
         StartArena();
@@ -336,6 +337,21 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     public override void GoBack()
     {
         if (!(_tutorial?.Practice?.Panel ?? _panel).TakeBack()) _panel.OpenPause();
+    }
+
+    /// <summary>Closing the window loses the fight. Whoever closes it again during the question means it.</summary>
+    public override bool AsksToStay()
+    {
+        if (_isLeaving || _isRehearsal || _battle.gameEnd || !OpenFight.IsAtStake(Game, _encounter)) return false;
+        _isLeaving = true;
+        Pause();
+        Game.Popups.OpenConfirmPopup("Leave the fight?", "It counts as lost.", Game.Quit, () =>
+        {
+            _isLeaving = false;
+            // The pause menu may still be open.
+            if (!Game.Screen.HasPopup) Continue();
+        }, yes: "LEAVE", no: "FIGHT ON", role: ButtonRole.Danger);
+        return true;
     }
 
     public override void End()
@@ -590,6 +606,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.Leave(bool won)
     {
+        OpenFight.End(Game);
         // Spectators see the winner's result.
         var tally = _battle.GetTally(IsWatched && !won ? 3 - _world.OwnSide : _world.OwnSide);
         if (_encounter.Terms is not null) (tally.Result.seed, tally.Result.choices) = ((long)_seed, PlayedChoices.Write(_battle.Choices));

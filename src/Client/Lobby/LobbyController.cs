@@ -84,6 +84,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         ShowBanner();
         // New players should fight first. Until then, only the calendar button is highlighted.
         if (Team.OfType<Fighter>().Any() && DailyLogin.IsWaiting && !IsNewcomer) Clock.Start(this, QuietMoment.Await(Game, Clock, FirstLook, OfferDailyReward, insists: true));
+        Clock.Start(this, QuietMoment.Await(Game, Clock, 2 * FirstLook, () => OpenFight.Tell(Game), insists: true));
         _ = CityView.DrawAhead(Game);
         if (_trophies.New.Count > 0) Clock.Start(_shine, ShineOnTrophies());
         Clock.Start(_growth, Celebrate());

@@ -50,4 +50,7 @@ public abstract class Scene(GameHost game)
 
     /// <summary>Called for Escape, unless a popup handles it.</summary>
     public virtual void GoBack() { }
+
+    /// <summary>Called when the player closes the window. Returns true if the scene asks whether that is meant, and false if nothing would be lost.</summary>
+    public virtual bool AsksToStay() => false;
 }

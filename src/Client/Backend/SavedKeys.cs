@@ -120,6 +120,9 @@ static class SavedKeys
     /// <summary>1 once the player has sent an automatic team against an enemy.</summary>
     public static string HuntExplained(IGameSession session) => session.getUserId() + "_HUNT_EXPLAINED";
 
+    /// <summary>1 once the player knows what to do about an enemy who is best beaten last.</summary>
+    public static string LastExplained(IGameSession session) => session.getUserId() + "_LAST_EXPLAINED";
+
     /// <summary>1 once the player knows what to do about an enemy who keeps calling others.</summary>
     public static string CallerExplained(IGameSession session) => session.getUserId() + "_CALLER_EXPLAINED";
 

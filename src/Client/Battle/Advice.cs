@@ -276,10 +276,24 @@ public static class Advice
         // Spirit is wasted on an enemy who has hardly any HP left.
         if (fighter.Spends(skill))
             return free.Contains(meant) && !IsWasted(meant) ? meant : free.MaxBy(enemy => (!IsWasted(enemy), enemy.HP))!;
-        return free.Contains(meant) ? meant : free[0];
+        var usual = free.Contains(meant) ? meant : free[0];
+        return fighter.Core.Kind.IsArena ? FindSofter(fighter, skill, free, usual) : usual;
 
         bool IsWasted(Character enemy) => enemy.HP <= skill.minDamage && skill == fighter.ultimateSkill || IsEnoughFree(fighter, enemy);
     }
+
+    /// <summary>In the arena, where teams are mixed, a blow goes where it hurts much more, unless it ends somebody or stops an enemy who keeps calling others.</summary>
+    static Character FindSofter(Character fighter, SkillCore.Skill skill, List<Character> enemies, Character usual)
+    {
+        if (Ends(fighter, skill, usual) || usual.skillList.Exists(static one => one.skillProcess.CallsOnAndOn)) return usual;
+        var softest = enemies.Where(static enemy => !ComesLast(enemy)).DefaultIfEmpty(usual).MaxBy(Loss)!;
+        return Loss(softest) >= WorthATurn * Loss(usual) || ComesLast(usual) ? softest : usual;
+
+        int Loss(Character enemy) => skill.skillProcess.Foresee(fighter, enemy) is var (low, high) ? low + high : 0;
+    }
+
+    /// <summary>This enemy has far more HP than those whom he calls, and calls only once. Whoever strikes him first loses most fights against him.</summary>
+    public static bool ComesLast(Character enemy) => enemy.skillList.Exists(static skill => skill.skillProcess.CallsOnce);
 
     /// <summary>
     /// The enemy whom a blow ends: first of all the leader. In the first streets, where the game points at such blows, it can be anybody with a free one,

@@ -485,8 +485,8 @@ public sealed partial class FighterBody
         _world.Game.Sound.PlaySFX("GAME_CHEER", .15f);
         // Only the first call of a fighter stops the battle.
         if (!_hasCalled) _world.Entrance = GuestsTime;
-        // A leader does it again whenever it is alone.
-        if (!LooksRight && (_hasCalled || _world.Cast.IsLeader(Fighter))) _world.Caller = Fighter;
+        // A leader does it again whenever it is alone, unless these were the last who would come.
+        if (!LooksRight && (_hasCalled || _world.Cast.IsLeader(Fighter)) && !Advice.ComesLast(Fighter)) _world.Caller = Fighter;
         _hasCalled = true;
     }
 

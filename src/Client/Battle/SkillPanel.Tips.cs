@@ -308,6 +308,7 @@ public sealed partial class SkillPanel
         if (SayWhatCardsAre().Length > 0) news.Add(SavedKeys.CardsExplained(session), SayWhatCardsAre);
         if (SayWhoCouldBeStunned().Length > 0) news.Add(SavedKeys.StunExplained(session), SayWhoCouldBeStunned, isUrgent: true);
         if (SayWhoCalls().Length > 0) news.Add(SavedKeys.CallerExplained(session), SayWhoCalls, isUrgent: true);
+        if (SayWhoComesLast().Length > 0) news.Add(SavedKeys.LastExplained(session), SayWhoComesLast, isUrgent: true);
         if (SayWhatBurnsOut().Length > 0) news.Add(SavedKeys.FullSpiritExplained(session), SayWhatBurnsOut, isUrgent: true);
         if (SayWhoIsMarked().Length > 0) news.Add(SavedKeys.MarkExplained(session), SayWhoIsMarked);
         if (SayWhoIsAstray().Length > 0) news.Add(SavedKeys.PlaceExplained(session), SayWhoIsAstray);
@@ -334,6 +335,9 @@ public sealed partial class SkillPanel
 
     string SayWhoCalls() => _world.Caller is not { IsStanding: true } caller ? ""
         : $"<color=gold>BACKUP:</color> beat {_world.NameOf(caller)} first, or more enemies will come.{SayWhatReaches(caller)}";
+
+    string SayWhoComesLast() => _fighter.Enemies.FindAll(static enemy => enemy.IsStanding) is not { Count: > 1 } enemies || enemies.Find(Advice.ComesLast) is not { } last ? ""
+        : $"<color=gold>THE STAR LAST:</color> beat the others before {_world.NameOf(last)}. He calls for help only once.";
 
     /// <summary>" Wind Blast reaches that far." If this fighter has no such blow, it names a team-mate who has one. Free blows on a single enemy come first.</summary>
     string SayWhatReaches(Character enemy)

@@ -20,6 +20,8 @@ public abstract partial class SkillProcess
     public virtual bool BringsFighter => false;
     /// <summary>Calls other enemies onto the field, as often as some of them have fallen.</summary>
     public virtual bool CallsOnAndOn => false;
+    /// <summary>Calls other enemies onto the field, and none after them.</summary>
+    public virtual bool CallsOnce => false;
     /// <summary>The skill is used on fallen team-mates.</summary>
     public virtual bool IsForFallen => false;
     /// <summary>What the user gains for each target that the skill defeats.</summary>

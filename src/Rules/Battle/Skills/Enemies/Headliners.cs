@@ -147,5 +147,7 @@ public sealed class SKI_ENE011_006 : ScriptedSkill
 
 public sealed class SKI_ENE011_007 : ScriptedSkill
 {
+    public override bool CallsOnce => true;
+
     protected override Step[] Level1 => [Opening, Summon("ENE009", 0), Summon("ENE010", 1), Summon("ENE008", 2)];
 }

@@ -65,8 +65,9 @@ public sealed partial class PVPResultController
         if (honour.Length > 0)
             Root.Widgets.Add(new Panel { Width = SideWidth, Top = HonourTop }.With(Game.Ui.Text(honour, TextStyles.Headline with { Size = 72, Outline = 8, LowerColor = Palette.Pink }).Centered()));
         // At the feet of the team, because the winners throw up their arms.
-        if (_report.Reason.Length > 0)
-            Root.Widgets.Add(new Panel { Width = SideWidth }.FromBottom(22).With(Game.Ui.Text(_report.Reason, TextStyles.Subtitle with { Outline = 3 }, TextAlign.Center, SideWidth - 40).Centered()));
+        var reason = _report.Reason.Length > 0 || IsGood ? _report.Reason : _report.Cause;
+        if (reason.Length > 0)
+            Root.Widgets.Add(new Panel { Width = SideWidth }.FromBottom(22).With(Game.Ui.Text(reason, TextStyles.Subtitle with { Outline = 3 }, TextAlign.Center, SideWidth - 40).Centered()));
         headline.TransformOrigin = new(.5f, .5f);
         Root.Widgets.Add(new Panel { Width = SideWidth, Top = 16 }.With(headline.Centered()));
         Clock.Animate(headline, .3f, t => headline.Scale = new Vector2(2.4f - 1.4f * t), Ease.In, () =>

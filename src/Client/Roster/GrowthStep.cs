@@ -184,9 +184,16 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     /// <summary>Whether a fighter is in the team towards which the player grows. True for everybody as long as there is no plan.</summary>
     public static bool Stays(TeamPlan? plan, Fighter fighter) => plan?.Members.Contains(fighter.fighter_id) != false;
 
-    /// <summary>What would have helped in a fight. Null after a tournament, where everybody fights at level 1. Nobody who has just won is told to make room for somebody else.</summary>
-    public static GrowthStep? After(GameHost game, BattleReport fight) =>
-        fight.Stage.isTournament ? null : Of(game, fight.Battle.GetTeam(game, fight.Stage), keepsTeam: fight.Battle.Kind.IsStage && !fight.IsLost);
+    /// <summary>
+    /// What would have helped in a fight. Null after a tournament, where everybody fights at level 1. Nobody who has just won is told to make room for somebody else,
+    /// and after the arena nobody is offered who only gets further in a stage.
+    /// </summary>
+    public static GrowthStep? After(GameHost game, BattleReport fight)
+    {
+        if (fight.Stage.isTournament) return null;
+        var team = fight.Battle.GetTeam(game, fight.Stage);
+        return Of(game, team, keepsTeam: fight.Battle.Kind.IsStage ? !fight.IsLost : game.Talents.Known(team)?.Fight.Length > 0);
+    }
 
     /// <summary>All that can be done for a fighter, the best first.</summary>
     public static IEnumerable<GrowthStep> Of(GameHost game, Fighter fighter) => All(game, fighter).OrderByDescending(static step => step.IsReady).ThenBy(static step => step is { IsReady: true, Kind: GrowthKind.Claim });

@@ -568,7 +568,7 @@ public sealed partial class SkillPanel
         var opens = Advice.FindOpened(_player, _fighter, skill) is var (mate, combination) ? $"\n<color=gold>Sets up {_world.NameOf(mate)}'s {combination.name} this round.</color>" : "";
         var item = skill != _fighter.itemSkill ? "" : $"\n<color=spirit>{(skill.useOnSide == SkillCore.SideName.Self ? $"Only for {_world.NameOf(_fighter)}. " : "")}Doesn't cost a turn, but only one item each turn.</color>";
         var text = SkillDetail.Describe(skill, _fighter) + SayWhomItHits(skill) + SayWhatPushingIsFor(skill) + item + opens + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
-        var effects = skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type)).Where(static kind => kind.Expire != Buff.BuffEvent.None && kind.Hint.Length > 0);
+        var effects = skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type)).Where(static kind => (kind.Expire != Buff.BuffEvent.None || kind.Type == Buff.BuffType.SetCombo) && kind.Hint.Length > 0);
         // No sign stands for it.
         if (skill.description.Contains($"[{Buff.BuffType.Drain}]", StringComparison.Ordinal)) effects = effects.Append(BuffKind.Of(Buff.BuffType.Drain));
         // Some skill texts have a short word for spirit.

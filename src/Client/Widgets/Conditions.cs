@@ -25,8 +25,13 @@ static class Conditions
     public static IEnumerable<string> Of(List<PassiveBuff> passives) =>
         passives.SelectMany(static passive => passive.GetPassiveBuffStat().Select(stat => $"<color=#A0E2FF>{Describe(passive, stat)}</color>"));
 
-    /// <summary>Holdfast is a help and needs its name: its short text is also that of being locked by an enemy.</summary>
-    static string Tell(BuffKind kind) => kind.Type == Buff.BuffType.HoldFast ? kind.Name + "({n})" : kind.ShortText;
+    /// <summary>Two effects need their name and what they mean: the short text of Holdfast is also that of being locked by an enemy, and that of Set Combo only says what a skill does.</summary>
+    static string Tell(BuffKind kind) => kind.Type switch
+    {
+        Buff.BuffType.HoldFast => kind.Name + "({n}): keeps its place when pushed",
+        Buff.BuffType.SetCombo => kind.Name + ": open to a team combination",
+        _ => kind.ShortText,
+    };
 
     static string Describe(PassiveBuff passive, PassiveBuffStat stat) => passive.applyBuff != Buff.BuffType.None ? $"{stat.statName} {passive.number} turns"
         : $"+{stat.statMagnitued}%  <sprite={BuffKind.Of(PassiveSigns.GetValueOrDefault(stat.statType, Buff.BuffType.PassiveBuff)).Glyph}> {FighterWords.Spoken(stat.statName)} ({passive.number} Turns)";

@@ -35,8 +35,16 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         BuffKind.Find(match.Groups[1].Value) is { Glyph: { } glyph, Type: var type }
             ? $"<link={type}><sprite={glyph}><color=yellow>{FighterWords.NameOf(type)}</color></link>" : match.Value);
 
+    /// <summary>What an effect is good for, where its explanation leaves that open.</summary>
+    static string SayUse(Buff.BuffType effect) => effect switch
+    {
+        Buff.BuffType.HoldFast => ". No push takes this fighter out of its best place",
+        Buff.BuffType.SetCombo => ". For a team combination, in which whoever has set the mark strikes along",
+        _ => "",
+    };
+
     /// <summary>Explains an effect. Drain only has a short text, and some effects have nothing but their name.</summary>
-    public static string Explain(BuffKind kind) => kind.Hint.Length > 0 ? Brighten(kind.Hint.Trim())
+    public static string Explain(BuffKind kind) => kind.Hint.Length > 0 ? Brighten(kind.Hint.Trim()) + SayUse(kind.Type)
         : FighterWords.NameOf(kind.Type) + (kind.Type == Buff.BuffType.Drain ? $" : {kind.ShortText}" : "");
 
     /// <summary>Explains an effect by the name with which <see cref="ShowBuffs"/> links it.</summary>
@@ -317,7 +325,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
             rows.Widgets.Add(ui.Text($"<color=white>{shown.hitCount} HITS</color> at once. The damage shown is the total.", TextStyles.Small, wraps: width));
         foreach (var type in shown.ComingIcons.Select(icon => icon.Type).Concat(artifact?.effect?.Buffs ?? []).Distinct())
             if (BuffKind.Of(type) is { FullText.Length: > 0 } kind)
-                rows.Widgets.Add(ui.Text($"<sprite={kind.Glyph ?? 0}> {Brighten(kind.FullText.Trim())}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: width));
+                rows.Widgets.Add(ui.Text($"<sprite={kind.Glyph ?? 0}> {Brighten(kind.FullText.Trim())}{SayUse(type)}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: width));
         return rows;
     }
 }

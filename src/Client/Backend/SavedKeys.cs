@@ -126,7 +126,7 @@ static class SavedKeys
     /// <summary>1 once the player knows what to do about an enemy who keeps calling others.</summary>
     public static string CallerExplained(IGameSession session) => session.getUserId() + "_CALLER_EXPLAINED";
 
-    /// <summary>When the player last agreed to pay for a level with more than GRIT.</summary>
+    /// <summary>When the player last agreed to pay for levels without being asked again that day.</summary>
     public static string LevelPaid(IGameSession session) => session.getUserId() + "_LEVEL_PAID";
 
     /// <summary>The level that the whole team is trained for.</summary>

@@ -39,17 +39,27 @@ public sealed class PopUpManager(GameHost game)
 
     /// <summary>A question about a price that is asked only once a day. For the rest of the day, the answer is assumed to be yes.</summary>
     /// <param name="key">The setting that stores when the question was asked.</param>
-    public void OpenConfirmPopup(string title, string text, string key, Action onConfirm, Action? onClose = null)
+    /// <param name="comesAgain">It is asked again on the same day, unless the player says yes and switches that off.</param>
+    public void OpenConfirmPopup(string title, string text, string key, Action onConfirm, Action? onClose = null, bool comesAgain = false)
     {
         if (!CheckShowAgainTime(key))
         {
             onConfirm();
             return;
         }
-        game.Settings.SetString(key, DateTime.Now.ToString("s", CultureInfo.InvariantCulture));
-        var silence = game.Ui.Toggle("Don't show again for a day", true, static _ => { }).Centered();
-        silence.Enabled = false;
-        Question(title, text, [silence], onConfirm, onClose, isPaid: true);
+        var silence = game.Ui.Toggle("Don't show again for a day", !comesAgain, static _ => { }).Centered();
+        silence.Enabled = comesAgain;
+        KeepSilence();
+        Question(title, text, [silence], () =>
+        {
+            KeepSilence();
+            onConfirm();
+        }, onClose, isPaid: true);
+
+        void KeepSilence()
+        {
+            if (silence.IsOn) game.Settings.SetString(key, DateTime.Now.ToString("s", CultureInfo.InvariantCulture));
+        }
     }
 
     /// <summary>Whether the question was never asked, or at least a day ago.</summary>

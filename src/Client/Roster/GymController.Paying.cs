@@ -14,15 +14,12 @@ public sealed partial class GymController
         return $"{(steps > 1 && Shows(Part.Steps) ? $"{steps} LEVELS AT ONCE," : TextMarkup.PlainLine(_selected.name).ToUpperInvariant())} TO LEVEL {level}{(price.Count > 0 && price.All(static cost => cost.IsMet) ? $" FOR {LevelPrice.Tell(price)}" : "")}";
     }
 
-    /// <summary>DV and rubies are earned slowly, and buy other things too. So the first level of a day that takes any is a question.</summary>
+    /// <summary>DV and rubies are earned slowly, and buy other things too. So a level that takes any is a question, as long as the player wants that.</summary>
     void Agree(int level, IReadOnlyCollection<Cost> price, Action pay)
     {
-        var rare = price.Where(static cost => cost.Name != "GRIT").Select(static cost => cost with { Needed = cost.Owned - cost.Needed }).ToList();
-        if (rare.Count == 0) pay();
+        if (price.All(static cost => cost.Name == "GRIT")) pay();
         else Game.Popups.OpenConfirmPopup($"{TextMarkup.PlainLine(_selected.name).ToUpperInvariant()} TO LEVEL {level}?",
-            $"It takes {LevelPrice.Tell(price)}.\n<color=quiet>You keep</color> {LevelPrice.Tell(rare, " and ")}.", SavedKeys.LevelPaid(Game.Session), pay,
-            // Whoever said no is asked again.
-            () => Game.Settings.DeleteKey(SavedKeys.LevelPaid(Game.Session)));
+            $"It takes {LevelPrice.Tell(price)}.\n<color=quiet>You keep</color> {LevelPrice.Tell(price.Select(static cost => cost with { Needed = cost.Owned - cost.Needed }))}.", SavedKeys.LevelPaid(Game.Session), pay, comesAgain: true);
     }
 
     /// <summary>What is missing most for the next level. Null while its price isn't known.</summary>

@@ -208,7 +208,8 @@ public sealed class Announcements
         switch (show.Kind)
         {
             case ActionKind.Ultimate:
-                ShowCutIn(fighter, show.Skill, show.Skill == fighter.ultimateSkill ? "ULTIMATE" : "SUPER MOVE", show.Skill.name);
+                var isUltimate = show.Skill == fighter.ultimateSkill;
+                ShowCutIn(fighter, show.Skill, isUltimate ? "ULTIMATE" : "SUPER MOVE", show.Skill.name, isUltimate);
                 if (show.Skill.skillAttackType == SkillCore.SkillAttackType.Attack) CountHits(fighter, show.Skill.hitCount < 1 ? [show.Hits] : Counted(show.Hits), show);
                 break;
             case ActionKind.Combination:
@@ -274,12 +275,12 @@ public sealed class Announcements
     /// <param name="isEncore">He has given his last act already.</param>
     public void ShowAct(Character master, SkillCore.Skill skill, bool isEncore) => ShowCutIn(master, skill, isEncore ? "ENCORE" : $"ACT {++_acts}", skill.name);
 
-    void ShowCutIn(Character fighter, SkillCore.Skill skill, string title, string name)
+    void ShowCutIn(Character fighter, SkillCore.Skill skill, string title, string name, bool isGreatest = true)
     {
         // It replaces the previous announcement.
         (_bannerLife, _actionTime, _isKnown) = (0, 0, !_announced.Add($"{fighter.ID} {skill.ID}"));
         List<FigureLook> looks = [_world.Cast.Of(fighter), .. _world.Bodies.Where(body => body.Fighter != fighter && body.Fighter.side == fighter.side && body.Fighter.JoinsCombination).Select(body => _world.Cast.Of(body.Fighter))];
-        _cutIn.Show(looks, FighterBody.PoseOf(skill), _world.IsOwn(fighter), title, name.ToUpperInvariant(), ActionShow.Announcement);
+        _cutIn.Show(new(looks, FighterBody.PoseOf(skill), title, name.ToUpperInvariant(), fighter.characterElement, isGreatest), _world.IsOwn(fighter), ActionShow.Announcement);
     }
 
     /// <summary>Shows the name of a boss, who stands below it while everything else is dark, and what it says.</summary>

@@ -264,6 +264,8 @@ public sealed partial class SkillPanel
         _targets.Choose(skill, best);
         Plain ??= Current;
         ShowChosen(skill);
+        if (skill is not null && (skill == _fighter.ultimateSkill || skill.skillProcess is { isSuperMove: true, isTeamCombo: false }))
+            CutIn.Prepare(_game, _world.Cast.Of(_fighter), FighterBody.PoseOf(skill), skill == _fighter.ultimateSkill);
     }
 
     /// <summary>The target of a skill that the player picks: whom a tip has named, or whom it saves or pushes out of the way. A free blow finds no such target by itself.</summary>

@@ -51,10 +51,17 @@ public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader, int kep
         return pictures.Prepare(FaceName(look, size), () => DrawFace(look, size));
     }
 
-    /// <summary>Head and chest in front of the fighter's colours, or null while they are being drawn.</summary>
-    public Texture2D? Bust(FigureLook look, int width, int height, FigurePose pose = FigurePose.Idle) => pictures.Request($"bust {look.Name} {pose} {width} {height}", async () =>
+    /// <summary>The face of a fighter who strikes, or null while it is being drawn. See <see cref="FigurePortrait.CloseUp"/>.</summary>
+    public Texture2D? CloseUp(FigureLook look, int width, int height, float near, FigurePose pose) =>
+        Strike(look, width, height, $"close-up {near}", pose, () => FigurePortrait.CloseUp(look, width, height, near, pose));
+
+    /// <summary>The same in a slanted field. See <see cref="FigurePortrait.Slice"/>.</summary>
+    public Texture2D? Slice(FigureLook look, int width, int height, int slant, FigurePose pose) =>
+        Strike(look, width, height, "slice", pose, () => FigurePortrait.Slice(look, width, height, slant, pose));
+
+    Texture2D? Strike(FigureLook look, int width, int height, string kind, FigurePose pose, Func<SKBitmap> draw) => pictures.Request($"{kind} {look.Name} {pose} {width} {height}", async () =>
     {
-        if (look.Sheet is null) return await PictureLibrary.Paint(() => FigurePortrait.Bust(look, width, height, pose));
+        if (look.Sheet is null) return await PictureLibrary.Paint(draw);
         // The sheets of other servers only have a face.
         using var face = await DrawFace(look, height);
         var picture = Bitmaps.Create(width, height);

@@ -78,7 +78,7 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
         game.Sound.PlaySFX("UI_REVEAL");
         // The banner would cover the fighter's head.
         _hero.Visible = false;
-        _cutIn.Show([hero], FighterBody.PoseOf(ultimate), goesRight: true, "NEW ULTIMATE", ultimate.name.ToUpperInvariant(), ActionShow.Announcement);
+        _cutIn.Show(new([hero], FighterBody.PoseOf(ultimate), "NEW ULTIMATE", ultimate.name.ToUpperInvariant(), fighter.characterElement, IsGreatest: true), goesRight: true, ActionShow.Announcement);
         var shown = 0f;
         for (var last = game.Clock.Now; _cutIn.IsShown; last = game.Clock.Now)
         {

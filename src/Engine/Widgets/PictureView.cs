@@ -19,8 +19,13 @@ public class PictureView(Func<int, Texture2D?> request) : Widget
 
     public bool IsMirrored { get; init; }
 
+    /// <summary>White leaves the colours unchanged.</summary>
+    public Color Tint { get; init; } = Color.White;
+
+    public bool IsDrawn => _picture.Texture is not null;
+
     public override void InternalRender(RenderContext context)
     {
-        if (_picture.Texture is { } picture) context.DrawSmooth(picture, ActualBounds, picture.Area(IsMirrored), Color.White);
+        if (_picture.Texture is { } picture) context.DrawSmooth(picture, ActualBounds, picture.Area(IsMirrored), Tint);
     }
 }

@@ -51,17 +51,21 @@ public class FigureGallery
         Gallery.Save("figures classes", picture);
     }
 
-    /// <summary>Each class as the banner of a great attack shows it.</summary>
+    /// <summary>Each class as the announcement of a great attack shows it: alone, and in a row.</summary>
     [Fact]
     public void Gallery_of_banners()
     {
-        using var picture = new SKBitmap(970, 8 * 150);
+        using var picture = new SKBitmap(1960, 8 * 160);
         using var canvas = new SKCanvas(picture);
+        canvas.Clear(Night);
         for (var classId = 1; classId <= 8; classId++)
-            foreach (var (column, pose) in new[] { FigurePose.AtkMid, FigurePose.AtkHard, FigurePose.Cast }.Index())
+            foreach (var (column, pose) in new[] { FigurePose.AtkMid, FigurePose.AtkHard, FigurePose.Cast, FigurePose.Taunt }.Index())
             {
-                using var bust = FigurePortrait.Bust(FigureLooks.ForFighter(classId, 10_005), 320, 145, pose);
-                canvas.DrawBitmap(bust, column * 324, (classId - 1) * 150, SKSamplingOptions.Default);
+                var look = FigureLooks.ForFighter(classId, 10_005);
+                using var alone = FigurePortrait.CloseUp(look, 480, 154, 1, pose);
+                using var slice = FigurePortrait.Slice(look, 180, 154, 42, pose);
+                canvas.DrawBitmap(alone, column * 490, (classId - 1) * 160, SKSamplingOptions.Default);
+                canvas.DrawBitmap(slice, column * 490 + 300, (classId - 1) * 160, SKSamplingOptions.Default);
             }
         Gallery.Save("figures banners", picture);
     }

@@ -50,7 +50,7 @@ public sealed partial class FighterBody
     const float ProgressTime = 2;
 
     /// <summary>How long the damage of a team combination is read before the victim's last stand is shown.</summary>
-    const float AfterCombination = 1.5f;
+    const float AfterCombination = 1.8f;
 
     /// <summary>How long restored HP are shown if nobody is named as the healer.</summary>
     const float HealTime = 1.5f;

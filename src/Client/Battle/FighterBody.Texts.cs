@@ -17,7 +17,7 @@ public sealed partial class FighterBody
     const float CauseTime = 2.4f;
 
     /// <summary>How high words climb, and where the top row of the screen ends.</summary>
-    const float Highest = 610, Ceiling = 104;
+    const float Highest = 610, Ceiling = 116;
 
     /// <summary>Seconds from one word to the next, and how far each climbs.</summary>
     const float WordPause = .12f, Rise = 40;
@@ -194,7 +194,7 @@ public sealed partial class FighterBody
     {
         // When the camera is near or the floor is high, words move closer together.
         var room = Math.Min(1, (Feet.Y - Ceiling) / (Highest * _world.Camera.Zoom));
-        foreach (var text in _texts) text.Draw(painter, _fall > 0 ? Feet + _middle : Feet, _world.Camera.Zoom, room, _world.Notice);
+        foreach (var text in _texts) text.Draw(painter, _fall > 0 ? Feet + _middle : Feet, _world.Camera.Zoom, room, Ceiling, _world.Notice);
         if (IsSpeaking) _speech!.Draw(painter, sprites, Top, _world.Ceiling, _world.Notice);
     }
 

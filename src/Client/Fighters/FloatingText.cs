@@ -50,8 +50,9 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
 
     /// <param name="origin">The fighter's feet.</param>
     /// <param name="room">The share of its height above the feet that there is room for.</param>
+    /// <param name="ceiling">Where the canvas is free, from the top.</param>
     /// <param name="notice">Other words on the screen, which stay readable.</param>
-    public void Draw(TextPainter painter, Vector2 origin, float zoom, float room = 1, Rectangle notice = default)
+    public void Draw(TextPainter painter, Vector2 origin, float zoom, float room = 1, float ceiling = 0, Rectangle notice = default)
     {
         if (!IsShown) return;
         // It pops up too large and shrinks to its size, and rises ever more slowly.
@@ -63,6 +64,7 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
         var corner = origin + new Vector2(place.X, (place.Y - up) * room) * zoom - size / 2;
         // Keep the text on the screen when the fighter stands at its edge.
         if (origin.X > 0 && origin.X < Canvas.Width) corner.X = Math.Clamp(corner.X, Edge, Math.Max(Edge, Canvas.Width - Edge - size.X));
+        corner.Y = Math.Max(corner.Y, ceiling);
         if (notice.Intersects(new(corner.ToPoint(), size.ToPoint()))) corner.Y = notice.Bottom;
         _layout.Draw(painter, corner, opacity, grown * zoom);
     }

@@ -147,27 +147,29 @@ sealed class EnemyLineUp : Panel
         {
             var look = FighterLooks.Introduced(enemy);
             var size = enemies.Count == 1 ? LonelyTall : enemy.isBoss ? BossTall : 1;
-            var (width, height) = SizeOf(look);
-            return (enemy, look, width, Size: Math.Min(size, (floor - top) / height));
+            var (width, height, aside) = SizeOf(look);
+            return (enemy, look, width, aside, Size: Math.Min(size, (floor - top) / height));
         });
         // The floor is divided in proportion to the width of the enemies.
         var room = Wide / figures.Sum(static one => one.width * one.Size);
         var shrunk = Math.Clamp(room, Smallest, 1);
         var left = 0f;
-        foreach (var (enemy, look, width, size) in figures)
+        foreach (var (enemy, look, width, aside, size) in figures)
         {
             var (wide, tall) = ((int)(width * size * room), (int)(Tall * size * shrunk));
-            Widgets.Add(new FighterView(_game, look, tall) { IsMirrored = true, IsShadow = _isSecret, Darkness = Dark }.At((int)left + (wide - tall) / 2, floor - tall));
+            // Figures may cover each other a little, but the screen's edge cuts nobody off.
+            var middle = Math.Min(left + wide / 2f, Wide - width * size * shrunk / 2) - aside * size * shrunk;
+            Widgets.Add(new FighterView(_game, look, tall) { IsMirrored = true, IsShadow = _isSecret, Darkness = Dark }.At((int)middle - tall / 2, floor - tall));
             if (!_isSecret) Widgets.Add(Sign((enemy.isBoss ? "<color=bad>BOSS</color>  " : "") + enemy.monsterName, wide - 8).At((int)left + 4, floor + Gap));
             left += wide;
         }
     }
 
-    /// <summary>The width and height of an enemy drawn in the scale of the player's fighters.</summary>
-    (float Width, float Height) SizeOf(FigureLook look)
+    /// <summary>The width and height of an enemy drawn in the scale of the player's fighters, and how much further its cape or tail reaches than its fists, halved.</summary>
+    (float Width, float Height, float Aside) SizeOf(FigureLook look)
     {
         const float scale = Tall / (FigureFilm.Height * FighterView.Headroom);
-        return _game.Films.Get(look).At(FigurePose.OneFrameIdle, 0) is { } frame ? (frame.Texture.Width * scale, frame.FootY * scale) : (Tall / 2, Tall);
+        return _game.Films.Get(look).At(FigurePose.OneFrameIdle, 0) is { } frame ? (frame.Texture.Width * scale, frame.FootY * scale, (frame.FootX - frame.Texture.Width / 2f) * scale) : (Tall / 2, Tall, 0);
     }
 
     Panel Sign(string text, int width)

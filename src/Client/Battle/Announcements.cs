@@ -97,7 +97,7 @@ public sealed class Announcements
         _praise = ui.Panel(ui.Frames.Strip, 12).At(0, PraiseTop).Centered().With(_praiseText);
         (_praise.Visible, _praise.Padding, _praise.TransformOrigin) = (false, new Thickness(44, 4, 44, 12), new(.5f, .5f));
         _speechText = ui.Text("", TextStyles.Title);
-        _speech = ui.Panel(ui.Frames.Strip, 12).Centered().FromBottom(56).With(_speechText);
+        _speech = ui.Panel(ui.Frames.Strip, 12).Centered().FromBottom(16).With(_speechText);
         (_speech.Visible, _speech.Padding) = (false, new Thickness(44, 6, 44, 14));
         _count = ui.Text("", BattleText.HitCount).At(NumberPlace, NumberHeight).Centered().Middle();
         _total = ui.Text("", BattleText.Total).At(NumberPlace, NumberHeight).Centered().Middle();

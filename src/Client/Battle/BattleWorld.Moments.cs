@@ -26,8 +26,11 @@ public sealed partial class BattleWorld
     /// <summary>Seconds from the last blow of a battle until the winners celebrate.</summary>
     const float CheerStart = .5f;
 
-    /// <summary>The height of a boss on the canvas while it is introduced, and of its feet. Its head is then just below its name.</summary>
-    const float BossHeight = 640, BossFloor = 1030;
+    /// <summary>The height of a boss on the canvas while it is introduced, and of its feet. It then stands between its name and its words.</summary>
+    const float BossHeight = 580, BossFloor = 968;
+
+    /// <summary>How dark everything else is meanwhile.</summary>
+    const float BossDark = .94f;
 
     /// <summary>The height of the fighters' feet on the canvas: above the panel with room for all icons, without the panel, and during an action.</summary>
     const float FloorOverPanel = 714, FreeFloor = 842, NearFloor = 892;
@@ -160,21 +163,27 @@ public sealed partial class BattleWorld
     /// <summary>Seconds until the next turn may begin, because a fighter has just entered.</summary>
     public float Entrance { get; set; }
 
-    /// <summary>Introduces a boss: it stands large below its name, in the only light. Then it stamps the floor, and its enemies flinch.</summary>
+    /// <summary>Introduces a boss: it stands large below its name, before all others and in the only light. Then it stamps the floor, and its enemies flinch.</summary>
     public void MeetBoss(FighterBody boss, float seconds)
     {
-        Meet(boss, seconds);
-        (Boss, LastStriker, _targetDark, Entrance) = (boss, null, .94f, seconds);
-        Camera.Look(Seen(boss.Fighter.Position).X, Math.Min(1.9f, BossHeight / boss.Height), 6, BossFloor);
+        (Boss, LastStriker, Entrance) = (boss, null, seconds);
         boss.Threaten();
         After(seconds, () =>
         {
             Boss = null;
+            if (_star is null) Rest();
             Films.Play("shockwave", boss, 2.2f);
             Camera.Shake(26);
             foreach (var body in _bodies)
                 if (body.LooksRight != boss.LooksRight) body.Flinch();
         });
+    }
+
+    /// <summary>Keeps the camera on the boss that is introduced, wherever it goes: the whole figure, with its cape or tail.</summary>
+    void ShowBoss(FighterBody boss)
+    {
+        var aside = (boss.Behind - boss.Before) / 2;
+        Camera.Look(boss.Ground.X + (boss.LooksRight ? -aside : aside), Math.Min(1.9f, BossHeight / boss.Height), 6, BossFloor);
     }
 
     /// <summary>The last master of the story gives his last act at once, before he can fall: a trick with cards for everybody, and fireworks. It is all show and hurts nobody.</summary>

@@ -392,7 +392,8 @@ public sealed partial class BattleWorld : IDisposable
         Triumph = _victors ?? FindTriumph();
         _lingering -= seconds;
         _planTime += time;
-        if (_isWide && _lingering <= 0 && (!IsRushed || Triumph is not null)) ShowAll();
+        if (Boss is not null) ShowBoss(Boss);
+        else if (_isWide && _lingering <= 0 && (!IsRushed || Triumph is not null)) ShowAll();
         FollowFall();
         var (x, zoom) = (Camera.X, Camera.Zoom);
         Camera.Update(seconds);
@@ -412,12 +413,12 @@ public sealed partial class BattleWorld : IDisposable
         _formation.Arrange(_bodies, Next, _victors, time);
         foreach (var body in _bodies) body.Update(seconds, time);
         _bodies.RemoveAll(static body => body.IsGone);
-        // Fighters who act are drawn over those who wait.
-        _bodies.Sort(static (one, other) => (other.Part, one.Ground.Y).CompareTo((one.Part, other.Ground.Y)));
+        // Fighters who act are drawn over those who wait, and a boss that is introduced over everybody.
+        _bodies.Sort(static (one, other) => (one.IsIntroduced, other.Part, one.Ground.Y).CompareTo((other.IsIntroduced, one.Part, other.Ground.Y)));
         var first = _star is null && Boss is null && Triumph is null && First is { } next ? Find(next) : null;
         _turnLight.Update(seconds, first, first?.LooksRight == false ? Palette.Red : Palette.Gold);
         _impact -= seconds;
-        _dark += (_targetDark - _dark) * Ease.Share(6, seconds);
+        _dark += ((Boss is null ? _targetDark : BossDark) - _dark) * Ease.Share(6, seconds);
         _groundTime += seconds;
         _groundLight = Math.Clamp(_groundLight + (_isStaged ? 4 : -4) * seconds, 0, 1);
     }

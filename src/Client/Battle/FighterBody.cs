@@ -60,6 +60,9 @@ public sealed partial class FighterBody : IFighterLook
 
     public bool IsActing => Part != FighterPart.None;
 
+    /// <summary>The fighter is a boss that is being introduced.</summary>
+    public bool IsIntroduced => _world.Boss == this;
+
     /// <summary>The fighter acts, moves, has fallen or has words above it. Nothing should cover that.</summary>
     public bool IsWorthSeeing => IsStirring || HasWords;
 

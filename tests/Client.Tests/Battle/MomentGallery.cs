@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Stages;
@@ -123,12 +124,14 @@ public sealed class MomentGallery(ScreenFixture screen)
         player.Picture("open 7 tall boss", after: 1);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG_AIPVP30"));
 
-    /// <summary>Pictures of how the masters of some districts enter, and what their gangs do when they have fallen.</summary>
-    [Theory]
-    [InlineData("STG001_9")]
-    [InlineData("STG007_1")]
-    [InlineData("STG010_1")]
-    public void Master(string stage) => screen.Play(player =>
+    static void StartBeforeMaster(GameHost game, string stage)
+    {
+        BattleScreenTests.Prepare(game, stage);
+        game.Battle = game.Battle! with { StartAtWave = StageLibrary.Create(stage)!.eventBlockList.Count - 1 };
+    }
+
+    /// <summary>Ends the wave before the last one, until the master of the district is introduced.</summary>
+    static PlayScene MeetMaster(GamePlayer player)
     {
         var scene = player.AwaitChoice();
         foreach (var enemy in scene.Battle.player2.fighterList)
@@ -138,7 +141,35 @@ public sealed class MomentGallery(ScreenFixture screen)
         }
         player.Press(Keys.A);
         player.WaitFor(() => scene.World.Boss is not null);
-        player.Picture($"master {stage} 1", after: 3);
+        return scene;
+    }
+
+    /// <summary>Pictures of how the master of each district is introduced.</summary>
+    [Theory]
+    [InlineData("STG001_9")]
+    [InlineData("STG002_9")]
+    [InlineData("STG003_9")]
+    [InlineData("STG004_1")]
+    [InlineData("STG005_1")]
+    [InlineData("STG006_1")]
+    [InlineData("STG007_1")]
+    [InlineData("STG008_1")]
+    [InlineData("STG009_1")]
+    [InlineData("STG010_1")]
+    public void Introduction(string stage) => screen.Play(player =>
+    {
+        MeetMaster(player);
+        for (var at = 1; at <= 5; at++) player.Picture($"introduction {stage} {at}", after: at == 1 ? .3f : .8f);
+    }, scene: "Play", before: game => StartBeforeMaster(game, stage));
+
+    /// <summary>Pictures of what the gangs of some masters do when they have fallen.</summary>
+    [Theory]
+    [InlineData("STG001_9")]
+    [InlineData("STG007_1")]
+    [InlineData("STG010_1")]
+    public void Master(string stage) => screen.Play(player =>
+    {
+        var scene = MeetMaster(player);
         player.AwaitChoice();
         var (fighter, leader) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList.Find(scene.World.Cast.IsLeader)!);
         var skill = GameContent.BuiltIn.GetSkill("SKI_ACB_001")!.Clone();
@@ -147,12 +178,8 @@ public sealed class MomentGallery(ScreenFixture screen)
         fighter.skillList.Insert(0, skill);
         Assert.Equal("", scene.Battle.player1.UseSkill(fighter, skill, [leader]));
         player.WaitFor(() => scene.World.Find(leader)!.IsDown);
-        for (var at = 2; at < 14; at++) player.Picture($"master {stage} {at:00}", after: .25f);
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, stage);
-        game.Battle = game.Battle! with { StartAtWave = StageLibrary.Create(stage)!.eventBlockList.Count - 1 };
-    });
+        for (var at = 1; at < 13; at++) player.Picture($"master {stage} {at:00}", after: .25f);
+    }, scene: "Play", before: game => StartBeforeMaster(game, stage));
 
     /// <summary>Pictures of what the last master of the story does once it has lost half of its HP.</summary>
     [Fact]

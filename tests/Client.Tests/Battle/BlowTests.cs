@@ -292,11 +292,7 @@ public sealed class BlowTests(ScreenFixture screen)
             player.WaitFor(() => scene.World.Star == master);
             for (var at = 3; at < 9; at++) player.Picture($"last act {at} {isLastAct}", after: .2f);
         }
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STG010_1");
-        game.Battle = game.Battle! with { StartAtWave = 4 };
-    });
+    }, scene: "Play", before: StartWithMaster);
 
     [Fact]
     public void An_enemy_who_is_left_alone_loses_heart() => screen.Play(player =>
@@ -340,11 +336,26 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.Contains("BOSS", player.Texts);
         player.Wait(5);
         Assert.DoesNotContain("BOSS", player.Texts);
-    }, scene: "Play", before: game =>
+    }, scene: "Play", before: StartWithMaster);
+
+    [Fact]
+    public void A_master_is_introduced_in_the_middle_of_the_picture_even_if_the_wave_before_was_finished_quickly() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var master = scene.World.Bodies.Single(body => scene.World.Cast.IsLeader(body.Fighter));
+        scene.World.IsRushed = true;
+        ((IBattleView)scene).BossEntered(master.Fighter);
+        scene.World.IsRushed = false;
+        player.Wait(2);
+        Assert.InRange(master.Feet.X, Canvas.Width * .4f, Canvas.Width * .6f);
+        Assert.Same(master, scene.World.Bodies[^1]);
+    }, scene: "Play", before: StartWithMaster);
+
+    static void StartWithMaster(GameHost game)
     {
         BattleScreenTests.Prepare(game, "STG010_1");
         game.Battle = game.Battle! with { StartAtWave = 4 };
-    });
+    }
 
     [Fact]
     public void A_decided_wave_can_be_left_to_the_team_and_automatic_play_goes_on_until_a_boss_comes() => screen.Play(player =>

@@ -21,18 +21,23 @@ public static class FighterWords
 
     public static string NameOf(Fighter fighter) => TextMarkup.Plain(fighter.sub_class_name is { Length: > 0 } own ? own : fighter.name);
 
-    /// <summary>What the fighters of a class are good at.</summary>
-    public static string StrengthOf(Fighter fighter) => (Fighter.Class)fighter.class_id switch
+    /// <summary>What the fighters of a class are good at if one of their own skills shows it, and what they are good at otherwise.</summary>
+    static readonly Dictionary<Fighter.Class, (string Words, Func<SkillCore.Skill, bool> IsShownBy, string Otherwise)> Strengths = new()
     {
-        Fighter.Class.Bodyguard => "Protects the others",
-        Fighter.Class.Duelist => "Strikes fast and hard",
-        Fighter.Class.Stalker => "Poisons from behind",
-        Fighter.Class.Acrobat => "Strikes first",
-        Fighter.Class.Trickster => "Marks enemies for the team",
-        Fighter.Class.Destroyer => "Slow, but reaches everybody",
-        Fighter.Class.Brawler => "Pushes enemies around",
-        _ => "Does a bit of everything",
+        [Fighter.Class.Bodyguard] = ("Protects the others", static skill => Brings(skill, Buff.BuffType.Provoked) || skill.useOnSide != SkillCore.SideName.Self && Brings(skill, Buff.BuffType.Guarded, Buff.BuffType.Shield), "Hard to knock out"),
+        [Fighter.Class.Duelist] = ("Strikes fast and hard", static _ => true, ""),
+        [Fighter.Class.Stalker] = ("Poisons from behind", static skill => Brings(skill, Buff.BuffType.Poisoned), "Strikes from behind"),
+        [Fighter.Class.Acrobat] = ("Strikes first", static _ => true, ""),
+        [Fighter.Class.Trickster] = ("Weakens enemies for the team", static skill => Brings(skill, Buff.BuffType.Weakened, Buff.BuffType.Dazed), "Helps the others"),
+        [Fighter.Class.Destroyer] = ("Slow, but reaches everybody", static skill => skill.positionSkillTarget == "cccc" && skill.maxDamage > 0, "Slow, but hits hard"),
+        [Fighter.Class.Brawler] = ("Pushes enemies around", static skill => Brings(skill, Buff.BuffType.KnockBack, Buff.BuffType.PullForward), "Tough, and good in front"),
     };
+
+    static bool Brings(SkillCore.Skill skill, params Buff.BuffType[] effects) => skill.ComingIcons.Any(icon => effects.Contains(icon.Type));
+
+    /// <summary>What a fighter is good at in its next fight. Cards and ultimates don't count: they are seldom at hand.</summary>
+    public static string StrengthOf(GameHost game, Fighter fighter) => !Strengths.TryGetValue((Fighter.Class)fighter.class_id, out var strength) ? "Does a bit of everything"
+        : ReadyFighter.Of(game, fighter, []).skillList.Exists(skill => strength.IsShownBy(skill)) ? strength.Words : strength.Otherwise;
 
     /// <summary>A fighter's main stats: what it came with, and what it has gained since.</summary>
     /// <param name="ready">The same fighter as in battle, to include its equipment.</param>

@@ -85,7 +85,7 @@ public sealed partial class PlayResultController
         var skills = OwnSkills.Of(Game, friend, ready);
         var rows = new VerticalStackPanel { Spacing = 4 }.Centered().Middle().With(
             ui.Text($"<color=gold>{TextMarkup.Plain(friend.name)}</color>  <size=26>{friend.rarity} {friend.class_name}", TextStyles.Subtitle).Centered(),
-            ui.Text(FighterWords.StrengthOf(friend), TextStyles.Body).Centered());
+            ui.Text(FighterWords.StrengthOf(Game, friend), TextStyles.Body).Centered());
         if (skills.Special.Concat(skills.Usual).MaxBy(skill => (skills.Special.Contains(skill), skill.maxDamage > 0, skill.IsArea, skill.maxDamage)) is { } best)
             rows.Widgets.Add(new HorizontalStackPanel { Spacing = 12 }.Centered().With(ui.IconImage("skill/" + best.ID, 44).Middle(),
                 ui.Text($"<color=gold>{best.name}</color>  {SkillDetail.Introduce(best, ready)}", TextStyles.Small with { Color = Palette.Paper }).Middle()));

@@ -145,7 +145,7 @@ public sealed partial class PlayResultController
     UnveilingOffer? OfferToWear(IReadOnlyList<Item> things) => WearOffer.Make(Game, things);
 
     /// <summary>After the tutorial: to the gym, where the player can spend the GRIT that the battle has brought. Says why on this fighter.</summary>
-    Button TrainButton(Fighter fighter) => TwoLines("TRAIN", $"{FighterWords.StrengthOf(fighter).ToUpperInvariant()}: YOUR TEAM GAINS MOST", $"TRAIN {TextMarkup.Plain(fighter.name).ToUpperInvariant()}", () => Leave(() =>
+    Button TrainButton(Fighter fighter) => TwoLines("TRAIN", $"{FighterWords.StrengthOf(Game, fighter).ToUpperInvariant()}: YOUR TEAM GAINS MOST", $"TRAIN {TextMarkup.Plain(fighter.name).ToUpperInvariant()}", () => Leave(() =>
     {
         SelectedFighter.Save(Game, fighter);
         Game.SceneChanger.LoadSceneReplacement("Gym");

@@ -1,0 +1,22 @@
+using Dorvane.Client.Fighters;
+using DV;
+
+namespace Dorvane.Client.Tests.Fighters;
+
+[Collection(ScreenCollection.Name)]
+public sealed class FighterWordsTests(ScreenFixture screen)
+{
+    [Fact]
+    public void Nobody_is_praised_for_what_only_others_of_the_class_can_do() => screen.Play(player =>
+    {
+        player.SignIn();
+        foreach (var (kind, strength) in new[]
+        {
+            (Fighter.Class.Destroyer, "Slow, but hits hard"), (Fighter.Class.Stalker, "Strikes from behind"), (Fighter.Class.Brawler, "Tough, and good in front"), (Fighter.Class.Bodyguard, "Protects the others"),
+        })
+        {
+            player.Change(player.Game.Session.fighters![0], $"class_id = {(int)kind}");
+            Assert.Equal(strength, FighterWords.StrengthOf(player.Game, player.Game.Session.fighters[0]));
+        }
+    });
+}

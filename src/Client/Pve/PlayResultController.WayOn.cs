@@ -18,6 +18,9 @@ public sealed partial class PlayResultController
     /// <summary>Seconds from putting on a new item to the next suggestion. Its gain can be read for longer.</summary>
     const float GainTime = 1.8f;
 
+    /// <summary>The longest line of a suggestion. With more than two lines, it would cover the clever turns.</summary>
+    const int StepWide = 800;
+
     /// <summary>Suggests what would make the team stronger for the next battle.</summary>
     readonly Panel _growth = new() { Width = TeamMiddle * 2, Top = 438 };
 
@@ -266,7 +269,7 @@ public sealed partial class PlayResultController
     Button WayTo(GrowthStep step) =>
         step is { Kind: GrowthKind.Outfit, Item: { } thing } && _team.Find(one => one.fighter_id == step.Fighter?.fighter_id) is not null
             && Outfit.BestUse(Game, [step.Fighter!], [thing.item_id], onlyBest: false) is var (fighter, slot, item) ? WearButton(fighter, slot, item)
-        : step.MakeButton(Game, () => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene), GrowOn))).Centered();
+        : step.MakeButton(Game, () => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene), GrowOn)), widest: StepWide).Centered();
 
     /// <summary>Shows a step above the fighters, as high as it gets, because they raise their weapons. By now the praise has been read; what stars are missing for stays.</summary>
     void Suggest(Button step)
@@ -289,7 +292,7 @@ public sealed partial class PlayResultController
     Button WearButton(Fighter fighter, int slot, Item item)
     {
         var wear = GrowthStep.Wear(Game, fighter, slot, item, WearOffer.CallFor(item));
-        return wear.MakeButton(Game, () => PutOn(fighter, slot, item, wear.Gain)).Centered();
+        return wear.MakeButton(Game, () => PutOn(fighter, slot, item, wear.Gain), widest: StepWide).Centered();
     }
 
     void PutOn(Fighter fighter, int slot, Item item, string gain) => Game.Popups.Ask(

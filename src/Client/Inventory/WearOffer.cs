@@ -16,8 +16,8 @@ public sealed class WearOffer : UnveilingOffer
     /// <summary>The opacity of somebody who wouldn't get stronger.</summary>
     const float Dim = .45f;
 
-    /// <summary>How much a stat or a blow has to grow for a celebration.</summary>
-    const float WorthCheering = 1.05f;
+    /// <summary>How much stronger somebody has to get for a celebration.</summary>
+    const float WorthCheering = 1.03f;
 
     readonly GameHost _game;
     readonly Item _item;
@@ -71,18 +71,23 @@ public sealed class WearOffer : UnveilingOffer
     void PutOn()
     {
         IReadOnlyList<Gain> gains = [.. Outfit.Foresee(_game, _fighter, _slot, _item).Raised.Take(MostGains)];
+        var isFelt = IsFelt();
         _game.Popups.Ask(() => _game.Backend.User.SaveEquipment(new Equipment(_slot, _fighter.fighter_id, _item.rid ?? 0)), () =>
         {
-            if (gains is not [var best, ..] || best.To >= WorthCheering * best.From)
+            if (isFelt)
             {
                 Celebrate(gains);
                 return;
             }
             _game.Sound.PlaySFX("UI_EQUIP");
             _game.Screen.CloseTop();
-            _game.Popups.ShowNotice($"{Thank()}: {best.Name} {best.Before} › <color=good>{best.After}");
+            _game.Popups.ShowNotice($"{Thank()}: {(gains is [var best, ..] ? $"{best.Name} {best.Before} › <color=good>{best.After}" : ItemWindow.TellEffect(_game, _item))}");
         });
     }
+
+    /// <summary>The next fight shows the difference: the item does something of its own there, or makes the fighter clearly stronger.</summary>
+    bool IsFelt() => _item.GetArtifact(_game.Content)?.effect?.Buffs.Any() == true || _item.GetSpiritStone(_game.Content)?.effect?.Buffs.Any() == true
+        || Outfit.StrengthWith(_game, _fighter, _slot, _item) >= WorthCheering * Strength.Of(ReadyFighter.Of(_game, _fighter, ReadyFighter.TeamMates(_game, _fighter)));
 
     string Thank() => $"{TextMarkup.Plain(_fighter.name)} {(_item.IsHeld ? "took it" : "put it on")}";
 

@@ -250,7 +250,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
             : CanStop(skill, fighter, striker) ? $"<color=good>With luck, this stops {world.NameOf(striker)}'s {_skill!.name}." : "";
     }
 
-    /// <summary>"   DMG 12-18 › 8-11": what a skill without damage takes off the coming blow by a shield, or how much less likely it makes a stun. Empty if it does neither.</summary>
+    /// <summary>"   DMG 12-18 › 8-11": what a skill without damage takes off the coming blow by a shield, or how much less likely it makes a stun. Empty if it does neither, or if a shield is there already.</summary>
     public string SayWhatHolds(SkillCore.Skill skill, Character fighter, Character? aimed, List<Character>? together)
     {
         if (aimed is null || aimed.side != fighter.side || skill.maxDamage > 0) return "";
@@ -258,9 +258,10 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         {
             if (type is not (Buff.BuffType.Shield or Buff.BuffType.ShieldEx or Buff.BuffType.Barrier)) continue;
             List<Character> receivers = on == Buff.BuffTargetType.Self ? [fighter] : together ?? [aimed];
-            if (_striker is not { } striker || _signs.Find(sign => sign.Loss.High > 0 && receivers.Contains(sign.Body.Fighter)) is not { Body: { } victim } threat) return "";
-            var (low, high) = _skill!.skillProcess.Foresee(striker, victim.Fighter, type);
-            return $"   DMG {threat.Loss.Low}-{threat.Loss.High} › <color=good>{low}-{high}</color>";
+            if (_striker is not { } striker) return "";
+            foreach (var (body, loss) in _signs.Where(sign => sign.Loss.High > 0 && receivers.Contains(sign.Body.Fighter)).Select(static sign => (sign.Body, sign.Loss)))
+                if (_skill!.skillProcess.Foresee(striker, body.Fighter, type) is var (low, high) && high < loss.High) return $"   DMG {loss.Low}-{loss.High} › <color=good>{low}-{high}</color>";
+            return "";
         }
         return ComingStun.Find(fighter)?.SayWhatItDoes(fighter, skill, together ?? [aimed]) ?? "";
     }

@@ -37,6 +37,9 @@ public sealed partial class FighterBody
     /// <summary>How the considered blow ends if it hits.</summary>
     static readonly TextLayout KnockOut = new("K.O.", BattleText.Term), HangingOn = new("LAST  STAND", BattleText.Term);
 
+    /// <summary>Stands in place of a number: the text of a shield has its own.</summary>
+    static readonly TextLayout Shielded = new("SHIELD", BattleText.Defence);
+
     /// <summary>An icon for a state that isn't a buff.</summary>
     static readonly Buff NoMoreHealth = new() { buffType = Buff.BuffType.LastStand };
 
@@ -186,7 +189,7 @@ public sealed partial class FighterBody
     {
         var kept = (int)MathF.Round(Fighter.Defences);
         if (_defence is null || _defence.Value.Kept != kept) _defence = (kept, new($"DEF {kept}%", BattleText.Defence));
-        var text = _defence.Value.Text;
+        var text = Fighter.IsHasBuff(Buff.BuffType.Shield) || Fighter.IsHasBuff(Buff.BuffType.ShieldEx) ? Shielded : _defence.Value.Text;
         text.Draw(letters, new(BarPlace.Center.X - text.Size.X / 2, BarPlace.Y - text.Size.Y + 2));
     }
 

@@ -131,7 +131,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         // One more enemy is the greatest gain.
         if (trained is { useOnSide: SkillCore.SideName.Enemy, IsArea: true } && CountHit(trained) > CountHit(skill)) gains.Add($"HITS {CountHit(skill)} › <color=good>{CountHit(trained)} ENEMIES</color>");
         // Who gets it is the gain, and the text changes only by a few words.
-        if (skill.useOnSide == SkillCore.SideName.Self && trained.useOnSide == SkillCore.SideName.Ally) gains.Add("<color=good>Now for allies, too:</color>");
+        if (skill.useOnSide == SkillCore.SideName.Self && trained.useOnSide == SkillCore.SideName.Ally) gains.Add($"<color=good>{TellWhoElse(trained)}:</color>");
         if (skill.maxDamage > 0) Add("DMG", Damage(skill, fighter), Damage(trained, then));
         var (heal, more) = (Heal(skill, fighter), Heal(trained, then));
         if (heal != more) Add("HEALS UP TO", $"{heal}", $"{more} HP");
@@ -206,9 +206,14 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
             (_, 0) => "For the team",
             (SkillCore.SideName.Enemy, _) => skill.IsArea ? "Enemies: " : "An enemy: ",
             (SkillCore.SideName.Self, _) => "Gains ",
-            _ => skill.IsArea ? "Team: " : "An ally: ",
+            _ => !skill.IsArea ? "An ally: " : IsForFrontTwo(skill) ? "The front two: " : "Team: ",
         } + string.Join(", ", effects);
     }
+
+    /// <summary>Whom a skill helps since its training, that was only for its user before.</summary>
+    public static string TellWhoElse(SkillCore.Skill trained) => IsForFrontTwo(trained) ? "Now for the front two" : "Now for allies, too";
+
+    static bool IsForFrontTwo(SkillCore.Skill skill) => skill.positionSkillTarget == "ccxx";
 
     /// <summary>"DMG 15-23   Knock Back": a skill in a few words, for who sees it for the first time.</summary>
     public static string Introduce(SkillCore.Skill skill, Character fighter)

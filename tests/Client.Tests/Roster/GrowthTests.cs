@@ -345,7 +345,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Equal("LEVEL 2\nHP +3", FormerSelf.Compare(game, fighter).Words);
         // A trained skill says more than a few points of health.
         (fighter.level, fighter.skill_upgrade_1) = (3, fighter.generateNormalSkillsByClass().FindIndex(static skill => skill.skill_code == "SKI_BDG_011") + 1);
-        Assert.Equal("LEVEL 3\nSpiritual Burst\nNow for allies, too", FormerSelf.Compare(game, fighter).Words);
+        Assert.Equal("LEVEL 3\nSpiritual Burst\nNow for the front two", FormerSelf.Compare(game, fighter).Words);
         fighter.SetEquipment(0, MasterItemData.Find(10044)!);
         var harder = FormerSelf.Compare(game, fighter);
         Assert.EndsWith(" +1", harder.Words);

@@ -18,7 +18,8 @@ sealed class SkillRow : Panel
     /// <param name="training">What a skill point would change, if one can be spent here.</param>
     /// <param name="isChoice">Whether to show that change in place of the skill's numbers.</param>
     /// <param name="showsPlaces">Whether to show from where to where the skill reaches.</param>
-    public SkillRow(GameHost game, Character fighter, SkillCore.Skill skill, int width, Action press, SkillTraining? training = null, bool isChoice = false, bool showsPlaces = true)
+    /// <param name="about">Explains that change.</param>
+    public SkillRow(GameHost game, Character fighter, SkillCore.Skill skill, int width, Action press, SkillTraining? training = null, bool isChoice = false, bool showsPlaces = true, string about = "")
     {
         var ui = _ui = game.Ui;
         _worth = ui.Text("", TextStyles.Small with { Size = 20, Color = Palette.Green }).Centered();
@@ -26,7 +27,7 @@ sealed class SkillRow : Panel
         var places = PlaceStrip.Small(ui);
         places.Show(!showsPlaces ? null : isChoice && training is not null ? training.Trained : skill);
         places.Tooltip = "Yellow: where the fighter must stand. Pink: who gets hit. Green: who gets help.";
-        var text = isChoice && training is not null ? training.Gain : SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill);
+        var text = isChoice && training is not null ? training.Gain + (about.Length > 0 ? $"\n<size=20><color=quiet>{about}" : "") : SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill);
         var numbers = ui.Text(text, TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: isChoice ? width - TextLeft - SignWidth : null).At(TextLeft, TextTop);
         // It would cover the rows that the player compares.
         if (!isChoice) numbers.Tooltip = SkillDetail.Legend;

@@ -12,9 +12,12 @@ sealed class TrainingList : VerticalStackPanel
     public TrainingList(GameHost game, Character ready, IEnumerable<SkillTraining> choices, int width, bool showsPlaces = true)
     {
         Spacing = 10;
+        // What several skills bring is explained once.
+        var told = new HashSet<string>();
         foreach (var choice in choices)
         {
-            var row = new SkillRow(game, ready, choice.Skill, width, () => (Clicked ?? Describe)(choice), choice, isChoice: true, showsPlaces);
+            var row = new SkillRow(game, ready, choice.Skill, width, () => (Clicked ?? Describe)(choice), choice, isChoice: true, showsPlaces,
+                SkillDetail.ExplainGain(choice.Skill, choice.Trained) is var about && told.Add(about) ? about : "");
             _rows.Add((row, choice));
             Widgets.Add(game.Ui.Held(row, () => Describe(choice)));
         }

@@ -155,6 +155,10 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         }
     }
 
+    /// <summary>How many HP the effects take of which a trained skill brings more, or to more enemies: "x2 Bleed" can't be weighed against damage.</summary>
+    public static string ExplainGain(SkillCore.Skill skill, SkillCore.Skill trained) => string.Join('\n', (skill.positionSkillTarget == trained.positionSkillTarget ? trained.ComingIcons.Except(skill.ComingIcons) : trained.ComingIcons)
+        .Where(static icon => icon.Type is Buff.BuffType.Bled or Buff.BuffType.Poisoned).Select(static icon => Brighten(BuffKind.Of(icon.Type).FullText.Trim())).Distinct());
+
     /// <summary>Shows the new text with its changes coloured, and beside a changed number the old one. Unchanged sentences at the beginning are left out.</summary>
     static string CompareTexts(string before, string now)
     {

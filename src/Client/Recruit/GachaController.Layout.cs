@@ -235,7 +235,7 @@ public sealed partial class GachaController
     /// <summary>Takes the levels that are paid by what has come with the fighter, and shows what the fighter has become.</summary>
     void Train(CatchUp training)
     {
-        SkillChoice.Train(Game, training, trained => UltimateShow.Open(Game, training.Fighter, training.Level, () => Celebrate(trained)), Renew);
+        SkillChoice.Train(Game, training, Celebrate, Renew);
 
         void Celebrate(IReadOnlyList<string> trained)
         {

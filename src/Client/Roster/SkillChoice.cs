@@ -12,10 +12,10 @@ static class SkillChoice
 
     /// <param name="id">The fighter's.</param>
     /// <param name="done">Called when no point can be spent any more, or when the player keeps the rest for later. Gets a line for each skill that has got stronger: what it was like, and what it is now.</param>
-    public static void Open(GameHost game, int id, Action<IReadOnlyList<string>> done) => Ask(game, id, done, [], turn: 1);
+    public static void Open(GameHost game, int id, Action<IReadOnlyList<string>> done) => Ask(game, id, trained => Show(game, id, trained, done), [], turn: 1);
 
     /// <summary>Trains a fighter over several levels, once the player has chosen what they bring. Until then, nothing is paid.</summary>
-    /// <param name="done">Called like that of <see cref="Open"/>.</param>
+    /// <param name="done">Called like that of <see cref="Open"/>, when the player has seen what the fighter can do now.</param>
     /// <param name="refused">Called when the server has refused one of the levels.</param>
     public static void Train(GameHost game, CatchUp training, Action<IReadOnlyList<string>> done, Action refused)
     {
@@ -26,18 +26,22 @@ static class SkillChoice
         var skills = points == 0 ? [] : SkillTraining.Of(game, fighter, ready, training.Level).FindAll(static choice => choice.Helps);
         Widget[] rows = [.. levels.Select(CoresOf).OfType<Widget>()];
         var choosesSkill = skills.Count > points;
-        // There are points for all, so the player only learns what they change.
-        if (!choosesSkill && rows.Length > 0) rows = [.. skills.Select(skill => game.Ui.Text($"Gets stronger: {Tell(skill)}", TextStyles.Small with { Glyphs = game.Ui.BuffGlyphs }, wraps: GrowthQuestion.Width)), .. rows];
+        // Without a choice, the player still sees what gets stronger.
+        var isOnly = !choosesSkill && skills.Count == 1;
+        if (!choosesSkill && rows.Length > 0)
+            rows = [.. isOnly ? [Line("The other skills can't be trained.")] : skills.Select(skill => Line($"Gets stronger: {Tell(skill)}")), .. rows];
         if (choosesSkill || rows.Length > 0)
             new GrowthQuestion(game, ready)
             {
                 Title = choosesSkill ? AskForSkill(fighter, 1, points) : $"WHAT SHOULD {NameOf(fighter)} TRAIN?",
-                Skills = choosesSkill ? skills : [],
+                Skills = choosesSkill || isOnly ? skills : [],
                 More = rows,
                 Price = $"{NameOf(fighter)} TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}",
                 Later = "NOT NOW",
             }.Open(Take);
         else Take(null);
+
+        TextView Line(string text) => game.Ui.Text(text, TextStyles.Small with { Glyphs = game.Ui.BuffGlyphs }, wraps: GrowthQuestion.Width);
 
         // The choice between the cores of a level. Null if there is none.
         Widget? CoresOf(int level)
@@ -50,13 +54,26 @@ static class SkillChoice
         void Take(SkillTraining? skill)
         {
             var way = training with { Cores = cores };
-            game.Popups.Ask(() => skill is null ? way.Take(game) : way.Take(game, skill.Slot), () => Ask(game, fighter.fighter_id, done, skill is null ? [] : [Tell(skill)], turn: skill is null ? 1 : 2), refused);
+            game.Popups.Ask(() => skill is null ? way.Take(game) : way.Take(game, skill.Slot),
+                () => Ask(game, fighter.fighter_id, trained => Show(game, fighter.fighter_id, trained, done, training.Level), skill is null ? [] : [skill], turn: skill is null ? 1 : 2), refused);
         }
     }
 
-    /// <param name="trained">What is told of the skills that have got stronger.</param>
+    /// <summary>The fighter shows its new ultimate, or else the skill that has got stronger.</summary>
+    /// <param name="level">The new level, if it has one.</param>
+    static void Show(GameHost game, int id, IReadOnlyList<SkillTraining> trained, Action<IReadOnlyList<string>> done, int level = 0)
+    {
+        if (game.Session.getFighterById(id) is not { } fighter) End();
+        else if (level == game.Session.consul?.UltimateLevel) UltimateShow.Open(game, fighter, level, End);
+        else if (trained.Count > 0) TrainingShow.Open(game, fighter, trained, End);
+        else End();
+
+        void End() => done([.. trained.Select(Tell)]);
+    }
+
+    /// <param name="trained">The skills that have got stronger.</param>
     /// <param name="turn">The number of the question.</param>
-    static void Ask(GameHost game, int id, Action<IReadOnlyList<string>> done, List<string> trained, int turn)
+    static void Ask(GameHost game, int id, Action<IReadOnlyList<SkillTraining>> done, List<SkillTraining> trained, int turn)
     {
         if (game.Session.getFighterById(id) is not { } fighter || !SkillTraining.IsDue(game, fighter))
         {
@@ -67,14 +84,14 @@ static class SkillChoice
         var choices = SkillTraining.Of(game, fighter, ready).FindAll(static choice => choice.Helps);
         if (choices.Count <= fighter.skill_point)
         {
-            Spend(choices[0], () => Ask(game, id, done, [.. trained, Tell(choices[0])], turn));
+            Spend(choices[0], () => Ask(game, id, done, [.. trained, choices[0]], turn));
             return;
         }
         var question = new GrowthQuestion(game, ready) { Title = AskForSkill(fighter, turn, turn - 1 + fighter.skill_point), Skills = choices, Later = "LATER, IN THE GYM", Left = () => done(trained) };
         question.Open(chosen => Spend(chosen!, () =>
         {
             game.Sound.PlaySFX("UI_LEVELUP");
-            Ask(game, id, done, [.. trained, Tell(chosen!)], turn + 1);
+            Ask(game, id, done, [.. trained, chosen!], turn + 1);
         }));
 
         // The server counts skills from 1.

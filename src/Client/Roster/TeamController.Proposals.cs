@@ -105,7 +105,7 @@ public sealed partial class TeamController
     {
         if (training is null) Join(proposal);
         else if (!training.IsMet) Propose(proposal);
-        else SkillChoice.Train(Game, training, trained => UltimateShow.Open(Game, training.Fighter, training.Level, () => Join(proposal.Renew(Game), trained)), ShowAll);
+        else SkillChoice.Train(Game, training, trained => Join(proposal.Renew(Game), trained), ShowAll);
     }
 
     /// <param name="trained">What the new fighter has learnt for it. Null if it has joined as it was.</param>
@@ -316,11 +316,11 @@ public sealed partial class TeamController
             if (trained is not null) Celebrate("", trained, Game.Popups.ShowNotice);
         }
 
-        void Celebrate(string what, IReadOnlyList<string> trained, Action<string[]> tell) => UltimateShow.Open(Game, trainee, training.Level, () =>
+        void Celebrate(string what, IReadOnlyList<string> trained, Action<string[]> tell)
         {
             Game.Sound.PlaySFX("UI_LEVELUP");
             _places[place].Celebrate(isLevel: true);
             tell([$"{TextMarkup.Plain(trainee.name)} is now level {training.Level}{what}", .. trained]);
-        });
+        }
     }
 }

@@ -104,6 +104,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("once at level 6"));
         player.Click("TRAIN");
         player.Click("TRAIN THE SKILL");
+        player.Click("GREAT!");
         player.WaitFor(() => player.Game.Backend.Teams.getCurrentTeam()!.fighters.Exists(member => member is { level: 6 } && member.name == talent));
     });
 

@@ -65,11 +65,11 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         [
             Training is null ? $"With {_name} in place of {_leaver}{TellConditions()}, your team {TellStrength()}{(HelpsUntrained ? $", even at level {_comer.level}" : "")}."
                 : $"Train {_name} to level {Training.Level} for {LevelPrice.Tell(Training.Price)} to replace {_leaver}. Your team then {TellStrength()}.",
-            TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(), TellBonuses(),
+            TellChoice(), TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(), TellBonuses(),
         ] :
         [
             $"{_name} waits on the bench{TellReason()}.",
-            Training is not null ? $"At level {Training.Level}, {_name} would be {(Proposal.IsMore(proposal.Share) ? "better than" : "as good as")} {_leaver}. Training costs {LevelPrice.Tell(Training.Price)}."
+            proposal.FallsBehind ? "" : Training is not null ? $"At level {Training.Level}, {_name} would be {(Proposal.IsMore(proposal.Share) ? "better than" : "as good as")} {_leaver}. Training costs {LevelPrice.Tell(Training.Price)}."
                 : Proposal.IsMore(proposal.Share) ? "" : $"With {_name} in place of {_leaver}, your team stays as strong as it is.",
             TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(),
         ];
@@ -91,11 +91,23 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>What somebody who waits is good for.</summary>
     string TellElement() => MasterElementData.Find(_comer.element) is { Strong: [var weak, ..] } ? $"{_name} is strong against {weak}." : "";
 
+    /// <summary>Why a trained member makes room and not another one. Empty if the player has chosen that, or if there is no other.</summary>
+    string TellChoice()
+    {
+        var others = proposal.IsAsked || proposal.Leaver!.level < 2 ? [] : Proposal.LeaversFor(_comer, team).FindAll(member => !proposal.LeaversOf(team).Contains(member));
+        return others.Count == 0 ? "" : others.TrueForAll(other => other.level > proposal.Leaver!.level) ? $"You have trained {_leaver} least." : $"It needs {NamesOf(others)} more than {_leaver}.";
+    }
+
     /// <summary>Why the team stays as it is although it would win more. Empty if another line says it.</summary>
-    string TellReason() => proposal.Rival is { } rival ? $": {TextMarkup.Plain(rival.name)} would help your team more"
-        // Whom the player has trained isn't replaced unasked.
-        : proposal.Leaver!.level > 1 ? $": you have trained {_leaver}"
-        : proposal.FallsBehind && Proposal.IsMore(proposal.Share) ? ": your team gets further in the next stage as it is" : "";
+    string TellReason()
+    {
+        if (proposal.Rival is { } rival) return $": {TextMarkup.Plain(rival.name)} would help your team more";
+        if (proposal.FallsBehind && Proposal.IsMore(proposal.Share)) return $": without {_leaver}, your team gets less far in {TeamJudge.NameFight(game)}";
+        if (proposal.Leaver!.level < 2) return "";
+        // Whom the player has trained makes room only for a clear gain, and for nobody while somebody untrained could.
+        var untrained = Proposal.LeaversFor(_comer, team).FindAll(static member => member.level == 1);
+        return $": you have trained {_leaver}{(untrained.Count > 0 ? $", but not {NamesOf(untrained)}" : Proposal.IsMore(proposal.Share) ? ", and your team would win only a little more" : "")}";
+    }
 
     string TellStrength()
     {

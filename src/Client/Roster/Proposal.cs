@@ -24,6 +24,9 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>The same for what the player has put into the replaced fighter: each level of its training that the newcomer lacks, up to a limit, and each that it has more than the least trained member.</summary>
     const float WorthOfTraining = .1f, WorthOfAllTraining = .2f, WorthOfLead = .1f;
 
+    /// <summary>Line-ups that differ less in what they win are about as good.</summary>
+    const float AboutAsGood = .1f;
+
     /// <summary>The number of seeds for a first comparison of the orders of a line-up.</summary>
     const int FirstLook = 4;
 
@@ -46,6 +49,9 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
 
     /// <summary>It beats the old team, but gets less far in the next stage, for example without the only bodyguard.</summary>
     public bool FallsBehind { get; init; }
+
+    /// <summary>The player has chosen who would make room.</summary>
+    public bool IsAsked { get; init; }
 
     /// <summary>Somebody else outside the team who would help it more.</summary>
     public Fighter? Rival { get; init; }
@@ -79,7 +85,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     public bool IsWeaker => Share < AsStrong;
 
     /// <summary>The team wins so much more that it is worth the loss.</summary>
-    public bool IsWorthIt => !FallsBehind && IsMore(Share - Loss);
+    public bool IsWorthIt => !FallsBehind && IsMore(Worth);
 
     /// <summary>It is worth it, and the team gets stronger at once, whether the training can be paid or not.</summary>
     public bool HelpsNow => Rival is null && IsWorthIt && IsMore(Now);
@@ -111,7 +117,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
         var judge = new TeamJudge(game, team);
         // The player waits for this.
         var all = leavers.SideBySide().Select(leaver => Try(judge, newcomer, leaver)).ToList();
-        return (FindBest(judge, all) ?? all.MaxBy(static one => one.Share)! with { FallsBehind = true }).Complete(judge);
+        return (FindSparing(judge, all) ?? all.MaxBy(static one => one.Share)! with { FallsBehind = true }).Complete(judge);
     }
 
     /// <summary>Founders can be replaced by anybody, others only by rarer fighters. So the advice never leads in a circle, in which the player would pay for training again and again.</summary>
@@ -122,21 +128,37 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>The line-up to propose. Null if none is worth it: a team that the player has raised isn't broken up for little.</summary>
     public static Proposal? Choose(TeamJudge judge, IEnumerable<Proposal> all) => FindBest(judge, all.Where(static one => one.IsWorthIt));
 
+    /// <summary>The same for the next step. Where several line-ups are about as good, that member makes room in whom the player has put least.</summary>
+    public static Proposal? ChooseNext(TeamJudge judge, IEnumerable<Proposal> all) => FindSparing(judge, [.. all.Where(static one => one.IsWorthIt)]);
+
+    static Proposal? FindSparing(TeamJudge judge, IReadOnlyCollection<Proposal> all)
+    {
+        if (FindBest(judge, all) is not { } best) return null;
+        return all.Where(one => !one.IsWeaker && one.Worth > best.Worth - AboutAsGood && CareFor(one).CompareTo(CareFor(best)) < 0).OrderBy(CareFor).FirstOrDefault(one => one.IsConfirmed(judge)) ?? best;
+
+        (int Level, bool IsLastCaller, int Things) CareFor(Proposal one) =>
+            (LevelOf(judge.Game, one.Leaver!), LosesCombination(judge.Game, one.LineUp, judge.Team), one.Leaver!.equipments?.Count ?? 0);
+    }
+
     /// <summary>The best of the line-ups that are no weaker than the team, or null.</summary>
-    static Proposal? FindBest(TeamJudge judge, IEnumerable<Proposal> all) => all.Where(static one => !one.IsWeaker).OrderByDescending(static one => one.Share - one.Loss).Take(Finalists)
-        .FirstOrDefault(one => judge.Confirms(Train(judge, one.LineUp, one.Who)));
+    static Proposal? FindBest(TeamJudge judge, IEnumerable<Proposal> all) =>
+        all.Where(static one => !one.IsWeaker).OrderByDescending(static one => one.Worth).Take(Finalists).FirstOrDefault(one => one.IsConfirmed(judge));
+
+    float Worth => Share - Loss;
+
+    bool IsConfirmed(TeamJudge judge) => judge.Confirms(Train(judge, LineUp, Who));
 
     static float FindLoss(TeamJudge judge, Fighter?[] lineUp, Fighter newcomer, Fighter leaver)
     {
-        var (team, level) = (judge.Team, LevelOf(leaver));
+        var (game, team, level) = (judge.Game, judge.Team, LevelOf(judge.Game, leaver));
         // Nobody whom the player has trained goes while somebody untrained could, however much the team would win by it.
-        if (level > 1 && Array.Exists(team, member => LevelOf(member!) == 1 && MayReplace(newcomer, member!))) return 1;
-        return Math.Min(WorthOfAllTraining, WorthOfTraining * Math.Max(0, level - LevelOf(newcomer))) + WorthOfLead * (level - team.Min(member => LevelOf(member!)))
-            + (LosesCombination(judge.Game, lineUp, team) ? WorthOfCombination : 0);
-
-        // A plan compares fighters on the highest level. What counts is how far the player has trained them.
-        int LevelOf(Fighter member) => (judge.Game.Session.getFighterById(member.fighter_id) ?? member).level;
+        if (level > 1 && Array.Exists(team, member => LevelOf(game, member!) == 1 && MayReplace(newcomer, member!))) return 1;
+        return Math.Min(WorthOfAllTraining, WorthOfTraining * Math.Max(0, level - LevelOf(game, newcomer))) + WorthOfLead * (level - team.Min(member => LevelOf(game, member!)))
+            + (LosesCombination(game, lineUp, team) ? WorthOfCombination : 0);
     }
+
+    /// <summary>How far the player has trained somebody. A plan compares fighters on the highest level.</summary>
+    static int LevelOf(GameHost game, Fighter member) => (game.Session.getFighterById(member.fighter_id) ?? member).level;
 
     /// <summary>The best line-up in which a newcomer replaces one member. The others may change places, but somebody only loses the use of a trained skill if that wins clearly more.</summary>
     public static Proposal Try(TeamJudge judge, Fighter newcomer, Fighter leaver)

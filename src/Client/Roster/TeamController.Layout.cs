@@ -190,8 +190,11 @@ public sealed partial class TeamController
         var known = _trial.Share ?? (_isOffering && _isShown && !_isEditing ? _proposal!.Now : null);
         // Somebody new who gets to play is judged by the fight ahead.
         var debut = _trial.Share is null && known is { } offered && !Proposal.IsMore(offered) ? _proposal!.Debut : "";
+        // It beats the team, but what counts is the fight ahead.
+        var behind = _trial.Share is null && Proposal.IsMore(known) && _proposal is { FallsBehind: true, Debut: "" } ? TeamJudge.NameFight(Game) : "";
         _power.Text = debut.Length > 0 ? "<color=good>STRONG ENOUGH" : known switch
         {
+            _ when behind.Length > 0 => "<color=bad>WEAKER",
             null when _proven is { } proven => proven > .5f ? $"<color=good>STRONGER</color>  <size=24>in {proven * 10:0} of 10 fights" : $"<color=bad>WEAKER</color>  <size=24>in {10 - proven * 10:0} of 10 fights",
             null when !_trial.IsRunning => $"{PowerName}  {Power.Tell(Game, _lineUp)}",
             null => "",
@@ -215,7 +218,7 @@ public sealed partial class TeamController
         Game.Ui.Paint(_save, !trains && !isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Normal);
         Game.Ui.Paint(_cancel, isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Quiet);
         var loss = _isEditing ? TrainedSkills.TellLoss(Game, _lineUp, [.. Stored]) : "";
-        _verdict.Text = debut.Length > 0 ? debut : known is { } share ? $"{TeamJudge.Tell(share, _trial.Share is null ? _proposal!.Fight : _trial.Fight, "your old team", "white")}{(trains ? $" once at level {training!.Level}" : "")}"
+        _verdict.Text = debut.Length > 0 ? debut : behind.Length > 0 ? $"in {behind}, though it {TeamJudge.Tell(known!.Value, _proposal!.Fight, "your old team", "white")}" : known is { } share ? $"{TeamJudge.Tell(share, _trial.Share is null ? _proposal!.Fight : _trial.Fight, "your old team", "white")}{(trains ? $" once at level {training!.Level}" : "")}"
             + (loss.Length > 0 ? "\n" + loss : _isEditing && !trains && Proposal.IsMore(share) ? TellWhy() : "") : _trial.IsRunning ? "Testing both teams …" : "";
     }
 

@@ -90,7 +90,7 @@ public sealed partial class TeamController
     {
         Fighter?[] team = [.. Stored];
         var other = proposal;
-        Game.Popups.Ask(async () => other = await Task.Run(() => Debut.Plan(Game, Proposal.Find(Game, proposal.Who, team, [next]) with { Rival = proposal.Rival }, team, [next])), () => Offer(other, isAsked: true));
+        Game.Popups.Ask(async () => other = await Task.Run(() => Debut.Plan(Game, Proposal.Find(Game, proposal.Who, team, [next]) with { Rival = proposal.Rival, IsAsked = true }, team, [next])), () => Offer(other, isAsked: true));
     }
 
     void KeepTeam()

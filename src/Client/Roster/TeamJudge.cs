@@ -51,6 +51,9 @@ sealed class TeamJudge
     public bool Confirms(Fighter?[] lineUp) => IsStuck ? Proposal.IsMore(Rehearsal.Of(Game, _stage, lineUp, after: 2 * Rehearsal.Fights).Beats(_now))
         : Rehearsal.Of(Game, _stage, lineUp).Progress >= _now.Progress - Luck;
 
+    /// <summary>The name of the fight in which a line-up may do no worse than the team.</summary>
+    public static string NameFight(GameHost game) => Challenge.Ahead(game)?.Name ?? "the hardest fight";
+
     /// <summary>What a share means, for example "wins 86% against your old team".</summary>
     /// <param name="fight">Where the two were compared, see <see cref="Fight"/>.</param>
     /// <param name="rival">What the other team is called.</param>

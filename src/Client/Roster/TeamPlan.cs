@@ -100,7 +100,7 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members, string Fight = ""
             && Proposal.Form(judge, Array.ConvertAll(Members, id => comers.Concat(team).First(member => member!.fighter_id == id))) is { HelpsNow: true } whole) return whole;
         var steps = (from comer in comers from leaver in team where !Members.Contains(leaver.fighter_id) select (comer, leaver)).SideBySide()
             .Select(change => Proposal.Try(judge, change.comer, change.leaver));
-        var next = Proposal.Choose(judge, steps)?.Complete(judge);
+        var next = Proposal.ChooseNext(judge, steps)?.Complete(judge);
         if (roster.FirstOrDefault(fighter => fighter.fighter_id == Newest) is not { } newest || Array.Exists(team, member => member!.fighter_id == Newest) || next is not null && Members.Contains(Newest)) return next;
         // Somebody new can do more for the team of today than those who are in the plan.
         var sooner = Proposal.Find(judge.Game, newest, team);

@@ -199,6 +199,27 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Among_trained_members_whoever_the_team_misses_least_makes_room() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, session) = (player.Game, player.Game.Session);
+        player.Set("qel = 5000, grit = 400, story_mark = 1003");
+        player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
+        foreach (var founder in session.fighters!.Take(4).ToList()) player.Change(founder, "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
+        player.Change(session.fighters![^1], $"class_id = {(int)Fighter.Class.Destroyer}, generation_id = 3, token_id = 10011, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096");
+        session.mintedFighter = session.fighters[^1];
+        game.Scenes.Load("TeamSetup");
+        player.WaitForScene("TeamSetup");
+        // In place of Rook, the team would win a little more, but only Rook calls team combinations.
+        player.WaitFor(() => player.Sees("IN PLACE OF SABLE") && player.Sees("more than Sable"));
+        player.Picture("team trained members", after: .5f);
+        // In place of Anvil, it would even win most, but not in the fight ahead.
+        player.Click(player.Texts.First(static text => text.StartsWith("Anvil\n", StringComparison.Ordinal)));
+        player.WaitFor(() => player.Sees("without Anvil, your team gets less far in The Street 04") && player.Sees("WEAKER"));
+        Assert.False(player.Sees("STRONGER"));
+    });
+
+    [Fact]
     public void Somebody_weaker_plays_in_the_first_district_and_later_hears_from_which_level() => screen.Play(player =>
     {
         player.SignIn();

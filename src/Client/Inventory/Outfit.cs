@@ -41,15 +41,34 @@ static class Outfit
 
     /// <summary>All that makes the fighter stronger, in the order in which it is put on, with what each thing brings.</summary>
     /// <inheritdoc cref="Next"/>
-    public static List<(int Slot, Item Item, string Gain)> Choose(GameHost game, Fighter fighter, Fighter?[]? lineUp = null)
+    public static List<(int Slot, Item Item, string Gain)> Choose(GameHost game, Fighter fighter, Fighter?[]? lineUp = null, IReadOnlyCollection<Item>? used = null)
     {
         var (dressed, chosen) = (fighter.Copy(), new List<(int Slot, Item Item, string Gain)>());
-        while (Next(game, dressed, [.. chosen.Select(static one => one.Item)], lineUp) is var (slot, item))
+        while (Next(game, dressed, [.. used ?? [], .. chosen.Select(static one => one.Item)], lineUp) is var (slot, item))
         {
             chosen.Add((slot, item, TellGains(game, dressed, slot, item)[0]));
             Change(dressed, slot, item);
         }
         return chosen;
+    }
+
+    /// <summary>Who of these fighters gets what, so that each thing goes to one of them only. Whoever gets nothing is left out.</summary>
+    /// <param name="packs">Whether they also take something into battle.</param>
+    public static List<(Fighter Fighter, List<(int Slot, Item Item, string Gain)> Things)> Share(GameHost game, IEnumerable<Fighter> fighters, bool packs)
+    {
+        var (used, shares) = (new List<Item>(), new List<(Fighter, List<(int Slot, Item Item, string Gain)>)>());
+        foreach (var fighter in fighters)
+        {
+            var things = Choose(game, fighter, used: used);
+            used.AddRange(things.Select(static thing => thing.Item));
+            if (packs && FindSupply(game, fighter, used) is { } supply)
+            {
+                things.Add((Fighter.CombatItemSlot, supply, ItemWindow.TellEffect(game, supply)));
+                used.Add(supply);
+            }
+            if (things.Count > 0) shares.Add((fighter, things));
+        }
+        return shares;
     }
 
     /// <summary>A copy of somebody who isn't in the team yet, with all that <see cref="Choose"/> finds there.</summary>

@@ -151,17 +151,8 @@ public sealed partial class TeamController
         Game.Popups.ShowNotice(comers.Count > 1 ? $"{OfferWords.NamesOf(comers)} replace {OfferWords.NamesOf(proposal.LeaversOf(Stored))}" : training is null ? $"{name} replaces {leaver}" : $"At level {training.Level}, {name} could replace {leaver}");
     }
 
-    /// <summary>The members who can put something on, or take something into battle. One item can only go to one of them.</summary>
-    List<Fighter> FindWearers()
-    {
-        var used = new List<Item>();
-        return [.. _lineUp.OfType<Fighter>().Where(member =>
-        {
-            if ((Outfit.Next(Game, member, used)?.Item ?? Outfit.FindSupply(Game, member, used)) is not { } item) return false;
-            used.Add(item);
-            return true;
-        })];
-    }
+    /// <summary>The members who can put something on, or take something into battle.</summary>
+    List<Fighter> FindWearers() => Outfit.Share(Game, _lineUp.OfType<Fighter>(), packs: true).ConvertAll(static share => share.Fighter);
 
     /// <summary>Lets all members put on the best from the bag, and take something into battle.</summary>
     void DressAll() => Dress([.. _lineUp.OfType<Fighter>()], packs: true);
@@ -178,34 +169,32 @@ public sealed partial class TeamController
     /// <param name="packs">Whether they also take something into battle.</param>
     void Dress(IReadOnlyCollection<Fighter> members, IReadOnlyCollection<string>? first = null, bool packs = false)
     {
-        var (dressed, power, proven, before) = (new List<Fighter>(), Power.Of(Game, Stored), _proven, new WornGear(Game));
+        var (shares, power, proven, before) = (Outfit.Share(Game, members.Select(member => Game.Session.getFighterById(member.fighter_id) ?? member), packs), Power.Of(Game, Stored), _proven, new WornGear(Game));
         Game.Popups.Ask(async () =>
         {
-            foreach (var member in members)
-            {
-                var hasNews = (await Outfit.WearBest(Game, member.fighter_id)).Count > 0;
-                if (packs && Outfit.FindSupply(Game, member) is { } supply)
-                {
-                    await Game.Backend.User.SaveEquipment(new(Fighter.CombatItemSlot, member.fighter_id, supply.rid ?? 0));
-                    hasNews = true;
-                }
-                if (hasNews) dressed.Add(member);
-            }
+            foreach (var (member, things) in shares)
+                foreach (var (slot, item, _) in things) await Game.Backend.User.SaveEquipment(new(slot, member.fighter_id, item.rid ?? 0));
         }, () =>
         {
             Game.Sound.PlaySFX("UI_EQUIP");
             OnSelectTeam(Teams.getSelectedTeam());
-            (_proven, _undressed) = (proven, dressed.Count > 0 ? before : null);
+            (_proven, _undressed) = (proven, shares.Count > 0 ? before : null);
             ShowTeams();
             ShowPower();
             ShowWayOn();
             foreach (var (place, member) in _lineUp.Index())
-                if (dressed.Exists(one => one.fighter_id == member?.fighter_id)) _places[place].Celebrate(isLevel: false);
-            // What it changes is seen beside the power, and on each fighter's page.
-            var news = dressed.Count == 0 ? "" : dressed.Count == Team.Size ? "Everybody has better gear now" : $"{OfferWords.NamesOf(dressed)} {(dressed.Count > 1 ? "have" : "has")} better gear now";
-            Game.Popups.ShowNotice([.. first ?? [], .. news.Length > 0 ? [news] : (string[])[]]);
+                if (shares.Exists(one => one.Fighter.fighter_id == member?.fighter_id)) _places[place].Celebrate(isLevel: false);
+            Game.Popups.ShowNotice([.. first ?? [], .. shares.Select(static share => TellShare(share.Fighter, share.Things))]);
             CountPower(power);
         });
+    }
+
+    /// <summary>"Anvil: Iron Glove (DMG 8-12 > 9-13)"</summary>
+    static string TellShare(Fighter fighter, List<(int Slot, Item Item, string Gain)> things)
+    {
+        const int Most = 2;
+        return $"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {string.Join(", ", things.Take(Most).Select(static thing => $"{thing.Item.item_name} <color=quiet>({thing.Gain.TrimEnd('.')})</color>"))}"
+            + (things.Count > Most ? $" and {things.Count - Most} more" : "");
     }
 
     /// <summary>Everybody wears again what they wore before the last time that the game has chosen for them.</summary>

@@ -355,7 +355,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitForScene("TeamSetup");
         var before = Worn();
         player.Ask("WEAR THE BEST");
-        player.WaitFor(() => player.Sees("better gear now"));
+        player.WaitFor(() => player.Sees("UNDO GEAR"));
         player.Picture("team dressed", after: 2);
         var best = Worn();
         Assert.NotEqual(before, best);
@@ -380,8 +380,13 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Set("grit = 0, story_mark = 1001");
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
+        var promise = player.Texts.First(static text => text.Contains("Gear for ", StringComparison.Ordinal)).Split("Gear for ")[1];
         player.Ask("WEAR THE BEST");
         Assert.Equal((2, 1), (Count(10022), Count(139)));
+        // Whoever was promised something hears what it is.
+        string[] names = [.. promise.Split([", ", " and "], default)];
+        player.WaitFor(() => player.Texts.Any(text => Array.TrueForAll(names, name => text.Contains($"{name}: ", StringComparison.Ordinal))));
+        player.Picture("team dressed together", after: .5f);
 
         int Count(int item) => player.Game.Session.fighters!.Count(fighter => fighter.equipments?.Exists(worn => worn.item_id == item) == true);
     });

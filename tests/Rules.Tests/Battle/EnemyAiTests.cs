@@ -12,6 +12,11 @@ public class EnemyAiTests
         public override int[] preferedPosition => places.Length > 0 ? places : base.preferedPosition;
         protected override SkillDecision? Decide() => decide(this);
         public SkillDecision On(TargetType target) => Use("SKI_ENE001_001", target);
+        public SkillDecision Strike(int draws)
+        {
+            for (var draw = 0; draw < draws; draw++) Roll(2);
+            return On(TargetType.RNG);
+        }
         public SkillDecision Go() => MoveToPreferPositionDecision();
         public SkillDecision Ultimate(bool byTarget) => byTarget ? Use("SKI_ULT", TargetType.RNG) : Use("SKI_ULT");
     }
@@ -43,6 +48,21 @@ public class EnemyAiTests
 
         fight.Hero(2).AddBuff(BuffType.Provoked, 1, "");
         Assert.Equal([fight.Hero(2)], new Script(ai => ai.On(rule)).GetSkillDecision(self)!.targetfighters);
+    }
+
+    /// <summary>Scripts draw more or less often as the battle changes. The player has been told whom the blow is for.</summary>
+    [Fact]
+    public void Whom_an_enemy_strikes_by_chance_doesnt_depend_on_how_often_its_script_has_drawn()
+    {
+        var (_, self) = Scene();
+        for (var seed = 1ul; seed <= 20; seed++)
+            Assert.Same(Target(seed, draws: 0), Target(seed, draws: 1));
+
+        Character Target(ulong seed, int draws)
+        {
+            self.Whim = new(seed);
+            return Assert.Single(new Script(ai => ai.Strike(draws)).GetSkillDecision(self)!.targetfighters);
+        }
     }
 
     [Fact]

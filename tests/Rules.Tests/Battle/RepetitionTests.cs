@@ -41,7 +41,20 @@ public sealed class RepetitionTests
             return battle;
         }
 
-        void IBattleView.Ask(Rules.Battle.Player player, Character fighter) => _answer = () => RandomBattle.Choose(player, fighter, _person);
+        void IBattleView.Ask(Rules.Battle.Player player, Character fighter)
+        {
+            LookAhead(fighter);
+            _answer = () => RandomBattle.Choose(player, fighter, _person);
+        }
+
+        /// <summary>The screen shows what is coming, and the server doesn't look. So that mustn't change anything.</summary>
+        static void LookAhead(Character fighter)
+        {
+            var seen = new List<Choice>();
+            foreach (var next in fighter.Core.fighterAttackQueueList.Where(other => other.side != fighter.side))
+                if (fighter.Core.ForeseeAfter(seen, next) is { } choice) seen.Add(choice);
+        }
+
         void IBattleView.StopAsking() => _answer = null;
     }
 

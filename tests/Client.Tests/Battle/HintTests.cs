@@ -103,23 +103,23 @@ public sealed class HintTests(ScreenFixture screen)
         game.Battle = game.Battle! with { StartAtWave = 2 };
     });
 
-    /// <param name="health">Of the player's team.</param>
-    [Theory]
-    [InlineData(500, false)]
-    [InlineData(1, true)]
-    public void What_the_list_of_coming_turns_says_is_not_said_again_but_a_danger_is(int health, bool isDangerous) => screen.Play(player =>
+    [Fact]
+    public void What_the_list_of_coming_turns_says_is_not_said_again_but_a_danger_is_until_it_is_over() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);
         var fighter = battle.GetNowTurnFighter()!;
-        foreach (var mate in battle.player1.fighterList) (mate.maxHP, mate.HP, mate.hasLastStand) = (500, health, false);
         order.Clear();
         order.AddRange([fighter, .. battle.player2.fighterList.Take(2), battle.player1.fighterList.First(mate => mate != fighter)]);
-        scene.Panel.ClosePanelSkillAttack();
-        scene.Panel.OpenPanelSkillAttack(battle.player1, fighter);
-        player.Picture($"hint list, {health} HP", after: 1);
-        Assert.Single(player.Texts, static text => text.Contains("is next", StringComparison.Ordinal));
-        Assert.Equal((true, isDangerous), (player.Sees("\nthen "), player.Sees("could be a K.O.")));
+        foreach (var (health, isDangerous) in ((int, bool)[])[(1, true), (500, false)])
+        {
+            foreach (var mate in battle.player1.fighterList) (mate.maxHP, mate.HP, mate.hasLastStand) = (500, health, false);
+            scene.Panel.ClosePanelSkillAttack();
+            scene.Panel.OpenPanelSkillAttack(battle.player1, fighter);
+            player.Picture($"hint list, {health} HP", after: 1);
+            Assert.Single(player.Texts, static text => text.Contains("is next", StringComparison.Ordinal));
+            Assert.Equal((true, isDangerous), (player.Sees("\nthen "), player.Sees("could be a K.O.")));
+        }
     }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG003_4"));
 
     [Fact]

@@ -75,8 +75,6 @@ public sealed class RelayConnectionTests : SharedServer
         do saying = talker.Say(new { m = "", text = new string('x', length) });
         while (await Task.WhenAny(saying, Task.Delay(1000)) == saying);
         foreach (var player in (LiveLine[])[talker, other]) player.Cut();
-        // The relay waits two seconds for the second connection to end.
-        await Task.Delay(3000);
         Assert.Contains("doesn't count", (await (await talker.Report(token, isVictory: true)).Read<GameEndResponse>()).error);
     }
 

@@ -293,14 +293,9 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             return;
         }
         _asked = null;
-        if (!isPlanned && !World.IsOwn(fighter) && FindPatient(fighter) is { } weakest)
+        if (!isPlanned && !World.IsOwn(fighter) && FindPatient(fighter) is { } patient)
         {
-            var isOwn = World.IsOwn(weakest);
-            // An opponent who heals has to be understood.
-            if (isOwn) Panel.Announce($"TIME OUT! {World.NameOf(fighter).ToUpperInvariant()} HEALS {World.NameOf(weakest).ToUpperInvariant()}", TimeOut, Palette.Green);
-            // What the player has achieved isn't undone.
-            PatchUp(weakest, fighter, isOwn ? null : weakest.maxHP / 2);
-            World.After(isOwn ? TimeOut : HelpTime, () => _battle.Choose(Choice.Pass(fighter, byScript: true)));
+            HealInstead(fighter, patient);
             return;
         }
         // Attacks the fighter that has just got a shield, to show its effect.
@@ -316,6 +311,17 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             target.dodge = 0;
             if (isPlanned) TellAnswer(target);
         });
+    }
+
+    /// <summary>An opponent uses its turn to help somebody.</summary>
+    void HealInstead(Character helper, Character patient)
+    {
+        var isOwn = World.IsOwn(patient);
+        // An opponent who heals the player's team has to be understood.
+        if (isOwn) Panel.Announce($"TIME OUT! {World.NameOf(helper).ToUpperInvariant()} HEALS {World.NameOf(patient).ToUpperInvariant()}", TimeOut, Palette.Green);
+        // What the player has achieved isn't undone.
+        PatchUp(patient, helper, isOwn ? null : patient.maxHP / 2);
+        World.After(isOwn ? TimeOut : HelpTime, () => _battle.Choose(Choice.Pass(helper, byScript: true)));
     }
 
     /// <summary>A disarmed opponent tries all the same, seen from near, so that everybody knows what that was good for.</summary>
@@ -441,7 +447,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         // The rules only let those fall who are in LAST STAND.
         foreach (var beaten in _battle.player2.fighterList.Concat(_battle.player1.fighterList))
             if (!beaten.hasLastStand) beaten.lastStand = beaten.HP < 1;
-        if (choice.ByScript) return;
+        if (choice.ByScript || _battle.GetCharacterByID(choice.Fighter) is not { } actor) return;
         _hasCombined = false;
         // Whoever has been helped up since then is somebody else.
         _isPrevented = _threat is var (striker, _, _) && striker.HP < 1 && _battle.GetCharacterByID(striker.ID) == striker;
@@ -451,7 +457,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (isAnswered && !_isPrevented) Panel.Foretold = null;
         (_isPromised, _hasAsked) = (false, false);
         // The last round has its own words for that.
-        if (!(_isLastRound && _isPrevented) && _battle.GetCharacterByID(choice.Fighter) is { } fighter) Panel.Judge(fighter, choice);
+        if (!(_isLastRound && _isPrevented)) Panel.Judge(actor, choice);
         Panel.Foretold = null;
         _struck = choice.Targets.Select(_battle.GetCharacterByID).FirstOrDefault(one => one is not null && !World.IsOwn(one)) ?? _struck;
         if (!_hasStruck && World.Star is not null)
@@ -460,8 +466,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             Applause.For(World);
             Thank(World.Star.Fighter);
         }
-        if (_battle.GetCharacterByID(choice.Fighter) is { } actor) MarkWithBlow(actor);
-        HasUsedUltimate |= _battle.GetCharacterByID(choice.Fighter)?.ultimateSkill?.ID == choice.Skill;
+        MarkWithBlow(actor);
+        HasUsedUltimate |= actor.ultimateSkill?.ID == choice.Skill;
         // An idea of the player's own against the coming blow is as good as the one that the words ask for.
         if (AsksForAnswer && isAnswered && !IsWanted(choice)) Forgo();
         if (Wanted != Dialog.Act.NONE && !IsWanted(choice)) (_goesOwnWay, _isHelped) = (true, false);

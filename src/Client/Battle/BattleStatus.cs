@@ -60,7 +60,7 @@ public sealed class BattleStatus
     int _stoppedIn;
 
     /// <summary>Why the player was called last, and when.</summary>
-    (string Reason, double Time) _called = ("", -Overlap);
+    (string Reason, double Time) _lastCall = ("", -Overlap);
 
     /// <summary>Automatic play has stopped because somebody was in danger. Whoever switches it on again in the same round means it, and isn't called again in this wave.</summary>
     bool _hasWarned, _isTrusted;
@@ -69,7 +69,7 @@ public sealed class BattleStatus
     public bool IsLookingAhead { get; private set; }
 
     /// <summary>Why automatic play has stopped by itself, until the player has been called. Otherwise empty.</summary>
-    string _call = "";
+    string _dueCall = "";
 
     public BattleStatus(GameHost game, BattleWorld world, PlayScene scene, Hunt hunt, Announcements news)
     {
@@ -152,7 +152,7 @@ public sealed class BattleStatus
     public void ShowWave()
     {
         (_wave.Text, _waveTime) = ($"Wave {_battle.wave} <size=24>/</size> {_battle.score.maxWaveCount}", 0);
-        (_canFinish, _isSafe, _handover, _call, _hasWarned, _isTrusted) = (false, false, "", "", false, false);
+        (_canFinish, _isSafe, _handover, _dueCall, _hasWarned, _isTrusted) = (false, false, "", "", false, false);
         if (IsFinishing) Finish(false);
         if (IsAuto && _world.Cast.CallsPlayer) HandOver(Handover);
         else if (IsAuto) _ = LookForDefeat();
@@ -169,17 +169,17 @@ public sealed class BattleStatus
     }
 
     /// <summary>From now on a late click doesn't start automatic play again.</summary>
-    void Stop(string reason) => (_call, _called) = (reason, (reason, _game.Clock.Now));
+    void Stop(string reason) => (_dueCall, _lastCall) = (reason, (reason, _game.Clock.Now));
 
     /// <summary>Calls the player if automatic play has stopped by itself.</summary>
     public void CallPlayer()
     {
-        if (_call.Length > 0 && !IsAuto)
+        if (_dueCall.Length > 0 && !IsAuto)
         {
-            _called.Time = _game.Clock.Now;
-            _news.CallPlayer(_call);
+            _lastCall.Time = _game.Clock.Now;
+            _news.CallPlayer(_dueCall);
         }
-        _call = "";
+        _dueCall = "";
     }
 
     /// <summary>Hands over while the player can still help somebody whom automatic play would lose.</summary>
@@ -278,12 +278,12 @@ public sealed class BattleStatus
             Finish(!IsFinishing);
             return;
         }
-        if (!IsAuto && _game.Clock.Now - _called.Time < Overlap)
+        if (!IsAuto && _game.Clock.Now - _lastCall.Time < Overlap)
         {
             // Who hasn't been called yet will be in a moment.
-            if (_call.Length > 0) return;
-            _news.CallPlayer(_called.Reason, GoOnAfterAll);
-            _called.Time = Math.Min(_called.Time, _game.Clock.Now - Overlap + SamePress);
+            if (_dueCall.Length > 0) return;
+            _news.CallPlayer(_lastCall.Reason, GoOnAfterAll);
+            _lastCall.Time = Math.Min(_lastCall.Time, _game.Clock.Now - Overlap + SamePress);
             return;
         }
         SetAuto(!IsAuto);

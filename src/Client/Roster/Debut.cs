@@ -14,7 +14,7 @@ static class Debut
     /// <summary>How much more a team must win with somebody new in place of a trained member than in place of an untrained one.</summary>
     const float MostLoss = .3f;
 
-    /// <summary>Adds to a proposal that the team doesn't need what else there is for the newcomer.</summary>
+    /// <summary>Where the team doesn't need the newcomer, the proposal then has a place for its first fights all the same, or the level from which it is ready.</summary>
     /// <param name="leavers">Those whose place it can take.</param>
     public static Proposal Plan(GameHost game, Proposal proposal, Fighter?[] team, IEnumerable<Fighter> leavers)
     {

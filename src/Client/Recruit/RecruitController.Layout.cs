@@ -159,12 +159,8 @@ public sealed partial class RecruitController
         return new VerticalStackPanel { Spacing = 12 }.With(new HorizontalStackPanel { Spacing = 24 }.Centered().With(Price("With a mercenary", withMercenary), Price("Without", without)),
             Game.Ui.Text("Mercenaries are founders and common fighters.", TextStyles.Small).Centered());
 
-        VerticalStackPanel Only(Cost cost, params ReadOnlySpan<string> why)
-        {
-            var price = new VerticalStackPanel { Spacing = 8 }.With(new CostRow(Game, cost).Centered());
-            foreach (var line in why) price.Widgets.Add(Game.Ui.Text(line, TextStyles.Small).Centered());
-            return price;
-        }
+        VerticalStackPanel Only(Cost cost, string why = "") =>
+            new VerticalStackPanel { Spacing = 8 }.With(new CostRow(Game, cost).Centered()).With(why.Length > 0 ? [Game.Ui.Text(why, TextStyles.Small).Centered()] : []);
 
         VerticalStackPanel Price(string when, Cost cost) => new VerticalStackPanel { Spacing = 4 }
             .With(Game.Ui.Text(when, TextStyles.Small).Centered(), new CostRow(Game, cost));

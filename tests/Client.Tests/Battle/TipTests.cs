@@ -216,7 +216,7 @@ public sealed class TipTests(ScreenFixture screen)
         foreach (var card in fighter.cardSkillList) (card.minDamage, card.maxDamage) = (1, 2);
         player.Press(Keys.W);
         player.Press(Keys.Q);
-        Assert.True(player.Sees("hits harder than"), string.Join(" | ", player.Texts));
+        Assert.True(player.Sees("hits harder than"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]

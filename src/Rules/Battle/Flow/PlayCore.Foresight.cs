@@ -3,13 +3,8 @@ namespace Dorvane.Rules.Battle;
 // What scripts are about to do. Looking at it changes nothing in the battle.
 public sealed partial class PlayCore
 {
-    /// <summary>What a fighter's script would choose if it was its turn now. Null if it would lose that turn, or if a person plays it. Changes nothing in the battle.</summary>
+    /// <summary>What a fighter's script would choose if it was its turn now. Null if it would lose that turn, or if a person plays it.</summary>
     public Choice? Foresee(Character fighter) => IsForeseeable(fighter) ? fighter.player.Foresee(fighter) : null;
-
-    /// <summary>Looks at the second of two turns that a fighter has in a row, as it will be after the first. Default if the first one can't be foreseen.</summary>
-    public T? ForeseeSecond<T>(Character fighter, Func<Choice, T> look) => IsForeseeable(fighter) ? fighter.player.ForeseeSecond(fighter, look) : default;
-
-    bool IsForeseeable(Character fighter) => fighter.player.AI && currentStage is not { isTraining: true } && !fighter.isPanic && !fighter.IsHasBuff(Buff.BuffType.Stunned);
 
     /// <summary>The same if two fighters of the other side had changed places before. Their list is sorted anew meanwhile, so nobody may be going through it.</summary>
     public Choice? Foresee(Character fighter, Character one, Character other)
@@ -44,4 +39,9 @@ public sealed partial class PlayCore
         Character.SortByPosition(player2.fighterList);
         return seen;
     }
+
+    /// <summary>Looks at the second of two turns that a fighter has in a row, as it will be after the first. Default if the first one can't be foreseen.</summary>
+    public T? ForeseeSecond<T>(Character fighter, Func<Choice, T> look) => IsForeseeable(fighter) ? fighter.player.ForeseeSecond(fighter, look) : default;
+
+    bool IsForeseeable(Character fighter) => fighter.player.AI && currentStage is not { isTraining: true } && !fighter.isPanic && !fighter.IsHasBuff(Buff.BuffType.Stunned);
 }

@@ -342,8 +342,14 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>Closing the window loses the fight. Whoever closes it again during the question means it.</summary>
     public override bool AsksToStay()
     {
-        if (_isLeaving || _isRehearsal || _battle.gameEnd || !OpenFight.IsAtStake(Game, _encounter)) return false;
+        if (_isLeaving || _isRehearsal || !OpenFight.IsAtStake(Game, _encounter)) return false;
         _isLeaving = true;
+        if (_battle.gameEnd)
+        {
+            // It is reported after the closing scene. Without that, a victory would be lost, too.
+            Game.Screen.Toast("One moment: your result isn't saved yet.");
+            return true;
+        }
         Pause();
         Game.Popups.OpenConfirmPopup("Leave the fight?", "It counts as lost.", Game.Quit, () =>
         {

@@ -37,4 +37,17 @@ public sealed class OpenFightTests(ScreenFixture screen)
             player.WaitForScene(scene);
         }
     });
+
+    [Fact]
+    public void Closing_the_window_right_after_a_victory_doesnt_lose_it() => screen.Play(player =>
+    {
+        player.SignIn();
+        Encounter.Of(player.Game.Session.stages!.Find(static stage => stage.stageId == "STG001_1")!).Open(player.Game);
+        player.WaitForScene("Play");
+        player.Fight.Battle.Victory();
+        Assert.True(player.Fight.AsksToStay());
+        Assert.True(player.Sees("isn't saved yet"));
+        player.WaitForScene("PlayResult");
+        Assert.False(player.Game.Scenes.Current!.AsksToStay());
+    });
 }

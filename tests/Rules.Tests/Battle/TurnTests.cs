@@ -37,7 +37,8 @@ public class TurnTests
             fight.Core.player1.Pass(soloist);
         }
         // Once it has fallen, the others go on.
-        soloist.HP = 0;
+        soloist.lastStand = true;
+        soloist.DamagedWithOutAttack(999);
         fight.UntilAsked();
         Assert.NotEqual(soloist, fight.Core.GetNowTurnFighter());
     }
@@ -207,6 +208,7 @@ public class TurnTests
             if (asked == hero) told.Add(fight.Core.TurnsUntilBurnOut(hero));
             fight.Core.player1.Pass(asked);
         }
+        fight.Answer = static (player, fighter) => player.Pass(fighter);
         var round = fight.Core.round;
         fight.Until(() => fight.Core.round > round);
         Assert.Equal(expected, told);

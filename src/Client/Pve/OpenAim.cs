@@ -21,6 +21,7 @@ sealed record OpenAim(string Icon, string Name, string Text, int Done, int All, 
         var hard = District.All.Index().Select(district => StoryMap.ProgressOf(game, district.Index, StagePlace.Hard)).Aggregate(static (sum, one) => (sum.Won + one.Won, sum.Stages + one.Stages, 0));
         var events = DungeonController.Open(game).Count();
         var unbeaten = DungeonController.Unbeaten(game).ToList();
+        var boss = unbeaten.FirstOrDefault();
         var (rank, arena) = (Goal.OfArena(game), session.userStatus?.pvp ?? new());
         // Chests come again every day and week.
         var friends = (session.userQuests ?? []).Where(static quest => quest is { fighter_rarity: not null, quest_id: not (Quest.DailyChest or Quest.WeeklyChest) }).ToList();
@@ -31,9 +32,9 @@ sealed record OpenAim(string Icon, string Name, string Text, int Done, int All, 
         OpenAim[] aims =
         [
             new("ui/crown", "The hard streets", next is null ? "" : $"Next: {next.stageName}{(EventPrize.OfHardStreets(game) is { } prize ? $". The last one brings {EventPrize.Tell(prize)}" : "")}", hard.Won, hard.Stages, "SelectStage", Lead(next)),
-            new("ui/adventure", "The events", unbeaten.Count > 0 ? $"Next: {unbeaten[0].Name}. {EventPrize.Of(game, unbeaten[0].Stage)?.description}" : "", events - unbeaten.Count, events,
+            new("ui/adventure", "The events", boss is null ? "" : $"Next: {boss.Name}. {EventPrize.Of(game, boss.Stage)?.description}", events - unbeaten.Count, events,
                 // The others ask for a password there.
-                unbeaten is [var first, ..] && !DungeonController.HasDoor(first.Stage) ? "StageDetails" : "Dungeon", unbeaten is [var one, ..] ? () => one.Choose(game) : null),
+                boss is null || DungeonController.HasDoor(boss.Stage) ? "Dungeon" : "StageDetails", boss is null ? null : () => boss.Choose(game)),
             new("ui/arena", "The first place in the arena", $"{rank.Name} {rank.Text}", MasterRankData.GetDivision(arena.pvp_score) + (arena.pvp_rank == 1 ? 1 : 0), MasterRankData.rankLevel.Count + 1, "Arena_V2"),
             new("ui/fighters", "Every fighter who wants to join you", friend is null ? "" : friend.IsFighterWaiting ? $"Waits for you: {friend.quest_name}" : TellWay(game, friend), friends.Count(static quest => quest.is_rewards_claimed), friends.Count, "Quest",
                 friend is null ? null : () => QuestController.LeadTo(game, friend)),

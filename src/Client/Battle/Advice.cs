@@ -20,6 +20,9 @@ public static class Advice
     /// <summary>An effect that an enemy resists more often than this isn't recommended, in per cent.</summary>
     public const int FairChance = 50;
 
+    /// <summary>To leave the enemy who was attacked before, another one has to lose more by this factor. That is less than between an element that is weak on one and not on the other.</summary>
+    const float ClearlyMore = 1.22f;
+
     /// <summary>A skill has an effect that its target will probably not resist.</summary>
     public static bool Brings(SkillCore.Skill skill, Buff.BuffType effect, Character target) => skill.Lists(effect) && target.ForeseeBuff(effect) >= FairChance;
 
@@ -277,17 +280,18 @@ public static class Advice
         if (fighter.Spends(skill))
             return free.Contains(meant) && !IsWasted(meant) ? meant : free.MaxBy(enemy => (!IsWasted(enemy), enemy.HP))!;
         var usual = free.Contains(meant) ? meant : free[0];
-        return fighter.Core.Kind.IsArena ? FindSofter(fighter, skill, free, usual) : usual;
+        // The lesson says itself whom to strike.
+        return fighter.Core.currentStage is { hasTutorial: true } ? usual : FindSofter(fighter, skill, free, usual);
 
         bool IsWasted(Character enemy) => enemy.HP <= skill.minDamage && skill == fighter.ultimateSkill || IsEnoughFree(fighter, enemy);
     }
 
-    /// <summary>In the arena, where teams are mixed, a blow goes where it hurts much more, unless it ends somebody or stops an enemy who keeps calling others.</summary>
+    /// <summary>A blow goes where it hurts much more, unless it ends somebody or stops an enemy who keeps calling others. In the arena, where teams are mixed, that takes a larger difference.</summary>
     static Character FindSofter(Character fighter, SkillCore.Skill skill, List<Character> enemies, Character usual)
     {
         if (Ends(fighter, skill, usual) || usual.skillList.Exists(static one => one.skillProcess.CallsOnAndOn)) return usual;
         var softest = enemies.Where(static enemy => !ComesLast(enemy)).DefaultIfEmpty(usual).MaxBy(Loss)!;
-        return Loss(softest) >= WorthATurn * Loss(usual) || ComesLast(usual) ? softest : usual;
+        return Loss(softest) >= (fighter.Core.Kind.IsArena ? WorthATurn : ClearlyMore) * Loss(usual) || ComesLast(usual) ? softest : usual;
 
         int Loss(Character enemy) => skill.skillProcess.Foresee(fighter, enemy) is var (low, high) ? low + high : 0;
     }

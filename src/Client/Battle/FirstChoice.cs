@@ -13,9 +13,17 @@ public static class FirstChoice
     public static SkillCore.Skill? FindCombination(Player player, Character fighter) => player.GetOfferedSkills(fighter)
         .Find(skill => skill.skillProcess.isTeamCombo && player.GetRefusal(fighter, skill).Length == 0 && FindTargets(player, fighter, skill, null).Exists(enemy => !Advice.IsEnoughFree(fighter, enemy)));
 
-    /// <summary>The fighter's skills in the order in which Space tries them: its own attacks, the one that it used last first, its other skills, and then cards and the rest.</summary>
+    /// <summary>
+    /// The fighter's skills in the order in which Space tries them: its own attacks, the one that it used last first, its other skills, and then cards and the rest.
+    /// An attack that can only use up a team-mate's mark comes after the other skills.
+    /// </summary>
     public static IEnumerable<SkillCore.Skill> Order(Player player, Character fighter) =>
-        player.GetOfferedSkills(fighter).OrderBy(skill => !fighter.skillList.Contains(skill)).ThenBy(static skill => skill.maxDamage <= 0).ThenBy(skill => skill != fighter.previousUsedSkill);
+        player.GetOfferedSkills(fighter).OrderBy(skill => !fighter.skillList.Contains(skill)).ThenBy(skill => UsesUpMark(player, fighter, skill)).ThenBy(static skill => skill.maxDamage <= 0)
+            .ThenBy(skill => skill != fighter.previousUsedSkill);
+
+    static bool UsesUpMark(Player player, Character fighter, SkillCore.Skill skill) =>
+        fighter.Core.currentStage is not { hasTutorial: true } && skill is { maxDamage: > 0, skillProcess.isTeamCombo: false } && Advice.FindCombination(player, fighter) is not null
+        && FindTargets(player, fighter, skill, null).Exists(enemy => Advice.IsKept(player, fighter, enemy)) && Advice.FindOpened(player, fighter, skill) is null;
 
     /// <summary>
     /// With whom a fighter changes places who can't strike where it stands, not even with a team combination. Only if more of the team can strike then.

@@ -37,7 +37,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     bool _marksAllies, _hasChosenTarget, _hasPointed, _isOnField;
 
     /// <summary>The mouse still rests where the player has clicked for the last action, so a click would strike whoever is there now.</summary>
-    bool _isResting;
+    public bool IsResting { get; private set; }
 
     /// <summary>The player has to choose now.</summary>
     public bool IsOpen => _player is not null;
@@ -105,7 +105,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     public void Begin(Player player, Character fighter)
     {
         (_player, _fighter, Skill, IsMoving, _hasChosenTarget, _hasPointed) = (player, fighter, null, false, false, false);
-        _isResting = _isOnField && (game.Input.Position - _pressedAt).ToVector2().Length() <= Tremor;
+        IsResting = _isOnField && (game.Input.Position - _pressedAt).ToVector2().Length() <= Tremor;
     }
 
     public void End()
@@ -190,7 +190,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     public void AimNext(int step)
     {
         if (_aimed is not { } aimed) return;
-        (_hasChosenTarget, _isResting) = (true, false);
+        (_hasChosenTarget, IsResting) = (true, false);
         var ordered = _targets.OrderBy(target => world.Seen(target.Position).X).ToList();
         _aimed = ordered[(ordered.IndexOf(aimed) + step + ordered.Count) % ordered.Count];
     }
@@ -222,13 +222,15 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         _markTime += seconds;
         var found = isFree ? world.FighterAt(game.Input.Position, _targets) : null;
         Pointed = found;
+        // The hand hasn't chosen that enemy, and Space shouldn't use up a mark.
+        if (IsResting && found is not null && found != _aimed && _player is not null && _targets.Contains(found) && IsKept(found)) IsResting = false;
         // Only a moved mouse aims, or one that rests after a click. If the camera moves a fighter under it, that doesn't count.
-        if (found is not null && found != _aimed && (game.Input.HasMoved || _isResting) && _targets.Contains(found))
+        if (found is not null && found != _aimed && (game.Input.HasMoved || IsResting) && _targets.Contains(found))
         {
             (_aimed, _hasPointed) = (found, true);
-            if (!_isResting) game.Sound.PlaySFX("Button_Hover");
+            if (!IsResting) game.Sound.PlaySFX("Button_Hover");
         }
-        _isResting &= !game.Input.HasMoved;
+        IsResting &= !game.Input.HasMoved;
         var touched = found ?? sought;
         if (game.Input.WasPressed)
         {

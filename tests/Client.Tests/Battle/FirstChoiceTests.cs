@@ -2,6 +2,7 @@ using Dorvane.Client.Battle;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
 using Dorvane.Server.Settings;
 
 namespace Dorvane.Client.Tests.Battle;
@@ -52,6 +53,48 @@ public sealed class FirstChoiceTests
     }
 
     sealed class Undecided : IBattleView;
+
+    /// <summary>Nobody is struck who only uses up a team-mate's mark, or on whom the fighter's element is weak, while there is somebody else.</summary>
+    [Theory]
+    [InlineData(false, "", 0)]
+    [InlineData(false, "weak", 1)]
+    [InlineData(true, "", 1)]
+    public void The_first_target_is_whom_nothing_speaks_against(bool isMarked, string element, int expected)
+    {
+        var view = new First(fighter =>
+        {
+            var (own, enemies) = (fighter.player, fighter.Enemies);
+            own.fighterList.Find(static mate => mate.characterType == Fighter.Class.AllRounder)!.SP = 60;
+            var blow = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
+            fighter.skillList.Clear();
+            fighter.skillList.AddRange([blow, blow.Clone()]);
+            foreach (var skill in fighter.skillList) (skill.minDamage, skill.maxDamage, skill.magnitue4, skill.positionCanUseSkill, skill.positionSkillTarget, skill.element) = (10, 12, 0, "oooo", "oooo", "FIRE");
+            // The first skill reaches nobody but the marked enemy.
+            if (isMarked) blow.positionSkillTarget = "oxxx";
+            foreach (var enemy in enemies) (enemy.maxHP, enemy.HP, enemy.characterElement) = (500, 500, "FIRE");
+            if (element.Length > 0) enemies[0].characterElement = MasterElementData.Find("FIRE")!.Weak.First();
+            if (isMarked) enemies[0].AddBuff(Buff.BuffType.Weakened, 1, fighter.ID);
+            Assert.Equal([enemies[expected].ID], FirstChoice.Find(own, fighter, null)!.Targets);
+        });
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_3")!, View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+    }
+
+    /// <summary>Looks at the first turn of the Trickster.</summary>
+    sealed class First(Action<Character> look) : IBattleView
+    {
+        public bool WasAsked { get; private set; }
+
+        void IBattleView.Ask(Player player, Character fighter)
+        {
+            if (!WasAsked && fighter.characterType == Fighter.Class.Trickster)
+            {
+                WasAsked = true;
+                look(fighter);
+            }
+            player.Pass(fighter);
+        }
+    }
 
     /// <summary>Takes the first choice in every turn, and counts for how many turns somebody hasn't struck while the team is complete.</summary>
     sealed class Space : IBattleView

@@ -1,4 +1,5 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Battle;
 
@@ -96,6 +97,8 @@ public static class Advice
     public static (SkillCore.Skill Skill, List<Character> Targets)? FindUse(Player player, Character fighter)
     {
         var free = FindFree(fighter, fighter.positionInTeam, endsFirst: true);
+        // In the first district, Space would win all stars too often with every heal. The player can still choose it.
+        var isBeginner = Habits.IsBeginner(fighter.Core, StagePlace.StagesBeforeHard);
         var uses = from skill in player.GetOfferedSkills(fighter)
                    where fighter.Spends(skill) && skill.skillProcess is { BringsFighter: false, IsForFallen: false } && player.GetRefusal(fighter, skill).Length == 0
                    let targets = FindSuited(skill)
@@ -106,29 +109,32 @@ public static class Advice
                    select ((SkillCore.Skill, List<Character>)?)(skill, targets);
         return uses.FirstOrDefault();
 
-        // Among the team-mates it is whoever has lost most.
         List<Character> FindSuited(SkillCore.Skill skill)
         {
             var targets = FirstChoice.FindTargets(player, fighter, skill, null);
             if (skill.useOnSide == SkillCore.SideName.Enemy || Aim.Of(fighter, skill) is not { Group.Count: 0, Singles: { Count: > 1 } mates }) return targets;
-            return mates.FindAll(mate => skill.skillProcess.IsUseable(fighter, [mate]).Length == 0).MinBy(static mate => mate.HP / (float)mate.maxHP) is { } weakest ? [weakest] : [];
+            return FindPatient(fighter, skill, mates.FindAll(mate => skill.skillProcess.IsUseable(fighter, [mate]).Length == 0)) is { } patient ? [patient] : [];
         }
 
         (int Rank, float Worth) Rate(SkillCore.Skill skill, List<Character> targets)
         {
             var worth = skill.maxDamage > 0 ? Weigh(skill, fighter, targets).Worth : 0;
-            if (worth > (free?.Worth ?? 0)) return (2, worth);
+            if (worth > (free?.Worth ?? 0)) return (3, worth);
             if (skill.Lists(Buff.BuffType.Heal))
             {
                 var healed = targets.Sum(mate => Math.Min(mate.maxHP - mate.HP, skill.skillProcess.ForeseeHeal(fighter, mate)));
-                return healed < LeastHeal ? default : (2, healed);
+                return healed < LeastHeal ? default : (isBeginner ? 1 : 3, healed);
             }
             // A blow that does nothing but push, or an effect that is resisted, is no help.
             var helps = skill.maxDamage <= 0 ? targets.Exists(target => target.side == fighter.side || ForeseeEffect(skill, target) >= FairChance)
                 : skill.ListedIcons.Any(static icon => icon.Type is not (Buff.BuffType.KnockBack or Buff.BuffType.Swap));
-            return free is { IsLast: true } || !helps ? default : (skill == fighter.ultimateSkill ? 2 : 1, worth);
+            return free is { IsLast: true } || !helps ? default : (skill == fighter.ultimateSkill ? 3 : 2, worth);
         }
     }
+
+    /// <summary>The team-mate to whom a skill gives back most HP, or else who has lost most. Whoever is immune comes last.</summary>
+    public static Character? FindPatient(Character fighter, SkillCore.Skill skill, List<Character> mates) =>
+        mates.MaxBy(mate => (!mate.IsHasBuff(Buff.BuffType.Immune), skill.skillProcess.ForeseeHeal(fighter, mate), -mate.HP / (float)mate.maxHP));
 
     /// <summary>The free skill that takes the last HP of an enemy if it hits. Whoever falls by that comes first, then who is aimed at, then who strikes next, then the toughest.</summary>
     /// <param name="chosen">Preferred to others that are as good.</param>

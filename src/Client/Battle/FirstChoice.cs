@@ -34,22 +34,31 @@ public static class FirstChoice
         && (Advice.FindFree(fighter, mate.positionInTeam) is not null || !fighter.skillList.Exists(skill => player.GetRefusal(fighter, skill).Length == 0)) ? mate : null;
 
     /// <summary>
-    /// The card or the ultimate that Space uses: when a full spirit is lost otherwise, or when nothing free works here and no change of places leads to a blow. Null if none would help.
+    /// The card or the ultimate that Space uses: when a full spirit is lost otherwise, or no free blow works here that could take its place, or when nothing free works here and no change of places leads to a blow.
+    /// Null if none would help.
     /// In the streets of the first district, spirit that can be kept is left to the player: there, Space alone would win too many stars with it.
     /// </summary>
     public static (SkillCore.Skill Skill, List<Character> Targets)? FindSpending(Player player, Character fighter)
     {
         if (fighter.Core.Soloist is not null) return null;
-        return LosesSpirit(fighter) || !Habits.IsBeginner(fighter.Core, streets: StagePlace.StagesBeforeHard) && !CanActFreely() && !CanMoveToBlow() ? Advice.FindUse(player, fighter) : null;
+        return LosesSpirit(fighter) || IsStuckWithSpirit(fighter) || !Habits.IsBeginner(fighter.Core, streets: StagePlace.StagesBeforeHard) && !CanActFreely() && !CanMoveToBlow() ? Advice.FindUse(player, fighter) : null;
 
         bool CanActFreely() => fighter.skillList.Exists(skill => skill.magnitue4 <= 0 && player.GetRefusal(fighter, skill).Length == 0 && FindTargets(player, fighter, skill, null).Count > 0);
 
         bool CanMoveToBlow() => FindSwap(player, fighter) is { } mate && Advice.FindFree(fighter, mate.positionInTeam) is not null;
     }
 
-    /// <summary>A full spirit is lost after this turn, or with the last enemy of the wave.</summary>
-    public static bool LosesSpirit(Character fighter) => fighter.Core.IsBurningOut(fighter)
-        || fighter.Core.BurnsOutWithWave(fighter) && fighter.Enemies.Count(static enemy => enemy is { IsStanding: true, isDummy: false }) < 2;
+    /// <summary>A full spirit is lost after this turn, or with the last enemy of the wave, and is still worth something.</summary>
+    public static bool LosesSpirit(Character fighter) => (fighter.Core.IsBurningOut(fighter) || fighter.Core.BurnsOutWithWave(fighter) && CountEnemies(fighter) < 2) && !IsDecided(fighter);
+
+    /// <summary>A full spirit doesn't last, so a card comes before a change of places.</summary>
+    static bool IsStuckWithSpirit(Character fighter) => fighter.Core.TurnsUntilBurnOut(fighter) is not null && Advice.FindFree(fighter, fighter.positionInTeam) is null;
+
+    /// <summary>A free blow beats the last enemy of all, so nobody needs spirit any more.</summary>
+    public static bool IsDecided(Character fighter) => fighter.Core.IsLastWave && CountEnemies(fighter) < 2
+        && Advice.FindFree(fighter, fighter.positionInTeam, endsFirst: true) is { IsLast: true, Targets: var last } && last.TrueForAll(static enemy => enemy.lastStand || !enemy.hasLastStand);
+
+    static int CountEnemies(Character fighter) => fighter.Enemies.Count(static enemy => enemy is { IsStanding: true, isDummy: false });
 
     /// <summary>What Space chooses while nothing is taught. Null if the fighter can only pass.</summary>
     /// <inheritdoc cref="FindTargets"/>

@@ -37,8 +37,8 @@ public sealed partial class SkillPanel
     /// <summary>The team-mate in whose place the fighter strikes much harder, from the beginning of the turn.</summary>
     Character? _wayOut;
 
-    /// <inheritdoc cref="PlayCore.IsBurningOut"/>
-    bool IsBurningOut => _fighter.Core.IsBurningOut(_fighter);
+    /// <summary>A full spirit is lost after this turn, and is still worth something.</summary>
+    bool IsBurningOut => _fighter.Core.IsBurningOut(_fighter) && !FirstChoice.IsDecided(_fighter);
 
     StagePlace? Stage => _fighter.Core.Kind.IsStage ? StagePlace.Find(_fighter.Core.currentStage?.stageId ?? "") : null;
 
@@ -94,7 +94,9 @@ public sealed partial class SkillPanel
         if (_fighter.Core.TurnsUntilBurnOut(_fighter) is { } turns && _fighter.level < _fighter.Core.settings.UltimateLevel && (best?.Button ?? nurse ?? FindUse(dear)) is { } way)
             return ($"<color=yellow>Full spirit lasts {turns} more turns: {way.Skill!.name} can use it.", way);
         if (best is var (button, blow)) return ($"<color=spirit>You have enough spirit for {blow.Skill.name}: {blow.Damage}{(free is { } other ? $", not {other.Low}-{other.High}" : "")}.", button);
-        return nurse is null ? null : ($"<color=spirit>{_world.NameOf(patient!)} is badly hurt: you have enough spirit for {nurse.Skill!.name}.", nurse);
+        if (nurse is null) return null;
+        _namedTargets[nurse.Skill!] = patient!;
+        return ($"<color=spirit>{_world.NameOf(patient!)} is badly hurt: you have enough spirit for {nurse.Skill!.name}.", nurse);
     }
 
     /// <summary>Says what to do with a full spirit that is lost after this turn. It costs nothing any more.</summary>
@@ -118,7 +120,8 @@ public sealed partial class SkillPanel
     /// <summary>Says why Space uses a card or the ultimate in the last turn of a full spirit, or what is lost by another choice.</summary>
     string? WarnOfBurnOut(SkillCore.Skill? chosen)
     {
-        if (!FirstChoice.LosesSpirit(_fighter) || _first is not { } use || !_fighter.Spends(use)) return null;
+        if (_spending is not { } use) return null;
+        if (!FirstChoice.LosesSpirit(_fighter)) return chosen == use ? $"<color=spirit>No free attack works here, but {use.name} does." : null;
         var loss = $"{_world.NameOf(_fighter)} loses all spirit {(IsBurningOut ? "after this turn" : "with this wave")}";
         return chosen == use ? $"<color=spirit>{loss}, so SPACE uses it."
             : chosen is not null && !_fighter.Spends(chosen) ? $"<color=yellow>{loss}: {use.name} can still use it." : null;
@@ -330,7 +333,7 @@ public sealed partial class SkillPanel
     }
 
     /// <summary>Says what a full spirit is for and how long it lasts, in the turn of the fighter who has it.</summary>
-    string SayWhatBurnsOut() => _fighter.Core.TurnsUntilBurnOut(_fighter) is not (> 0 and var turns) ? ""
+    string SayWhatBurnsOut() => _fighter.Core.TurnsUntilBurnOut(_fighter) is not (> 0 and var turns) || FirstChoice.IsDecided(_fighter) ? ""
         : $"<color=gold>FULL SPIRIT:</color> use {(_fighter.level < _fighter.Core.settings.UltimateLevel ? "a card" : "the ultimate")} {(turns == 1 ? "now" : $"within {turns} turns")}, or {_world.NameOf(_fighter)} loses all of it.";
 
     string SayWhoCalls() => _world.Caller is not { IsStanding: true } caller ? ""
@@ -358,7 +361,7 @@ public sealed partial class SkillPanel
         return $"<color=gold>MARKED:</color> save {_world.NameOf(enemy)} for {_world.NameOf(caller)}'s {FighterWords.End(combination.name)}";
     }
 
-    string SayWhoIsAstray() => !ExplainsPlaces || !CanMove || Advice.FindWayBack(_player, _fighter) is not { } mate ? ""
+    string SayWhoIsAstray() => !ExplainsPlaces || !CanMove || _spending is not null || Advice.FindWayBack(_player, _fighter) is not { } mate ? ""
         : $"<color=gold>OUT OF PLACE:</color> {_world.NameOf(_fighter)}'s free attacks only work from {_world.NameOf(mate)}'s place: swap places.";
 
     /// <summary>Says that only this fighter can make room for another one who can do nothing.</summary>
@@ -375,7 +378,7 @@ public sealed partial class SkillPanel
     /// </summary>
     Character? FindPlaceToStrike()
     {
-        if (!CanMove || FirstChoice.FindCombination(_player, _fighter) is not null) return null;
+        if (!CanMove || _spending is not null || FirstChoice.FindCombination(_player, _fighter) is not null) return null;
         if (ExplainsPlaces && Advice.FindWayBack(_player, _fighter) is { } mate) return mate;
         if (!Lacks(Habit.Move)) return null;
         var usable = _fighter.skillList.FindAll(skill => _targets.GetRefusal(skill).Length == 0);

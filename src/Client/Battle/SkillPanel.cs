@@ -34,6 +34,9 @@ public sealed partial class SkillPanel
     /// <summary>The target at the beginning of the turn.</summary>
     Character? _suggested;
 
+    /// <summary>The card or the ultimate that Space uses in this turn.</summary>
+    SkillCore.Skill? _spending;
+
     /// <summary>The player has pressed a button in this turn.</summary>
     bool _hasChosen;
 
@@ -147,13 +150,14 @@ public sealed partial class SkillPanel
         Note("OpenPanelSkillAttack");
         Danger = null;
         _targets.Begin(player, fighter);
+        var spending = IsGuided ? null : FirstChoice.FindSpending(player, fighter);
+        _spending = spending?.Skill;
         _targets.BetterPlace = _wayOut = FindPlaceToStrike();
         _targets.IsOutOfPlace = _wayOut is not null && Advice.FindWayBack(player, fighter) is not null;
         ShowSkills(player.GetOfferedSkills(fighter));
         _isUp = true;
         // A usable skill is chosen at once, if possible an attack. Cards and the ultimate are left to the player, unless the spirit is lost otherwise or nothing else works.
-        var spending = IsGuided ? null : FirstChoice.FindSpending(player, fighter);
-        _first = spending?.Skill ?? FirstChoice.Order(player, fighter).FirstOrDefault(skill => fighter.skillList.Contains(skill) && !IsHidden(skill) && _targets.GetRefusal(skill).Length == 0
+        _first = _spending ?? FirstChoice.Order(player, fighter).FirstOrDefault(skill => fighter.skillList.Contains(skill) && !IsHidden(skill) && _targets.GetRefusal(skill).Length == 0
             && FirstChoice.FindTargets(player, fighter, skill, null).Count > 0);
         if (!isAgain) Plain = null;
         // Who can't strike changes places first. In the lesson, the player has to find that out.
@@ -380,7 +384,7 @@ public sealed partial class SkillPanel
             // A locked skill keeps its colours, because the tutorial explains them.
             var isShut = _targets.IsUntold(skill);
             var refusal = isShut ? "" : _targets.GetRefusal(skill);
-            _buttons[index].Show(skill, _fighter, refusal, unlockLevel, isShut);
+            _buttons[index].Show(skill, _fighter, refusal, unlockLevel, isShut, isUrgent: skill == _spending && FirstChoice.LosesSpirit(_fighter));
             _buttons[index].ShowPartner(refusal.Length == 0 && !isShut && Advice.FindOpened(_player, _fighter, skill) is var (mate, _) ? _world.Cast.Of(mate) : null);
         }
     }

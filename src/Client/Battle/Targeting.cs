@@ -293,7 +293,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
                 _chances[target] = [.. _brought.Select(one => new TextLayout($"{target.ForeseeBuff(one.Type)}%", BattleText.Count))];
         if (_aimed is null) return;
         if (!_marksAllies) _aimed = Advice.FindEnemy(_player!, _fighter!, skill, _targets, _aimed);
-        else if (skill.Lists(Buff.BuffType.Heal)) _aimed = _targets.MinBy(static mate => mate.HP / (float)mate.maxHP);
+        else if (skill.Lists(Buff.BuffType.Heal)) _aimed = Advice.FindPatient(_fighter!, skill, _targets);
         else if (RowOrder.ChangesPlaces(skill)) _aimed = RowOrder.FindSwap(_fighter!, _targets) ?? _aimed;
     }
 

@@ -309,6 +309,11 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.Equal((fighter.ultimateSkill, true), (scene.Panel.Chosen, player.Sees("loses all spirit after this turn, so SPACE uses it.")));
         ((Rules.Battle.View.IFighterLook)scene.World.Find(fighter)!).Refresh();
         player.Picture("tip spends", after: .5f);
+        // A card that says "use now" is the one that Space uses.
+        fighter.level = 1;
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        Assert.Equal((true, true), (fighter.cardSkillList.Contains(scene.Panel.Chosen!), player.Sees("USE NOW")));
+        player.Picture("tip spends a card", after: .5f);
         // Where nothing can use it, nothing asks for that.
         fighter.level = 1;
         foreach (var card in fighter.cardSkillList) card.positionCanUseSkill = "xxxx";

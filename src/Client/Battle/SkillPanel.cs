@@ -148,7 +148,7 @@ public sealed partial class SkillPanel
         }
         _isPatient = Habits.IsBeginner(fighter.Core) && fighter.Core.currentStage is not { hasTutorial: true } && LastReaction != Reaction.Missed;
         Note("OpenPanelSkillAttack");
-        Danger = null;
+        (Danger, Stake, _hasWarned) = (null, null, false);
         _targets.Begin(player, fighter);
         var spending = IsGuided ? null : FirstChoice.FindSpending(player, fighter);
         _spending = spending?.Skill;
@@ -615,5 +615,6 @@ public sealed partial class SkillPanel
         Think(seconds);
         ShowNumbers();
         Foresee();
+        _targets.IsUndecided = IsUndecided;
     }
 }

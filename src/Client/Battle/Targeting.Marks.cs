@@ -41,13 +41,13 @@ public sealed partial class Targeting
         var color = _marksAllies ? AllyColor : EnemyColor;
         var arrow = _marksAllies ? AllyArrow : EnemyArrow;
         sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
-        var together = _aimed is not null && _group.Contains(_aimed);
+        var together = _aimed is not null && _group.Contains(_aimed) && !IsUndecided;
         var bob = 10 * MathF.Sin(_markTime * 7);
         DrawChain(sprites, together ? color : color * .6f, together ? bob : 0);
         foreach (var target in _targets)
         {
             if (world.Find(target) is not { } body) continue;
-            var isAimed = target == _aimed || together && _group.Contains(target);
+            var isAimed = target == _aimed && !IsUndecided || together && _group.Contains(target);
             if (IsGuided && !isAimed || target == BetterPlace && ShowsBetterPlace) continue;
             world.Rings.Add((body, color * (isAimed ? 1 : .55f), isAimed ? 1.08f + .05f * MathF.Sin(_markTime * 8) : .95f));
             // Words above a fighter stay readable. Its ring is mark enough.

@@ -99,6 +99,9 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>Otherwise only while what is chosen has no use for that team-mate.</summary>
     bool ShowsBetterPlace => BetterPlace is not null && !IsMoving && !IsPreview && !IsUntold(null) && (ComesFirst || !_targets.Contains(BetterPlace));
 
+    /// <summary>The game recommends no target, so that all possible ones look alike.</summary>
+    public bool IsUndecided { private get; set; }
+
     /// <summary>The fighter under the mouse.</summary>
     public Character? Pointed { get; private set; }
 

@@ -161,8 +161,10 @@ public sealed class UIPlayCore
         _clever.Begin(fighter, HasToChoose ? null : _skills.Plain);
         if (!isLesson) _skills.ExplainNews();
         _status.CallPlayer();
-        _danger = IsAuto || isLesson ? null : FindDanger(fighter);
-        _skills.Danger = _danger;
+        var isBeginner = Habits.IsBeginner(_battle);
+        var danger = !IsAuto && !isLesson && (isBeginner || _battle is { Kind.IsStage: true, IsLastWave: true }) ? FindDanger(fighter) : null;
+        _skills.Stake = danger is not null && !IsAnsweredBySpace(fighter, danger) ? danger : null;
+        _skills.Danger = _danger = isBeginner ? danger : null;
         if (IsAuto || (Foretold ?? _danger?.Plan) is not var (striker, skill, victim) || _world.Find(striker) is not { } body || _world.Find(victim) is not { } target) return;
         // The panel also opens anew when the player reads on, and others of the team may act before the enemy does.
         if (_threatened != target) Threaten(body, skill, target, _danger is null && _skills.Wanted != "buff" ? $"STOP THE {skill.name.TrimEnd('!').ToUpperInvariant()}!"
@@ -171,12 +173,13 @@ public sealed class UIPlayCore
     }
 
     /// <summary>
-    /// In the first two streets, a blow that costs a star and that this fighter can answer, but not with the choice that Space would make.
+    /// A blow that costs a star and that this fighter can answer, but not with the choice that Space would make. The first two streets make much of it.
     /// One for which an enemy has taken aim is always named: nobody expects that much of it.
     /// </summary>
     Danger? FindDanger(Character fighter) =>
-        Habits.IsBeginner(_battle) && Danger.Find(fighter) is { } danger && (danger.Striker.HeavyBlow > 0 || !(_skills.Plain is { } plain && danger.IsAnswered(fighter, plain)))
-            && danger.FindAnswers(fighter).Count > 0 ? danger : null;
+        Danger.Find(fighter) is { } danger && (danger.Striker.HeavyBlow > 0 || !IsAnsweredBySpace(fighter, danger)) && danger.FindAnswers(fighter).Count > 0 ? danger : null;
+
+    bool IsAnsweredBySpace(Character fighter, Danger danger) => _skills.Plain is { } plain && danger.IsAnswered(fighter, plain);
 
     /// <summary>Shows a coming blow larger than all others.</summary>
     public void Threaten(FighterBody striker, SkillCore.Skill skill, FighterBody victim, string warning)
@@ -377,7 +380,7 @@ public sealed class UIPlayCore
     /// <summary>What Space does: uses what is chosen, or else finds a way on.</summary>
     public void Act()
     {
-        if (!IsOpen || _skills.ReturnToChoice()) return;
+        if (!IsOpen || _skills.ReturnToChoice() || _skills.WarnOfSpace()) return;
         _skills.ChooseWanted();
         if (!_skills.Strike()) _skills.FindWayOn();
     }

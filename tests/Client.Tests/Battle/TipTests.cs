@@ -39,6 +39,11 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.True(striker.IsWindingUp);
         // Space alone strikes somebody else.
         Assert.NotEqual(scene.Panel.Find("enemy"), striker.PlaceWithBars);
+        player.Picture("tip star at stake");
+        // So it asks first.
+        player.Press(Keys.Space);
+        Assert.True(scene.Panel.IsOpen && player.Sees("A star is at stake: choose, or press SPACE again."));
+        player.Picture("tip star warned", after: .3f);
         player.Press(Keys.Right);
         player.Press(Keys.Space);
         Assert.Equal((0, false), (Math.Max(0, striker.Fighter.HP), striker.IsWindingUp));

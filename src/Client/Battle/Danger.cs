@@ -8,6 +8,9 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
     /// <summary>What is left to somebody whom no blow reaches.</summary>
     const int All = 1_000_000;
 
+    /// <summary>The chance of an answer that needs no luck, in per cent.</summary>
+    public const int Sure = 100;
+
     public (Character Striker, SkillCore.Skill Skill, Character Victim) Plan => (Striker, Blow, Victim);
 
     /// <summary>Looks ahead from the turn of one of the player's fighters. Null if such a blow leaves everybody standing.</summary>
@@ -17,7 +20,7 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
         coming is var (striker, blow, victims) && victims.Find(victim => Keep(striker, blow, victim) < 1) is { } first ? new(striker, blow, first) : null;
 
     /// <summary>
-    /// What a fighter can do about it, the safest first: beat, stun or disarm the enemy, shield or heal the victim, or let somebody else stand there.
+    /// What a fighter can do about it, the surest first: beat, stun or disarm the enemy, shield or heal the victim, or let somebody else stand there.
     /// </summary>
     public List<Choice> FindAnswers(Character fighter)
     {
@@ -29,11 +32,27 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
                    where targets.Count > 0 && skill.skillProcess.IsUseable(fighter, targets).Length == 0
                    select Choice.Use(fighter, skill, targets);
         var moves = player.GetSwapPartners(fighter).Select(mate => Choice.Move(fighter, mate.positionInTeam));
-        return [.. uses.Concat(moves).Select(choice => (Choice: choice, Left: Foresee(fighter, choice))).Where(static one => one.Left > 0).OrderByDescending(static one => one.Left).Select(static one => one.Choice)];
+        return [.. uses.Concat(moves).Select(choice => (Choice: choice, Left: Foresee(fighter, choice))).Where(static one => one.Left > 0)
+            .OrderByDescending(one => ForeseeChance(fighter, one.Choice)).ThenByDescending(static one => one.Left).Select(static one => one.Choice)];
     }
 
     /// <summary>Nobody will lose the last HP by this blow after a choice.</summary>
     public bool IsAnswered(Character fighter, Choice choice) => Foresee(fighter, choice) > 0;
+
+    /// <summary>The chance that an answer works, in per cent. What is done for the own team always does.</summary>
+    public int ForeseeChance(Character fighter, Choice answer)
+    {
+        if (fighter.FindSkill(answer.Skill) is not { } skill || !answer.Targets.Contains(Striker.ID)) return Sure;
+        var hit = skill.maxDamage > 0 ? skill.skillProcess.ForeseeHit(fighter, Striker) : Sure;
+        var (low, high) = skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, Striker) : default;
+        var beats = !ComingBlow.Falls(Striker, high) ? 0 : ComingBlow.Falls(Striker, low) ? Sure : Sure * (high - Striker.HP + 1) / (high - low + 1);
+        var hinders = skill.ComingIcons.Where(icon => icon.Target == Buff.BuffTargetType.Enemy && Hinders(icon.Type)).Select(icon => Striker.ForeseeBuff(icon.Type)).DefaultIfEmpty().Max();
+        return hit * Math.Max(beats, hinders) / Sure;
+    }
+
+    /// <summary>An effect on the enemy prevents the blow.</summary>
+    bool Hinders(Buff.BuffType effect) => Striker.HeavyBlow > 0 && BuffKind.Of(effect).IsDebuff || Striker.IsGullible && effect == Buff.BuffType.Blinded
+        || effect == Buff.BuffType.Stunned || effect == Buff.BuffType.Disarm && Blow.skillAttackType == SkillCore.SkillAttackType.Attack;
 
     /// <summary>The HP that the enemy's target will keep at least after a choice.</summary>
     int Foresee(Character fighter, Choice choice)
@@ -64,8 +83,7 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
 
     bool Stops(Character fighter, SkillCore.Skill skill) =>
         skill.maxDamage > 0 && skill.skillProcess.Foresee(fighter, Striker) is var (low, high) && ComingBlow.Falls(Striker, (low + high) / 2)
-        || Striker.HeavyBlow > 0 && skill.ComingIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && BuffKind.Of(icon.Type).IsDebuff && Striker.ForeseeBuff(icon.Type) >= Advice.FairChance)
-        || Striker.IsGullible && Advice.Brings(skill, Buff.BuffType.Blinded, Striker) || Advice.Brings(skill, Buff.BuffType.Stunned, Striker) || Blow.skillAttackType == SkillCore.SkillAttackType.Attack && Advice.Brings(skill, Buff.BuffType.Disarm, Striker);
+        || skill.ComingIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && Hinders(icon.Type) && Striker.ForeseeBuff(icon.Type) >= Advice.FairChance);
 
     static int Keep(Character striker, SkillCore.Skill blow, Character victim, Buff.BuffType? gained = null) =>
         blow.maxDamage > 0 && blow.skillProcess.Foresee(striker, victim, gained).High is > 0 and var loss ? victim.HP - loss : All;

@@ -50,7 +50,8 @@ public sealed partial class SkillPanel
         if (Danger is not { } danger) return null;
         var (victim, answers) = (_world.NameOf(danger.Victim), danger.FindAnswers(_fighter));
         var uses = answers.FindAll(answer => answer.Skill == chosen?.ID);
-        if (uses.Exists(IsAimed)) return ($"<color=good>This saves {victim} from {FighterWords.End(danger.Blow.name)}", null);
+        if (uses.Find(IsAimed) is { } answer)
+            return ($"<color=good>{(danger.ForeseeChance(_fighter, answer) is < Danger.Sure and var chance ? $"{chance}% chance to save" : "This saves")} {victim} from {FighterWords.End(danger.Blow.name)}", null);
         // To aim what is chosen at somebody else is for the player to find out.
         var others = answers.FindAll(answer => answer.Skill != chosen?.ID);
         var threat = danger.Striker.HeavyBlow > 0 ? $" takes aim: {danger.Blow.name} will take all of {victim}'s HP and cost a star." : $"'s {danger.Blow.name} takes {victim}'s last HP and costs a star.";
@@ -59,9 +60,10 @@ public sealed partial class SkillPanel
         bool IsAimed(Choice answer) => _targets.Aimed is { } aimed && answer.Targets.SequenceEqual((_targets.Together ?? [aimed]).Select(static one => one.ID));
     }
 
-    /// <summary>"Disarm or swapping places with Anvil". What costs spirit comes first, because the player has still to learn what spirit is good for.</summary>
+    /// <summary>"Disarm or swapping places with Anvil". What needs luck is only named if nothing else helps. What costs spirit comes first, because the player has still to learn what spirit is good for.</summary>
     string NameAnswers(List<Choice> answers)
     {
+        if (answers.FindAll(answer => Danger!.ForeseeChance(_fighter, answer) == Danger.Sure) is { Count: > 0 } sure) answers = sure;
         var named = answers.DistinctBy(static answer => answer.Skill).OrderByDescending(answer => _fighter.FindSkill(answer.Skill)?.magnitue4 > 0).Take(NamedAnswers).ToList();
         _named.UnionWith(named.Select(static answer => answer.Skill.Length > 0 ? answer.Skill : nameof(Move)));
         foreach (var answer in named)

@@ -31,6 +31,9 @@ public sealed class UIPlayCore
     /// <summary>How long a warning is shown, in seconds.</summary>
     public const float WarningTime = 1.1f;
 
+    /// <summary>Seconds from a blow that should have prevented another one, and misses, until that is said.</summary>
+    const float AfterMiss = .4f;
+
     PlayCore _battle = null!;
     FighterBody? _threatened;
     Danger? _danger;
@@ -206,6 +209,8 @@ public sealed class UIPlayCore
         _clever.Judge(fighter, choice, stopped, saved, _skills.IsSuggested || _skills.HasNamed(choice));
         if (!choice.ByScript && !_skills.IsSuggested && !IsAuto) _habits.Learn(fighter, choice, isStopped);
         if (saved is not null) _game.Settings.SetInt(SavedKeys.DangerAnswered(_game.Session), (int)SkillPanel.Reaction.Answered);
+        if (_danger is { } missed && saved is null && choice.Targets.Contains(missed.Striker.ID) && missed.Striker.LastHit is { Damage: SkillProcess.Miss })
+            _world.After(_world.UntilLastBlow + AfterMiss, () => Announce($"MISSED! {missed.Blow.name.TrimEnd('!').ToUpperInvariant()} STILL COMES", WarningTime, Palette.Red));
         if (saved is not null && !isStopped) _peril.Forget();
         else _peril.End(fighter, choice, isStopped);
         _danger = null;

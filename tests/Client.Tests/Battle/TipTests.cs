@@ -68,6 +68,31 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
+    public void The_chance_of_a_rescue_is_said_before_it_and_a_miss_after_it() => screen.Play(player =>
+    {
+        var scene = Begin(player);
+        player.PassUntil(scene, Fighter.Class.Duelist);
+        var (battle, order, fighter) = (scene.Battle, scene.Battle.fighterAttackQueueList, scene.Battle.GetNowTurnFighter()!);
+        foreach (var own in battle.player1.fighterList) own.HP = 1;
+        foreach (var enemy in battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
+        foreach (var skill in fighter.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget, skill.accuracy) = ("oooo", "oooo", 90);
+        var striker = battle.player2.fighterList[^1];
+        (striker.HP, striker.hasLastStand, striker.dodge) = (1, false, 50);
+        order.Remove(striker);
+        order.Insert(order.IndexOf(fighter) + 1, striker);
+        scene.Panel.ClosePanelSkillAttack();
+        scene.Panel.OpenPanelSkillAttack(battle.player1, fighter);
+        player.WaitFor(() => scene.Panel.Find("enemy") is not null);
+        while (scene.Panel.Find("enemy") != scene.World.Find(striker)!.PlaceWithBars) player.Press(Keys.Right);
+        player.WaitFor(() => player.Sees("45% chance to save "));
+        player.Picture("tip rescue chance", after: .3f);
+        striker.dodge = 1000;
+        player.Press(Keys.Space);
+        player.WaitFor(() => player.Sees("MISSED! ") && player.Sees(" STILL COMES"));
+        player.Picture("tip rescue missed", after: .2f);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
     public void No_tip_recommends_a_paid_skill_that_is_weaker_than_a_free_one() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();

@@ -53,7 +53,7 @@ public sealed partial class Targeting
             // Words above a fighter stay readable. Its ring is mark enough.
             if (body is { HasWords: false, IsSpeaking: false })
                 PointAt(sprites, arrow, body, isAimed ? Color.White : Unaimed, isAimed ? .82f : .56f, isAimed ? bob : 0);
-            if (IsMoving && isAimed && body is { HasWords: false, IsSpeaking: false }) DrawSwapHere(sprites, Over(body) + new Vector2(0, bob));
+            if (IsMoving && !IsPreview && isAimed && body is { HasWords: false, IsSpeaking: false }) DrawSwapHere(sprites, Over(body) + new Vector2(0, bob));
             if (_gains.TryGetValue(target, out var gain)) gain.Draw(_letters ??= new(sprites), Over(body) - new Vector2(gain.Size.X / 2, GainUp + gain.Size.Y - (isAimed ? bob : 0)));
             if (!isAimed || IsGuided) continue;
             (body.Foreseen, body.ForeseesSeveral) = (_losses.GetValueOrDefault(target), Skill is { skillProcess.isTeamCombo: true });

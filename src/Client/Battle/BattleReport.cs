@@ -21,12 +21,10 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>The same on the player's own clock.</summary>
     public float? OwnSeconds { get; init; }
 
-    /// <summary>The battle's clock, and the player's own where that has gone slower.</summary>
     public string TellTime()
     {
-        return $"Battle time {Tell(seconds)}{(OwnSeconds < seconds - 1 ? $" (you took {Tell(OwnSeconds)})" : "")}";
-
-        static string Tell(float? seconds) => $"{(int)(seconds ?? 0) / 60:00}:{(int)(seconds ?? 0) % 60:00}";
+        var time = (int)(OwnSeconds ?? seconds ?? 0);
+        return $"Battle time {time / 60:00}:{time % 60:00}";
     }
 
     /// <summary>Why the battle has ended if it isn't because a whole team was beaten; empty otherwise.</summary>

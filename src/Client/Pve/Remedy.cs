@@ -57,7 +57,8 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take)
     /// <summary>Nothing has to be paid for any of them.</summary>
     static IEnumerable<(Fighter?[] LineUp, Remedy Remedy)> Fighters(GameHost game, Fighter?[] members) =>
         from comer in game.Session.fighters ?? []
-        where !members.Contains(comer)
+        // The roster can be loaded again meanwhile, which brings new objects.
+        where !Array.Exists(members, member => member?.fighter_id == comer.fighter_id)
         from place in Enumerable.Range(0, members.Length)
         where members[place] is { } leaver && comer.level >= leaver.level && comer.GetClassPosition()[place] == 'o'
         let lineUp = members.Select((member, at) => at == place ? comer : member).ToArray()

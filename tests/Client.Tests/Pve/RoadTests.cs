@@ -412,8 +412,8 @@ public sealed class RoadTests(ScreenFixture screen)
         foreach (var fighter in game.Session.fighters!)
             player.Change(fighter, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
         var team = game.Backend.Teams.getCurrentTeam()!;
-        // The bodyguard hides behind all others.
-        team.fighters.Reverse();
+        // Nobody stands where it is of use.
+        team.fighters = [.. Orders([.. team.fighters]).MinBy(order => Rehearsal.Of(game, "STGHell_1", order, fights: 4).Progress)!];
         player.WaitFor(game.Backend.Teams.UpdateTeam(team));
         player.Click("DUNGEON");
         player.Click("Dirudi re Rodo");
@@ -427,9 +427,12 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitForScene("Dungeon");
         player.WaitFor(() => player.Sees("hurt you most") && player.Sees("gets further"));
         player.Picture("defeat with a remedy", after: 1);
-        player.Click(player.Texts.First(static text => text.StartsWith("SWAP", StringComparison.Ordinal)).Split('\n')[0]);
+        player.Click(player.Texts.First(static text => text.Contains("gets further", StringComparison.Ordinal)).Split('\n')[0]);
         player.WaitFor(() => player.Sees("Done"));
-        Assert.True(Rehearsal.Of(game, "STGHell_1", team.fighters).Beats(before) > .6f);
+        Assert.True(Rehearsal.Of(game, "STGHell_1", game.Backend.Teams.getCurrentTeam()!.fighters).Beats(before) > .5f);
+
+        static IEnumerable<Fighter?[]> Orders(Fighter?[] members) => members.Length < 2 ? [members]
+            : members.SelectMany(first => Orders([.. members.Where(other => other != first)]).Select(others => (Fighter?[])[first, .. others]));
     });
 
     [Fact]

@@ -30,7 +30,7 @@ public sealed partial class InventoryController
             // The tooltip would cover the cell below, and a click shows the name anyway.
             cell.Tooltip = null;
             cell.IsChosen = item is not null && item.rid == _chosen;
-            if (item is not null) cell.Call = item.IsBox ? "OPEN" : _new.IsNew(item) ? "NEW" : _better.Contains(item) ? "BETTER" : "";
+            if (item is not null) cell.Call = item.IsBox ? "OPEN" : _new.IsNew(item) ? "NEW" : item.itemSelectedByFighterID == 0 && _better.Contains(item.item_id) ? "BETTER" : "";
         });
         _detail = ui.Panel(padding: DetailEdge).At(DetailLeft, Top).Sized(DetailWide, Rows * Pitch + 2 * Edge);
         Root.With(

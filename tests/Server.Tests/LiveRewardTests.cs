@@ -228,22 +228,34 @@ public sealed class LiveRewardTests : IAsyncLifetime
         Assert.Equal(before, (await Look(winner), await Look(loser)));
     }
 
-    /// <summary>A proxy that stops cuts all connections, one after the other.</summary>
+    /// <summary>A proxy that stops cuts all connections, one after the other. In between it can wait for a client that reads nothing, until the system ends it.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public async Task Nobody_wins_a_live_battle_because_a_proxy_stops(bool isWinnerFirst)
+    [InlineData(true, .2)]
+    [InlineData(false, .2)]
+    [InlineData(false, 5)]
+    public async Task Nobody_wins_a_live_battle_because_a_proxy_stops(bool isWinnerFirst, double seconds)
     {
         var before = (await Look(_winner), await Look(_loser));
         await LiveLine.Meet(_winner, _loser);
         var (winners, losers) = (await _winner.Open(), await _loser.Open());
         (isWinnerFirst ? _winner : _loser).Cut();
-        await Task.Delay(200);
+        await Task.Delay(TimeSpan.FromSeconds(seconds));
         (isWinnerFirst ? _loser : _winner).Cut();
         // As soon as the relay knows that nobody is there.
         Assert.Contains("doesn't count", (await Read(await _winner.Report(winners, isVictory: true))).error);
         await Read(await _loser.Report(losers, isVictory: false));
         Assert.Equal(before, (await Look(_winner), await Look(_loser)));
+    }
+
+    [Fact]
+    public async Task Whoever_is_gone_wins_nothing_when_the_other_gives_up()
+    {
+        await LiveLine.Meet(_winner, _loser);
+        var token = await _winner.Open();
+        _winner.Cut();
+        await Task.Delay(200);
+        await _loser.Say(new LeaveRequest(_loser.Game, _loser.Player, ""));
+        Assert.Contains("doesn't count", (await Read(await _winner.Report(token, isVictory: true))).error);
     }
 
     /// <summary>While the opponent thinks, the game sends nothing else for a minute.</summary>

@@ -19,8 +19,11 @@ static class RelayEndpoint
     /// <summary>Connections of one player on a shared server: the game has one, and another one may be dead. With more, few accounts would make thousands of spectators.</summary>
     const int MostLines = 2;
 
-    /// <summary>How long a connection that was lost during a battle waits for the opponent's. A proxy that stops cuts both, but not in the same instant.</summary>
-    static readonly TimeSpan BothCut = TimeSpan.FromSeconds(2);
+    /// <summary>
+    /// How long a connection that was lost during a battle waits for the opponent's. A proxy that stops cuts both, but not in the same instant:
+    /// in between it can wait for a client that reads nothing, until the system ends it after five seconds. A game that was closed says goodbye, so nobody has to wait long for that.
+    /// </summary>
+    static readonly TimeSpan BothCut = TimeSpan.FromSeconds(7), BothClosed = TimeSpan.FromSeconds(2);
 
     /// <summary>What a client pays for its messages and for what they cause, in thousands of letters.</summary>
     sealed class Fare(Limits limits, HttpContext http, int userId, CancellationToken end)
@@ -81,7 +84,7 @@ static class RelayEndpoint
         finally
         {
             client.IsCut = true;
-            if (client.IsFighting) await Task.Delay(BothCut, server.ApplicationStopping).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            if (client.IsFighting) await Task.Delay(socket.HasSaidGoodbye ? BothClosed : BothCut, server.ApplicationStopping).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
             // When the server stops, it cuts everybody, and whoever came first would lose.
             if (!server.ApplicationStopping.IsCancellationRequested)
                 await using (await limits.Relay(http)) hub.Disconnect(client);

@@ -176,7 +176,9 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         if (client.IsPlayer && room.Battle is { } battle)
         {
             // If nobody is left, a proxy has stopped, or the server itself has no network. Then the battle counts for nobody: otherwise whoever came first would lose.
-            if (client.IsCut && !IsThere(room.Player(3 - client.PlayerNo)) && battle.Cancel()) _battles.Drop(battle);
+            // Nor does anybody win who was gone before the other gave up.
+            var opponent = room.Player(3 - client.PlayerNo);
+            if ((opponent is { IsCut: true } || client.IsCut && !IsThere(opponent)) && battle.Cancel()) _battles.Drop(battle);
             else battle.GiveUp(client.PlayerNo);
         }
         var isCreator = client.PlayerNo == -1;

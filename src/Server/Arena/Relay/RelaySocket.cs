@@ -24,6 +24,9 @@ sealed class RelaySocket : IAsyncDisposable
     readonly Channel<(string Text, IDisposable? Room)> _outgoing = Channel.CreateUnbounded<(string, IDisposable?)>(new() { SingleReader = true });
     readonly Task _sending;
 
+    /// <summary>The client itself has ended the connection. A proxy that stops does it in another way.</summary>
+    public bool HasSaidGoodbye => _socket.CloseStatus == WebSocketCloseStatus.NormalClosure;
+
     /// <param name="keep">Takes the memory for a text of this length until it is sent.</param>
     /// <param name="end">Cancelled when the connection ends.</param>
     public RelaySocket(WebSocket socket, Unread unread, Func<int, IDisposable?> keep, CancellationTokenSource end)

@@ -76,6 +76,31 @@ public class WaitingLineTests
         async Task<WaitingLine.Turn> Join() => await line.Join(IPAddress.None);
     }
 
+    /// <summary>Otherwise passwords and pictures from one address would take the processor from everybody's short requests.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Slow_work_leaves_the_processor_to_others(bool isPatient)
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        var line = new WaitingLine("Test", isPatient: isPatient);
+        var first = await line.Join(IPAddress.None);
+        // Only turns that have to wait run on the queue's own thread.
+        var second = GetNiceness();
+        await first.DisposeAsync();
+        Assert.Equal(isPatient, await second > GetOwn());
+        line.Close();
+
+        async Task<int> GetNiceness()
+        {
+            await using var turn = await line.Join(IPAddress.None);
+            return GetOwn();
+        }
+
+        // The 19th value. The second one is a name in brackets.
+        static int GetOwn() => int.Parse(File.ReadAllText("/proc/thread-self/stat").Split(") ")[1].Split(' ')[16]);
+    }
+
     /// <summary>Some turns begin at once, some have to wait, and some continue on another thread.</summary>
     [Theory]
     [InlineData(1)]

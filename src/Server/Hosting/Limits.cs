@@ -48,14 +48,14 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     readonly FixedWindowRateLimiter _reports = new(new() { PermitLimit = 100, Window = TimeSpan.FromMinutes(1) });
 
     // A password or a picture takes a processor some 30 ms. Readers and the relay get only a part of the processors, which leaves the rest to others.
-    readonly WaitingLine _hashing = new("Passwords"), _drawing = new("Pictures"), _copying = new("Profiles"),
+    readonly WaitingLine _hashing = new("Passwords", isPatient: true), _drawing = new("Pictures", isPatient: true), _copying = new("Profiles", isPatient: true),
         _looking = new("Readers", Math.Max(2, Environment.ProcessorCount / 2)), _relaying = new("Relay", Math.Max(2, Environment.ProcessorCount / 4));
 
     /// <summary>Most battles are repeated within a millisecond or two, but some take ten times as long, and that can't be known beforehand.</summary>
     readonly WaitingLine _repeating = new("Battles", Math.Max(1, Environment.ProcessorCount / 4), longest: TimeSpan.FromSeconds(.2));
 
     /// <summary>For battles that were drawn out, so that others don't wait for them. Two teams that can't reach each other never stop fighting.</summary>
-    readonly WaitingLine _repeatingLong = new("Long battles", longest: TimeSpan.FromSeconds(.2));
+    readonly WaitingLine _repeatingLong = new("Long battles", longest: TimeSpan.FromSeconds(.2), isPatient: true);
 
     const int MostRemembered = 100_000;
 

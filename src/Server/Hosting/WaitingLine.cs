@@ -1,5 +1,6 @@
 using System.Net;
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 
 namespace Dorvane.Server.Hosting;
 
@@ -24,6 +25,7 @@ sealed class WaitingLine
     readonly FairLine<Action> _waiting;
     readonly TimeProvider _clock;
     readonly long _longest;
+    readonly bool _isPatient;
 
     /// <summary>How many more turns can begin now.</summary>
     int _free;
@@ -37,9 +39,11 @@ sealed class WaitingLine
     /// <param name="atOnce">How many turns can run at the same time.</param>
     /// <param name="longest">The most that a turn counts, 10 ms by default: whatever lasts longer was held up by the disk or by other programs.</param>
     /// <param name="clock">Replaces the clock in tests.</param>
-    public WaitingLine(string name, int atOnce = 1, TimeSpan? longest = null, TimeProvider? clock = null)
+    /// <param name="isPatient">For slow work: while the processor is busy, the queue's threads get little of it, and short requests go on.</param>
+    public WaitingLine(string name, int atOnce = 1, TimeSpan? longest = null, TimeProvider? clock = null, bool isPatient = false)
     {
         _clock = clock ?? TimeProvider.System;
+        _isPatient = isPatient;
         _longest = (long)((longest ?? TimeSpan.FromMilliseconds(10)) / Moment);
         _waiting = new(SavedByNeighbours * _longest);
         _free = atOnce;
@@ -61,9 +65,14 @@ sealed class WaitingLine
         }
     }
 
+    [DllImport("libc", EntryPoint = "setpriority")]
+    static extern int SetNiceness(int kind, int who, int niceness);
+
     void Serve()
     {
         _own = this;
+        // .NET ignores the priority of threads on Linux. The zeros stand for this thread.
+        if (_isPatient && OperatingSystem.IsLinux()) _ = SetNiceness(0, 0, 10);
         while (WaitForNext() is { } turn) turn();
     }
 

@@ -24,18 +24,18 @@ public sealed partial class SkillPanel
     /// <summary>A blow that costs a star and that this fighter can prevent, but not with what Space would do.</summary>
     public Danger? Stake { private get; set; }
 
-    /// <summary>Space has said so in this turn.</summary>
+    /// <summary>That has been said in this turn.</summary>
     bool _hasWarned;
 
     /// <summary>A star is at stake, and the player hasn't considered anything yet. So no target may look like the thing to do.</summary>
     bool IsUndecided => Stake is not null && !_hasChosen && !_hasWarned && _targets.Aimed is { } aimed && (_targets.IsResting || aimed == _suggested && aimed != _targets.Pointed);
 
-    /// <summary>The first press of Space in a turn only says that a star is at stake. False if none is.</summary>
+    /// <summary>The first press of Space in a turn, or of a card that is chosen already, only says that a star is at stake. False if none is.</summary>
     public bool WarnOfSpace()
     {
         if (!IsUndecided || Current is { } choice && Stake!.IsAnswered(_fighter, choice)) return false;
         _hasWarned = true;
-        _targets.Refuse("A star is at stake: choose, or press SPACE again.");
+        _targets.Refuse("A star is at stake: choose a target, or press again.");
         return true;
     }
 

@@ -37,10 +37,10 @@ public sealed partial class SkillPanel
     /// <summary>The card or the ultimate that Space uses in this turn.</summary>
     SkillCore.Skill? _spending;
 
-    /// <summary>The player has pressed a button in this turn.</summary>
+    /// <summary>The player has pressed another button in this turn than that of the first choice, or than the lesson asks for.</summary>
     bool _hasChosen;
 
-    /// <summary>The skill that the player has picked himself. Pressing it again uses it, if there is nothing to aim at.</summary>
+    /// <summary>The skill that the player has picked himself. Pressing it again uses it on the marked target.</summary>
     SkillCore.Skill? _picked;
 
     /// <summary>The player has pressed a button since the lesson has last explained or asked for one. The panel then shows what was chosen.</summary>
@@ -216,8 +216,8 @@ public sealed partial class SkillPanel
             return;
         }
         _game.Sound.PlaySFX("Button_Click");
-        if (PlaysAtOnce(skill) && Strike()) return;
-        (_hasChosen, _goesOwnWay, _picked) = (true, true, skill);
+        if (PlaysAtOnce(skill) && (WarnOfSpace() || Strike())) return;
+        (_hasChosen, _goesOwnWay, _picked) = (_hasChosen || HasToChoose || skill != _first, true, skill);
         Choose(skill, FindBest(skill));
         if (skill.skillProcess.IsForFallen) AskWhoGetsUp();
         // A dummy has only one possible place, so nothing is left to choose.
@@ -225,7 +225,7 @@ public sealed partial class SkillPanel
     }
 
     /// <summary>The player has picked this skill, and one more press uses it.</summary>
-    bool PlaysAtOnce(SkillCore.Skill? skill) => skill is not null && skill == _picked && skill == _targets.Skill && !skill.skillProcess.IsForFallen && _targets.HasOneAim(skill);
+    bool PlaysAtOnce(SkillCore.Skill? skill) => skill is not null && skill == _picked && skill == _targets.Skill && !skill.skillProcess.IsForFallen;
 
     /// <summary>The panel says already why, because the mouse is on the button.</summary>
     bool IsRefused(string refusal) => _advice.Text.EndsWith(TextMarkup.Strip(refusal.Split('\n')[0]), StringComparison.Ordinal);
@@ -531,7 +531,7 @@ public sealed partial class SkillPanel
         : !skill.IsArea && _fighter.Core.FindProvoker(_fighter, skill) is { } provoker ? $"<color=yellow>{TextMarkup.Plain(provoker.fighterName)} provokes you and may draw the attack."
         : (skill == _fighter.ultimateSkill || skill.skillProcess is { isSuperMove: true, isTeamCombo: false }) && skill.maxDamage > 0 && _targets.Aimed?.IsHasBuff(Buff.BuffType.Weakened) == true
             ? "<color=yellow>This uses up Weakened without dealing extra damage."
-        : PlaysAtOnce(skill) ? "<color=yellow>Click the card again, or press SPACE."
+        : PlaysAtOnce(skill) && _targets.HasOneAim(skill) ? "<color=yellow>Click the card again, or press SPACE."
         // In the first stages, the player has to read how to strike, and so has whoever has just picked the card that the lesson asks for.
         : _coming.Text.Length > 0 && (LeavesChoice && Wanted.Length == 0 || !Habits.IsBeginner(_fighter.Core)) ? _coming.News
         // The lesson always calls in the same colour, for a skill and for its target.

@@ -166,11 +166,12 @@ public sealed class ChoiceTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
 
     /// <param name="reach">The places that the skill reaches, one by one or together.</param>
+    /// <param name="isNamed">The panel says so, because there is nothing to aim at.</param>
     [Theory]
     [InlineData("oxxx", true)]
     [InlineData("ccxx", true)]
     [InlineData("ooxx", false)]
-    public void A_second_click_on_a_card_uses_it_if_there_is_nothing_to_aim_at(string reach, bool uses) => screen.Play(player =>
+    public void A_second_click_on_a_card_uses_it_on_the_marked_target(string reach, bool isNamed) => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var fighter = scene.Battle.GetNowTurnFighter()!;
@@ -181,9 +182,11 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Game.Draw();
         var card = scene.Panel.Find("attack")!.Value.Center;
         player.Click(card);
-        Assert.Equal((true, uses), (scene.Panel.IsOpen, player.Sees("Click the card again")));
+        Assert.Equal((true, isNamed), (scene.Panel.IsOpen, player.Sees("Click the card again")));
+        var marked = scene.World.Bodies.Single(body => body.PlaceWithBars == scene.Panel.Find("enemy"));
         player.Click(card);
-        Assert.Equal(uses, !scene.Panel.IsOpen);
+        Assert.False(scene.Panel.IsOpen);
+        Assert.Contains(marked.Fighter.ID, scene.Battle.Choices[^1].Targets);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]

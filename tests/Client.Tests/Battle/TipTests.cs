@@ -27,8 +27,10 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.False(player.Sees("You have enough spirit"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
-    [Fact]
-    public void In_the_first_streets_a_blow_that_costs_a_star_waits_for_the_players_answer() => screen.Play(player =>
+    [Theory]
+    [InlineData(Keys.Space)]
+    [InlineData(Keys.Q)]
+    public void In_the_first_streets_a_blow_that_costs_a_star_waits_for_the_players_answer(Keys asks) => screen.Play(player =>
     {
         var scene = Begin(player);
         Open(health: 1);
@@ -40,9 +42,10 @@ public sealed class TipTests(ScreenFixture screen)
         // Space alone strikes somebody else.
         Assert.NotEqual(scene.Panel.Find("enemy"), striker.PlaceWithBars);
         player.Picture("tip star at stake");
-        // So it asks first.
-        player.Press(Keys.Space);
-        Assert.True(scene.Panel.IsOpen && player.Sees("A star is at stake: choose, or press SPACE again."));
+        // So it asks first, and so does the card that is chosen already.
+        player.Press(asks);
+        if (asks != Keys.Space) player.Press(asks);
+        Assert.True(scene.Panel.IsOpen && player.Sees("A star is at stake: choose a target, or press again."));
         player.Picture("tip star warned", after: .3f);
         player.Press(Keys.Right);
         player.Press(Keys.Space);

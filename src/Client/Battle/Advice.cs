@@ -171,12 +171,18 @@ public static class Advice
             && blow.IsPositionCanUseSkill(mate.positionInTeam) && blow.IsSkillTargetable(place) > 0);
     }
 
+    /// <summary>The team-mate who still acts in this round and can end the last enemy of the wave with a free blow. Nobody needs another place then.</summary>
+    public static Character? FindFinisher(Character fighter) =>
+        fighter.Enemies.FindAll(static enemy => enemy is { IsStanding: true, isDummy: false }) is [var last]
+            ? fighter.Core.fighterAttackQueueList.Find(mate => mate != fighter && mate.side == fighter.side && WillAct(mate) && IsEnoughFree(mate, last)) : null;
+
     /// <summary>The team-mate to change places with, and the blow that this allows. Null if it gains nothing, or weakens the other.</summary>
     /// <param name="seesTraps">Leaves out places where a coming blow would make the change useless.</param>
     public static (Character Mate, Blow Blow)? FindBetterPlace(Player player, Character fighter, bool seesTraps = true)
     {
         if (FindFree(fighter, fighter.positionInTeam) is not { } now)
             return FindWayOut(player, fighter, seesTraps) is { } way && FindFree(fighter, way.positionInTeam) is { } first ? (way, first) : null;
+        if (FindFinisher(fighter) is not null) return null;
         (Character, Blow)? found = null;
         foreach (var mate in player.GetSwapPartners(fighter))
         {
@@ -191,7 +197,7 @@ public static class Advice
     /// <summary>The team-mate with whom a fighter who can't strike should change places, so that more of the team can. It may take another change until then.</summary>
     /// <inheritdoc cref="FindBetterPlace"/>
     public static Character? FindWayOut(Player player, Character fighter, bool seesTraps = true) =>
-        RowOrder.FindSwap(fighter, player.GetSwapPartners(fighter).Where(mate => !seesTraps || FindTrap(fighter, mate) is null));
+        FindFinisher(fighter) is not null ? null : RowOrder.FindSwap(fighter, player.GetSwapPartners(fighter).Where(mate => !seesTraps || FindTrap(fighter, mate) is null));
 
     /// <summary>The team-mates who can change places with a fighter and still do there what they do now. Otherwise they would only have to change back.</summary>
     public static List<Character> FindWilling(Player player, Character fighter) => player.GetSwapPartners(fighter).FindAll(mate =>

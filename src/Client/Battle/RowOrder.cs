@@ -40,7 +40,10 @@ public static class RowOrder
         var worth = row.ToDictionary(static one => one, one => row.Select((_, place) => WorthAt(one, place)).ToList());
         var now = Rate(row);
         return mates.Select(mate => (Mate: mate, Then: Rate(Swap(row, fighter, mate))))
-            .Where(change => change.Then.Strikers >= now.Strikers && change.Then.Promise > now.Promise).OrderByDescending(static change => change.Then).FirstOrDefault().Mate;
+            .Where(change => change.Then.Strikers >= now.Strikers && change.Then.Promise > now.Promise && !Loses(change.Mate)).OrderByDescending(static change => change.Then).FirstOrDefault().Mate;
+
+        // One blow for another is no gain for the turn that a change costs.
+        bool Loses(Character mate) => worth[mate][row.IndexOf(mate)] == Strike && worth[mate][row.IndexOf(fighter)] != Strike;
 
         (int Strikers, int Promise) Rate(List<Character> order) => (order.Where((one, place) => worth[one][place] == Strike).Count(), Promise(order, 0));
 

@@ -389,7 +389,7 @@ public sealed partial class SkillPanel
     /// <summary>Recommends a change of places: to strike much harder, or to where the fighter belongs. While a blow is coming there, it recommends to wait.</summary>
     (string Text, Widget? Button)? PlaceTip()
     {
-        if (!CanMove || _fighter.fighter is not { } own) return null;
+        if (!CanMove || _fighter.fighter is not { } own || Advice.FindFinisher(_fighter) is not null) return null;
         if (Advice.FindBetterPlace(_player, _fighter) is var (mate, blow))
         {
             var now = Advice.FindFree(_fighter, _fighter.positionInTeam) is { } here ? $", not {here.Low}-{here.High}" : "";

@@ -550,9 +550,10 @@ public sealed partial class SkillPanel
         _ => "Nothing works from here: PASS.",
     };
 
-    /// <summary>Which blow would undo a change of places, or else who can make room in its own turn.</summary>
+    /// <summary>Who ends the wave without a change of places, which blow would undo one, or else who can make room in its own turn.</summary>
     string SayWhyToPass()
     {
+        if (Advice.FindFinisher(_fighter) is { } finisher) return $" {_world.NameOf(finisher)} can end this.";
         if (Advice.FindWayOut(_player, _fighter, seesTraps: false) is { } way) return " " + _targets.SayWhatComesTo(way);
         foreach (var mate in _player.fighterList.FindAll(mate => mate != _fighter && mate.IsStanding))
             if (Advice.FindRoom(_player, mate) is var (partner, idle) && idle == _fighter) return $" {_world.NameOf(mate)} can make room: swap places with {_world.NameOf(partner)} then.";

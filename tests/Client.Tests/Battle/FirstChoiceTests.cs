@@ -80,6 +80,34 @@ public sealed class FirstChoiceTests
         Assert.True(view.WasAsked);
     }
 
+    /// <param name="rival">From where the only team-mate beside the fighter can strike.</param>
+    /// <param name="health">Of the last enemy.</param>
+    [Theory]
+    [InlineData("oooo", 500, true)]
+    [InlineData("xoxx", 500, false)]
+    [InlineData("oooo", 1, false)]
+    public void Nobody_changes_places_for_a_blow_that_a_team_mate_loses_or_has_no_more_need_of(string rival, int health, bool changes)
+    {
+        var view = new First(fighter =>
+        {
+            var own = fighter.player;
+            while (fighter.positionInTeam < own.fighterList.Max(static one => one.positionInTeam)) fighter.Swap(own.fighterList[own.fighterList.IndexOf(fighter) + 1]);
+            foreach (var one in own.fighterList)
+            {
+                one.cardSkillList.Clear();
+                var blow = one.skillList.Find(static skill => skill.maxDamage > 0)!;
+                one.skillList.Clear();
+                one.skillList.Add(blow);
+                (blow.minDamage, blow.maxDamage, blow.magnitue4, blow.positionCanUseSkill, blow.positionSkillTarget) = (10, 12, 0, one == fighter ? "xooo" : rival, "oooo");
+            }
+            foreach (var enemy in fighter.Enemies.Skip(1)) enemy.HP = 0;
+            (fighter.Enemies[0].maxHP, fighter.Enemies[0].HP) = (500, health);
+            Assert.Equal(changes, FirstChoice.FindSwap(own, fighter) is not null);
+        });
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_3")!, View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+    }
+
     /// <summary>Looks at the first turn of the Trickster.</summary>
     sealed class First(Action<Character> look) : IBattleView
     {

@@ -106,8 +106,8 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="Targeting.CanStrike"/>
     public bool CanStrike => MarksTargets && _targets.CanStrike;
 
-    /// <summary>While the lesson asks for a button, targets are only marked, and can only be struck, once the mouse has moved to one. A plain blow is all that a click on them does then.</summary>
-    bool MarksTargets => !HasToChoose || _hasPointed && Chosen is { skillAttackType: SkillCore.SkillAttackType.Attack };
+    /// <summary>While the lesson asks for a button, targets are only marked once the player has pointed or clicked there. A plain blow is all that a click on them does then.</summary>
+    bool MarksTargets => !HasToChoose || (_hasPointed || _game.Input.WasPressed) && Chosen is { skillAttackType: SkillCore.SkillAttackType.Attack };
 
     /// <inheritdoc cref="SkillPanel.IsHidden"/>
     public Predicate<SkillCore.Skill> IsHidden { set => _skills.IsHidden = value; }
@@ -341,7 +341,7 @@ public sealed class UIPlayCore
         var isFree = !_game.Screen.IsPointerOverWidget && !hasPopup;
         // A face in the turn order marks its fighter on the field, and so does the bar of a leader.
         _sought = hasPopup ? null : _status.FighterAt(_game.Input.Position);
-        _hasPointed |= _game.Input.HasMoved;
+        _hasPointed |= _game.Input.HasMoved || HasToChoose && _game.Input.WasPressed;
         // During the lesson, the player can only aim once a skill is chosen.
         _targets.Listen(seconds, isFree && MarksTargets && (!IsGuided || _targets.Skill is not null), _sought);
         ExplainPointed(isFree);
@@ -393,8 +393,13 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="SkillPanel.Beat"/>
     public void Beat(string part) => _skills.Beat(part);
 
-    /// <inheritdoc cref="Targeting.StrikePointed"/>
-    public bool StrikePointed() => _targets.StrikePointed();
+    /// <summary>Uses a plain blow on the opponent under the mouse in place of the card that the lesson asks for. False if nobody is there.</summary>
+    public bool StrikePointed()
+    {
+        if (!HasToChoose || _skills.IndexOf("attack") is not (>= 0 and var attack) || _world.FighterAt(_game.Input.Position, []) is not { } pointed || _world.IsOwn(pointed)) return false;
+        _skills.Press(attack);
+        return _targets.StrikePointed();
+    }
 
     /// <summary>Uses the chosen skill on the marked target.</summary>
     public void Strike() => _skills.Strike();

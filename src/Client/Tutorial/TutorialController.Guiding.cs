@@ -44,7 +44,7 @@ public sealed partial class TutorialController
 
     /// <summary>
     /// Answers a click beside everything, on all pages in the same way: it never strikes, but says what to click. If that doesn't help, the fighter chooses for itself.
-    /// Nobody uses his first ultimate like that, and whoever keeps clicking on an opponent strikes that one.
+    /// Nobody uses his first ultimate like that.
     /// </summary>
     void AnswerMiss()
     {
@@ -54,7 +54,6 @@ public sealed partial class TutorialController
             return;
         }
         var fighter = World.Turn;
-        if (Panel.Chosen is { skillAttackType: SkillCore.SkillAttackType.Attack } && Panel.StrikePointed()) return;
         if (_practice.Wanted == Dialog.Act.ULTIMATE) Panel.Strike();
         else Panel.Act();
         SayWhoChooses(fighter);
@@ -104,6 +103,7 @@ public sealed partial class TutorialController
             return;
         }
         var isMissed = !Talk.GivesWay && !Talk.IsClicked && IsBesideAll && Find(part)?.Contains(_game.Input.Position) != true;
+        if (isMissed && Panel.StrikePointed()) return;
         // Here, a click on the words doesn't lead on either.
         isMissed |= Talk.IsClicked && Talk.IsComplete;
         var (isLeft, fighter) = (isMissed && ++_misses >= Patience, World.Turn);

@@ -179,7 +179,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     /// <summary>On the first page, and where a card is asked for.</summary>
     [Theory]
     [InlineData(Dialog.Act.NONE, "Click a fighter with an arrow")]
-    [InlineData(Dialog.Act.DEBUFF, "First the card: Scatter.")]
+    [InlineData(Dialog.Act.DEBUFF, "Try Scatter, or strike an opponent.")]
     public void A_click_beside_all_targets_is_answered_in_the_same_way_on_every_page_and_never_strikes(Dialog.Act act, string answer) => Begin((player, scene, talk) =>
     {
         Listen(player, page => page.act == act);
@@ -296,27 +296,27 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.Equal(Dialog.Act.ULTIMATE, talk.Task.act);
     });
 
-    [Fact]
-    public void A_click_of_a_resting_mouse_strikes_nobody_while_the_words_ask_for_a_card() => Begin((player, scene, talk) =>
+    /// <summary>Also with a mouse that still rests there, and on the page whose own card chooses the target.</summary>
+    [Theory]
+    [InlineData(Dialog.Act.DEBUFF)]
+    [InlineData(Dialog.Act.COMBINATION)]
+    public void A_click_on_an_opponent_is_a_plain_blow_while_the_words_ask_for_a_card(Dialog.Act act) => Begin((player, scene, talk) =>
     {
-        Listen(player, static page => page.act == Dialog.Act.DEBUFF);
+        Listen(player, page => page.act == act);
         player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
-        var panel = AwaitTurn(player, scene);
-        var enemy = scene.Tutorial!.Practice!.World.Bodies.First(body => !scene.World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false });
-        enemy.Fighter.HP = enemy.Fighter.maxHP;
-        var place = enemy.Place.Center;
-        player.Click(place);
-        Assert.False(panel.IsOpen);
-        player.WaitFor(() => panel.IsOpen && talk.IsThere);
-        player.Wait(1);
-        player.Game.Draw();
-        Assert.True(enemy.Place.Contains(place));
-        player.Click(place);
-        Assert.True(panel is { IsOpen: true, HasToChoose: true });
-        // One that has moved there aims.
-        player.PointAt(new Point(place.X + 4, place.Y));
-        player.Click(new Point(place.X + 4, place.Y));
-        Assert.False(panel.IsOpen);
+        for (var blow = 0; blow < 2; blow++)
+        {
+            var panel = AwaitTurn(player, scene);
+            Assert.True(panel.HasToChoose);
+            var enemy = scene.Tutorial!.Practice!.World.Bodies.First(body => !scene.World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false });
+            enemy.Fighter.HP = enemy.Fighter.maxHP;
+            player.PointAt(enemy.Place.Center);
+            player.Wait(.5f);
+            player.Click(enemy.Place.Center);
+            Assert.False(panel.IsOpen);
+            Assert.False(player.Sees("or strike an opponent."));
+            player.WaitFor(() => enemy.Fighter.HP < enemy.Fighter.maxHP);
+        }
     });
 
     [Fact]
@@ -484,7 +484,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => talk.IsComplete);
         var page = talk.PageIndex;
         player.Click(talk.Root.GetChildren(true).OfType<Bubble>().First().Words.Center);
-        player.WaitFor(() => player.Sees("First the card: Team Combination."));
+        player.WaitFor(() => player.Sees("Try Team Combination, or strike an opponent."));
         Assert.Equal(page, talk.PageIndex);
     });
 

@@ -170,10 +170,18 @@ public sealed class UIPlayCore
         _skills.Danger = _danger = isBeginner ? danger : null;
         if (IsAuto || (Foretold ?? _danger?.Plan) is not var (striker, skill, victim) || _world.Find(striker) is not { } body || _world.Find(victim) is not { } target) return;
         // The panel also opens anew when the player reads on, and others of the team may act before the enemy does.
-        if (_threatened != target) Threaten(body, skill, target, _danger is null && _skills.Wanted != "buff" ? $"STOP THE {skill.name.TrimEnd('!').ToUpperInvariant()}!"
-            : $"{(_danger is null ? "SHIELD" : "SAVE")} {_world.NameOf(victim).ToUpperInvariant()}!");
+        if (_threatened != target) Threaten(body, skill, target, SayWhatToDo(striker, skill, victim));
         else _peril.Begin(body, skill, target);
     }
+
+    /// <summary>What to do about a coming blow. In the lesson, each card that it asks for has words of its own.</summary>
+    string SayWhatToDo(Character striker, SkillCore.Skill skill, Character victim) => (_danger is null ? _skills.Wanted switch
+    {
+        "buff" => $"SHIELD {_world.NameOf(victim)}!",
+        "debuff" => $"MAKE {_world.NameOf(striker)} MISS!",
+        "ultimate" => "STOP THEM BOTH!",
+        _ => $"STOP THE {skill.name.TrimEnd('!')}!",
+    } : $"SAVE {_world.NameOf(victim)}!").ToUpperInvariant();
 
     /// <summary>
     /// A blow that costs a star and that this fighter can answer, but not with the choice that Space would make. The first two streets make much of it.

@@ -169,11 +169,11 @@ public sealed partial class PracticeFight
         next.Look.Speak($"I'm next! {answer.name.TrimEnd('!')} would {Wanted switch { Dialog.Act.BUFF => "soften that", Dialog.Act.DEBUFF => "make me miss", _ => "stop us both" }}.");
     }
 
-    /// <summary>A plain blow that an opponent could strike next, and that doesn't beat its victim.</summary>
+    /// <summary>A plain blow that an opponent could strike next, and that doesn't beat its victim. They threaten in turn, so that it isn't always the same.</summary>
     /// <param name="victim">Null for whoever has most HP.</param>
     (Character Striker, SkillCore.Skill Skill, Character Victim)? FindBlow(Character? victim)
     {
-        foreach (var striker in _battle.player2.fighterList.OrderBy(one => one != _threat?.Striker))
+        foreach (var striker in _battle.player2.fighterList.OrderBy(one => _threat is var (present, _, _) ? one != present : one.ID == _lastThreat))
             if (striker.HP > 0 && !striker.IsHasBuff(Buff.BuffType.Disarm) && !striker.IsHasBuff(Buff.BuffType.Blinded) && striker.skillList.Find(IsPlain) is { } blow
                 && Aim.Of(striker, blow).Singles is { Count: > 0 } reached && (victim ?? reached.MaxBy(static one => one.HP)!) is var target
                 && reached.Contains(target) && blow.skillProcess.Foresee(striker, target).High < target.HP) return (striker, blow, target);

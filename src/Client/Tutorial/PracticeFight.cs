@@ -21,10 +21,10 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     const float Greeting = .3f, Meeting = 1.3f, ThanksTime = 1.8f;
 
     /// <summary>How long everybody cheers at the end of the practice before somebody speaks, and how long the opponents take to leave the field.</summary>
-    const float Parting = 1.6f, Leaving = .5f;
+    const float Parting = 3, Leaving = .5f;
 
-    /// <summary>From the end of the practice until both teams bow to each other.</summary>
-    const float Bows = 2.4f;
+    /// <summary>From the end of the practice until both teams bow to each other, and how long its result is announced.</summary>
+    const float Bows = 1.8f, ResultTime = 2.4f;
 
     /// <summary>A key pressed this shortly after a turn has begun was meant for the text before, in seconds.</summary>
     const float KeyPause = .15f;
@@ -65,6 +65,9 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
 
     /// <summary>The opponent whom the player has struck last.</summary>
     Character? _struck;
+
+    /// <summary>The ID of whoever has threatened last.</summary>
+    string _lastThreat = "";
 
     /// <summary>The blow that the player can prevent.</summary>
     (Character Striker, SkillCore.Skill Skill, Character Victim)? _threat;
@@ -179,9 +182,16 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             PatchUp(fighter, _battle.player2.fighterList[^1]);
         }
         foreach (var partner in _battle.player2.fighterList) PatchUp(partner, _battle.player1.fighterList[0]);
-        _battle.player2.fighterList[0].Look.Speak($"{_points.Own} : {_points.Others} for you! You've got this, coach.");
+        Panel.Announce($"{_points.Own} : {_points.Others}  {(_points.Own > _points.Others ? "YOU WIN!" : "WELL FOUGHT!")}", ResultTime, Palette.Gold);
+        World.Game.Sound.PlaySFX("GAME_FIGHT");
         World.Game.Sound.PlaySFX("GAME_CHEER");
-        foreach (var body in World.Bodies) World.After(.15f * body.Slot, body.Rejoice);
+        World.Ring();
+        foreach (var body in World.Bodies)
+        {
+            World.After(HelpArrives + .15f * body.Slot, body.Rejoice);
+            if (World.IsOwn(body.Fighter)) World.After(HelpArrives, () => World.Particles.Throw("spell", body.Head, 1.6f));
+        }
+        World.After(Bows, () => _battle.player2.fighterList[0].Look.Speak("You've got this, coach!"));
         World.After(HelpArrives, () =>
         {
             foreach (var body in World.Bodies) body.GetUp();
@@ -262,6 +272,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         order.Insert(Math.Min(1, order.Count), striker);
         Panel.ShowOrder(order);
         Panel.Foretold = _threat = (striker, blow, victim);
+        _lastThreat = striker.ID;
         _announced = blow.skillProcess.Foresee(striker, victim);
     }
 

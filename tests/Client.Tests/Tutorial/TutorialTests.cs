@@ -516,6 +516,20 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Each_threat_is_another_one_and_the_end_has_a_result() => Begin((player, scene, talk) =>
+    {
+        var seen = new HashSet<string>();
+        Listen(player, page =>
+        {
+            seen.UnionWith(player.Texts);
+            return page.show == Dialog.Show.BREAK_IN;
+        });
+        foreach (var words in (string[])["SHIELD ", "MAKE ", "STOP THEM BOTH!", "YOU WIN!"])
+            Assert.Contains(seen, text => text.Contains(words, StringComparison.Ordinal));
+        Assert.True(seen.Count(static text => text.StartsWith("STOP THE ", StringComparison.Ordinal)) > 1);
+    });
+
+    [Fact]
     public void After_a_shove_no_attack_works_until_the_player_has_changed_places() => Begin((player, scene, talk) =>
     {
         Listen(player, static page => page.act == Dialog.Act.MOVE);

@@ -47,7 +47,7 @@ public sealed partial class PracticeFight
     /// <summary>What a team-mate says before the player does what a page asks for. Whoever has done something else hears it in place of the page.</summary>
     string Invite(Character mate, bool givesSpirit) => Wanted switch
     {
-        Dialog.Act.COMBINATION => _goesOwnWay ? "Nice! Now together!" : givesSpirit ? "That one's marked. Take my spirit!" : "That one's marked. Strike with me!",
+        Dialog.Act.COMBINATION => _goesOwnWay ? "Nice! Now together!" : $"{(FindTeacher(mate) is { } teacher ? $"{World.NameOf(teacher)} lent me that mark today." : "That one's marked.")} {(givesSpirit ? "Take my spirit, too!" : "Strike with me!")}",
         _ when givesSpirit => "Take my spirit!",
         Dialog.Act.MOVE when _goesOwnWay => "Swap places with me!",
         _ => "",
@@ -60,6 +60,11 @@ public sealed partial class PracticeFight
 
     SkillCore.Skill? FindWanted(Character fighter) => Wanted == Dialog.Act.ULTIMATE ? fighter.ultimateSkill
         : Wanted == Dialog.Act.COMBINATION ? FindCombination(fighter) : fighter.skillList.Find(skill => IsFor(Wanted, fighter, skill));
+
+    /// <summary>The opponent who can really mark, and lends that to a team-mate for the practice. Null if the team-mate can do it.</summary>
+    Character? FindTeacher(Character marker) => CanMark(marker) ? null : _battle.player2.fighterList.Find(CanMark);
+
+    static bool CanMark(Character fighter) => fighter.skillList.Exists(static skill => skill.useOnSide == SkillCore.SideName.Enemy && skill.Lists(Buff.BuffType.Weakened));
 
     /// <summary>The team-mate only strikes along if the mark is its own.</summary>
     static bool IsMarked(Character target, Character marker) => target.buffList.Exists(buff => buff.buffType == Buff.BuffType.Weakened && buff.fromCharacterID == marker.ID);
@@ -93,7 +98,10 @@ public sealed partial class PracticeFight
         target.RemoveBuff(Buff.BuffType.Weakened);
         target.AddBuff(Buff.BuffType.Weakened, 2, marker.ID);
         target.Look.Refresh();
-        target.Look.ShowNote($"MARKED BY {World.NameOf(marker).ToUpperInvariant()}");
+        // Nobody should look for that in the marker's own cards later.
+        var teacher = FindTeacher(marker);
+        target.Look.ShowNote(teacher is null ? $"MARKED BY {World.NameOf(marker).ToUpperInvariant()}" : $"{World.NameOf(teacher).ToUpperInvariant()}'S MARK");
+        if (teacher is not null && World.Find(teacher) is { } from && World.Find(marker) is { } to) World.ThrowLight(from, to, HelpArrives);
     }
 
     /// <summary>Spirit that is spent is gone, so somebody has to give some. The team-mate comes first; if that isn't enough, the opponents are friends, too.</summary>

@@ -508,6 +508,8 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.Equal(0, fighter.SP);
         player.Press(Keys.Space);
         player.WaitFor(() => mate.Enemies.Exists(enemy => enemy.buffList.Exists(buff => buff.fromCharacterID == mate.ID)));
+        // Nobody should look for it in the team-mate's own cards later.
+        player.WaitFor(() => practice.World.Bodies.SelectMany(static body => body.Words).Contains("JINX'S MARK"));
         var spirit = mate.SP;
         Assert.Equal(0, fighter.SP);
         player.WaitFor(() => practice.World.Turn == fighter && practice.Panel.IsOpen && talk.Page.act == Dialog.Act.COMBINATION);

@@ -310,6 +310,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
             {
                 var way = (spark + time * SparkSpeed % 1) / Sparks;
                 var place = Vector2.Lerp(Vector2.Lerp(from, top, way), Vector2.Lerp(top, to, way), way);
+                if (IsOverSpeech(place)) continue;
                 var strength = MathF.Sin(way * MathF.PI);
                 sprites.Draw(world.Coin, place, null, Palette.Red * strength, 0, new Vector2(34), .12f + .12f * way, SpriteEffects.None, 0);
             }
@@ -376,6 +377,15 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     {
         foreach (var body in world.Bodies)
             if (body.HasWords && body.Head.X < right) return true;
+        return false;
+    }
+
+    /// <summary>A spark would lie over what somebody says.</summary>
+    bool IsOverSpeech(Vector2 spark)
+    {
+        if (spark.Y < world.Ceiling) return true;
+        foreach (var body in world.Bodies)
+            if (body.IsSpeaking && body.Bubble.Contains(spark)) return true;
         return false;
     }
 

@@ -46,6 +46,9 @@ public sealed partial class SkillPanel
     /// <summary>The player has pressed a button since the lesson has last explained or asked for one. The panel then shows what was chosen.</summary>
     bool _goesOwnWay;
 
+    /// <summary>The player has pressed a button since the lesson has asked for one, and chooses a target now.</summary>
+    public bool HasPicked => _targets.IsOpen && _goesOwnWay;
+
     /// <summary>The skills that the advice of this turn has named, and "Move" if it was that.</summary>
     readonly HashSet<string> _named = [];
 

@@ -109,6 +109,9 @@ public sealed class UIPlayCore
     /// <summary>While the lesson asks for a button, targets are only marked once the player has pointed or clicked there. A plain blow is all that a click on them does then.</summary>
     bool MarksTargets => !HasToChoose || (_hasPointed || _game.Input.WasPressed) && Chosen is { skillAttackType: SkillCore.SkillAttackType.Attack };
 
+    /// <inheritdoc cref="SkillPanel.HasPicked"/>
+    public bool HasPicked => _skills.HasPicked;
+
     /// <inheritdoc cref="SkillPanel.IsHidden"/>
     public Predicate<SkillCore.Skill> IsHidden { set => _skills.IsHidden = value; }
 

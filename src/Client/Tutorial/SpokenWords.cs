@@ -20,6 +20,9 @@ sealed class SpokenWords
     readonly List<(Bubble Bubble, int End)> _spoken = [];
     float _letters, _readable;
 
+    /// <summary>Letters of the present bubble that are shown from the start.</summary>
+    int _ready;
+
     /// <param name="pages">Of the whole dialogue.</param>
     /// <param name="playerName">What the player is called where the player speaks.</param>
     /// <param name="widest">Longer words break.</param>
@@ -74,9 +77,10 @@ sealed class SpokenWords
     public event Action? PageChanged;
 
     /// <summary>Brings these pages. Beside a fight, what somebody says on several of them is in one bubble.</summary>
-    public void Begin(int first, int last)
+    /// <param name="ready">Up to the end of this page, no word waits to be written.</param>
+    public void Begin(int first, int last, int? ready = null)
     {
-        (FirstIndex, PageIndex, _letters, Age, _readable, IsComplete) = (first, first, 0, 0, 0, false);
+        (FirstIndex, PageIndex, _letters, _ready, Age, _readable, IsComplete) = (first, first, 0, 0, 0, 0, false);
         _spoken.Clear();
         View.Widgets.Clear();
         for (var page = first; page <= last;)
@@ -96,8 +100,9 @@ sealed class SpokenWords
         }
         PageChanged?.Invoke();
         if (Page.actionType == Dialog.ActionType.WAIT) return;
-        _game.Sound.PlaySFXLoops("UI_CLICKING");
-        _game.Sound.PlaySFXFromPath(Page.Voice);
+        if (ready is { } end) ShowUpTo(end);
+        if (!IsComplete) _game.Sound.PlaySFXLoops("UI_CLICKING");
+        _game.Sound.PlaySFXFromPath(_pages[first].Voice);
     }
 
     public void Update(float seconds)
@@ -106,7 +111,7 @@ sealed class SpokenWords
         if (IsComplete) return;
         _letters += seconds / LetterTime;
         var (bubble, end) = _spoken[PageIndex - FirstIndex];
-        bubble.Shown = (int)_letters;
+        bubble.Shown = Math.Max(_ready, (int)_letters);
         if (_letters < end) return;
         if (PageIndex == LastIndex)
         {
@@ -116,6 +121,16 @@ sealed class SpokenWords
         }
         ShowNext();
         if (_letters == 0) _game.Sound.PlaySFXFromPath(Page.Voice);
+    }
+
+    /// <summary>Shows all words up to the end of this page at once. Those after it come when they would have come anyway.</summary>
+    void ShowUpTo(int page)
+    {
+        while (PageIndex < page) ShowNext();
+        foreach (var (before, _) in _spoken.Take(page - FirstIndex)) before.Shown = int.MaxValue;
+        var (bubble, end) = _spoken[page - FirstIndex];
+        bubble.Shown = _ready = end;
+        if (page == LastIndex) (IsComplete, _readable) = (true, LateClick);
     }
 
     public void Complete()
@@ -129,7 +144,7 @@ sealed class SpokenWords
     void ShowNext()
     {
         PageIndex++;
-        if (_spoken[PageIndex - FirstIndex].Bubble != _spoken[PageIndex - FirstIndex - 1].Bubble) _letters = 0;
+        if (_spoken[PageIndex - FirstIndex].Bubble != _spoken[PageIndex - FirstIndex - 1].Bubble) (_letters, _ready) = (0, 0);
         PageChanged?.Invoke();
     }
 }

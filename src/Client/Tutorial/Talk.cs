@@ -187,7 +187,9 @@ public sealed class Talk
     void Begin(int index)
     {
         (_task, IsRead) = (FindTask(index), false);
-        _words.Begin(index, index + _pages.Skip(index + 1).TakeWhile(static page => page.isTogether).Count());
+        // Whoever has something to do doesn't wait for letters.
+        _words.Begin(index, index + _pages.Skip(index + 1).TakeWhile(static page => page.isTogether).Count(),
+            ready: _task is null ? null : index + _pages.Skip(index).TakeWhile(page => page != _task).Count());
     }
 
     /// <param name="index">Of a strip's first page.</param>

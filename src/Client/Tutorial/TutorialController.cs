@@ -117,6 +117,8 @@ public sealed partial class TutorialController
         }
         var task = Talk.Task;
         LetSpeak(seconds);
+        // The arrows over the heads need the place of the words.
+        if (task.actionType == Dialog.ActionType.CLICK && !Talk.IsRead && Practice is { Wanted: not Dialog.Act.NONE, Panel.HasPicked: true }) Talk.PutAside();
         // In the real battle, the player first sees who comes in.
         _panel.IsAtRest = _breakIn.IsUnderWay;
         World.Ceiling = Talk.Bottom;

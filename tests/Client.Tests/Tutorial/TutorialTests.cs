@@ -69,7 +69,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Click(panel.Find("enemy")!.Value.Center);
         Assert.False(panel.IsOpen);
         player.WaitFor(() => talk.IsThere);
-        Assert.Contains("did it", talk.Page.message);
+        Assert.True(player.Sees("did it"));
 
         // All that is said before a fight is said before the enemies come, and the last words when they are there.
         Listen(player, static page => page.show == Dialog.Show.BREAK_IN);
@@ -392,6 +392,8 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Press(key);
         player.Wait(.1f);
         Assert.False(player.Sees("Press Q"));
+        // The targets are marked where the words were.
+        Assert.False(talk.IsShown);
         player.Press(Keys.Space);
         player.WaitFor(() => talk.PageIndex > page);
     });
@@ -458,7 +460,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         AwaitTurn(player, scene);
         Assert.Equal("enemy", talk.Page.target);
         player.Press(Keys.Space);
-        player.WaitFor(() => talk.Page.message.Contains("did it"));
+        player.WaitFor(() => player.Sees("did it"));
     });
 
     /// <summary>On the hall's wall, on the words, and on a team-mate.</summary>
@@ -619,7 +621,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Press(key == Keys.T ? Keys.Space : key);
         Assert.False(panel.IsOpen);
         player.WaitFor(() => talk.IsThere);
-        Assert.Contains("did it", talk.Page.message);
+        Assert.True(player.Sees("did it"));
     });
 
     [Fact]

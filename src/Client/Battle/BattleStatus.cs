@@ -62,8 +62,8 @@ public sealed class BattleStatus
     /// <summary>Why the player was called last, and when.</summary>
     (string Reason, double Time) _lastCall = ("", -Overlap);
 
-    /// <summary>Automatic play has stopped because somebody was in danger. Whoever switches it on again in the same round means it, and isn't called again in this wave.</summary>
-    bool _hasWarned, _isTrusted;
+    /// <summary>The last wave about which the player has been warned. Whoever switches automatic play on again after that means it, and isn't called for another danger until then.</summary>
+    int _warnedUntil;
 
     /// <summary>The battle waits until it is known whether somebody is in danger.</summary>
     public bool IsLookingAhead { get; private set; }
@@ -152,7 +152,7 @@ public sealed class BattleStatus
     public void ShowWave()
     {
         (_wave.Text, _waveTime) = ($"Wave {_battle.wave} <size=24>/</size> {_battle.score.maxWaveCount}", 0);
-        (_canFinish, _isSafe, _handover, _dueCall, _hasWarned, _isTrusted) = (false, false, "", "", false, false);
+        (_canFinish, _isSafe, _handover, _dueCall) = (false, false, "", "");
         if (IsFinishing) Finish(false);
         if (IsAuto && _world.Cast.CallsPlayer) HandOver(Handover);
         else if (IsAuto) _ = LookForDefeat();
@@ -185,13 +185,13 @@ public sealed class BattleStatus
     /// <summary>Hands over while the player can still help somebody whom automatic play would lose.</summary>
     async Task LookForLoss()
     {
-        if (!HasLookout || _isTrusted || IsLookingAhead) return;
+        if (!HasLookout || IsWarned || IsLookingAhead) return;
         var wave = _battle.wave;
         IsLookingAhead = true;
         try
         {
             if (await _lookout.SeesLoss() is not { } fighter || !IsAuto || !IsAt(wave)) return;
-            _hasWarned = true;
+            _warnedUntil = wave;
             HandOver($"{_world.NameOf(fighter)} is in danger");
         }
         finally
@@ -200,11 +200,13 @@ public sealed class BattleStatus
         }
     }
 
-    /// <summary>Hands over before automatic play loses the battle. Who then switches it on again in the same wave isn't called a second time.</summary>
+    /// <summary>Hands over before automatic play loses the battle.</summary>
     async Task LookForDefeat()
     {
         var wave = _battle.wave;
-        if (HasLookout && await _lookout.SeesDefeat() is { } victor && IsAuto && IsAt(wave)) HandOver(victor.Core.wave > wave ? "AUTO would lose the next wave" : $"AUTO would lose to {FighterWords.NameOf(victor)}");
+        if (!HasLookout || IsWarned || await _lookout.SeesDefeat() is not { } victor || !IsAuto || !IsAt(wave)) return;
+        _warnedUntil = victor.Core.wave;
+        HandOver(_warnedUntil > wave ? "AUTO would lose the next wave" : $"AUTO would lose to {FighterWords.NameOf(victor)}");
     }
 
     /// <summary>Offers to finish a wave that looks dangerous, but isn't.</summary>
@@ -217,6 +219,7 @@ public sealed class BattleStatus
         JudgeDanger();
     }
 
+    bool IsWarned => _battle.wave <= _warnedUntil;
     bool HasLookout => _world.HasPlayer && _battle.Kind.IsStage;
     bool IsAt(int wave) => _battle.wave == wave && !_battle.gameEnd && !_scene.Left.IsCancellationRequested;
     bool CanFinish => _auto.Visible && !_isFirstFight && _world.Disheartened == false && (_isSafe && _hunt.Prey is null || Rout.IsSafe(Own));
@@ -289,7 +292,6 @@ public sealed class BattleStatus
         SetAuto(!IsAuto);
         if (!IsAuto) return;
         _news.EndCall();
-        (_isTrusted, _hasWarned) = (_isTrusted || _hasWarned && _battle.round == _stoppedIn, false);
         StartTurn();
     }
 

@@ -5,21 +5,32 @@ namespace Dorvane.Client.Battle;
 
 /// <summary>
 /// Fights on unseen from where a battle stands. The same choices always lead to the same end, so this says for certain whether the team can be left alone.
+/// Whether it would lose a whole wave also depends on what the player does until then, so that is tried with other luck too.
 /// </summary>
 /// <param name="repeat">The set-up of the same battle, which shares nothing with it.</param>
 public sealed class Lookout(PlayCore battle, Cast cast, Func<BattleSetup> repeat)
 {
-    /// <summary>How many turns of the team a fall is seen ahead, and how many if the fighter has already lost half of the HP: then there is still time to help, also with a full spirit.</summary>
-    const int TurnsAhead = Team.Size, TurnsOfWeak = 4 * Team.Size;
+    /// <summary>How many turns of the team a fall is seen ahead, and how many if the fighter has already lost half of the HP: then there is still time to help, also with a full spirit. With more HP, only the last chance to help counts.</summary>
+    const int TurnsAhead = 1, TurnsOfWeak = 4 * Team.Size;
 
     const float Weak = .5f;
+
+    /// <summary>How often a defeat is tried with other luck, and how many of these fights may be won all the same.</summary>
+    const int OtherFights = 8, MostWins = 1;
 
     /// <summary>The next wave, or this one if a boss comes then whom automatic play leaves to the player.</summary>
     int LastWave => battle.wave + (cast.CallsPlayerNext ? 0 : 1);
 
-    /// <summary>To whom automatic play would lose this wave or the next one. Null if it wins.</summary>
-    public async Task<Character?> SeesDefeat() =>
-        await GoOn(LastWave) is { gameEnd: true, HasWon: false } end ? end.player2.fighterList.FindAll(static enemy => enemy.IsStanding).MaxBy(static enemy => enemy.HP) : null;
+    /// <summary>To whom automatic play would lose this wave or the next one. Null if it wins, or could with a little more luck.</summary>
+    public async Task<Character?> SeesDefeat()
+    {
+        var lastWave = LastWave;
+        if (await GoOn(lastWave) is not { } end || !IsLost(end)) return null;
+        var others = await Task.WhenAll(Enumerable.Range(1, OtherFights).Select(luck => GoOn(lastWave, luck: luck)));
+        return others.Count(static other => !IsLost(other)) > MostWins ? null : end.player2.fighterList.FindAll(static enemy => enemy.IsStanding).MaxBy(static enemy => enemy.HP);
+
+        static bool IsLost(PlayCore? end) => end is { gameEnd: true, HasWon: false };
+    }
 
     /// <summary>Whom automatic play would soon let fall or enter last stand, though the player could still help. Null if nobody is in danger. Only during a turn of the team.</summary>
     public async Task<Character?> SeesLoss()
@@ -61,10 +72,10 @@ public sealed class Lookout(PlayCore battle, Cast cast, Func<BattleSetup> repeat
         return isSame == true ? end : null;
     }
 
-    Task<PlayCore?> GoOn(int lastWave, Func<Character, Choice?>? lead = null)
+    Task<PlayCore?> GoOn(int lastWave, Func<Character, Choice?>? lead = null, int luck = 0)
     {
         var (setup, choices) = (repeat(), battle.Choices.ToList());
-        return Task.Run(() => Repetition.GoOn(setup, choices, lastWave, lead));
+        return Task.Run(() => Repetition.GoOn(setup, choices, lastWave, lead, luck));
     }
 
     static List<int> HealthOf(PlayCore battle) => [.. battle.player1.fighterList.Concat(battle.player2.fighterList).Select(static fighter => fighter.HP)];

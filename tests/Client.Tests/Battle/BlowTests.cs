@@ -416,6 +416,12 @@ public sealed class BlowTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("YOUR TURN!"));
         player.Picture("automatic play would lose", after: .4f);
         Assert.Equal((false, false, true), (scene.Battle.gameEnd, scene.Panel.IsAuto, player.Sees("AUTO would lose the next wave")));
+        // Whoever goes on anyway isn't called again, neither for that wave nor for anybody in danger until then.
+        player.Wait(2.1f);
+        player.Press(Keys.Z);
+        Assert.True(scene.Panel.IsAuto);
+        player.WaitFor(() => scene.Battle.gameEnd || !scene.Panel.IsAuto);
+        Assert.True(scene.Battle.gameEnd);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG_FSOR", level: 1));
 
     [Fact]

@@ -46,6 +46,6 @@ sealed record Rehearsal(int Waves, IReadOnlyList<float> Ends)
     /// <summary>How often this team gets further than another one. It is a half for two that are alike.</summary>
     public float Beats(Rehearsal other) => Ends.Average(end => other.Ends.Average(limit => end > limit ? 1 : end == limit ? .5f : 0));
 
-    /// <summary>"wins 8 of 10 fights", or the wave in which most fights end.</summary>
-    public string Tell() => Waves == 1 || 2 * Wins >= Ends.Count ? $"wins {10f * Wins / Ends.Count:0} of 10 fights" : $"loses in wave {MathF.Floor(Ends.Order().ElementAt(Ends.Count / 2)) + 1:0} of {Waves}";
+    /// <summary>"wins 8 of 10 fights", or the wave that a team mostly gets to if it never wins.</summary>
+    public string Tell() => Waves == 1 || Wins > 0 ? $"wins {10f * Wins / Ends.Count:0} of 10 fights" : $"mostly gets to wave {MathF.Floor(Ends.Order().ElementAt(Ends.Count / 2)) + 1:0} of {Waves}";
 }

@@ -155,7 +155,7 @@ public sealed class StagingTests(ScreenFixture screen)
         new Encounter("STGHell_1") { Name = "Dirudi re Rodo" }.Choose(game);
         game.SceneChanger.LoadScene("StageDetails");
         player.WaitForScene("StageDetails");
-        player.WaitFor(() => player.Sees("AUTO loses in wave"));
+        player.WaitFor(() => player.Sees("AUTO mostly gets to wave"));
         player.WaitFor(() => player.Sees("instead of"));
         player.Picture("staging better team", after: .5f);
         player.Click("TAKE");

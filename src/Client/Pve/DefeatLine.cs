@@ -49,6 +49,8 @@ sealed class DefeatLine : Panel
     public static DefeatLine? Of(GameHost game)
     {
         if (game.LastBattle is not { IsLost: true, Stage.hasTutorial: false } lost) return null;
+        // Whoever leaves a stage that is already won needs no second try.
+        if (lost.HasGivenUp && game.Backend.Stages.GetStageResultRate(lost.Battle.Stage) > 0) return null;
         var (here, way) = (game.Scenes.CurrentName, game.Scenes.Since("Play").ToList());
         return way[0] == here && way.TrueForAll(scene => scene == here || scene is "Gym" or "FighterInfo") && game.Battle?.Stage == lost.Battle.Stage
             ? new(game, lost) : null;

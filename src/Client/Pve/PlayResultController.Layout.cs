@@ -82,8 +82,6 @@ public sealed partial class PlayResultController
         if (!IsLessonSkipped) BuildStars();
         BuildSigns();
         BuildPanel();
-        // After the tutorial, the buttons depend on what a level costs, and must not change while the player clicks.
-        if (!IsLesson) BuildButtons();
         Root.With(_growth, _sign);
         Root.Widgets.Add(_buttons);
         Root.Widgets.Add(_balances = new UserStatusBar(Game));
@@ -299,18 +297,16 @@ public sealed partial class PlayResultController
     /// <summary>Shows the server's answer: the rewards appear one by one, while the balances already include them.</summary>
     void ShowAnswer()
     {
+        // Only now is it known what this victory has opened, and who has joined. The buttons must not change while the player clicks.
+        BuildButtons();
         if (_report.Refusal is { } refusal)
         {
             OpenFrame();
             _rewards.Refuse(refusal, _report.IsUnheard);
-            // The victory doesn't count, so it opens no new stages.
-            BuildButtons();
             ShowWayOn();
             return;
         }
         _balances.Refresh();
-        // Only now is it known what this victory has opened.
-        if (IsLesson || _friend is not null || NextChallenge is not null) BuildButtons();
         ShowNews();
         if (IsRanked) ShowRank();
         if (_report.Rewards is not { } rewards)

@@ -64,7 +64,7 @@ public sealed partial class PlayResultController : PlaceScene
     Challenge? NextStars => _report is { NewStars: > 0, StarsBefore: > 0, Battle.Index: > 0, Refusal: null } && StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard) is null ? Challenge.ForStars(Game) : null;
 
     /// <summary>The next challenge after an event, or after the last stage of a road.</summary>
-    Challenge? NextChallenge => (_report.Battle.Index > 0 || IsEvent) && _report.Answered.IsCompleted && _report.Refusal is null && Following is null
+    Challenge? NextChallenge => (_report.Battle.Index > 0 || IsEvent) && _report.Refusal is null && Following is null
         ? Challenge.Of(Game, IsEvent ? StoryMap.StartOf(Game).IsHard : _report.Battle.Difficulty == StagePlace.Hard) : null;
 
     bool IsEvent => StagePlace.Find(_report.Battle.Stage) is { IsEvent: true };

@@ -214,6 +214,9 @@ static class Outfit
     /// <summary>What an item would change in a slot.</summary>
     public static FighterForecast Foresee(GameHost game, Fighter fighter, int slot, Item item) => new(game, fighter, next => Change(next, slot, item));
 
+    /// <summary>What several items would change together.</summary>
+    public static FighterForecast Foresee(GameHost game, Fighter fighter, List<(int Slot, Item Item, string Gain)> things) => new(game, fighter, next => things.ForEach(thing => Change(next, thing.Slot, thing.Item)));
+
     /// <summary>What a fighter gains from an item, the best first. If no stat or attack improves, this is the item's effect in battle.</summary>
     public static IReadOnlyList<string> TellGains(GameHost game, Fighter fighter, int slot, Item item) =>
         Foresee(game, fighter, slot, item).Gains is { Count: > 0 } gains ? gains : [ItemWindow.TellEffect(game, item)];

@@ -170,6 +170,7 @@ public sealed partial class TeamController
     void Dress(IReadOnlyCollection<Fighter> members, IReadOnlyCollection<string>? first = null, bool packs = false)
     {
         var (shares, power, proven, before) = (Outfit.Share(Game, members.Select(member => Game.Session.getFighterById(member.fighter_id) ?? member), packs), Power.Of(Game, Stored), _proven, new WornGear(Game));
+        var told = shares.ConvertAll(share => TellShare(share.Fighter, share.Things));
         Game.Popups.Ask(async () =>
         {
             foreach (var (member, things) in shares)
@@ -184,17 +185,17 @@ public sealed partial class TeamController
             ShowWayOn();
             foreach (var (place, member) in _lineUp.Index())
                 if (shares.Exists(one => one.Fighter.fighter_id == member?.fighter_id)) _places[place].Celebrate(isLevel: false);
-            Game.Popups.ShowNotice([.. first ?? [], .. shares.Select(static share => TellShare(share.Fighter, share.Things))]);
+            Game.Popups.ShowNotice([.. first ?? [], .. told]);
             CountPower(power);
         });
     }
 
-    /// <summary>"Anvil: Iron Glove (DMG 8-12 > 9-13)"</summary>
-    static string TellShare(Fighter fighter, List<(int Slot, Item Item, string Gain)> things)
+    /// <summary>The best of what somebody gains: "Anvil: Speed 96 › 118 and 2 more", or else the name of a thing.</summary>
+    string TellShare(Fighter fighter, List<(int Slot, Item Item, string Gain)> things)
     {
-        const int Most = 2;
-        return $"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {string.Join(", ", things.Take(Most).Select(static thing => $"{thing.Item.item_name} <color=quiet>({thing.Gain.TrimEnd('.')})</color>"))}"
-            + (things.Count > Most ? $" and {things.Count - Most} more" : "");
+        var gains = Outfit.Foresee(Game, fighter, things).Raised;
+        var (best, count) = gains is [var gain, ..] ? ($"{gain.Name} {gain.Before} › <color=good>{gain.After}</color>", gains.Count) : (things[0].Item.item_name, things.Count);
+        return $"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {best}{(count > 1 ? $" <color=quiet>and {count - 1} more</color>" : "")}";
     }
 
     /// <summary>Everybody wears again what they wore before the last time that the game has chosen for them.</summary>

@@ -51,6 +51,12 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>The training with which the fighter gets into the team, or at least could. Null if it can't be paid, or if somebody else needs it more.</summary>
     public CatchUp? Entry => Recommends ? Training : HasChance && proposal.Rival is null && _training is { IsMet: true } && GrowthStep.FindTrainee(game, except: _comer) is null ? _training : null;
 
+    /// <summary>
+    /// Somebody great who has learnt too little for the team should be trained now, if the player can pay the next level.
+    /// Whoever has chosen a place for the fighter wants to see that instead.
+    /// </summary>
+    public bool IsToTrain => !Recommends && proposal is { Rival: null, IsAsked: false } && _training is not null && _comer.rarity_id >= (int)Fighter.Rarity.Epic && LevelPrice.IsMet(game, _comer);
+
     /// <summary>The advice in a few words.</summary>
     public string Brief => HasChance ? $"Better than {_leaver} at level {_training!.Level}"
         : Recommends ? $"<color=good>{(GetsToPlay && !Proposal.IsMore(proposal.Now) ? "Can fight in your team" : "Would help your team")}</color>{(Training is { } training ? $" at level {training.Level}" : "")}"
@@ -60,6 +66,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     public string Tell()
     {
         if (GetsToPlay) return TellDebut();
+        if (IsToTrain && proposal.ReadyLevel == 0) return $"{TellPromise()}\n{TellElement()}";
         if (proposal.IsWeaker) return $"{TellTurn()}\n{TellElement()}";
         string[] lines = Recommends ?
         [
@@ -87,6 +94,9 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     }
 
     string TellTurn() => proposal.ReadyLevel > 0 ? $"{_name}'s turn comes at level {proposal.ReadyLevel}. Until then, {_leaver} does more for your team." : $"{_leaver} does more for your team than {_name}.";
+
+    /// <summary>What somebody great will be worth after the training.</summary>
+    string TellPromise() => $"At level {_training!.Level}, your team with {_name} {TeamJudge.Tell(proposal.Share, proposal.Fight, "your current one", proposal.IsWeaker ? "gold" : "good")}.";
 
     /// <summary>What somebody who waits is good for.</summary>
     string TellElement() => MasterElementData.Find(_comer.element) is { Strong: [var weak, ..] } ? $"{_name} is strong against {weak}." : "";

@@ -154,14 +154,15 @@ public sealed partial class TeamController
             ui.Text($"{name}\n<size=24><sprite={who.element}> <color=quiet>{who.class_name}  <color=yellow>LV.{who.level}", TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, SideWide - 32).At(0, tall + 12),
             text.At(0, tall + 108));
 
-        var keep = ui.Button("KEEP THE TEAM", KeepTeam, words.Recommends ? ButtonRole.Quiet : ButtonRole.Primary, half, high);
+        var keep = ui.Button("KEEP THE TEAM", KeepTeam, words.Recommends || words.IsToTrain ? ButtonRole.Quiet : ButtonRole.Primary, half, high);
         var test = ui.Button("TRY A FIGHT", () => Tryout.Begin(Game, proposal), ButtonRole.Quiet, half, high);
         test.Tooltip = $"A short fight with {name} in the team. It costs nothing and pays nothing";
         var call = $"BRING IN {name.ToUpperInvariant()}";
         var price = words.Training is { IsMet: true } training ? $"<size=24>TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}</size>\n" : "";
         var join = ui.Button(ui.Text(price + call, TextStyles.Button with { Glyphs = ui.IconGlyphs }, TextAlign.Center), () => BringIn(proposal, words.Training), words.Recommends ? ButtonRole.Primary : ButtonRole.Quiet).Sized(SideWide, 90);
         join.Id = call;
-        (_answer, _isAnswerPaid) = words.Recommends ? (join, words.Training is not null) : (keep, false);
+        if (words.IsToTrain) join = ui.Button($"TRAIN {name.ToUpperInvariant()}", () => TrainNewcomer(who), ButtonRole.Primary, SideWide, 90);
+        (_answer, _isAnswerPaid) = words.Recommends ? (join, words.Training is not null) : (words.IsToTrain ? join : keep, false);
         _offerButtons.Widgets.Clear();
         // The player may prefer the new fighter, whatever the game advises.
         _offerButtons.With(join, new HorizontalStackPanel { Spacing = gap }.With(keep, test));

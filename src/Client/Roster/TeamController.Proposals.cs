@@ -100,6 +100,12 @@ public sealed partial class TeamController
         ShowAll();
     }
 
+    void TrainNewcomer(Fighter newcomer)
+    {
+        SelectedFighter.Save(Game, newcomer);
+        Game.SceneChanger.LoadScene("Gym");
+    }
+
     /// <summary>Lets a new fighter step into the team, after its training if it needs any. If the player can't pay for that, the line-up can only be looked at.</summary>
     void BringIn(Proposal proposal, CatchUp? training)
     {

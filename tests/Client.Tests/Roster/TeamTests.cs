@@ -251,6 +251,29 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Somebody_great_whom_a_trained_team_does_not_need_yet_is_to_be_trained() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, session) = (player.Game, player.Game.Session);
+        player.Set("qel = 5000, grit = 2000, story_mark = 2001");
+        player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
+        var newcomer = session.fighters![^1].fighter_id;
+        foreach (var member in session.fighters.Where(member => member.fighter_id != newcomer).ToList())
+            player.Change(member, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+        player.Change(session.getFighterById(newcomer)!, $"class_id = {(int)Fighter.Class.Stalker}, generation_id = 3, token_id = 10014, rarity_id = {(int)Fighter.Rarity.Epic}");
+        session.mintedFighter = session.getFighterById(newcomer);
+        var name = session.mintedFighter!.name;
+        game.Scenes.Load("TeamSetup");
+        player.WaitForScene("TeamSetup");
+        player.WaitFor(() => player.Sees("KEEP THE TEAM"));
+        player.Picture("team great newcomer", after: .5f);
+        Assert.True(player.Sees($"At level 6, your team with {name}"));
+        player.Click($"TRAIN {name.ToUpperInvariant()}");
+        player.WaitForScene("Gym");
+        Assert.Equal(newcomer, SelectedFighter.Of(game)!.fighter_id);
+    });
+
+    [Fact]
     public void Somebody_new_who_is_trained_already_is_let_in_where_that_gives_the_team_more_power() => screen.Play(player =>
     {
         player.SignIn();

@@ -354,6 +354,24 @@ public sealed class RoadTests(ScreenFixture screen)
         Assert.False(player.Sees("TRY AGAIN"));
     });
 
+    [Theory]
+    [InlineData("STG001_1", false)]
+    [InlineData("STG001_3", true)]
+    public void Only_a_stage_that_is_still_to_be_won_is_offered_again_after_giving_up(string stage, bool isOffered) => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("story_mark = 1002");
+        player.Begin(Encounter.Of(player.Game.Session.stages!.Find(one => one.stageId == stage)!));
+        var battle = player.BeginFight().Battle;
+        player.WaitFor(() => battle.round > 0);
+        player.Press(Keys.Escape);
+        player.Click("GIVE UP");
+        player.WaitForScene("Lobby");
+        player.WaitFor(player.Game.LastBattle!.Answered);
+        player.Wait(2);
+        Assert.Equal(isOffered, player.Sees("TRY AGAIN"));
+    });
+
     /// <summary>These battles don't start from the map, so the retry is offered on other screens.</summary>
     [Theory]
     [InlineData("Lobby", "QUICK FIGHT")]

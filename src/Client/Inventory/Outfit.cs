@@ -10,8 +10,6 @@ static class Outfit
 {
     public const int Slots = Fighter.LastCardSlot + 1;
 
-    static readonly string[] Turns = ["first", "second", "third"];
-
     /// <summary>The item that a fighter wears in a slot.</summary>
     public static Item? WornIn(GameHost game, Fighter fighter, int slot) =>
         fighter.equipments?.Find(entry => entry.slot_id == slot) is { } worn ? game.Session.items?.Find(item => item.IsCopy(worn.rid, worn.item_id)) : null;
@@ -232,17 +230,14 @@ static class Outfit
         if (WhyUseless(game, dressed, slot) is { Length: > 0 } why) return $"<color=bad>it {why}</color>";
         var place = !DependsOnPlace(game, item) ? "" : ReadyFighter.Of(game, fighter).positionInTeam == 0 ? " in front" : " right behind the front";
         var loss = WornIn(game, fighter, slot) is { } worn ? $" <color={(Improves(game, fighter, slot, item) ? "quiet" : "bad")}>in place of {worn.item_name} ({ItemWindow.TellEffect(game, worn).TrimEnd('.')})</color>" : "";
-        return (Foresee(game, fighter, slot, item).Gains is [var gain, ..] ? gain : TellSkill(game, dressed, slot) is { Length: > 0 } skill ? skill : ItemWindow.TellEffect(game, item)) + place + loss;
+        return (Foresee(game, fighter, slot, item).Gains is [var gain, ..] ? gain : TellSkill(game, dressed, slot, ItemWindow.TellEffect(game, item)) is { Length: > 0 } skill ? skill : ItemWindow.TellEffect(game, item)) + place + loss;
     }
 
-    /// <summary>An artifact does the same for everybody, but on another skill: how surely that hits, and when its owner acts. Empty if there is no blow in the slot.</summary>
-    static string TellSkill(GameHost game, Fighter fighter, int slot)
+    /// <summary>An artifact does the same for everybody, but on another skill: "critical chance +3 with Cyclone". Empty if there is no blow in the slot.</summary>
+    static string TellSkill(GameHost game, Fighter fighter, int slot, string effect)
     {
         var (code, ready) = (fighter.GetSkillOfSlot(slot, game.Content)?.ID, ReadyFighter.Of(game, fighter));
-        if (ready.skillList.Concat(ready.cardSkillList).FirstOrDefault(one => one.ID == code) is not { maxDamage: > 0 } skill) return "";
-        var (before, all) = (ready.player.fighterList.Count(other => other.Speed > ready.Speed), ready.player.fighterList.Count);
-        var turn = all < 2 ? "" : before == all - 1 ? ", usually acts last" : $", usually acts {Turns[before]}";
-        return $"used with {skill.name} (hits {Math.Min(100, skill.skillProcess.ForeseeAccuracy(ready))}%){turn}";
+        return ready.skillList.Concat(ready.cardSkillList).FirstOrDefault(one => one.ID == code) is { maxDamage: > 0 } skill ? $"{char.ToLowerInvariant(effect[0])}{effect[1..].TrimEnd('.')} with {skill.name}" : "";
     }
 
     /// <summary>Whether the item is free and can go into the slot, even if it doesn't improve anything.</summary>

@@ -29,7 +29,7 @@ static class Debut
         var game = judge.Game;
         if (!IsForAll(game) || Challenge.Ahead(game) is not { Stage: { } stage } ahead) return null;
         var places = leavers.Where(static leaver => leaver.IsFounder()).SideBySide().Select(leaver => Proposal.Try(judge, newcomer, leaver).Complete(judge));
-        foreach (var one in places.OrderByDescending(static one => one.Now - Math.Min(one.Loss, MostLoss)))
+        foreach (var one in places.OrderBy(one => GrowthStep.IsSpared(game, one.Leaver!)).ThenByDescending(static one => one.Now - Math.Min(one.Loss, MostLoss)))
         {
             var isPaid = Proposal.TrainingFor(game, one.LineUp, judge.Team, newcomer) is { IsMet: true };
             var team = Proposal.Train(judge, one.LineUp, isPaid ? newcomer : null);

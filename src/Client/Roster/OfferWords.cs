@@ -72,7 +72,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         [
             Training is null ? $"With {_name} in place of {_leaver}{TellConditions()}, your team {TellStrength()}{(HelpsUntrained ? $", even at level {_comer.level}" : "")}."
                 : $"Train {_name} to level {Training.Level} for {LevelPrice.Tell(Training.Price)} to replace {_leaver}. Your team then {TellStrength()}.",
-            TellChoice(), TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(), TellBonuses(),
+            TellChoice(), TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(), TellRest() is { Length: > 0 } rest ? rest : TellBonuses(),
         ] :
         [
             $"{_name} waits on the bench{TellReason()}.",
@@ -88,10 +88,13 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         string[] lines =
         [
             $"{(Training is { } training ? $"Train {_name} to level {training.Level} for {LevelPrice.Tell(training.Price)}" : $"Let {_name} fight")} in place of {_leaver}: your team {(Proposal.IsMore(proposal.Now) ? TeamJudge.Tell(proposal.Now, proposal.Fight, "your current one") : $"<color=good>{proposal.Debut}</color>")}.",
-            proposal.Now < Proposal.AsStrong ? $"Your current team is stronger, but {_name} can still learn." : "", TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(),
+            proposal.Now < Proposal.AsStrong ? $"Your current team is stronger, but {_name} can still learn." : "", TellRest(), TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(),
         ];
         return string.Join('\n', lines.Where(static line => line.Length > 0));
     }
+
+    /// <summary>What the player has put into the member who makes room isn't lost. Empty for somebody untrained.</summary>
+    string TellRest() => proposal.Leaver!.level > 1 ? $"{_leaver} keeps all levels, and can come back any time." : "";
 
     string TellTurn() => proposal.ReadyLevel > 0 ? $"{_name}'s turn comes at level {proposal.ReadyLevel}. Until then, {_leaver} does more for your team." : $"{_leaver} does more for your team than {_name}.";
 

@@ -101,7 +101,8 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
             var place = free.Where(place => newcomer.GetClassPosition()[place] == 'o').Append(free[0]).First();
             return new(newcomer, [.. team.Select((member, at) => at == place ? newcomer : member)], null, 1, 1);
         }
-        return Find(game, newcomer, team, LeaversFor(newcomer, team));
+        var leavers = LeaversFor(newcomer, team);
+        return Find(game, newcomer, team, leavers.FindAll(member => !GrowthStep.IsSpared(game, member)) is { Count: > 0 } others ? others : leavers);
     }
 
     /// <summary>Those whose place a newcomer can take. All members if none of them has to make room.</summary>

@@ -220,6 +220,28 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Whom_the_game_has_asked_to_train_first_keeps_the_place_when_the_streets_send_somebody() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, session) = (player.Game, player.Game.Session);
+        player.Set("qel = 5000, grit = 400, story_mark = 1003");
+        // Rook has made room for the first one already.
+        foreach (var (kind, token, level) in ((Fighter.Class, int, int)[])[(Fighter.Class.Acrobat, 10014, 3), (Fighter.Class.Destroyer, 10011, 1)])
+        {
+            player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
+            player.Change(session.fighters![^1], $"class_id = {(int)kind}, level = {level}, generation_id = 3, token_id = {token}, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096");
+        }
+        foreach (var founder in session.fighters!.Where(static fighter => fighter.IsFounder() && fighter.name != "Rook").ToList())
+            player.Change(founder, "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
+        Fighter?[] team = [.. game.Backend.Teams.GetMembers().Select(member => member.name == "Rook" ? session.fighters![4] : session.getFighterById(member.fighter_id))];
+        player.WaitFor(LevelPrice.Learn(game));
+        var comer = session.fighters![5];
+        var proposal = Debut.Plan(game, Proposal.Find(game, comer, team), team, Proposal.LeaversFor(comer, team));
+        Assert.NotEqual("Anvil", proposal.Leaver!.name);
+        Assert.True(new OfferWords(game, proposal, team).Recommends);
+    });
+
+    [Fact]
     public void Somebody_weaker_plays_in_the_first_district_and_later_hears_from_which_level() => screen.Play(player =>
     {
         player.SignIn();

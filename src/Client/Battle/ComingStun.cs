@@ -25,13 +25,15 @@ public sealed record ComingStun(Character Striker, SkillCore.Skill Blow, Charact
             var skills = helper.player.GetOfferedSkills(helper).Where(skill => skill != busy && helper.player.GetRefusal(helper, skill).Length == 0).OrderBy(static skill => skill.magnitue4).ToList();
             if (skills.Find(skill => Reaches(helper, skill) && Stops(helper, skill)) is { } stop) return ($"{whose}{stop.name} on {nameOf(Striker)} can stop that", Own(stop));
             if (skills.Find(skill => Wards(helper, skill) < Risk) is { } ward) return ($"{whose}{ward.name} makes that {SayOdds(Wards(helper, ward))}", Own(ward));
-            if (skills.Find(skill => Reaches(helper, skill) && Advice.Brings(skill, Buff.BuffType.Blinded, Striker)) is { } veil) return ($"{whose}{veil.name} on {nameOf(Striker)} {(Striker.IsGullible ? "makes" : "can make")} that miss", Own(veil));
+            if (skills.Find(skill => Reaches(helper, skill) && Advice.Brings(skill, Buff.BuffType.Blinded, Striker)) is { } veil) return ($"{whose}{veil.name} on {nameOf(Striker)} {(IsSure(helper, veil) ? "makes" : "can make")} that miss", Own(veil));
 
             SkillCore.Skill? Own(SkillCore.Skill skill) => helper == fighter ? skill : null;
         }
         // For others, too much can happen until the blow comes.
         return (fighter == Victim && fighter.player.GetSwapPartners(fighter).Find(mate => IsHarmless(fighter, mate)) is { } other ? $"Swapping places with {nameOf(other)} prevents that" : "", null);
     }
+
+    bool IsSure(Character helper, SkillCore.Skill skill) => new Danger(Striker, Blow, Victim).ForeseeChance(helper, Choice.Use(helper, skill, [Striker])) == Danger.Sure;
 
     /// <summary>"   Stun 4 times less likely": what a skill does against it on these targets. Empty if it doesn't help.</summary>
     public string SayWhatItDoes(Character fighter, SkillCore.Skill skill, IReadOnlyCollection<Character> targets) =>

@@ -577,7 +577,7 @@ public sealed partial class SkillPanel
     {
         var opens = Advice.FindOpened(_player, _fighter, skill) is var (mate, combination) ? $"\n<color=gold>Sets up {_world.NameOf(mate)}'s {combination.name} this round.</color>" : "";
         var item = skill != _fighter.itemSkill ? "" : $"\n<color=spirit>{(skill.useOnSide == SkillCore.SideName.Self ? $"Only for {_world.NameOf(_fighter)}. " : "")}Doesn't cost a turn, but only one item each turn.</color>";
-        var text = SkillDetail.Describe(skill, _fighter) + SayWhomItHits(skill) + SayWhatPushingIsFor(skill) + item + opens + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
+        var text = SkillDetail.Describe(skill, _fighter) + SayWhomItHits(skill) + SayWhatPushingIsFor(skill) + SayWhetherItFails(skill) + item + opens + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
         var effects = skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type)).Where(static kind => (kind.Expire != Buff.BuffEvent.None || kind.Type == Buff.BuffType.SetCombo) && kind.Hint.Length > 0);
         // No sign stands for it.
         if (skill.description.Contains($"[{Buff.BuffType.Drain}]", StringComparison.Ordinal)) effects = effects.Append(BuffKind.Of(Buff.BuffType.Drain));
@@ -601,6 +601,9 @@ public sealed partial class SkillPanel
 
     /// <summary>Whoever saves spirit for such a skill should know that it isn't meant for damage.</summary>
     static string SayWhatPushingIsFor(SkillCore.Skill skill) => skill.skillProcess.PushesBack == 0 ? "" : "\n<color=gold>Made for pushing: those behind move up, where more of you reach them.</color>";
+
+    /// <summary>The numbers of a skill don't hold for enemies who fall for everything.</summary>
+    string SayWhetherItFails(SkillCore.Skill skill) => skill.BringsDebuff && _fighter.Enemies.Exists(static enemy => enemy.IsGullible) ? "\n<color=gold>Never fails in the first two streets.</color>" : "";
 
     /// <summary>The longest texts are a little smaller.</summary>
     string Fit(string text) => Fits(text) ? text : "<size=21>" + text;

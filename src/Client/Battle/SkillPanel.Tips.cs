@@ -282,6 +282,12 @@ public sealed partial class SkillPanel
         return default;
     }
 
+    /// <summary>Whoever still looks at one skill after the other hasn't given up, so no click brings the answer.</summary>
+    void ThinkAnew()
+    {
+        if (!IsHelpful) _thought = 0;
+    }
+
     /// <summary>Counts how long the player has thought, and then says what would help.</summary>
     void Think(float seconds)
     {

@@ -221,6 +221,7 @@ public sealed partial class SkillPanel
         _game.Sound.PlaySFX("Button_Click");
         if (PlaysAtOnce(skill) && (WarnOfSpace() || Strike())) return;
         (_hasChosen, _goesOwnWay, _picked) = (_hasChosen || HasToChoose || skill != _first, true, skill);
+        ThinkAnew();
         Choose(skill, FindBest(skill));
         if (skill.skillProcess.IsForFallen) AskWhoGetsUp();
         // A dummy has only one possible place, so nothing is left to choose.
@@ -346,6 +347,7 @@ public sealed partial class SkillPanel
         }
         Note("OpenPanelSwapFighterToPosition");
         _hasChosen = _goesOwnWay = true;
+        ThinkAnew();
         ChooseMove();
     }
 

@@ -83,7 +83,7 @@ public sealed partial class SkillPanel
     (string Text, Widget? Button)? SpiritTip(SkillCore.Skill? chosen)
     {
         if (chosen is not { magnitue4: <= 0 }) return null;
-        var dear = _buttons.Where(button => button.Skill is { magnitue4: > 0 } skill && _targets.GetRefusal(skill).Length == 0).ToList();
+        var dear = FindDear();
         if (IsBurningOut) return BurnOutTip(dear);
         var free = Advice.FindFree(_fighter, _fighter.positionInTeam);
         var best = FindBlow(dear, ClearGain * (free?.Worth ?? 0));
@@ -98,6 +98,9 @@ public sealed partial class SkillPanel
         _namedTargets[nurse.Skill!] = patient!;
         return ($"<color=spirit>{_world.NameOf(patient!)} is badly hurt: you have enough spirit for {nurse.Skill!.name}.", nurse);
     }
+
+    /// <summary>The skills that cost spirit and can be used.</summary>
+    List<SkillButton> FindDear() => _buttons.FindAll(button => button.Skill is { magnitue4: > 0 } skill && _targets.GetRefusal(skill).Length == 0);
 
     /// <summary>Says what to do with a full spirit that is lost after this turn. It costs nothing any more.</summary>
     /// <param name="dear">The skills that cost spirit and can be used.</param>

@@ -210,13 +210,12 @@ public sealed class TeamTests(ScreenFixture screen)
         session.mintedFighter = session.fighters[^1];
         game.Scenes.Load("TeamSetup");
         player.WaitForScene("TeamSetup");
-        // In place of Rook, the team would win a little more, but only Rook calls team combinations.
-        player.WaitFor(() => player.Sees("IN PLACE OF SABLE") && player.Sees("more than Sable"));
+        // Only Rook calls team combinations, and Anvil was trained first.
+        player.WaitFor(() => player.Sees("IN PLACE OF SABLE") && player.Sees("more than Sable") && player.Sees("Sable keeps all levels"));
         player.Picture("team trained members", after: .5f);
-        // In place of Anvil, it would even win most, but not in the fight ahead.
+        // The player can choose otherwise.
         player.Click(player.Texts.First(static text => text.StartsWith("Anvil\n", StringComparison.Ordinal)));
-        player.WaitFor(() => player.Sees("without Anvil, your team gets less far in The Street 04") && player.Sees("WEAKER"));
-        Assert.False(player.Sees("STRONGER"));
+        player.WaitFor(() => player.Sees("IN PLACE OF ANVIL") && !player.Sees("more than"));
     });
 
     [Fact]

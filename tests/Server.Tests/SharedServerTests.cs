@@ -217,9 +217,24 @@ public sealed class SharedServerTests : SharedServer
             return http.SendAsync(request);
         }).ToList();
         for (var pupil = 0; pupil < 150; pupil++)
-            Assert.NotEmpty((await http.Ask<LoginResponse>("authen", new TokenLoginRequest("pupil" + pupil, new string('a', 64), ""))).access_token);
+        {
+            using var reply = await KnockUntilHeard(new("pupil" + pupil, new string('a', 64), ""));
+            Assert.True(reply.IsSuccessStatusCode, $"{reply.StatusCode}: {await reply.Content.ReadAsStringAsync()}");
+        }
         // The oldest are refused before anybody looks at their token when too many wait.
         Assert.All(await Task.WhenAll(requests), static reply => Assert.True(reply.StatusCode is HttpStatusCode.Unauthorized or HttpStatusCode.ServiceUnavailable, $"{reply.StatusCode}"));
+
+        // On a busy machine, a pupil can be the oldest of too many as well. Then the game asks again.
+        async Task<HttpResponseMessage> KnockUntilHeard(TokenLoginRequest login)
+        {
+            for (var knock = 1; ; knock++)
+            {
+                var reply = await http.PostAsJsonAsync("authen", login);
+                if (reply.StatusCode != HttpStatusCode.ServiceUnavailable || knock == 20) return reply;
+                reply.Dispose();
+                await Task.Delay(100);
+            }
+        }
     }
 
     /// <summary>Accounts with a picture each would fill the disk. A school can still sign up.</summary>

@@ -49,8 +49,8 @@ public sealed partial class PlayCore
 
     Player CreatePlayer(int side, bool ai, List<Character.CharacterData> fighters, bool onField)
     {
-        var player = new Player(this, side) { AI = ai };
         var elements = Tables.MasterElementData.GetTeamElement(fighters.Select(fighter => fighter.characterElement));
+        var player = new Player(this, side) { AI = ai, Elements = elements };
         var place = 0;
         foreach (var data in fighters.Take(Team.Size))
         {
@@ -79,7 +79,7 @@ public sealed partial class PlayCore
     public Character AddFighter(Player player, int position, Character.CharacterData data, bool revived = false, int? from = null)
     {
         data.side = player.side;
-        var fighter = CreateCharacter(player, position, data, revived ? player.fighterList.FirstOrDefault()?.teamElements ?? [] : [], onField: true);
+        var fighter = CreateCharacter(player, position, data, revived ? player.Elements : [], onField: true);
         if (revived)
         {
             fighter.HP = fighter.maxHP / 2;

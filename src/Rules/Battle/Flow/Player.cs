@@ -20,6 +20,9 @@ public sealed partial class Player(PlayCore core, int side)
     /// <summary>Scripts play this side. A person can hand over and take back at any time.</summary>
     public bool AI { get; internal set; }
 
+    /// <summary>The elements of all who began on this side. Whoever returns has the same bonus from them as before.</summary>
+    internal List<string> Elements { get; init; } = [];
+
     /// <summary>The fighters on the field, from the front to the back.</summary>
     public readonly List<Character> fighterList = [];
     public readonly List<Character> fighterDeadList = [];

@@ -1,4 +1,5 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
 
 namespace Dorvane.Rules.Tests.Battle;
 
@@ -107,5 +108,20 @@ public class HealthTests
         Assert.Equal([0, 1, 2], team.fighterList.Select(fighter => fighter.positionInTeam));
         Assert.Same(risen, team.fighterList[1]);
         Assert.Empty(team.fighterDeadList);
+    }
+
+    [Fact]
+    public void A_revived_fighter_keeps_the_bonus_of_its_teams_elements_behind_a_decoy()
+    {
+        var fight = new Fight(team: 3);
+        fight.TakeOver();
+        var (fallen, team) = (fight.Hero(1), fight.Core.player1);
+        fallen.Die();
+        fight.Until(() => team.fighterDeadList.Contains(fallen));
+        fight.Core.AddFighter(team, 0, new() { ID = "decoy", characterType = Fighter.Class.Monster, HP = 200, isDummy = true });
+
+        // Three of earth resist pushes and stuns.
+        var risen = fight.Core.AddFighter(team, 1, fallen.characterData, revived: true);
+        Assert.Equal((25, 25), (fallen.resMove, risen.resMove));
     }
 }

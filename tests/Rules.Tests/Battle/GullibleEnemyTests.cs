@@ -3,21 +3,27 @@ using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Stages.Story;
 using Dorvane.Rules.Tables;
+using BuffType = Dorvane.Rules.Battle.Buff.BuffType;
 
 namespace Dorvane.Rules.Tests.Battle;
 
 public class GullibleEnemyTests
 {
-    /// <summary>Dust Cloud can miss, and both skills only blind by chance.</summary>
+    /// <summary>Dust Cloud can miss, and all of them only work by chance elsewhere.</summary>
     [Theory]
-    [InlineData("SKI_DUL_009")]
-    [InlineData("SKI_ARD_002")]
-    public void In_the_first_streets_an_answer_to_a_blow_never_fails(string skill)
+    [InlineData("SKI_DUL_009", BuffType.Blinded)]
+    [InlineData("SKI_ARD_002", BuffType.Blinded)]
+    [InlineData("SKI_ARD_014", BuffType.Locked)]
+    [InlineData("SKI_CRD_061", BuffType.Stunned)]
+    public void In_the_first_streets_no_debuff_fails(string skill, BuffType debuff)
     {
-        var street = CountBlinded(skill, static () => new STG001_1());
-        Assert.Equal((Tries, 0), street);
-        Assert.InRange(CountBlinded(skill, static () => new STG001_3()).Blinded, 1, Tries - 1);
+        Assert.Equal(Tries, Tricked(skill, debuff, static () => new STG001_1()).Count());
+        Assert.InRange(Tricked(skill, debuff, static () => new STG001_3()).Count(), 1, Tries - 1);
     }
+
+    [Fact]
+    public void In_the_first_streets_a_blinded_enemy_misses() =>
+        Assert.All(Tricked("SKI_ARD_002", BuffType.Blinded, static () => new STG001_1()), static enemy => Assert.Equal(0, enemy.skillList[0].skillProcess.ForeseeHit(enemy, enemy.Enemies[0])));
 
     /// <summary>Thugs shove as often as they like later on. So the team isn't out of place again and again in the first fights.</summary>
     [Fact]
@@ -47,19 +53,11 @@ public class GullibleEnemyTests
 
     const int Tries = 40;
 
-    /// <returns>How many enemies are blinded, and the highest chance that one of them hits in spite of it.</returns>
-    static (int Blinded, int Chance) CountBlinded(string id, Func<BaseStage> stage)
+    /// <summary>The enemies on whom a skill has worked, each in a fight of its own.</summary>
+    static IEnumerable<Character> Tricked(string id, BuffType debuff, Func<BaseStage> stage) => Enumerable.Range(1, Tries).Select(seed =>
     {
-        var (blinded, chance) = (0, 0);
-        for (var seed = 1; seed <= Tries; seed++)
-        {
-            var fight = new Fight(stage: stage(), seed: (ulong)seed).TakeOver();
-            var enemy = fight.Enemy();
-            GameContent.BuiltIn.GetSkill(id)!.Clone().skillProcess.Process(fight.Hero(), [enemy]);
-            if (!enemy.IsHasBuff(Buff.BuffType.Blinded)) continue;
-            blinded++;
-            chance = Math.Max(chance, enemy.skillList[0].skillProcess.ForeseeHit(enemy, fight.Hero()));
-        }
-        return (blinded, chance);
-    }
+        var fight = new Fight(stage: stage(), seed: (ulong)seed).TakeOver();
+        GameContent.BuiltIn.GetSkill(id)!.Clone().skillProcess.Process(fight.Hero(), [fight.Enemy()]);
+        return fight.Enemy();
+    }).Where(enemy => enemy.IsHasBuff(debuff));
 }

@@ -269,18 +269,21 @@ public abstract class ScriptedSkill : SkillProcess
 
     // Chance and level
 
-    /// <summary>Draws a number from 0 to <paramref name="highest"/>, and runs the steps if it fits, or if the fighter is an enemy who falls for everything.</summary>
+    /// <summary>Draws a number from 0 to <paramref name="highest"/>, and runs the steps if it fits, or if the fighter falls for everything.</summary>
     protected static FighterStep Roll(int highest, Func<int, bool> fits, params FighterStep[] steps) => (use, fighter) =>
     {
-        if (!fits(use.Dice.Next(0, highest + 1)) && !(fighter.IsGullible && use.Caster.side != fighter.side)) return;
+        if (!fits(use.Dice.Next(0, highest + 1)) && !FallsForIt(use, fighter)) return;
         foreach (var step in steps) step(use, fighter);
     };
 
     /// <summary>One draw for all targets.</summary>
     protected static Step Roll(int highest, Func<int, bool> fits, params Step[] steps) => use =>
     {
-        if (fits(use.Dice.Next(0, highest + 1))) use.Run(steps);
+        if (fits(use.Dice.Next(0, highest + 1)) || use.Targets.Exists(target => FallsForIt(use, target))) use.Run(steps);
     };
+
+    /// <summary>The fighter is an enemy on whom the skill works whatever was drawn.</summary>
+    protected static bool FallsForIt(SkillUse use, Character fighter) => fighter.IsGullible && use.Caster.side != fighter.side;
 
     protected static FighterStep When(Func<SkillUse, Character, bool> holds, params FighterStep[] steps) => new Condition(holds, steps).Run;
 

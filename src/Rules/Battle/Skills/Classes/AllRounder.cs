@@ -69,7 +69,7 @@ public sealed class SKI_ARD_014 : ScriptedSkill
         Opening,
         EachTarget((use, target) =>
         {
-            if (use.Dice.Next(0, 101) >= 10) target.AddBuff(Locked, use.Record.magnitue2, use.Caster.ID);
+            if (use.Dice.Next(0, 101) >= 10 || FallsForIt(use, target)) target.AddBuff(Locked, use.Record.magnitue2, use.Caster.ID);
             else target.Look.ShowHit(new(Miss, false, false, true, null, "", use.Record.Landing));
         }),
         SpiritTail,

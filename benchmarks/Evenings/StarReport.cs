@@ -13,8 +13,8 @@ static class StarReport
 {
     const int Fights = 200, MostStars = 3;
 
-    static readonly (string Name, Func<IBattleView>? Lead)[] Players =
-        [("AUTO", null), ("Space", static () => new SpaceBar()), ("answering", static () => new SpaceBar(answers: true)), ("thinking", static () => new Thinker())];
+    static readonly (string Name, Func<IBattleView> Lead)[] Players =
+        [("AUTO", static () => new AutoTeam()), ("Space", static () => new SpaceBar()), ("answering", static () => new SpaceBar(answers: true)), ("thinking", static () => new Thinker())];
 
     public static async Task Print(int players)
     {
@@ -33,7 +33,7 @@ static class StarReport
     /// </summary>
     public static void PrintNewcomers()
     {
-        (string Name, Func<IBattleView>? Lead)[] players = [.. Players, ("clicking", static () => new Clicker(1))];
+        (string Name, Func<IBattleView> Lead)[] players = [.. Players, ("clicking", static () => new Clicker(1))];
         PrintHead(players);
         foreach (var (stage, news) in ((string, GoodDay.News)[])[
             ("STG001_1", GoodDay.News.Combination | GoodDay.News.Danger), ("STG001_2", GoodDay.News.Place | GoodDay.News.Danger), ("STG001_3", GoodDay.News.None)])
@@ -41,15 +41,29 @@ static class StarReport
                 Console.WriteLine($"{$"{stage}, level {level}",-23}{string.Concat(players.Select(one => Try(stage, [Bout.FoundersAt(level)], one.Lead, news)))}");
     }
 
-    static void PrintHead((string Name, Func<IBattleView>? Lead)[] players) => Console.WriteLine($"won, three stars, stars{string.Concat(players.Select(static one => $"{one.Name,18}"))}");
+    /// <summary>Scripts, and somebody who spends a full spirit before it is lost.</summary>
+    sealed class AutoTeam : IBattleView
+    {
+        void IBattleView.TurnStarted(Character fighter)
+        {
+            if (fighter.side == 1) fighter.player.SetAutoBattle(false);
+        }
+
+        void IBattleView.Ask(Player player, Character fighter)
+        {
+            if (FirstChoice.Spend(fighter) is not { } choice || fighter.Core.Choose(choice).Length > 0) player.SetAutoBattle(true);
+        }
+    }
+
+    static void PrintHead((string Name, Func<IBattleView> Lead)[] players) => Console.WriteLine($"won, three stars, stars{string.Concat(players.Select(static one => $"{one.Name,18}"))}");
 
     /// <param name="news">What the game has to show, if it chooses among the seeds that the server accepts.</param>
-    static string Try(string stage, List<List<Fighter>> teams, Func<IBattleView>? lead, GoodDay.News news = GoodDay.News.None)
+    static string Try(string stage, List<List<Fighter>> teams, Func<IBattleView> lead, GoodDay.News news = GoodDay.News.None)
     {
         var stars = Enumerable.Range(1, Fights).AsParallel().Select(number =>
         {
             var seed = news == GoodDay.News.None ? (ulong)number : GoodDay.Find((ulong)(number * BattleTerms.Repeats), BattleTerms.Repeats, SetUp, news);
-            var battle = new PlayCore(SetUp(seed) with { AutoBattle = lead is null, View = lead?.Invoke() ?? IBattleView.None });
+            var battle = new PlayCore(SetUp(seed) with { View = lead() });
             battle.Run();
             return battle.Result.resultRate;
 

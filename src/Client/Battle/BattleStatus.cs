@@ -321,7 +321,7 @@ public sealed class BattleStatus
         var isFinish = IsFinishing || _canFinish && !IsAuto;
         _autoText.Text = isFinish ? "FINISH" : "AUTO";
         _auto.Tooltip = isFinish ? "Your team finishes this wave on its own. If anyone is in danger, it's your turn again."
-            : $"Your team fights on its own until you press this again{(_world.Cast.CallsPlayerLater ? $" or {_world.Cast.CallingBoss} comes" : "")}, and calls you before it would lose or anyone goes down. Click an enemy to have everyone attack it. Cards and ultimates are left to you.";
+            : $"Your team fights on its own until you press this again{(_world.Cast.CallsPlayerLater ? $" or {_world.Cast.CallingBoss} comes" : "")}, and calls you before it would lose or anyone goes down. Click an enemy to have everyone attack it. Cards and ultimates are left to you, but no full spirit is lost.";
         _game.Ui.Paint(_auto, IsAuto || isFinish ? ButtonRole.Primary : ButtonRole.Quiet);
         _game.Ui.Paint(_fast, _scene.IsFast ? ButtonRole.Primary : ButtonRole.Quiet);
         _speed.Text = _scene.IsFast ? "x2" : "x1";
@@ -329,7 +329,7 @@ public sealed class BattleStatus
 
     /// <summary>When automatic play ends, and how to lead the team until then.</summary>
     string SayHowLong() => IsFinishing ? Finishing : (_world.Cast.CallsPlayerLater ? $"AUTO fights until {_world.Cast.CallingBoss} comes or it can't win" : "AUTO fights until you stop it")
-        + (_hunt.Say(_world.Caller) is { Length: > 0 } hint ? $"\n<color=white>{hint}</color>" : "");
+        + (_hunt.Say() is { Length: > 0 } hint ? $"\n<color=white>{hint}</color>" : "");
 
     public void Update(float time)
     {

@@ -14,12 +14,12 @@ public static class FirstChoice
         .Find(skill => skill.skillProcess.isTeamCombo && player.GetRefusal(fighter, skill).Length == 0 && FindTargets(player, fighter, skill, null).Exists(enemy => !Advice.IsEnoughFree(fighter, enemy)));
 
     /// <summary>
-    /// The fighter's skills in the order in which Space tries them: its own attacks, the one that it used last first, its other skills, and then cards and the rest.
+    /// The fighter's skills in the order in which Space tries them: its own attacks, first the one that it used last, then the trained ones, its other skills, and then cards and the rest.
     /// An attack that can only use up a team-mate's mark comes after the other skills.
     /// </summary>
     public static IEnumerable<SkillCore.Skill> Order(Player player, Character fighter) =>
         player.GetOfferedSkills(fighter).OrderBy(skill => !fighter.skillList.Contains(skill)).ThenBy(skill => UsesUpMark(player, fighter, skill)).ThenBy(static skill => skill.maxDamage <= 0)
-            .ThenBy(skill => skill != fighter.previousUsedSkill);
+            .ThenBy(skill => skill != fighter.previousUsedSkill).ThenByDescending(static skill => skill.level);
 
     static bool UsesUpMark(Player player, Character fighter, SkillCore.Skill skill) =>
         fighter.Core.currentStage is not { hasTutorial: true } && skill is { maxDamage: > 0, skillProcess.isTeamCombo: false } && Advice.FindCombination(player, fighter) is not null
@@ -48,6 +48,9 @@ public static class FirstChoice
         bool CanMoveToBlow() => FindSwap(player, fighter) is { } mate && Advice.FindFree(fighter, mate.positionInTeam) is not null;
     }
 
+    /// <inheritdoc cref="FindSpending"/>
+    public static Choice? Spend(Character fighter) => FindSpending(fighter.player, fighter) is var (skill, targets) ? Choice.Use(fighter, skill, targets) : null;
+
     /// <summary>A full spirit is lost after this turn, or with the last enemy of the wave, and is still worth something.</summary>
     public static bool LosesSpirit(Character fighter) => (fighter.Core.IsBurningOut(fighter) || fighter.Core.BurnsOutWithWave(fighter) && CountEnemies(fighter) < 2) && !IsDecided(fighter);
 
@@ -63,7 +66,7 @@ public static class FirstChoice
     /// <summary>What Space chooses while nothing is taught. Null if the fighter can only pass.</summary>
     /// <inheritdoc cref="FindTargets"/>
     public static Choice? Find(Player player, Character fighter, Character? struck) =>
-        FindSpending(player, fighter) is var (dear, meant) ? Choice.Use(fighter, dear, meant)
+        Spend(fighter) is { } dear ? dear
         : FindSwap(player, fighter) is { } mate ? Choice.Move(fighter, mate.positionInTeam)
         : Order(player, fighter).Where(fighter.skillList.Contains).Select(skill => (Skill: skill, Targets: FindTargets(player, fighter, skill, struck)))
             .FirstOrDefault(one => player.GetRefusal(fighter, one.Skill, one.Targets).Length == 0) is { Skill: { } skill } use ? Choice.Use(fighter, skill, use.Targets) : null;

@@ -6,7 +6,7 @@ namespace Dorvane.Client.Battle;
 
 /// <summary>
 /// Lets the player lead a team that fights automatically: a click on an enemy sends everybody there who can reach it with a free blow.
-/// Otherwise the team always strikes the weakest, and never gets to somebody who keeps calling others.
+/// Without one, it goes for somebody who keeps calling others. Otherwise it would always strike the weakest, and never get there.
 /// </summary>
 public sealed class Hunt(GameHost game, BattleWorld world)
 {
@@ -14,6 +14,9 @@ public sealed class Hunt(GameHost game, BattleWorld world)
     public Character? Prey => _prey is { IsStanding: true } ? _prey : null;
 
     Character? _prey;
+
+    /// <summary>An enemy who keeps calling others.</summary>
+    Character? Caller => world.Caller is { IsStanding: true } caller ? caller : null;
 
     /// <summary>Chooses an enemy. A second click on it changes nothing, because impatient players click again and again.</summary>
     public void Choose(Character enemy)
@@ -36,7 +39,7 @@ public sealed class Hunt(GameHost game, BattleWorld world)
     /// <inheritdoc cref="Lead"/>
     public Choice? Redirect(Character fighter, Choice planned)
     {
-        var better = Prey is { } prey ? Lead(fighter, prey, planned) : null;
+        var better = (Prey ?? Caller) is { } prey ? Lead(fighter, prey, planned) : null;
         if (better?.Type == SkillDecision.DecisionType.MOVE) world.Find(fighter)?.Tell("SWAPS PLACES");
         return better;
     }
@@ -65,9 +68,8 @@ public sealed class Hunt(GameHost game, BattleWorld world)
     }
 
     /// <summary>What the player can do now: at first how to lead the team, and later whom it should strike.</summary>
-    /// <param name="caller">An enemy who keeps calling others.</param>
-    public string Say(Character? caller) =>
+    public string Say() =>
         Prey is { } prey ? $"Everyone in reach attacks {world.NameOf(prey)}"
-        : caller is { IsStanding: true } ? $"{world.NameOf(caller)} keeps calling for help. Click to attack!"
+        : Caller is { } caller ? $"{world.NameOf(caller)} keeps calling for help, so everyone in reach attacks"
         : game.Settings.GetInt(SavedKeys.HuntExplained(game.Session)) == 0 ? "Click an enemy to have everyone attack it" : "";
 }

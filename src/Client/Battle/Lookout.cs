@@ -25,8 +25,8 @@ public sealed class Lookout(PlayCore battle, Cast cast, Func<BattleSetup> repeat
     public async Task<Character?> SeesDefeat()
     {
         var lastWave = LastWave;
-        if (await GoOn(lastWave) is not { } end || !IsLost(end)) return null;
-        var others = await Task.WhenAll(Enumerable.Range(1, OtherFights).Select(luck => GoOn(lastWave, luck: luck)));
+        if (await GoOn(lastWave, FirstChoice.Spend) is not { } end || !IsLost(end)) return null;
+        var others = await Task.WhenAll(Enumerable.Range(1, OtherFights).Select(luck => GoOn(lastWave, FirstChoice.Spend, luck)));
         return others.Count(static other => !IsLost(other)) > MostWins ? null : end.player2.fighterList.FindAll(static enemy => enemy.IsStanding).MaxBy(static enemy => enemy.HP);
 
         static bool IsLost(PlayCore? end) => end is { gameEnd: true, HasWon: false };
@@ -40,7 +40,7 @@ public sealed class Lookout(PlayCore battle, Cast cast, Func<BattleSetup> repeat
         {
             Note(fighter.Core);
             turns++;
-            return null;
+            return FirstChoice.Spend(fighter);
         });
         if (end is null) return null;
         Note(end);
@@ -72,7 +72,7 @@ public sealed class Lookout(PlayCore battle, Cast cast, Func<BattleSetup> repeat
         return isSame == true ? end : null;
     }
 
-    Task<PlayCore?> GoOn(int lastWave, Func<Character, Choice?>? lead = null, int luck = 0)
+    Task<PlayCore?> GoOn(int lastWave, Func<Character, Choice?> lead, int luck = 0)
     {
         var (setup, choices) = (repeat(), battle.Choices.ToList());
         return Task.Run(() => Repetition.GoOn(setup, choices, lastWave, lead, luck));

@@ -324,9 +324,12 @@ public sealed class UIPlayCore
 
     // Automatic play
 
-    /// <summary>The choice that is made in place of a script's, because the player has sent the team against an enemy or lets it finish the wave. Null if the script is right.</summary>
+    /// <summary>
+    /// The choice that is made in place of a script's: the player has sent the team against an enemy, or lets it finish the wave. And scripts never spend spirit, so a full one would be lost.
+    /// Null if the script is right.
+    /// </summary>
     public Choice? Redirect(Character fighter, Choice planned) => !_status.CanHunt || !_world.IsOwn(fighter) ? null
-        : _hunt.Prey is null && _status.IsFinishing ? Rout.FindBlow(fighter) : _hunt.Redirect(fighter, planned);
+        : _hunt.Prey is null && _status.IsFinishing ? Rout.FindBlow(fighter) : FirstChoice.Spend(fighter) ?? _hunt.Redirect(fighter, planned);
 
     void SendTeam(Character enemy)
     {

@@ -27,4 +27,16 @@ public sealed class HuntTests(ScreenFixture screen)
         Assert.True(own.Count >= 3);
         Assert.All(own, choice => Assert.Contains(last.ID, choice.Targets));
     }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG010_1"));
+
+    /// <summary>The scripts never use cards, so somebody else has to.</summary>
+    [Fact]
+    public void An_automatic_team_spends_a_full_spirit_before_it_is_lost() => screen.Play(player =>
+    {
+        var battle = player.AwaitChoice().Battle;
+        foreach (var fighter in battle.player1.fighterList.Concat(battle.player2.fighterList)) fighter.HP = fighter.maxHP = 5000;
+        foreach (var fighter in battle.player1.fighterList) fighter.SP = fighter.maxSP;
+        player.Press(Keys.Z);
+        player.WaitFor(() => battle.round > 3);
+        Assert.Contains(battle.Choices, choice => !choice.ByScript && battle.GetCharacterByID(choice.Fighter) is { side: 1 } own && own.FindSkill(choice.Skill) is { } skill && own.Spends(skill));
+    }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG010_1"));
 }

@@ -18,6 +18,9 @@ public static class Advice
     /// <summary>Healing less than this isn't worth a card.</summary>
     const int LeastHeal = 15;
 
+    /// <summary>Somebody in greater need is healed first, if that gives back at least this share of what it could.</summary>
+    const float WorthHealing = .6f;
+
     /// <summary>An effect that an enemy resists more often than this isn't recommended, in per cent.</summary>
     public const int FairChance = 50;
 
@@ -132,9 +135,12 @@ public static class Advice
         }
     }
 
-    /// <summary>The team-mate to whom a skill gives back most HP, or else who has lost most. Whoever is immune comes last.</summary>
-    public static Character? FindPatient(Character fighter, SkillCore.Skill skill, List<Character> mates) =>
-        mates.MaxBy(mate => (!mate.IsHasBuff(Buff.BuffType.Immune), skill.skillProcess.ForeseeHeal(fighter, mate), -mate.HP / (float)mate.maxHP));
+    /// <summary>The team-mate with the smallest share of HP, unless the skill gives somebody else far more back. Whoever is immune comes last.</summary>
+    public static Character? FindPatient(Character fighter, SkillCore.Skill skill, List<Character> mates)
+    {
+        var most = mates.Select(mate => skill.skillProcess.ForeseeHeal(fighter, mate)).DefaultIfEmpty().Max();
+        return mates.MaxBy(mate => (!mate.IsHasBuff(Buff.BuffType.Immune), skill.skillProcess.ForeseeHeal(fighter, mate) >= most * WorthHealing, -mate.HP / (float)mate.maxHP));
+    }
 
     /// <summary>The free skill that takes the last HP of an enemy if it hits. Whoever falls by that comes first, then who is aimed at, then who strikes next, then the toughest.</summary>
     /// <param name="chosen">Preferred to others that are as good.</param>

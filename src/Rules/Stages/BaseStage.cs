@@ -38,7 +38,10 @@ public abstract class BaseStage
     /// <inheritdoc cref="Battle.Character.IsGullible"/>
     public virtual bool hasGullibleEnemies => false;
 
-    /// <summary>Each wave pushes only once, as far as it has other attacks. So the team isn't out of place again and again.</summary>
+    /// <summary>
+    /// Each wave pushes only once, as far as it has other attacks, so the team isn't out of place again and again.
+    /// And only one fighter of the team can be stunned at a time.
+    /// </summary>
     public virtual bool hasGentleEnemies => false;
 
     public virtual bool isShowEnemyName => true;

@@ -51,6 +51,16 @@ public class GullibleEnemyTests
         }
     }
 
+    [Theory]
+    [InlineData("STG001_1", 1)]
+    [InlineData("STG001_4", 2)]
+    public void On_the_first_streets_only_one_of_the_team_can_be_stunned_at_a_time(string stage, int stunned)
+    {
+        var fight = new Fight(stage: StageLibrary.Create(stage)!, team: 2).TakeOver();
+        foreach (var fighter in fight.Core.player1.fighterList) fighter.AddBuff(BuffType.Stunned, 1, fight.Enemy().ID);
+        Assert.Equal(stunned, fight.Core.player1.fighterList.Count(static fighter => fighter.IsHasBuff(BuffType.Stunned)));
+    }
+
     const int Tries = 40;
 
     /// <summary>The enemies on whom a skill has worked, each in a fight of its own.</summary>

@@ -82,7 +82,7 @@ public sealed partial class Character
     {
         if (!BuffKind.Of(type).IsDebuff) return 100;
         var chance = Holds(BuffType.Relentless) || Holds(BuffType.Cure) ? 0 : (Holds(BuffType.ResUp) ? .25f : 1) * (100 - Math.Clamp(resDebuf, 0, 100));
-        if (type == BuffType.Stunned) chance *= HasPassiveBuff(PassiveBuff.PassiveBuffType.ResStun) ? 0 : 1 - Math.Clamp(resStun, 0, 100) / 100f;
+        if (type == BuffType.Stunned) chance *= IsSparedStun || HasPassiveBuff(PassiveBuff.PassiveBuffType.ResStun) ? 0 : 1 - Math.Clamp(resStun, 0, 100) / 100f;
         return (int)MathF.Round(chance);
 
         bool Holds(BuffType other) => gained == other || IsHasBuff(other);
@@ -90,6 +90,11 @@ public sealed partial class Character
 
     bool ResistsStun()
     {
+        if (IsSparedStun)
+        {
+            Look.ShowResistance(BuffType.Stunned);
+            return true;
+        }
         var passive = HasPassiveBuff(PassiveBuff.PassiveBuffType.ResStun);
         if (!passive && resStun <= 0) return false;
         var draw = Dice.Next(1, 101);

@@ -39,6 +39,23 @@ public sealed class DatabaseTests : IDisposable
         Assert.Throws<IOException>(() => Database.Copy(_folder, Path.Combine(_folder, "copy.db")));
     }
 
+    /// <summary>It could be restored, and the server would start without any players.</summary>
+    [Fact]
+    public void An_unfinished_backup_does_not_look_like_a_whole_one()
+    {
+        var (data, copy) = (Path.Combine(_folder, "dorvane.db"), Path.Combine(_folder, "copy.db"));
+        File.WriteAllText(data, new string('x', 10_000));
+        Assert.Throws<SqliteException>(() => Database.Copy(_folder, copy));
+        Assert.False(File.Exists(copy));
+
+        File.Delete(data);
+        Database.Open(_folder).Close();
+        // Left by a backup that was killed.
+        File.WriteAllText(copy + ".part", "half");
+        Database.Copy(_folder, copy);
+        Assert.Equal([copy], Directory.GetFiles(_folder, "copy*"));
+    }
+
     /// <summary>The database stores only the last number, so a script with a number that is used twice could be skipped.</summary>
     [Fact]
     public void Migrations_are_numbered_without_gaps() =>

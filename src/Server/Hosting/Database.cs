@@ -106,9 +106,20 @@ sealed class Database
         var source = FileIn(folder);
         if (!File.Exists(source)) throw new FileNotFoundException($"{source} is missing.");
         if (File.Exists(file)) throw new IOException($"{file} already exists.");
-        KeepPrivate(file, mayCreate: true);
-        using var connection = new Database(source).Connect();
-        connection.Execute("VACUUM INTO @file", new { file });
+        // Has its name only when it is complete. An interrupted one could be restored otherwise, and the server would start without any players.
+        var part = file + ".part";
+        File.Delete(part);
+        KeepPrivate(part, mayCreate: true);
+        try
+        {
+            using var connection = new Database(source).Connect();
+            connection.Execute("VACUUM INTO @part", new { part });
+            File.Move(part, file);
+        }
+        finally
+        {
+            File.Delete(part);
+        }
     }
 
     /// <summary>

@@ -54,6 +54,10 @@ static class TeamEndpoints
         if (request.Value<int>("SELECT count(*) FROM team WHERE user_id = @UserId", new { request.UserId }) >= MostTeams)
             throw new Refusal($"You can have {MostTeams} teams.");
         CheckMembers(request, body.fighterId1, body.fighterId2, body.fighterId3, body.fighterId4);
+        // Without a choice the first team is the current one. The new team can come before it, and mustn't replace it.
+        request.Execute("""
+            UPDATE player SET current_team_id = (SELECT min(team_id) FROM team WHERE user_id = @UserId) WHERE user_id = @UserId AND current_team_id IS NULL
+            """, new { request.UserId });
         var numbers = Enumerable.Range(FirstNumber + MostTeams * userId, MostTeams);
         var team_id = numbers.Except(request.Query<int>("SELECT team_id FROM team WHERE team_id BETWEEN @first AND @last",
             new { first = numbers.First(), last = numbers.Last() })).First();

@@ -267,4 +267,36 @@ public class PlayTests
         await game.Do(() => teams.SelectTeam(first, 0));
         Assert.Equal((first, second), (session.attackerTeamId, session.defenderTeamId));
     }
+
+    /// <summary>The server gives a new team the free id of a deleted one, which can be lower than those of all others.</summary>
+    [Fact]
+    public async Task A_new_team_never_takes_the_place_of_the_current_one()
+    {
+        await using var server = await LocalServer.Start();
+        await using var game = await server.Play().SignIn();
+        var (session, teams) = (game.Session(), game.GetRequiredService<ITeamUseCase>());
+        await Add("Second");
+        await game.Do(() => teams.RemoveTeam(teams.getTeams()[0]));
+        await Add("Third");
+        await Compare("Second");
+        await game.Do(() => teams.RemoveTeam(teams.getCurrentTeam()!));
+        await Compare("Third");
+
+        async Task Compare(string current)
+        {
+            Assert.Equal(current, teams.getCurrentTeam()!.teamName);
+            var before = session.teams!.ConvertAll(static team => team.teamName);
+            await game.SignIn();
+            Assert.Equal(current, teams.getCurrentTeam()!.teamName);
+            Assert.Equal(before, session.teams!.Select(static team => team.teamName));
+        }
+
+        async Task Add(string name)
+        {
+            teams.AddTempTeam();
+            teams.updateTeamMember(0, session.fighters![0].fighter_id);
+            teams.getSelectedTeam()!.teamName = name;
+            await game.Do(() => teams.AddNewTeam(teams.getSelectedTeam()!));
+        }
+    }
 }

@@ -170,16 +170,17 @@ public class PlayTests
         await here.Do(() => here.GetRequiredService<ITeamUseCase>().UpdateTeam(here.GetRequiredService<ITeamUseCase>().getSelectedTeam()!));
         await here.SignIn();
         Assert.Equal(["Default Team", "There", "Here"], here.Session().teams!.Select(static team => team.teamName));
+    }
 
-        static Task Add(ServiceProvider game, string name, int fighter)
-        {
-            var teams = game.GetRequiredService<ITeamUseCase>();
-            teams.AddTempTeam();
-            teams.updateTeamMember(0, game.Session().fighters![fighter].fighter_id);
-            var team = teams.getSelectedTeam()!;
-            team.teamName = name;
-            return game.Do(() => teams.AddNewTeam(team));
-        }
+    /// <summary>Adds a team with one fighter, and selects it.</summary>
+    static Task Add(ServiceProvider game, string name, int fighter = 0)
+    {
+        var teams = game.GetRequiredService<ITeamUseCase>();
+        teams.AddTempTeam();
+        teams.updateTeamMember(0, game.Session().fighters![fighter].fighter_id);
+        var team = teams.getSelectedTeam()!;
+        team.teamName = name;
+        return game.Do(() => teams.AddNewTeam(team));
     }
 
     [Fact]
@@ -275,9 +276,9 @@ public class PlayTests
         await using var server = await LocalServer.Start();
         await using var game = await server.Play().SignIn();
         var (session, teams) = (game.Session(), game.GetRequiredService<ITeamUseCase>());
-        await Add("Second");
+        await Add(game, "Second");
         await game.Do(() => teams.RemoveTeam(teams.getTeams()[0]));
-        await Add("Third");
+        await Add(game, "Third");
         await Compare("Second");
         await game.Do(() => teams.RemoveTeam(teams.getCurrentTeam()!));
         await Compare("Third");
@@ -290,13 +291,22 @@ public class PlayTests
             Assert.Equal(current, teams.getCurrentTeam()!.teamName);
             Assert.Equal(before, session.teams!.Select(static team => team.teamName));
         }
+    }
 
-        async Task Add(string name)
-        {
-            teams.AddTempTeam();
-            teams.updateTeamMember(0, session.fighters![0].fighter_id);
-            teams.getSelectedTeam()!.teamName = name;
-            await game.Do(() => teams.AddNewTeam(teams.getSelectedTeam()!));
-        }
+    [Fact]
+    public async Task The_arena_follows_the_current_team_again_after_its_own_was_deleted()
+    {
+        await using var server = await LocalServer.Start();
+        await using var game = await server.Play().SignIn();
+        var (session, teams) = (game.Session(), game.GetRequiredService<ITeamUseCase>());
+        await game.Do(() => teams.SelectTeam(session.currentTeamId, 1));
+        await game.Do(() => teams.RemoveTeam(teams.getTeams()[0]));
+        // It gets the same id.
+        await Add(game, "Heir");
+        await Add(game, "Second");
+        await game.Do(() => teams.SelectTeam(session.selectedTeamId, 0));
+        Assert.Equal(session.currentTeamId, session.attackerTeamId);
+        await game.SignIn();
+        Assert.Equal(session.currentTeamId, session.attackerTeamId);
     }
 }

@@ -77,10 +77,10 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
     public void RemoveTeamInSession(Team t)
     {
         getTeams().Remove(t);
-        if (getTeams().FirstOrDefault() is not { } first) return;
-        if (session.currentTeamId == t.teamId) session.currentTeamId = first.teamId;
         if (session.attackerTeamId == t.teamId) session.attackerTeamId = Team.Current;
         if (session.defenderTeamId == t.teamId) session.defenderTeamId = Team.Current;
+        if (getTeams().FirstOrDefault() is not { } first) return;
+        if (session.currentTeamId == t.teamId) session.currentTeamId = first.teamId;
         session.selectedTeamId = first.teamId;
     }
 

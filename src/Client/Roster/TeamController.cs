@@ -196,7 +196,6 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
                 // Somebody of it may have left the club since.
                 team.fighters = [.. team.FighterIds.Select(Game.Session.getFighterById)];
                 await Teams.AddNewTeam(team);
-                teams.Insert(Math.Min(gone.Place, teams.Count), team);
             }
             foreach (var use in gone.Uses) await Teams.SelectTeam(team.teamId, use);
         }, () =>

@@ -280,7 +280,10 @@ public class PlayTests
         await game.Do(() => teams.RemoveTeam(teams.getTeams()[0]));
         await Add(game, "Third");
         await Compare("Second");
-        await game.Do(() => teams.RemoveTeam(teams.getCurrentTeam()!));
+        var second = teams.getCurrentTeam()!;
+        await game.Do(() => teams.RemoveTeam(second));
+        await Compare("Third");
+        await game.Do(() => teams.AddNewTeam(second));
         await Compare("Third");
 
         async Task Compare(string current)

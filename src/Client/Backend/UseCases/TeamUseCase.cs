@@ -41,6 +41,7 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
         // The new team's id isn't known here yet. Teams from the player's other devices may not be known either, so name and members decide between them.
         var unknown = reply.teams?.Where(team => !getTeams().Exists(known => known.teamId == team.teamId));
         if (unknown?.MaxBy(team => team.teamName == t.teamName.Trim() && team.FighterIds.SequenceEqual(t.FighterIds)) is { } added) session.selectedTeamId = t.teamId = added.teamId;
+        if (!getTeams().Contains(t)) getTeams().Add(t);
         // The server lists teams in this order, and ids of deleted teams are used again. When the current team is deleted, both have to go on with the same one.
         getTeams().Sort(static (one, other) => one.teamId.CompareTo(other.teamId));
         // The only team is used for everything, as on the server.

@@ -18,7 +18,7 @@ public sealed class UIPlayCore
     readonly PlayScene _scene;
     readonly Announcements _news;
     readonly BattleStatus _status;
-    readonly Hunt _hunt;
+    readonly AutoPlay _play;
     readonly Targeting _targets;
     readonly ComingBlow _coming;
     readonly Peril _peril;
@@ -45,9 +45,8 @@ public sealed class UIPlayCore
     public UIPlayCore(GameHost game, BattleWorld world, PlayScene scene)
     {
         (_game, _world, _scene) = (game, world, scene);
-        _hunt = new(game, world);
-        _news = new(game, world);
-        (_status, _targets, _card) = (new(game, world, scene, _hunt, _news), new(game, world) { Called = SendTeam }, new(game.Ui));
+        _play = new(game, world, scene, _news = new(game, world));
+        (_status, _targets, _card) = (new(game, world, scene, _play), new(game, world) { Called = _play.SendTeam }, new(game.Ui));
         (_coming, _peril, _clever) = (new(game, world), new(game, world), new(world, _news));
         world.Explanations = _explanations = new(game, world);
         _skills = new(game, world, _targets, _coming, _habits = new(game));
@@ -68,8 +67,8 @@ public sealed class UIPlayCore
     /// <summary>The upper edge of the skills on the canvas.</summary>
     public int Floor => _skills.Root.Visible ? Canvas.Height - SkillPanel.PanelHeight + _skills.Root.Top : Canvas.Height;
 
-    /// <summary>Whether the AUTO button is shown.</summary>
-    public bool HasAuto { set => _status.HasAuto = value; }
+    /// <inheritdoc cref="AutoPlay.IsOffered"/>
+    public bool HasAuto { set => _play.IsOffered = value; }
 
     /// <inheritdoc cref="SkillPanel.Wanted"/>
     public string Wanted { set => _skills.Wanted = value; }
@@ -123,13 +122,14 @@ public sealed class UIPlayCore
 
     public SkillCore.Skill? Chosen => _targets.Skill;
 
-    public bool IsAuto => _status.IsAuto;
+    /// <inheritdoc cref="AutoPlay.IsOn"/>
+    public bool IsAuto => _play.IsOn;
 
-    /// <inheritdoc cref="BattleStatus.IsFinishing"/>
-    public bool IsFinishing => _status.IsFinishing;
+    /// <inheritdoc cref="AutoPlay.IsFinishing"/>
+    public bool IsFinishing => _play.IsFinishing;
 
-    /// <inheritdoc cref="BattleStatus.IsLookingAhead"/>
-    public bool IsLookingAhead => _status.IsLookingAhead;
+    /// <inheritdoc cref="AutoPlay.IsLookingAhead"/>
+    public bool IsLookingAhead => _play.IsLookingAhead;
 
     /// <inheritdoc cref="Announcements.RepeatsBanner"/>
     public bool RepeatsBanner => _news.RepeatsBanner;
@@ -148,6 +148,7 @@ public sealed class UIPlayCore
     public void Begin(PlayCore battle)
     {
         _battle = battle;
+        _play.Begin(battle);
         _status.Begin(battle);
         if (battle.currentStage is { hasTutorial: true }) return;
         _world.After(Announcements.TeamsStart, () =>
@@ -166,7 +167,7 @@ public sealed class UIPlayCore
         if (isLesson && Foretold is null) return;
         _clever.Begin(fighter, HasToChoose ? null : _skills.Plain);
         if (!isLesson) _skills.ExplainNews();
-        _status.CallPlayer();
+        _play.CallPlayer();
         var isBeginner = Habits.IsBeginner(_battle);
         var danger = !IsAuto && !isLesson && (isBeginner || _battle is { Kind.IsStage: true, IsLastWave: true }) ? FindDanger(fighter) : null;
         _skills.Stake = danger is not null && !IsAnsweredBySpace(fighter, danger) ? danger : null;
@@ -249,7 +250,7 @@ public sealed class UIPlayCore
     {
         _game.Sound.PlaySFX("GAME_TURNSTART", touch: _world.IsOwn(fighter) ? null : BattleSound.Aside);
         (_turn, _isBusy) = (fighter, false);
-        _status.StartTurn();
+        _play.StartTurn();
     }
 
     /// <summary>Names a skill that will be used in a moment.</summary>
@@ -274,6 +275,7 @@ public sealed class UIPlayCore
 
     public void ShowWave(bool isBoss)
     {
+        _play.StartWave();
         _status.ShowOrder([]);
         _status.ShowWave();
         if (isBoss) _news.Warn();
@@ -322,28 +324,8 @@ public sealed class UIPlayCore
         else Announce(!won ? "DEFEAT" : _battle.Stranded is not null ? "THEY GIVE UP!" : _battle.GetEnemies(_world.OwnSide).Exists(static other => other is { IsStanding: true, isDummy: false }) ? "VICTORY" : "KNOCKOUT!", 3.4f, won ? null : Palette.Red);
     }
 
-    // Automatic play
-
-    /// <summary>
-    /// The choice that is made in place of a script's: the player has sent the team against an enemy, or lets it finish the wave. And scripts never spend spirit, so a full one would be lost.
-    /// Null if the script is right.
-    /// </summary>
-    public Choice? Redirect(Character fighter, Choice planned) => !_status.CanHunt || !_world.IsOwn(fighter) ? null
-        : _hunt.Prey is null && _status.IsFinishing ? Rout.FindBlow(fighter) : FirstChoice.Spend(fighter) ?? _hunt.Redirect(fighter, planned);
-
-    void SendTeam(Character enemy)
-    {
-        if (!_status.CanHunt || _world.IsOwn(enemy) || !enemy.IsStanding) return;
-        _hunt.Choose(enemy);
-        ThinkAgain();
-    }
-
-    /// <summary>The fighter who is about to act decides anew.</summary>
-    void ThinkAgain()
-    {
-        _status.Own.SetAutoBattle(false);
-        _status.Own.SetAutoBattle(true);
-    }
+    /// <inheritdoc cref="AutoPlay.Redirect"/>
+    public Choice? Redirect(Character fighter, Choice planned) => _play.Redirect(fighter, planned);
 
     // Mouse and keys
 
@@ -376,11 +358,8 @@ public sealed class UIPlayCore
         }
         if (input.WasKeyPressed(Keys.Z)) _status.PressAuto();
         if (input.WasKeyPressed(Keys.X)) _status.PressFast();
-        if (_status.CanHunt && (input.WasKeyPressed(Keys.Left) || input.WasKeyPressed(Keys.Right)))
-        {
-            _hunt.ChooseNext(_battle.GetEnemies(_world.OwnSide), input.WasKeyPressed(Keys.Left) ? -1 : 1);
-            ThinkAgain();
-        }
+        if (input.WasKeyPressed(Keys.Left)) _play.SendTeamOn(-1);
+        else if (input.WasKeyPressed(Keys.Right)) _play.SendTeamOn(1);
         if (!IsOpen) return;
         PressSkills();
         if (input.WasKeyPressed(Keys.S)) _skills.PressMove();
@@ -433,8 +412,8 @@ public sealed class UIPlayCore
     /// <summary>Fills the team's spirit, to try expensive skills in the workshop.</summary>
     void FillSpirit()
     {
-        foreach (var fighter in _status.Own.fighterList) fighter.IncreaseFS(fighter.maxSP);
-        if (IsOpen) _skills.Open(_status.Own, _battle.GetNowTurnFighter()!);
+        foreach (var fighter in _play.Own.fighterList) fighter.IncreaseFS(fighter.maxSP);
+        if (IsOpen) _skills.Open(_play.Own, _battle.GetNowTurnFighter()!);
     }
 
     /// <summary>Explains the fighter, the buff icon or the word under the mouse.</summary>
@@ -491,9 +470,9 @@ public sealed class UIPlayCore
         if ((_turn ?? _world.First) is { } first && _world.Find(first) is { } acting) _world.Rings.Add((acting, Palette.Gold * (_turn is null ? .45f : 1), 1.16f + .07f * MathF.Sin((float)_game.Clock.Now * 5)));
         _world.MarkMeant();
         if (_isActing) return;
-        if (_status.CanHunt)
+        if (_play.CanHunt)
         {
-            _targets.DrawPrey(sprites, _hunt.Prey, _hasPointed && _targets.Pointed is { } pointed && !_world.IsOwn(pointed) ? pointed : null, _world.Caller);
+            _targets.DrawPrey(sprites, _play.Prey, _hasPointed && _targets.Pointed is { } pointed && !_world.IsOwn(pointed) ? pointed : null, _world.Caller);
             return;
         }
         _coming.Draw(sprites);

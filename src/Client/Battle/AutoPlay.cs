@@ -1,0 +1,256 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using DV;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>Decides when the player's team fights automatically, and when the player has to lead it again.</summary>
+public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, Announcements news)
+{
+    /// <summary>Whoever wanted to stop automatic play just when it stopped by itself doesn't start it again, in seconds.</summary>
+    const float Overlap = 2;
+
+    /// <summary>Presses that follow each other so soon count as one, in seconds.</summary>
+    const float SamePress = .4f;
+
+    const string LeavesBoss = "AUTO leaves the boss to you", Danger = "This could still go wrong", GoOn = "Press AUTO again to go on anyway";
+
+    readonly Hunt _hunt = new(game, world);
+    PlayCore _battle = null!;
+    Lookout _lookout = null!;
+
+    /// <summary>Whoever hasn't won the first street yet wants to fight, and isn't asked to leave that to the team.</summary>
+    bool _isFirstFight;
+
+    /// <summary>The team would finish this wave without a danger, as long as the player doesn't lead it elsewhere.</summary>
+    bool _isSafe;
+
+    /// <summary>Why automatic play has stopped by itself in this wave, and in which round. Empty once it goes on.</summary>
+    (string Reason, int Round) _stop = ("", 0);
+
+    /// <summary>Why the player was called last, and when.</summary>
+    (string Reason, double Time) _lastCall = ("", -Overlap);
+
+    /// <summary>Automatic play has stopped by itself, and the player hasn't been called yet.</summary>
+    bool _isCallDue;
+
+    /// <summary>The last wave about which the player has been warned. Whoever switches automatic play on again after that means it, and isn't called for another danger until then.</summary>
+    int _warnedUntil;
+
+    /// <summary>The player's side of the battle.</summary>
+    public Player Own => world.OwnSide == 1 ? _battle.player1 : _battle.player2;
+
+    /// <summary>The player can switch automatic play on and off.</summary>
+    public bool IsOffered { get; set; } = true;
+
+    /// <summary>The player's team fights automatically. Off at the beginning of every stage.</summary>
+    public bool IsOn => Own.AI;
+
+    /// <summary>The team plays automatically, but only until this wave is won or somebody is in danger.</summary>
+    public bool IsFinishing { get; private set; }
+
+    /// <summary>The enemies of this wave have lost heart and are no danger. Then the player can only let the team finish the wave.</summary>
+    public bool CanFinish { get; private set; }
+
+    /// <summary>The player can choose whom the automatic team strikes.</summary>
+    public bool CanHunt => IsOn && IsOffered && _battle is { gameEnd: false, Kind.IsArena: false };
+
+    /// <summary>The enemy whom the automatic team strikes.</summary>
+    public Character? Prey => _hunt.Prey;
+
+    /// <summary>Why automatic play has stopped by itself. Empty once the player has fought a round.</summary>
+    public string ReasonOfStop => _battle.round > _stop.Round ? "" : _stop.Reason;
+
+    /// <summary>The battle waits until it is known whether somebody is in danger.</summary>
+    public bool IsLookingAhead { get; private set; }
+
+    public void Begin(PlayCore battle)
+    {
+        (_battle, _lookout) = (battle, new(battle, world.Cast, () => scene.Apart()));
+        _isFirstFight = Habits.IsBeginner(battle, streets: 1) && game.Backend.Stages.GetStageResultRate(battle.currentStage!.stageId) == 0;
+        StartWave();
+        var kind = battle.Kind;
+        if (kind.IsLive) Save(false);
+        // Arena fights have no automatic play.
+        if (kind.IsArena && kind.Pvp != PvpType.AI_VS_AI) IsOffered = false;
+        else if (kind.IsArena && game.Settings.GetString(SavedKeys.AutoBattler(game.Session)) == "TRUE") Own.SetAutoBattle(true);
+    }
+
+    public void StartWave()
+    {
+        (CanFinish, _isSafe, _isCallDue, _stop.Reason) = (false, false, false, "");
+        if (IsFinishing) Finish(false);
+        if (IsOn && world.Cast.CallsPlayer) HandOver(LeavesBoss);
+        else if (IsOn) _ = LookForDefeat();
+    }
+
+    public void StartTurn()
+    {
+        JudgeDanger();
+        if (!IsOffered || world.Turn is not { } turn || !world.IsOwn(turn)) return;
+        if (IsOn && !IsFinishing)
+        {
+            // A team that could finish the wave without a danger needs nobody's help.
+            if (!CanFinish) _ = LookForLoss();
+        }
+        else if (world.Disheartened == false) _ = LookForEnd();
+    }
+
+    // The button
+
+    /// <summary>Switches automatic play on or off, or lets the team finish the wave.</summary>
+    public void Switch()
+    {
+        if (IsFinishing || CanFinish && !IsOn)
+        {
+            Finish(!IsFinishing);
+            return;
+        }
+        if (!IsOn && game.Clock.Now - _lastCall.Time < Overlap)
+        {
+            // The call itself comes in a moment.
+            if (_isCallDue) return;
+            news.CallPlayer(_lastCall.Reason, GoOn);
+            _lastCall.Time = Math.Min(_lastCall.Time, game.Clock.Now - Overlap + SamePress);
+            return;
+        }
+        Set(!IsOn);
+        if (!IsOn) return;
+        news.EndCall();
+        StartTurn();
+    }
+
+    void Finish(bool on)
+    {
+        IsFinishing = on;
+        Lead(on);
+    }
+
+    void Set(bool on)
+    {
+        game.Settings.SetInt(SavedKeys.AutoExplained(game.Session), 1);
+        Lead(on);
+        Save(on);
+    }
+
+    void Lead(bool on)
+    {
+        if (on) _stop.Reason = "";
+        Own.SetAutoBattle(on);
+    }
+
+    void Save(bool on) => game.Settings.SetString(SavedKeys.AutoBattler(game.Session), on ? "TRUE" : "FALSE");
+
+    // Calls to the player
+
+    /// <summary>Returns the choice to the player, who is called at the team's next turn.</summary>
+    void HandOver(string reason)
+    {
+        Set(false);
+        _stop = (reason, Math.Max(1, _battle.round));
+        PlanCall(reason);
+    }
+
+    /// <summary>From now on a late click doesn't start automatic play again.</summary>
+    void PlanCall(string reason) => (_isCallDue, _lastCall) = (true, (reason, game.Clock.Now));
+
+    /// <summary>Calls the player if automatic play has stopped by itself.</summary>
+    public void CallPlayer()
+    {
+        if (_isCallDue && !IsOn)
+        {
+            _lastCall.Time = game.Clock.Now;
+            news.CallPlayer(_lastCall.Reason);
+        }
+        _isCallDue = false;
+    }
+
+    // What lies ahead
+
+    bool IsWarned => _battle.wave <= _warnedUntil;
+    bool HasLookout => world.HasPlayer && _battle.Kind.IsStage;
+    bool IsAt(int wave) => _battle.wave == wave && !_battle.gameEnd && !scene.Left.IsCancellationRequested;
+
+    /// <summary>Hands over while the player can still help somebody whom automatic play would lose.</summary>
+    async Task LookForLoss()
+    {
+        if (!HasLookout || IsWarned || IsLookingAhead) return;
+        var wave = _battle.wave;
+        IsLookingAhead = true;
+        try
+        {
+            if (await _lookout.SeesLoss() is not { } fighter || !IsOn || !IsAt(wave)) return;
+            _warnedUntil = wave;
+            HandOver($"{world.NameOf(fighter)} is in danger");
+        }
+        finally
+        {
+            IsLookingAhead = false;
+        }
+    }
+
+    /// <summary>Hands over before automatic play loses the battle.</summary>
+    async Task LookForDefeat()
+    {
+        var wave = _battle.wave;
+        if (!HasLookout || IsWarned || await _lookout.SeesDefeat() is not { } victor || !IsOn || !IsAt(wave)) return;
+        _warnedUntil = victor.Core.wave;
+        HandOver(_warnedUntil > wave ? "AUTO would lose the next wave" : $"AUTO would lose to {FighterWords.NameOf(victor)}");
+    }
+
+    /// <summary>Offers to finish a wave that looks dangerous, but isn't.</summary>
+    async Task LookForEnd()
+    {
+        var (wave, choices) = (_battle.wave, _battle.Choices.Count);
+        var isSafe = HasLookout && await _lookout.SeesEnd();
+        if (!IsAt(wave) || _battle.Choices.Count != choices) return;
+        _isSafe = isSafe;
+        JudgeDanger();
+    }
+
+    /// <summary>Decides whether the wave can be left to the team, and returns the choice to the player when somebody is in danger.</summary>
+    void JudgeDanger()
+    {
+        var couldFinish = CanFinish;
+        CanFinish = IsOffered && !_isFirstFight && world.Disheartened == false && (_isSafe && Prey is null || Rout.IsSafe(Own));
+        if (couldFinish == CanFinish || !IsFinishing) return;
+        Finish(false);
+        PlanCall(Danger);
+    }
+
+    // Leading the automatic team
+
+    /// <summary>Sends the team against an enemy.</summary>
+    public void SendTeam(Character enemy)
+    {
+        if (!CanHunt || world.IsOwn(enemy) || !enemy.IsStanding) return;
+        _hunt.Choose(enemy);
+        ThinkAgain();
+    }
+
+    /// <summary>Sends the team against the next enemy to the left or right.</summary>
+    public void SendTeamOn(int step)
+    {
+        if (!CanHunt) return;
+        _hunt.ChooseNext(_battle.GetEnemies(world.OwnSide), step);
+        ThinkAgain();
+    }
+
+    /// <summary>The fighter who is about to act decides anew.</summary>
+    void ThinkAgain()
+    {
+        Own.SetAutoBattle(false);
+        Own.SetAutoBattle(true);
+    }
+
+    /// <summary>
+    /// The choice that is made in place of a script's: the player has sent the team against an enemy, or lets it finish the wave. And scripts never spend spirit, so a full one would be lost.
+    /// Null if the script is right.
+    /// </summary>
+    public Choice? Redirect(Character fighter, Choice planned) => !CanHunt || !world.IsOwn(fighter) ? null
+        : Prey is null && IsFinishing ? Rout.FindBlow(fighter) : FirstChoice.Spend(fighter) ?? _hunt.Redirect(fighter, planned);
+
+    /// <summary>How the player can lead the team now. Empty for whoever knows it.</summary>
+    public string SayHowToLead() => _hunt.Say();
+}

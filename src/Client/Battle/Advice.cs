@@ -69,11 +69,9 @@ public static class Advice
 
     static IEnumerable<Blow> FreeBlows(Character fighter, int place)
     {
-        foreach (var skill in fighter.skillList)
-        {
-            if (skill.magnitue4 > 0 || skill.maxDamage <= 0 || skill.IsUsedUp(fighter.skillUseCount) || !skill.IsPositionCanUseSkill(place)) continue;
-            foreach (var blow in BlowsWith(fighter, skill)) yield return blow;
-        }
+        foreach (var skill in fighter.GetFreeSkills(place))
+            if (skill.maxDamage > 0)
+                foreach (var blow in BlowsWith(fighter, skill)) yield return blow;
     }
 
     static IEnumerable<Blow> BlowsWith(Character fighter, SkillCore.Skill skill)
@@ -162,7 +160,7 @@ public static class Advice
 
     /// <summary>A free blow takes the last HP of this enemy if it hits, so spirit would be wasted on that.</summary>
     public static bool IsEnoughFree(Character fighter, Character enemy) => FreeBlows(fighter, fighter.positionInTeam)
-        .Any(blow => blow.IsLast && blow.Targets.Contains(enemy) && blow.Skill.skillProcess.Foresee(fighter, enemy) is var (low, high) && (low >= enemy.HP || enemy.lastStand && high > 0));
+        .Any(blow => blow.IsLast && blow.Targets.Contains(enemy) && Ends(fighter, blow.Skill, enemy));
 
     /// <summary>The team-mates who could strike an enemy with a free blow once a skill has pushed another one out of the way, and can't now.</summary>
     public static List<Character> FindOpenedWay(Character fighter, SkillCore.Skill skill, Character pushed, Character enemy)
@@ -173,8 +171,7 @@ public static class Advice
             || pushed.HasPassiveBuff(PassiveBuff.PassiveBuffType.ResMove)) return [];
         return fighter.player.fighterList.FindAll(mate => WillAct(mate) && !Reaches(mate, enemy.positionInTeam) && Reaches(mate, enemy.positionInTeam - pushed.size));
 
-        static bool Reaches(Character mate, int place) => mate.skillList.Exists(blow => blow is { maxDamage: > 0, magnitue4: <= 0 } && !blow.IsUsedUp(mate.skillUseCount)
-            && blow.IsPositionCanUseSkill(mate.positionInTeam) && blow.IsSkillTargetable(place) > 0);
+        static bool Reaches(Character mate, int place) => mate.GetFreeSkills(mate.positionInTeam).Exists(blow => blow.maxDamage > 0 && blow.IsSkillTargetable(place) > 0);
     }
 
     /// <summary>The team-mate who still acts in this round and can end the last enemy of the wave with a free blow. Nobody needs another place then.</summary>
@@ -217,8 +214,7 @@ public static class Advice
     /// <summary>Whether a fighter who has a free skill of a kind in its place also has one in another.</summary>
     static bool Keeps(Character fighter, int place, Predicate<SkillCore.Skill> isMeant) => !Works(fighter, fighter.positionInTeam, isMeant) || Works(fighter, place, isMeant);
 
-    static bool Works(Character fighter, int place, Predicate<SkillCore.Skill> isMeant) =>
-        fighter.skillList.Exists(skill => skill.magnitue4 <= 0 && !skill.IsUsedUp(fighter.skillUseCount) && skill.IsPositionCanUseSkill(place) && isMeant(skill));
+    static bool Works(Character fighter, int place, Predicate<SkillCore.Skill> isMeant) => fighter.GetFreeSkills(place).Exists(isMeant);
 
     /// <summary>The team-mate with whom a fighter should change places to make room for another one, who can do nothing where it stands, and whom no change of its own would help.</summary>
     public static (Character Mate, Character Idle)? FindRoom(Player player, Character fighter)
@@ -367,7 +363,7 @@ public static class Advice
         if (ComingBlow.FindNext(fighter) is var (striker, blow, targets) && targets.Contains(mate) && blow.Stuns
             && fighter.Core.fighterAttackQueueList.TakeWhile(next => next != mate).Contains(striker)) return null;
         if (enemies.Count == 0 || enemies.Max(static enemy => enemy.HP) <= (FindFree(fighter, fighter.positionInTeam)?.High ?? 0)) return null;
-        return player.GetOfferedSkills(fighter).Find(skill => skill.magnitue4 <= 0 && player.GetRefusal(fighter, skill).Length == 0
+        return player.GetOfferedSkills(fighter).Find(skill => skill.IsFree && player.GetRefusal(fighter, skill).Length == 0
             && Marks(fighter, skill, combination)) is { } mark ? (mark, mate, combination) : null;
     }
 }

@@ -280,7 +280,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     public (SkillCore.Skill Skill, Character Target, string Does)? FindStop(Character fighter, IEnumerable<SkillCore.Skill> skills)
     {
         if (_striker is not { } striker || !_isOpen) return null;
-        var able = skills.Where(skill => skill is { useOnSide: SkillCore.SideName.Enemy, magnitue4: <= 0 } && Aim.Of(fighter, skill) is var aim
+        var able = skills.Where(skill => skill is { useOnSide: SkillCore.SideName.Enemy, IsFree: true } && Aim.Of(fighter, skill) is var aim
             && (aim.Singles.Contains(striker) || aim.Group.Contains(striker)) && CanStop(skill, fighter, striker)).ToList();
         if (able.Find(skill => IsEnough(skill, fighter, striker)) is { } sure) return (sure, striker, $"can stop {_skill!.name}!");
         return able.Count == 0 ? null : (able[0], striker, $"might stop {_skill!.name} in time.");

@@ -43,7 +43,7 @@ public static class FirstChoice
         if (fighter.Core.Soloist is not null) return null;
         return LosesSpirit(fighter) || IsStuckWithSpirit(fighter) || !Habits.IsBeginner(fighter.Core, streets: StagePlace.StagesBeforeHard) && !CanActFreely() && !CanMoveToBlow() ? Advice.FindUse(player, fighter) : null;
 
-        bool CanActFreely() => fighter.skillList.Exists(skill => skill.magnitue4 <= 0 && player.GetRefusal(fighter, skill).Length == 0 && FindTargets(player, fighter, skill, null).Count > 0);
+        bool CanActFreely() => fighter.skillList.Exists(skill => skill.IsFree && player.GetRefusal(fighter, skill).Length == 0 && FindTargets(player, fighter, skill, null).Count > 0);
 
         bool CanMoveToBlow() => FindSwap(player, fighter) is { } mate && Advice.FindFree(fighter, mate.positionInTeam) is not null;
     }

@@ -46,7 +46,7 @@ public sealed class Habits(GameHost game)
         if (choice.Type == SkillDecision.DecisionType.MOVE) Add(Habit.Move);
         if (hasStopped) Add(Habit.Stop);
         if (skill is { skillProcess.isTeamCombo: true }) Add(Habit.Combine);
-        else if (skill is { magnitue4: > 0 }) Add(Habit.Spend);
+        else if (skill is { IsFree: false }) Add(Habit.Spend);
         if (skill is { maxDamage: > 0 } && choice.Targets.Select(fighter.Core.GetCharacterByID).Any(static target => target is { HP: < 1 })) Add(Habit.Finish);
     }
 

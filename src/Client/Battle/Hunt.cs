@@ -56,15 +56,12 @@ public sealed class Hunt(GameHost game, BattleWorld world)
         {
             var aim = Aim.Of(fighter, blow);
             List<Character> targets = aim.Singles.Contains(prey) ? [prey] : aim.Group.Contains(prey) ? aim.Group : [];
-            if (IsFreeBlow(blow) && targets.Count > 0 && fighter.player.GetRefusal(fighter, blow, targets).Length == 0) return Choice.Use(fighter, blow, targets);
+            if (blow is { maxDamage: > 0, IsFree: true } && targets.Count > 0 && fighter.player.GetRefusal(fighter, blow, targets).Length == 0) return Choice.Use(fighter, blow, targets);
         }
         return fighter.player.GetSwapPartners(fighter).Find(mate => Reaches(fighter, mate.positionInTeam)
             && (Reaches(mate, fighter.positionInTeam) || !Reaches(mate, mate.positionInTeam))) is { } neighbour ? Choice.Move(fighter, neighbour.positionInTeam) : null;
 
-        static bool IsFreeBlow(SkillCore.Skill skill) => skill is { maxDamage: > 0, magnitue4: <= 0 };
-
-        bool Reaches(Character one, int place) => one.skillList.Exists(skill => IsFreeBlow(skill) && !skill.IsUsedUp(one.skillUseCount)
-            && skill.IsPositionCanUseSkill(place) && skill.IsSkillTargetable(prey.positionInTeam) > 0);
+        bool Reaches(Character one, int place) => one.GetFreeSkills(place).Exists(skill => skill.maxDamage > 0 && skill.IsSkillTargetable(prey.positionInTeam) > 0);
     }
 
     /// <summary>What the player can do now: at first how to lead the team, and later whom it should strike.</summary>

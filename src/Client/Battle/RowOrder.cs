@@ -61,7 +61,7 @@ public static class RowOrder
     }
 
     static int WorthAt(Character fighter, int place) => Advice.FindFree(fighter, place) is not null ? Strike
-        : fighter.skillList.Exists(skill => skill.magnitue4 <= 0 && !ChangesPlaces(skill) && !skill.IsUsedUp(fighter.skillUseCount) && skill.IsPositionCanUseSkill(place)) ? Help : 0;
+        : fighter.GetFreeSkills(place).Exists(static skill => !ChangesPlaces(skill)) ? Help : 0;
 
     /// <summary>The skill only lets its user change places with a team-mate.</summary>
     public static bool ChangesPlaces(SkillCore.Skill skill) => skill.useOnSide == SkillCore.SideName.AllyNotSelf && skill.Lists(Buff.BuffType.Swap);

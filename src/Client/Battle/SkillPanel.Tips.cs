@@ -74,15 +74,15 @@ public sealed partial class SkillPanel
     (string Text, Widget? Button)? TrialTip(SkillCore.Skill? chosen)
     {
         const int cards = 2;
-        if (_fighter.Core is not { Soloist: not null, round: <= cards } || chosen is not { magnitue4: <= 0 }) return null;
-        var card = _buttons.Find(button => button.Skill is { magnitue4: > 0 } skill && skill != _fighter.previousUsedSkill && _targets.GetRefusal(skill).Length == 0);
+        if (_fighter.Core is not { Soloist: not null, round: <= cards } || chosen is not { IsFree: true }) return null;
+        var card = _buttons.Find(button => button.Skill is { IsFree: false } skill && skill != _fighter.previousUsedSkill && _targets.GetRefusal(skill).Length == 0);
         return card is null ? null : ($"<color=spirit>{_world.NameOf(_fighter)} has full spirit in every turn here. Try {FighterWords.End(card.Skill!.name)}", card);
     }
 
     /// <summary>Recommends using spirit, unless such a skill is chosen: for a blow that takes more than any free one could, or to help a fighter in need.</summary>
     (string Text, Widget? Button)? SpiritTip(SkillCore.Skill? chosen)
     {
-        if (chosen is not { magnitue4: <= 0 }) return null;
+        if (chosen is not { IsFree: true }) return null;
         var dear = FindDear();
         if (IsBurningOut) return BurnOutTip(dear);
         var free = Advice.FindFree(_fighter, _fighter.positionInTeam);
@@ -100,7 +100,7 @@ public sealed partial class SkillPanel
     }
 
     /// <summary>The skills that cost spirit and can be used.</summary>
-    List<SkillButton> FindDear() => _buttons.FindAll(button => button.Skill is { magnitue4: > 0 } skill && _targets.GetRefusal(skill).Length == 0);
+    List<SkillButton> FindDear() => _buttons.FindAll(button => button.Skill is { IsFree: false } skill && _targets.GetRefusal(skill).Length == 0);
 
     /// <summary>Says what to do with a full spirit that is lost after this turn. It costs nothing any more.</summary>
     /// <param name="dear">The skills that cost spirit and can be used.</param>
@@ -157,9 +157,9 @@ public sealed partial class SkillPanel
     /// <summary>Recommends a card that pushes somebody out of the way to the leader.</summary>
     (string Text, Widget? Button)? PushTip(SkillCore.Skill? chosen)
     {
-        if (chosen is not { magnitue4: <= 0 }) return null;
+        if (chosen is not { IsFree: true }) return null;
         foreach (var button in _buttons)
-            if (button.Skill is { magnitue4: > 0 } push && _targets.GetRefusal(push).Length == 0 && FindGuard(push) is var (guard, does))
+            if (button.Skill is { IsFree: false } push && _targets.GetRefusal(push).Length == 0 && FindGuard(push) is var (guard, does))
             {
                 _namedTargets[push] = guard;
                 return ($"<color=spirit>{push.name} on {_world.NameOf(guard)} {does}.", button);
@@ -188,7 +188,7 @@ public sealed partial class SkillPanel
         return _fighter.Enemies.Exists(enemy => enemy.IsStanding && !(meant.Contains(enemy) && ComingBlow.Falls(enemy, chosen.skillProcess.Foresee(_fighter, enemy).High))) ? null
             : $"<color=yellow>Let {_world.NameOf(mate)} finish this wave: the full spirit is lost with it.";
 
-        bool CanSpend(Character mate) => Advice.WillAct(mate) && _player.GetOfferedSkills(mate).Exists(skill => skill.magnitue4 > 0 && _player.GetRefusal(mate, skill).Length == 0);
+        bool CanSpend(Character mate) => Advice.WillAct(mate) && _player.GetOfferedSkills(mate).Exists(skill => !skill.IsFree && _player.GetRefusal(mate, skill).Length == 0);
     }
 
     /// <summary>Warns that the marked enemy resists a skill that does nothing else.</summary>
@@ -201,7 +201,7 @@ public sealed partial class SkillPanel
     {
         if (chosen is null || Advice.FindFinish(_fighter, chosen, _targets.Aimed) is not var (skill, target, falls)) return null;
         // A great move may end several at once.
-        if (_buttons.Exists(button => button.Skill is { magnitue4: > 0 } dear && _targets.GetRefusal(dear).Length == 0 && Advice.Weigh(dear, _fighter, _targets.FindMeant(dear)).Ends > 1)
+        if (_buttons.Exists(button => button.Skill is { IsFree: false } dear && _targets.GetRefusal(dear).Length == 0 && Advice.Weigh(dear, _fighter, _targets.FindMeant(dear)).Ends > 1)
             && SpiritTip(chosen) is { } better) return better;
         // Whoever is about to strike can't do that any more, which is said as well.
         if (ComingBlow.FindNext(_fighter)?.Striker == target && StopTip(chosen) is { } stop) return stop;
@@ -217,7 +217,7 @@ public sealed partial class SkillPanel
     /// <summary>The free blow that takes more than a paid one, if that does nothing else but push enemies about.</summary>
     Advice.Blow? FindHarder(SkillCore.Skill skill)
     {
-        if (skill is not { magnitue4: > 0, maxDamage: > 0 } || skill.ListedIcons.Any(static icon => icon.Type is not (Buff.BuffType.KnockBack or Buff.BuffType.Swap))) return null;
+        if (skill is not { IsFree: false, maxDamage: > 0 } || skill.ListedIcons.Any(static icon => icon.Type is not (Buff.BuffType.KnockBack or Buff.BuffType.Swap))) return null;
         var blow = Advice.Weigh(skill, _fighter, _targets.FindMeant(skill));
         if (Advice.FindFree(_fighter, _fighter.positionInTeam) is not { } free || free.Worth < blow.Worth || !IsHarder(free)) return null;
         // The words are about the marked enemy, if they are true there too.

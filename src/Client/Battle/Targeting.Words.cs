@@ -85,7 +85,7 @@ public sealed partial class Targeting
     string SayWaste(SkillCore.Skill skill, Character target)
     {
         var isItem = skill == _fighter!.itemSkill;
-        if (!isItem && (skill.magnitue4 <= 0 || skill.Icons.Any(static icon => icon.Type is not (Buff.BuffType.Heal or Buff.BuffType.FightingSpiritDown)))) return "";
+        if (!isItem && (skill.IsFree || skill.Icons.Any(static icon => icon.Type is not (Buff.BuffType.Heal or Buff.BuffType.FightingSpiritDown)))) return "";
         var name = world.NameOf(target);
         return Brings(Buff.BuffType.Heal) && target.HP >= target.maxHP ? $"{name} has full HP{(skill.useOnSide == SkillCore.SideName.Self ? $", and {skill.name} heals nobody else." : ": nothing to heal.")}"
             : !isItem ? ""
@@ -158,6 +158,6 @@ public sealed partial class Targeting
         bool Reaches(SkillCore.Skill other) => other.IsSkillTargetable(target.positionInTeam) > 0;
 
         SkillCore.Skill? FreeBlow(Character striker, int place) =>
-            striker.skillList.Find(other => other is { maxDamage: > 0, magnitue4: <= 0 } && other.IsPositionCanUseSkill(place) && !other.IsUsedUp(striker.skillUseCount) && Reaches(other));
+            striker.GetFreeSkills(place).Find(other => other.maxDamage > 0 && Reaches(other));
     }
 }

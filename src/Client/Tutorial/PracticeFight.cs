@@ -283,7 +283,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         partner.Look.Refresh();
     }
 
-    static bool IsPlain(SkillCore.Skill skill) => skill is { skillAttackType: SkillCore.SkillAttackType.Attack, magnitue4: <= 0 };
+    static bool IsPlain(SkillCore.Skill skill) => skill is { skillAttackType: SkillCore.SkillAttackType.Attack, IsFree: true };
 
     /// <summary>A plain attack that the player doesn't choose: those of the opponents, and the very first one.</summary>
     void Strike(Character fighter)

@@ -13,6 +13,9 @@ public sealed partial class Character
     /// <summary>The skill uses up spirit. The ultimate takes all of it.</summary>
     public bool Spends(SkillCore.Skill skill) => skill.magnitue4 > 0 || skill == ultimateSkill;
 
+    /// <summary>The skills that take no spirit and work from a place of the team.</summary>
+    public List<SkillCore.Skill> GetFreeSkills(int place) => skillList.FindAll(skill => skill.IsFree && !skill.IsUsedUp(skillUseCount) && skill.IsPositionCanUseSkill(place));
+
     /// <summary>True if spirit and place allow the skill and at least one target is in reach.</summary>
     public bool IsSkillUseable(SkillCore.Skill skill)
     {

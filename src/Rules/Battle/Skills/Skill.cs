@@ -79,6 +79,9 @@ public static partial class SkillCore
         /// <summary>1 for a skill that brings spirit, -1 for one that costs some.</summary>
         public int spUse => magnitue3 != 0 ? 1 : magnitue4 != 0 ? -1 : 0;
 
+        /// <summary>The skill takes no spirit.</summary>
+        public bool IsFree => magnitue4 <= 0;
+
         /// <summary>The implementation. Every copy has its own, bound to its numbers.</summary>
         public SkillProcess skillProcess
         {

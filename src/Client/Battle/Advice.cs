@@ -295,7 +295,7 @@ public static class Advice
             return free.Contains(meant) && !IsWasted(meant) ? meant : free.MaxBy(enemy => (!IsWasted(enemy), enemy.HP))!;
         var usual = free.Contains(meant) ? meant : free[0];
         // The lesson says itself whom to strike.
-        return fighter.Core.currentStage is { hasTutorial: true } ? usual : FindSofter(fighter, skill, free, usual);
+        return fighter.Core.IsLesson ? usual : FindSofter(fighter, skill, free, usual);
 
         bool IsWasted(Character enemy) => enemy.HP <= skill.minDamage && skill == fighter.ultimateSkill || IsEnoughFree(fighter, enemy);
     }
@@ -320,7 +320,7 @@ public static class Advice
     static Character? FindEnd(Character fighter, SkillCore.Skill skill, List<Character> enemies, Character meant)
     {
         // The lesson says itself whom to strike.
-        if (fighter.Core.currentStage is { hasTutorial: true }) return null;
+        if (fighter.Core.IsLesson) return null;
         var (isBeginner, isFree) = (Habits.IsBeginner(fighter.Core), !fighter.Spends(skill));
         if (Cast.FindLeader(fighter.Core) is { } leader && enemies.Contains(leader) && Falls(leader) && !(isBeginner && isFree && Danger.Find(fighter)?.Striker == leader)) return leader;
         if (!isBeginner || !isFree) return null;

@@ -22,7 +22,7 @@ public static class FirstChoice
             .ThenBy(skill => skill != fighter.previousUsedSkill).ThenByDescending(static skill => skill.level);
 
     static bool UsesUpMark(Player player, Character fighter, SkillCore.Skill skill) =>
-        fighter.Core.currentStage is not { hasTutorial: true } && skill is { maxDamage: > 0, skillProcess.isTeamCombo: false } && Advice.FindCombination(player, fighter) is not null
+        !fighter.Core.IsLesson && skill is { maxDamage: > 0, skillProcess.isTeamCombo: false } && Advice.FindCombination(player, fighter) is not null
         && FindTargets(player, fighter, skill, null).Exists(enemy => Advice.IsKept(player, fighter, enemy)) && Advice.FindOpened(player, fighter, skill) is null;
 
     /// <summary>

@@ -36,7 +36,7 @@ public sealed class Habits(GameHost game)
 
     /// <summary>The player still needs advice about this. The lesson explains most things itself.</summary>
     public bool Lacks(Habit habit, PlayCore battle) =>
-        battle.currentStage is { hasTutorial: true } ? habit is Habit.Finish or Habit.Stop : IsBeginner(battle) && Count(habit) < Enough;
+        battle.IsLesson ? habit is Habit.Finish or Habit.Stop : IsBeginner(battle) && Count(habit) < Enough;
 
     /// <summary>Remembers what the player has just done without leaving it to Space.</summary>
     /// <param name="hasStopped">It has prevented a coming blow.</param>

@@ -263,7 +263,7 @@ public sealed partial class SkillPanel
     bool TeachesCombination => Lacks(Habit.Combine) && _game.Settings.GetInt(SavedKeys.CombinationMade(_game.Session)) == 0;
 
     /// <summary>A line above the heads says that somebody is out of place, until the player has read it.</summary>
-    bool ExplainsPlaces => _fighter.Core is { Kind.IsStage: true, currentStage: not { hasTutorial: true } } && _game.Settings.GetInt(SavedKeys.PlaceExplained(_game.Session)) == 0;
+    bool ExplainsPlaces => _fighter.Core is { Kind.IsStage: true, IsLesson: false } && _game.Settings.GetInt(SavedKeys.PlaceExplained(_game.Session)) == 0;
 
     /// <summary>Recommends a team combination that is possible now, or else a skill that marks an enemy, if a team-mate can call one then.</summary>
     (string Text, Widget? Button)? CombinationTip(SkillCore.Skill? chosen)
@@ -431,7 +431,7 @@ public sealed partial class SkillPanel
     void PointAtAdvised()
     {
         // The lesson has an arrow of its own.
-        _arrow.Visible = _advised is not null && _targets.IsOpen && _world.HasPlayer && _fighter.Core.currentStage is not { hasTutorial: true };
+        _arrow.Visible = _advised is not null && _targets.IsOpen && _world.HasPlayer && !_fighter.Core.IsLesson;
         if (_arrow.Visible) _arrow.At(_advised!.Left + (_advised.Width!.Value - ArrowSize) / 2, -ArrowSize - ArrowHop + (int)(ArrowHop * MathF.Sin((float)_game.Clock.Now * 7)));
     }
 }

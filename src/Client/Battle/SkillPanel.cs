@@ -139,7 +139,7 @@ public sealed partial class SkillPanel
     public void Open(Player player, Character fighter)
     {
         // In the lesson it opens anew with each page. What would have been chosen at first stays the same.
-        var isAgain = _isUp && _fighter == fighter && fighter.Core.currentStage is { hasTutorial: true };
+        var isAgain = _isUp && _fighter == fighter && fighter.Core.IsLesson;
         (_player, _fighter, _pointedAt) = (player, fighter, null);
         if (!isAgain)
         {
@@ -149,7 +149,7 @@ public sealed partial class SkillPanel
             _picked = null;
             _thought = 0;
         }
-        _isPatient = Habits.IsBeginner(fighter.Core) && fighter.Core.currentStage is not { hasTutorial: true } && LastReaction != Reaction.Missed;
+        _isPatient = Habits.IsBeginner(fighter.Core) && !fighter.Core.IsLesson && LastReaction != Reaction.Missed;
         Note("OpenPanelSkillAttack");
         (Danger, Stake, _hasWarned) = (null, null, false);
         _targets.Begin(player, fighter);
@@ -164,7 +164,7 @@ public sealed partial class SkillPanel
             && FirstChoice.FindTargets(player, fighter, skill, null).Count > 0);
         if (!isAgain) Plain = null;
         // Who can't strike changes places first. In the lesson, the player has to find that out.
-        if (spending is null && fighter.Core.currentStage is not { hasTutorial: true } && FirstChoice.FindSwap(player, fighter) is { } mate) ChooseMove(mate);
+        if (spending is null && !fighter.Core.IsLesson && FirstChoice.FindSwap(player, fighter) is { } mate) ChooseMove(mate);
         else Choose(IsGuided ? null : _first, spending?.Targets[0]);
         Plain ??= Current;
         if (!isAgain) _suggested = _targets.Aimed;
@@ -540,7 +540,7 @@ public sealed partial class SkillPanel
         // In the first stages, the player has to read how to strike, and so has whoever has just picked the card that the lesson asks for.
         : _coming.Text.Length > 0 && (LeavesChoice && Wanted.Length == 0 || !Habits.IsBeginner(_fighter.Core)) ? _coming.News
         // The lesson always calls in the same colour, for a skill and for its target.
-        : _fighter.Core.currentStage is { hasTutorial: true } ? "<color=yellow>" + Aiming
+        : _fighter.Core.IsLesson ? "<color=yellow>" + Aiming
         // One line is enough.
         : IsExplained ? "" : Aiming;
 

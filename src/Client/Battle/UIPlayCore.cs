@@ -150,7 +150,7 @@ public sealed class UIPlayCore
         _battle = battle;
         _play.Begin(battle);
         _status.Begin(battle);
-        if (battle.currentStage is { hasTutorial: true }) return;
+        if (battle.IsLesson) return;
         _world.After(Announcements.TeamsStart, () =>
         {
             if (!_isOver) _news.ShowTeams(battle.GetFighterList(_world.OwnSide), battle.GetEnemies(_world.OwnSide));
@@ -161,7 +161,7 @@ public sealed class UIPlayCore
     {
         _news.EndName();
         // In the lesson, more signs would distract.
-        var isLesson = _battle.currentStage is { hasTutorial: true };
+        var isLesson = _battle.IsLesson;
         _coming.Show(fighter, isSilent: isLesson && Foretold is null, Foretold is var (planner, plan, meant) ? (planner, plan, [meant]) : ComingBlow.FindAimed(fighter));
         _skills.Open(player, fighter);
         if (isLesson && Foretold is null) return;
@@ -433,7 +433,7 @@ public sealed class UIPlayCore
         }
         var (signed, sign) = isFree ? _world.SignAt(place) : default;
         // A mouse that still rests where the player has clicked must not open a card over a speech bubble or the lesson's text.
-        ShowCard(_sought ?? signed ?? (isFree ? _coming.StrikerAt(place) : null) ?? (_battle.currentStage is { hasTutorial: true } && _world.Ceiling > 0 || _world.Bodies.Any(static body => body.IsSpeaking) ? null : _targets.Pointed), sign);
+        ShowCard(_sought ?? signed ?? (isFree ? _coming.StrikerAt(place) : null) ?? (_battle.IsLesson && _world.Ceiling > 0 || _world.Bodies.Any(static body => body.IsSpeaking) ? null : _targets.Pointed), sign);
     }
 
     public void ShowCard(Character? fighter, Buff? sign = null) => _card.Show(fighter is null ? null : _world.Find(fighter), sign, _world.Ceiling, fighter is null ? "" : _coming.Explain(fighter));

@@ -28,7 +28,7 @@ public sealed partial class PlayCore
             record.isDefaultStats = Kind.IsLive;
             var data = Character.GetCharacterDataByFighter(record, currentStage?.isTournament ?? false, content);
             // The tutorial announces who comes first, so spirit and speed are fixed.
-            if (currentStage is { hasTutorial: true } && data.characterType is (Fighter.Class.AllRounder or Fighter.Class.Bodyguard))
+            if (IsLesson && data.characterType is (Fighter.Class.AllRounder or Fighter.Class.Bodyguard))
                 (data.SP, data.Speed) = (20, data.characterType == Fighter.Class.AllRounder ? 200 : 100);
             list.Add(data);
         }

@@ -33,6 +33,9 @@ public sealed partial class PlayCore
     public readonly BattleKind Kind;
     public readonly BaseStage? currentStage;
 
+    /// <summary>The first fight of a new player, in which the game is explained.</summary>
+    public bool IsLesson => currentStage is { hasTutorial: true };
+
     /// <inheritdoc cref="BattleSetup.Soloist"/>
     public string? Soloist { get; }
 
@@ -87,7 +90,7 @@ public sealed partial class PlayCore
 
         if (currentStage is not null) sound.PlayBGM(currentStage.Music);
         // The tutorial starts quietly, because somebody is speaking.
-        if (currentStage is not { hasTutorial: true }) sound.PlaySFX("GAME_ENTERING", .5f);
+        if (!IsLesson) sound.PlaySFX("GAME_ENTERING", .5f);
         view.BattleCreated();
         ChangeState(GameState.StartGame, 3);
     }

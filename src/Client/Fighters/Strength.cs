@@ -93,7 +93,7 @@ static class Strength
     static float ShareOf(Character fighter, Item.EquipmentEffect.Effect effect)
     {
         var kind = BuffKind.Of(effect.buffType1);
-        var buff = Math.Max(Seldom, Math.Abs(Character.GetBuffMagnitue(effect.buffType1)) / 100f);
+        var buff = Math.Max(Seldom, Math.Abs(kind.Share));
         return effect.effectType switch
         {
             EffectType.SKILL_STAT or EffectType.RANDOM_SKILL_STAT => Math.Min(effect.magnitude1, Seldom),

@@ -66,6 +66,9 @@ public sealed record BuffKind(
     /// <summary>The name with which its explanation begins, such as "Attack Up". Empty if it has none.</summary>
     public string Name { get; } = Hint.StartsWith("<color=", StringComparison.Ordinal) ? Hint[(Hint.IndexOf('>') + 1)..Hint.IndexOf("</", StringComparison.Ordinal)].Trim() : "";
 
+    /// <summary>The magnitude of a buff that is measured in per cent, as a factor.</summary>
+    public float Share => Magnitude / 100f;
+
     public bool IsDebuff => Kind == Class.Debuff;
     public bool IsPositive => Kind == Class.Positive;
 }

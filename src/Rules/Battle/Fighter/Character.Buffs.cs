@@ -66,7 +66,7 @@ public sealed partial class Character
     /// <summary>Draws from the dice only as often as needed.</summary>
     bool Resists(BuffType type)
     {
-        if (IsHasBuff(BuffType.ResUp) && Dice.Next(1, 101) <= 75 || IsHasBuff(BuffType.Relentless))
+        if (IsHasBuff(BuffType.ResUp) && Dice.Next(1, 101) <= BuffKind.Of(BuffType.ResUp).Magnitude || IsHasBuff(BuffType.Relentless))
         {
             Look.ShowResistance(type);
             return true;
@@ -81,7 +81,7 @@ public sealed partial class Character
     public int ForeseeBuff(BuffType type, BuffType? gained = null)
     {
         if (!BuffKind.Of(type).IsDebuff) return 100;
-        var chance = Holds(BuffType.Relentless) || Holds(BuffType.Cure) ? 0 : (Holds(BuffType.ResUp) ? .25f : 1) * (100 - Math.Clamp(resDebuf, 0, 100));
+        var chance = Holds(BuffType.Relentless) || Holds(BuffType.Cure) ? 0 : (Holds(BuffType.ResUp) ? 1 - BuffKind.Of(BuffType.ResUp).Share : 1) * (100 - Math.Clamp(resDebuf, 0, 100));
         if (type == BuffType.Stunned) chance *= IsSparedStun || HasPassiveBuff(PassiveBuff.PassiveBuffType.ResStun) ? 0 : 1 - Math.Clamp(resStun, 0, 100) / 100f;
         return (int)MathF.Round(chance);
 
@@ -132,17 +132,17 @@ public sealed partial class Character
                 switch (buff.buffType)
                 {
                     case BuffType.SpeedUp: Speed += 60; break;
-                    case BuffType.Dazed: Speed = -160; break;
+                    case BuffType.Dazed: Speed = BuffKind.Of(BuffType.Dazed).Magnitude; break;
                     case BuffType.Cure: cured = true; break;
                     case BuffType.Poisoned:
                         Suffer(Math.Max(1, (int)(maxHP * (buff.number switch { 2 => .07f, 3 => .12f, 4 => .15f, >= 5 => .2f, _ => .03f }))),
                             IFighterLook.LossKind.Poison);
                         break;
                     case BuffType.Bled:
-                        Suffer(Math.Max(1, (int)(maxHP * .05f)), IFighterLook.LossKind.Bleed);
+                        Suffer(Math.Max(1, (int)(maxHP * BuffKind.Of(BuffType.Bled).Share)), IFighterLook.LossKind.Bleed);
                         break;
                     case BuffType.BloodRite when !lastStand:
-                        Suffer((int)(maxHP * .1f) * Math.Abs(positionInTeam_before - positionInTeam), IFighterLook.LossKind.Bleed);
+                        Suffer((int)(maxHP * BuffKind.Of(BuffType.BloodRite).Share) * Math.Abs(positionInTeam_before - positionInTeam), IFighterLook.LossKind.Bleed);
                         break;
                 }
             }
@@ -252,7 +252,6 @@ public sealed partial class Character
 
     public bool IsHasBuff(BuffType SetBuffType) => FindBuff(SetBuffType) is not null;
     public int GetBuffCount(BuffType buffType) => FindBuff(buffType)?.number ?? 0;
-    public static int GetBuffMagnitue(BuffType SetType) => BuffKind.Of(SetType).Magnitude;
     public List<Buff> SelectBuffByType(bool isBuff = true) =>
         buffList.FindAll(buff => BuffKind.Of(buff.buffType) is var kind && (isBuff ? kind.IsPositive : kind.IsDebuff));
     public bool HasBuff() => buffList.Exists(static buff => BuffKind.Of(buff.buffType).IsPositive);

@@ -8,8 +8,6 @@ public abstract partial class SkillProcess
     /// <summary>The results of an attack that has hit no target, and of a skill without damage.</summary>
     public const int Miss = -2, NoDamage = -1;
 
-    const int SureAim = 50;
-
     /// <summary>Resolves and stages an attack, perhaps one that finishes a combination. Returns the damage to the last target, or <see cref="Miss"/>.</summary>
     public int DealDamage(Character attacker, List<Character> targets, BuffType? finisher = null)
     {
@@ -126,8 +124,8 @@ public abstract partial class SkillProcess
         float Bonus(BuffType mark, float factor) => target.IsHasBuff(mark) ? factor : 1;
     }
 
-    /// <summary>Weakened targets take half as much again.</summary>
-    static int Weaken(Character target, int damage) => damage != Miss && target.IsHasBuff(BuffType.Weakened) ? damage + (int)(.5f * damage) : damage;
+    /// <summary>Weakened targets take more.</summary>
+    static int Weaken(Character target, int damage) => damage != Miss && target.IsHasBuff(BuffType.Weakened) ? damage + (int)(BuffKind.Of(BuffType.Weakened).Share * damage) : damage;
 
     /// <summary>Adds the bonus from items.</summary>
     int WithExtra(int dealt) => dealt > 0 ? dealt + (int)MathF.Round(skill.extraDamage * dealt) : dealt;
@@ -138,10 +136,10 @@ public abstract partial class SkillProcess
     /// <summary>Accuracy in per cent, lowered while the fighter is blinded.</summary>
     int GetAccuracy(Character attacker) => attacker.HeavyBlow > 0 ? 100
         : !attacker.IsHasBuff(BuffType.Blinded) ? skill.accuracy
-        : attacker.IsGullible ? 0 : (100 - Character.GetBuffMagnitue(BuffType.Blinded)) * skill.accuracy / 100;
+        : attacker.IsGullible ? 0 : (100 - BuffKind.Of(BuffType.Blinded).Magnitude) * skill.accuracy / 100;
 
     /// <summary>The chance to hit a target that doesn't dodge, in per cent. Can be more than 100.</summary>
-    public int ForeseeAccuracy(Character attacker) => GetAccuracy(attacker) + (attacker.IsHasBuff(BuffType.AccUp) ? SureAim : 0);
+    public int ForeseeAccuracy(Character attacker) => GetAccuracy(attacker) + (attacker.IsHasBuff(BuffType.AccUp) ? BuffKind.Of(BuffType.AccUp).Magnitude : 0);
 
     /// <summary>The chance to hit this target, in per cent, with all that lets it dodge.</summary>
     public int ForeseeHit(Character attacker, Character target) => attacker.isGuaranteeHit || attacker.isRaging ? 100
@@ -151,9 +149,9 @@ public abstract partial class SkillProcess
     {
         if (target.IsGullible && skill.BringsDebuff) return 100;
         // AccUp ignores every dodge.
-        if (attacker.IsHasBuff(BuffType.AccUp)) return _hitchance + SureAim;
-        if (target.IsHasBuff(BuffType.DodgeUpEx) && !skill.Ignores(BuffType.DodgeUpEx)) return _hitchance - 60;
-        if (target.IsHasBuff(BuffType.DodgeUp) && !skill.Ignores(BuffType.DodgeUp)) return _hitchance - 40;
+        if (attacker.IsHasBuff(BuffType.AccUp)) return _hitchance + BuffKind.Of(BuffType.AccUp).Magnitude;
+        if (target.IsHasBuff(BuffType.DodgeUpEx) && !skill.Ignores(BuffType.DodgeUpEx)) return _hitchance - BuffKind.Of(BuffType.DodgeUpEx).Magnitude;
+        if (target.IsHasBuff(BuffType.DodgeUp) && !skill.Ignores(BuffType.DodgeUp)) return _hitchance - BuffKind.Of(BuffType.DodgeUp).Magnitude;
         return _hitchance;
     }
 
@@ -162,7 +160,7 @@ public abstract partial class SkillProcess
     /// <summary>The chance of a critical hit, in per cent. Can be more than 100.</summary>
     public int GetCriticalChance(Character attacker) => !CanBeCritical || attacker.HeavyBlow > 0 ? 0
         // criticalChance already includes an item's bonus for a turn, so that counts twice.
-        : skill.criticalChance + skill.extraCriticalChance + (attacker.IsHasBuff(BuffType.Crit) ? 100 : 0) + (int)attacker.criRate;
+        : skill.criticalChance + skill.extraCriticalChance + (attacker.IsHasBuff(BuffType.Crit) ? BuffKind.Of(BuffType.Crit).Magnitude : 0) + (int)attacker.criRate;
 
     /// <summary>Rolls the damage of an attack, before the target's defences.</summary>
     public int CalculateDamage(Character attacker, out bool crit)
@@ -189,10 +187,12 @@ public abstract partial class SkillProcess
     /// <summary>Applies the attacker's damage buffs, or its rage if it has none of them.</summary>
     public static int Strengthen(Character attacker, int blow)
     {
-        if (attacker.IsHasBuff(BuffType.AttackUpEx)) return blow + (int)(.75f * blow);
-        if (attacker.IsHasBuff(BuffType.AttackUp)) return blow + (int)(.5f * blow);
-        if (attacker.IsHasBuff(BuffType.AttackDown)) return blow - (int)(.5f * blow);
+        if (attacker.IsHasBuff(BuffType.AttackUpEx)) return blow + Part(BuffType.AttackUpEx);
+        if (attacker.IsHasBuff(BuffType.AttackUp)) return blow + Part(BuffType.AttackUp);
+        if (attacker.IsHasBuff(BuffType.AttackDown)) return blow - Part(BuffType.AttackDown);
         return attacker.GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage) is { } rage ? blow + (int)(rage.magnitue / 100f * blow) : blow;
+
+        int Part(BuffType buff) => (int)(BuffKind.Of(buff).Share * blow);
     }
 
     /// <summary>The damage range from the fighter's power alone, without buffs and chance.</summary>

@@ -13,10 +13,8 @@ public sealed partial class Character
     {
         if (moveState is MoveState.Dying or MoveState.Death) return;
         Core.GetTally(side).Quests.heal_amount++;
-        var amount = directHeal ? Set : healerSp < 1 ? (int)(maxHP * Set * .01f) : (int)(Set * (healerSp / 100f / 3 + 1));
-        amount = GetWholeHeal(amount, Core.GetNowTurnFighter());
-        var bleeding = IsHasBuff(Buff.BuffType.Bled);
-        if (bleeding) amount /= 2;
+        var points = directHeal ? Set : healerSp < 1 ? (int)(maxHP * Set * .01f) : (int)(Set * (healerSp / 100f / 3 + 1));
+        var amount = GetHeal(points, Core.GetNowTurnFighter());
 
         var before = HP;
         HP = Math.Clamp(HP + amount, 0, maxHP);
@@ -30,7 +28,7 @@ public sealed partial class Character
         }
         Core.log?.SaveLogFighter(ID, $"healed by {amount}, {HP} HP left");
         Look.ShowHeal(amount);
-        if (bleeding)
+        if (IsHasBuff(Buff.BuffType.Bled))
         {
             DecreaseNumberOfBuff(Buff.BuffType.Bled);
             ShowTrait(Trait.TraitType.BLEED);
@@ -39,11 +37,8 @@ public sealed partial class Character
         Look.Refresh();
     }
 
-    /// <summary>Adds what the healer's items bring.</summary>
-    static int GetWholeHeal(int amount, Character? healer) => amount + (int)MathF.Round((healer?.extraHeal ?? 0) * amount);
-
-    /// <summary>How many HP a direct heal of so many points gives back, if the fighter has lost enough.</summary>
-    public int GetHeal(int points, Character healer) => GetWholeHeal(points, healer) / (IsHasBuff(Buff.BuffType.Bled) ? 2 : 1);
+    /// <summary>How many HP so many points give back, if the fighter has lost enough. The healer's items add to them, and half is lost to a bleeding wound.</summary>
+    public int GetHeal(int points, Character? healer) => (points + (int)MathF.Round((healer?.extraHeal ?? 0) * points)) / (IsHasBuff(Buff.BuffType.Bled) ? 2 : 1);
 
     public void HealWithDelay(int Set, int healerSp, bool directHeal, float delay) =>
         Core.clock.After(this, delay, () => Heal(Set, healerSp, directHeal));

@@ -254,13 +254,12 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     public string SayWhatHolds(SkillCore.Skill skill, Character fighter, Character? aimed, List<Character>? together)
     {
         if (aimed is null || aimed.side != fighter.side || skill.maxDamage > 0) return "";
-        foreach (var (type, on) in skill.ComingIcons.Select(static icon => (icon.Type, icon.Target)))
+        foreach (var shield in skill.ComingIcons.Where(static icon => icon.IsShield))
         {
-            if (type is not (Buff.BuffType.Shield or Buff.BuffType.ShieldEx or Buff.BuffType.Barrier)) continue;
-            List<Character> receivers = on == Buff.BuffTargetType.Self ? [fighter] : together ?? [aimed];
+            List<Character> receivers = shield.Target == Buff.BuffTargetType.Self ? [fighter] : together ?? [aimed];
             if (_striker is not { } striker) return "";
             foreach (var (body, loss) in _signs.Where(sign => sign.Loss.High > 0 && receivers.Contains(sign.Body.Fighter)).Select(static sign => (sign.Body, sign.Loss)))
-                if (_skill!.skillProcess.Foresee(striker, body.Fighter, type) is var (low, high) && high < loss.High) return $"   DMG {loss.Low}-{loss.High} › <color=good>{low}-{high}</color>";
+                if (_skill!.skillProcess.Foresee(striker, body.Fighter, shield.Type) is var (low, high) && high < loss.High) return $"   DMG {loss.Low}-{loss.High} › <color=good>{low}-{high}</color>";
             return "";
         }
         return ComingStun.Find(fighter)?.SayWhatItDoes(fighter, skill, together ?? [aimed]) ?? "";

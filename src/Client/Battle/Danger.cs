@@ -76,7 +76,7 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
     int ForeseeHelp(Character fighter, SkillCore.Skill skill, List<Character> targets)
     {
         var heal = targets.Contains(Victim) ? skill.skillProcess.ForeseeHeal(fighter, Victim) : 0;
-        var shields = skill.ComingIcons.Where(icon => icon.Type is Buff.BuffType.Shield or Buff.BuffType.ShieldEx or Buff.BuffType.Barrier
+        var shields = skill.ComingIcons.Where(icon => icon.IsShield
             && (icon.Target == Buff.BuffTargetType.Self ? fighter == Victim : targets.Contains(Victim)));
         return heal + shields.Select(static icon => (Buff.BuffType?)icon.Type).DefaultIfEmpty().Max(shield => Keep(Striker, Blow, Victim, shield));
     }

@@ -282,7 +282,7 @@ public sealed partial class SkillPanel
         if (_namedTargets.GetValueOrDefault(skill) is { IsStanding: true } named) return named;
         if (skill.maxDamage > 0 && !_fighter.Spends(skill) || skill.skillProcess.isTeamCombo) return null;
         return Danger?.FindAnswers(_fighter).Find(answer => answer.Skill == skill.ID) is { } answer ? _fighter.Core.GetCharacterByID(answer.Targets[0])
-            : skill.ComingIcons.Any(static icon => icon.Type is Buff.BuffType.Shield or Buff.BuffType.ShieldEx or Buff.BuffType.Barrier && icon.Target != Buff.BuffTargetType.Self)
+            : skill.ComingIcons.Any(static icon => icon is { IsShield: true, Target: not Buff.BuffTargetType.Self })
                 ? ComingBlow.FindNext(_fighter)?.Targets.MinBy(static mate => mate.HP)
             : FindGuard(skill)?.Guard;
     }

@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Art.Icons;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using SkiaSharp;
@@ -11,7 +12,7 @@ public sealed class IconTests
     /// <summary>All icons that the rules can refer to.</summary>
     public static IEnumerable<string> Wanted =>
     [
-        .. Enumerable.Range(0, 66).Select(glyph => $"buff/{glyph}"),
+        .. Enumerable.Range(0, 1 + BuffKind.Each.Max(static kind => kind.Glyph ?? 0)).Select(glyph => $"buff/{glyph}"),
         .. GameData.Rows("enemies.tsv").Select(row => $"enemy/{row["glyph"]}"),
         .. GameContent.BuiltIn.Skills.Select(skill => $"skill/{skill.ID}"),
         .. MasterItemData.masterItemList.Select(item => $"item/{item.item_id}"),

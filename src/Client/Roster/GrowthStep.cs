@@ -209,37 +209,47 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         foreach (var _ in All(game, fighter)) await Task.Yield();
     }
 
-    static IEnumerable<GrowthStep> All(GameHost game, Fighter fighter)
+    static IEnumerable<GrowthStep> All(GameHost game, Fighter fighter) => Training(game, fighter).Concat(Equipment(game, fighter)).Concat(Hopes(game, fighter));
+
+    /// <summary>What the fighter can learn, if it hasn't learnt everything.</summary>
+    static IEnumerable<GrowthStep> Training(GameHost game, Fighter fighter)
     {
         var training = SkillTraining.Best(game, fighter);
         if (fighter.skill_point > 0 && training is not null)
             yield return new(GrowthKind.Skill, "stat/SKILLPOINT", "TRAIN A SKILL", training.Skill.name, training.Gain, fighter);
-        if (fighter.level < Fighter.HighestLevel && game.Session.levelCosts.GetValueOrDefault(fighter.level) is { } cost)
+        if (fighter.level >= Fighter.HighestLevel || game.Session.levelCosts.GetValueOrDefault(fighter.level) is not { } cost) yield break;
+        var lack = LevelPrice.Of(game, fighter, cost).FirstOrDefault(static part => !part.IsMet);
+        var core = CoreTreePanel.Propose(game, fighter);
+        var forecast = new FighterForecast(game, fighter, next => next.TakeLevel(core));
+        // The gym trains up to the next stronger skill at once, if there is enough for it.
+        var level = training is not null && CatchUp.ToSkill(game, fighter) is { } way ? way.Level : fighter.level + 1;
+        var (trainsSkill, harder) = (training is not null && CoreTreePanel.BringsSkillPoint(fighter, level), forecast.HarderBlows);
+        // A new ultimate or a stronger skill says more than the stats.
+        var lure = CoreTreePanel.TellLure(game, fighter, level);
+        var gain = lure.Length > 0 ? lure : $"{(harder.Count > 0 ? harder[0] : forecast.Stats.FirstOrDefault())}{TellPower(forecast)}";
+        if (lack is not null && PaySource.FindWaiting(game, lack.Name) is { } source)
         {
-            var lack = LevelPrice.Of(game, fighter, cost).FirstOrDefault(static part => !part.IsMet);
-            var core = CoreTreePanel.Propose(game, fighter);
-            var forecast = new FighterForecast(game, fighter, next => next.TakeLevel(core));
-            // The gym trains up to the next stronger skill at once, if there is enough for it.
-            var level = training is not null && CatchUp.ToSkill(game, fighter) is { } way ? way.Level : fighter.level + 1;
-            var (trainsSkill, harder) = (training is not null && CoreTreePanel.BringsSkillPoint(fighter, level), forecast.HarderBlows);
-            // A new ultimate or a stronger skill says more than the stats.
-            var lure = CoreTreePanel.TellLure(game, fighter, level);
-            var gain = lure.Length > 0 ? lure : $"{(harder.Count > 0 ? harder[0] : forecast.Stats.FirstOrDefault())}{TellPower(forecast)}";
-            if (lack is not null && PaySource.FindWaiting(game, lack.Name) is { } source)
-            {
-                var missing = lack.Needed - lack.Owned;
-                yield return new(GrowthKind.Claim, lack.Icon, $"CLAIM {source.Waiting:N0} {lack.Name}", source.Waiting >= missing ? $"For level {level}, which takes {lack.Needed:N0}" : $"Level {level} needs {missing:N0} more",
-                    gain, fighter, IsReady: source.Waiting >= missing, Source: source);
-            }
-            else yield return new(GrowthKind.Level, "exp", $"TRAIN TO LEVEL {level}", lack is null ? "" : $"{lack.Lack} missing", gain, fighter, IsReady: lack is null,
-                // Before a level with a skill point, one point of damage doesn't matter: the team is trained from front to back.
-                Felt: trainsSkill ? 2 : level == LevelGift.Level ? 1 : lure.Length > 0 ? 0 : Math.Min(1, harder.Count));
+            var missing = lack.Needed - lack.Owned;
+            yield return new(GrowthKind.Claim, lack.Icon, $"CLAIM {source.Waiting:N0} {lack.Name}", source.Waiting >= missing ? $"For level {level}, which takes {lack.Needed:N0}" : $"Level {level} needs {missing:N0} more",
+                gain, fighter, IsReady: source.Waiting >= missing, Source: source);
         }
-        var thing = Outfit.Next(game, fighter);
-        if (thing is var (slot, better))
+        else yield return new(GrowthKind.Level, "exp", $"TRAIN TO LEVEL {level}", lack is null ? "" : $"{lack.Lack} missing", gain, fighter, IsReady: lack is null,
+            // Before a level with a skill point, one point of damage doesn't matter: the team is trained from front to back.
+            Felt: trainsSkill ? 2 : level == LevelGift.Level ? 1 : lure.Length > 0 ? 0 : Math.Min(1, harder.Count));
+    }
+
+    /// <summary>What the fighter can put on or take along from the bag.</summary>
+    static IEnumerable<GrowthStep> Equipment(GameHost game, Fighter fighter)
+    {
+        if (Outfit.Next(game, fighter) is var (slot, better))
             yield return Wear(game, fighter, slot, better, Outfit.WornIn(game, fighter, slot) is null ? "WEAR SOMETHING" : "WEAR SOMETHING BETTER");
         if (Outfit.FindSupply(game, fighter) is { } supply)
             yield return new(GrowthKind.Supply, $"item/{supply.item_id}", "TAKE INTO BATTLE", supply.item_name, ItemWindow.TellEffect(game, supply), fighter, supply);
+    }
+
+    /// <summary>What the fighter doesn't have yet, and where it could come from. Whoever has everything can prove it.</summary>
+    static IEnumerable<GrowthStep> Hopes(GameHost game, Fighter fighter)
+    {
         if (fighter.level >= Fighter.HighestLevel && Prize.Of(game, fighter) is { } prize)
             yield return new(GrowthKind.Prize, $"item/{prize.Item.item_id}", "WIN SOMETHING TO WEAR", prize.Item.item_name,
                 $"{Outfit.TellGains(game, fighter, prize.Item)}   <color=gold>{prize.Where}</color>", fighter, IsReady: false, Stage: prize.Next);
@@ -250,7 +260,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             yield return new(GrowthKind.Craft, "ui/craft", "CRAFT SOMETHING TO WEAR", free > 0 ? $"{free} of {Outfit.Slots} slots are free" : "You have the materials", "", fighter, IsReady: false);
         else if (wishes.Count > 0 && Materials.FindNext(game) is var (recipe, lack, source) && wishes.Find(wish => Materials.CanMake(game, recipe, wish.Item)) is (_, { } hope))
             yield return new(GrowthKind.Material, $"item/{hope.item_id}", $"WIN {lack.ToUpperInvariant()}", $"In {source.stageName}", $"may craft the {hope.item_name}", fighter, IsReady: false, Stage: source);
-        var isAtTop = fighter.level >= Fighter.HighestLevel && wishes.Count == 0 && thing is null;
+        var isAtTop = fighter.level >= Fighter.HighestLevel && wishes.Count == 0 && Outfit.Next(game, fighter) is null;
         if (isAtTop)
             yield return new(GrowthKind.Proof, "ui/crown", $"{TextMarkup.Plain(fighter.name.ToUpperInvariant())} IS AT THE TOP", "Fully trained, with the best gear",
                 NextChallenge(game) is { } test ? $"<color=gold>show it in {test.Name}" : "", fighter, IsReady: false);

@@ -1,30 +1,35 @@
 using Dorvane.Rules.Battle;
+using static Dorvane.Rules.Battle.Buff;
 
 namespace Dorvane.Client.Roster;
 
 /// <summary>What an ultimate that only strengthens its own fighter changes, in words that need no explanation.</summary>
-/// <param name="First">The first level of the ultimate that brings this.</param>
-/// <param name="Last">The last one.</param>
-sealed record UltimateGain(Buff.BuffType Effect, string Words, int First = 1, int Last = 3)
+/// <param name="Level">The first level of the ultimate that brings this.</param>
+sealed record UltimateGain(BuffType Effect, string Words, int Level = 1)
 {
-    static readonly Dictionary<string, UltimateGain[]> All = new()
-    {
-        ["SKI_BRL_001_ULT"] =
-        [
-            new(Buff.BuffType.AttackUpEx, "The next 3 blows hit 75% harder"),
-            new(Buff.BuffType.Crit, "All 3 are critical: twice the damage"),
-            new(Buff.BuffType.ShieldEx, "For 3 turns, enemy blows take 60% less"),
-            new(Buff.BuffType.Cure, "Bleeding, poison and the like are gone", 2),
-            new(Buff.BuffType.Relentless, "Nothing of that kind can come back", 3),
-        ],
-        ["SKI_BDG_001_ULT"] =
-        [
-            new(Buff.BuffType.Immune, "For 2 rounds, any blow takes just 1 HP", Last: 1),
-            new(Buff.BuffType.Immune, "For 3 rounds, any blow takes just 1 HP", 2),
-            new(Buff.BuffType.HoldFast, "Nobody can push this fighter away", 3),
-        ],
-    };
-
     /// <summary>Empty for an ultimate that does something to others.</summary>
-    public static List<UltimateGain> Of(SkillCore.Skill ultimate) => [.. All.GetValueOrDefault(ultimate.ID, []).Where(gain => gain.First <= ultimate.level && ultimate.level <= gain.Last)];
+    public static List<UltimateGain> Of(SkillCore.Skill ultimate)
+    {
+        List<UltimateGain> all = ultimate.ID switch
+        {
+            "SKI_BRL_001_ULT" =>
+            [
+                new(BuffType.AttackUpEx, $"The next {Count(BuffType.AttackUpEx)} blows hit {Percent(BuffType.AttackUpEx)}% harder"),
+                new(BuffType.Crit, $"All {Count(BuffType.Crit)} are critical: twice the damage"),
+                new(BuffType.ShieldEx, $"For {Count(BuffType.ShieldEx)} turns, enemy blows take {Percent(BuffType.ShieldEx)}% less"),
+                new(BuffType.Cure, "Bleeding, poison and the like are gone", Level: 2),
+                new(BuffType.Relentless, "Nothing of that kind can come back", Level: 3),
+            ],
+            "SKI_BDG_001_ULT" =>
+            [
+                new(BuffType.Immune, $"For {Count(BuffType.Immune)} rounds, any blow takes just 1 HP"),
+                new(BuffType.HoldFast, "Nobody can push this fighter away", Level: 3),
+            ],
+            _ => [],
+        };
+        return all.FindAll(gain => gain.Level <= ultimate.level);
+
+        int Count(BuffType effect) => ultimate.Icons.Find(icon => icon.Type == effect).Turns;
+        static int Percent(BuffType effect) => BuffKind.Of(effect).Magnitude;
+    }
 }

@@ -82,6 +82,26 @@ public class ArenaTests
         Task<FindMatchResponse> Find(string? email) => player.Ask<FindMatchResponse>("pvp/find-match", new FindMatchRequest(email));
     }
 
+    /// <summary>A single fighter may reach nobody, so that fight couldn't be lost.</summary>
+    [Fact]
+    public async Task Matchmaking_leaves_out_players_with_a_single_fighter()
+    {
+        await using var player = await LonePlayer.SignIn();
+        using var http = await Requests.SignIn(new Uri(player.Http.BaseAddress!, "/"), new string('r', 40));
+        var rival = (await http.Get<UserInfo>("game/user")).userId;
+        var fighter = (await http.Get<FightersResponse>($"game/user/inventory/{rival}")).fighters[0].fighter_id;
+        player.Write($"""
+            UPDATE player SET pvp_score = 100000;
+            DELETE FROM team WHERE user_id = {rival};
+            INSERT INTO team (user_id, name, fighter_1) VALUES ({rival}, '', {fighter});
+            """);
+        Assert.NotEqual(rival, await FindNearest());
+        player.Write($"UPDATE team SET fighter_2 = {fighter + 1} WHERE user_id = {rival}");
+        Assert.Equal(rival, await FindNearest());
+
+        async Task<int> FindNearest() => (await player.Ask<FindMatchResponse>("pvp/find-match", new FindMatchRequest(null))).opponent_user_id;
+    }
+
     /// <summary>Otherwise the best players could win against the weakest team of all.</summary>
     [Fact]
     public async Task Bots_fight_only_players_of_a_similar_rank()

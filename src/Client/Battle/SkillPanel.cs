@@ -14,17 +14,12 @@ public sealed partial class SkillPanel
 
     const string Aiming = "Click a fighter with an arrow, or press SPACE.", HelpingMates = "<color=good>Green marks your own team.</color> Click one of them.";
 
-    /// <summary>Explains the colours of the places under the skills.</summary>
-    const string ColorKey = """
-        <color=gold>Yellow</color>: where to stand. <color=#FF549E>Pink</color>: whom it hits. <color=good>Green</color>: whom it helps.
-        White edge: where the fighter stands now. Joined: all at once.
-        """;
-
     readonly GameHost _game;
     readonly BattleWorld _world;
     readonly Targeting _targets;
     readonly ComingBlow _coming;
     readonly Habits _habits;
+    readonly SkillText _text;
     Player _player = null!;
     Character _fighter = null!;
 
@@ -74,6 +69,7 @@ public sealed partial class SkillPanel
         (_game, _world, _targets, _coming, _habits) = (game, world, targets, coming, habits);
         targets.Refused = LeaveChoice;
         Build();
+        _text = new(game, world, _skillText);
     }
 
     /// <summary>The panel is open and has stopped moving.</summary>
@@ -455,7 +451,7 @@ public sealed partial class SkillPanel
         var refusal = skill is null ? "" : _targets.GetRefusal(skill);
         // The second line says who could help.
         var (reason, help) = refusal.Split('\n') is [var first, var second] ? (first, second) : (refusal, "");
-        _skillText.Text = isMoving ? MoveText : IsOnPlaces ? TellPlaces(skill, help, isPointed) : skill is null ? "" : TellAll(skill, help);
+        _skillText.Text = isMoving ? MoveText : IsOnPlaces ? _text.TellPlaces(_fighter, skill, help, isPointed) : skill is null ? "" : _text.Tell(_fighter, skill, help);
         (_described, _foreseen) = (skill, null);
         _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SayWhyCritical(skill) + SkillDetail.Uses(skill, _fighter);
         (_advised, _targets.BetterPlace) = (null, _wayOut);
@@ -573,44 +569,6 @@ public sealed partial class SkillPanel
         var width = new TextLayout(text, TextStyles.Small).Size.X;
         _advice.Text = width > _advice.Width ? $"<size={Math.Max(SmallestAdvice, TextStyles.Small.Size * _advice.Width!.Value / width - 1):0}>{text}" : text;
     }
-
-    /// <summary>What a skill does, and as far as there is room what the lasting effects mean that it brings.</summary>
-    string TellAll(SkillCore.Skill skill, string help)
-    {
-        var opens = Advice.FindOpened(_player, _fighter, skill) is var (mate, combination) ? $"\n<color=gold>Sets up {_world.NameOf(mate)}'s {combination.name} this round.</color>" : "";
-        var item = skill != _fighter.itemSkill ? "" : $"\n<color=spirit>{(skill.useOnSide == SkillCore.SideName.Self ? $"Only for {_world.NameOf(_fighter)}. " : "")}Doesn't cost a turn, but only one item each turn.</color>";
-        var text = SkillDetail.Describe(skill, _fighter) + SayWhomItHits(skill) + SayWhatPushingIsFor(skill) + SayWhetherItFails(skill) + item + opens + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
-        var effects = skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type)).Where(static kind => (kind.Expire != Buff.BuffEvent.None || kind.Type == Buff.BuffType.SetCombo) && kind.Hint.Length > 0);
-        // No sign stands for it.
-        if (skill.description.Contains($"[{Buff.BuffType.Drain}]", StringComparison.Ordinal)) effects = effects.Append(BuffKind.Of(Buff.BuffType.Drain));
-        // Some skill texts have a short word for spirit.
-        string[] words = text.Contains(" FS", StringComparison.Ordinal) ? ["<color=spirit>FS</color> : spirit"] : [];
-        var all = Fit(string.Join('\n', [text, .. words, .. effects.Select(SkillDetail.Explain)]));
-        return Fits(all) ? all : Fit(text);
-    }
-
-    /// <summary>Explains the colours below what the skill does. Without room for both, a card under the mouse comes first.</summary>
-    string TellPlaces(SkillCore.Skill? skill, string help, bool isPointed)
-    {
-        if (skill is null) return Fit(ColorKey);
-        var both = Fit($"{SkillDetail.Describe(skill, _fighter)}\n{ColorKey}");
-        return Fits(both) ? both : isPointed ? TellAll(skill, help) : Fit(ColorKey);
-    }
-
-    /// <summary>Names those whom a skill hits together, if others stand out of its reach: its text only says "enemies".</summary>
-    string SayWhomItHits(SkillCore.Skill skill) => !skill.IsArea || skill.useOnSide != SkillCore.SideName.Enemy || Aim.Of(_fighter, skill).Group is not { Count: > 0 } hit
-        || !_fighter.Enemies.Exists(enemy => enemy.IsStanding && !hit.Contains(enemy)) ? "" : $"\n<color=gold>Reaches only {string.Join(" and ", hit.Select(_world.NameOf))}.</color>";
-
-    /// <summary>Whoever saves spirit for such a skill should know that it isn't meant for damage.</summary>
-    static string SayWhatPushingIsFor(SkillCore.Skill skill) => skill.skillProcess.PushesBack == 0 ? "" : "\n<color=gold>Made for pushing: those behind move up, where more of you reach them.</color>";
-
-    /// <summary>The numbers of a skill don't hold for enemies who fall for everything.</summary>
-    string SayWhetherItFails(SkillCore.Skill skill) => skill.BringsDebuff && _fighter.Enemies.Exists(static enemy => enemy.IsGullible) ? "\n<color=gold>Never fails in the first two streets.</color>" : "";
-
-    /// <summary>The longest texts are a little smaller.</summary>
-    string Fit(string text) => Fits(text) ? text : "<size=21>" + text;
-
-    bool Fits(string text) => new TextLayout(text, TextStyles.Small with { Glyphs = _game.Ui.BuffGlyphs }, _skillText.Width!.Value).Size.Y <= _info.Height - 80;
 
     public void Update(float seconds)
     {

@@ -1,0 +1,55 @@
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>Writes for the panel what a skill does and whom it reaches.</summary>
+/// <param name="view">Where it will be shown. Its width depends on the number of buttons.</param>
+sealed class SkillText(GameHost game, BattleWorld world, TextView view)
+{
+    /// <summary>The room below the name and the numbers of the skill.</summary>
+    const int Height = SkillPanel.PanelHeight - 106;
+
+    /// <summary>Explains the colours of the places under the skills.</summary>
+    const string ColorKey = """
+        <color=gold>Yellow</color>: where to stand. <color=#FF549E>Pink</color>: whom it hits. <color=good>Green</color>: whom it helps.
+        White edge: where the fighter stands now. Joined: all at once.
+        """;
+
+    /// <summary>What a skill does, and as far as there is room what the lasting effects mean that it brings.</summary>
+    public string Tell(Character fighter, SkillCore.Skill skill, string help)
+    {
+        var opens = Advice.FindOpened(fighter.player, fighter, skill) is var (mate, combination) ? $"\n<color=gold>Sets up {world.NameOf(mate)}'s {combination.name} this round.</color>" : "";
+        var item = skill != fighter.itemSkill ? "" : $"\n<color=spirit>{(skill.useOnSide == SkillCore.SideName.Self ? $"Only for {world.NameOf(fighter)}. " : "")}Doesn't cost a turn, but only one item each turn.</color>";
+        var text = SkillDetail.Describe(skill, fighter) + SayWhomItHits(fighter, skill) + SayWhatPushingIsFor(skill) + SayWhetherItFails(fighter, skill) + item + opens + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
+        var effects = skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type)).Where(static kind => (kind.Expire != Buff.BuffEvent.None || kind.Type == Buff.BuffType.SetCombo) && kind.Hint.Length > 0);
+        // No sign stands for it.
+        if (skill.description.Contains($"[{Buff.BuffType.Drain}]", StringComparison.Ordinal)) effects = effects.Append(BuffKind.Of(Buff.BuffType.Drain));
+        // Some skill texts have a short word for spirit.
+        string[] words = text.Contains(" FS", StringComparison.Ordinal) ? ["<color=spirit>FS</color> : spirit"] : [];
+        var all = Fit(string.Join('\n', [text, .. words, .. effects.Select(SkillDetail.Explain)]));
+        return Fits(all) ? all : Fit(text);
+    }
+
+    /// <summary>Explains the colours below what the skill does. Without room for both, a card under the mouse comes first.</summary>
+    public string TellPlaces(Character fighter, SkillCore.Skill? skill, string help, bool isPointed)
+    {
+        if (skill is null) return Fit(ColorKey);
+        var both = Fit($"{SkillDetail.Describe(skill, fighter)}\n{ColorKey}");
+        return Fits(both) ? both : isPointed ? Tell(fighter, skill, help) : Fit(ColorKey);
+    }
+
+    /// <summary>Names those whom a skill hits together, if others stand out of its reach: its text only says "enemies".</summary>
+    string SayWhomItHits(Character fighter, SkillCore.Skill skill) => !skill.IsArea || skill.useOnSide != SkillCore.SideName.Enemy || Aim.Of(fighter, skill).Group is not { Count: > 0 } hit
+        || !fighter.Enemies.Exists(enemy => enemy.IsStanding && !hit.Contains(enemy)) ? "" : $"\n<color=gold>Reaches only {string.Join(" and ", hit.Select(world.NameOf))}.</color>";
+
+    /// <summary>Whoever saves spirit for such a skill should know that it isn't meant for damage.</summary>
+    static string SayWhatPushingIsFor(SkillCore.Skill skill) => skill.skillProcess.PushesBack == 0 ? "" : "\n<color=gold>Made for pushing: those behind move up, where more of you reach them.</color>";
+
+    /// <summary>The numbers of a skill don't hold for enemies who fall for everything.</summary>
+    static string SayWhetherItFails(Character fighter, SkillCore.Skill skill) => skill.BringsDebuff && fighter.Enemies.Exists(static enemy => enemy.IsGullible) ? "\n<color=gold>Never fails in the first two streets.</color>" : "";
+
+    /// <summary>The longest texts are a little smaller.</summary>
+    string Fit(string text) => Fits(text) ? text : "<size=21>" + text;
+
+    bool Fits(string text) => new TextLayout(text, TextStyles.Small with { Glyphs = game.Ui.BuffGlyphs }, view.Width!.Value).Size.Y <= Height;
+}

@@ -12,9 +12,6 @@ public static class Advice
     /// <summary>The worth of a blow against a fighter in last stand, who has no HP to lose and falls to any blow.</summary>
     const float LastBlow = 25;
 
-    /// <summary>The damage of a team combination in relation to that of the caller: each mate who has marked the enemy adds half.</summary>
-    const float WithMate = 1.5f;
-
     /// <summary>Healing less than this isn't worth a card.</summary>
     const int LeastHeal = 15;
 
@@ -244,33 +241,10 @@ public static class Advice
 
     /// <summary>The team-mate with whom a fighter should change places if it can't strike from its own, not even with a team combination.</summary>
     public static Character? FindWayBack(Player player, Character fighter) =>
-        FindFree(fighter, fighter.positionInTeam) is null && FirstChoice.FindCombination(player, fighter) is null ? FindBetterPlace(player, fighter)?.Mate : null;
-
-    /// <summary>An enemy whom a fighter should leave to a team-mate's combination, and who can call it before that enemy acts.</summary>
-    public static (Character Caller, SkillCore.Skill Combination, Character Enemy)? FindMarked(Player player, Character fighter) =>
-        FindCombination(player, fighter) is var (caller, combination)
-        && fighter.Enemies.Find(enemy => enemy.IsStanding && IsKept(player, fighter, enemy) && fighter.Core.fighterAttackQueueList.TakeWhile(next => next != enemy).Contains(caller)) is { } enemy
-            ? (caller, combination, enemy) : null;
+        FindFree(fighter, fighter.positionInTeam) is null && Combination.FindOwn(fighter) is null ? FindBetterPlace(player, fighter)?.Mate : null;
 
     /// <summary>A stunned fighter loses its next turn.</summary>
     public static bool WillAct(Character fighter) => fighter.IsStanding && !fighter.IsHasBuff(Buff.BuffType.Stunned);
-
-    /// <summary>The team-mate who can call a team combination now, if only an enemy is marked for it.</summary>
-    public static (Character Mate, SkillCore.Skill Skill)? FindCombination(Player player, Character fighter)
-    {
-        foreach (var mate in player.fighterList)
-            if (mate != fighter && WillAct(mate) && player.GetOfferedSkills(mate).Find(static skill => skill.skillProcess.isTeamCombo) is { } skill && player.GetRefusal(mate, skill).Length == 0)
-                return (mate, skill);
-        return null;
-    }
-
-    /// <summary>The team-mate for whom a skill opens a team combination, because it marks an enemy and that team-mate still acts in this round.</summary>
-    public static (Character Mate, SkillCore.Skill Combination)? FindOpened(Player player, Character fighter, SkillCore.Skill skill) =>
-        FindCombination(player, fighter) is var (mate, combination) && Marks(fighter, skill, combination) && fighter.Core.fighterAttackQueueList.Contains(mate) ? (mate, combination) : null;
-
-    /// <summary>The skill probably gives an enemy within reach a mark that the team combination needs.</summary>
-    static bool Marks(Character fighter, SkillCore.Skill skill, SkillCore.Skill combination) =>
-        Aim.Of(fighter, skill) is var aim && aim.Singles.Concat(aim.Group).Any(enemy => ForeseeEffect(skill, enemy, combination.skillProcess.Needs) >= FairChance);
 
     /// <summary>The chance that an enemy doesn't resist what a skill brings, in per cent. Of several effects the likeliest counts.</summary>
     /// <param name="meant">Only these effects count, if there are any.</param>
@@ -281,14 +255,14 @@ public static class Advice
     /// <param name="meant">Whom an attack goes to, unless a team-mate needs that enemy.</param>
     public static Character FindEnemy(Player player, Character fighter, SkillCore.Skill skill, List<Character> enemies, Character meant)
     {
-        if (skill.skillProcess.isTeamCombo) return FindForCombination(fighter, skill, enemies);
+        if (skill.skillProcess.isTeamCombo) return Combination.FindTarget(fighter, skill, enemies);
         // Nobody is aimed at who resists, if there is anybody else.
         if (skill.maxDamage <= 0 && enemies.FindAll(enemy => ForeseeEffect(skill, enemy) >= FairChance) is { Count: > 0 } open) enemies = open;
-        if (skill.maxDamage <= 0 && FindOpened(player, fighter, skill) is var (mate, combination)) return FindForCombination(mate, combination, enemies);
+        if (skill.maxDamage <= 0 && Combination.FindOpened(fighter, skill) is var (mate, combination)) return Combination.FindTarget(mate, combination, enemies);
         // Debuffs are worth most on the enemy who will stand longest.
         if (skill.maxDamage <= 0) return enemies.MaxBy(static enemy => enemy.HP)!;
         if (FindEnd(fighter, skill, enemies, meant) is { } end) return end;
-        var free = enemies.FindAll(enemy => !IsKept(player, fighter, enemy));
+        var free = enemies.FindAll(enemy => !Combination.IsKept(fighter, enemy));
         if (free.Count == 0) free = enemies;
         // Spirit is wasted on an enemy who has hardly any HP left.
         if (fighter.Spends(skill))
@@ -334,36 +308,4 @@ public static class Advice
     /// <summary>A blow takes the last HP of an enemy if it hits.</summary>
     public static bool Ends(Character fighter, SkillCore.Skill skill, Character enemy) =>
         skill.maxDamage > 0 && skill.skillProcess.Foresee(fighter, enemy) is var (low, high) && (low >= enemy.HP || enemy.lastStand && high > 0);
-
-    /// <summary>The best target of a team combination: nobody for whom a free blow is enough, the leader before others, and if possible none whom it only brings into last stand.</summary>
-    static Character FindForCombination(Character caller, SkillCore.Skill combination, List<Character> enemies)
-    {
-        var leader = Cast.FindLeader(caller.Core);
-        return enemies.MaxBy(enemy => (!IsEnoughFree(caller, enemy), enemy == leader,
-            !enemy.hasLastStand || enemy.lastStand || enemy.HP > WithMate * combination.skillProcess.Foresee(caller, enemy).High, enemy.HP))!;
-    }
-
-    /// <summary>Another attack would use up the last mark that a team-mate's combination needs. Nobody is kept for whom a free blow is enough.</summary>
-    public static bool IsKept(Player player, Character fighter, Character enemy) =>
-        FindCombination(player, fighter) is var (mate, combination) && combination.skillProcess.IsUseable(mate, [enemy]).Length == 0
-        && enemy.buffList.TrueForAll(buff => !combination.skillProcess.Needs.Contains(buff.buffType) || buff is { buffExpireEvent: Buff.BuffEvent.Damaged, number: < 2 })
-        && !IsEnoughFree(fighter, enemy) && !IsEnoughFree(mate, enemy);
-
-    /// <summary>A free skill that marks an enemy, so that a team-mate can call a team combination. Null if an enemy is marked already, or an ordinary blow is enough.</summary>
-    public static (SkillCore.Skill Mark, Character Mate, SkillCore.Skill Combination)? FindMark(Player player, Character fighter)
-    {
-        if (FindCombination(player, fighter) is not var (mate, combination)) return null;
-        var enemies = fighter.Enemies.FindAll(static enemy => enemy.IsStanding);
-        if (enemies.Exists(enemy => combination.skillProcess.IsUseable(mate, [enemy]).Length == 0)) return null;
-        // An enemy in last stand should be beaten before it is healed.
-        if (FindFree(fighter, fighter.positionInTeam) is { Targets: [{ lastStand: true }] }) return null;
-        // If another team-mate acts before, it needs another target, because its blow would use up the mark.
-        if (enemies.Count < 2 && fighter.Core.fighterAttackQueueList.Find(next => next != fighter && next.side == fighter.side) != mate) return null;
-        // A team-mate who is stunned before its turn can't call it.
-        if (ComingBlow.FindNext(fighter) is var (striker, blow, targets) && targets.Contains(mate) && blow.Stuns
-            && fighter.Core.fighterAttackQueueList.TakeWhile(next => next != mate).Contains(striker)) return null;
-        if (enemies.Count == 0 || enemies.Max(static enemy => enemy.HP) <= (FindFree(fighter, fighter.positionInTeam)?.High ?? 0)) return null;
-        return player.GetOfferedSkills(fighter).Find(skill => skill.IsFree && player.GetRefusal(fighter, skill).Length == 0
-            && Marks(fighter, skill, combination)) is { } mark ? (mark, mate, combination) : null;
-    }
 }

@@ -141,7 +141,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     /// <summary>A team-mate who can call a team combination on the enemy that has just been marked says so.</summary>
     void AnswerMark(Character fighter, Choice choice)
     {
-        if (Advice.FindCombination(fighter.player, fighter) is not var (mate, skill)
+        if (Combination.FindCaller(fighter) is not var (mate, skill)
             || !choice.Targets.Select(fighter.Core.GetCharacterByID).OfType<Character>().Any(target => target.side != fighter.side && skill.skillProcess.IsUseable(mate, [target]).Length == 0)) return;
         world.After(world.UntilLastBlow + PraiseDelay, () => mate.Look.Speak("Leave that one to me!"));
     }

@@ -6,13 +6,6 @@ namespace Dorvane.Client.Battle;
 /// <summary>What Space does when a turn begins. The game also plays it in advance, to choose a <see cref="Tutorial.GoodDay"/>.</summary>
 public static class FirstChoice
 {
-    /// <summary>The way to the player's first team combination: one that can strike now, or else a mark for that of a team-mate.</summary>
-    public static SkillCore.Skill? LeadToCombination(Player player, Character fighter) => FindCombination(player, fighter) ?? Advice.FindMark(player, fighter)?.Mark;
-
-    /// <summary>The team combination that the fighter can call now, unless a free blow is enough for the marked enemy.</summary>
-    public static SkillCore.Skill? FindCombination(Player player, Character fighter) => player.GetOfferedSkills(fighter)
-        .Find(skill => skill.skillProcess.isTeamCombo && player.GetRefusal(fighter, skill).Length == 0 && FindTargets(player, fighter, skill, null).Exists(enemy => !Advice.IsEnoughFree(fighter, enemy)));
-
     /// <summary>
     /// The fighter's skills in the order in which Space tries them: its own attacks, first the one that it used last, then the trained ones, its other skills, and then cards and the rest.
     /// An attack that can only use up a team-mate's mark comes after the other skills.
@@ -22,15 +15,15 @@ public static class FirstChoice
             .ThenBy(skill => skill != fighter.previousUsedSkill).ThenByDescending(static skill => skill.level);
 
     static bool UsesUpMark(Player player, Character fighter, SkillCore.Skill skill) =>
-        !fighter.Core.IsLesson && skill is { maxDamage: > 0, skillProcess.isTeamCombo: false } && Advice.FindCombination(player, fighter) is not null
-        && FindTargets(player, fighter, skill, null).Exists(enemy => Advice.IsKept(player, fighter, enemy)) && Advice.FindOpened(player, fighter, skill) is null;
+        !fighter.Core.IsLesson && skill is { maxDamage: > 0, skillProcess.isTeamCombo: false } && Combination.FindCaller(fighter) is not null
+        && FindTargets(player, fighter, skill, null).Exists(enemy => Combination.IsKept(fighter, enemy)) && Combination.FindOpened(fighter, skill) is null;
 
     /// <summary>
     /// With whom a fighter changes places who can't strike where it stands, not even with a team combination. Only if more of the team can strike then.
     /// Who can help others here doesn't go where it could strike no more than now.
     /// </summary>
     public static Character? FindSwap(Player player, Character fighter) =>
-        Advice.FindFree(fighter, fighter.positionInTeam) is null && FindCombination(player, fighter) is null && Advice.FindWayOut(player, fighter) is { } mate
+        Advice.FindFree(fighter, fighter.positionInTeam) is null && Combination.FindOwn(fighter) is null && Advice.FindWayOut(player, fighter) is { } mate
         && (Advice.FindFree(fighter, mate.positionInTeam) is not null || !fighter.skillList.Exists(skill => player.GetRefusal(fighter, skill).Length == 0)) ? mate : null;
 
     /// <summary>

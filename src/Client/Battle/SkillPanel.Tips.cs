@@ -177,7 +177,7 @@ public sealed partial class SkillPanel
     /// <summary>Warns of a blow after which a team-mate can't call a team combination any more.</summary>
     string? WarnOfMark(SkillCore.Skill? chosen) =>
         chosen is { maxDamage: > 0, skillProcess.isTeamCombo: false } && _targets.Aimed is { } aimed && (_targets.Together ?? [aimed]).Exists(_targets.IsKept)
-        && Advice.FindCombination(_player, _fighter) is var (mate, combination) && Advice.FindOpened(_player, _fighter, chosen) is null
+        && Combination.FindCaller(_fighter) is var (mate, combination) && Combination.FindOpened(_fighter, chosen) is null
             ? $"<color=yellow>This uses up the mark for {_world.NameOf(mate)}'s {FighterWords.End(combination.name)}" : null;
 
     /// <summary>Warns of a blow that can end the wave while a team-mate would lose its full spirit by that.</summary>
@@ -270,8 +270,8 @@ public sealed partial class SkillPanel
     {
         if (chosen is null) return null;
         if (chosen.skillProcess.isTeamCombo) return ("<color=spirit>Everyone who marked this enemy joins in: press SPACE!", null);
-        if (FirstChoice.FindCombination(_player, _fighter) is { } now) return ($"<color=spirit>An enemy is marked: now's the time for {FighterWords.End(now.name)}", _buttons.Find(button => button.Skill == now));
-        if (Advice.FindMark(_player, _fighter) is not var (mark, mate, combination)) return null;
+        if (Combination.FindOwn(_fighter) is { } now) return ($"<color=spirit>An enemy is marked: now's the time for {FighterWords.End(now.name)}", _buttons.Find(button => button.Skill == now));
+        if (Combination.FindMark(_fighter) is not var (mark, mate, combination)) return null;
         return ($"<color=spirit>{mark.name} marks an enemy for {_world.NameOf(mate)}'s {combination.name}!", mark == chosen ? null : _buttons.Find(button => button.Skill == mark));
     }
 
@@ -366,7 +366,7 @@ public sealed partial class SkillPanel
     /// <summary>Says for whom a marked enemy is kept. Empty in that fighter's own turn, when a tip points at the card.</summary>
     string SayWhoIsMarked()
     {
-        if (FirstChoice.FindCombination(_player, _fighter) is not null || Advice.FindMarked(_player, _fighter) is not var (caller, combination, enemy)) return "";
+        if (Combination.FindOwn(_fighter) is not null || Combination.FindMarked(_fighter) is not var (caller, combination, enemy)) return "";
         return $"<color=gold>MARKED:</color> save {_world.NameOf(enemy)} for {_world.NameOf(caller)}'s {FighterWords.End(combination.name)}";
     }
 
@@ -387,7 +387,7 @@ public sealed partial class SkillPanel
     /// </summary>
     Character? FindPlaceToStrike()
     {
-        if (!CanMove || _spending is not null || FirstChoice.FindCombination(_player, _fighter) is not null) return null;
+        if (!CanMove || _spending is not null || Combination.FindOwn(_fighter) is not null) return null;
         if (ExplainsPlaces && Advice.FindWayBack(_player, _fighter) is { } mate) return mate;
         if (!Lacks(Habit.Move)) return null;
         var usable = _fighter.skillList.FindAll(skill => _targets.GetRefusal(skill).Length == 0);

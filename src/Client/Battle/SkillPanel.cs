@@ -386,7 +386,7 @@ public sealed partial class SkillPanel
             var isShut = _targets.IsUntold(skill);
             var refusal = isShut ? "" : _targets.GetRefusal(skill);
             _buttons[index].Show(skill, _fighter, refusal, unlockLevel, isShut, isUrgent: skill == _spending && FirstChoice.LosesSpirit(_fighter));
-            _buttons[index].ShowPartner(refusal.Length == 0 && !isShut && Advice.FindOpened(_player, _fighter, skill) is var (mate, _) ? _world.Cast.Of(mate) : null);
+            _buttons[index].ShowPartner(refusal.Length == 0 && !isShut && Combination.FindOpened(_fighter, skill) is var (mate, _) ? _world.Cast.Of(mate) : null);
         }
     }
 
@@ -492,7 +492,7 @@ public sealed partial class SkillPanel
         if (Wanted.Length > 0 || LeavesChoice) return null;
         if (WarnOfMark(skill) is { } loss) return (loss, null);
         // A second piece of advice could contradict the first. Only the moment for a team combination doesn't come again, and a full spirit doesn't last.
-        if (_wasExplained && (_fighter.Core.TurnsUntilBurnOut(_fighter) is null || _world.Explanations!.Says(SavedKeys.FullSpiritExplained(_game.Session))) && FirstChoice.FindCombination(_player, _fighter) is null) return null;
+        if (_wasExplained && (_fighter.Core.TurnsUntilBurnOut(_fighter) is null || _world.Explanations!.Says(SavedKeys.FullSpiritExplained(_game.Session))) && Combination.FindOwn(_fighter) is null) return null;
         return Warn(skill) is { } warning ? (warning, null) : Teach(skill) ?? (IsBurningOut && skill is { IsFree: true } ? BurnOutTip(FindDear()) : null);
     }
 

@@ -18,7 +18,7 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
     /// <summary>What a skill does, and as far as there is room what the lasting effects mean that it brings.</summary>
     public string Tell(Character fighter, SkillCore.Skill skill, string help)
     {
-        var opens = Advice.FindOpened(fighter.player, fighter, skill) is var (mate, combination) ? $"\n<color=gold>Sets up {world.NameOf(mate)}'s {combination.name} this round.</color>" : "";
+        var opens = Combination.FindOpened(fighter, skill) is var (mate, combination) ? $"\n<color=gold>Sets up {world.NameOf(mate)}'s {combination.name} this round.</color>" : "";
         var item = skill != fighter.itemSkill ? "" : $"\n<color=spirit>{(skill.useOnSide == SkillCore.SideName.Self ? $"Only for {world.NameOf(fighter)}. " : "")}Doesn't cost a turn, but only one item each turn.</color>";
         var text = SkillDetail.Describe(skill, fighter) + SayWhomItHits(fighter, skill) + SayWhatPushingIsFor(skill) + SayWhetherItFails(fighter, skill) + item + opens + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
         var effects = skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type)).Where(static kind => (kind.Expire != Buff.BuffEvent.None || kind.Type == Buff.BuffType.SetCombo) && kind.Hint.Length > 0);

@@ -300,8 +300,8 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         else if (RowOrder.ChangesPlaces(skill)) _aimed = RowOrder.FindSwap(_fighter!, _targets) ?? _aimed;
     }
 
-    /// <inheritdoc cref="Advice.IsKept"/>
-    public bool IsKept(Character enemy) => Advice.IsKept(_player!, _fighter!, enemy);
+    /// <inheritdoc cref="Combination.IsKept"/>
+    public bool IsKept(Character enemy) => Combination.IsKept(_fighter!, enemy);
 
     void ShowMarks(List<Character> targets, List<Character> group, bool ally)
     {

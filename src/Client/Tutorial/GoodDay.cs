@@ -79,7 +79,7 @@ public sealed class GoodDay : IBattleView
             player.SwapFighterToPosition(fighter, mate.positionInTeam);
             return;
         }
-        var combination = _wanted.HasFlag(News.Combination) ? FirstChoice.LeadToCombination(player, fighter) : null;
+        var combination = _wanted.HasFlag(News.Combination) ? Combination.FindOwn(fighter) ?? Combination.FindMark(fighter)?.Mark : null;
         // Many players don't follow the first tip.
         if (combination is not null && !_hasTold) (combination, _hasTold) = (null, true);
         foreach (var skill in FirstChoice.Order(player, fighter).Prepend(combination).OfType<SkillCore.Skill>())

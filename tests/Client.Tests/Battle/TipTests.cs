@@ -407,9 +407,9 @@ public sealed class TipTests(ScreenFixture screen)
         var (fighter, caller) = (scene.Battle.GetNowTurnFighter()!, team.fighterList.Find(static mate => mate.characterType == Fighter.Class.AllRounder)!);
         caller.IncreaseFS(60);
         foreach (var enemy in enemies) (enemy.maxHP, enemy.HP) = (500, 500);
-        Assert.Equal(caller, Advice.FindMark(team, fighter)?.Mate);
+        Assert.Equal(caller, Combination.FindMark(fighter)?.Mate);
         caller.AddBuff(Buff.BuffType.Stunned, 1, "");
-        Assert.Null(Advice.FindMark(team, fighter));
+        Assert.Null(Combination.FindMark(fighter));
 
         foreach (var enemy in enemies) enemy.AddBuff(Buff.BuffType.ResUp, 2, enemy.ID);
         player.Wait(.5f);
@@ -492,7 +492,7 @@ public sealed class TipTests(ScreenFixture screen)
             for (var step = 0; step < 3 && scene.Panel.Find("enemy") != scene.World.Find(enemies[0])!.PlaceWithBars; step++) player.Press(Keys.Right);
             player.Wait(.1f);
             Assert.True(warns == player.Sees("This uses up the mark for "), which);
-            Assert.Equal(warns ? enemies[0] : null, Advice.FindMarked(own, fighter)?.Enemy);
+            Assert.Equal(warns ? enemies[0] : null, Combination.FindMarked(fighter)?.Enemy);
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
 

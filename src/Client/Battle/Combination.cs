@@ -1,0 +1,69 @@
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>Looks for team combinations: whoever has marked the enemy joins in when a team-mate calls one.</summary>
+public static class Combination
+{
+    /// <summary>The damage of a team combination in relation to that of the caller: each mate who has marked the enemy adds half.</summary>
+    const float WithMate = 1.5f;
+
+    /// <summary>The team combination that the fighter can call now, unless a free blow is enough for the marked enemy.</summary>
+    public static SkillCore.Skill? FindOwn(Character fighter) => fighter.player.GetOfferedSkills(fighter)
+        .Find(skill => skill.skillProcess.isTeamCombo && fighter.player.GetRefusal(fighter, skill).Length == 0 && FirstChoice.FindTargets(fighter.player, fighter, skill, null).Exists(enemy => !Advice.IsEnoughFree(fighter, enemy)));
+
+    /// <summary>The team-mate who can call a team combination now, if only an enemy is marked for it.</summary>
+    public static (Character Mate, SkillCore.Skill Skill)? FindCaller(Character fighter)
+    {
+        foreach (var mate in fighter.player.fighterList)
+            if (mate != fighter && Advice.WillAct(mate) && fighter.player.GetOfferedSkills(mate).Find(static skill => skill.skillProcess.isTeamCombo) is { } skill && fighter.player.GetRefusal(mate, skill).Length == 0)
+                return (mate, skill);
+        return null;
+    }
+
+    /// <summary>The team-mate for whom a skill opens a team combination, because it marks an enemy and that team-mate still acts in this round.</summary>
+    public static (Character Mate, SkillCore.Skill Combination)? FindOpened(Character fighter, SkillCore.Skill skill) =>
+        FindCaller(fighter) is var (mate, combination) && Marks(fighter, skill, combination) && fighter.Core.fighterAttackQueueList.Contains(mate) ? (mate, combination) : null;
+
+    /// <summary>The skill probably gives an enemy within reach a mark that the team combination needs.</summary>
+    static bool Marks(Character fighter, SkillCore.Skill skill, SkillCore.Skill combination) =>
+        Aim.Of(fighter, skill) is var aim && aim.Singles.Concat(aim.Group).Any(enemy => Advice.ForeseeEffect(skill, enemy, combination.skillProcess.Needs) >= Advice.FairChance);
+
+    /// <summary>An enemy whom a fighter should leave to a team-mate's combination, and who can call it before that enemy acts.</summary>
+    public static (Character Caller, SkillCore.Skill Combination, Character Enemy)? FindMarked(Character fighter) =>
+        FindCaller(fighter) is var (caller, combination)
+        && fighter.Enemies.Find(enemy => enemy.IsStanding && IsKept(fighter, enemy) && fighter.Core.fighterAttackQueueList.TakeWhile(next => next != enemy).Contains(caller)) is { } enemy
+            ? (caller, combination, enemy) : null;
+
+    /// <summary>Another attack would use up the last mark that a team-mate's combination needs. Nobody is kept for whom a free blow is enough.</summary>
+    public static bool IsKept(Character fighter, Character enemy) =>
+        FindCaller(fighter) is var (mate, combination) && combination.skillProcess.IsUseable(mate, [enemy]).Length == 0
+        && enemy.buffList.TrueForAll(buff => !combination.skillProcess.Needs.Contains(buff.buffType) || buff is { buffExpireEvent: Buff.BuffEvent.Damaged, number: < 2 })
+        && !Advice.IsEnoughFree(fighter, enemy) && !Advice.IsEnoughFree(mate, enemy);
+
+    /// <summary>A free skill that marks an enemy, so that a team-mate can call a team combination. Null if an enemy is marked already, or an ordinary blow is enough.</summary>
+    public static (SkillCore.Skill Mark, Character Mate, SkillCore.Skill Combination)? FindMark(Character fighter)
+    {
+        if (FindCaller(fighter) is not var (mate, combination)) return null;
+        var enemies = fighter.Enemies.FindAll(static enemy => enemy.IsStanding);
+        if (enemies.Exists(enemy => combination.skillProcess.IsUseable(mate, [enemy]).Length == 0)) return null;
+        // An enemy in last stand should be beaten before it is healed.
+        if (Advice.FindFree(fighter, fighter.positionInTeam) is { Targets: [{ lastStand: true }] }) return null;
+        // If another team-mate acts before, it needs another target, because its blow would use up the mark.
+        if (enemies.Count < 2 && fighter.Core.fighterAttackQueueList.Find(next => next != fighter && next.side == fighter.side) != mate) return null;
+        // A team-mate who is stunned before its turn can't call it.
+        if (ComingBlow.FindNext(fighter) is var (striker, blow, targets) && targets.Contains(mate) && blow.Stuns
+            && fighter.Core.fighterAttackQueueList.TakeWhile(next => next != mate).Contains(striker)) return null;
+        if (enemies.Count == 0 || enemies.Max(static enemy => enemy.HP) <= (Advice.FindFree(fighter, fighter.positionInTeam)?.High ?? 0)) return null;
+        return fighter.player.GetOfferedSkills(fighter).Find(skill => skill.IsFree && fighter.player.GetRefusal(fighter, skill).Length == 0
+            && Marks(fighter, skill, combination)) is { } mark ? (mark, mate, combination) : null;
+    }
+
+    /// <summary>The best target of a team combination: nobody for whom a free blow is enough, the leader before others, and if possible none whom it only brings into last stand.</summary>
+    public static Character FindTarget(Character caller, SkillCore.Skill combination, List<Character> enemies)
+    {
+        var leader = Cast.FindLeader(caller.Core);
+        return enemies.MaxBy(enemy => (!Advice.IsEnoughFree(caller, enemy), enemy == leader,
+            !enemy.hasLastStand || enemy.lastStand || enemy.HP > WithMate * combination.skillProcess.Foresee(caller, enemy).High, enemy.HP))!;
+    }
+}

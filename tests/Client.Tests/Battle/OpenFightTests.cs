@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using DV;
 
 namespace Dorvane.Client.Tests.Battle;
 
@@ -49,5 +50,7 @@ public sealed class OpenFightTests(ScreenFixture screen)
         Assert.True(player.Sees("isn't saved yet"));
         player.WaitForScene("PlayResult");
         Assert.False(player.Game.Scenes.Current!.AsksToStay());
+        // Otherwise the lobby would call it lost.
+        Assert.Equal("", player.Game.Settings.GetString(SavedKeys.OpenFight(player.Game.Session)));
     });
 }

@@ -117,22 +117,21 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         player.WaitForScene("Lobby");
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
+    /// <summary>The choices that the team's scripts and all enemies have made are made again.</summary>
     [Fact]
     public void The_same_seed_gives_the_same_battle_with_and_without_a_screen() => screen.Play(player =>
     {
         var scene = player.Fight;
         Assert.False(scene.Panel.IsAuto);
         player.EndBattle();
-        var unseen = new PlayCore(new BattleSetup
+        var unseen = Repetition.GoOn(new BattleSetup
         {
             Seed = 1,
             Content = GameContent.BuiltIn,
             Team = [.. Team(6).OfType<Fighter>()],
             Stage = StageLibrary.Create("STG001_4"),
-            AutoBattle = true,
             Settings = player.Game.Session.consul!,
-        });
-        unseen.Run();
+        }, scene.Battle.Choices, scene.Battle.wave)!;
         Assert.Equal((unseen.HasWon, unseen.Result.score, unseen.round), (scene.Battle.HasWon, scene.Battle.Result.score, scene.Battle.round));
         Assert.Equal(unseen.player1.fighterList.Select(fighter => fighter.HP), scene.Battle.player1.fighterList.Select(fighter => fighter.HP));
     }, scene: "Play", before: game => Prepare(game, "STG001_4"));

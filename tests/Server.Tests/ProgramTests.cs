@@ -72,6 +72,15 @@ public class ProgramTests
         await End(server, folder);
     }
 
+    /// <summary>A change that the server refuses isn't rehearsed, and nobody would notice.</summary>
+    [Fact]
+    public async Task The_rehearsal_makes_all_its_changes_and_leaves_no_files()
+    {
+        var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
+        await Rehearsal.Run(folder);
+        Directory.Delete(folder);
+    }
+
     static Process Start(string folder, params string[] program)
     {
         if (program.Length == 0) program = ["dotnet"];

@@ -140,6 +140,21 @@ public class FairPaceTests
         Assert.InRange(crowd.Count(static turn => turn.IsCompleted) - before, 1, 20);
     }
 
+    [Fact]
+    public void More_go_on_as_long_as_the_server_is_not_busy()
+    {
+        Assert.InRange(Pass(1), 2 * Pass(2), 3 * Pass(2));
+
+        // How many of a crowd's requests go on in 200 moments that last longer than they should.
+        int Pass(int times)
+        {
+            using var pace = new FairPace(_clock, 100, atOnce: 100, whileIdle: 3);
+            var crowd = Enumerable.Range(0, 2000).Select(number => pace.Wait(IPAddress.Parse($"10.0.1.{number % 20}"), default).AsTask()).ToList();
+            for (var moment = 0; moment < 200; moment++) _clock.Advance(times * FairPace.Moment);
+            return crowd.Count(static turn => turn.IsCompleted);
+        }
+    }
+
     /// <summary>The neighbours send requests all day long, with and without an account.</summary>
     [Fact]
     public async Task A_new_connection_does_not_wait_for_busy_neighbours()

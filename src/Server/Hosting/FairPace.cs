@@ -6,18 +6,22 @@ namespace Dorvane.Server.Hosting;
 /// Limits the pace of requests by giving out turns: some to each player, for ordinary play, and many more to each address, for all players there.
 /// All addresses together get only a few times as many. Otherwise hundreds that each ask for little would take all processors.
 /// Requests beyond that wait. Each moment, the next ones in the <see cref="FairLine{T}"/> go on.
-/// On a busy server moments last longer, so fewer go on.
+/// On a busy server moments last longer, so fewer go on. As long as they come in time, there can be more.
 /// </summary>
 /// <param name="aSecond">Turns that each address gets.</param>
 /// <param name="atOnce">Turns that an address can have at once after a pause.</param>
 /// <param name="own">Turns that each player has besides, at any address and however many neighbours wait there.</param>
 /// <param name="ownASecond">How many of these come back each second.</param>
 /// <param name="mostWaiting">When more are waiting, whoever adds one to several of his own is refused the oldest.</param>
+/// <param name="whileIdle">Up to how many times as many turns all addresses together get while the server has processors to spare.</param>
 /// <param name="savedByHome">Turns that an address can have after a pause before busy ones go on. Only such addresses use those that are kept for occasional requests.</param>
-sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, double ownASecond = 0, int mostWaiting = int.MaxValue, int savedByHome = 0) : IDisposable
+sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, double ownASecond = 0, int mostWaiting = int.MaxValue, double whileIdle = 1, int savedByHome = 0) : IDisposable
 {
     /// <summary>All addresses together get as many turns as this number of busy ones.</summary>
     const int FullPaces = 4;
+
+    /// <summary>How the turns for all change with each moment that comes in time, or late. They become fewer quickly, so that players elsewhere hardly notice a crowd.</summary>
+    const double More = 1.05, Fewer = .7;
 
     /// <summary>At one address. The latest is next, so when more than these wait, the oldest has no chance: it is refused at once, and its game asks again.</summary>
     const int MostNewcomers = 200;
@@ -45,6 +49,9 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
     readonly Allowance<IPAddress> _homes = new(aSecond * Moment.TotalSeconds, atOnce);
     readonly FairLine<Turn> _waiting = new(Math.Max(10, own), savedByHome, remembers: true);
     readonly double _ofMoment = FullPaces * aSecond * Moment.TotalSeconds;
+
+    /// <summary>How many times as many turns as on a busy server all addresses together get now.</summary>
+    double _plenty;
 
     /// <summary>Turns left for everybody in this moment, and turns kept for addresses where nothing waits and that have had little: an occasional request doesn't have to wait for the next moment.</summary>
     double _left, _reserved;
@@ -120,8 +127,11 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
         var now = time.GetTimestamp();
         // If the server was too busy for the last moments, their turns are lost. Otherwise it would never catch up, and everything would wait for a processor instead.
         var moments = _clock is null ? Math.Max(1, (long)(time.GetElapsedTime(_began, now) / Moment)) : 1;
+        // Timers alone are late by half a moment. After a pause nothing is going on.
+        _plenty = _clock is null ? whileIdle : time.GetElapsedTime(_began, now) < 2 * Moment ? Math.Min(whileIdle, _plenty * More) : Math.Max(1, _plenty * Fewer);
+        var turns = _ofMoment * _plenty;
         (_began, _players.Moment, _homes.Moment) = (now, _players.Moment + moments, _homes.Moment + moments);
-        (_left, _reserved) = (Math.Min(1, _left) + Math.Max(1, _ofMoment * 2 / 3), Math.Max(1, _ofMoment / 3));
+        (_left, _reserved) = (Math.Min(1, _left) + Math.Max(1, turns * 2 / 3), Math.Max(1, turns / 3));
         if (time.GetElapsedTime(_remembersSince, now) > Memory)
         {
             _waiting.Forget();

@@ -291,14 +291,16 @@ public sealed class LimitsTests : IDisposable
         Assert.Contains(neighbours, static request => !request.IsCompleted);
     }
 
-    /// <summary>Otherwise the pictures in one stage's ranking would make everybody wait, on all stages.</summary>
+    /// <summary>Otherwise the pictures in one stage's ranking would make everybody wait, on all stages, or there for ever.</summary>
     [Fact]
-    public void A_long_list_makes_no_other_list_dear()
+    public void A_long_list_is_dear_until_it_is_short_again_and_makes_no_other_dear()
     {
         var ranking = new Endpoint(null, new(new SameForAll(static asked => asked["stage_id"].ToString())), null);
         _limits.Remember(Ask("long"), 100_000_000);
         Assert.True(_limits.Read(Ask("short"), static _ => Task.CompletedTask).IsCompletedSuccessfully);
         Assert.False(_limits.Read(Ask("long"), static _ => Task.CompletedTask).IsCompleted);
+        _limits.Remember(Ask("long"), 100);
+        Assert.True(_limits.Read(Ask("long"), static _ => Task.CompletedTask).IsCompletedSuccessfully);
 
         HttpContext Ask(string stage)
         {

@@ -250,8 +250,9 @@ sealed class Connections : IDisposable
     /// <summary>Counts a long answer until it has been sent: it stays in memory while a client hardly reads.</summary>
     public void Send(HttpContext http, byte[] answer)
     {
-        if (!_options.IsShared || answer.Length < Long) return;
+        if (!_options.IsShared) return;
         _limits.Remember(http, answer.Length);
+        if (answer.Length < Long) return;
         http.Response.RegisterForDispose(_buffers.Take(Home.Of(http), _limits.FindPlayer(http), answer.Length, ConnectionOf(http).GiveUp));
     }
 

@@ -153,12 +153,18 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
         await next(http);
     }
 
-    /// <summary>Makes the player pay for the next answer like this one beforehand. Otherwise a client could hang up each time, and the server would have done the work for nothing.</summary>
+    /// <summary>Makes the player pay for the next answer like this one beforehand. Otherwise a client could hang up each time, and the server would have done the work for nothing. A short answer ends that.</summary>
     public void Remember(HttpContext http, int length)
     {
         if (FindPlayer(http) is not { } player) return;
+        var (list, turns) = (ListOf(http, player, http.GetEndpoint()!), length / BytesPerTurn);
+        if (turns < 2)
+        {
+            _longAnswers.TryRemove(list, out _);
+            return;
+        }
         if (_longAnswers.Count >= MostRemembered) _longAnswers.Clear();
-        _longAnswers[ListOf(http, player, http.GetEndpoint()!)] = length / BytesPerTurn;
+        _longAnswers[list] = turns;
     }
 
     static (int, Endpoint, string) ListOf(HttpContext http, int player, Endpoint asked) =>

@@ -96,7 +96,7 @@ public sealed partial class UserProfilePanel
         _player.Widgets.Clear();
         _player.Widgets.Add(rows);
         _hero.Widgets.Clear();
-        if (_picture.Fighter is { } hero) _hero.Widgets.Add(new FighterView(Game, hero, HeroHigh) { Width = HeroWide, IsLarge = true });
+        if (Hero is { } hero) _hero.Widgets.Add(new FighterView(Game, hero, HeroHigh) { Width = HeroWide, IsLarge = true });
 
         _frames.Show(OwnFrames);
         _faces.Show(Game.Session.fighters ?? []);

@@ -23,8 +23,16 @@ public sealed partial class UserProfilePanel(GameHost game) : PlaceScene(game, n
 
     protected override string Place => "Screen/Lobby";
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), FetchFrame(),
-        Game.Films.Prepare(_picture.Fighter is { } hero ? [FighterLooks.Of(hero)] : []));
+    /// <summary>The fighter who stands for the player: the one on the picture, or else the first.</summary>
+    Fighter? Hero => _picture.Fighter ?? Game.Session.fighters?.FirstOrDefault();
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), FetchFrame(), PrepareHero());
+
+    async Task PrepareHero()
+    {
+        await _picture.Find();
+        if (Hero is { } hero) await Game.Films.Prepare([FighterLooks.Of(hero)]);
+    }
 
     public override void Start()
     {

@@ -57,7 +57,7 @@ public sealed class PlayerPicture : Panel
     }
 
     /// <summary>Null if the text isn't a small picture.</summary>
-    static SKBitmap? Read(string text)
+    internal static SKBitmap? Read(string text)
     {
         var bytes = new byte[text.Length];
         if (!Convert.TryFromBase64String(text, bytes, out var length)) return null;

@@ -1,3 +1,5 @@
+using Dorvane.Client.Fighters;
+
 namespace Dorvane.Client.Tests.Profile;
 
 [Collection(ScreenCollection.Name)]
@@ -55,5 +57,27 @@ public sealed class ProfileTests(ScreenFixture screen)
             Assert.Equal((news, isMore), (player.Texts.Count(static text => text == "NEW"), player.Sees("Win story stages to earn more")));
             player.GoHome();
         }
+    });
+
+    [Fact]
+    public void Another_computer_knows_whose_face_the_player_has_chosen() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (first, other) = (player.Game.Session.fighters!.First(), player.Game.Session.fighters!.Last());
+        player.Click("Profile");
+        player.WaitForScene("Profile");
+        player.Click("PICTURE");
+        player.Click("Fighter " + other.fighter_id);
+        player.WaitFor(() => IsHero(other));
+
+        // There, somebody else has chosen a picture before.
+        player.Game.Settings.SetInt("ProfileFighterID", first.fighter_id);
+        player.Game.Settings.SetString("USER_PROFILE_PIC_BASE64", "another");
+        player.GoHome();
+        player.Click("Profile");
+        player.WaitForScene("Profile");
+        Assert.True(IsHero(other));
+
+        bool IsHero(Fighter fighter) => player.Widgets().OfType<FighterView>().Any(view => view.IsLarge && view.Look.Name == FighterLooks.Of(fighter).Name);
     });
 }

@@ -22,7 +22,8 @@ public sealed partial class StagingController : PlaceScene
 
     public StagingController(GameHost game) : base(game, new(190, 178, 226))
     {
-        _battle = game.Battle!;
+        // The last try here may have been a skip that was refused.
+        _battle = game.Battle! with { IsSkipped = false };
         _stage = _battle.GetStage(game);
         _team = _stage is null ? [] : game.Backend.Teams.GetTeamFor(_stage)?.fighters ?? [];
         _stars = game.Backend.Stages.GetStageResultRate(_battle.Stage);

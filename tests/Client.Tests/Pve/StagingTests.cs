@@ -2,6 +2,7 @@ using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Roster;
+using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Pve;
 
@@ -104,7 +105,7 @@ public sealed class StagingTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_refused_skip_costs_nothing_and_shows_no_result() => screen.Play(player =>
+    public void A_refused_skip_costs_nothing_and_the_next_fight_is_a_real_one() => screen.Play(player =>
     {
         Open(player);
         var game = player.Game;
@@ -118,6 +119,10 @@ public sealed class StagingTests(ScreenFixture screen)
         player.StaysIn("StageDetails");
         player.WaitFor(game.Backend.User.GetUserStatus(false));
         Assert.Equal(120, game.Session.userStatus!.current_energy);
+        player.Click("EDIT TEAM");
+        player.WaitForScene("TeamSetup");
+        player.Press(Keys.Escape);
+        player.BeginFight();
     });
 
     [Fact]

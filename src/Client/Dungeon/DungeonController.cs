@@ -140,7 +140,12 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
     {
         await game.Backend.User.OpenDoor(one.Door, code);
         return one;
-    })).withErrorAction(_ => AskForCode(game, one)).withSuccessAction(_ => Enter(game, one)).excute();
+    })).withErrorAction(error =>
+    {
+        // Without an answer, nobody knows whether the door is still closed.
+        if (BaseUseCase.IsUnheard(error.errorCode)) game.Popups.ShowWarnError(error.errorMessage);
+        else AskForCode(game, one);
+    }).withSuccessAction(_ => Enter(game, one)).excute();
 
     static void AskForCode(GameHost game, Event one)
     {

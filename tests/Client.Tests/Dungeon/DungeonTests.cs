@@ -1,5 +1,6 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Tutorial;
+using Dorvane.Server;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Dungeon;
@@ -133,4 +134,23 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.Click("TOVREKX");
         player.WaitFor(() => player.Sees("What's the password?"));
     });
+
+    /// <summary>The player may have entered the code long ago.</summary>
+    [Fact]
+    public async Task Without_a_connection_no_event_asks_for_its_access_code()
+    {
+        var folder = Directory.CreateTempSubdirectory("dorvane-").FullName;
+        var server = await GameServer.StartAsync(new ServerOptions { DataFolder = folder });
+        screen.Play(player =>
+        {
+            player.SignIn();
+            player.Game.Scenes.Load("Dungeon");
+            player.WaitForScene("Dungeon");
+            player.WaitFor(Task.Run(async () => await server.DisposeAsync()));
+            player.Click("TOVREKX");
+            player.WaitFor(() => player.Sees("Can't reach the server") || player.Sees("What's the password?"));
+            Assert.False(player.Sees("What's the password?"));
+        }, server: server.Address.ToString());
+        Directory.Delete(folder, recursive: true);
+    }
 }

@@ -43,7 +43,7 @@ static class StoryMap
 
     /// <summary>The next stage of the story; null after its last one.</summary>
     public static Stage? NextOf(IEnumerable<Stage> stages, int difficulty, int won) =>
-        stages.FirstOrDefault(stage => stage.stageIndex == won + 1 && stage.difficulty == difficulty && StagePlace.Find(stage.stageId) is not { IsEvent: true });
+        stages.FirstOrDefault(stage => stage.stageIndex == won + 1 && stage.difficulty == difficulty && IsOfStory(stage));
 
     /// <summary>The player's next stage on all screens: the first one not won yet. If the chosen difficulty has none, it is that of the other one.</summary>
     /// <param name="stages">All stages of the game.</param>
@@ -138,6 +138,9 @@ static class StoryMap
 
     /// <summary>Without events, which can belong to a district, but are opened elsewhere.</summary>
     static IEnumerable<Stage> StagesOf(IEnumerable<Stage> stages, int area, int difficulty) => stages
-        .Where(stage => stage.zoneId == area + 1 && StagePlace.Find(stage.stageId) is not { IsEvent: true } && stage.difficulty == StagePlace.Normal == (difficulty == StagePlace.Normal))
+        .Where(stage => stage.zoneId == area + 1 && IsOfStory(stage) && stage.difficulty == StagePlace.Normal == (difficulty == StagePlace.Normal))
         .OrderBy(stage => stage.stageIndex);
+
+    /// <summary>Also tells events apart that this version of the game doesn't know.</summary>
+    static bool IsOfStory(Stage stage) => stage.stageId.Contains("STG0", StringComparison.Ordinal);
 }

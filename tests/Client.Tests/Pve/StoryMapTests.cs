@@ -5,13 +5,14 @@ namespace Dorvane.Client.Tests.Pve;
 
 public class StoryMapTests
 {
-    /// <summary>Two districts with nine stages each, the hard stages of the first one, and an event that belongs to the second district.</summary>
+    /// <summary>Two districts with nine stages each, the hard stages of the first one, and two events that belong to the second district, one of which is new to the game.</summary>
     static readonly List<Stage> Stages =
     [
         .. Enumerable.Range(1, 18)
             .Select(index => new Stage { stageId = $"STG00{1 + (index - 1) / 9}_{1 + (index - 1) % 9}", stageIndex = index, zoneId = 1 + (index - 1) / 9 }),
         .. Enumerable.Range(1, 9).Select(index => new Stage { stageId = $"STG001_{index}_Hard", stageIndex = index, zoneId = 1, difficulty = 2 }),
         new() { stageId = "STGDgn_HDM", stageIndex = 101, zoneId = 2 },
+        new() { stageId = "STGDgn_New", stageIndex = 102, zoneId = 2 },
     ];
 
     [Theory]

@@ -137,9 +137,6 @@ public sealed partial class BattleWorld
         Camera.Shake(18);
     }
 
-    /// <summary>The lamps fail for a moment.</summary>
-    public void Flicker(float dark) => _dark = Math.Max(_dark, dark);
-
     /// <summary>All fighters taunt at the beginning of the fight.</summary>
     public void Challenge()
     {

@@ -8,17 +8,27 @@ sealed class SideShow(GameHost game)
     /// <summary>From one fighter's jump to the next one's, in seconds.</summary>
     const float JumpPause = .24f;
 
-    /// <summary>From a soft blow against the door to the next, from a hard one, and to the first of the next strip, in seconds. The last of so many is the hardest.</summary>
-    const float LongPause = 2.6f, ShortPause = 1.5f, NextKnock = .6f;
-    const int HardestKnock = 9;
+    /// <summary>From one blow against the door to the next, and to the first of the next strip, in seconds. After so many of them it is quiet until the player reads on.</summary>
+    const float KnockPause = 1.5f, NextKnock = .6f;
+    const int KnocksTogether = 3;
+
+    /// <summary>The last of so many is the hardest.</summary>
+    const int HardestKnock = 2 * KnocksTogether - 1;
     const float SoftestKnock = .4f;
 
-    /// <summary>How high the hardest of them lets everybody hop, how dark it gets for a moment, and from which strength on the player's team threatens back.</summary>
-    const float Hop = 44, Darkest = .75f, AngryAt = .5f;
+    /// <summary>From which strength on the player's team threatens back.</summary>
+    const float AngryAt = .5f;
+
+    /// <summary>How long a blow against the door is written beside it, how large the hardest one is, and where.</summary>
+    const float BangTime = .9f;
+    const int BangSize = 88, BangRight = 60, BangTop = 330;
 
     readonly Queue<(float Due, Dialog.Show Show)> _coming = [];
     int _sparred, _knocks;
     float _nextKnock = float.PositiveInfinity;
+
+    /// <summary>Lies over the field.</summary>
+    public Panel Root { get; } = new ShowLayer();
 
     /// <param name="due">Seconds after the first letter of the strip, when the player reads about it.</param>
     public void Add(Dialog.Show show, float due) => _coming.Enqueue((due, show));
@@ -40,8 +50,8 @@ sealed class SideShow(GameHost game)
         if (_coming.TryPeek(out var next) && age >= next.Due) Play(_coming.Dequeue().Show, world, panel);
         if (age < _nextKnock) return;
         var strength = MathHelper.Lerp(SoftestKnock, 1, Math.Min(1, _knocks++ / (float)HardestKnock));
-        // Who reads for long isn't to be disturbed all the time.
-        _nextKnock = age + (strength < 1 ? MathHelper.Lerp(LongPause, ShortPause, strength) : 2 * LongPause);
+        // Nothing disturbs whoever reads for long.
+        _nextKnock = _knocks % KnocksTogether > 0 ? age + KnockPause : float.PositiveInfinity;
         Knock(world, strength);
     }
 
@@ -84,16 +94,18 @@ sealed class SideShow(GameHost game)
         }
     }
 
-    /// <summary>Somebody bangs on the door, so that the floor shakes and the lamps fail. Those beside it turn round, and the others soon shake their fists.</summary>
-    static void Knock(BattleWorld world, float strength)
+    /// <summary>Somebody bangs on the door, so that the floor shakes. Those beside it turn round, and the others soon shake their fists.</summary>
+    void Knock(BattleWorld world, float strength)
     {
         BreakIn.Knock(world, strength);
-        world.Flicker(Darkest * strength);
+        var bang = game.Ui.Text("BANG!", TextStyles.Title with { Size = (int)(BangSize * strength), Color = Palette.Gold }).At(0, BangTop).FromRight(BangRight);
+        bang.TransformOrigin = new(.5f, .5f);
+        Root.Widgets.Add(bang);
+        game.Clock.Animate(bang, BangTime, t => (bang.Scale, bang.Opacity) = (new(1 + .5f * MathF.Exp(-12 * t)), Math.Min(1, 3 * (1 - t))), Ease.Linear, bang.RemoveFromParent);
         foreach (var body in world.Bodies)
         {
             if (!world.IsOwn(body.Fighter)) body.LookBack();
             else if (strength > AngryAt) world.After(JumpPause * (1 + body.Slot), body.Threaten);
-            body.Toss(Hop * strength);
         }
     }
 

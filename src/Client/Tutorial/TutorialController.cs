@@ -76,7 +76,7 @@ public sealed partial class TutorialController
         _call = game.Ui.Text("<color=yellow>" + HowToStrike, TextStyles.Button with { Size = 42 }).Centered().FromBottom(CallHeight);
         _use = game.Ui.Text("<color=yellow>Hits fill it. Strong cards are paid with it.", TextStyles.Button with { Size = 32 });
         // A click on these words means the same as beside them.
-        root.With(practice.Panel.Root, _breakIn.Root, Talk.Root, new ShowLayer().With(_call, _use));
+        root.With(practice.Panel.Root, _breakIn.Root, _sideShow.Root, Talk.Root, new ShowLayer().With(_call, _use));
     }
 
     public Talk Talk { get; }

@@ -625,6 +625,17 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Whoever_reads_the_last_words_for_long_hears_a_few_blows_on_the_door_and_then_nothing_more() => Begin((player, scene, talk) =>
+    {
+        Listen(player, static page => page.show == Dialog.Show.PART);
+        player.WaitFor(() => player.Sees("BANG!"));
+        player.Wait(10);
+        for (var second = 0f; second < 20; second += .5f, player.Wait(.5f)) Assert.False(player.Sees("BANG!"));
+        player.Press(Keys.Space);
+        player.WaitFor(() => player.Sees("BANG!"));
+    });
+
+    [Fact]
     public void Who_skips_the_lesson_is_asked_and_has_won() => Begin((player, scene, talk) =>
     {
         player.WaitFor(() => talk.IsThere);

@@ -36,24 +36,30 @@ public sealed partial class PracticeFight
     }
 
     /// <summary>
-    /// Somebody whom one hit can beat draws back for a blow that would knock out one of the player's fighters. A hit, a shield or a blinding skill: each of them helps.
+    /// Somebody whom one hit can beat takes aim, like the leaders of the first streets: all spirit goes into one blow, which knocks somebody out. A hit, a shield or a blinding skill: each of them helps.
     /// Space strikes the other opponent, so whoever doesn't look loses a point.
     /// </summary>
     void Challenge(Character fighter)
     {
         if (_isLastRound) return;
         _isLastRound = true;
-        var striker = ComeBack(fighter)
-            ?? _battle.player2.fighterList.Where(static one => one.HP > 0 && one.skillList.Exists(skill => IsPlain(skill) && Aim.Of(one, skill).Singles.Count > 0))
-                .OrderBy(one => one == _struck).ThenBy(static one => one.HP).FirstOrDefault();
-        if (striker?.skillList.Where(IsPlain).MaxBy(skill => skill.skillProcess.Foresee(striker, fighter).High) is not { } blow
-            || Aim.Of(striker, blow).Singles.OrderBy(IsSafe).ThenBy(static one => one.HP).FirstOrDefault() is not { } victim) return;
+        // Whoever has got a shield in an earlier turn has an answer already.
+        var victim = _battle.player1.fighterList.OrderBy(static one => one.Defences > LeastShield).ThenBy(static one => one.HP).First();
+        var striker = ComeBack(fighter) is { } again && FindBlowAt(victim, again) is not null ? again
+            : _battle.player2.fighterList.Where(one => one.HP > 0 && FindBlowAt(victim, one) is not null).OrderBy(one => one == _struck).ThenBy(static one => one.HP).FirstOrDefault();
+        if (striker is null) return;
         Exhaust(striker, fighter);
-        GiveAll(striker, blow, victim);
-        Announce(striker, blow, victim);
+        striker.TakeAimAt(victim);
+        victim.hasLastStand = false;
+        foreach (var one in new[] { striker, victim }) one.Look.Refresh();
+        if (World.Find(striker) is { } body) World.Particles.Throw("spell", body.SpiritPlace.Center.ToVector2(), 1.6f);
+        striker.Look.ShowNote("TAKES AIM");
+        Announce(striker, FindBlowAt(victim, striker)!, victim);
         if (_battle.player2.fighterList.Find(one => one != striker && one.HP > 0) is { } other) Panel.Prey = other;
-        striker.Look.Speak($"Last round! This one knocks {World.NameOf(victim)} out!");
+        striker.Look.Speak($"Last round! I take aim: all my spirit in one blow{(_announced.Low < victim.HP ? "" : $", and {World.NameOf(victim)} is out")}!");
     }
+
+    static SkillCore.Skill? FindBlowAt(Character victim, Character striker) => striker.skillList.Find(skill => IsPlain(skill) && Aim.Of(striker, skill).Singles.Contains(victim));
 
     /// <summary>One hit of this fighter is enough from now on.</summary>
     static void Exhaust(Character partner, Character fighter)
@@ -62,18 +68,6 @@ public sealed partial class PracticeFight
         partner.HP = enough;
         partner.Look.ShowNote("OUT OF BREATH");
         partner.Look.Refresh();
-    }
-
-    /// <summary>The player has given the fighter a shield or more in an earlier turn. That is an answer already.</summary>
-    static bool IsSafe(Character fighter) => fighter.Defences > LeastShield;
-
-    /// <summary>Makes a blow hard enough for the last HP of its victim, but not for those behind a shield.</summary>
-    static void GiveAll(Character striker, SkillCore.Skill blow, Character victim)
-    {
-        if (IsSafe(victim)) return;
-        while (blow.skillProcess.Foresee(striker, victim).Low < victim.HP) (blow.minDamage, blow.maxDamage) = (blow.minDamage + 1, blow.maxDamage + 1);
-        victim.hasLastStand = false;
-        victim.Look.Refresh();
     }
 
     /// <summary>Whoever has rested since the team combination still feels it.</summary>
@@ -104,7 +98,7 @@ public sealed partial class PracticeFight
         var damage = target.LastHit?.Damage ?? 0;
         // Only blinded fighters miss here.
         if (damage < 1) TellAnswer("BLINDED: IT MISSED!");
-        else if (damage < _announced.Low) TellAnswer($"SHIELDED: {damage} DMG, NOT {_announced.Low}-{_announced.High}!");
+        else if (damage < _announced.Low) TellAnswer($"SHIELDED: {damage} DMG, NOT {_announced.Low}{(_announced.High > _announced.Low ? $"-{_announced.High}" : "")}!");
         // The victim says what would have helped, or a team-mate if it has fallen.
         else _pause = Math.Max(_pause, World.UntilLastBlow + AnswerTime);
         if (damage > 0 && target.HP < 1 && FindMate(target) is { } mate && _battle.GetNowTurnFighter() is { } striker)

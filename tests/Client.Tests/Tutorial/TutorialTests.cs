@@ -635,6 +635,16 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("BANG!"));
     });
 
+    /// <summary>Each number that an opponent announces follows from its card, unless it takes aim before.</summary>
+    [Fact]
+    public void A_blow_that_takes_more_than_its_card_says_is_aimed_and_costs_all_spirit() => Begin((player, scene, talk) =>
+    {
+        var striker = AwaitLastRound(player, scene).Fighter;
+        var blow = striker.skillList.Find(static skill => skill.skillAttackType == SkillCore.SkillAttackType.Attack)!;
+        Assert.Equal((0, true), (striker.SP, striker.HeavyBlow > blow.maxDamage));
+        Assert.True(player.Sees("AIMS"));
+    });
+
     [Fact]
     public void Who_skips_the_lesson_is_asked_and_has_won() => Begin((player, scene, talk) =>
     {

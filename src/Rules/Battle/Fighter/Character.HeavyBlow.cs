@@ -5,6 +5,9 @@ public sealed partial class Character
 {
     bool _takesAim, _hasTakenAim;
 
+    /// <summary>Whom the blow is for, if not for whoever stands in front.</summary>
+    Character? _aimedAt;
+
     /// <summary>The HP that the fighter has got back in this round.</summary>
     int _regained;
 
@@ -16,10 +19,10 @@ public sealed partial class Character
     {
         get
         {
-            if (!_takesAim || Enemies.Find(static enemy => enemy.positionInTeam == 0) is not { } front) return 0;
-            var enough = Math.Max(1, front.HP - front._regained);
+            if (!_takesAim || (_aimedAt ?? Enemies.Find(static enemy => enemy.positionInTeam == 0)) is not { } victim) return 0;
+            var enough = Math.Max(1, victim.HP - victim._regained);
             // Whoever resists the element takes a fifth less.
-            return front.GetElementEffect(characterElement) == "RESIST" ? enough * 5 / 4 + 1 : enough;
+            return victim.GetElementEffect(characterElement) == "RESIST" ? enough * 5 / 4 + 1 : enough;
         }
     }
 
@@ -35,4 +38,7 @@ public sealed partial class Character
         if (characterData.takesAim == 0 || _hasTakenAim || HasDebuff || Core.round < characterData.takesAim || !Core.fighterAttackQueueList.TakeWhile(next => next != this).Any(next => next.side != side)) return;
         (_takesAim, _hasTakenAim, SP) = (true, true, 0);
     }
+
+    /// <summary>Takes aim at once, at anybody. In a practice fight, no round decides when.</summary>
+    public void TakeAimAt(Character victim) => (_takesAim, _aimedAt, SP) = (true, victim, 0);
 }

@@ -224,6 +224,9 @@ public sealed partial class SkillPanel
         else if (skill.skillProcess.BringsFighter) _targets.Confirm(_fighter);
     }
 
+    /// <summary>The next click belongs to a card, not to a target.</summary>
+    public bool IsAwaited => HasToChoose || !IsGuided && PlaysAtOnce(_targets.Skill) && _targets.HasOneAim(_targets.Skill!);
+
     /// <summary>The player has picked this skill, and one more press uses it.</summary>
     bool PlaysAtOnce(SkillCore.Skill? skill) => skill is not null && skill == _picked && skill == _targets.Skill && !skill.skillProcess.IsForFallen;
 
@@ -467,7 +470,7 @@ public sealed partial class SkillPanel
 
     /// <param name="wanted">Null for a change of places.</param>
     string SayWhatElseToClick(SkillCore.Skill? wanted) => wanted is null ? $", then {(_player.GetSwapPartners(_fighter) is [var mate] ? _world.NameOf(mate) : "a teammate")}"
-        : _targets.HasOneAim(wanted) ? " twice" : ", then a target";
+        : IsGuided ? "" : _targets.HasOneAim(wanted) ? " twice" : ", then a target";
 
     bool IsExplained => _world.Explanations is { IsShown: true };
 
@@ -532,6 +535,8 @@ public sealed partial class SkillPanel
         : !skill.IsArea && _fighter.Core.FindProvoker(_fighter, skill) is { } provoker ? $"<color=yellow>{TextMarkup.Plain(provoker.fighterName)} provokes you and may draw the attack."
         : (skill == _fighter.ultimateSkill || skill.skillProcess is { isSuperMove: true, isTeamCombo: false }) && skill.maxDamage > 0 && _targets.Aimed?.IsHasBuff(Buff.BuffType.Weakened) == true
             ? "<color=yellow>This uses up Weakened without dealing extra damage."
+        // The lesson asks for the target now.
+        : IsGuided && _targets.Aimed is { } asked ? $"<color=yellow>Click {_world.NameOf(asked)}, or press SPACE."
         : PlaysAtOnce(skill) && _targets.HasOneAim(skill) ? "<color=yellow>Click the card again, or press SPACE."
         // In the first stages, the player has to read how to strike, and so has whoever has just picked the card that the lesson asks for.
         : _coming.Text.Length > 0 && (LeavesChoice && Wanted.Length == 0 || !Habits.IsBeginner(_fighter.Core)) ? _coming.News
@@ -563,10 +568,14 @@ public sealed partial class SkillPanel
 
     bool CanMove => !_targets.IsUntold(null) && _player.GetSwapPartners(_fighter).Count > 0;
 
+    /// <summary>What the line above the skills says.</summary>
+    public string Advised { get; private set; } = "";
+
     /// <summary>Shows advice, in smaller letters if it is too long for its line.</summary>
     void Advise(string text)
     {
         var width = new TextLayout(text, TextStyles.Small).Size.X;
+        Advised = text;
         _advice.Text = width > _advice.Width ? $"<size={Math.Max(SmallestAdvice, TextStyles.Small.Size * _advice.Width!.Value / width - 1):0}>{text}" : text;
     }
 

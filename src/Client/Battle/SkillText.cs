@@ -20,7 +20,7 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
     {
         var opens = Combination.FindOpened(fighter, skill) is var (mate, combination) ? $"\n<color=gold>Sets up {world.NameOf(mate)}'s {combination.name} this round.</color>" : "";
         var item = skill != fighter.itemSkill ? "" : $"\n<color=spirit>{(skill.useOnSide == SkillCore.SideName.Self ? $"Only for {world.NameOf(fighter)}. " : "")}Doesn't cost a turn, but only one item each turn.</color>";
-        var text = SkillDetail.Describe(skill, fighter) + SayWhomItHits(fighter, skill) + SayWhatPushingIsFor(skill) + SayWhetherItFails(fighter, skill) + item + opens + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
+        var text = SkillDetail.Describe(skill, fighter) + SayWhoJoins(fighter, skill) + SayWhomItHits(fighter, skill) + SayWhatPushingIsFor(skill) + SayWhetherItFails(fighter, skill) + item + opens + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
         var effects = skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type)).Where(static kind => (kind.Expire != Buff.BuffEvent.None || kind.Type == Buff.BuffType.SetCombo) && kind.Hint.Length > 0);
         // No sign stands for it.
         if (skill.description.Contains($"[{Buff.BuffType.Drain}]", StringComparison.Ordinal)) effects = effects.Append(BuffKind.Of(Buff.BuffType.Drain));
@@ -36,6 +36,16 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
         if (skill is null) return Fit(ColorKey);
         var both = Fit($"{SkillDetail.Describe(skill, fighter)}\n{ColorKey}");
         return Fits(both) ? both : isPointed ? Tell(fighter, skill, help) : Fit(ColorKey);
+    }
+
+    /// <summary>"Anvil has marked Sable and strikes too." The card's own text doesn't say who that is.</summary>
+    string SayWhoJoins(Character fighter, SkillCore.Skill skill)
+    {
+        if (!skill.skillProcess.isTeamCombo) return "";
+        foreach (var enemy in fighter.Enemies.Where(static enemy => enemy.IsStanding))
+            if (fighter.player.fighterList.Find(mate => mate != fighter && enemy.buffList.Exists(buff => buff.fromCharacterID == mate.ID && skill.skillProcess.Needs.Contains(buff.buffType))) is { } marker)
+                return $"\n<color=gold>{world.NameOf(marker)} has marked {world.NameOf(enemy)} and strikes too.</color>";
+        return "";
     }
 
     /// <summary>Names those whom a skill hits together, if others stand out of its reach: its text only says "enemies".</summary>

@@ -108,6 +108,12 @@ public sealed class UIPlayCore
     /// <summary>While the lesson asks for a button, targets are only marked once the player has pointed or clicked there. A plain blow is all that a click on them does then.</summary>
     bool MarksTargets => !HasToChoose || (_hasPointed || _game.Input.WasPressed) && Chosen is { skillAttackType: SkillCore.SkillAttackType.Attack };
 
+    /// <inheritdoc cref="SkillPanel.IsAwaited"/>
+    public bool AsksForCard => _skills.IsAwaited;
+
+    /// <inheritdoc cref="SkillPanel.Advised"/>
+    public string Advised => _skills.Advised;
+
     /// <inheritdoc cref="SkillPanel.HasPicked"/>
     public bool HasPicked => _skills.HasPicked;
 

@@ -11,6 +11,9 @@ sealed class Bubble : Panel
 
     public static readonly Color PlayerColor = new(255, 190, 40), OtherColor = new(232, 70, 136), TrainerColor = new(140, 92, 226), NobodysColor = new(60, 190, 230);
 
+    /// <summary>Words that only accompany a fight are smaller than those that explain something.</summary>
+    const int QuietSize = 23, QuietRoom = 16;
+
     readonly TextView _text;
     readonly Panel _box;
 
@@ -51,6 +54,19 @@ sealed class Bubble : Panel
         Widgets.Add(face.Middle());
     }
 
+    /// <summary>Small talk beside a fight: without a frame, so that it doesn't compete with what is to be done.</summary>
+    Bubble(Ui ui, string text, int widest)
+    {
+        IsQuiet = true;
+        var (style, room) = (TextStyles.Body with { Size = QuietSize }, widest - 2 * (TailRoom + QuietRoom) - SmallFaceSize);
+        _text = new TextLayout(text, style).Size.X > room ? ui.Text(text, style, wraps: room) : ui.Text(text, style);
+        Count = _text.Count;
+        _box = ui.Panel(ui.Frames.Strip, 0).With(_text);
+        (_box.Padding, _box.Margin) = (new Thickness(QuietRoom, 3, QuietRoom, 5), new Thickness(TailRoom + SmallFaceSize, 0, TailRoom, 0));
+        Widgets.Add(_box);
+        HorizontalAlignment = HorizontalAlignment.Left;
+    }
+
     /// <summary>What a page says, still without a letter. The player stands on neither side, so the words bring the face along.</summary>
     public static Bubble Of(GameHost game, Dialog page, string playerName, int widest)
     {
@@ -61,11 +77,13 @@ sealed class Bubble : Panel
 
     /// <summary>The same above a battle, smaller and with the speaker's face. All of these begin at the same left edge.</summary>
     /// <param name="pages">Of one speaker. Each begins a line.</param>
-    public static Bubble Beside(GameHost game, IReadOnlyList<Dialog> pages, string playerName, int widest)
+    /// <param name="isQuiet">Small talk while there is something to do.</param>
+    public static Bubble Beside(GameHost game, IReadOnlyList<Dialog> pages, string playerName, int widest, bool isQuiet)
     {
         var page = pages[0];
         var (text, color) = Write(page, playerName);
         foreach (var next in pages.Skip(1)) text += "\n" + Write(next, playerName, isNamed: false).Text;
+        if (isQuiet) return new(game.Ui, text, widest);
         var speaker = page.side switch
         {
             Dialog.SpeakerSide.PLAYER => Speakers.Coach,
@@ -94,6 +112,9 @@ sealed class Bubble : Panel
         game.Ui.Panel(game.Ui.Frames.Bubble(color), edge).With(new FaceView(game, speaker, size - 2 * edge)).Sized(size, size);
 
     public int Count { get; }
+
+    /// <summary>Small talk, which steps back once it has been read.</summary>
+    public bool IsQuiet { get; }
 
     /// <summary>Where the words are on the canvas.</summary>
     public Rectangle Words => _box.Place();

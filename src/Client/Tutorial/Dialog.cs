@@ -75,6 +75,9 @@ public sealed class Dialog
     /// <summary>The page stands beside the fight together with the one before.</summary>
     public bool isTogether;
 
+    /// <summary>Explains nothing, and asks for nothing.</summary>
+    public bool IsSmallTalk => side != SpeakerSide.NONE && target.Length == 0;
+
     /// <summary>How many letters can be read.</summary>
     public int Letters => TextMarkup.Strip(message).Trim().Length;
 

@@ -47,7 +47,7 @@ public sealed partial class PracticeFight
     /// <summary>What a team-mate says before the player does what a page asks for. Whoever has done something else hears it in place of the page.</summary>
     string Invite(Character mate, bool givesSpirit) => Wanted switch
     {
-        Dialog.Act.COMBINATION => _goesOwnWay ? "Nice! Now together!" : $"{(FindTeacher(mate) is { } teacher ? $"{World.NameOf(teacher)} lent me that mark today." : "That one's marked.")} {(givesSpirit ? "Take my spirit, too!" : "Strike with me!")}",
+        Dialog.Act.COMBINATION => $"{(_goesOwnWay || _battle.player2.fighterList.Find(one => one.HP > 0 && IsMarked(one, mate)) is not { } target ? "Now together!" : $"I've marked {World.NameOf(target)}: strike there, and I strike too!")}{(givesSpirit ? " Take my spirit!" : "")}",
         _ when givesSpirit => "Take my spirit!",
         Dialog.Act.MOVE when _goesOwnWay => "Swap places with me!",
         _ => "",

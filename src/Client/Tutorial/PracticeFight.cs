@@ -242,26 +242,9 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (AsksForAnswer) GiveReason(fighter);
         else if (Wanted != Dialog.Act.NONE || Panel.IsGuided) Panel.Foretold = null;
         else if (_isExplained) Challenge(fighter);
-        else if (!_hasOffered && _hasStruck) OfferChoice(fighter);
+        else OfferChoice(fighter);
         Panel.OpenPanelSkillAttack(_battle.player1, fighter);
         if (Wanted != Dialog.Act.NONE) Panel.Beat(PartOf(Wanted));
-    }
-
-    /// <summary>
-    /// Gives the player a first decision, as soon as one hit can beat an opponent, if possible one whom Space wouldn't strike. That one draws back for a last blow:
-    /// whoever strikes there first prevents it. The other one has a shield.
-    /// </summary>
-    void OfferChoice(Character fighter)
-    {
-        if (_battle.player1.fighterList.Find(one => one != fighter) is not { } victim || fighter.skillList.Find(IsPlain) is not { } blow
-            || Aim.Of(fighter, blow).Singles is not [_, _, ..] reached) return;
-        if (reached.Where(one => one.HP <= blow.skillProcess.Foresee(fighter, one).Low).OrderBy(one => one == _struck).FirstOrDefault() is not { } striker
-            || striker.skillList.Find(IsPlain) is not { } threat) return;
-        _hasOffered = true;
-        var guarded = reached.Find(one => one != striker)!;
-        guarded.AddBuff(Buff.BuffType.Shield, 2, guarded.ID);
-        guarded.Look.Speak("My guard is up!");
-        Announce(striker, threat, victim);
     }
 
     /// <summary>Lets an opponent draw back for a blow that comes next, unless the player does something about it.</summary>
@@ -459,6 +442,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         foreach (var beaten in _battle.player2.fighterList.Concat(_battle.player1.fighterList))
             if (!beaten.hasLastStand) beaten.lastStand = beaten.HP < 1;
         if (choice.ByScript || _battle.GetCharacterByID(choice.Fighter) is not { } actor) return;
+        _turns++;
         _hasCombined = false;
         // Whoever has been helped up since then is somebody else.
         _isPrevented = _threat is var (striker, _, _) && striker.HP < 1 && _battle.GetCharacterByID(striker.ID) == striker;
@@ -471,6 +455,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (!(_isLastRound && _isPrevented)) Panel.Judge(actor, choice);
         Panel.Foretold = null;
         _struck = choice.Targets.Select(_battle.GetCharacterByID).FirstOrDefault(one => one is not null && !World.IsOwn(one)) ?? _struck;
+        JudgeAim(choice);
         if (!_hasStruck && World.Star is not null)
         {
             _hasStruck = true;

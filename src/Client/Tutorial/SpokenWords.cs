@@ -8,6 +8,12 @@ sealed class SpokenWords
     /// <summary>A click that was meant to complete the words can come just after their last letter. It doesn't take them away.</summary>
     const float LateClick = .25f;
 
+    /// <summary>Letters that a player who takes the time reads in a second.</summary>
+    public const float CalmPace = 18;
+
+    /// <summary>How much is left to see of small talk that has been read, and how fast it steps back.</summary>
+    const float Past = .45f, FadeSpeed = 3;
+
     /// <summary>From one bubble to the next.</summary>
     const int Gap = 6;
 
@@ -19,6 +25,7 @@ sealed class SpokenWords
     /// <summary>For each page its bubble, and how many letters are in that up to the end of the page.</summary>
     readonly List<(Bubble Bubble, int End)> _spoken = [];
     float _letters, _readable;
+    bool _isAtOnce;
 
     /// <summary>Letters of the present bubble that are shown from the start.</summary>
     int _ready;
@@ -78,15 +85,17 @@ sealed class SpokenWords
 
     /// <summary>Brings these pages. Beside a fight, what somebody says on several of them is in one bubble.</summary>
     /// <param name="ready">Up to the end of this page, no word waits to be written.</param>
-    public void Begin(int first, int last, int? ready = null)
+    /// <param name="isAtOnce">All words are there from the start, and small talk is quiet, because the player has something to do. The pages then follow one another as they are read.</param>
+    public void Begin(int first, int last, int? ready = null, bool isAtOnce = false)
     {
+        _isAtOnce = isAtOnce;
         (FirstIndex, PageIndex, _letters, _ready, Age, _readable, IsComplete) = (first, first, 0, 0, 0, 0, false);
         _spoken.Clear();
         View.Widgets.Clear();
         for (var page = first; page <= last;)
         {
             var own = _pages.Skip(page).Take(last - page + 1).TakeWhile((next, number) => number == 0 || _isSmall && (next.side, next.name) == (_pages[page].side, _pages[page].name)).ToList();
-            var bubble = _isSmall ? Bubble.Beside(_game, own, _playerName, _widest) : Bubble.Of(_game, own[0], _playerName, _widest);
+            var bubble = _isSmall ? Bubble.Beside(_game, own, _playerName, _widest, isQuiet: isAtOnce && own.TrueForAll(static next => next.IsSmallTalk)) : Bubble.Of(_game, own[0], _playerName, _widest);
             bubble.Shown = 0;
             View.Widgets.Add(bubble);
             // A name stands before the first words.
@@ -101,6 +110,11 @@ sealed class SpokenWords
         PageChanged?.Invoke();
         if (Page.actionType == Dialog.ActionType.WAIT) return;
         if (ready is { } end) ShowUpTo(end);
+        if (isAtOnce)
+        {
+            foreach (var (bubble, _) in _spoken) bubble.Shown = int.MaxValue;
+            (IsComplete, _readable) = (true, LateClick);
+        }
         if (!IsComplete) _game.Sound.PlaySFXLoops("UI_CLICKING");
         _game.Sound.PlaySFXFromPath(_pages[first].Voice);
     }
@@ -108,6 +122,7 @@ sealed class SpokenWords
     public void Update(float seconds)
     {
         Age += seconds;
+        if (_isAtOnce) ReadOn(seconds);
         if (IsComplete) return;
         _letters += seconds / LetterTime;
         var (bubble, end) = _spoken[PageIndex - FirstIndex];
@@ -121,6 +136,20 @@ sealed class SpokenWords
         }
         ShowNext();
         if (_letters == 0) _game.Sound.PlaySFXFromPath(Page.Voice);
+    }
+
+    /// <summary>The pages have their turns as they are read, and small talk steps back after that.</summary>
+    void ReadOn(float seconds)
+    {
+        var read = Age * CalmPace;
+        for (var page = FirstIndex; page <= LastIndex; page++)
+        {
+            read -= _pages[page].Letters;
+            if (read < 0) return;
+            if (page == PageIndex && page < LastIndex) ShowNext();
+            var (bubble, _) = _spoken[page - FirstIndex];
+            if (bubble.IsQuiet && (page == LastIndex || _spoken[page - FirstIndex + 1].Bubble != bubble)) bubble.Opacity += (Past - bubble.Opacity) * Ease.Share(FadeSpeed, seconds);
+        }
     }
 
     /// <summary>Shows all words up to the end of this page at once. Those after it come when they would have come anyway.</summary>

@@ -8,9 +8,6 @@ namespace Dorvane.Client.Tutorial;
 /// </summary>
 public sealed class Talk
 {
-    /// <summary>Letters that a player who takes the time reads in a second.</summary>
-    const float CalmPace = 25;
-
     /// <summary>The strip lies between the row of the turns and the heads.</summary>
     const int Top = 104, Wide = 1360;
 
@@ -80,7 +77,7 @@ public sealed class Talk
     public float Age => _words.Age;
 
     /// <summary>When somebody who reads everything comes to the page that appears now, in seconds after the first letter.</summary>
-    public float ReadingTime => _words.Spoken.SkipLast(1).Sum(static page => page.message.Length) / CalmPace;
+    public float ReadingTime => _words.Spoken.SkipLast(1).Sum(static page => page.Letters) / SpokenWords.CalmPace;
 
     /// <inheritdoc cref="SpokenWords.CanGoOn"/>
     public bool CanGoOn => _words.CanGoOn;
@@ -189,7 +186,9 @@ public sealed class Talk
         (_task, IsRead) = (FindTask(index), false);
         // Whoever has something to do doesn't wait for letters.
         _words.Begin(index, index + _pages.Skip(index + 1).TakeWhile(static page => page.isTogether).Count(),
-            ready: _task is null ? null : index + _pages.Skip(index).TakeWhile(page => page != _task).Count());
+            ready: _task is null ? null : index + _pages.Skip(index).TakeWhile(page => page != _task).Count(),
+            // After the practice there is nothing else to do but to read.
+            isAtOnce: !_pages.Take(index + 1).Any(static page => page.show == Dialog.Show.PART));
     }
 
     /// <param name="index">Of a strip's first page.</param>

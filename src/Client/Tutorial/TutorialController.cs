@@ -21,7 +21,8 @@ public sealed partial class TutorialController
     /// <summary>The room that the frame around an enemy has for the arrow above its head, and on both sides.</summary>
     const int MarkRoom = 84, SideRoom = 16;
 
-    const int CallHeight = 96;
+    /// <summary>How large the words are that say what to do, and where they stand: on the floor, below whom they are about, and otherwise at the bottom.</summary>
+    const int CallSize = 46, CallTop = 798, CallHeight = 96, CallEdge = 40;
 
     /// <summary>The name of its dialogue.</summary>
     public const string Script = "STG000_0";
@@ -42,7 +43,7 @@ public sealed partial class TutorialController
     readonly PracticeFight _practice;
     readonly BreakIn _breakIn;
     readonly SideShow _sideShow;
-    /// <summary>Says how to strike while there is no menu yet.</summary>
+    /// <summary>Says what to do now, larger than everything else that is written, and beside where the player has to click.</summary>
     readonly TextView _call;
     /// <summary>Says below the bar what fighting spirit is good for, because the page doesn't.</summary>
     readonly TextView _use;
@@ -73,7 +74,7 @@ public sealed partial class TutorialController
         };
         Talk.Finished += End;
         world.TextBottom = practice.World.TextBottom = Talk.FindBottom;
-        _call = game.Ui.Text("<color=yellow>" + HowToStrike, TextStyles.Button with { Size = 42 }).Centered().FromBottom(CallHeight);
+        _call = game.Ui.Text("<color=yellow>" + HowToStrike, TextStyles.Button with { Size = CallSize });
         _use = game.Ui.Text("<color=yellow>Hits fill it. Strong cards are paid with it.", TextStyles.Button with { Size = 32 });
         // A click on these words means the same as beside them.
         root.With(practice.Panel.Root, _breakIn.Root, _sideShow.Root, Talk.Root, new ShowLayer().With(_call, _use));
@@ -129,7 +130,7 @@ public sealed partial class TutorialController
         Practice?.PointAt(Talk.IsThere ? Talk.Part : "", seconds);
         _use.Visible = Talk is { IsThere: true, IsComplete: true, Part: "fighting spirit" };
         if (_use.Visible && Find(Talk.Part) is { } bar) _use.At(bar.Center.X - _use.Place().Width / 2, bar.Bottom + UseGap);
-        _call.Visible = Talk.IsThere && (Panel is { IsOpen: true, IsAtRest: true } || Practice is { HasParted: true });
+        ShowCall();
         if (task.actionType == Dialog.ActionType.CLICK && !_game.Screen.HasPopup) Lead(seconds, time);
         else
         {
@@ -139,6 +140,19 @@ public sealed partial class TutorialController
         }
         // An action has just begun.
         if (!IsOver && !IsCalm) Talk.MakeRoom(Panel.IsAnnouncing);
+    }
+
+    void ShowCall()
+    {
+        var hasParted = Practice is { HasParted: true };
+        _call.Visible = Talk.IsThere && (hasParted || Practice is not null && Panel.IsOpen);
+        if (!_call.Visible) return;
+        var text = hasParted ? "<color=yellow>Click, or press SPACE." : Panel.AsksForCard || Panel.IsGuided ? Panel.Advised : "<color=yellow>" + HowToStrike;
+        if (_call.Text != text) _call.Text = text;
+        var wide = new TextLayout(text, TextStyles.Button with { Size = CallSize }).Size.X;
+        var over = hasParted ? Canvas.Width / 2 : Panel.AsksForCard && Find(Talk.Part) is { } card ? card.Center.X + wide / 2 + ClickSigns.Beside
+            : (int)World.Bodies.Where(body => !World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false }).Average(static body => body.Feet.X);
+        _call.At(Math.Clamp(over - wide / 2, CallEdge, Canvas.Width - CallEdge - wide), hasParted ? Canvas.Height - CallHeight - CallSize : CallTop);
     }
 
     /// <summary>One voice at a time: what a fighter says is heard before a page goes on, unless the player clicks it away.</summary>
@@ -225,7 +239,6 @@ public sealed partial class TutorialController
             case Dialog.Show.NONE or Dialog.Show.SHOVE:
                 break;
             case Dialog.Show.PART:
-                _call.Text = "<color=yellow>Click, or press SPACE.";
                 _sideShow.Add(Dialog.Show.KNOCK, FirstKnock);
                 break;
             case Dialog.Show.ORDER:

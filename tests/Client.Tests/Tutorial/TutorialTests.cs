@@ -114,11 +114,11 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_first_words_come_with_the_call_to_strike() => Begin((player, scene, talk) =>
+    public void No_letter_is_written_while_the_player_is_called_to_strike() => Begin((player, scene, talk) =>
     {
         player.WaitFor(() => talk.IsThere);
         player.Wait(.1f);
-        Assert.False(talk.IsComplete);
+        Assert.True(talk.IsComplete);
         Assert.True(player.Sees("Click a fighter with an arrow"));
     });
 
@@ -375,7 +375,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     {
         Listen(player, page => page.act == act);
         player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
-        var page = talk.PageIndex;
+        var (page, task) = (talk.PageIndex, talk.Task);
         // Another action doesn't lead to the next page at once, and nothing stands for a change of places.
         for (var turn = 0; turn < (act == Dialog.Act.MOVE ? 3 : 1); turn++)
         {
@@ -383,7 +383,7 @@ public sealed class TutorialTests(ScreenFixture screen)
             player.Wait(8);
             player.Press(Keys.A);
         }
-        Assert.Equal(page, talk.PageIndex);
+        Assert.Same(task, talk.Task);
         AwaitTurn(player, scene);
         player.WaitFor(() => scene.Tutorial!.Practice!.World.IsOwn(scene.Tutorial.Practice.World.Turn!));
         player.Picture("lesson do " + act, after: .5f);
@@ -395,7 +395,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         // The targets are marked where the words were.
         Assert.False(talk.IsShown);
         player.Press(Keys.Space);
-        player.WaitFor(() => talk.PageIndex > page);
+        player.WaitFor(() => talk.PageIndex > page && talk.Task != task);
     });
 
     [Fact]
@@ -609,7 +609,8 @@ public sealed class TutorialTests(ScreenFixture screen)
     [InlineData(Keys.Enter)]
     public void Every_page_waits_for_its_reader_and_the_first_blow_takes_two_keys(Keys key) => Begin((player, scene, talk) =>
     {
-        player.Wait(10);
+        // So long the three of the first strip are read.
+        player.Wait(25);
         var page = talk.PageIndex;
         player.Wait(30);
         Assert.Equal(page, talk.PageIndex);

@@ -82,7 +82,7 @@ public sealed partial class LobbyController
     /// <summary>Null where the server keeps the market closed.</summary>
     Button? _market;
 
-    /// <summary>The button for the next stage. The first one pulses for new players.</summary>
+    /// <summary>The button for the next stage, and the one button that pulses for new players.</summary>
     Button? _next, _calling;
 
     DefeatLine? _defeat;
@@ -100,12 +100,16 @@ public sealed partial class LobbyController
         // The message about the defeat includes the same suggestion.
         Root.Widgets.Remove(_growth);
         Root.Widgets.Add(new Panel { Width = Canvas.Width - ModesRight - ModeWidth, Top = 116 }.With(_defeat.At(0, 0).Centered()));
-        _calling = null;
         ShowNextStep();
     }
 
-    /// <summary>Enter takes what has been won before it leads to the next fight.</summary>
-    void ShowNextStep() => Game.Screen.NextStep = _defeat?.Again ?? _prize ?? _next;
+    /// <summary>Enter takes what has been won before it leads to the next fight. New players see by its pulse which of them comes first.</summary>
+    void ShowNextStep()
+    {
+        if (_calling is not null) _calling.Scale = Vector2.One;
+        _calling = IsBeginner && _defeat is null ? _prize ?? _next : null;
+        Game.Screen.NextStep = _defeat?.Again ?? _prize ?? _next;
+    }
 
     void BuildPlayer()
     {
@@ -143,14 +147,14 @@ public sealed partial class LobbyController
         _recruits.Count = GrowthStep.CanRecruit(Game) && Game.Settings.GetInt(SavedKeys.RecruitingSeen(Game.Session)) == 0 ? 1 : 0;
         // New frames for the player's picture, which stages have brought.
         _frames.Count = (Game.Session.userFrames ?? []).DistinctBy(static frame => frame.frame_id).Count() - Game.Settings.GetInt(SavedKeys.SeenFrames(Game.Session), 1);
-        // New players see only those numbers that stand for what the lesson has brought, so that little else than the first battle attracts attention.
-        if (IsNewcomer) _quests.Count = _growing.Count = _frames.Count = _recruits.Count = 0;
+        // For new players, no number competes with the next step.
+        if (IsBeginner) _quests.Count = _growing.Count = _frames.Count = _recruits.Count = _training.Count = _things.Count = 0;
         if (Team.Exists(static fighter => fighter is not null)) ShowGrowth(FindStep() is var step && (!IsNewcomer || step is { IsReady: true, Kind: GrowthKind.Box or GrowthKind.Outfit or GrowthKind.Level or GrowthKind.Skill }) ? step : null);
         // Highlighted while a reward can be claimed.
-        Game.Ui.Paint(_daily, DailyLogin.IsWaiting ? ButtonRole.Primary : ButtonRole.Quiet);
+        Game.Ui.Paint(_daily, DailyLogin.IsWaiting && !IsBeginner ? ButtonRole.Primary : ButtonRole.Quiet);
         // The buttons for the first recruit and for the first level are highlighted as well until there is one, but never both, and what has been won comes first.
-        var callsForRecruit = _prize is null && _market is not null && GrowthStep.CallsForRecruit(Game);
-        var isUntrained = _prize is null && !IsNewcomer && trainable > 0 && Game.Session.fighters!.TrueForAll(static fighter => fighter.level < 2);
+        var callsForRecruit = _prize is null && !IsBeginner && _market is not null && GrowthStep.CallsForRecruit(Game);
+        var isUntrained = _prize is null && !IsBeginner && trainable > 0 && Game.Session.fighters!.TrueForAll(static fighter => fighter.level < 2);
         if (_market is not null) Game.Ui.Paint(_market, callsForRecruit ? ButtonRole.Primary : ButtonRole.Quiet);
         Game.Ui.Paint(_gym, isUntrained && !callsForRecruit ? ButtonRole.Primary : ButtonRole.Quiet);
     }
@@ -173,6 +177,7 @@ public sealed partial class LobbyController
         var isPrize = step.Kind is GrowthKind.Meet or GrowthKind.Friend or GrowthKind.Gift or GrowthKind.Box;
         var button = step.MakeButton(Game, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowStatus), wraps: 270, isPrize ? ButtonRole.Primary : ButtonRole.Quiet);
         _growth.Widgets.Add(button);
+        button.TransformOrigin = new(.5f, .5f);
         if (isPrize) _prize = button;
         ShowNextStep();
     }
@@ -194,7 +199,6 @@ public sealed partial class LobbyController
             if (mode != Modes[0]) continue;
             var next = NextAdventure();
             card.Widgets.Add(_next = next);
-            _calling = IsNewcomer ? next : null;
             column.Widgets.Add(GoalButton());
             column.Widgets.Add(QuickFight());
         }
@@ -305,8 +309,8 @@ public sealed partial class LobbyController
             if (!isOpen) Clock.Animate(padlock, .4f, t => padlock.Rotation = 18 * (1 - t) * MathF.Sin(t * 5 * MathF.PI), Ease.Linear);
         }).Sized(ModeWidth, isMain ? MainHigh : isOpen ? ModeHigh : SlimHigh);
         (content.HorizontalAlignment, content.VerticalAlignment, button.Padding) = (HorizontalAlignment.Stretch, VerticalAlignment.Stretch, default);
-        // Until the first stage is won, only the adventure has its bright colour. Everything else can be used all the same.
-        ui.Paint(button, !isOpen ? Shut(mode.Color) : IsNewcomer && !isMain ? Color.Lerp(mode.Color, Palette.Dusk, Calmness) : mode.Color);
+        // For new players, only the adventure has its bright colour. Everything else can be used all the same.
+        ui.Paint(button, !isOpen ? Shut(mode.Color) : IsBeginner && !isMain ? Color.Lerp(mode.Color, Palette.Dusk, Calmness) : mode.Color);
         (button.Id, content.Opacity) = (title, isOpen ? 1 : .6f);
         return button;
     }

@@ -54,8 +54,11 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         }
     }
 
-    /// <summary>Whether the player hasn't won a stage yet. All screens are open, but only the first battle is highlighted.</summary>
+    /// <summary>Whether the player hasn't won a stage yet.</summary>
     bool IsNewcomer => Game.Session.userStageIndex < 1;
+
+    /// <summary>Whether the player has won no more than the first street. Everything is there, but only the next step calls.</summary>
+    bool IsBeginner => Game.Session.userStageIndex < 2;
 
     (int Normal, int Hard) Won => (Game.Session.userStageIndex, Game.Session.userStageIndexHard);
 

@@ -1,4 +1,5 @@
 using Dorvane.Client.Pve;
+using Dorvane.Client.Widgets;
 using Dorvane.Engine;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
@@ -50,6 +51,20 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.WaitForScene("StageDetails");
         Assert.True(player.Sees("The Street 02"));
         Assert.DoesNotContain(player.Game.Session.items!, static item => item.IsBox);
+    });
+
+    [Theory]
+    [InlineData(1001, false)]
+    [InlineData(1002, true)]
+    public void Until_the_second_street_is_won_no_number_competes_with_the_next_step(int won, bool hasNumbers) => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set($"story_mark = {won}, grit = 5000");
+        player.Game.SceneChanger.BackToLobby();
+        player.WaitFor(() => player.Game.Scenes.IsChanging);
+        player.WaitForScene("Lobby");
+        player.Wait(1);
+        Assert.Equal(hasNumbers, player.Game.Screen.Root.GetChildren(true).OfType<CountBadge>().Any(static badge => badge.Visible));
     });
 
     [Fact]

@@ -14,8 +14,7 @@ public sealed class TutorialGallery(ScreenFixture screen)
         player.Picture("lesson 0 hall", after: .9f);
         for (var seen = -1; !talk.IsOver;)
         {
-            TutorialTests.Listen(player, _ => talk.PageIndex != seen);
-            player.WaitFor(() => talk.IsThere || talk.IsOver);
+            TutorialTests.Listen(player, _ => talk.PageIndex != seen && talk.IsThere);
             if (talk.IsOver) break;
             player.Wait(2);
             seen = talk.PageIndex;

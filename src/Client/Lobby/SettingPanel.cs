@@ -60,6 +60,8 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
     void LogOut() => game.Popups.OpenConfirmPopup("Log out?", "Your progress stays with your account.", () =>
     {
         game.Backend.User.LogOut();
+        // The next player may be somebody else.
+        (game.Battle, game.LastBattle) = (null, null);
         game.Relay.DisconnectWebSocket();
         // Otherwise the sign-in screen would immediately sign in the same player again.
         new LocalAccount(game, (TokenProvider.Provider)game.Settings.GetInt(SavedKeys.TokenProvider)).SignOut();

@@ -26,7 +26,22 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     private static partial Regex DamageWords { get; }
 
     /// <summary>The description with this fighter's damage. Buffs such as "[Bled]" become an icon and a name that links to their explanation.</summary>
-    public static string Describe(SkillCore.Skill skill, Character fighter) => ShowBuffs(DamageWords.Replace(List(skill.description), Damage(skill, fighter)));
+    public static string Describe(SkillCore.Skill skill, Character fighter) => ShowBuffs(DamageWords.Replace(List(skill.description), Damage(skill, fighter)) + SayWhoGetsMore(skill));
+
+    /// <summary>"  Also apply x1 [AttackDown] to the enemy and gain x1 [Provoked].": lasting effects that a skill brings, but doesn't name. Some texts of trained skills are shorter than before.</summary>
+    static string SayWhoGetsMore(SkillCore.Skill skill)
+    {
+        if (skill.description.Length == 0) return "";
+        var named = BuffWords.Matches(skill.description).Select(static word => BuffKind.Find(word.Groups[1].Value)?.Type).ToHashSet();
+        var more = skill.ComingIcons.Where(icon => !named.Contains(icon.Type) && BuffKind.Of(icon.Type) is { Glyph: not null, Expire: not Buff.BuffEvent.None })
+            .OrderBy(static icon => icon.Target == Buff.BuffTargetType.Self).Select(static icon => icon.Target switch
+            {
+                Buff.BuffTargetType.Self => $"gain x{icon.Turns} [{icon.Type}]",
+                Buff.BuffTargetType.Enemy => $"apply x{icon.Turns} [{icon.Type}] to the enemy",
+                _ => $"apply x{icon.Turns} [{icon.Type}] to allies",
+            }).ToList();
+        return more.Count == 0 ? "" : $"  Also {string.Join(" and ", more)}.";
+    }
 
     /// <summary>A bar between effects would read like "or", though all of them happen.</summary>
     static string List(string description) => description.Replace(" | ", ", ", StringComparison.Ordinal);

@@ -46,6 +46,16 @@ public sealed class SkillDetailTests
         }
     }
 
+    /// <summary>The panel explains these effects, so the player has to know whom they are for.</summary>
+    [Fact]
+    public void A_skill_says_who_gets_its_effects_after_training_too()
+    {
+        var fighter = InBattle(Fighter.Class.Destroyer, level: 6);
+        foreach (var level in (int[])[1, 2])
+            Assert.Matches("Attack Down.* to (target|the) enemy and gain x1 .*Provoked", SkillDetail.Describe(GameContent.BuiltIn.GetSkill("SKI_DTY_004")!.AtLevel(level), fighter));
+        Assert.DoesNotContain("Also", SkillDetail.Describe(GameContent.BuiltIn.GetSkill("SKI_DTY_002")!.AtLevel(2), fighter));
+    }
+
     [Fact]
     public void Numbers_raised_by_an_item_are_green_and_casts_show_no_damage()
     {

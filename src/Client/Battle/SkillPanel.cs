@@ -50,12 +50,8 @@ public sealed partial class SkillPanel
     /// <summary>At whom the advice of this turn would aim other skills than the chosen one.</summary>
     readonly Dictionary<SkillCore.Skill, Character> _namedTargets = [];
 
-    /// <summary>The player wanted something that was refused, and when. A key pressed right after that wasn't meant for what was chosen before.</summary>
+    /// <summary>The player wanted something that was refused. Space still uses what was chosen before, and the panel says so.</summary>
     bool _isRefused;
-    double _refusedAt;
-
-    /// <summary>Seconds in which a refusal is noticed.</summary>
-    const float NoticeTime = .7f;
 
     /// <summary>The skill that the panel describes, and the target for which it shows the damage.</summary>
     SkillCore.Skill? _described;
@@ -245,21 +241,8 @@ public sealed partial class SkillPanel
     /// <summary>After a refusal, the panel says what Space uses now.</summary>
     void LeaveChoice()
     {
-        (_isRefused, _refusedAt) = (!HasToChoose, _game.Clock.Now);
+        _isRefused = !HasToChoose;
         if (_described == _targets.Skill) Describe(_described);
-    }
-
-    /// <summary>Shows again what was chosen before a refusal, for a player who can't have noticed it yet. Otherwise false.</summary>
-    public bool ReturnToChoice()
-    {
-        if (!_isRefused || _game.Clock.Now - _refusedAt > NoticeTime) return false;
-        _game.Sound.PlaySFX("Button_Click");
-        EndPreview();
-        _targets.EndRefusal();
-        _isRefused = false;
-        Describe(_targets.Skill);
-        Emphasize();
-        return true;
     }
 
     public bool IsChosen(int index) => _buttons[index].Skill is { } skill && skill == _targets.Skill;

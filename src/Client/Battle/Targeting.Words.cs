@@ -14,8 +14,6 @@ public sealed partial class Targeting
         _refusal = game.Screen.Toast(reason);
     }
 
-    public void EndRefusal() => game.Screen.EndToast(_refusal);
-
     /// <summary>Marks the team-mate from whose place a refused skill works.</summary>
     /// <returns>That team-mate, if a click on it would still do what was chosen before.</returns>
     public Character? WantPlaceFor(SkillCore.Skill refused)

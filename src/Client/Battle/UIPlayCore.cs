@@ -384,7 +384,7 @@ public sealed class UIPlayCore
     /// <summary>What Space does: uses what is chosen, or else finds a way on.</summary>
     public void Act()
     {
-        if (!IsOpen || _skills.ReturnToChoice() || _skills.WarnOfSpace()) return;
+        if (!IsOpen || _skills.WarnOfSpace()) return;
         _skills.ChooseWanted();
         if (!_skills.Strike()) _skills.FindWayOn();
     }

@@ -120,25 +120,16 @@ public sealed class ChoiceTests(ScreenFixture screen)
     [InlineData(Keys.F, "Not enough fighting spirit")]
     [InlineData(Keys.G, "heals nobody else.")]
     [InlineData(Keys.None, "is for enemies.")]
-    public void After_a_refusal_Space_uses_the_skill_chosen_before_but_not_by_reflex(Keys key, string refusal) => screen.Play(player =>
+    public void After_a_refusal_Space_uses_the_skill_chosen_before_however_soon(Keys key, string refusal) => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         player.Wait(1);
         player.Game.Draw();
-        Refuse();
-        player.Press(Keys.Space);
-        Assert.Equal((true, false, false), (scene.Panel.IsOpen, player.Sees("SPACE uses"), player.Sees(refusal)));
-        Refuse();
-        player.Picture($"refused {key}", after: 1);
+        if (key != Keys.None) player.Press(key);
+        else player.Click(scene.PlaceOf(scene.Battle.player1.fighterList.Find(mate => mate != scene.Battle.GetNowTurnFighter())!));
+        Assert.True(player.Sees(refusal) && player.Sees($"SPACE uses {scene.Panel.Chosen!.name}."));
         player.Press(Keys.Space);
         Assert.Equal(SkillDecision.DecisionType.USE_SKILL, Assert.Single(scene.Battle.Choices, static choice => !choice.ByScript).Type);
-
-        void Refuse()
-        {
-            if (key != Keys.None) player.Press(key);
-            else player.Click(scene.PlaceOf(scene.Battle.player1.fighterList.Find(mate => mate != scene.Battle.GetNowTurnFighter())!));
-            Assert.True(player.Sees(refusal) && player.Sees($"SPACE uses {scene.Panel.Chosen!.name}."));
-        }
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG001_5");
@@ -363,9 +354,6 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Wait(.5f);
         player.Press(Keys.F);
         player.Picture("battle 8 out of place");
-        // The first one only returns from the refusal.
-        player.Press(Keys.Space);
-        Assert.True(scene.Panel.IsOpen);
         player.Press(Keys.Space);
         Assert.Equal(SkillDecision.DecisionType.MOVE, Assert.Single(scene.Battle.Choices, static choice => !choice.ByScript).Type);
     }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG010_1"));

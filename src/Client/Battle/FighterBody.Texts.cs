@@ -16,8 +16,8 @@ public sealed partial class FighterBody
     /// <summary>The same for HP lost without a blow. Longer, because the player isn't looking there yet.</summary>
     const float CauseTime = 2.4f;
 
-    /// <summary>How high words climb, and where the top row of the screen ends.</summary>
-    const float Highest = 610, Ceiling = 116;
+    /// <summary>Where the top row of the screen ends.</summary>
+    const int Ceiling = 116;
 
     /// <summary>Seconds from one word to the next, and how far each climbs.</summary>
     const float WordPause = .12f, Rise = 40;
@@ -51,6 +51,9 @@ public sealed partial class FighterBody
 
     /// <summary>The numbers and words above the fighter that can be read now.</summary>
     public IEnumerable<string> Words => _texts.Where(static text => text.IsShown).Select(static text => text.Text);
+
+    /// <summary>Where these words come to rest.</summary>
+    internal IEnumerable<Rectangle> WordPlaces => _texts.Where(static text => text.IsShown).Select(text => text.FindRest(Feet, _world.Camera.Zoom));
 
     /// <summary>The speech bubble is shown. What happens to the fighter can be read first, and so can a banner.</summary>
     public bool IsSpeaking => _speech is { IsOver: false } && !HasToWait;
@@ -154,23 +157,43 @@ public sealed partial class FighterBody
             if (text.IsNumber) text.Fade();
     }
 
-    /// <summary>Raises a new text above all others that it would cover.</summary>
+    /// <summary>Puts a new text above all others that it would cover. If that is too high, it waits until one of them has gone, and then takes a place below them.</summary>
     void FindRoom(FloatingText coming)
     {
-        var (middle, half) = (coming.Place, coming.Size / 2);
+        var half = coming.Size / 2;
+        var highest = (Ceiling - Feet.Y) / _world.Camera.Zoom + half.Y;
+        var start = coming.Place with { Y = Math.Max(coming.Place.Y, highest) };
+        var middle = PassOthers(coming, start, isUp: true);
+        if (middle.Y < highest)
+        {
+            foreach (var text in _texts)
+                if (text.IsPlaced) text.End();
+            if (coming.Wait()) return;
+            middle = PassOthers(coming, start, isUp: false);
+        }
+        coming.Settle(middle, rises: PassOthers(coming, middle + new Vector2(0, Rise), isUp: true).Y >= middle.Y + Rise);
+    }
+
+    /// <summary>The next place above or below, from this one on, where a text covers no other.</summary>
+    Vector2 PassOthers(FloatingText coming, Vector2 middle, bool isUp)
+    {
         for (var isFree = false; !isFree;)
         {
             isFree = true;
             foreach (var body in _world.Bodies)
+            {
+                // Whoever is shaken by a blow soon stands where it was.
+                var way = new Vector2((body.Ground.X - Ground.X) * BattleCamera.Unit, (body.Feet.Y - Feet.Y) / _world.Camera.Zoom);
                 foreach (var text in body._texts)
                 {
                     if (text == coming || !text.IsPlaced) continue;
-                    var (way, room) = (text.Place - middle + new Vector2((body.Ground.X - Ground.X) * BattleCamera.Unit, 0), text.Size / 2 + half);
-                    if (Math.Abs(way.X) >= room.X || Math.Abs(way.Y) >= room.Y) continue;
-                    (middle.Y, isFree) = (middle.Y + way.Y - room.Y - 1, false);
+                    var (other, room) = (text.Place + way, (text.Size + coming.Size) / 2);
+                    if (Math.Abs(other.X - middle.X) >= room.X || Math.Abs(other.Y - middle.Y) >= room.Y) continue;
+                    (middle.Y, isFree) = (isUp ? other.Y - room.Y - 1 : other.Y + room.Y + 1, false);
                 }
+            }
         }
-        (coming.Place, coming.IsPlaced) = (middle, true);
+        return middle;
     }
 
     static string Sign(Buff.BuffType type) => BuffKind.Of(type).Glyph is { } glyph ? $"<sprite={glyph}> " : "";
@@ -192,9 +215,18 @@ public sealed partial class FighterBody
 
     public void DrawTexts(TextPainter painter, SpriteBatch sprites)
     {
-        // When the camera is near or the floor is high, words move closer together.
-        var room = Math.Min(1, (Feet.Y - Ceiling) / (Highest * _world.Camera.Zoom));
-        foreach (var text in _texts) text.Draw(painter, _fall > 0 ? Feet + _middle : Feet, _world.Camera.Zoom, room, Ceiling, _world.Notice);
+        var (origin, zoom) = (_fall > 0 ? Feet + _middle : Feet, _world.Camera.Zoom);
+        // When the camera is near, all words of a fighter come down together, so that none comes to lie over another.
+        var down = 0;
+        foreach (var text in _texts)
+        {
+            if (!text.IsShown) continue;
+            var place = text.FindRest(origin, zoom);
+            down = Math.Max(down, Ceiling - place.Top);
+            foreach (var other in (ReadOnlySpan<Rectangle>)[_world.Notice, _world.Sum])
+                if (other.Intersects(place)) down = Math.Max(down, other.Bottom - place.Top);
+        }
+        foreach (var text in _texts) text.Draw(painter, origin + new Vector2(0, down), zoom);
         if (IsSpeaking) _speech!.Draw(painter, sprites, Top, _world.Ceiling, _world.Notice);
     }
 

@@ -464,7 +464,7 @@ public sealed class UIPlayCore
         _status.IsCrossed = _news.IsWarning;
         _status.Update(time);
         _news.Update(time);
-        _world.HasBanner = _news.HasBanner;
+        (_world.HasBanner, _world.Sum) = (_news.HasBanner, _news.Sum);
         _explanations.Update(seconds, IsOpen && !_isOver && !_news.IsShown && !_peril.IsThere ? _turn : null);
     }
 

@@ -12,8 +12,11 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
     /// <summary>The shortest time for which a text can be read, even if others follow.</summary>
     const float LeastTime = .8f;
 
+    /// <summary>How long a text waits for room, and the time until it looks again.</summary>
+    const float LongestWait = .9f, Moment = .001f;
+
     readonly TextLayout _layout = new(text, style, align: TextAlign.Center);
-    float _time = -delay, _life = life;
+    float _time = -delay, _life = life, _rise = rise, _waited;
 
     public string Text => text;
 
@@ -26,10 +29,10 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
     public Vector2 Size => _layout.Size.ToVector2() * scale;
 
     /// <summary>Where its middle comes to rest, from the fighter's feet.</summary>
-    public Vector2 Place { get => place - new Vector2(0, rise); set => place = value + new Vector2(0, rise); }
+    public Vector2 Place { get; private set; } = place - new Vector2(0, rise);
 
-    /// <summary>Whether it has been moved to where it covers no other text.</summary>
-    public bool IsPlaced { get; set; }
+    /// <summary>Whether it has got a place where it covers no other text.</summary>
+    public bool IsPlaced { get; private set; }
 
     /// <summary>Whether it says what a single blow has taken.</summary>
     public bool IsNumber { get; init; }
@@ -38,6 +41,22 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
     public bool Stays { get; init; }
 
     public void Update(float seconds) => _time += seconds;
+
+    /// <param name="rises">Otherwise it appears at its place, because it would come out of another text.</param>
+    public void Settle(Vector2 middle, bool rises)
+    {
+        (Place, IsPlaced) = (middle, true);
+        if (!rises) _rise = 0;
+    }
+
+    /// <summary>Lets a text that is due wait for another moment. False if it has waited long enough.</summary>
+    public bool Wait()
+    {
+        if (_waited > LongestWait) return false;
+        _waited += _time;
+        _time = -Moment;
+        return true;
+    }
 
     /// <summary>Fades early, to make room for the next text.</summary>
     public void End()
@@ -48,24 +67,23 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
     /// <summary>Fades at once.</summary>
     public void Fade() => _life = Math.Min(_life, _time + FadeTime);
 
+    /// <summary>Where it is on the canvas once it has risen.</summary>
     /// <param name="origin">The fighter's feet.</param>
-    /// <param name="room">The share of its height above the feet that there is room for.</param>
-    /// <param name="ceiling">Where the canvas is free, from the top.</param>
-    /// <param name="notice">Other words on the screen, which stay readable.</param>
-    public void Draw(TextPainter painter, Vector2 origin, float zoom, float room = 1, float ceiling = 0, Rectangle notice = default)
+    public Rectangle FindRest(Vector2 origin, float zoom) => new((origin + (Place - Size / 2) * zoom).ToPoint(), (Size * zoom).ToPoint());
+
+    /// <param name="origin">The fighter's feet.</param>
+    public void Draw(TextPainter painter, Vector2 origin, float zoom)
     {
         if (!IsShown) return;
         // It pops up too large and shrinks to its size, and rises ever more slowly.
         var grown = _time < .12f ? .4f + _time / .12f * .9f : _time < .22f ? 1.3f - (_time - .12f) * 3 : 1;
         grown *= scale;
         var opacity = Math.Clamp((_life - _time) / FadeTime, 0, 1);
-        var up = rise * (1 - MathF.Exp(-4 * _time));
+        var below = _rise * MathF.Exp(-4 * _time);
         var size = _layout.Size.ToVector2() * grown * zoom;
-        var corner = origin + new Vector2(place.X, (place.Y - up) * room) * zoom - size / 2;
+        var corner = origin + (Place + new Vector2(0, below)) * zoom - size / 2;
         // Keep the text on the screen when the fighter stands at its edge.
         if (origin.X > 0 && origin.X < Canvas.Width) corner.X = Math.Clamp(corner.X, Edge, Math.Max(Edge, Canvas.Width - Edge - size.X));
-        corner.Y = Math.Max(corner.Y, ceiling);
-        if (notice.Intersects(new(corner.ToPoint(), size.ToPoint()))) corner.Y = notice.Bottom;
         _layout.Draw(painter, corner, opacity, grown * zoom);
     }
 }

@@ -212,6 +212,36 @@ public sealed class BlowTests(ScreenFixture screen)
         game.Battle = game.Battle! with { StartAtWave = 2, Index = 2 };
     });
 
+    /// <summary>Above a giant there is room for two lines at most.</summary>
+    [Fact]
+    public void Effects_of_the_same_moment_cover_neither_each_other_nor_the_numbers() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        HashSet<string> read = [];
+        foreach (var body in scene.World.Bodies)
+        {
+            IFighterLook look = body;
+            look.ShowLoss(6, IFighterLook.LossKind.Bleed);
+            look.ShowHeal(21);
+            foreach (var effect in (Buff.BuffType[])[Buff.BuffType.AttackUp, Buff.BuffType.SpeedUp, Buff.BuffType.Bled]) look.ShowBuff(effect);
+        }
+        for (var frame = 0; frame < 30; frame++)
+        {
+            player.Wait(.1f);
+            if (frame % 6 == 2) player.Picture($"words {frame}");
+            var places = scene.World.Bodies.SelectMany(static body => body.WordPlaces).ToList();
+            for (var one = 0; one < places.Count; one++)
+                for (var other = 0; other < one; other++)
+                    Assert.False(Rectangle.Intersect(places[one], places[other]) is { Width: > 2, Height: > 2 }, $"{frame}: {places[one]} {places[other]}");
+            read.UnionWith(scene.World.Bodies.MaxBy(static body => body.Place.Height)!.Words);
+        }
+        Assert.Equal(5, read.Count);
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_4");
+        game.Battle = game.Battle! with { StartAtWave = 2 };
+    });
+
     [Fact]
     public void A_leader_has_a_bar_of_its_own_until_it_has_fallen() => screen.Play(player =>
     {

@@ -13,13 +13,13 @@ namespace Dorvane.Client.Battle;
 /// </summary>
 public sealed class ComingBlow(GameHost game, BattleWorld world)
 {
-    const int FaceSize = 66, IconSize = 58, IconGap = 6, Width = FaceSize + IconSize + 32, Height = 84, TailHigh = 30;
+    const int FaceSize = 66, IconSize = 58, IconGap = 6, Width = FaceSize + IconSize + 32, Height = 84, TailHigh = 30, TailWide = 36;
 
-    /// <summary>How far a sign is above the head, and how high it can be below the wave and the buttons at the top.</summary>
-    const int Above = 18, Highest = 116;
+    /// <summary>Which part of a sign is its tail.</summary>
+    const int Foot = 1;
 
-    /// <summary>The room for the arrow above a target, for the HP that it would get back, and for the icons of the effects beside it.</summary>
-    const int ArrowRoom = 76, HealRoom = 50, EffectRoom = 36;
+    /// <summary>How far a sign is above the head and from the edge, and how high it can be below the wave and the buttons at the top.</summary>
+    const int Above = 18, Edge = 8, Highest = 116;
 
     /// <summary>The place of the line about what is coming, or why nothing is: below the turn order, and below the words of the lesson.</summary>
     const int CalmLeft = 28, CalmTop = 122, CalmGap = 8;
@@ -27,8 +27,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>How many turns of enemies are named.</summary>
     const int MostTurns = 4;
 
-    /// <summary>The sign above the enemy itself: its size, the room below it for the arrow of a target, and how much and how fast it pulses.</summary>
-    const int NextWidth = 150, NextHeight = 68, NextIcon = 46, TargetRoom = 104, NextAside = 136;
+    /// <summary>The sign above the enemy itself: its size, and how much and how fast it pulses.</summary>
+    const int NextWidth = 150, NextHeight = 68, NextIcon = 46;
     const float NextBeat = .07f, NextSpeed = 7;
 
     /// <summary>How many sparks are on the way to a target, how high they fly, and how many places they advance in a second.</summary>
@@ -37,6 +37,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
 
     /// <summary>The enemy's targets, and what the blow would take from them.</summary>
     readonly List<(FighterBody Body, Panel Sign, (int Low, int High) Loss)> _signs = [];
+    readonly SignRoom _room = new();
     Character? _striker;
     SkillCore.Skill? _skill;
 
@@ -224,7 +225,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>Adds a sign with a tail that points down at a fighter.</summary>
     Panel AddSign(int width, int height, IBrush background, params Widget[] content)
     {
-        var foot = new PictureView(_ => game.Ui.Frames.BubbleFoot(Palette.Red).Texture).Sized(36, TailHigh).At(width / 2 - 18, height - 8);
+        var foot = new PictureView(_ => game.Ui.Frames.BubbleFoot(Palette.Red).Texture).Sized(TailWide, TailHigh).At(width / 2 - TailWide / 2, height - 8);
         var sign = new Panel { TransformOrigin = new(.5f, 1) }.Sized(width, height + TailHigh).With([new Panel { Background = background }.Sized(width, height), foot, .. content]);
         Root.Widgets.Add(sign);
         return sign;
@@ -317,41 +318,37 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         sprites.End();
     }
 
-    /// <summary>Keeps the signs above the heads while the camera moves.</summary>
-    /// <param name="isTarget">Whether a fighter has an arrow above the head, which needs room below the sign.</param>
-    /// <param name="isHealed">Whether a number stands above that arrow.</param>
-    public void Place(Predicate<Character>? isTarget = null, Predicate<Character>? isHealed = null)
+    /// <summary>Keeps the signs above the heads while the camera moves, and off what shows the player's own choice there.</summary>
+    public void Place(Targeting? targets = null)
     {
         if (_calm is not null)
         {
             _calm.Top = Math.Max(CalmTop, world.Ceiling + CalmGap);
-            // What has just happened to a fighter at the edge is read first, and so is a line that explains something.
-            _calm.Visible = world.Explanations is not { IsShown: true } && !IsOverWords(_calm.Place().Right);
+            // What has just happened to a fighter at the edge is read first.
+            _calm.Visible = !IsOverWords(_calm.Place().Right);
         }
+        if (_next is null && _signs.Count == 0) return;
+        _room.Clear();
+        _room.Take(world.Notice);
+        foreach (var body in world.Bodies) _room.Take(body.Face);
+        targets?.TakeRoom(_room);
         if (_next is not null && _striker is not null && world.Find(_striker) is { } striker)
         {
-            var (isMarked, wanted) = (isTarget?.Invoke(_striker) == true, striker.Place.Top - Above - NextHeight - TailHigh);
-            _next.Left = Math.Clamp((int)striker.Head.X - NextWidth / 2, 8, Canvas.Width - NextWidth - 8);
-            _next.Top = FindRoom(_next.Left, NextWidth, wanted - (isMarked ? TargetRoom : 0));
-            // Below long words there is no room above the arrow, but beside it.
-            if (isMarked && _next.Top > wanted - TargetRoom)
-            {
-                _next.Left = Math.Min(_next.Left + NextAside, Canvas.Width - NextWidth - 8);
-                _next.Top = FindRoom(_next.Left, NextWidth, _next.Top);
-            }
+            Put(_next, striker, NextWidth, NextHeight);
             _next.Scale = new(1 + NextBeat * MathF.Sin((float)game.Clock.Now * NextSpeed));
-            _next.Visible = !striker.HasWords && !IsCovering(new(_next.Left, _next.Top, NextWidth, NextHeight + TailHigh));
         }
-        foreach (var (body, sign, _) in _signs)
-        {
-            var (aside, up) = isTarget?.Invoke(body.Fighter) == true ? (EffectRoom, ArrowRoom) : (0, 0);
-            if (isHealed?.Invoke(body.Fighter) == true) up += HealRoom;
-            var wide = sign.Width ?? Width;
-            sign.Left = Math.Clamp((int)body.Head.X - wide / 2 - aside, 8, Canvas.Width - wide - 8);
-            sign.Top = FindRoom(sign.Left, wide, body.Place.Top - Above - Height - TailHigh - up);
-            sign.Visible = !body.HasWords && !IsCovering(new(sign.Left, sign.Top, wide, Height + TailHigh));
-        }
+        foreach (var (body, sign, _) in _signs) Put(sign, body, sign.Width ?? Width, Height);
         if (_calm is not null) _calm.Left = FindFreeLeft(_calm.Place());
+    }
+
+    /// <summary>Puts a sign above a fighter, or beside what is there already. Its tail still points at the head.</summary>
+    void Put(Panel sign, FighterBody body, int width, int height)
+    {
+        var head = (int)body.Head.X;
+        var place = _room.Find(new(Math.Clamp(head - width / 2, Edge, Canvas.Width - width - Edge), body.Place.Top - Above - height - TailHigh, width, height + TailHigh), Math.Max(Highest, world.Ceiling + CalmGap));
+        (sign.Left, sign.Top) = (place.X, place.Y);
+        sign.Widgets[Foot].Left = Math.Clamp(head - place.X - TailWide / 2, TailWide / 2, width - TailWide * 3 / 2);
+        sign.Visible = !body.HasWords && !IsCovering(place);
     }
 
     /// <summary>Beside the signs that the line would cover.</summary>
@@ -362,13 +359,6 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         for (var place = _signs.Count - 1; place >= 0; place--)
             if (_signs[place].Sign is { Visible: true } sign && line.Intersects(new(sign.Left, sign.Top, sign.Width ?? Width, Height + TailHigh))) line.X = sign.Left + (sign.Width ?? Width) + CalmGap;
         return line.X;
-    }
-
-    /// <summary>Signs stay below a line that explains something, and below the words about automatic play.</summary>
-    int FindRoom(int left, int width, int top)
-    {
-        top = Math.Max(top, Math.Max(Highest, world.Ceiling + CalmGap));
-        return world.Notice.Intersects(new(left, top, width, NextHeight)) ? world.Notice.Bottom + CalmGap : top;
     }
 
     /// <summary>There are words above a fighter between the left edge and this place.</summary>

@@ -11,6 +11,9 @@ public sealed partial class FighterBody : IFighterLook
 {
     const float HopTime = .2f, FadeTime = .5f, ReaperTime = 5, HopHeight = 46;
 
+    /// <summary>From the middle of a face to where the head ends.</summary>
+    const int HalfFace = 45;
+
     /// <summary>How far below the top of a dizzy fighter its stars or swirl are placed.</summary>
     const float StarsHeight = 200;
 
@@ -101,6 +104,9 @@ public sealed partial class FighterBody : IFighterLook
 
     /// <summary>The middle of its face.</summary>
     public Vector2 Head => Feet + _animation.Film.Face * new Vector2(LooksRight ? 1 : -1, 1) * (Scale * _world.Camera.Zoom);
+
+    /// <summary>The head with what it wears, which no sign should cover. Empty once the fighter is gone.</summary>
+    public Rectangle Face => IsDown || HasLeft ? default : new((int)Head.X - HalfFace, Place.Top, 2 * HalfFace, Math.Max(0, (int)Head.Y + HalfFace - Place.Top));
 
     /// <summary>The fighter's blow has landed, and the arm is still out.</summary>
     public bool HasStruck => FigureMotion.IsBlow(_animation.Pose) && !_animation.IsStriking && _animation.Progress is >= FigureMotion.Hit and < FigureMotion.Return;

@@ -26,6 +26,9 @@ public sealed partial class Targeting
     /// <summary>From the point of an arrow to the HP that a skill gives back.</summary>
     const int GainUp = 66;
 
+    /// <summary>Half the width of an arrow, and the height of the chances above the icons.</summary>
+    const int ArrowHalf = 40, ChanceHeight = 26;
+
     /// <summary>From the arrow to words beside it.</summary>
     const int SwapAside = 44;
 
@@ -41,23 +44,23 @@ public sealed partial class Targeting
         var color = _marksAllies ? AllyColor : EnemyColor;
         var arrow = _marksAllies ? AllyArrow : EnemyArrow;
         sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
-        var together = _aimed is not null && _group.Contains(_aimed) && !IsUndecided;
+        var together = AimsAtGroup;
         var bob = 10 * MathF.Sin(_markTime * 7);
         DrawChain(sprites, together ? color : color * .6f, together ? bob : 0);
         foreach (var target in _targets)
         {
             if (world.Find(target) is not { } body) continue;
-            var isAimed = target == _aimed && !IsUndecided || together && _group.Contains(target);
+            var isAimed = IsMeantNow(target, together);
             if (IsGuided && !isAimed || target == BetterPlace && ShowsBetterPlace) continue;
             world.Rings.Add((body, color * (isAimed ? 1 : .55f), isAimed ? 1.08f + .05f * MathF.Sin(_markTime * 8) : .95f));
             // Words above a fighter stay readable. Its ring is mark enough.
             if (body is { HasWords: false, IsSpeaking: false })
                 PointAt(sprites, arrow, body, isAimed ? Color.White : Unaimed, isAimed ? .82f : .56f, isAimed ? bob : 0);
-            if (IsMoving && !IsPreview && isAimed && body is { HasWords: false, IsSpeaking: false }) DrawSwapHere(sprites, Over(body) + new Vector2(0, bob));
-            if (_gains.TryGetValue(target, out var gain)) gain.Draw(_letters ??= new(sprites), Over(body) - new Vector2(gain.Size.X / 2, GainUp + gain.Size.Y - (isAimed ? bob : 0)));
+            if (IsMoving && !IsPreview && isAimed && body is { HasWords: false, IsSpeaking: false }) SwapHere.Draw(_letters ??= new(sprites), PlaceSwapHere(Over(body)) + new Vector2(0, bob));
+            if (_gains.TryGetValue(target, out var gain)) gain.Draw(_letters ??= new(sprites), PlaceGain(gain, Over(body)) + new Vector2(0, isAimed ? bob : 0));
             if (!isAimed || IsGuided) continue;
             (body.Foreseen, body.ForeseesSeveral) = (_losses.GetValueOrDefault(target), Skill is { skillProcess.isTeamCombo: true });
-            DrawBrought(sprites, target, Over(body) + new Vector2(SignsLeft, bob - (together ? SignsOverChain : SignsUp)));
+            DrawBrought(sprites, target, PlaceBrought(Over(body), together) + new Vector2(0, bob));
         }
         if (ShowsBetterPlace && world.Find(BetterPlace!) is { } way) DrawBetterPlace(sprites, way, bob);
         foreach (var target in _hidden)
@@ -69,17 +72,52 @@ public sealed partial class Targeting
     {
         world.Rings.Add((mate, Palette.Gold, 1.08f + .05f * MathF.Sin(_markTime * 8)));
         if (mate is not { HasWords: false, IsSpeaking: false }) return;
-        var place = Over(mate) + new Vector2(0, bob);
         PointAt(sprites, AdvisedArrow, mate, Color.White, .82f, bob);
-        DrawSwapHere(sprites, place);
+        SwapHere.Draw(_letters ??= new(sprites), PlaceSwapHere(Over(mate)) + new Vector2(0, bob));
     }
 
+    bool AimsAtGroup => _aimed is not null && _group.Contains(_aimed) && !IsUndecided;
+
+    bool IsMeantNow(Character target, bool together) => target == _aimed && !IsUndecided || together && _group.Contains(target);
+
     /// <summary>Above the arrow, or beside it where other words leave no room.</summary>
-    void DrawSwapHere(SpriteBatch sprites, Vector2 arrow)
+    Vector2 PlaceSwapHere(Vector2 arrow)
     {
         var place = arrow - new Vector2(SwapHere.Size.X / 2, GainUp + SwapHere.Size.Y);
-        if (place.Y < world.Ceiling) place = arrow - new Vector2(SwapHere.Size.X + SwapAside, GainUp);
-        SwapHere.Draw(_letters ??= new(sprites), place);
+        return place.Y < world.Ceiling ? arrow - new Vector2(SwapHere.Size.X + SwapAside, GainUp) : place;
+    }
+
+    static Vector2 PlaceGain(TextLayout gain, Vector2 arrow) => arrow - new Vector2(gain.Size.X / 2, GainUp + gain.Size.Y);
+
+    /// <summary>The icons of the effects are on the right of the arrow, and on its left at the edge of the screen.</summary>
+    Vector2 PlaceBrought(Vector2 arrow, bool together)
+    {
+        var (wide, up) = (_brought.Count * SignSize, together ? SignsOverChain : SignsUp);
+        return arrow + new Vector2(arrow.X + SignsLeft + wide > Canvas.Width ? -SignsLeft - wide : SignsLeft, -up);
+    }
+
+    /// <summary>Keeps signs off everything that is drawn above the heads: arrows, effects with their chances, HP that come back, and words.</summary>
+    internal void TakeRoom(SignRoom room)
+    {
+        if (_player is null) return;
+        var together = AimsAtGroup;
+        foreach (var target in _targets)
+        {
+            var isMeant = IsMeantNow(target, together);
+            if (IsGuided && !isMeant || world.Find(target) is not { HasWords: false, IsSpeaking: false } body) continue;
+            var arrow = Over(body);
+            Take(arrow - new Vector2(ArrowHalf, isMeant ? LargeArrow : SmallArrow), new(2 * ArrowHalf, isMeant ? LargeArrow : SmallArrow));
+            if (_gains.TryGetValue(target, out var gain)) Take(PlaceGain(gain, arrow), gain.Size.ToVector2());
+            if (isMeant && IsMoving && !IsPreview || target == BetterPlace && ShowsBetterPlace) Take(PlaceSwapHere(arrow), SwapHere.Size.ToVector2());
+            if (isMeant && !IsGuided && _brought.Count > 0) Take(PlaceBrought(arrow, together) - new Vector2(0, ChanceHeight), new(_brought.Count * SignSize, SignSize + ChanceHeight));
+        }
+        if (ShowsBetterPlace && !_targets.Contains(BetterPlace!) && world.Find(BetterPlace!) is { HasWords: false, IsSpeaking: false } mate)
+        {
+            Take(Over(mate) - new Vector2(ArrowHalf, LargeArrow), new(2 * ArrowHalf, LargeArrow));
+            Take(PlaceSwapHere(Over(mate)), SwapHere.Size.ToVector2());
+        }
+
+        void Take(Vector2 corner, Vector2 size) => room.Take(new(corner.ToPoint(), size.ToPoint()));
     }
 
     /// <summary>Marks the enemy against whom the player has sent the automatic team, and those who could be chosen instead.</summary>

@@ -82,9 +82,6 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>Whether a fighter is marked as a possible target.</summary>
     public bool Marks(Character fighter) => _targets.Contains(fighter);
 
-    /// <summary>The HP that a fighter would get back stand above its arrow.</summary>
-    public bool Heals(Character fighter) => _gains.ContainsKey(fighter);
-
     /// <summary>The enemy with whom the next attack goes on, as if it had been struck before.</summary>
     public Character Prey { set => _struck = value; }
 

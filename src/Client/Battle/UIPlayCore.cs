@@ -459,7 +459,7 @@ public sealed class UIPlayCore
     public void Update(float seconds, float time)
     {
         _skills.Update(seconds);
-        _coming.Place(_targets.Marks, _targets.Heals);
+        _coming.Place(_targets);
         _peril.Update(seconds);
         _status.IsCrossed = _news.IsWarning;
         _status.Update(time);

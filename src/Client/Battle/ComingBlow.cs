@@ -44,6 +44,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>What the player reads when pointing at the enemy, and whom the blow could beat.</summary>
     string _threat = "", _risk = "";
 
+    /// <summary>What could come at the beginning of the next round, before the player acts again.</summary>
+    string _opening = "";
+
     /// <summary>The player is choosing, so the blow can still be stopped.</summary>
     bool _isOpen;
 
@@ -66,6 +69,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         End();
         (_striker, _threat, _risk) = (null, "", "");
         List<ComingTurn> turns = planned is null ? ComingTurn.Of(fighter) : [];
+        _opening = planned is null && !isSilent ? SayOpening(ComingTurn.FindOpening(fighter)) : "";
         var (first, heal) = (turns.Find(static turn => turn.IsAttack), turns.Find(static turn => turn.Patients.Count > 0));
         if ((planned ?? first?.Blow) is not var (striker, skill, targets))
         {
@@ -88,7 +92,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         foreach (var turn in turns)
             foreach (var (target, _) in turn.Losses)
                 if (Hits(turn, target) && world.Find(target) is { } body && !_signs.Exists(sign => sign.Body == body)) _signs.Add((body, Sign(striker, [turn.Skill!]), default));
-        if (turns.Count > 1) ShowCalm(SayTurns(turns));
+        if (turns.Count > 1 || _opening.Length > 0) ShowCalm(SayTurns(turns));
         if (heal is not null) MarkPatients(heal);
         Place();
 
@@ -123,6 +127,10 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         return who + (turn is { Skill: { } skill, IsAttack: true } ? $"<color=bad>{skill.name}</color> on {SayWhom(turn.Blow.Targets)}{(turn.Losses is [var (target, loss)] ? SayDamage(target, loss) : "")}{(skill.Stuns ? ", can stun" : "")}"
             : turn.Patients.Count > 0 ? SayHeal(turn) : turn.Skill?.name ?? (turn.Striker.IsHasBuff(Buff.BuffType.Stunned) ? "stunned" : "no attack"));
     }));
+
+    /// <summary>"Next round, perhaps David Machina first: Recharge, then Full Power on Anvil, takes all HP".</summary>
+    string SayOpening(List<ComingTurn> opening) => opening is not [var first, var blow] ? ""
+        : $"Next round, perhaps {world.NameOf(blow.Striker)} first: {first.Skill?.name ?? "no attack"}, then <color=bad>{blow.Skill!.name} on {SayWhom(blow.Blow.Targets)}{(blow.Losses is [var (target, loss)] ? SayDamage(target, loss) : "")}</color>";
 
     string SayWhom(List<Character> targets) => targets.Count > 2 ? $"{targets.Count} of you" : string.Join(" and ", targets.Select(world.NameOf));
 
@@ -181,6 +189,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
 
     void ShowCalm(string text)
     {
+        if (_opening.Length > 0) text += (text.Length > 0 ? "\n" : "") + _opening;
         if (text.Length == 0) return;
         _calm = game.Ui.Panel(game.Ui.Frames.Strip, 0).At(CalmLeft, CalmTop).With(game.Ui.Text(text, TextStyles.Body with { Color = Palette.Paper }));
         _calm.Padding = new(16, 4, 16, 8);

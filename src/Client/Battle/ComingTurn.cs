@@ -22,7 +22,7 @@ sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<(Charac
     {
         var (battle, turns, earlier) = (fighter.Core, new List<ComingTurn>(), new List<Choice>());
         foreach (var next in battle.fighterAttackQueueList.Where(static other => other.IsStanding).SkipWhile(other => other.side == fighter.side).TakeWhile(other => other.side != fighter.side))
-            turns.Add((turns.Count > 0 && turns[^1].Striker == next ? battle.ForeseeSecond(next, Read) : Foresee(next)) ?? new(next, null, []));
+            turns.Add((turns.Count > 0 && turns[^1].Striker == next ? battle.ForeseeSecond(next, choice => Read(choice, fighter)) : Foresee(next)) ?? new(next, null, []));
         return turns;
 
         ComingTurn? Foresee(Character next)
@@ -30,19 +30,34 @@ sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<(Charac
             if (battle.Foresee(next) is not { } now) return null;
             var then = earlier.Count == 0 ? now : battle.ForeseeAfter(earlier, next) ?? now;
             earlier.Add(then);
-            return Read(then) with { IsUnsure = then.Skill != now.Skill || !then.Targets.SequenceEqual(now.Targets) };
+            return Read(then, fighter) with { IsUnsure = then.Skill != now.Skill || !then.Targets.SequenceEqual(now.Targets) };
         }
+    }
 
-        ComingTurn Read(Choice choice)
+    /// <summary>
+    /// The turns with which an enemy could open the next round who acts twice in a row: one to prepare, and a blow that can take somebody's last HP. Empty if nobody can, or if somebody of the team acts before.
+    /// </summary>
+    public static List<ComingTurn> FindOpening(Character fighter)
+    {
+        var (battle, order) = (fighter.Core, fighter.Core.fighterAttackQueueList);
+        if (order.Skip(1).Any(other => other.side == fighter.side && other.IsStanding)) return [];
+        foreach (var enemy in fighter.Enemies)
+            if (enemy is { IsStanding: true, totalTurn: > 1 } && !order.Contains(enemy) && battle.Foresee(enemy) is { } first
+                && battle.ForeseeSecond(enemy, choice => Read(choice, fighter)) is { } blow && blow.Losses.Exists(static loss => loss.Loss.High >= loss.Target.HP))
+                return [Read(first, fighter), blow];
+        return [];
+    }
+
+    static ComingTurn Read(Choice choice, Character fighter)
+    {
+        var battle = fighter.Core;
+        var striker = battle.GetCharacterByID(choice.Fighter)!;
+        var skill = striker.FindSkill(choice.Skill);
+        var targets = choice.Targets.Select(battle.GetCharacterByID).OfType<Character>().ToList();
+        return new(striker, skill, skill is not { useOnSide: SkillCore.SideName.Enemy } ? [] : [.. targets
+            .Where(target => target.side == fighter.side).Select(target => (target, skill.maxDamage > 0 ? skill.skillProcess.Foresee(striker, target) : default))])
         {
-            var striker = battle.GetCharacterByID(choice.Fighter)!;
-            var skill = striker.FindSkill(choice.Skill);
-            var targets = choice.Targets.Select(battle.GetCharacterByID).OfType<Character>().ToList();
-            return new(striker, skill, skill is not { useOnSide: SkillCore.SideName.Enemy } ? [] : [.. targets
-                .Where(target => target.side == fighter.side).Select(target => (target, skill.maxDamage > 0 ? skill.skillProcess.Foresee(striker, target) : default))])
-            {
-                Patients = skill is { Heals: true } ? targets.FindAll(static target => target.HP < target.maxHP) : [],
-            };
-        }
+            Patients = skill is { Heals: true } ? targets.FindAll(static target => target.HP < target.maxHP) : [],
+        };
     }
 }

@@ -104,6 +104,28 @@ public sealed class HintTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void A_prepared_blow_that_can_open_the_next_round_is_announced_in_the_last_turn_before_it() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);
+        var (boss, fighter) = (battle.player2.fighterList.Single(static enemy => enemy.totalTurn == 2), battle.GetNowTurnFighter()!);
+        boss.SP = 80;
+        foreach (var (turns, isNear) in ((Character[], bool)[])[([fighter, battle.player1.fighterList.First(mate => mate != fighter)], false), ([fighter], true)])
+        {
+            order.Clear();
+            order.AddRange(turns);
+            scene.Panel.ClosePanelSkillAttack();
+            scene.Panel.OpenPanelSkillAttack(battle.player1, fighter);
+            player.Picture($"hint next round, {isNear}", after: 1);
+            Assert.Equal(isNear, player.Sees($"Next round, perhaps {scene.World.NameOf(boss)} first: Recharge, then Full Power on"));
+        }
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG002_6");
+        game.Battle = game.Battle! with { StartAtWave = 2 };
+    });
+
+    [Fact]
     public void What_the_list_of_coming_turns_says_is_not_said_again_but_a_danger_is_until_it_is_over() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();

@@ -341,9 +341,13 @@ public sealed partial class SkillPanel
         return $"<color=gold>STUN:</color> {_world.NameOf(stun.Victim)} could lose a turn. {(IsHelpful ? help + "." : "Can anybody prevent that?")}";
     }
 
-    /// <summary>Says what a full spirit is for and how long it lasts, in the turn of the fighter who has it.</summary>
-    string SayWhatBurnsOut() => _fighter.Core.TurnsUntilBurnOut(_fighter) is not (> 0 and var turns) || FirstChoice.IsDecided(_fighter) ? ""
-        : $"<color=gold>FULL SPIRIT:</color> use {(_fighter.level < _fighter.Core.settings.UltimateLevel ? "a card" : "the ultimate")} {(turns == 1 ? "now" : $"within {turns} turns")}, or {_world.NameOf(_fighter)} loses all of it.";
+    /// <summary>Says what a full spirit is for and when it is lost, in the turn of the fighter who has it. Only a new round takes it.</summary>
+    string SayWhatBurnsOut()
+    {
+        if (_fighter.Core.TurnsUntilBurnOut(_fighter) is not (> 0 and var turns) || FirstChoice.IsDecided(_fighter)) return "";
+        var (name, use) = (_world.NameOf(_fighter), _fighter.level < _fighter.Core.settings.UltimateLevel ? "a card" : "the ultimate");
+        return "<color=gold>FULL SPIRIT:</color> " + (turns == 1 ? $"{name} loses all of it when this round ends. Use {use} now!" : $"{name} keeps it for {turns} turns. Use {use} in one of them.");
+    }
 
     string SayWhoCalls() => _world.Caller is not { IsStanding: true } caller ? ""
         : $"<color=gold>BACKUP:</color> beat {_world.NameOf(caller)} first, or more enemies will come.{SayWhatReaches(caller)}";

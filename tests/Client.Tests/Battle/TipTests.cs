@@ -540,7 +540,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.Wait(1);
         Assert.False(player.Sees("FULL SPIRIT:"));
         player.PassUntil(scene, Fighter.Class.Duelist);
-        player.WaitFor(() => player.Sees($"or {duelist.fighterName} loses all of it."));
+        player.WaitFor(() => player.Sees($"FULL SPIRIT: {duelist.fighterName} "));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
 
     [Fact]

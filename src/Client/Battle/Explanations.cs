@@ -4,6 +4,7 @@ namespace Dorvane.Client.Battle;
 
 /// <summary>
 /// Explains in a line above the heads what the player meets for the first time. It waits for the player's turn and stays until the choice is made.
+/// A danger comes before that, and is larger.
 /// </summary>
 public sealed class Explanations
 {
@@ -14,21 +15,31 @@ public sealed class Explanations
     const int Top = 108, TopInArena = 156;
     const float FadeTime = .2f;
 
+    /// <summary>The widest danger leaves the words below the AUTO button free. An explanation can follow below it.</summary>
+    const int DangerWidth = 1260, Gap = 6;
+
     readonly GameHost _game;
     readonly BattleWorld _world;
-    readonly Panel _strip;
-    readonly TextView _text;
-    readonly List<(string Key, Func<string> Say)> _news = [];
+    readonly Panel _strip, _alarm;
+    readonly TextView _text, _danger;
+    readonly List<(string Key, Func<string> Say, bool IsPressing)> _news = [];
     Character? _chooser;
     float _age, _seen;
 
     public Explanations(GameHost game, BattleWorld world)
     {
-        (_game, _world, _text) = (game, world, game.Ui.Text("", TextStyles.Body with { Size = 28, Glyphs = game.Ui.BuffGlyphs }));
-        _strip = game.Ui.Panel(game.Ui.Frames.Bubble(Palette.Cyan), 0).At(0, world.Surroundings.IsArena ? TopInArena : Top).Centered().With(_text);
-        (_strip.Padding, _strip.Visible) = (new(28, 8, 28, 12), false);
-        Root.With(_strip);
+        var ui = game.Ui;
+        (_game, _world, _text) = (game, world, ui.Text("", TextStyles.Body with { Size = 26, Color = Palette.Paper, Glyphs = ui.BuffGlyphs }));
+        _danger = ui.Text("", TextStyles.Body with { Face = FontFace.Title, Size = 34, Color = Palette.Paper }, TextAlign.Center, DangerWidth);
+        _strip = ui.Panel(ui.Frames.Strip, 0).At(0, Top).Centered().With(_text);
+        _alarm = ui.Panel(ui.Frames.Alarm, 0).At(0, Top).Centered().With(_danger);
+        (_strip.Padding, _strip.Visible) = (new(24, 5, 24, 9), false);
+        (_alarm.Padding, _alarm.Visible, _alarm.TransformOrigin) = (new(32, 8, 32, 14), false, new(.5f, .5f));
+        Root.With(_strip, _alarm);
     }
+
+    /// <summary>A blow that the fighter whose turn it is can prevent. Empty if there is none.</summary>
+    public string Danger { private get; set; } = "";
 
     public ShowLayer Root { get; } = new();
 
@@ -40,9 +51,10 @@ public sealed class Explanations
     /// <param name="key">A setting that is 1 once the player has read it.</param>
     /// <param name="say">The line, or an empty text if it isn't true any more.</param>
     /// <param name="isUrgent">It may soon be over, so it comes before all others that wait.</param>
-    public void Add(string key, Func<string> say, bool isUrgent = false)
+    /// <param name="isPressing">It is even said while somebody is in danger.</param>
+    public void Add(string key, Func<string> say, bool isUrgent = false, bool isPressing = false)
     {
-        if (_world.HasPlayer && _game.Settings.GetInt(key) == 0 && !_news.Exists(one => one.Key == key)) _news.Insert(!isUrgent ? _news.Count : _strip.Visible ? 1 : 0, (key, say));
+        if (_world.HasPlayer && _game.Settings.GetInt(key) == 0 && !_news.Exists(one => one.Key == key)) _news.Insert(!isUrgent ? _news.Count : _strip.Visible ? 1 : 0, (key, say, isPressing));
     }
 
     /// <param name="seconds">Of the player.</param>
@@ -52,11 +64,29 @@ public sealed class Explanations
         // Two turns can follow each other within a frame.
         if (_strip.Visible && chooser != _chooser) Hide();
         _chooser = chooser;
+        Warn(chooser is null ? "" : Danger);
         if (chooser is not null && !_strip.Visible) Show();
         if (!_strip.Visible) return;
+        _strip.Top = _alarm.Visible ? _alarm.Place().Bottom + Gap : _world.Surroundings.IsArena ? TopInArena : Top;
         (_age, _seen) = (_age + seconds, _seen + seconds);
         _strip.Opacity = Math.Min(1, _age / FadeTime);
         _world.Ceiling = _strip.Place().Bottom;
+    }
+
+    void Warn(string danger)
+    {
+        if (danger.Length == 0)
+        {
+            if (_alarm.Visible) (_alarm.Visible, _world.Ceiling) = (false, 0);
+            return;
+        }
+        if (!_alarm.Visible || _danger.Text != danger)
+        {
+            (_danger.Text, _alarm.Visible) = (danger, true);
+            _danger.Width = Math.Min(DangerWidth, new TextLayout(danger, _danger.Style).Size.X + 1);
+            _game.Clock.Animate(_alarm, FadeTime, t => _alarm.Scale = new Vector2(1.15f - .15f * t));
+        }
+        _world.Ceiling = _alarm.Place().Bottom;
     }
 
     /// <summary>Says the line again, because there is more to say about it.</summary>
@@ -67,16 +97,27 @@ public sealed class Explanations
 
     void Show()
     {
-        while (_news.Count > 0)
+        while (FindNext() is >= 0 and var next)
         {
+            var news = _news[next];
+            _news.RemoveAt(next);
             // The player may have found out meanwhile.
-            if (_game.Settings.GetInt(_news[0].Key) == 0 && _news[0].Say() is { Length: > 0 } line)
+            if (_game.Settings.GetInt(news.Key) == 0 && news.Say() is { Length: > 0 } line)
             {
+                _news.Insert(0, news);
                 (_text.Text, _strip.Visible, _strip.Opacity, _age) = (line, true, 0, 0);
                 return;
             }
-            Forget();
+            _seen = 0;
         }
+    }
+
+    /// <summary>The place of the next line in the list, or -1 if there is none.</summary>
+    int FindNext()
+    {
+        for (var next = 0; next < _news.Count; next++)
+            if (!_alarm.Visible || _news[next].IsPressing) return next;
+        return -1;
     }
 
     void Hide()
@@ -84,11 +125,6 @@ public sealed class Explanations
         (_strip.Visible, _world.Ceiling) = (false, 0);
         if (_seen < ReadingTime) return;
         _game.Settings.SetInt(_news[0].Key, 1);
-        Forget();
-    }
-
-    void Forget()
-    {
         _news.RemoveAt(0);
         _seen = 0;
     }

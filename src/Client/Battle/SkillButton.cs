@@ -11,6 +11,9 @@ public sealed class SkillButton : Panel
 {
     const int SmallestWithName = 100, PlacesGap = 9, NameEdge = 9, SmallName = 20, PartnerSize = 50;
 
+    /// <summary>The band across a card that helps against a danger, below its key.</summary>
+    const int RescueTop = 38, RescueHeight = 30;
+
     /// <summary>Sizes of a name. The largest one in which no word is broken is used.</summary>
     static readonly int[] NameSizes = [24, 22, 20, 18];
 
@@ -21,7 +24,7 @@ public sealed class SkillButton : Panel
     readonly GameHost _game;
     readonly int _size;
     readonly TextView _key, _spirit, _name;
-    readonly Panel _shade, _ring, _glow, _partner;
+    readonly Panel _shade, _ring, _glow, _partner, _rescue;
     readonly IconView _face;
     readonly Widget _lock;
     bool _isDown;
@@ -46,7 +49,9 @@ public sealed class SkillButton : Panel
         // Above the name, which can have two lines.
         _lock = hasName ? ui.IconImage("ui/lock", size / 3).At(0, size / 5).Centered() : ui.IconImage("ui/lock", size / 2).Centered().Middle();
         _partner = new Panel { Background = ui.Frames.Bubble(Palette.Gold), Visible = false }.Sized(PartnerSize, PartnerSize).At(4, size / 2 - PartnerSize / 2);
-        this.With(_face, _shade, _glow, _lock, _partner, _name, _key, _spirit, _ring, Places);
+        _rescue = new Panel { Background = new SolidBrush(Palette.Gold), Visible = false }.Sized(size, RescueHeight).At(0, RescueTop)
+            .With(ui.Text("SAVES", Letters with { Color = Palette.Ink, Outline = 0 }).Centered().Middle());
+        this.With(_face, _shade, _glow, _lock, _partner, _name, _key, _spirit, _rescue, _ring, Places);
         MouseLeft += (_, _) => _isDown = false;
         TouchDown += (_, _) => _isDown = true;
         TouchUp += (_, _) =>
@@ -73,13 +78,16 @@ public sealed class SkillButton : Panel
 
     public bool IsChosen { set => _ring.Visible = value; }
 
+    /// <summary>It saves somebody from the coming blow.</summary>
+    public bool IsRescue { set => _rescue.Visible = value; }
+
     /// <param name="unlockLevel">The level that the fighter still has to reach, or 0.</param>
     /// <param name="isShut">Shows a lock, because the skill can't be used yet.</param>
     /// <param name="isUrgent">It is the best use of a full spirit that is lost otherwise.</param>
     public void Show(SkillCore.Skill? skill, Character fighter, string refusal, int unlockLevel = 0, bool isShut = false, bool isUrgent = false)
     {
         (Skill, Visible, Id) = (skill, skill is not null, skill?.name);
-        IsChosen = _partner.Visible = false;
+        IsChosen = IsRescue = _partner.Visible = false;
         if (skill is null) return;
         var item = skill == fighter.itemSkill ? fighter.characterData.combatItem : null;
         _face.Icon = item is null ? "skill/" + skill.ID : $"item/{item.item_id}";

@@ -44,28 +44,42 @@ public sealed partial class SkillPanel
 
     Reaction LastReaction => (Reaction)_game.Settings.GetInt(SavedKeys.DangerAnswered(_game.Session));
 
-    /// <summary>Says whether the chosen skill saves the fighter in danger. Otherwise it names the danger. What helps follows when the player has thought about it, but not if he has found an answer before.</summary>
+    /// <summary>"Thug takes aim: Bottle will take all of Rook's HP and cost a star."</summary>
+    public string SayDanger(Danger danger)
+    {
+        var (striker, victim) = (_world.NameOf(danger.Striker), _world.NameOf(danger.Victim));
+        return danger.Striker.HeavyBlow > 0 ? $"{striker} takes aim: {danger.Blow.name} will take <color=gold>all of {victim}'s HP</color> and cost a star."
+            : danger.Victim.lastStand ? $"{striker}'s {danger.Blow.name} is <color=gold>a K.O. for {victim}</color> and costs a star."
+            : $"{striker}'s {danger.Blow.name} takes <color=gold>{victim}'s last HP</color> and costs a star.";
+    }
+
+    /// <summary>Says whether the chosen skill saves the fighter in danger. What else helps follows when the player has thought about it, but not if he has found an answer before.</summary>
     (string Text, Widget? Button)? DangerTip(SkillCore.Skill? chosen)
     {
         if (Danger is not { } danger) return null;
-        var (victim, answers) = (_world.NameOf(danger.Victim), danger.FindAnswers(_fighter));
-        var uses = answers.FindAll(answer => answer.Skill == chosen?.ID);
-        if (uses.Find(IsAimed) is { } answer)
-            return ($"<color=good>{(danger.ForeseeChance(_fighter, answer) is < Danger.Sure and var chance ? $"{chance}% chance to save" : "This saves")} {victim} from {FighterWords.End(danger.Blow.name)}", null);
+        var answers = danger.FindAnswers(_fighter);
+        var named = IsHelpful && LastReaction != Reaction.Answered ? PickAnswers(danger, answers) : [];
+        _named.UnionWith(named.Select(static answer => answer.Skill.Length > 0 ? answer.Skill : nameof(Move)));
+        foreach (var button in _buttons) button.IsRescue = named.Exists(answer => answer.Skill == button.Skill?.ID);
+        if (answers.Find(answer => answer.Skill == chosen?.ID && IsAimed(answer)) is { } use)
+            return ($"<color=good>{(danger.ForeseeChance(_fighter, use) is < Danger.Sure and var chance ? $"{chance}% chance to save" : "This saves")} {_world.NameOf(danger.Victim)} from {FighterWords.End(danger.Blow.name)}", null);
         // To aim what is chosen at somebody else is for the player to find out.
-        var others = answers.FindAll(answer => answer.Skill != chosen?.ID);
-        var threat = danger.Striker.HeavyBlow > 0 ? $" takes aim: {danger.Blow.name} will take all of {victim}'s HP and cost a star." : $"'s {danger.Blow.name} takes {victim}'s last HP and costs a star.";
-        return ($"<color=bad>{_world.NameOf(danger.Striker)}{threat}{(IsHelpful && LastReaction != Reaction.Answered && others.Count > 0 ? $" <color=gold>What helps: {FighterWords.End(NameAnswers(others))}" : "")}", null);
+        var others = named.FindAll(answer => answer.Skill != chosen?.ID);
+        return ($"<color=gold>{(others.Count > 0 ? $"What helps: {FighterWords.End(NameAnswers(others))}" : $"{_world.NameOf(_fighter)} can still stop that.")}", null);
 
         bool IsAimed(Choice answer) => _targets.Aimed is { } aimed && answer.Targets.SequenceEqual((_targets.Together ?? [aimed]).Select(static one => one.ID));
     }
 
-    /// <summary>"Disarm or swapping places with Anvil". What needs luck is only named if nothing else helps. What costs spirit comes first, because the player has still to learn what spirit is good for.</summary>
-    string NameAnswers(List<Choice> answers)
+    /// <summary>What needs luck is only named if nothing else helps. What costs spirit comes first, because the player has still to learn what spirit is good for.</summary>
+    List<Choice> PickAnswers(Danger danger, List<Choice> answers)
     {
-        if (answers.FindAll(answer => Danger!.ForeseeChance(_fighter, answer) == Danger.Sure) is { Count: > 0 } sure) answers = sure;
-        var named = answers.DistinctBy(static answer => answer.Skill).OrderByDescending(answer => _fighter.FindSkill(answer.Skill)?.magnitue4 > 0).Take(NamedAnswers).ToList();
-        _named.UnionWith(named.Select(static answer => answer.Skill.Length > 0 ? answer.Skill : nameof(Move)));
+        if (answers.FindAll(answer => danger.ForeseeChance(_fighter, answer) == Danger.Sure) is { Count: > 0 } sure) answers = sure;
+        return [.. answers.DistinctBy(static answer => answer.Skill).OrderByDescending(answer => _fighter.FindSkill(answer.Skill)?.magnitue4 > 0).Take(NamedAnswers)];
+    }
+
+    /// <summary>"Disarm or swapping places with Anvil".</summary>
+    string NameAnswers(List<Choice> named)
+    {
         foreach (var answer in named)
             if (_fighter.FindSkill(answer.Skill) is { } use && _fighter.Core.GetCharacterByID(answer.Targets[0]) is { } target) _namedTargets[use] = target;
         return string.Join(" or ", named.Select(answer => _fighter.FindSkill(answer.Skill) is not { } skill ? $"swapping places with {_world.NameOf(_player.fighterList.Find(mate => mate.positionInTeam == answer.Place)!)}" : skill.name));

@@ -166,6 +166,7 @@ public sealed class UIPlayCore
     public void OpenPanelSkillAttack(Player player, Character fighter)
     {
         _news.EndName();
+        (_turn, _explanations.Danger) = (fighter, "");
         // In the lesson, more signs would distract.
         var isLesson = _battle.IsLesson;
         _coming.Show(fighter, isSilent: isLesson && Foretold is null, Foretold is var (planner, plan, meant) ? (planner, plan, [meant]) : ComingBlow.FindAimed(fighter));
@@ -178,6 +179,7 @@ public sealed class UIPlayCore
         var danger = !IsAuto && !isLesson && (isBeginner || _battle is { Kind.IsStage: true, IsLastWave: true }) ? FindDanger(fighter) : null;
         _skills.Stake = danger is not null && !IsAnsweredBySpace(fighter, danger) ? danger : null;
         _skills.Danger = _danger = isBeginner ? danger : null;
+        _explanations.Danger = danger is null ? "" : _skills.SayDanger(danger);
         if (IsAuto || (Foretold ?? _danger?.Plan) is not var (striker, skill, victim) || _world.Find(striker) is not { } body || _world.Find(victim) is not { } target) return;
         // The panel also opens anew when the player reads on, and others of the team may act before the enemy does.
         if (_threatened != target) Threaten(body, skill, target, SayWhatToDo(striker, skill, victim));
@@ -465,7 +467,7 @@ public sealed class UIPlayCore
         _status.Update(time);
         _news.Update(time);
         (_world.HasBanner, _world.Sum) = (_news.HasBanner, _news.Sum);
-        _explanations.Update(seconds, IsOpen && !_isOver && !_news.IsShown && !_peril.IsThere ? _turn : null);
+        _explanations.Update(seconds, IsOpen && !_isOver && !_news.IsShown && (!_peril.IsThere || _danger is not null) ? _turn : null);
     }
 
     public void DrawMarks(SpriteBatch sprites)

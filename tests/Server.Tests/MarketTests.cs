@@ -135,6 +135,26 @@ public class MarketTests
         }
     }
 
+    /// <summary>With a single fighter in the team, fewer than half of them would suit it by chance.</summary>
+    [Fact]
+    public async Task Most_things_suit_the_team_even_late_in_the_story()
+    {
+        const int most = 100;
+        await using var player = await LonePlayer.SignIn();
+        var fighter = await player.GetFighter();
+        fighter.generateExtraStatus(true, ContentTable.Content);
+        player.Write($"""
+            UPDATE player SET story_mark = 9001;
+            DELETE FROM item;
+            INSERT INTO team (user_id, name, fighter_1) VALUES ({player.Id}, 'One', {fighter.fighter_id});
+            INSERT INTO item (user_id, item_id, amount) VALUES ({player.Id}, 2, 10000);
+            """);
+        var made = new List<ItemCraft>();
+        for (var turn = 0; turn < 5; turn++) made.AddRange((await player.Ask<CraftResponse>("crafting/craft", new CraftRequest(2, most))).craft_items!);
+        Assert.Equal(5 * most, made.Count);
+        Assert.InRange(made.Count(thing => fighter.CanEverWear(MasterItemData.Find(thing.item_id)!, ContentTable.Content)) / (float)made.Count, .65f, .95f);
+    }
+
     /// <summary>Others wait to write meanwhile, and somebody can have a thousand fighters and craft a hundred things at once.</summary>
     [Fact]
     public async Task Finds_are_chosen_for_the_team_without_reading_all_fighters()

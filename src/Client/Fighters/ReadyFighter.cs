@@ -10,22 +10,10 @@ public static class ReadyFighter
     public static Character Of(GameHost game, Fighter fighter) => Of(game, fighter, TeamMates(game, fighter));
 
     /// <param name="lineUp">The team, for its element bonuses. If the fighter itself is in it, it keeps its place there.</param>
-    public static Character Of(GameHost game, Fighter fighter, IEnumerable<Fighter?> lineUp)
-    {
-        var team = lineUp.OfType<Fighter>().ToList();
-        var place = team.FindIndex(member => member.fighter_id == fighter.fighter_id);
-        if (place < 0) team.Insert(place = 0, fighter);
-        else team[place] = fighter;
-        return Team(game, team)[place];
-    }
+    public static Character Of(GameHost game, Fighter fighter, IEnumerable<Fighter?> lineUp) => ReadyTeam.Of(fighter, lineUp, game.Content, game.Session.consul ?? new());
 
-    /// <summary>All members of a team, the front one first. Each is as when its turn begins, because some stones only help then.</summary>
-    public static IReadOnlyList<Character> Team(GameHost game, IEnumerable<Fighter?> lineUp)
-    {
-        var team = new PlayCore(new BattleSetup { Seed = 0, Content = game.Content, Team = [.. lineUp.OfType<Fighter>()], Settings = game.Session.consul ?? new() }).player1.fighterList;
-        foreach (var member in team) member.OnSelfTurnEffect(isTurnBegin: true, []);
-        return team;
-    }
+    /// <inheritdoc cref="ReadyTeam.Of(IEnumerable{Fighter?}, Rules.Tables.GameContent, Consul)"/>
+    public static IReadOnlyList<Character> Team(GameHost game, IEnumerable<Fighter?> lineUp) => ReadyTeam.Of(lineUp, game.Content, game.Session.consul ?? new());
 
     /// <summary>Whether somebody in a team has the card of a team combination.</summary>
     public static bool CanCombine(GameHost game, IEnumerable<Fighter?> lineUp) =>

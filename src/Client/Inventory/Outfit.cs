@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using static Dorvane.Rules.Records.Item.EquipmentEffect.Effect;
@@ -13,9 +14,6 @@ static class Outfit
     /// <summary>The item that a fighter wears in a slot.</summary>
     public static Item? WornIn(GameHost game, Fighter fighter, int slot) =>
         fighter.equipments?.Find(entry => entry.slot_id == slot) is { } worn ? game.Session.items?.Find(item => item.IsCopy(worn.rid, worn.item_id)) : null;
-
-    /// <summary>The smallest gain that is worth replacing a worn item, as a share of the fighter's strength.</summary>
-    const float WorthChanging = .01f;
 
     /// <summary>Whether an item would make the fighter stronger in a slot. This depends on <see cref="Strength"/>, not on its rarity. Items worn by others don't count.</summary>
     public static bool Improves(GameHost game, Fighter fighter, int slot, Item item) => Gain(game, fighter, slot, item) > 0;
@@ -145,50 +143,36 @@ static class Outfit
     /// <summary>All things that would make the fighter stronger and that neither the bag nor the fighter has, with their slots, the best first.</summary>
     public static List<(int Slot, Item Item)> Wishes(GameHost game, Fighter fighter)
     {
-        var now = Strength.Of(ReadyFighter.Of(game, fighter, ReadyFighter.TeamMates(game, fighter)));
-        var slots = Enumerable.Range(0, Slots).Select(slot => (Slot: slot, Plainest: KeptRarity(game, fighter, slot))).ToList();
+        var worth = WorthFor(game, fighter);
         var atHand = (game.Session.items ?? []).Where(item => item.amount > 0 && (item.itemSelectedByFighterID == 0 || item.itemSelectedByFighterID == fighter.fighter_id)).Select(static item => item.item_id).ToHashSet();
         var things = from item in MasterItemData.masterItemList
                      where (item.IsArtifact || item.IsStone) && !atHand.Contains(item.item_id)
-                     from slot in slots.Where(slot => item.GetRarity(game.Content) >= slot.Plainest).Select(static slot => slot.Slot)
-                     where fighter.WhyNotEquip(item, slot, game.Content).Length == 0
-                     select (Use: (slot, item), Strength: StrengthWith(game, fighter, slot, item));
-        return [.. things.Where(one => one.Strength > (1 + WorthChanging) * now).OrderByDescending(static one => one.Strength).Select(static one => one.Use)];
+                     from slot in Enumerable.Range(0, Slots)
+                     let gain = worth.Gain(slot, item)
+                     where worth.IsClear(gain)
+                     orderby gain descending
+                     select (slot, item);
+        return [.. things];
     }
 
-    static IEnumerable<(Item Item, float Gain)> Gains(GameHost game, Fighter fighter, int slot, Fighter?[]? lineUp = null) => (game.Session.items ?? [])
-        .Select(item => (Item: item, Gain: Gain(game, fighter, slot, item, lineUp))).Where(static one => one.Gain > 0).OrderByDescending(static one => one.Gain)
-        .ThenBy(static one => one.Item.itemSelectedByFighterID > 0);
-
-    /// <summary>How strong the fighter would be with an item in a slot, whatever is there now.</summary>
-    public static float StrengthWith(GameHost game, Fighter fighter, int slot, Item item) =>
-        Strength.Of(ReadyFighter.Of(game, Dress(fighter, slot, item), ReadyFighter.TeamMates(game, fighter)));
-
-    /// <summary>How much stronger the fighter would be. 0 if the item can't be worn, or isn't worth replacing another one.</summary>
-    public static float Gain(GameHost game, Fighter fighter, int slot, Item item, Fighter?[]? lineUp = null)
+    static IEnumerable<(Item Item, float Gain)> Gains(GameHost game, Fighter fighter, int slot, Fighter?[]? lineUp = null)
     {
-        if (!IsAtHand(game, fighter, slot, item, lineUp)) return 0;
-        var mates = ReadyFighter.TeamMates(game, fighter);
-        var now = Strength.Of(ReadyFighter.Of(game, fighter, mates));
-        var gain = StrengthWith(game, fighter, slot, item) - now;
-        if (WornIn(game, fighter, slot) is null) return gain;
-        return gain > WorthChanging * now && item.GetRarity(game.Content) >= KeptRarity(game, fighter, slot) ? gain : 0;
+        var worth = WorthFor(game, fighter);
+        return (game.Session.items ?? []).Where(item => IsAtHand(game, fighter, slot, item, lineUp)).Select(item => (Item: item, Gain: worth.Gain(slot, item)))
+            .Where(static one => one.Gain > 0).OrderByDescending(static one => one.Gain).ThenBy(static one => one.Item.itemSelectedByFighterID > 0);
     }
 
-    /// <summary>The rarity that something new in a slot needs: something rarer isn't replaced for a little more of a stat, unless it does nothing for its wearer.</summary>
-    static int KeptRarity(GameHost game, Fighter fighter, int slot) => WornIn(game, fighter, slot) is { } worn && Helps(game, fighter, slot) ? worn.GetRarity(game.Content) : 0;
+    static GearWorth WorthFor(GameHost game, Fighter fighter) => new(fighter, ReadyFighter.TeamMates(game, fighter), game.Content, game.Session.consul ?? new());
 
-    /// <summary>Whether the fighter would be weaker without what it wears in a slot.</summary>
-    static bool Helps(GameHost game, Fighter fighter, int slot)
-    {
-        var (mates, without) = (ReadyFighter.TeamMates(game, fighter), fighter.Copy());
-        without.RemoveEquipment(slot);
-        return Strength.Of(ReadyFighter.Of(game, fighter, mates)) > Strength.Of(ReadyFighter.Of(game, without, mates));
-    }
+    /// <inheritdoc cref="GearWorth.StrengthWith"/>
+    public static float StrengthWith(GameHost game, Fighter fighter, int slot, Item item) => WorthFor(game, fighter).StrengthWith(slot, item);
+
+    /// <inheritdoc cref="GearWorth.Gain"/>
+    public static float Gain(GameHost game, Fighter fighter, int slot, Item item) => IsAtHand(game, fighter, slot, item) ? WorthFor(game, fighter).Gain(slot, item) : 0;
 
     /// <summary>Why the item in a slot does nothing for its wearer: "works only in front". Empty if it helps, or if there is none.</summary>
     public static string WhyUseless(GameHost game, Fighter fighter, int slot) =>
-        WornIn(game, fighter, slot) is not { } worn || Helps(game, fighter, slot) ? ""
+        WornIn(game, fighter, slot) is not { } worn || WorthFor(game, fighter).Helps(slot) ? ""
         : DependsOnPlace(game, worn) ? "works only in front"
         : worn.GetArtifact(game.Content)?.effect?.effectList.Values.Any(static effects => effects.Exists(Strength.HelpsEnemy)) == true ? "may help an enemy" : $"does nothing for {TextMarkup.Plain(fighter.name)}";
 

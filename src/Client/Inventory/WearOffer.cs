@@ -1,6 +1,7 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Roster;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;

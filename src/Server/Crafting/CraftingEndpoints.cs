@@ -62,7 +62,7 @@ static class CraftingEndpoints
         if (recipe.material2_id is { } second) request.Spend(second, (recipe.material2_amount ?? 0) * body.amount);
 
         var (isBeginner, fitting) = (request.GetStatus().craft_exp == 0, new Fitting(request));
-        var made = Enumerable.Range(0, body.amount).Select(turn => Make(recipe, isFirst: isBeginner && turn == 0, fitting.Choose)).ToList();
+        var made = Enumerable.Range(0, body.amount).Select(turn => Make(recipe, isFirst: isBeginner && turn == 0, fitting)).ToList();
         request.Execute("UPDATE player SET craft_exp = craft_exp + @exp WHERE user_id = @UserId", new { exp = recipe.exp * body.amount, request.UserId });
         return new()
         {
@@ -80,8 +80,8 @@ static class CraftingEndpoints
     }
 
     /// <param name="isFirst">It is the player's first work: Superior where it would be Common, and something that is seen in a fight.</param>
-    /// <param name="choose">Leaves only some of the things of the same rarity. All are possible without it.</param>
-    internal static Item Make(Recipe recipe, bool isFirst = false, Func<IEnumerable<Item>, List<Item>>? choose = null)
+    /// <param name="fitting">Chooses among the things of the same rarity. All are possible without it.</param>
+    internal static Item Make(Recipe recipe, bool isFirst = false, Fitting? fitting = null)
     {
         (Item.ItemRariy Rarity, int Rate)[] odds =
         [
@@ -96,8 +96,10 @@ static class CraftingEndpoints
         // There are no stones of the highest rarity. Its share counts as the artifacts', so that both rates hold overall.
         var onlyArtifacts = odds.Where(one => !Things.Contains((one.Rarity, false))).Sum(static one => one.Rate);
         var isArtifact = !Things.Contains((rarity, false)) || RandomNumberGenerator.GetInt32(100 - onlyArtifacts) < recipe.oc_artifact_rate - onlyArtifacts;
-        var kinds = choose?.Invoke(Things[(rarity, isArtifact)]) ?? [.. Things[(rarity, isArtifact)]];
-        return Pick(isFirst && kinds.Where(static kind => FirstWorks.Contains(kind.item_id)).ToList() is { Count: > 0 } works ? works : kinds);
+        var kinds = fitting?.Choose(Things[(rarity, isArtifact)]) ?? [.. Things[(rarity, isArtifact)]];
+        var made = Pick(isFirst && kinds.Where(static kind => FirstWorks.Contains(kind.item_id)).ToList() is { Count: > 0 } works ? works : kinds);
+        fitting?.Keep(made);
+        return made;
 
         static Item Pick(IEnumerable<Item> kinds) => kinds.ElementAt(RandomNumberGenerator.GetInt32(kinds.Count()));
     }

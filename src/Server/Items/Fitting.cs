@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Roster;
 using Dorvane.Server.Settings;
@@ -5,34 +7,86 @@ using Dorvane.Server.Stages;
 
 namespace Dorvane.Server.Items;
 
-/// <summary>Lets the first things that boxes and crafting bring be of use to the player's team. Later, players have others to give them to.</summary>
+/// <summary>
+/// Lets what boxes, scouts and crafting bring be of use to the player's team, or else to those who could step into it.
+/// After the first stages, every third thing is left to chance.
+/// </summary>
 sealed class Fitting(GameRequest request)
 {
-    /// <summary>The last stage before which things are chosen like that.</summary>
+    /// <summary>The last stage before which all things are chosen like that.</summary>
     public const int LastStage = 10;
 
-    /// <summary>Read once for each request: a hundred things can be crafted at once, and all other writers wait meanwhile. Null after the last stage, when nothing is chosen any more.</summary>
-    readonly Lazy<List<Fighter>?> _team = new(() => request.GetStoryIndex() > LastStage ? null : ReadTeam(request));
+    const int LeftToChance = 3, MostReserves = 4;
 
-    /// <summary>Those of some items that suit the team best: what goes into an empty place, or else in place of something, or else once points are free. All of them if nobody can wear any.</summary>
+    /// <summary>So many things in one request suit different places. A hundred can be crafted at once, and all other writers wait meanwhile.</summary>
+    const int MostPlaces = 5;
+
+    // Read once for each request.
+    readonly Lazy<List<Wearer>> _team = new(() => Measure(request.GetTeam(), isTeam: true));
+    readonly Lazy<List<Wearer>> _reserves = new(() => Measure(FindReserves(request), isTeam: false));
+    readonly Lazy<bool> _isBeginner = new(() => request.GetStoryIndex() <= LastStage);
+    int _kept;
+
+    /// <summary>Those of some items that make somebody stronger at once, or else those that a member of the team can wear once points are free. All of them if nobody can wear any.</summary>
     public List<Item> Choose(IEnumerable<Item> kinds)
     {
         List<Item> all = [.. kinds];
-        if (all.Count < 2 || _team.Value is not { } team) return all;
-        var uses = all.ConvertAll(item => team.SelectMany(member => Enumerable.Range(0, Fighter.LastCardSlot + 1).Select(slot => Rate(member, item, slot))).Max());
-        var best = uses.Max();
-        return [.. all.Where((_, place) => uses[place] == best)];
+        if (all.Count < 2 || !_isBeginner.Value && RandomNumberGenerator.GetInt32(LeftToChance) == 0) return all;
+        return Only(item => Helps(_team, item)) ?? Only(item => Helps(_reserves, item)) ?? Only(item => _team.Value.Exists(member => member.CanEverWear(item))) ?? all;
+
+        List<Item>? Only(Predicate<Item> suits) => all.FindAll(suits) is { Count: > 0 } some ? some : null;
+
+        static bool Helps(Lazy<List<Wearer>> fighters, Item item) => fighters.Value.Exists(fighter => fighter.FindUse(item).Gain > 0);
     }
 
-    static List<Fighter> ReadTeam(GameRequest request)
+    /// <summary>Counts a thing as worn by whoever it suits, so that the next one in the same request suits another place.</summary>
+    public void Keep(Item item)
     {
-        var team = request.GetTeam();
-        foreach (var member in team) member.generateExtraStatus(true, ContentTable.Content);
-        return team;
+        if (++_kept >= MostPlaces) return;
+        foreach (var fighters in (Lazy<List<Wearer>>[])[_team, _reserves])
+            if (fighters.IsValueCreated && fighters.Value.MaxBy(fighter => fighter.FindUse(item).Gain)?.PutOn(item) == true) return;
     }
 
-    static int Rate(Fighter member, Item item, int slot) =>
-        !member.CanEverWear(item, slot, ContentTable.Content) ? 0
-        : member.WhyNotEquip(item, slot, ContentTable.Content).Length > 0 ? 1
-        : member.equipments?.Exists(worn => worn.slot_id == slot) == true ? 2 : 3;
+    /// <summary>The best trained fighters outside the team.</summary>
+    static List<Fighter> FindReserves(GameRequest request)
+    {
+        var team = request.GetTeam().ConvertAll(static member => member.fighter_id);
+        return request.GetFighters(request.UserId, request.Query<int>("""
+            SELECT fighter_id FROM fighter WHERE user_id = @UserId AND level > 1 AND fighter_id NOT IN @team ORDER BY level DESC, rarity_id DESC LIMIT @MostReserves
+            """, new { request.UserId, team, MostReserves }).ToList());
+    }
+
+    static List<Wearer> Measure(List<Fighter> fighters, bool isTeam)
+    {
+        foreach (var fighter in fighters) fighter.generateExtraStatus(true, ContentTable.Content);
+        return fighters.ConvertAll(fighter => new Wearer(fighter, isTeam ? fighters : []));
+    }
+
+    /// <summary>A fighter, with what things would be worth to it.</summary>
+    sealed class Wearer(Fighter fighter, List<Fighter> team)
+    {
+        readonly Dictionary<int, (int Slot, float Gain)> _uses = [];
+        GearWorth _worth = Measure(fighter, team);
+
+        public bool CanEverWear(Item item) => fighter.CanEverWear(item, ContentTable.Content);
+
+        /// <summary>Where an item helps most. The gain is 0 if it doesn't help.</summary>
+        public (int Slot, float Gain) FindUse(Item item) =>
+            _uses.TryGetValue(item.item_id, out var known) ? known : _uses[item.item_id] = Enumerable.Range(0, Fighter.LastCardSlot + 1).Select(slot => (slot, _worth.Gain(slot, item))).MaxBy(static use => use.Item2);
+
+        /// <summary>Returns false if the item doesn't help.</summary>
+        public bool PutOn(Item item)
+        {
+            if (FindUse(item) is not (var slot, > 0)) return false;
+            var worn = item.Copy();
+            // Without a number it would take no points.
+            worn.rid = 0;
+            fighter.SetEquipment(slot, worn);
+            _worth = Measure(fighter, team);
+            _uses.Clear();
+            return true;
+        }
+
+        static GearWorth Measure(Fighter fighter, List<Fighter> team) => new(fighter, team, ContentTable.Content, new());
+    }
 }

@@ -107,7 +107,9 @@ static class ItemEndpoints
     static int Choose(Fitting fitting, int[] kinds)
     {
         var best = fitting.Choose(kinds.Select(static kind => MasterItemData.Find(kind)!));
-        return best[RandomNumberGenerator.GetInt32(best.Count)].item_id;
+        var thing = best[RandomNumberGenerator.GetInt32(best.Count)];
+        fitting.Keep(thing);
+        return thing.item_id;
     }
 
     static CommonResponse Delete(DeleteItemRequest body, GameRequest request)

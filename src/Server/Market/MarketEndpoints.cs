@@ -96,7 +96,7 @@ static class MarketEndpoints
             }
             // The box of an equipment scout is opened at once.
             var things = product.product_id == Product.EquipmentScout
-                ? Enumerable.Range(0, amount).Select(_ => (CraftingEndpoints.Make(Recipe.Scouted, choose: fitting.Choose).item_id, 1)) : [(item.item_id, amount)];
+                ? Enumerable.Range(0, amount).Select(_ => (CraftingEndpoints.Make(Recipe.Scouted, fitting: fitting).item_id, 1)) : [(item.item_id, amount)];
             foreach (var (thing, count) in things)
             {
                 request.Give(thing, count);

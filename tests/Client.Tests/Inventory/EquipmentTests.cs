@@ -1,6 +1,7 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Widgets;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework.Input;
 

@@ -1,3 +1,4 @@
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 
@@ -161,8 +162,5 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
         return power;
     }
 
-    /// <summary>How much a point of each stat adds to a team's power.</summary>
-    public const float Health = 5.5f, Speed = 10, Attack = 5;
-
-    public static int Weigh(int health, int speed, int attack) => (int)(health * Health) + speed * (int)Speed + attack * (int)Attack;
+    public static int Weigh(int health, int speed, int attack) => (int)(health * Strength.Health) + speed * (int)Strength.Speed + attack * (int)Strength.Attack;
 }

@@ -1,16 +1,17 @@
-using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
-using DV;
 using static Dorvane.Rules.Records.Item.EquipmentEffect.Effect;
 
-namespace Dorvane.Client.Fighters;
+namespace Dorvane.Rules.Battle;
 
 /// <summary>
 /// Rates a fighter with its trained skills and equipment, for example to find the best equipment.
 /// Health, speed and damage count as in a team's power. Effects that only happen in battle add a share of that.
 /// </summary>
-static class Strength
+public static class Strength
 {
+    /// <summary>How much a point of each stat adds.</summary>
+    public const float Health = 5.5f, Speed = 10, Attack = 5;
+
     /// <summary>The weight of what doesn't always happen, such as resistances, cards and conditional effects.</summary>
     const float Seldom = .25f, Rarely = .1f;
 
@@ -28,7 +29,7 @@ static class Strength
         var health = fighter.maxHP * (1 + (fighter.dodge + Seldom * (fighter.resStun + fighter.resMove + fighter.resDebuf)) / 100);
         // Damage is a whole number, so a little more attack may change no blow. It still counts, because more can be added later.
         var attack = Doubling * GainOfBlows(fighter) + Rarely * fighter.Power;
-        var now = health * TeamUseCase.Health + fighter.Speed * TeamUseCase.Speed + attack * TeamUseCase.Attack;
+        var now = health * Health + fighter.Speed * Speed + attack * Attack;
         var heals = Has(fighter, Buff.BuffType.Heal) ? Seldom * fighter.extraHeal : 0;
         var casts = TrainedCast * fighter.skillList.Count(static skill => skill is { level: > 1, maxDamage: <= 0 });
         // A stone affects the whole fighter, an artifact a single skill. Effects at the start of a battle are already in the stats.

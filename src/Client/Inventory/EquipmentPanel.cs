@@ -46,7 +46,7 @@ public sealed class EquipmentPanel : Panel
         void Add(int place, Widget card) => Widgets.Add(card.At(place % 2 * (CardWide + Gap), place / 2 * (CardHigh + Gap)).Sized(CardWide, CardHigh));
     }
 
-    /// <summary>Opens the window that puts an item into the free slot where it helps most, or takes it off. If all slots are taken, the item can replace another one.</summary>
+    /// <summary>Opens the window that puts an item into the slot where it helps most, free ones first, or takes it off. If it helps nowhere, the window opens where it can be worn.</summary>
     public void Offer(Item item)
     {
         if (Fighter is not { } fighter) return;
@@ -55,9 +55,10 @@ public sealed class EquipmentPanel : Panel
             Open(worn.slot_id, item);
             return;
         }
-        var free = Enumerable.Range(0, Slots).Where(slot => fighter.CanEverWear(item, slot, _game.Content))
-            .OrderBy(slot => fighter.equipments?.Exists(worn => worn.slot_id == slot)).ThenByDescending(slot => Outfit.Gain(_game, fighter, slot, item)).ToList();
-        if (free.Count > 0) Open(free[0], item);
+        var places = Enumerable.Range(0, Slots).Where(slot => fighter.CanEverWear(item, slot, _game.Content)).Select(slot => (Slot: slot, Gain: Outfit.Gain(_game, fighter, slot, item)))
+            .OrderByDescending(static place => place.Gain > 0).ThenByDescending(place => fighter.WhyNotEquip(item, place.Slot, _game.Content).Length == 0)
+            .ThenBy(place => fighter.equipments?.Exists(worn => worn.slot_id == place.Slot)).ThenByDescending(static place => place.Gain).ToList();
+        if (places.Count > 0) Open(places[0].Slot, item);
     }
 
     /// <summary>The free spirit points of each element. Elements without any are left out.</summary>

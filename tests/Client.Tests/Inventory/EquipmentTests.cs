@@ -1,5 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
+using Dorvane.Client.Roster;
 using Dorvane.Client.Widgets;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
@@ -216,6 +217,27 @@ public sealed class EquipmentTests(ScreenFixture screen)
         Assert.True(player.Sees("Nothing in your bag fits here."));
         player.Click("CLOSE");
         Assert.True(player.Sees("10 of 10 free"));
+    });
+
+    /// <summary>Sable still has free slots, but no points for them.</summary>
+    [Fact]
+    public void An_item_opens_the_slot_where_it_can_be_worn() => screen.Play(player =>
+    {
+        const int bat = 20025, knuckle = 20004, glove = 20005;
+        player.SignIn();
+        var game = player.Game;
+        player.Lose(glove);
+        player.Give((bat, 1), (knuckle, 1), (glove, 1), (glove, 1));
+        var sable = game.Session.fighters!.Find(static fighter => fighter.name == "Sable")!.fighter_id;
+        foreach (var (slot, thing) in ((int, int)[])[(2, bat), (3, knuckle), (5, glove)])
+            player.WaitFor(game.Backend.User.SaveEquipment(new Equipment(slot, sable, Free(thing).rid!.Value)));
+        var spare = Free(glove);
+        SelectedFighter.ShowEquipment(game, game.Session.getFighterById(sable)!, spare);
+        player.WaitForScene("FighterInfo");
+        player.Click("EQUIP");
+        player.WaitFor(() => game.Session.getFighterById(sable)!.equipments!.Exists(worn => worn.rid == spare.rid));
+
+        Item Free(int id) => game.Session.items!.Find(item => item.item_id == id && item.itemSelectedByFighterID == 0)!;
     });
 
     /// <summary>Whom this deck hits is weakened or blinded, but may also get a shield.</summary>

@@ -94,7 +94,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         for (var page = 1; page < Pages.Length; page++) _tabs.SetCount(page, Items.Where(Pages[page].Shows).Count(_new.Calls));
         // A page shows its own items, and the places that are free in the whole bag.
         var stacks = Stack.Pile(shown, item => _chosen is null ? _new.IsNew(item) : item.rid == _chosen).ToList();
-        _better = [.. Outfit.Share(Game, Game.Backend.Teams.GetMembers(), packs: false).SelectMany(static share => share.Things).Select(static thing => thing.Item.item_id)];
+        _better = [.. Outfit.Share(Game, Game.Talents.Staying(Game.Backend.Teams.GetMembers()), packs: false).SelectMany(static share => share.Things).Select(static thing => thing.Item.item_id)];
         _grid.Show([.. stacks, .. Enumerable.Repeat<Stack?>(null, Math.Max(0, Places - Items.Count()))]);
         _balances.Refresh();
         // Selects a new item or a box, or else the first item. If the chosen item is used up, none is selected, because the next click could use up another one.

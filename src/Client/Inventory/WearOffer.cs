@@ -54,7 +54,9 @@ public sealed class WearOffer : UnveilingOffer
     public static UnveilingOffer? Make(GameHost game, IReadOnlyList<Item> things)
     {
         var team = game.Backend.Teams.GetMembers();
-        if (Outfit.BestUse(game, team, [.. things.Select(static thing => thing.item_id)], onlyBest: false) is var (fighter, slot, item)) return new WearOffer(game, fighter, slot, item);
+        var ids = things.Select(static thing => thing.item_id).ToList();
+        // Whoever is about to make room only gets what nobody else needs.
+        if ((Outfit.BestUse(game, game.Talents.Staying(team), ids, onlyBest: false) ?? Outfit.BestUse(game, team, ids, onlyBest: false)) is var (fighter, slot, item)) return new WearOffer(game, fighter, slot, item);
         return things.FirstOrDefault(static thing => thing.IsArtifact || thing.IsStone) is { } useless ? new UnveilingRemark(game.Ui, Outfit.WhyNobody(game, team, useless.item_id)) : null;
     }
 

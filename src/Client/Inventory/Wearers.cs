@@ -13,9 +13,10 @@ static class Wearers
     {
         var isWorn = item.itemSelectedByFighterID != 0;
         var team = game.Backend.Teams.GetMembers();
+        var leavers = team.Except(game.Talents.Staying(team)).ToList();
         // The team comes first, and among equals those who would gain from the item.
         var who = (game.Session.fighters ?? []).Where(fighter => isWorn ? fighter.fighter_id == item.itemSelectedByFighterID : fighter.CanEverWear(item, game.Content))
-            .Select(fighter => (Fighter: fighter, Fights: team.Contains(fighter), Improves: Outfit.Improves(game, fighter, item)))
+            .Select(fighter => (Fighter: fighter, Fights: team.Contains(fighter), Improves: !leavers.Contains(fighter) && Outfit.Improves(game, fighter, item)))
             .OrderByDescending(static one => one.Fights).ThenByDescending(static one => one.Improves).ToList();
         var text = who.Count == 0 ? item.GetArtifact(game.Content) is { } artifact
             ? $"None of your fighters has the <sprite name={artifact.element}> {artifact.element} points it needs."

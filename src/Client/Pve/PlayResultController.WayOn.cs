@@ -254,8 +254,8 @@ public sealed partial class PlayResultController
             return;
         }
         // Their equipment may have changed since the battle.
-        var team = _team.Select(fighter => Game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>();
-        if (Outfit.BestUse(Game, team, [.. (_report.Rewards?.items ?? []).Concat(_gift).Select(static item => item.item_id)]) is var (fighter, slot, item))
+        var team = _team.Select(fighter => Game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>().ToList();
+        if (Outfit.BestUse(Game, Game.Talents.Staying(team), [.. (_report.Rewards?.items ?? []).Concat(_gift).Select(static item => item.item_id)]) is var (fighter, slot, item))
             LeadTo(WearButton(fighter, slot, item));
         else if (GrowthStep.After(Game, _report) is { } step)
         {

@@ -16,7 +16,12 @@ public sealed partial class FighterInfoController
     /// <summary>What makes this fighter stronger, whatever page is open, each with the way there. The best has a row of its own.</summary>
     void ShowSteps()
     {
-        var steps = Arrange([.. GrowthStep.Of(Game, _fighter)]);
+        List<GrowthStep> all = [.. GrowthStep.Of(Game, _fighter)];
+        var team = Game.Backend.Teams.GetMembers();
+        // Whoever is about to make room isn't dressed any more: first comes the team.
+        if (team.Contains(_fighter) && !Game.Talents.Staying(team).Contains(_fighter) && Game.Talents.Known(team) is { } next)
+            all = [GrowthStep.Of(Game, next, team), .. all.Where(static step => step.Kind != GrowthKind.Outfit)];
+        var steps = Arrange(all);
         // What stays the same keeps its buttons: somebody may be pressing one.
         if (steps.SequenceEqual(_shownSteps)) return;
         _shownSteps = steps;

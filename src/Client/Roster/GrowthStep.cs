@@ -45,13 +45,15 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (FindGift(game) is { } gift && gift.GetRewards().FirstOrDefault() is { } thing)
             return new(GrowthKind.Gift, $"item/{thing.item_id}", "TAKE YOUR GIFT", $"Your level {gift.total_sub_task}", thing.item_name);
         var team = lineUp.Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>().ToList();
-        if (FindUnwornGift(game, team) is { } unworn) return unworn;
+        // Nobody is dressed whom the next piece of advice sends away.
+        var staying = game.Talents.Staying(team);
+        if (FindUnwornGift(game, staying) is { } unworn) return unworn;
         // A better fighter comes before all that the members can learn.
         var talent = !keepsTeam && game.Talents.Known(lineUp) is { } found ? Of(game, found, lineUp) : null;
         if (talent is { IsReady: true }) return talent;
         // Fighters who are going to leave the team aren't trained any more.
         var plan = TeamPlan.Known(game, team);
-        var steps = team.Select(fighter => Of(game, fighter).First(step => step.Kind != GrowthKind.Proof && (step.Kind is not (GrowthKind.Level or GrowthKind.Claim) || Stays(plan, fighter)))).Order(BestFirst).ToList();
+        var steps = staying.Select(fighter => Of(game, fighter).First(step => step.Kind != GrowthKind.Proof && (step.Kind is not (GrowthKind.Level or GrowthKind.Claim) || Stays(plan, fighter)))).Order(BestFirst).ToList();
         var ready = steps.Find(static step => step.IsReady);
         if (CallsForRecruit(game) && ready is not { Kind: GrowthKind.Skill or GrowthKind.Level }) return Recruit(game);
         if (ready is not null) return ready;

@@ -59,6 +59,10 @@ public sealed class TalentSearch(GameHost game)
         return found?.Renew(game);
     }
 
+    /// <summary>The members of a team whom the game doesn't advise to replace right now. Only they are worth new gear.</summary>
+    internal List<Fighter> Staying(IReadOnlyCollection<Fighter> team) =>
+        Known(team) is { } next && GrowthStep.Of(game, next, team).IsReady ? [.. team.Except(next.LeaversOf(team))] : [.. team];
+
     /// <summary>Whether the line-up was found for this team, and everybody in it is still in the club.</summary>
     bool IsPossible(Proposal? proposal, IReadOnlyCollection<Fighter?> team) => proposal is not null && _lastTeam.SetEquals(IdsOf(team))
         && Array.TrueForAll(proposal.LineUp, member => game.Session.getFighterById(member?.fighter_id) is not null);

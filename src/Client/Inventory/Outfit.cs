@@ -134,7 +134,9 @@ static class Outfit
         : WornIn(game, fighter, slot) is { } worn ? $"Nobody needs it now: {TextMarkup.Plain(fighter.name)}'s {worn.item_name} is at least as good." : "Nobody in your team would gain by it now.";
 
     static string TellLater(GameHost game, IEnumerable<Fighter> team, int thing) =>
-        BestWearer(game, (game.Session.fighters ?? []).Except(team), thing) is { Gain: > 0 } later ? $"\nIt will suit {TextMarkup.Plain(later.Fighter.name)}, once in your team." : "";
+        // Those who are trained best are the next to step in.
+        (game.Session.fighters ?? []).Except(team).GroupBy(static fighter => fighter.level).OrderByDescending(static equals => equals.Key)
+            .Select(equals => BestWearer(game, equals, thing)).FirstOrDefault(static one => one?.Gain > 0) is { } later ? $"\nIt will suit {TextMarkup.Plain(later.Fighter.name)}, once in your team." : "";
 
     static (Fighter Fighter, int Slot, float Gain)? BestWearer(GameHost game, IEnumerable<Fighter> team, int thing) =>
         game.Session.items?.Find(item => item.item_id == thing && item.itemSelectedByFighterID == 0) is { } item
@@ -223,6 +225,9 @@ static class Outfit
         var (code, ready) = (fighter.GetSkillOfSlot(slot, game.Content)?.ID, ReadyFighter.Of(game, fighter));
         return ready.skillList.Concat(ready.cardSkillList).FirstOrDefault(one => one.ID == code) is { maxDamage: > 0 } skill ? $"{char.ToLowerInvariant(effect[0])}{effect[1..].TrimEnd('.')} with {skill.name}" : "";
     }
+
+    /// <summary>Whether the same thing lies in the bag, and nobody wears it.</summary>
+    public static bool HasFree(GameHost game, Item item) => game.Session.items?.Exists(own => own.item_id == item.item_id && own is { amount: > 0, itemSelectedByFighterID: 0 }) == true;
 
     /// <summary>Whether the item is free and can go into the slot, even if it doesn't improve anything.</summary>
     static bool IsAtHand(GameHost game, Fighter fighter, int slot, Item item, Fighter?[]? lineUp = null) =>

@@ -362,7 +362,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (isScouted || Kind == GrowthKind.Scout) MarketController.LeadToScout(game, isForEquipment: !isScouted);
         return Kind switch
         {
-            GrowthKind.Outfit => "FighterInfo",
+            GrowthKind.Outfit or GrowthKind.Supply => "FighterInfo",
             GrowthKind.Recruit => isScouted ? "Market" : "Recruit",
             GrowthKind.Prize or GrowthKind.Material => "StageDetails",
             GrowthKind.Scout => "Market",

@@ -281,8 +281,15 @@ public sealed partial class GymController
         ShowCores((MasterCoreTree.GetCoreLevelsBenefits(_selected.element) ?? []).Where(static row => row.level % 2 == 0)
             .SelectMany(row => row.benefit.Where(core => core.id == _selected.GetCorePathUpgradedAtLevel(row.level)).Select(core => (row.level, core))));
         var (step, team) = (GrowthStep.Of(Game, _selected).First(static step => step.Kind != GrowthKind.Proof), Game.Backend.Teams.GetMembers());
+        var isLeaving = !Game.Talents.Staying(team).Contains(_selected) && team.Contains(_selected);
         // A better member is worth more than what a scout may find, and than new things for somebody who is about to make room.
         if (Game.Talents.Known(team) is { } talent && (!step.IsReady || talent.Leaver?.fighter_id == _selected.fighter_id) && GrowthStep.Of(Game, talent, team) is { IsReady: true } better) step = better;
+        if (!isLeaving && GrowthStep.Of(Game, _selected).FirstOrDefault(own => own.Kind != step.Kind && own.Kind != GrowthKind.Bench) is { } own)
+        {
+            if (own.Kind != GrowthKind.Proof)
+                _choices.Widgets.Add(Game.Ui.Text($"WHAT STILL MAKES {TextMarkup.Plain(_selected.name.ToUpperInvariant())} STRONGER", TextStyles.Small with { Color = Palette.Gold }).At(0, CoreSlot.High + 38));
+            _choices.Widgets.Add((own with { Fighter = null }).MakeButton(Game, () => SelectedFighter.GoBetween(Game, own.Prepare(Game)), Inner - 180).At(0, CoreSlot.High + 74).Sized(Inner, 86));
+        }
         var what = new HorizontalStackPanel { Spacing = 16, Height = UpHigh }.Centered().With(Game.Ui.IconImage(step.Icon, 64).Middle(),
             Game.Ui.Text(step.Describe(), TextStyles.Body with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner - 80).Middle());
         if (step.Kind != GrowthKind.Bench && GrowthStep.FindNextTrainee(Game, except: _selected) is { } next)

@@ -5,7 +5,7 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>Equipment that the story still offers and that would improve a fighter.</summary>
+/// <summary>Equipment that the story still offers that would improve a fighter and that the bag lacks.</summary>
 /// <param name="Item">The equipment.</param>
 /// <param name="Stage">The stage whose first victory brings it.</param>
 /// <param name="Next">The next stage on the way there.</param>
@@ -23,7 +23,7 @@ sealed record Prize(Item Item, Stage Stage, Stage Next, int Fights)
                     where stage.difficulty == next.difficulty && stage.stageIndex >= next.stageIndex && stage.stageIndex < next.stageIndex + MostFights
                     orderby stage.stageIndex - next.stageIndex
                     from item in FirstVictory.Ahead(game, stage.stageId)
-                    where Outfit.Improves(game, fighter, item)
+                    where !Outfit.HasFree(game, item) && Outfit.Improves(game, fighter, item)
                     select new Prize(item, stage, next, stage.stageIndex - next.stageIndex + 1);
         return ahead.FirstOrDefault();
     }

@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Workshop.Older;
 using Dorvane.Engine.Widgets;
 using Microsoft.Xna.Framework.Input;
@@ -35,10 +36,14 @@ public sealed class OlderArenaTests(ScreenFixture screen)
         player.Picture("workshop older arena");
         player.Click("FIGHT!");
         player.WaitForScene("BattleArena");
+        // The opponent's levels and equipment count on both screens.
+        var power = Power.Tell(player.Game, player.Game.Session.opponentData!.fighters);
+        Assert.True(player.Sees($"{power} power"));
         player.Press(Keys.Escape);
         player.WaitForScene("Arena");
         player.Click("OPPONENTS");
         player.WaitFor(() => player.Sees("FIGHT!"));
+        Assert.True(player.Sees($"Power {power}"));
         Assert.False(player.Sees("FOUGHT"));
 
         player.Click("FIGHT!");

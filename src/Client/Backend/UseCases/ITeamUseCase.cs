@@ -51,5 +51,6 @@ public interface ITeamUseCase
     /// <summary>The team that fights on a stage: the player's own one, except in the tutorial and the tournament.</summary>
     Team? GetTeamFor(BaseStage stage);
 
+    /// <summary>The power with which the fighters came. Screens add what they have gained since.</summary>
     int GetTeamPower(IEnumerable<Fighter?>? fighters);
 }

@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 
@@ -52,7 +53,7 @@ public sealed partial class ArenaController
         _price.Visible = left > 0;
     }
 
-    int PowerOf(List<Fighter> team) => Game.Backend.Teams.GetTeamPower(team);
+    int PowerOf(List<Fighter> team) => Power.Of(Game, team);
 
     void ShowOpponents(List<FindMatchResponse> opponents, Func<FindMatchResponse, bool> isFought) => ShowList(Opponents, opponents, ListHigh, "Nobody is there to fight.",
         () => new PrefabOpponentTeam(Game, ClickFight), (row, opponent) => row.SetData(PowerOf(opponent.fighters), opponent, isFought(opponent)));

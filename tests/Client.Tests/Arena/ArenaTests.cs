@@ -155,6 +155,12 @@ public sealed class ArenaTests(ScreenFixture screen)
             player.Click("JOIN");
             player.WaitForScene("LoadingBattleScreen");
             Assert.Equal("STG_AIPVP7", player.Game.Battle!.Stage);
+            player.WaitForScene("Play");
+            player.Wait(1);
+            Battle(player).Victory();
+            player.WaitForScene("PVPResult");
+            player.WaitFor(() => player.Sees("This was practice"));
+            Assert.False(player.Sees("YOUR FIRST IN THE ARENA!"));
         }, profile);
         Directory.Delete(profile, recursive: true);
     }

@@ -36,7 +36,8 @@ sealed class SideView : Panel
             var middle = height / 4 + place * step;
             if (!isMirrored) middle = width - middle;
             var (left, top) = (middle - tall / 2, height - tall - (IsBehind(place) ? (int)(height * Step) : 0));
-            var element = game.Ui.IconImage("element/" + side.Elements[place], ElementSize);
+            // Some bots have no element, which has a sign of its own.
+            var element = game.Ui.IconImage("element/" + (side.Elements[place] is { Length: > 0 } known ? known : "EMPTY"), ElementSize);
             if (!isOver) signs.Add(element.At(middle - (isOpen ? FighterTeamDetailsThumbnail.Wide / 2 + ElementSize * 2 / 3 : ElementSize / 2), height - (isOpen ? 6 : ElementSize / 2)));
             if (!isOpen || fighter is null)
             {

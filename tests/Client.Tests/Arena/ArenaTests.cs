@@ -2,6 +2,7 @@ using Dorvane.Client.Arena;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Tests.Battle;
+using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Messages;
 using Microsoft.Xna.Framework.Input;
@@ -155,6 +156,8 @@ public sealed class ArenaTests(ScreenFixture screen)
             player.Click("JOIN");
             player.WaitForScene("LoadingBattleScreen");
             Assert.Equal("STG_AIPVP7", player.Game.Battle!.Stage);
+            // One of its bots has no element.
+            Assert.Contains(player.Widgets().OfType<IconView>(), static icon => icon.Icon == "element/EMPTY");
             player.WaitForScene("Play");
             player.Wait(1);
             Battle(player).Victory();

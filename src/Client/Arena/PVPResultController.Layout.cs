@@ -134,9 +134,10 @@ public sealed partial class PVPResultController
             return;
         }
         if (IsUnbooked && _report.Battle.Kind.Pvp != PvpType.AI_VS_AI)
-            _rewards.Explain(_report.Battle.Live is null ? "A friendly match: nothing is won or lost."
-                // The relay may have paid the rewards anyway. Only its answer to the start of the battle is missing here.
-                : "No word from the server yet. You'll see your rewards in the lobby.");
+            // The relay may have paid the rewards of a live battle anyway. Only its answer to the start of the battle is missing here.
+            _rewards.Explain(_report.Battle.Live is not null ? "No word from the server yet. You'll see your rewards in the lobby."
+                : _report.Battle.IsPractice ? "A friendly match: nothing is won or lost."
+                : "The server didn't register this fight, so nothing is won or lost.");
         if (_report.Rewards is not { } rewards) return;
         var score = rewards.pvp_score ?? Pvp.pvp_score;
         var gain = score - _report.ScoreBefore;

@@ -222,6 +222,8 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.WaitForScene("PVPResult");
         player.Picture("arena-stranded result", after: 2);
         Assert.True(player.Sees("VICTORY") && player.Sees("Trickster was alone"));
+        // Nor has the server accepted the start of this fight.
+        Assert.True(player.Sees("The server didn't register this fight"));
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG001_1");

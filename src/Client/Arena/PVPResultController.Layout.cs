@@ -36,10 +36,10 @@ public sealed partial class PVPResultController
         if (IsWatched) rows.Widgets.Add(ui.Text("Winner is " + TextMarkup.Plain(_shown.Name), TextStyles.Headline with { Size = 56 }, TextAlign.Center, Inside));
         else rows.With(_shield = new ShieldBar(ui, Inside) { Points = Pvp.pvp_shield }, _rewards = new RewardGrid(Game, Clock, Inside) { IsRow = true }, _standing);
         // The panel has room for the rewards from the start, so that the buttons don't move when they arrive.
-        var height = IsWatched ? 470 : IsUnbooked ? 540 : _report.Result.isPassed ? 904 : 590;
+        var height = IsWatched ? 470 : IsUnbooked ? 540 : BringsPoints ? 904 : 590;
         // Only a victory brings experience.
         _level = new EarnedLevel(Game, Clock, Inside, _report.LevelBefore) { OnLevel = CelebrateLevel }.FromBottom();
-        _level.Visible = !IsWatched && !IsUnbooked && _report.Result.isPassed;
+        _level.Visible = BringsPoints;
         _onward = ui.Button("CONTINUE", ClickContinue, ButtonRole.Primary, PanelWidth - 236, 116);
         Root.Widgets.Add(new VerticalStackPanel { Spacing = 18 }.At(PanelLeft, 0).Middle().With(
             ui.Panel(ui.Frames.Window, 36).Sized(PanelWidth, height).With(rows, _level),

@@ -163,6 +163,7 @@ public sealed class ArenaTests(ScreenFixture screen)
             Battle(player).Victory();
             player.WaitForScene("PVPResult");
             player.WaitFor(() => player.Sees("This was practice"));
+            player.Picture("arena-practice result");
             Assert.False(player.Sees("YOUR FIRST IN THE ARENA!"));
         }, profile);
         Directory.Delete(profile, recursive: true);

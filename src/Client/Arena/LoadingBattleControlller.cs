@@ -31,9 +31,9 @@ public sealed class LoadingBattleControlller(GameHost game) : PlaceScene(game, n
         _ = PlayScene.GetReady(Game, _battle, Left);
         // Observers pay nothing, so the server needn't register the battle for them.
         if (_battle.Live is { IsWatched: true }) GoOn();
-        else _ = UseCase.Init(Left).withAction(() => _battle.Register(Game)).withErrorAction(_ =>
+        else _ = UseCase.Init(Left).withAction(() => _battle.Register(Game)).withErrorAction(error =>
         {
-            Game.Sound.PlaySFX("UI_DISABLE");
+            Game.Popups.ShowWarnError(error.errorMessage);
             GoOn();
         }).withSuccessAction(GoOn).excute();
     }

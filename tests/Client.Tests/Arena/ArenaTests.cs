@@ -210,6 +210,27 @@ public sealed class ArenaTests(ScreenFixture screen)
         Assert.Equal(kind == PvpType.AI_VS_AI, isWatched);
     });
 
+    /// <summary>The fight takes place, but the player learns that it doesn't count, and why.</summary>
+    [Fact]
+    public void A_fight_that_the_server_refuses_is_explained() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, session) = (player.Game, player.Game.Session);
+        var best = game.Backend.Stages.PVPFindMatch("player900000035@dorvane.local");
+        player.WaitFor(best);
+        (session.pvpType, session.opponentData) = (PvpType.HUMAN_VS_AI, best.Result);
+        game.SceneChanger.LoadScene("BattleArena");
+        player.WaitForScene("BattleArena");
+        player.Click("FIGHT!");
+        player.WaitFor(() => player.Sees("only fights players of a similar rank"));
+        player.Picture("arena-refused");
+        player.WaitForScene("Play");
+        player.Wait(1);
+        Battle(player).Victory();
+        player.WaitForScene("PVPResult");
+        player.WaitFor(() => player.Sees("The server didn't register this fight"));
+    });
+
     /// <summary>A Trickster is left alone in front, where none of his skills works.</summary>
     [Fact]
     public void A_victory_over_an_enemy_without_usable_attacks_is_explained() => screen.Play(player =>
@@ -223,8 +244,6 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.WaitForScene("PVPResult");
         player.Picture("arena-stranded result", after: 2);
         Assert.True(player.Sees("VICTORY") && player.Sees("Trickster was alone"));
-        // Nor has the server accepted the start of this fight.
-        Assert.True(player.Sees("The server didn't register this fight"));
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG001_1");

@@ -37,8 +37,8 @@ public sealed partial class PVPResultController : PlaceScene
     bool IsGood => EndsWell(_report);
     /// <summary>Whether the server hasn't registered the battle.</summary>
     bool IsUnbooked => _report.Battle.Token.Length == 0;
-    /// <summary>A victory of the player's own that the server has registered, and not only practice.</summary>
-    bool BringsPoints => !IsWatched && !IsUnbooked && !_report.Battle.IsPractice && _report.Result.isPassed && _report.Battle.Kind.Pvp != PvpType.AI_VS_AI;
+    /// <summary>A victory of the player's own that counts.</summary>
+    bool BringsPoints => !IsWatched && !IsUnbooked && _report.Battle.IsRanked && _report.Result.isPassed && _report.Battle.Kind.Pvp != PvpType.AI_VS_AI;
     bool IsFlawless => !IsWatched && _report.Battle.Kind.Pvp != PvpType.AI_VS_AI && _report.Result is { isPassed: true, isFlawlessVictory: true };
     FigurePose Mood => IsGood ? FigurePose.Taunt : FigurePose.Damaged;
     FigurePose Rest => IsGood ? FigurePose.Cheer : FigurePose.Tired;

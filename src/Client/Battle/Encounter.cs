@@ -68,6 +68,9 @@ public sealed record Encounter(string Stage)
     /// <summary>What the battle begins with, as set by the server, which repeats it from the same. Null where the battle isn't repeated.</summary>
     public BattleTerms? Terms { get; init; }
 
+    /// <summary>Whether an arena fight changes the player's points. Without energy it is only practice: the server sets no terms for it.</summary>
+    public bool IsRanked => Live is not null || Terms is not null;
+
     /// <summary>How often the player has started this battle again.</summary>
     public int Repeats { get; init; }
 

@@ -7,7 +7,7 @@ static class OpenFight
 {
     /// <summary>The player would lose something with this fight. The lesson begins again instead.</summary>
     public static bool IsAtStake(GameHost game, Encounter battle) =>
-        battle is { Token.Length: > 0, IsPractice: false, Live: not { IsWatched: true } } && battle.GetStage(game) is { hasTutorial: false };
+        battle is { Token.Length: > 0, Live: not { IsWatched: true } } && (!battle.Kind.IsArena || battle.IsRanked) && battle.GetStage(game) is { hasTutorial: false };
 
     public static void Begin(GameHost game, Encounter battle)
     {

@@ -34,7 +34,7 @@ public sealed class PauseWindow(GameHost game, PlayScene scene, PlayCore battle)
         var name = scene.IsWatched ? "LEAVE" : "GIVE UP";
         var waves = battle.Kind.IsStage ? battle.currentStage?.eventBlockList.Count : 0;
         var loss = waves > 1 ? $"\n<size=24>Lost in wave {battle.wave} of {waves}, no rewards"
-            : battle.Kind.IsArena && !scene.IsWatched && game.Battle is { IsPractice: false } ? "\n<size=24>Counts as a defeat: you lose some shield, or else a star" : "";
+            : battle.Kind.IsArena && !scene.IsWatched && game.Battle is { IsRanked: true } ? "\n<size=24>Counts as a defeat: you lose some shield, or else a star" : "";
         var button = game.Ui.Button(game.Ui.Text(name + loss, TextStyles.Button, TextAlign.Center), PlayerLeavesGame, ButtonRole.Danger).Sized(Width, loss.Length > 0 ? 104 : 76);
         button.Id = name;
         return button;

@@ -60,6 +60,9 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.WaitForScene("Play");
         player.Wait(4);
         player.Picture("arena-battle");
+        player.Click("Pause");
+        Assert.True(player.Sees("Counts as a defeat"));
+        player.Press(Keys.Escape);
         ((PlayScene)game.Scenes.Current!).Battle.Victory();
         player.WaitForScene("PVPResult");
         player.WaitFor(() => player.Sees("TOKEN"));
@@ -208,6 +211,31 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.WaitFor(game.Backend.User.UpdateUserStatus());
         var isWatched = session.userStatus.current_energy == 120 && session.userStatus.pvp is { pvp_score: 0, pvp_shield: PVP.FullShield, pvp_energy: PVP.FullEnergy };
         Assert.Equal(kind == PvpType.AI_VS_AI, isWatched);
+    });
+
+    [Fact]
+    public void Fighting_without_energy_is_asked_about_once_and_brings_nothing() => screen.Play(player =>
+    {
+        OpenHall(player);
+        player.Set("energy = 3");
+        player.Click("QUICK MATCH");
+        Assert.True(player.Sees("You have run out of Energy."));
+        player.Click("Confirm");
+        player.WaitForScene("Play");
+        player.Wait(1);
+        player.Click("Pause");
+        Assert.True(player.Sees("GIVE UP") && !player.Sees("Counts as a defeat"));
+        player.Press(Keys.Escape);
+        // Closing the game would lose nothing.
+        Assert.False(player.Fight.AsksToStay());
+        Battle(player).Victory();
+        player.WaitForScene("PVPResult");
+        player.WaitFor(() => player.Sees("No rewards: you were out of energy"));
+        Assert.False(player.Sees("YOUR FIRST IN THE ARENA!"));
+        player.Click("CONTINUE");
+        player.WaitForScene("Arena_V2");
+        player.Click("QUICK MATCH");
+        player.WaitFor(() => player.Sees("SEARCHING FOR AN OPPONENT"));
     });
 
     /// <summary>The fight takes place, but the player learns that it doesn't count, and why.</summary>

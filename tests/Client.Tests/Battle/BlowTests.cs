@@ -437,7 +437,7 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Picture("automatic play against a boss", after: 3);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG010_1"));
 
-    /// <summary>This team always falls in the third wave, before the last boss comes.</summary>
+    /// <summary>This team always falls before the last boss comes.</summary>
     [Fact]
     public void Automatic_play_calls_the_player_before_it_would_lose() => screen.Play(player =>
     {
@@ -452,7 +452,7 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.True(scene.Panel.IsAuto);
         player.WaitFor(() => scene.Battle.gameEnd || !scene.Panel.IsAuto);
         Assert.True(scene.Battle.gameEnd);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG_FSOR", level: 1));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG010_1", level: 1));
 
     [Fact]
     public void Automatic_play_calls_the_player_before_somebody_falls_but_not_twice() => screen.Play(player =>

@@ -20,7 +20,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     PlayCore _battle = null!;
     Lookout _lookout = null!;
 
-    /// <summary>Whoever hasn't won the first street yet wants to fight, and isn't asked to leave that to the team.</summary>
+    /// <summary>Whoever hasn't won the first street yet wants to fight, and isn't asked to leave that to the team before its leader has fallen.</summary>
     bool _isFirstFight;
 
     /// <summary>The team would finish this wave without a danger, as long as the player doesn't lead it elsewhere.</summary>
@@ -213,7 +213,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     void JudgeDanger()
     {
         var couldFinish = CanFinish;
-        CanFinish = IsOffered && !_isFirstFight && world.Disheartened == false && (_isSafe && Prey is null || Rout.IsSafe(Own));
+        CanFinish = IsOffered && (!_isFirstFight || _battle.IsLastWave) && world.Disheartened == false && (_isSafe && Prey is null || Rout.IsSafe(Own));
         if (couldFinish == CanFinish || !IsFinishing) return;
         Finish(false);
         PlanCall(Danger);

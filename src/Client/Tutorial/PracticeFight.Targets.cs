@@ -12,6 +12,9 @@ public sealed partial class PracticeFight
     /// <summary>Has a shield in this turn, so that it is better to strike the other opponent.</summary>
     Character? _guarded;
 
+    /// <summary>Whom to strike in this turn, if it matters. Empty otherwise.</summary>
+    public string WhomToStrike { get; private set; } = "";
+
     /// <summary>How many turns the player has had, and in which of them an opponent has last offered a choice.</summary>
     int _turns, _offered;
 
@@ -33,6 +36,7 @@ public sealed partial class PracticeFight
         _hasOffered = true;
         Exhaust(striker, fighter);
         Announce(striker, threat, victim);
+        WhomToStrike = $"Click {World.NameOf(striker)} to stop that!";
     }
 
     /// <summary>Whom Space would strike has a shield, and the other one has none.</summary>
@@ -42,12 +46,13 @@ public sealed partial class PracticeFight
         _guarded.AddBuff(Buff.BuffType.Shield, 1, _guarded.ID);
         _guarded.Look.Refresh();
         _guarded.Look.Speak("My guard is up! Hit me, and it's only half the damage.");
+        WhomToStrike = $"Click {World.NameOf(reached.Find(one => one != _guarded)!)}, whose guard is down.";
     }
 
     /// <summary>Praises a blow past the guard.</summary>
     void JudgeAim(Choice choice)
     {
         if (_guarded is not null && _struck != _guarded && choice.Skill.Length > 0) TellAnswer("PAST THE GUARD: FULL DAMAGE!");
-        _guarded = null;
+        (_guarded, WhomToStrike) = (null, "");
     }
 }

@@ -68,6 +68,9 @@ public sealed class Talk
     /// <summary>The part of the screen that the pages shown now are about: the last one that any of them names.</summary>
     public string Part => _words.Spoken.LastOrDefault(static page => page.target.Length > 0)?.target ?? "";
 
+    /// <summary>One of the pages of this strip is about a part of the screen, also if it has yet to appear.</summary>
+    public bool IsAbout(string part) => IsThere && _pages.Take(_words.FirstIndex..(_words.LastIndex + 1)).Any(page => page.target == part);
+
     public bool IsOver { get; private set; }
 
     /// <summary>Every letter of what is on the screen can be read.</summary>

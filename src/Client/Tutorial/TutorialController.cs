@@ -36,6 +36,9 @@ public sealed partial class TutorialController
     /// <summary>Seconds for which a page waits while a fighter speaks.</summary>
     const float SpeechTime = 1.6f;
 
+    /// <summary>What the pages call a part of the screen.</summary>
+    const string Spirit = "fighting spirit";
+
     readonly GameHost _game;
     readonly UIPlayCore _panel;
     readonly PlayCore _battle;
@@ -128,8 +131,8 @@ public sealed partial class TutorialController
         Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE });
         if (Talk.IsThere && IsCalm) _sideShow.Update(Talk.Age, World, Panel);
         Practice?.PointAt(Talk.IsThere ? Talk.Part : "", seconds);
-        _use.Visible = Talk is { IsThere: true, IsComplete: true, Part: "fighting spirit" };
-        if (_use.Visible && Find(Talk.Part) is { } bar) _use.At(bar.Center.X - _use.Place().Width / 2, bar.Bottom + UseGap);
+        _use.Visible = Talk.IsAbout(Spirit);
+        if (_use.Visible && Find(Spirit) is { } bar) _use.At(bar.Center.X - _use.Place().Width / 2, bar.Bottom + UseGap);
         ShowCall();
         if (task.actionType == Dialog.ActionType.CLICK && !_game.Screen.HasPopup) Lead(seconds, time);
         else
@@ -147,7 +150,7 @@ public sealed partial class TutorialController
         var hasParted = Practice is { HasParted: true };
         _call.Visible = Talk.IsThere && (hasParted || Practice is not null && Panel.IsOpen);
         if (!_call.Visible) return;
-        var text = hasParted ? "<color=yellow>Click, or press SPACE." : Panel.AsksForCard || Panel.IsGuided ? Panel.Advised : "<color=yellow>" + HowToStrike;
+        var text = hasParted ? "<color=yellow>Click, or press SPACE." : Panel.AsksForCard || Panel.IsGuided ? Panel.Advised : "<color=yellow>" + (Practice is { WhomToStrike: { Length: > 0 } order } ? order : HowToStrike);
         if (_call.Text != text) _call.Text = text;
         var wide = new TextLayout(text, TextStyles.Button with { Size = CallSize }).Size.X;
         var over = hasParted ? Canvas.Width / 2 : Panel.AsksForCard && Find(Talk.Part) is { } card ? card.Center.X + wide / 2 + ClickSigns.Beside

@@ -102,7 +102,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
             return new(newcomer, [.. team.Select((member, at) => at == place ? newcomer : member)], null, 1, 1);
         }
         var leavers = LeaversFor(newcomer, team);
-        return Find(game, newcomer, team, leavers.FindAll(member => !GrowthStep.IsSpared(game, member)) is { Count: > 0 } others ? others : leavers);
+        return Find(game, newcomer, team, leavers.FindAll(member => !IsSpared(game, newcomer, member, team)) is { Count: > 0 } others ? others : leavers);
     }
 
     /// <summary>Those whose place a newcomer can take. All members if none of them has to make room.</summary>
@@ -137,8 +137,8 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
         if (FindBest(judge, all) is not { } best) return null;
         return all.Where(one => !one.IsWeaker && one.Worth > best.Worth - AboutAsGood && CareFor(one).CompareTo(CareFor(best)) < 0).OrderBy(CareFor).FirstOrDefault(one => one.IsConfirmed(judge)) ?? best;
 
-        (int Level, bool IsLastCaller, int Things) CareFor(Proposal one) =>
-            (LevelOf(judge.Game, one.Leaver!), LosesCombination(judge.Game, one.LineUp, judge.Team), one.Leaver!.equipments?.Count ?? 0);
+        (bool IsLastCaller, int Level, int Things) CareFor(Proposal one) =>
+            (LosesCombination(judge.Game, one.LineUp, judge.Team), LevelOf(judge.Game, one.Leaver!), one.Leaver!.equipments?.Count ?? 0);
     }
 
     /// <summary>The best of the line-ups that are no weaker than the team, or null.</summary>
@@ -153,7 +153,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     {
         var (game, team, level) = (judge.Game, judge.Team, LevelOf(judge.Game, leaver));
         // Nobody whom the player has trained goes while somebody untrained could, however much the team would win by it.
-        if (level > 1 && Array.Exists(team, member => LevelOf(game, member!) == 1 && MayReplace(newcomer, member!))) return 1;
+        if (level > 1 && Array.Exists(team, member => LevelOf(game, member!) == 1 && MayReplace(newcomer, member!) && !IsLastCaller(game, newcomer, member!, team))) return 1;
         return Math.Min(WorthOfAllTraining, WorthOfTraining * Math.Max(0, level - LevelOf(game, newcomer))) + WorthOfLead * (level - team.Min(member => LevelOf(game, member!)))
             + (LosesCombination(game, lineUp, team) ? WorthOfCombination : 0);
     }
@@ -196,6 +196,13 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
 
     /// <summary>The team can call a team combination, and the line-up can't.</summary>
     public static bool LosesCombination(GameHost game, Fighter?[] lineUp, Fighter?[] team) => ReadyFighter.CanCombine(game, team) && !ReadyFighter.CanCombine(game, lineUp);
+
+    /// <summary>Nobody else in the team can call a team combination, and the newcomer can't either.</summary>
+    static bool IsLastCaller(GameHost game, Fighter newcomer, Fighter member, Fighter?[] team) => LosesCombination(game, Array.ConvertAll(team, one => one == member ? newcomer : one), team);
+
+    /// <summary>In the first district, these members are the last to make room. Players have just learnt there what a team combination is, and should see more of them.</summary>
+    public static bool IsSpared(GameHost game, Fighter newcomer, Fighter member, Fighter?[] team) =>
+        GrowthStep.IsSpared(game, member) || Roster.Debut.IsForAll(game) && IsLastCaller(game, newcomer, member, team);
 
     /// <summary>The bonuses of their elements that the team has and a line-up hasn't.</summary>
     public static IEnumerable<ElementBonousData> LostBonuses(Fighter?[] lineUp, Fighter?[] team) => BonusesOf(team).Except(BonusesOf(lineUp));

@@ -68,7 +68,7 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members, string Fight = ""
         for (var passed = new HashSet<string>(); goesOn() && passed.Add(Name(best)); judge = new(game, best))
         {
             // The player may be waiting for this.
-            var changes = (from comer in all.Except(best) from leaver in best where MayReplace(comer!, leaver!) && !GrowthStep.IsSpared(game, leaver!) select (comer, leaver)).SideBySide()
+            var changes = (from comer in all.Except(best) from leaver in best where MayReplace(comer!, leaver!) && !Proposal.IsSpared(game, comer!, leaver!, best) select (comer, leaver)).SideBySide()
                 .Where(_ => goesOn()).Select(change => Proposal.Try(judge, change.comer!, change.leaver!)).ToList();
             if (Proposal.Choose(judge, changes) is not { } next || passed.Contains(Name(next.LineUp))) break;
             best = next.LineUp;

@@ -301,19 +301,20 @@ public sealed class TeamTests(ScreenFixture screen)
         var (game, session) = (player.Game, player.Game.Session);
         player.Set("qel = 5000, story_mark = 1001");
         player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
-        // Rook has learnt nothing, but is the only one who calls team combinations.
+        // Rook has learnt nothing, but stays, because nobody else calls team combinations.
         foreach (var trained in session.fighters!.Where(static fighter => fighter.name != "Rook" && fighter.IsFounder()).ToList()) player.Change(trained, "level = 3, exp = 120");
         player.Change(session.fighters![^1], $"class_id = {(int)Fighter.Class.Acrobat}, level = 3, exp = 120, generation_id = 3, token_id = 10014, rarity_id = 2");
         session.mintedFighter = session.fighters[^1];
         var power = Power.Of(game, game.Backend.Teams.GetMembers());
         game.Scenes.Load("TeamSetup");
         player.WaitForScene("TeamSetup");
-        player.WaitFor(() => player.Sees("KEEP THE TEAM") && player.Sees("nobody could call a team combination"));
+        player.WaitFor(() => player.Sees("KEEP THE TEAM"));
         player.Picture("team trained newcomer", after: .5f);
         var advice = Assert.Single(player.Widgets().OfType<Button>(), static button => button.Tag is ButtonRole.Primary && button.Visible).Id;
         Assert.Equal($"BRING IN {session.fighters[^1].name.ToUpperInvariant()}", advice);
         player.Click(advice);
-        player.WaitFor(() => player.Sees("fights for you now, in place of Rook"));
+        player.WaitFor(() => player.Sees("fights for you now, in place of "));
+        Assert.Contains(game.Backend.Teams.GetMembers(), static member => member.name == "Rook");
         Assert.True(Power.Of(game, game.Backend.Teams.GetMembers()) > power);
     });
 

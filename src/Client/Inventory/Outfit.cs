@@ -67,6 +67,17 @@ static class Outfit
         return shares;
     }
 
+    /// <summary>Lets everybody put on what <see cref="Share"/> has found.</summary>
+    public static async Task PutOn(GameHost game, List<(Fighter Fighter, List<(int Slot, Item Item, string Gain)> Things)> shares)
+    {
+        foreach (var (fighter, things) in shares)
+            foreach (var (slot, item, _) in things) await game.Backend.User.SaveEquipment(new(slot, fighter.fighter_id, item.rid ?? 0));
+    }
+
+    /// <summary>Whether the next fight shows the difference: the item does something of its own there, or makes a stat or an attack clearly better.</summary>
+    public static bool IsFelt(GameHost game, Fighter fighter, int slot, Item item) =>
+        item.GetArtifact(game.Content)?.effect?.Buffs.Any() == true || item.GetSpiritStone(game.Content)?.effect?.Buffs.Any() == true || Foresee(game, fighter, slot, item).Raised.Any(static gain => gain.IsFelt);
+
     /// <summary>A copy of somebody who isn't in the team yet, with all that <see cref="Choose"/> finds there.</summary>
     public static Fighter DressBest(GameHost game, Fighter comer, Fighter?[] lineUp)
     {

@@ -1,7 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Roster;
-using Dorvane.Rules.Battle;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
@@ -16,9 +15,6 @@ public sealed class WearOffer : UnveilingOffer
 
     /// <summary>The opacity of somebody who wouldn't get stronger.</summary>
     const float Dim = .45f;
-
-    /// <summary>How much stronger somebody has to get for a celebration.</summary>
-    const float WorthCheering = 1.03f;
 
     readonly GameHost _game;
     readonly Item _item;
@@ -74,7 +70,7 @@ public sealed class WearOffer : UnveilingOffer
     void PutOn()
     {
         IReadOnlyList<Gain> gains = [.. Outfit.Foresee(_game, _fighter, _slot, _item).Raised.Take(MostGains)];
-        var isFelt = IsFelt();
+        var isFelt = Outfit.IsFelt(_game, _fighter, _slot, _item);
         _game.Popups.Ask(() => _game.Backend.User.SaveEquipment(new Equipment(_slot, _fighter.fighter_id, _item.rid ?? 0)), () =>
         {
             if (isFelt)
@@ -87,10 +83,6 @@ public sealed class WearOffer : UnveilingOffer
             _game.Popups.ShowNotice($"{Thank()}: {(gains is [var best, ..] ? $"{best.Name} {best.Before} › <color=good>{best.After}" : ItemWindow.TellEffect(_game, _item))}");
         });
     }
-
-    /// <summary>The next fight shows the difference: the item does something of its own there, or makes the fighter clearly stronger.</summary>
-    bool IsFelt() => _item.GetArtifact(_game.Content)?.effect?.Buffs.Any() == true || _item.GetSpiritStone(_game.Content)?.effect?.Buffs.Any() == true
-        || Outfit.StrengthWith(_game, _fighter, _slot, _item) >= WorthCheering * Strength.Of(ReadyFighter.Of(_game, _fighter, ReadyFighter.TeamMates(_game, _fighter)));
 
     string Thank() => $"{TextMarkup.Plain(_fighter.name)} {(_item.IsHeld ? "took it" : "put it on")}";
 

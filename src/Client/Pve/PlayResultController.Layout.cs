@@ -13,7 +13,7 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class PlayResultController
 {
-    const int TeamMiddle = 570, FighterStep = 236, FighterHeight = 480, Floor = 1020, GainWide = 430, SignHigh = 300, SignEnd = 1070, PraiseTop = 376, JoinTop = 440, PanelLeft = 1150, PanelWidth = 734, Inside = PanelWidth - 64;
+    const int TeamMiddle = 570, FighterStep = 236, FighterHeight = 480, Floor = 1020, SignHigh = 300, SignEnd = 1070, PraiseTop = 376, JoinTop = 440, PanelLeft = 1150, PanelWidth = 734, Inside = PanelWidth - 64;
 
     /// <summary>When new fighters join the team after the tutorial, in seconds. By then its stars are shown.</summary>
     float JoinTime => IsLessonSkipped ? .5f : 1.4f;

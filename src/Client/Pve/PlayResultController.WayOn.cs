@@ -2,7 +2,6 @@ using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Roster;
-using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using DV;
@@ -14,9 +13,6 @@ namespace Dorvane.Client.Pve;
 public sealed partial class PlayResultController
 {
     const int Gap = 14, WayOnHigh = 124, SideHigh = 72, RoadLeft = 310;
-
-    /// <summary>Seconds from putting on a new item to the next suggestion. Its gain can be read for longer.</summary>
-    const float GainTime = 1.8f;
 
     /// <summary>The longest line of a suggestion. With more than two lines, it would cover the clever turns.</summary>
     const int StepWide = 800;
@@ -253,10 +249,7 @@ public sealed partial class PlayResultController
             LeadTo(prize);
             return;
         }
-        // Their equipment may have changed since the battle.
-        var team = _team.Select(fighter => Game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>().ToList();
-        if (Outfit.BestUse(Game, Game.Talents.Staying(team), [.. (_report.Rewards?.items ?? []).Concat(_gift).Select(static item => item.item_id)]) is var (fighter, slot, item))
-            LeadTo(WearButton(fighter, slot, item));
+        if (HasWonGear) LeadTo(GearButton());
         else if (GrowthStep.After(Game, _report) is { } step)
         {
             // Keys don't lead away from the streets to the market.
@@ -265,10 +258,8 @@ public sealed partial class PlayResultController
         }
     }
 
-    /// <summary>What a winner can put on doesn't lead away.</summary>
-    Button WayTo(GrowthStep step) =>
-        step is { Kind: GrowthKind.Outfit, Item: { } thing } && _team.Find(one => one.fighter_id == step.Fighter?.fighter_id) is not null
-            && Outfit.BestUse(Game, [step.Fighter!], [thing.item_id], onlyBest: false) is var (fighter, slot, item) ? WearButton(fighter, slot, item)
+    /// <summary>What winners can put on doesn't lead away.</summary>
+    Button WayTo(GrowthStep step) => step.Kind is GrowthKind.Outfit or GrowthKind.Supply or GrowthKind.Box && !_isDressed ? GearButton()
         : step.MakeButton(Game, () => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene), GrowOn)), widest: StepWide).Centered();
 
     /// <summary>Shows a step above the fighters, as high as it gets, because they raise their weapons. By now the praise has been read; what stars are missing for stays.</summary>
@@ -288,24 +279,6 @@ public sealed partial class PlayResultController
         Suggest(_wayOn = prize);
         Game.Screen.NextStep = _wayOn;
     }
-
-    Button WearButton(Fighter fighter, int slot, Item item)
-    {
-        var wear = GrowthStep.Wear(Game, fighter, slot, item, WearOffer.CallFor(item));
-        return wear.MakeButton(Game, () => PutOn(fighter, slot, item, wear.Gain), widest: StepWide).Centered();
-    }
-
-    void PutOn(Fighter fighter, int slot, Item item, string gain) => Game.Popups.Ask(
-        () => Game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), () =>
-        {
-            Game.Sound.PlaySFX("UI_EQUIP");
-            var proud = _winners[_team.FindIndex(one => one.fighter_id == fighter.fighter_id)];
-            proud.AnimateJoy();
-            _growth.Widgets.Clear();
-            Game.Screen.NextStep = null;
-            ShowSign(proud.Left + FighterHeight / 2, GainWide, item.item_name, [gain]);
-            Clock.After(_growth, GainTime, GrowOn);
-        });
 
     /// <summary>The next suggestion takes the place of the one that the player has followed.</summary>
     void GrowOn()

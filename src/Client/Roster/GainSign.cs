@@ -18,12 +18,13 @@ sealed class GainSign : Panel
     /// <param name="clock">The clock of the scene that shows the sign.</param>
     /// <param name="widest">The maximum width.</param>
     /// <param name="lines">What the gain brings, the best first. Empty lines are left out.</param>
-    /// <param name="gains">Gains that are shown as bars, above all lines.</param>
+    /// <param name="gains">Gains that are shown as bars, above all lines. Small ones share a quiet line at the end.</param>
     /// <param name="picture">A picture of the fighter, if it can't be seen beside the sign.</param>
     public GainSign(GameHost game, Clock clock, int widest, string title, IEnumerable<string> lines, IReadOnlyList<Gain>? gains = null, Widget? picture = null)
     {
         var ui = game.Ui;
-        gains ??= [];
+        var small = Gain.Tell((gains ?? []).Where(static gain => !gain.IsFelt));
+        gains = [.. (gains ?? []).Where(static gain => gain.IsFelt)];
         (Background, Padding) = (ui.Frames.Window, new(Edge, 16, Edge, 22));
         var room = widest - 2 * Edge - (picture is null ? 0 : picture.Width!.Value + BarGap);
         var rows = new VerticalStackPanel { Spacing = 4 }.Middle().With(ui.Text(title, TextStyles.Title with { Color = Palette.Gold }, TextAlign.Center, room).Centered());
@@ -40,7 +41,7 @@ sealed class GainSign : Panel
             bars.Widgets.Add(bar);
             Appear(bar, () => bar.Fill(clock, Filling));
         }
-        foreach (var text in lines.Where(static line => line.Length > 0))
+        foreach (var text in lines.Append(small.Length > 0 ? $"<color=quiet>{small}" : "").Where(static line => line.Length > 0))
         {
             var line = ui.Text(text, (rows.Widgets.Count == 1 ? TextStyles.Subtitle : TextStyles.Body) with { Glyphs = ui.BuffGlyphs }, TextAlign.Center, room).Centered();
             rows.Widgets.Add(line);

@@ -79,7 +79,9 @@ public sealed partial class GymController
         var before = _selected.AsItCame();
         before.equipments = _selected.equipments;
         var bars = new VerticalStackPanel().With(Game.Ui.Text("TRAINING HAS BROUGHT", TextStyles.SmallButton with { Color = Palette.Gold }));
-        foreach (var gain in new FighterForecast(Game, before, _selected).Raised.Take(MostBrought)) bars.Widgets.Add(new GainBar(Game.Ui, gain, Inner));
+        var gains = new FighterForecast(Game, before, _selected).Raised;
+        foreach (var gain in gains.Where(static gain => gain.IsFelt).Take(MostBrought)) bars.Widgets.Add(new GainBar(Game.Ui, gain, Inner));
+        if (Gain.Tell(gains.Where(static gain => !gain.IsFelt).Take(MostBrought)) is { Length: > 0 } small) bars.Widgets.Add(Game.Ui.Text($"<color=quiet>{small}", TextStyles.Small, wraps: Inner));
         if (bars.Widgets.Count > 1) rows.Widgets.Add(bars);
     }
 

@@ -177,11 +177,7 @@ public sealed partial class TeamController
     {
         var (shares, power, proven, before) = (Outfit.Share(Game, members.Select(member => Game.Session.getFighterById(member.fighter_id) ?? member), packs), Power.Of(Game, Stored), _proven, new WornGear(Game));
         var told = shares.ConvertAll(share => TellShare(share.Fighter, share.Things));
-        Game.Popups.Ask(async () =>
-        {
-            foreach (var (member, things) in shares)
-                foreach (var (slot, item, _) in things) await Game.Backend.User.SaveEquipment(new(slot, member.fighter_id, item.rid ?? 0));
-        }, () =>
+        Game.Popups.Ask(() => Outfit.PutOn(Game, shares), () =>
         {
             Game.Sound.PlaySFX("UI_EQUIP");
             OnSelectTeam(Teams.getSelectedTeam());

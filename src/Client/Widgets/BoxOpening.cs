@@ -26,9 +26,17 @@ static class BoxOpening
     public static void Open(GameHost game, Item box, Action opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null, long count = 1) =>
         game.Popups.Ask(() => game.Backend.User.OpenLootBoxItem(box.rid ?? 0, (int)Math.Min(count, Math.Min(MostAtOnce, box.amount ?? 1))), content => Show(game, box, content, opened, offer));
 
+    /// <summary>The same without a show.</summary>
+    /// <returns>What was in them.</returns>
+    public static async Task<IReadOnlyList<Item>> Empty(GameHost game, Item box) =>
+        [.. ThingsIn(game, await game.Backend.User.OpenLootBoxItem(box.rid ?? 0, (int)Math.Min(MostAtOnce, box.amount ?? 1)))];
+
+    static IEnumerable<Item> ThingsIn(GameHost game, LootboxResponse content) =>
+        content.rewardItems.GroupBy(static reward => reward.item_id).Select(same => Unveiling.Thing(game, same.Key, same.Sum(static reward => reward.amount)));
+
     static void Show(GameHost game, Item box, LootboxResponse content, Action opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer)
     {
-        var things = content.rewardItems.GroupBy(static reward => reward.item_id).Select(same => Unveiling.Thing(game, same.Key, same.Sum(static reward => reward.amount)));
+        var things = ThingsIn(game, content);
         if (content.rewardItems.Count == 0) opened();
         else new Unveiling(game, box.item_name, $"item/{box.item_id}", things) { Offer = offer }.Open(opened);
     }

@@ -47,7 +47,7 @@ public sealed class FighterForecast
     public IEnumerable<Gain> RaisedShares => TellRaised(Changed.Intersect(FighterStat.All.Skip(FighterStat.Main)));
 
     IEnumerable<Gain> TellRaised(IEnumerable<FighterStat> stats) =>
-        stats.Where(IsRaised).Select(stat => new Gain(stat.Icon, stat.ShortName, stat.Show(_now), stat.Show(_then), stat.Shown(_now), stat.Shown(_then)));
+        stats.Where(IsRaised).Select(stat => new Gain(stat.Icon, stat.ShortName, stat.Show(_now), stat.Show(_then), stat.Shown(_now), stat.Shown(_then)) { IsShare = stat.IsShare });
 
     /// <summary>"25% › 12%" in green or red; empty for a stat that stays as it is.</summary>
     public string Describe(Fighter.ExtraStatsType type)

@@ -1,5 +1,6 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Inventory;
 using Dorvane.Client.Roster;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine.Widgets;
@@ -47,14 +48,17 @@ public sealed class ResultTests(ScreenFixture screen)
     {
         player.SignIn();
         var game = player.Game;
+        player.Forget("item");
         player.Begin(Encounter.Of(game.Session.stages![0]));
         player.Win(stars: 2);
         player.WaitForScene("PlayResult");
-        // The first victory brings something to wear. Its wearer notices it in every blow.
-        player.WaitFor(() => player.Sees("PUT IT ON") && player.Sees("Hits 90% › 100%"));
+        player.WaitFor(() => player.Widgets().OfType<Button>().Any(static button => button.Id == "Gear up"));
         // The large button has to wait for that.
         player.Wait(1);
         player.Press(Keys.Enter);
+        // The first victory brings something to wear. Its wearer notices it in every blow.
+        player.WaitFor(() => player.Sees("YOUR TEAM: +") && player.Sees("Hits 90% › 100%"));
+        player.Picture("result dressed", after: 1.5f);
         player.WaitFor(() => player.Sees("TRAIN TO LEVEL 3") && player.Sees("A Compromise!: DMG 10-15 › 13-19"));
         Assert.True(player.Sees("First victory"));
         player.Picture("result way to the gym", after: 3);
@@ -81,7 +85,7 @@ public sealed class ResultTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void What_lies_in_the_bag_is_put_on_without_leaving_the_result() => screen.Play(player =>
+    public void One_click_puts_on_all_that_was_won_and_all_that_lies_in_the_bag() => screen.Play(player =>
     {
         player.SignIn();
         // There are no rubies for the next level.
@@ -90,12 +94,9 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Begin(Encounter.Of(player.Game.Session.stages![0]));
         player.Win();
         player.WaitForScene("PlayResult");
-        // First comes what the victory has brought, then what was there before.
-        for (var worn = 1; worn <= 2; worn++)
-        {
-            player.Click("PUT IT ON");
-            player.WaitFor(() => player.Game.Session.fighters!.Sum(static one => one.equipments?.Count ?? 0) == worn);
-        }
+        player.Click("Gear up");
+        player.WaitFor(() => player.Sees("YOUR TEAM: +"));
+        Assert.Empty(Outfit.Share(player.Game, player.Game.Backend.Teams.GetMembers(), packs: true));
         player.StaysIn("PlayResult");
     });
 
@@ -272,8 +273,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Texts.Contains("OPEN"));
         player.WaitFor(() => player.Texts.Any(static text => text.StartsWith("OPEN ", StringComparison.Ordinal)));
-        player.Click(player.Texts.First(static text => text.StartsWith("OPEN ", StringComparison.Ordinal)));
-        player.Click("Collect");
+        player.Click("Gear up");
         player.WaitFor(() => !player.Texts.Contains("OPEN"));
     });
 }

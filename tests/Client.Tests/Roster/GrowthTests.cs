@@ -177,7 +177,6 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("TAKE YOUR GIFT");
         player.Ask("Wear");
         player.Picture("goal gift", after: 1);
-        player.Click("CONTINUE");
         player.Click("STAY HERE");
         player.GoHome();
         player.Click("GYM");

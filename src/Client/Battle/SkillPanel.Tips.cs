@@ -346,7 +346,8 @@ public sealed partial class SkillPanel
     {
         if (_fighter.Core.TurnsUntilBurnOut(_fighter) is not (> 0 and var turns) || FirstChoice.IsDecided(_fighter)) return "";
         var (name, use) = (_world.NameOf(_fighter), _fighter.level < _fighter.Core.settings.UltimateLevel ? "a card" : "the ultimate");
-        return "<color=gold>FULL SPIRIT:</color> " + (turns == 1 ? $"{name} loses all of it when this round ends. Use {use} now!" : $"{name} keeps it for {turns} turns. Use {use} in one of them.");
+        var advice = FirstChoice.FindSpending(_player, _fighter) is null ? "No card is worth it this time, though." : $"Use {use} now!";
+        return "<color=gold>FULL SPIRIT:</color> " + (turns == 1 ? $"{name} loses all of it when this round ends. {advice}" : $"{name} keeps it for {turns} turns. Use {use} in one of them.");
     }
 
     string SayWhoCalls() => _world.Caller is not { IsStanding: true } caller ? ""

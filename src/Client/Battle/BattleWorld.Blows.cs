@@ -60,12 +60,12 @@ public sealed partial class BattleWorld
         if (isGrand)
         {
             Films.Play("heavy", body, 1.6f);
-            Particles.Throw("critical", body.Middle, 1.5f);
+            body.ThrowSparks("critical", 1.5f);
             Camera.Kick(.1f);
         }
         else if (weight > HeavyWeight)
         {
-            Particles.Throw("heavy", body.Middle, .7f + .7f * weight);
+            body.ThrowSparks("heavy", .7f + .7f * weight);
             Camera.Kick(.12f * weight);
             Game.Sound.PlaySFX("GAME_HIT_HEAVY", touch: BattleSound.Aside);
         }
@@ -186,7 +186,7 @@ public sealed partial class BattleWorld
     /// <summary>Shows a blow that decides the fight, or beats a leader, from near and in slow motion.</summary>
     void Finish(FighterBody victim)
     {
-        Particles.Throw("finish", victim.Middle, 1.6f);
+        victim.ThrowSparks("finish", 1.6f);
         // Where there is a leader, only its fall counts, whoever still stands then.
         if (Cast.IsLeader(victim.Fighter) || !Cast.HasLeader) LastStriker = _star?.Fighter;
         // Once is enough when a blow beats several fighters.

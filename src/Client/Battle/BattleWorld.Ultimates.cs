@@ -134,7 +134,7 @@ public sealed partial class BattleWorld
                 if (_star != body) return;
                 mate.Rejoice();
                 ThrowLight(mate, body, LightTime);
-                Particles.Throw("heavy", body.Middle, .8f);
+                body.ThrowSparks("heavy", .8f);
             });
     }
 
@@ -143,7 +143,7 @@ public sealed partial class BattleWorld
     {
         Films.Play("shockwave", victim, 2.4f);
         if (_great is { } skill && LastSights.TryGetValue(skill.ID, out var sight)) Films.Play(sight, victim, 1.7f);
-        Particles.Throw("finish", victim.Middle, 1.2f);
+        victim.ThrowSparks("finish", 1.2f);
         // Only once, even if it hits several.
         if (_hasQuaked) return;
         _hasQuaked = true;

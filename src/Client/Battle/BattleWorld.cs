@@ -458,6 +458,7 @@ public sealed partial class BattleWorld : IDisposable
         _sprites.Begin(blendState: BlendState.Additive, samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
         foreach (var (texture, place, turn, origin, size, effects, color) in _glows) _sprites.Draw(texture, place, null, color, turn, origin, size, effects, 0);
         Particles.Draw(_sprites);
+        foreach (var body in _bodies) body.DrawSparks(_sprites);
         _sprites.End();
 
         Surroundings.Draw(_sprites, Camera, before: true, Color.Lerp(Color.White, Palette.Ink, _dark));

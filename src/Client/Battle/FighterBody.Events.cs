@@ -387,7 +387,7 @@ public sealed partial class FighterBody
         if (isFirst) _world.After(wait, () =>
         {
             if (Fighter.hasLastStand) _reaperUntil = _age + ReaperTime;
-            _world.Particles.Throw("last stand", Middle, 1.4f);
+            ThrowSparks("last stand", 1.4f);
             _world.Camera.Shake(20);
         });
         _world.Explanations?.Add(SavedKeys.LastStandExplained(_world.Game.Session), () =>

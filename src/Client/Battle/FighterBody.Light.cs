@@ -4,7 +4,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Battle;
 
-// Leaders' glow, and reflections in the floor.
+// Leaders' glow, the sparks of blows, and reflections in the floor.
 public sealed partial class FighterBody
 {
     /// <summary>How much taller a leader is than others of its kind.</summary>
@@ -17,6 +17,12 @@ public sealed partial class FighterBody
     readonly record struct Shown(FigureFrame Frame, Vector2 Size, Color Light);
 
     Shown? _shown;
+
+    /// <summary>Sparks that stay with the fighter while a blow throws it back. Where it stood, they would seem to come from the attacker.</summary>
+    Particles? _sparks;
+
+    /// <summary>Where the fighter was on the canvas when the sparks were last moved, and the camera's zoom then.</summary>
+    (float X, float Zoom) _sparkedAt;
 
     /// <summary>The fighter leads its wave.</summary>
     bool IsLeader => _world.Cast.IsLeader(Fighter);
@@ -33,6 +39,24 @@ public sealed partial class FighterBody
         var color = new Color(light.Red, light.Green, light.Blue, (byte)0) * (_opacity * (.85f + .08f * MathF.Sin(_age * 2.1f)));
         sprites.Draw(_world.Glow, Middle, null, color, 0, new Vector2(Surroundings.GlowSize / 2), new Vector2(4.4f, 4.6f) * zoom, SpriteEffects.None, 0);
     }
+
+    /// <summary>Throws light from the middle of the body, which it follows.</summary>
+    public void ThrowSparks(string name, float size)
+    {
+        (_sparks ??= new(_world.Game.Pictures)).Throw(name, Middle, size);
+        _sparkedAt = (Middle.X, _world.Camera.Zoom);
+    }
+
+    /// <summary>Moves the sparks as far as the fighter has moved on the canvas.</summary>
+    void MoveSparks(float seconds)
+    {
+        if (_sparks is null) return;
+        var (x, nearer) = (Middle.X, _world.Camera.Zoom / _sparkedAt.Zoom);
+        _sparks.Update(seconds, nearer, x - MathHelper.Lerp(Canvas.Width / 2f, _sparkedAt.X, nearer));
+        _sparkedAt = (x, _world.Camera.Zoom);
+    }
+
+    public void DrawSparks(SpriteBatch sprites) => _sparks?.Draw(sprites);
 
     /// <summary>Draws the reflection in the floor, in the pose of the last frame. A lying fighter covers its own.</summary>
     public void DrawReflection(SpriteBatch sprites, float strength)

@@ -138,6 +138,7 @@ public sealed partial class FighterBody : IFighterLook
         Bounce();
         EndPart(time);
         if (_dizziness is not null && !_hasWon && (_dizzy -= seconds) < 0 && Fighter.HP > 0) _dizzy = Reel(_dizziness);
+        MoveSparks(seconds);
         UpdateBars(seconds);
         UpdateTexts(seconds);
     }

@@ -21,6 +21,11 @@ public sealed class MomentGallery(ScreenFixture screen)
         Show("way home", (_, _) => { }, 1.28f);
         Show("buff", (fighter, skill) => fighter.AddBuff(Buff.BuffType.AttackUp, 3, fighter.ID), .5f);
         Show("last stand", (fighter, _) => scene.Battle.player1.fighterList.Find(other => other != fighter)!.DamagedWithOutAttack(999), .2f, .5f);
+        Show("forced last stand", (fighter, skill) =>
+        {
+            var target = Aim.Of(fighter, skill).Singles[0];
+            (skill.accuracy, target.HP, target.dodge, target.hasLastStand) = (300, 2, 0, true);
+        }, .44f, .56f, .68f, .8f, .92f);
         foreach (var fighter in scene.Battle.player1.fighterList)
         {
             var combination = GameContent.BuiltIn.GetSkill("SKI_BRL_005")!.Clone();

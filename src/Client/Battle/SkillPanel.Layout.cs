@@ -97,6 +97,13 @@ public sealed partial class SkillPanel
         _advice.Width = x - SkillsLeft - Gap;
     }
 
+    /// <summary>Shows the numbers of a skill in one line. If that is too long, the letters are smaller.</summary>
+    void ShowNumbers(string text)
+    {
+        var share = _skillText.Width!.Value / (float)Math.Max(1, new TextLayout(text, _skillNumbers.Style).Size.X);
+        _skillNumbers.Text = share >= 1 ? text : $"<size={(int)(_skillNumbers.Style.Size * share)}>{text}";
+    }
+
     /// <summary>Asks which fallen fighter gets up. They can't be clicked on the field.</summary>
     void AskWhoGetsUp()
     {

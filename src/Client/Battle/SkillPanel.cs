@@ -439,7 +439,7 @@ public sealed partial class SkillPanel
         var (reason, help) = refusal.Split('\n') is [var first, var second] ? (first, second) : (refusal, "");
         _skillText.Text = isMoving ? MoveText : IsOnPlaces ? _text.TellPlaces(_fighter, skill, help, isPointed) : skill is null ? "" : _text.Tell(_fighter, skill, help);
         (_described, _foreseen) = (skill, null);
-        _skillNumbers.Text = skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SayWhyCritical(skill) + SkillDetail.Uses(skill, _fighter);
+        ShowNumbers(skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SayWhyCritical(skill) + SkillDetail.Uses(skill, _fighter));
         (_advised, _targets.BetterPlace) = (null, _wayOut);
         if (HasToChoose && (!isPointed || skill == wanted)) Advise($"<color=yellow>{wanted?.name ?? "MOVE"}: click it{SayWhatElseToClick(wanted)}, or press SPACE.");
         else if (refusal.Length > 0) Advise($"<color=bad>{TextMarkup.Strip(reason)}");
@@ -499,7 +499,7 @@ public sealed partial class SkillPanel
         if (_targets.IsMoving && _described is null && !_isRefused && _foreseen != _targets.Aimed) SayWhereItLeads();
         if (_described is not { } skill || _foreseen == _targets.Aimed) return;
         _foreseen = _targets.Aimed;
-        _skillNumbers.Text = SkillDetail.Numbers(skill, _fighter, _foreseen, _targets.Together) + SayWhyCritical(skill) + _coming.SayWhatHolds(skill, _fighter, _foreseen, _targets.Together) + SkillDetail.Uses(skill, _fighter);
+        ShowNumbers(SkillDetail.Numbers(skill, _fighter, _foreseen, _targets.Together) + SayWhyCritical(skill) + _coming.SayWhatHolds(skill, _fighter, _foreseen, _targets.Together) + SkillDetail.Uses(skill, _fighter));
         if (!HasToChoose && !_isRefused && _targets.GetRefusal(skill).Length == 0) SayWhatIsWise(skill);
     }
 

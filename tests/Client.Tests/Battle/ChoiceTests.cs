@@ -2,6 +2,7 @@ using Dorvane.Client.Battle;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine;
 using Dorvane.Engine.Typography;
+using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework;
@@ -25,6 +26,29 @@ public sealed class ChoiceTests(ScreenFixture screen)
         Assert.True(player.Sees("is for enemies."));
         Assert.Equal((true, fighter), (scene.Panel.IsOpen, scene.Battle.GetNowTurnFighter()));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void The_longest_row_of_numbers_stays_in_its_panel() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (fighter, enemies) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList);
+        var skill = fighter.skillList[0];
+        (skill.positionSkillTarget, skill.criticalChance, skill.limit) = ("cccc", 30, 3);
+        var element = skill.skillProcess.GetElement(fighter);
+        var weak = new[] { "WATER", "FIRE", "EARTH", "ELECTRIC", "WIND" }.First(one =>
+        {
+            enemies[0].characterElement = one;
+            return enemies[0].GetElementEffect(element) is not ("" or "RESIST");
+        });
+        foreach (var enemy in enemies) (enemy.characterElement, enemy.dodge) = (weak, 20);
+        player.Press(Keys.W);
+        player.Press(Keys.Q);
+        player.Wait(.2f);
+        player.Picture("longest numbers");
+        var row = player.Widgets().OfType<TextView>().Single(static text => text.Text.Contains("ACC"));
+        Assert.Matches("strong on.*ALL.*Limit", row.Text);
+        Assert.InRange(new TextLayout(row.Text, row.Style).Size.X, 300, row.Parent.ContainerBounds.Width - 30);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]
     public void The_panel_shows_the_damage_to_the_marked_enemy() => screen.Play(player =>

@@ -20,13 +20,13 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
     {
         var opens = Combination.FindOpened(fighter, skill) is var (mate, combination) ? $"\n<color=gold>Sets up {world.NameOf(mate)}'s {combination.name} this round.</color>" : "";
         var item = skill != fighter.itemSkill ? "" : $"\n<color=spirit>{(skill.useOnSide == SkillCore.SideName.Self ? $"Only for {world.NameOf(fighter)}. " : "")}Doesn't cost a turn, but only one item each turn.</color>";
-        var text = SkillDetail.Describe(skill, fighter) + SayWhoJoins(fighter, skill) + SayWhomItHits(fighter, skill) + SayWhatPushingIsFor(skill) + SayWhetherItFails(fighter, skill) + item + opens + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
+        var text = SkillDetail.Describe(skill, fighter) + SayWhoJoins(fighter, skill) + SayWhomItHits(fighter, skill) + SayWhatPushingIsFor(skill) + item + opens + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
         var effects = skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type)).Where(static kind => (kind.Expire != Buff.BuffEvent.None || kind.Type == Buff.BuffType.SetCombo) && kind.Hint.Length > 0);
         // No sign stands for it.
         if (skill.description.Contains($"[{Buff.BuffType.Drain}]", StringComparison.Ordinal)) effects = effects.Append(BuffKind.Of(Buff.BuffType.Drain));
         // Some skill texts have a short word for spirit.
         string[] words = text.Contains(" FS", StringComparison.Ordinal) ? ["<color=spirit>FS</color> : spirit"] : [];
-        var all = Fit(string.Join('\n', [text, .. words, .. effects.Select(SkillDetail.Explain)]));
+        var all = Fit(string.Join('\n', [text, .. words, .. effects.Select(effect => SkillDetail.Explain(effect, fighter))]));
         return Fits(all) ? all : Fit(text);
     }
 
@@ -54,9 +54,6 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
 
     /// <summary>Whoever saves spirit for such a skill should know that it isn't meant for damage.</summary>
     static string SayWhatPushingIsFor(SkillCore.Skill skill) => skill.skillProcess.PushesBack == 0 ? "" : "\n<color=gold>Made for pushing: those behind move up, where more of you reach them.</color>";
-
-    /// <summary>The numbers of a skill don't hold for enemies who fall for everything.</summary>
-    static string SayWhetherItFails(Character fighter, SkillCore.Skill skill) => skill.BringsDebuff && fighter.Enemies.Exists(static enemy => enemy.IsGullible) ? "\n<color=gold>Never fails in the first two streets.</color>" : "";
 
     /// <summary>The longest texts are a little smaller.</summary>
     string Fit(string text) => Fits(text) ? text : "<size=21>" + text;

@@ -25,8 +25,15 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     [GeneratedRegex(@"\d+-\d+(?= (AOE )?DMG)")]
     private static partial Regex DamageWords { get; }
 
-    /// <summary>The description with this fighter's damage. Buffs such as "[Bled]" become an icon and a name that links to their explanation.</summary>
-    public static string Describe(SkillCore.Skill skill, Character fighter) => ShowBuffs(DamageWords.Replace(List(skill.description), Damage(skill, fighter)) + SayWhoGetsMore(skill));
+    [GeneratedRegex(@"\d+(?=% chance)")]
+    private static partial Regex Chances { get; }
+
+    /// <summary>The description with this fighter's damage, and with the chances that it has in this battle. Buffs such as "[Bled]" become an icon and a name that links to their explanation.</summary>
+    public static string Describe(SkillCore.Skill skill, Character fighter) =>
+        ShowBuffs(DamageWords.Replace(List(skill.BringsDebuff ? TellChances(skill.description, fighter) : skill.description), Damage(skill, fighter)) + SayWhoGetsMore(skill));
+
+    /// <summary>Some enemies fall for everything, so nothing that harms them can fail.</summary>
+    static string TellChances(string text, Character fighter) => fighter.Enemies.Exists(static enemy => enemy.IsGullible) ? Chances.Replace(text, "100") : text;
 
     /// <summary>"  Also apply x1 [AttackDown] to the enemy and gain x1 [Provoked].": lasting effects that a skill brings, but doesn't name. Some texts of trained skills are shorter than before.</summary>
     static string SayWhoGetsMore(SkillCore.Skill skill)
@@ -61,6 +68,9 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     /// <summary>Explains an effect. Drain only has a short text, and some effects have nothing but their name.</summary>
     public static string Explain(BuffKind kind) => kind.Hint.Length > 0 ? Brighten(kind.Hint.Trim()) + SayUse(kind.Type)
         : FighterWords.NameOf(kind.Type) + (kind.Type == Buff.BuffType.Drain ? $" : {kind.ShortText}" : "");
+
+    /// <summary>Explains an effect that the fighter's skill brings. Blinded enemies who fall for everything always miss.</summary>
+    public static string Explain(BuffKind kind, Character fighter) => kind.Type == Buff.BuffType.Blinded ? TellChances(Explain(kind), fighter) : Explain(kind);
 
     /// <summary>Explains an effect by the name with which <see cref="ShowBuffs"/> links it.</summary>
     public static string ExplainWord(string link) => BuffKind.Find(link) is { } kind ? Explain(kind) : "";

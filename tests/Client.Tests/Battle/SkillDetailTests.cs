@@ -10,12 +10,12 @@ namespace Dorvane.Client.Tests.Battle;
 
 public sealed class SkillDetailTests
 {
-    static Character InBattle(Fighter.Class kind, int level) => new PlayCore(new BattleSetup
+    static Character InBattle(Fighter.Class kind, int level, string stage = "STG001_1") => new PlayCore(new BattleSetup
     {
         Seed = 5,
         Content = GameContent.BuiltIn,
         Team = [Fighter.Create(kind, 1, level)],
-        Stage = StageLibrary.Create("STG001_1"),
+        Stage = StageLibrary.Create(stage),
     }).player1.fighterList[0];
 
     [Theory]
@@ -54,6 +54,17 @@ public sealed class SkillDetailTests
         foreach (var level in (int[])[1, 2])
             Assert.Matches("Attack Down.* to (target|the) enemy and gain x1 .*Provoked", SkillDetail.Describe(GameContent.BuiltIn.GetSkill("SKI_DTY_004")!.AtLevel(level), fighter));
         Assert.DoesNotContain("Also", SkillDetail.Describe(GameContent.BuiltIn.GetSkill("SKI_DTY_002")!.AtLevel(2), fighter));
+    }
+
+    /// <summary>In the first streets no harmful effect fails.</summary>
+    [Theory]
+    [InlineData("STG001_1", "100% chance to apply", "100% chance to miss")]
+    [InlineData("STG001_5", "68% chance to apply", "50% chance to miss")]
+    public void Chances_are_those_of_the_current_battle(string stage, string applies, string misses)
+    {
+        var fighter = InBattle(Fighter.Class.AllRounder, level: 1, stage);
+        Assert.StartsWith(applies, SkillDetail.Describe(GameContent.BuiltIn.GetSkill("SKI_ARD_002")!, fighter));
+        Assert.Contains(misses, SkillDetail.Explain(BuffKind.Of(Buff.BuffType.Blinded), fighter));
     }
 
     [Fact]

@@ -53,6 +53,9 @@ public sealed class Announcements
     /// <summary>Seconds until a boss speaks: its name is read first.</summary>
     const float SpeechStart = .6f;
 
+    /// <summary>How long a banner takes to fade.</summary>
+    const float BannerFade = .25f;
+
     readonly GameHost _game;
     readonly BattleWorld _world;
     readonly Panel _banner = new(), _strip, _praise, _speech;
@@ -335,12 +338,14 @@ public sealed class Announcements
         _count.Visible = _countTime < CountTime && !_cutIn.IsShown && !_total.Visible;
         _count.Scale = Pop(_countTime);
         _bannerTime += time;
+        // It would cover the number of the blow that is about to land.
+        if (_world.UntilLanding is > 0 and < BannerFade) _bannerLife = Math.Min(_bannerLife, _bannerTime + _world.UntilLanding);
         Band.Visible = _banner.Visible = _bannerTime < _bannerLife;
         _speech.Visible = _banner.Visible && _bannerTime > SpeechStart && _speechText.Text.Length > 0;
         if (!_banner.Visible) return;
         var grown = _bannerTime < .16f ? 2.2f - _bannerTime / .16f * 1.2f : 1 + _bannerTime * .03f;
         _banner.Scale = new Vector2(grown);
-        Band.Opacity = _banner.Opacity = Math.Clamp(Math.Min(_bannerTime / .12f, (_bannerLife - _bannerTime) / .25f), 0, 1);
+        Band.Opacity = _banner.Opacity = Math.Clamp(Math.Min(_bannerTime / .12f, (_bannerLife - _bannerTime) / BannerFade), 0, 1);
     }
 
     void PartCurtain(float time)

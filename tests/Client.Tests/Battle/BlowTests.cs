@@ -45,6 +45,21 @@ public sealed class BlowTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]
+    public void A_banner_makes_room_for_the_number_of_a_blow() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.Wait(2);
+        player.Press(Keys.Space);
+        scene.Panel.Announce("LOOK UP HERE", 9);
+        player.WaitFor(() => scene.World.UntilLanding > .3f);
+        player.Wait(.05f);
+        Assert.True(player.Sees("LOOK UP HERE"));
+        player.WaitFor(() => scene.World.UntilLanding <= 0);
+        player.Wait(.05f);
+        Assert.False(player.Sees("LOOK UP HERE"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
+    [Fact]
     public void Last_stand_is_shown_with_the_last_of_several_blows() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();

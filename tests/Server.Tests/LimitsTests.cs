@@ -193,6 +193,29 @@ public sealed class LimitsTests : IDisposable
         Assert.InRange(crowd.Count(static one => one.IsCompletedSuccessfully && one.Result), 1, 20);
     }
 
+    /// <summary>Otherwise somebody could begin thousands of requests a second and break them off. A proxy opens and closes a connection for each.</summary>
+    [Theory]
+    [InlineData("X-Forwarded-For: 10.0.0.9, 10.0.0.1\r\n\r\n", false)]
+    // The client's address comes later.
+    [InlineData("Cookie: aaa", false)]
+    // A program on the same computer. What looks like an address is in the body.
+    [InlineData("Content-Length: 100\r\n\r\nX-Forwarded-For: 10.0.0.1\r\n\r\n", true)]
+    public async Task A_proxys_new_connections_take_turns_of_their_client(string head, bool areAllServed)
+    {
+        const int many = 200;
+        var served = 0;
+        for (var number = 0; number < many; number++)
+        {
+            var input = new Pipe();
+            await input.Writer.WriteAsync(Encoding.ASCII.GetBytes("GET / HTTP/1.1\r\n" + head));
+            var line = new DuplexPipe(input.Reader, new Pipe().Writer);
+            _ = _connections.Serve(new DefaultConnectionContext("", line, line) { RemoteEndPoint = new IPEndPoint(IPAddress.Loopback, 1) }, _ => Task.FromResult(served++));
+        }
+        // The clock stands still, so there are only the turns of one moment.
+        if (areAllServed) Assert.Equal(many, served);
+        else Assert.InRange(served, 1, 20);
+    }
+
     async Task<bool> LetIn(int? player) => await _connections.LetIn(From, () => player, static () => false, default) > 0;
 
     /// <summary>Thousands of connections can send something in the same instant. Nobody pays for what the server takes in before it reads it.</summary>

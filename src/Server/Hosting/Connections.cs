@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Net;
 using System.Net.Sockets;
 using System.Threading.RateLimiting;
@@ -135,11 +136,31 @@ sealed class Connections : IDisposable
         var home = FindHome(connection.RemoteEndPoint);
         using var room = (home is null ? _localConnections : _connections).Take(home ?? IPAddress.Loopback, null, 1, connection.Abort);
         if (_options.IsShared) ReleasePending();
+        if (home is null && _options.IsShared && !await LetInProxied(connection)) return;
         var meter = new Meter(connection.Transport) { WaitForEnd = _endings.Wait };
         if (home is not null) (meter.TurnsLeft, meter.TakeTurnOnTrust) = (connection.Items[typeof(Limits)] as int? ?? 0, async () => await TakeTurn(meter, home, null, connection.ConnectionClosed));
         (connection.Items[typeof(SharedRoom)], connection.Items[typeof(Meter)], connection.Transport) = (room, meter, meter);
         connection.ConnectionClosed = _endings.Delay(connection.ConnectionClosed);
         await next(connection);
+    }
+
+    /// <summary>
+    /// Waits for the turns of a connection that a proxy has opened for a client. Somebody can begin thousands of requests a second there and break them off,
+    /// and each has a connection of its own. False when the client has left.
+    /// </summary>
+    async ValueTask<bool> LetInProxied(ConnectionContext connection)
+    {
+        var input = connection.Transport.Input;
+        var request = (await input.ReadAsync(connection.ConnectionClosed)).Buffer;
+        var head = request.Slice(0, Math.Min(LongestHead, request.Length)).ToArray();
+        // Nothing counts as read: the request is still to be served.
+        input.AdvanceTo(request.Start);
+        if (Home.Find(head) is not { } client) return true;
+        var player = AccessToken.Find(head) is { } token ? _limits.FindPlayer(token) : null;
+        // When too many wait, the request itself is refused, because the proxy needs an answer.
+        return await _limits.LetIn(client, player, TurnsOfPlayer, HasLeft, default, mayBeRefused: true) || !HasLeft();
+
+        bool HasLeft() => connection.ConnectionClosed.IsCancellationRequested;
     }
 
     public static void Configure(SocketTransportOptions transport)

@@ -178,11 +178,11 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// <summary>True if the player asks for more than in ordinary play.</summary>
     public bool IsBusy(IPAddress home, int player) => _turns.IsBusy(home, player);
 
-    /// <summary>Waits until a new connection may be served. False when the client has left.</summary>
+    /// <summary>Waits until a new connection may be served. False when the client has left, or too many wait, which only happens if that is allowed.</summary>
     /// <param name="cost">In turns.</param>
     /// <param name="hasLeft">Asked when it is the connection's turn.</param>
-    public ValueTask<bool> LetIn(IPAddress home, int? player, int cost, Func<bool> hasLeft, CancellationToken stop) =>
-        _turns.Wait(home, stop, player ?? 0, cost, hasLeft, isNewcomer: player is null);
+    public ValueTask<bool> LetIn(IPAddress home, int? player, int cost, Func<bool> hasLeft, CancellationToken stop, bool mayBeRefused = false) =>
+        _turns.Wait(home, stop, player ?? 0, cost, hasLeft, isNewcomer: player is null, mayBeRefused);
 
     /// <summary>Waits before a long answer is sent, according to its length.</summary>
     public async Task Pace(HttpContext http)

@@ -5,6 +5,7 @@ using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Server.Hosting;
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Dorvane.Server.Tests;
 
@@ -27,6 +28,21 @@ public sealed class DatabaseTests : IDisposable
         first.Execute("CREATE TABLE user (user_id INTEGER); PRAGMA user_version = " + Database.Migrations.Count(), transaction: transaction);
         transaction.Commit();
         await second;
+    }
+
+    /// <summary>Many readers lock the file for an instant now and then. The library would sleep for 150 ms each time, and all other writers would wait for that.</summary>
+    [Fact]
+    public async Task A_writer_goes_on_as_soon_as_the_file_is_free()
+    {
+        using var writer = Database.Open(_folder).Connect();
+        using var other = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False");
+        other.Open();
+        var transaction = other.BeginTransaction();
+        // Without the library, so that only SQLite itself can wait.
+        var begun = Task.Run(() => raw.sqlite3_exec(writer.Handle, "BEGIN IMMEDIATE"));
+        await Task.WhenAny(begun, Task.Delay(100));
+        transaction.Dispose();
+        Assert.Equal(raw.SQLITE_OK, await begun);
     }
 
     [Fact]

@@ -13,6 +13,12 @@ sealed class Database
     /// <summary>In bytes: twice the log's usual size.</summary>
     const int KeptLog = 160_000_000;
 
+    /// <summary>
+    /// In seconds: how long to wait while the file is locked. Readers lock it for an instant now and then. SQLite itself tries again after a millisecond.
+    /// Without being told to, it would leave that to the library, which sleeps for 150 ms, and all writers with it.
+    /// </summary>
+    const int Patience = 10;
+
     /// <summary>Hardly more are used at the same moment, and each takes some memory.</summary>
     static readonly int MostFree = 4 * Environment.ProcessorCount;
 
@@ -26,7 +32,7 @@ sealed class Database
     {
         DataSource = file,
         ForeignKeys = true,
-        DefaultTimeout = 10,
+        DefaultTimeout = Patience,
         Pooling = false,
     }.ToString();
 
@@ -76,7 +82,7 @@ sealed class Database
         {
             connection.Open();
             // During a backup the log can grow by gigabytes. The limit frees that space when the log restarts.
-            connection.Execute($"PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0; PRAGMA journal_size_limit = {KeptLog}");
+            connection.Execute($"PRAGMA busy_timeout = {Patience * 1000}; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0; PRAGMA journal_size_limit = {KeptLog}");
             return connection;
         }
         catch

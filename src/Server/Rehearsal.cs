@@ -8,8 +8,8 @@ namespace Dorvane.Server;
 /// </summary>
 static class Rehearsal
 {
-    // A new database always gives the same numbers to the first player and his things.
-    const int Player = 1, Fighter = 1, Plasters = 1, EnergyCharge = 2, SpiritBox = 3, Artifact = 8;
+    // A new database always gives the same numbers to the first players and their things.
+    const int Player = 1, Fighter = 1, Plasters = 1, EnergyCharge = 2, SpiritBox = 3, Artifact = 8, Absent = 2, AbsentFighter = 6;
 
     const string Lesson = "STG000_0";
 
@@ -45,12 +45,20 @@ static class Rehearsal
     static async Task Play(Uri server)
     {
         using var http = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = new(server, "api/") };
-        var login = await Ask<LoginResponse>("authen", new TokenLoginRequest("", "", new string('r', 40)));
-        http.DefaultRequestHeaders.Authorization = new("Bearer", login.access_token);
+        await SignIn('r');
+        // Somebody absent, whose team is a single fighter.
+        await SignIn('s');
+        (await http.PutAsJsonAsync($"game/team/{Absent}", new Team.AddTeamRequest("Alone", AbsentFighter))).EnsureSuccessStatusCode();
+        await SignIn('r');
         foreach (var (address, body) in Changes) await Ask<CommonResponse>(address, body);
         // The lesson is won by leaving it, and the fight in the arena is lost.
         await Fight(new(1, Lesson, 0, 0, 0, ""), static battle => new StageEndRequest(battle, 1, Lesson, 1, 100, 2, 0, is_passed: true, []));
         await Fight(new(2, "PVP", 0, 0, 0, ""), static battle => new PvpEndRequest(battle, 2, 0, 0, [], 0, 0));
+        // To see whether a fighter alone can fight, the server plays the beginning of the battle.
+        await Fight(new(2, "PVP", 0, 0, Absent, "", fighters: [.. Enumerable.Range(Fighter, Team.Size)]), static battle => new PvpEndRequest(battle, 2, 0, 0, [], 0, 0));
+
+        async Task SignIn(char key) =>
+            http.DefaultRequestHeaders.Authorization = new("Bearer", (await Ask<LoginResponse>("authen", new TokenLoginRequest("", "", new string(key, 40)))).access_token);
 
         async Task Fight(GameStartRequest start, Func<string, object> end)
         {

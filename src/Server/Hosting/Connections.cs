@@ -157,8 +157,8 @@ sealed class Connections : IDisposable
         input.AdvanceTo(request.Start);
         if (Home.Find(head) is not { } client) return true;
         var player = AccessToken.Find(head) is { } token ? _limits.FindPlayer(token) : null;
-        // When too many wait, the request itself is refused, because the proxy needs an answer.
-        return await _limits.LetIn(client, player, TurnsOfPlayer, HasLeft, default, mayBeRefused: true) || !HasLeft();
+        // When too many wait, the request itself is refused, because the proxy needs an answer. Only whoever hides behind an endless head gets none.
+        return await _limits.LetIn(client, player, TurnsOfPlayer, HasLeft, default, mayBeRefused: true) || !client.Equals(IPAddress.Loopback) && !HasLeft();
 
         bool HasLeft() => connection.ConnectionClosed.IsCancellationRequested;
     }

@@ -44,9 +44,8 @@ public sealed partial class ItemUpgradeController
 
         _tiles.Clear();
         _list.Widgets.Clear();
-        // What can be made now comes first, then what lacks least.
-        var (locked, open) = (_recipes.FindAll(recipe => Materials.IsLocked(Game, recipe)), _recipes.Where(recipe => !Materials.IsLocked(Game, recipe)));
-        _list.Widgets.Add(Grid(open.OrderByDescending(recipe => Materials.ShareOf(Game, recipe))));
+        var locked = _recipes.FindAll(recipe => Materials.IsLocked(Game, recipe));
+        _list.Widgets.Add(Grid(_recipes.Except(locked)));
         if (locked.Count > 0) _list.With(Game.Ui.Text("Unlocks at higher crafting levels", TextStyles.Small), Grid(locked));
     }
 

@@ -26,7 +26,8 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         Build();
         Game.Popups.Ask(Game.Backend.Shop.GetAllRecipe, answer =>
         {
-            _recipes = answer.recipes;
+            // The list keeps this order while the player is here: what can be made now comes first, then what lacks least.
+            _recipes = [.. answer.recipes.OrderByDescending(recipe => Materials.ShareOf(Game, recipe))];
             ShowRecipes();
             SelectRecipe(Propose());
             var brought = Game.Settings.GetInt(SavedKeys.UpgradeEquipment);

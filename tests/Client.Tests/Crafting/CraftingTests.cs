@@ -42,6 +42,32 @@ public sealed class CraftingTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void A_crafted_recipe_keeps_its_place_until_the_player_comes_back() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Give((1, 3), (2, 2));
+        Open();
+        Assert.Equal(["Scrap Charm", "Pocket Stone"], Recipes());
+        player.Click("CRAFT");
+        player.Click("Collect");
+        player.WaitFor(() => player.Sees("0/3"));
+        Assert.Equal(["Scrap Charm", "Pocket Stone"], Recipes());
+        player.Click("Back");
+        player.WaitForScene("Lobby");
+        Open();
+        Assert.Equal(["Pocket Stone", "Scrap Charm"], Recipes());
+
+        void Open()
+        {
+            player.Click("CRAFTING");
+            player.WaitForScene("Crafting");
+            player.WaitFor(() => player.Sees("CRAFT"));
+        }
+
+        IEnumerable<string> Recipes() => player.Widgets().Where(static widget => widget.Id is "Scrap Charm" or "Pocket Stone").Select(static widget => widget.Id);
+    });
+
+    [Fact]
     public void Crafting_updates_the_balance() => screen.Play(player =>
     {
         player.SignIn();

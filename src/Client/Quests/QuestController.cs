@@ -3,6 +3,7 @@ using Dorvane.Client.Recruit;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
+using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Quests;
 
@@ -44,6 +45,9 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     /// <summary>The quest that the player has come for, or null.</summary>
     Quest? _wanted;
 
+    /// <summary>Whether a claimed reward was shown beside the list a moment ago.</summary>
+    bool _hasNotice;
+
     /// <summary>The quests of the current list, beginning with the wanted one and those that bring a new fighter.</summary>
     IEnumerable<Quest> Listed => Quests.Where(quest => quest.quest_type == _board.Type && !IsChest(quest))
         .OrderByDescending(quest => quest.quest_id == _wanted?.quest_id && !quest.is_rewards_claimed).ThenByDescending(static quest => quest.IsFighterWaiting);
@@ -75,6 +79,14 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
         _tabs.Selected = _wanted is null ? Game.SceneChanger.Page : Math.Max(0, Array.FindIndex(Boards, board => board.Type == _wanted.quest_type));
         Game.Settings.SetInt(QuestKey, 0);
         OpenBoard(Boards[_tabs.Selected]);
+    }
+
+    public override void Update(float seconds)
+    {
+        base.Update(seconds);
+        // Escape has just closed what tells of the last reward. That would have gone by itself, so the same press also leaves the board.
+        if (_hasNotice && !Game.Screen.HasBeside && Game.Input.WasKeyPressed(Keys.Escape)) GoBack();
+        _hasNotice = Game.Screen.HasBeside;
     }
 
     public override void GoBack() => Game.SceneChanger.BackToLobby();

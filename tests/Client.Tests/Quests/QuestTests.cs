@@ -29,9 +29,8 @@ public sealed class QuestTests(ScreenFixture screen)
 
         // The fifth quest is completed elsewhere.
         player.Finish(5);
-        // Escape first closes what tells of the last reward.
-        player.Press(Keys.Escape);
-        Assert.False(player.Sees("Claim Reward Succesfully!!!") || player.Game.Scenes.IsChanging);
+        // A single Escape leaves the board, although it still tells of the last reward.
+        Assert.True(player.Sees("Claim Reward Succesfully!!!"));
         player.Press(Keys.Escape);
         player.WaitForScene("Lobby");
         Open(player);

@@ -12,7 +12,7 @@ namespace Dorvane.Client.Recruit;
 public sealed partial class GachaController
 {
     /// <summary>The position to which the fighter moves after the entrance, to make room for the card.</summary>
-    const int Aside = 632, Floor = 908, FighterHeight = 800, CardWide = 700, CardBottom = 24, Inside = CardWide - 80, Side = 220, Gap = 18, ButtonHigh = 110;
+    const int Aside = 632, Floor = 908, FighterHeight = 800, CardWide = 700, CardBottom = 24, Inside = CardWide - 80, Side = 220, Gap = 18, ButtonHigh = 110, TeamWide = 130;
 
     /// <summary>Seconds in which new buttons can't be pressed.</summary>
     const float SecondLook = .7f;
@@ -23,6 +23,7 @@ public sealed partial class GachaController
     RarityLadder _ladder = null!;
     HorizontalStackPanel _buttons = null!;
     TextView? _adviceLine;
+    Button _toTeam = null!;
     string _advice = "";
 
     /// <summary>The team still finds out whether it needs the fighter, so nobody knows yet which button leads on.</summary>
@@ -136,7 +137,9 @@ public sealed partial class GachaController
         if (Distinction.Tell(Game, fighter) is { Length: > 0 } news) rows.Widgets.Add(ui.Text(news, TextStyles.Subtitle with { Color = Palette.Gold, Glyphs = ui.ElementGlyphs }));
         rows.Widgets.Add(stats);
         rows.Widgets.Add(Skills());
-        rows.Widgets.Add(_adviceLine = ui.Text(_advice, TextStyles.Subtitle));
+        rows.Widgets.Add(new Panel { Width = Inside }.With(_adviceLine = ui.Text(FitAdvice(), TextStyles.Subtitle).Middle(),
+            _toTeam = ui.Button(ui.Text("TEAM", TextStyles.SmallButton), GoToTeam, ButtonRole.Quiet).Sized(TeamWide, 56).FromRight().Middle()));
+        _toTeam.Id = "TO THE TEAM";
         rows.Widgets.Add(_buttons = new() { Spacing = Gap });
         FillButtons();
         // The text above them is longer for some fighters, but the buttons keep their place from one recruit to the next.
@@ -151,6 +154,7 @@ public sealed partial class GachaController
         var wide = Inside - Side - Gap;
         var gift = CatchUp.PaidBy(Game, fighter, _gifts);
         _buttons.Widgets.Clear();
+        _toTeam.Visible = false;
         if (_isLooking && gift is null)
         {
             _buttons.Widgets.Add(ui.Panel(ui.Frames.Inset).Sized(Inside, ButtonHigh).With(ui.Text("One moment…", TextStyles.Subtitle with { Color = Palette.Muted }).Centered().Middle()));
@@ -171,7 +175,10 @@ public sealed partial class GachaController
             wayOn = (HasMoreRewards ? null : NextFight.MakeButton(Game, wide, ButtonHigh, call: "KEEP GOING")) ?? ui.Button("KEEP GOING", GoBack, ButtonRole.Primary, wide, ButtonHigh);
             wayOn.Id = "KEEP GOING";
         }
-        _buttons.With(Again() ?? (wayOn.Id == "TO THE TEAM" ? Small("FIGHTERS", GoToFighters) : Small("TO THE TEAM", GoToTeam)), wayOn);
+        var again = Again();
+        _buttons.With(again ?? (wayOn.Id == "TO THE TEAM" ? Small("FIGHTERS", GoToFighters) : Small("TO THE TEAM", GoToTeam)), wayOn);
+        // Where the same masters can train another one, the way to the team is beside the advice.
+        _toTeam.Visible = again is not null && _advice.Length > 0 && wayOn.Id != "TO THE TEAM";
 
         Button TrainButton(CatchUp training, string how)
         {
@@ -221,7 +228,7 @@ public sealed partial class GachaController
         (_advice, _isWanted, _entry) = offer is null ? ("<color=good>Your team has a free place", true, null) : (offer.Brief, offer.Recommends, offer.Entry);
         _tryout = offer is { Recommends: false } && !HasMoreRewards && Distinction.Tell(Game, fighter).Length > 0 ? proposal : null;
         if (_adviceLine is null) return;
-        _adviceLine.Text = _advice;
+        _adviceLine.Text = FitAdvice();
         // What has come with the fighter pays for its training, whatever the team says.
         if (CatchUp.PaidBy(Game, fighter, _gifts) is not null) return;
         FillButtons();
@@ -231,6 +238,9 @@ public sealed partial class GachaController
         _buttons.Enabled = false;
         Clock.After(_buttons, SecondLook, () => _buttons.Enabled = true);
     }
+
+    /// <summary>Long names make the advice smaller, because the way to the team can be beside it.</summary>
+    string FitAdvice() => new TextLayout(_advice, TextStyles.Subtitle).Size.X > Inside - TeamWide - Gap ? $"<size=26>{_advice}" : _advice;
 
     /// <summary>Takes the levels that are paid by what has come with the fighter, and shows what the fighter has become.</summary>
     void Train(CatchUp training)

@@ -57,10 +57,13 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// </summary>
     public bool IsToTrain => !Recommends && proposal is { Rival: null, IsAsked: false } && _training is not null && _comer.rarity_id >= (int)Fighter.Rarity.Epic && LevelPrice.IsMet(game, _comer);
 
-    /// <summary>The advice in a few words.</summary>
+    /// <summary>The advice in a few words: whether the team needs the fighter, and in whose place.</summary>
     public string Brief => HasChance ? $"Better than {_leaver} at level {_training!.Level}"
-        : Recommends ? $"<color=good>{(GetsToPlay && !Proposal.IsMore(proposal.Now) ? "Can fight in your team" : "Would help your team")}</color>{(Training is { } training ? $" at level {training.Level}" : "")}"
-        : proposal.ReadyLevel > 0 ? $"Ready for your team from level {proposal.ReadyLevel}" : "Not in your team yet";
+        : Recommends ? $"<color=good>{(GetsToPlay && !Proposal.IsMore(proposal.Now) ? "Can fight in your team" : "Would help your team")}</color> in place of {_leaver}{(Training is { } training ? $" at level {training.Level}" : "")}"
+        : proposal.ReadyLevel > 0 ? $"Ready for {_leaver}'s place from level {proposal.ReadyLevel}"
+        : proposal.Rival is { } rival ? $"{TextMarkup.Plain(rival.name)} would help your team more"
+        : proposal.IsWeaker ? $"{_leaver} does more for your team"
+        : Proposal.IsMore(proposal.Share) ? $"Your team needs {_leaver} more" : $"Your team is as strong with {_leaver}";
 
     /// <summary>Only says what speaks for the advice.</summary>
     public string Tell()

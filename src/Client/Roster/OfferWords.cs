@@ -39,14 +39,17 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>How much more power the team has with a fighter whom the player has trained already. 0 if it has less, or if fights speak against the change.</summary>
     readonly int _powerGain = proposal is { IsWeaker: false, Rival: null, Who.level: > 1 } ? Math.Max(0, Power.Of(game, proposal.LineUp) - Power.Of(game, team)) : 0;
 
+    /// <summary>The place belongs to somebody who has just joined and gets to fight first, unless the player has chosen it.</summary>
+    readonly bool _isTooSoon = !proposal.IsAsked && Proposal.IsUntried(game, proposal.Leaver!);
+
     /// <summary>The player should let the new fighter into the team.</summary>
-    public bool Recommends => proposal.HelpsNow || IsGreat || IsWorthTraining || IsTrained || _powerGain > 0 || GetsToPlay;
+    public bool Recommends => !_isTooSoon && (proposal.HelpsNow || IsGreat || IsWorthTraining || IsTrained || _powerGain > 0 || GetsToPlay);
 
     /// <summary>The player has trained the fighter for the place of a member, so it gets what it was promised.</summary>
     bool IsTrained => proposal is { Rival: null, FallsBehind: false, Who.level: > 1 } && _training is null && Proposal.IsMore(proposal.Share);
 
     /// <summary>The fighter would be better than a member after a training, though the player loses something by the change.</summary>
-    bool HasChance => !Recommends && _training is not null && !proposal.FallsBehind && Proposal.IsMore(proposal.Share);
+    bool HasChance => !Recommends && !_isTooSoon && _training is not null && !proposal.FallsBehind && Proposal.IsMore(proposal.Share);
 
     /// <summary>The training with which the fighter gets into the team, or at least could. Null if it can't be paid, or if somebody else needs it more.</summary>
     public CatchUp? Entry => Recommends ? Training : HasChance && proposal.Rival is null && _training is { IsMet: true } && GrowthStep.FindTrainee(game, except: _comer) is null ? _training : null;
@@ -60,6 +63,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>The advice in a few words: whether the team needs the fighter, and in whose place.</summary>
     public string Brief => HasChance ? $"Better than {_leaver} at level {_training!.Level}"
         : Recommends ? $"<color=good>{(GetsToPlay && !Proposal.IsMore(proposal.Now) ? "Can fight in your team" : "Would help your team")}</color> in place of {_leaver}{(Training is { } training ? $" at level {training.Level}" : "")}"
+        : _isTooSoon ? $"{_leaver} has just joined, and fights first"
         : proposal.ReadyLevel > 0 ? $"Ready for {_leaver}'s place from level {proposal.ReadyLevel}"
         : proposal.Rival is { } rival ? $"{TextMarkup.Plain(rival.name)} would help your team more"
         : proposal.IsWeaker ? $"{_leaver} does more for your team"
@@ -118,6 +122,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     string TellReason()
     {
         if (proposal.Rival is { } rival) return $": {TextMarkup.Plain(rival.name)} would help your team more";
+        if (_isTooSoon) return $": {_leaver} has just joined, and fights first";
         if (proposal.FallsBehind && Proposal.IsMore(proposal.Share)) return $": without {_leaver}, your team gets less far in {TeamJudge.NameFight(game)}";
         if (proposal.Leaver!.level < 2) return "";
         // Whom the player has trained makes room only for a clear gain, and for nobody while somebody untrained could.

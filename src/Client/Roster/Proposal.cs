@@ -2,6 +2,7 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
+using DV;
 
 namespace Dorvane.Client.Roster;
 
@@ -102,6 +103,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
             return new(newcomer, [.. team.Select((member, at) => at == place ? newcomer : member)], null, 1, 1);
         }
         var leavers = LeaversFor(newcomer, team);
+        if (leavers.FindAll(member => !IsUntried(game, member)) is { Count: > 0 } tried) leavers = tried;
         return Find(game, newcomer, team, leavers.FindAll(member => !IsSpared(game, newcomer, member, team)) is { Count: > 0 } others ? others : leavers);
     }
 
@@ -123,6 +125,9 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
 
     /// <summary>Founders can be replaced by anybody, others only by rarer fighters. So the advice never leads in a circle, in which the player would pay for training again and again.</summary>
     public static bool MayReplace(Fighter newcomer, Fighter member) => Rank(member) < Rank(newcomer);
+
+    /// <summary>Somebody who has joined the team and hasn't fought yet. Nobody else is offered for that place before.</summary>
+    public static bool IsUntried(GameHost game, Fighter member) => !member.IsFounder() && game.Settings.GetString(SavedKeys.FormerSelf(game.Session, member)).Length == 0;
 
     static int Rank(Fighter fighter) => fighter.IsFounder() ? 0 : fighter.rarity_id;
 

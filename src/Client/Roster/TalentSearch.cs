@@ -43,7 +43,7 @@ public sealed class TalentSearch(GameHost game)
         Fighter?[] members = [.. team];
         List<Fighter> roster = [.. game.Session.fighters ?? []];
         // The number of known prices is part of it: a fighter whose training has no known price yet counts as untrained.
-        var asked = string.Join(' ', [$"{Challenge.Ahead(game)?.Stage}", $"{game.Session.levelCosts.Count}", .. members.Select(static member => $"{member?.fighter_id}"),
+        var asked = string.Join(' ', [$"{Challenge.Ahead(game)?.Stage}", $"{game.Session.levelCosts.Count}", .. members.Select(member => $"{member?.fighter_id}{(member is not null && Proposal.IsUntried(game, member) ? "!" : "")}"),
             .. roster.Select(static fighter => $"{fighter.fighter_id}:{fighter.level}:{fighter.skill_point}")]);
         if (asked == _asked) return _search;
         _asked = asked;

@@ -241,6 +241,33 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Nobody_is_offered_in_place_of_somebody_who_has_joined_and_not_fought_yet() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, session) = (player.Game, player.Game.Session);
+        player.Set("qel = 5000, grit = 400, story_mark = 2001");
+        foreach (var (kind, token, rarity) in ((Fighter.Class, int, int)[])[(Fighter.Class.Stalker, 10014, 1), (Fighter.Class.Destroyer, 10011, 4)])
+        {
+            player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
+            player.Change(session.fighters![^1], $"class_id = {(int)kind}, generation_id = 3, token_id = {token}, rarity_id = {rarity}, body_part_top_id = 1034, body_part_body_id = 2096");
+        }
+        foreach (var founder in session.fighters!.Take(4).ToList()) player.Change(founder, "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
+        var (joined, comer) = (session.fighters![4], session.fighters[5]);
+        Fighter?[] team = [.. game.Backend.Teams.GetMembers().Select(member => member.name == "Anvil" ? joined : session.getFighterById(member.fighter_id))];
+        Assert.NotEqual(joined, Judge().Leaver);
+        // The game remembers everybody as they were in their last fight.
+        game.Settings.SetString(SavedKeys.FormerSelf(session, joined), "{}");
+        Assert.Equal(joined, Judge().Leaver);
+
+        Proposal Judge()
+        {
+            var judged = game.Talents.Judge(comer, team);
+            player.WaitFor(judged);
+            return judged.Result;
+        }
+    });
+
+    [Fact]
     public void Somebody_weaker_plays_in_the_first_district_and_later_hears_from_which_level() => screen.Play(player =>
     {
         player.SignIn();

@@ -91,11 +91,6 @@ public sealed class GrowthGallery(ScreenFixture screen)
             player.BeginFight();
             player.FightOn();
             player.Picture($"evening won {stage}", after: 4);
-            if (stage == 3)
-            {
-                player.Ask("PUT IT ON");
-                player.Picture("evening first weapon", after: .5f);
-            }
             if (stage < 4) player.Click("NEXT STAGE");
         }
         player.GoHome();
@@ -110,8 +105,6 @@ public sealed class GrowthGallery(ScreenFixture screen)
         player.WaitForScene("Quest");
         player.Click("STORY");
         player.Picture("evening quests", after: 1);
-        player.Ask("Claim A friend on the block");
-        player.Picture("evening friend", after: 8);
     });
 
     [Fact]

@@ -139,13 +139,18 @@ public sealed partial class GymController
         _amount.Set(0);
         ShowNext();
         ExchangeGrit();
-        LevelPrice.Learn(Game, () =>
-        {
-            ShowNext();
-            _grid.Refresh();
-            _goal?.Refresh();
-        });
+        LevelPrice.Learn(Game, () => Clock.Start(_grid, ShowPrices()));
         AwaitGoal(FirstGlance);
+    }
+
+    /// <summary>Shows what the server has told about prices, but not amid a click: new buttons would swallow it.</summary>
+    IEnumerator<float> ShowPrices()
+    {
+        // A button answers one frame after the release.
+        for (var free = 0; free < 2; free = Game.Input.IsDown ? 0 : free + 1) yield return 0;
+        ShowNext();
+        _grid.Refresh();
+        _goal?.Refresh();
     }
 
     void AwaitGoal(float pause)

@@ -55,16 +55,17 @@ public sealed class FirstEveningTests(ScreenFixture screen)
         {
             player.Win();
             player.WaitForScene("PlayResult");
-            var clicks = 0;
+            List<string> clicks = [];
             while (player.Game.Scenes.CurrentName != "Play")
             {
                 player.WaitFor(() => !player.Game.Screen.IsWaiting && MainButton() is not null);
-                player.Picture($"evening {street} {++clicks}", after: 1.5f);
+                player.Picture($"evening {street} {clicks.Count + 1}", after: 1.5f);
                 var button = MainButton()!;
+                clicks.Add(button.Id);
                 player.Click(button.PlaceOf(button.Bounds.Size.ToVector2() / 2));
                 player.WaitFor(() => !player.Game.Scenes.IsChanging && MainButton() != button);
             }
-            Assert.InRange(clicks, 2, 5);
+            Assert.True(clicks.Count is >= 2 and <= 5, string.Join(", ", clicks));
         }
 
         // The one that the game advises.

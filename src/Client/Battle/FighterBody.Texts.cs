@@ -205,6 +205,8 @@ public sealed partial class FighterBody
         _speech?.Update(seconds, HasToWait);
         for (var i = _texts.Count - 1; i >= 0; i--)
         {
+            // Words that are still to come would be read by nobody behind a banner.
+            if (!_texts[i].IsShown && _world.HasBanner) continue;
             // Words can be read as long at double speed.
             _texts[i].Update(_texts[i].IsShown ? seconds / _world.Haste : seconds);
             if (_texts[i].IsOver) _texts.RemoveAt(i);

@@ -554,6 +554,9 @@ public sealed partial class SkillPanel
     /// <summary>What the line above the skills says.</summary>
     public string Advised { get; private set; } = "";
 
+    /// <summary>Advice that the lesson already gives in large letters. The line doesn't repeat it.</summary>
+    public string Called { private get; set; } = "";
+
     /// <summary>Shows advice, in smaller letters if it is too long for its line.</summary>
     void Advise(string text)
     {
@@ -570,6 +573,7 @@ public sealed partial class SkillPanel
         Root.Top = (int)_slide;
         // When the panel has slid out of the picture it isn't drawn at all.
         Root.Visible = _slide < PanelHeight;
+        _advice.Visible = Advised != Called;
         if (!_targets.IsOpen) return;
         Think(seconds);
         ShowNumbers();

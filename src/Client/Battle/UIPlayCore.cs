@@ -114,6 +114,9 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="SkillPanel.Advised"/>
     public string Advised => _skills.Advised;
 
+    /// <inheritdoc cref="SkillPanel.Called"/>
+    public string Called { set => _skills.Called = value; }
+
     /// <inheritdoc cref="SkillPanel.HasPicked"/>
     public bool HasPicked => _skills.HasPicked;
 

@@ -39,6 +39,15 @@ public sealed partial class PracticeFight
         // The skills are there once somebody speaks of them.
         if (page.show == Dialog.Show.BUTTONS) Panel.IsAtRest = false;
         if (page.show == Dialog.Show.SHOVE) Shove();
+        if (page.show == Dialog.Show.ORDER) CompleteOrder();
+    }
+
+    /// <summary>At the end of a round, hardly anybody would be left in the row of turns that a page explains.</summary>
+    void CompleteOrder()
+    {
+        var order = _battle.fighterAttackQueueList;
+        order.AddRange(_battle.player1.fighterList.Concat(_battle.player2.fighterList).Where(one => one.HP > 0 && !order.Contains(one)).OrderByDescending(static one => one.Speed).ToList());
+        Panel.ShowOrder(order);
     }
 
     /// <summary>Unlocks and marks what the words on the screen ask for. If nobody in the team can do it, a plain attack will do.</summary>

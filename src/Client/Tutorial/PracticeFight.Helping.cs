@@ -98,10 +98,11 @@ public sealed partial class PracticeFight
         target.RemoveBuff(Buff.BuffType.Weakened);
         target.AddBuff(Buff.BuffType.Weakened, 2, marker.ID);
         target.Look.Refresh();
+        target.Look.ShowNote($"MARKED BY {World.NameOf(marker).ToUpperInvariant()}");
         // Nobody should look for that in the marker's own cards later.
-        var teacher = FindTeacher(marker);
-        target.Look.ShowNote(teacher is null ? $"MARKED BY {World.NameOf(marker).ToUpperInvariant()}" : $"{World.NameOf(teacher).ToUpperInvariant()}'S MARK");
-        if (teacher is not null && World.Find(teacher) is { } from && World.Find(marker) is { } to) World.ThrowLight(from, to, HelpArrives);
+        if (FindTeacher(marker) is not { } teacher || World.Find(teacher) is not { } from || World.Find(marker) is not { } to) return;
+        World.ThrowLight(from, to, HelpArrives);
+        teacher.Look.ShowNote($"LENDS {World.NameOf(marker).ToUpperInvariant()} A MARK");
     }
 
     /// <summary>Spirit that is spent is gone, so somebody has to give some. The team-mate comes first; if that isn't enough, the opponents are friends, too.</summary>

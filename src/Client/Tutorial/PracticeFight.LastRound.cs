@@ -48,12 +48,11 @@ public sealed partial class PracticeFight
         var striker = ComeBack(fighter) is { } again && FindBlowAt(victim, again) is not null ? again
             : _battle.player2.fighterList.Where(one => one.HP > 0 && FindBlowAt(victim, one) is not null).OrderBy(one => one == _struck).ThenBy(static one => one.HP).FirstOrDefault();
         if (striker is null) return;
-        Exhaust(striker, fighter);
+        Exhaust(striker);
         striker.TakeAimAt(victim);
         victim.hasLastStand = false;
         foreach (var one in new[] { striker, victim }) one.Look.Refresh();
         if (World.Find(striker) is { } body) World.Particles.Throw("spell", body.SpiritPlace.Center.ToVector2(), 1.6f);
-        striker.Look.ShowNote("TAKES AIM");
         Announce(striker, FindBlowAt(victim, striker)!, victim);
         if (_battle.player2.fighterList.Find(one => one != striker && one.HP > 0) is { } other) Panel.Prey = other;
         striker.Look.Speak($"Last round! I take aim: all my spirit in one blow{(_announced.Low < victim.HP ? "" : $", and {World.NameOf(victim)} is out")}!");
@@ -61,10 +60,11 @@ public sealed partial class PracticeFight
 
     static SkillCore.Skill? FindBlowAt(Character victim, Character striker) => striker.skillList.Find(skill => IsPlain(skill) && Aim.Of(striker, skill).Singles.Contains(victim));
 
-    /// <summary>One hit of this fighter is enough from now on.</summary>
-    static void Exhaust(Character partner, Character fighter)
+    /// <summary>One hit is enough from now on.</summary>
+    void Exhaust(Character partner)
     {
-        if (fighter.skillList.Find(IsPlain)?.skillProcess.Foresee(fighter, partner).Low is not { } enough || partner.HP <= enough) return;
+        var enough = SureDamage(partner);
+        if (partner.HP <= enough) return;
         partner.HP = enough;
         partner.Look.ShowNote("OUT OF BREATH");
         partner.Look.Refresh();
@@ -93,12 +93,13 @@ public sealed partial class PracticeFight
     }
 
     /// <summary>Says what the answer was good for, once the announced blow has come.</summary>
-    void TellAnswer(Character target)
+    /// <param name="most">The most that the blow could take from its target.</param>
+    void TellAnswer(Character target, int most)
     {
         var damage = target.LastHit?.Damage ?? 0;
         // Only blinded fighters miss here.
         if (damage < 1) TellAnswer("BLINDED: IT MISSED!");
-        else if (damage < _announced.Low) TellAnswer($"SHIELDED: {damage} DMG, NOT {_announced.Low}{(_announced.High > _announced.Low ? $"-{_announced.High}" : "")}!");
+        else if (most < _announced.High) TellAnswer($"SHIELDED: {damage} DMG, NOT {damage * _announced.High / most}!");
         // The victim says what would have helped, or a team-mate if it has fallen.
         else _pause = Math.Max(_pause, World.UntilLastBlow + AnswerTime);
         if (damage > 0 && target.HP < 1 && FindMate(target) is { } mate && _battle.GetNowTurnFighter() is { } striker)

@@ -12,6 +12,12 @@ public sealed partial class PracticeFight
     /// <summary>Has a shield in this turn, so that it is better to strike the other opponent.</summary>
     Character? _guarded;
 
+    /// <summary>Has struck last, and can be beaten with one hit now.</summary>
+    Character? _breathless;
+
+    /// <summary>From the last blow until it has been seen that somebody is out of breath, in seconds.</summary>
+    const float BreathTime = 1.5f;
+
     /// <summary>Whom to strike in this turn, if it matters. Empty otherwise.</summary>
     public string WhomToStrike { get; private set; } = "";
 
@@ -27,26 +33,38 @@ public sealed partial class PracticeFight
         else if (_turns == Guarded) RaiseGuard(reached);
     }
 
-    /// <summary>Somebody whom one hit can beat draws back for a blow, if possible not the one whom Space would strike. Whoever strikes there first prevents it.</summary>
+    /// <summary>Whoever strikes before the player is asked to stop somebody has no more breath for the next blow. That is seen before the blow is announced.</summary>
+    void LoseBreath(Character striker)
+    {
+        if (_breathless is not null || _offered == _turns || _turns is not (FirstThreat or SecondThreat)) return;
+        _breathless = striker;
+        _pause = Math.Max(_pause, World.UntilLastBlow + BreathTime);
+        World.After(World.UntilLastBlow + AnswerDelay, () => Exhaust(striker));
+    }
+
+    /// <summary>Somebody whom one hit can beat draws back for a blow. Whoever strikes there first prevents it.</summary>
     void OfferToStop(Character fighter, List<Character> reached)
     {
         if (FindMate(fighter) is not { } victim) return;
-        var striker = reached.OrderBy(one => one == _struck).First();
+        var striker = reached.Find(one => one == _breathless) ?? reached.OrderBy(one => one == _struck).First();
         if (striker.skillList.Find(IsPlain) is not { } threat) return;
-        _hasOffered = true;
-        Exhaust(striker, fighter);
+        (_hasOffered, _breathless) = (true, null);
+        Exhaust(striker);
         Announce(striker, threat, victim);
+        Panel.Prey = striker;
         WhomToStrike = $"Click {World.NameOf(striker)} to stop that!";
     }
 
-    /// <summary>Whom Space would strike has a shield, and the other one has none.</summary>
+    /// <summary>Whom the player has struck last has a shield, and the other one has none.</summary>
     void RaiseGuard(List<Character> reached)
     {
         _guarded = reached.Find(one => one == _struck) ?? reached[0];
         _guarded.AddBuff(Buff.BuffType.Shield, 1, _guarded.ID);
         _guarded.Look.Refresh();
         _guarded.Look.Speak("My guard is up! Hit me, and it's only half the damage.");
-        WhomToStrike = $"Click {World.NameOf(reached.Find(one => one != _guarded)!)}, whose guard is down.";
+        var open = reached.Find(one => one != _guarded)!;
+        Panel.Prey = open;
+        WhomToStrike = $"Click {World.NameOf(open)}, whose guard is down.";
     }
 
     /// <summary>Praises a blow past the guard.</summary>

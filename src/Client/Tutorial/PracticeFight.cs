@@ -262,9 +262,12 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>This opponent has fought for long before the player came in: any hit is enough.</summary>
     void Tire(Character partner)
     {
-        partner.HP = _battle.player1.fighterList.Min(fighter => fighter.skillList.Find(IsPlain)?.skillProcess.Foresee(fighter, partner).Low ?? partner.HP);
+        partner.HP = SureDamage(partner);
         partner.Look.Refresh();
     }
+
+    /// <summary>What any plain hit of the player's team takes from this opponent.</summary>
+    int SureDamage(Character partner) => _battle.player1.fighterList.Min(fighter => fighter.skillList.Find(IsPlain)?.skillProcess.Foresee(fighter, partner).Low ?? partner.HP);
 
     static bool IsPlain(SkillCore.Skill skill) => skill is { skillAttackType: SkillCore.SkillAttackType.Attack, IsFree: true };
 
@@ -301,9 +304,11 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         {
             // A blinded fighter always misses, to show the effect.
             target.dodge = fighter.IsHasBuff(Buff.BuffType.Blinded) ? 1000 : 0;
+            var most = skill.skillProcess.Foresee(fighter, target).High;
             _battle.Choose(Choice.Use(fighter, skill, [target], byScript: true));
             target.dodge = 0;
-            if (isPlanned) TellAnswer(target);
+            if (isPlanned) TellAnswer(target, most);
+            else if (!World.IsOwn(fighter)) LoseBreath(fighter);
         });
     }
 

@@ -78,7 +78,7 @@ public sealed partial class TutorialController
         Talk.Finished += End;
         world.TextBottom = practice.World.TextBottom = Talk.FindBottom;
         _call = game.Ui.Text("<color=yellow>" + HowToStrike, TextStyles.Button with { Size = CallSize });
-        _use = game.Ui.Text("<color=yellow>Hits fill it. Strong cards are paid with it.", TextStyles.Button with { Size = 32 });
+        _use = game.Ui.Text("<color=#46D6F6>Fighting spirit:</color> hits fill it, strong cards cost it.", TextStyles.Button with { Size = 32 });
         // A click on these words means the same as beside them.
         root.With(practice.Panel.Root, _breakIn.Root, _sideShow.Root, Talk.Root, new ShowLayer().With(_call, _use));
     }
@@ -152,6 +152,7 @@ public sealed partial class TutorialController
         if (!_call.Visible) return;
         var text = hasParted ? "<color=yellow>Click, or press SPACE." : Panel.AsksForCard || Panel.IsGuided ? Panel.Advised : "<color=yellow>" + (Practice is { WhomToStrike: { Length: > 0 } order } ? order : HowToStrike);
         if (_call.Text != text) _call.Text = text;
+        Panel.Called = text;
         var wide = new TextLayout(text, TextStyles.Button with { Size = CallSize }).Size.X;
         var over = hasParted ? Canvas.Width / 2 : Panel.AsksForCard && Find(Talk.Part) is { } card ? card.Center.X + wide / 2 + ClickSigns.Beside
             : (int)World.Bodies.Where(body => !World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false }).Average(static body => body.Feet.X);

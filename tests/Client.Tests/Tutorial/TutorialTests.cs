@@ -168,7 +168,8 @@ public sealed class TutorialTests(ScreenFixture screen)
         var health = own.Sum(static body => body.Fighter.HP);
         player.WaitFor(() => !panel.IsAnnouncing);
         player.Picture("lesson next", after: 1);
-        if (sees) player.Press(Keys.Right);
+        // Space alone does what the words say.
+        if (!sees) player.Press(Keys.Right);
         player.Press(Keys.Space);
         player.WaitFor(() => !panel.IsOpen);
         Assert.Equal(sees, striker.Fighter.HP < 1);
@@ -198,22 +199,23 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.True(player.Sees("won't wait any longer!"));
     });
 
-    /// <param name="key">The card that the page asks for, or a blow that knocks the striker out first.</param>
+    /// <param name="obeys">Uses the card that the page asks for. Otherwise a blow knocks the striker out first.</param>
     [Theory]
-    [InlineData(Dialog.Act.BUFF, Keys.Q, "CLEVER: JUST IN TIME!")]
-    [InlineData(Dialog.Act.BUFF, Keys.W, "SHIELDED: ")]
-    [InlineData(Dialog.Act.DEBUFF, Keys.Q, "CLEVER: JUST IN TIME!")]
-    [InlineData(Dialog.Act.DEBUFF, Keys.W, "BLINDED: IT MISSED!")]
-    [InlineData(Dialog.Act.ULTIMATE, Keys.Q, "CLEVER: JUST IN TIME!")]
-    public void A_page_about_a_card_comes_with_a_blow_that_it_answers_and_an_own_answer_is_as_good(Dialog.Act act, Keys key, string outcome) => Begin((player, scene, talk) =>
+    [InlineData(Dialog.Act.BUFF, false, "CLEVER: JUST IN TIME!")]
+    [InlineData(Dialog.Act.BUFF, true, "SHIELDED: ")]
+    [InlineData(Dialog.Act.DEBUFF, false, "CLEVER: JUST IN TIME!")]
+    [InlineData(Dialog.Act.DEBUFF, true, "BLINDED: IT MISSED!")]
+    [InlineData(Dialog.Act.ULTIMATE, false, "CLEVER: JUST IN TIME!")]
+    public void A_page_about_a_card_comes_with_a_blow_that_it_answers_and_an_own_answer_is_as_good(Dialog.Act act, bool obeys, string outcome) => Begin((player, scene, talk) =>
     {
         Listen(player, page => page.act == act);
         player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
         var (page, panel) = (talk.PageIndex, AwaitTurn(player, scene));
         var striker = Assert.Single(scene.Tutorial!.Practice!.World.Bodies, static body => body.IsWindingUp);
         striker.Fighter.HP = 1;
-        player.Press(key);
-        for (var aim = 0; key == Keys.Q && aim < 2 && panel.Find("enemy") != striker.PlaceWithBars; aim++) player.Press(Keys.Right);
+        if (obeys) player.Click(panel.Find(PracticeFight.PartOf(act))!.Value.Center);
+        else player.Press(Keys.Q);
+        for (var aim = 0; !obeys && aim < 2 && panel.Find("enemy") != striker.PlaceWithBars; aim++) player.Press(Keys.Right);
         player.Press(Keys.Space);
         player.WaitFor(() => player.Sees(outcome));
         AwaitTurn(player, scene);
@@ -511,7 +513,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Press(Keys.Space);
         player.WaitFor(() => mate.Enemies.Exists(enemy => enemy.buffList.Exists(buff => buff.fromCharacterID == mate.ID)));
         // Nobody should look for it in the team-mate's own cards later.
-        player.WaitFor(() => practice.World.Bodies.SelectMany(static body => body.Words).Contains("JINX'S MARK"));
+        player.WaitFor(() => practice.World.Bodies.SelectMany(static body => body.Words).Contains("LENDS ANVIL A MARK"));
         var spirit = mate.SP;
         Assert.Equal(0, fighter.SP);
         player.WaitFor(() => practice.World.Turn == fighter && practice.Panel.IsOpen && talk.Page.act == Dialog.Act.COMBINATION);
@@ -643,7 +645,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         var striker = AwaitLastRound(player, scene).Fighter;
         var blow = striker.skillList.Find(static skill => skill.skillAttackType == SkillCore.SkillAttackType.Attack)!;
         Assert.Equal((0, true), (striker.SP, striker.HeavyBlow > blow.maxDamage));
-        Assert.True(player.Sees("AIMS"));
+        player.WaitFor(() => player.Sees("AIMS"));
     });
 
     [Fact]

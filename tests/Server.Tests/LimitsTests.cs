@@ -195,39 +195,84 @@ public sealed class LimitsTests : IDisposable
 
     /// <summary>Otherwise somebody could begin thousands of requests a second and break them off. A proxy opens and closes a connection for each.</summary>
     [Theory]
-    [InlineData("X-Forwarded-For: 10.0.0.9, 10.0.0.1\r\n\r\n", false)]
+    [InlineData("X-Forwarded-For: 10.0.0.9, 10.0.0.1\r\n\r\n", 1, 20)]
     // The client's address comes later.
-    [InlineData("Cookie: aaa", false)]
+    [InlineData("Cookie: aaa", 1, 20)]
     // A program on the same computer. What looks like an address is in the body.
-    [InlineData("Content-Length: 100\r\n\r\nX-Forwarded-For: 10.0.0.1\r\n\r\n", true)]
-    public async Task A_proxys_new_connections_take_turns_of_their_client(string head, bool areAllServed)
+    [InlineData("Content-Length: 100\r\n\r\nX-Forwarded-For: 10.0.0.1\r\n\r\n", Many, Many)]
+    public async Task A_proxys_new_connections_wait_at_the_door_for_turns_of_their_client(string head, int least, int most)
     {
-        const int many = 200;
+        await using var door = await OpenDoor();
+        var clients = await Task.WhenAll(Enumerable.Range(0, Many).Select(_ => Come(door, "GET / HTTP/1.1\r\n" + head)));
         var served = 0;
-        for (var number = 0; number < many; number++)
-        {
-            var input = new Pipe();
-            await input.Writer.WriteAsync(Encoding.ASCII.GetBytes("GET / HTTP/1.1\r\n" + head));
-            var line = new DuplexPipe(input.Reader, new Pipe().Writer);
-            _ = _connections.Serve(new DefaultConnectionContext("", line, line) { RemoteEndPoint = new IPEndPoint(IPAddress.Loopback, 1) }, _ => Task.FromResult(served++));
-        }
+        using var end = new CancellationTokenSource();
         // The clock stands still, so there are only the turns of one moment.
-        if (areAllServed) Assert.Equal(many, served);
-        else Assert.InRange(served, 1, 20);
+        for (; served < Many; served++)
+        {
+            end.CancelAfter(served < least ? TimeSpan.FromMinutes(1) : TimeSpan.FromSeconds(1));
+            try
+            {
+                await using var line = await door.AcceptAsync(end.Token);
+            }
+            catch (OperationCanceledException)
+            {
+                break;
+            }
+        }
+        foreach (var client in clients) client.Dispose();
+        Assert.InRange(served, least, most);
     }
 
-    async Task<bool> LetIn(int? player) => await _connections.LetIn(From, () => player, static () => false, default) > 0;
+    const int Many = 200;
+
+    /// <summary>Nobody can hide behind an endless first line, and a proxy gets an answer.</summary>
+    [Fact]
+    public async Task Overlong_heads_are_refused_at_the_door()
+    {
+        await using var door = await OpenDoor();
+        using var client = await Come(door, $"GET /{new string('a', 6000)} HTTP/1.1\r\nX-Forwarded-For: 10.0.0.1\r\n\r\n");
+        var answer = new byte["HTTP/1.1 431".Length];
+        await client.GetStream().ReadExactlyAsync(answer).AsTask().WaitAsync(TimeSpan.FromMinutes(1));
+        Assert.Equal("HTTP/1.1 431", Encoding.ASCII.GetString(answer));
+    }
+
+    ValueTask<IConnectionListener> OpenDoor()
+    {
+        var transport = new SocketTransportOptions();
+        Connections.Configure(transport);
+        return new Door(Options.Create(transport), _connections, _limits, NullLoggerFactory.Instance).BindAsync(new IPEndPoint(IPAddress.Loopback, 0));
+    }
+
+    static async Task<TcpClient> Come(IConnectionListener door, string request)
+    {
+        var client = new TcpClient();
+        await client.ConnectAsync((IPEndPoint)door.EndPoint);
+        await client.GetStream().WriteAsync(Encoding.ASCII.GetBytes(request));
+        return client;
+    }
+
+    /// <summary>Somebody with hundreds of accounts takes all turns that come. A purchase elsewhere doesn't wait for the next ones.</summary>
+    [Fact]
+    public void An_occasional_request_goes_on_at_once_beside_a_busy_address()
+    {
+        var player = 1;
+        for (var moment = 0; moment < 10; moment++)
+        {
+            while (_connections.Admit(Come(player: player++), static _ => Task.CompletedTask).IsCompleted);
+            _clock.Advance(FairPace.Moment);
+        }
+        while (_connections.Admit(Come(player: player++), static _ => Task.CompletedTask).IsCompleted);
+        Assert.True(_connections.Admit(Come(player: player, home: "10.0.0.2"), static _ => Task.CompletedTask).IsCompleted);
+    }
+
+    async Task<bool> LetIn(int? player) => await _connections.LetIn(From.Address, player, isProxied: false, static () => false, default) > 0;
 
     /// <summary>Thousands of connections can send something in the same instant. Nobody pays for what the server takes in before it reads it.</summary>
     [Fact]
     public async Task Most_of_a_long_request_stays_with_its_sender_until_it_is_read()
     {
-        var transport = new SocketTransportOptions();
-        Connections.Configure(transport);
-        await using var door = await new Door(Options.Create(transport), _connections, _limits, NullLoggerFactory.Instance).BindAsync(new IPEndPoint(IPAddress.Loopback, 0));
-        using var client = new TcpClient();
-        await client.ConnectAsync((IPEndPoint)door.EndPoint);
-        await client.GetStream().WriteAsync(new byte[Limits.LongestRequest]);
+        await using var door = await OpenDoor();
+        using var client = await Come(door, "POST / HTTP/1.1\r\n\r\n" + new string(' ', Limits.LongestRequest));
         await using var line = (await door.AcceptAsync())!;
         var (taken, before) = (0L, -1L);
         while (taken > before)
@@ -274,7 +319,7 @@ public sealed class LimitsTests : IDisposable
     async Task Connect(ConnectionDelegate serve, int? player = null)
     {
         var line = new DuplexPipe(new Pipe().Reader, new Pipe().Writer);
-        if (await _connections.LetIn(From, () => player, static () => false, default) is not (> 0 and var turns)) return;
+        if (await _connections.LetIn(From.Address, player, isProxied: false, static () => false, default) is not (> 0 and var turns)) return;
         await _connections.Serve(new DefaultConnectionContext("", line, line) { RemoteEndPoint = From, Items = { [typeof(Limits)] = turns } }, serve);
     }
 

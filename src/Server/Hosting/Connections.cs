@@ -1,4 +1,3 @@
-using System.Buffers;
 using System.Net;
 using System.Net.Sockets;
 using System.Threading.RateLimiting;
@@ -15,7 +14,7 @@ namespace Dorvane.Server.Hosting;
 /// <summary>Limits connections, and the memory for requests and answers. When either runs out, whoever has the most loses some.</summary>
 sealed class Connections : IDisposable
 {
-    /// <summary>In bytes, for a request's headers. The game needs a few hundred, and a proxy adds some. Long ones take time to parse, before it is known who sends them.</summary>
+    /// <summary>In bytes, for a request's headers, and on a new connection for its first line too. The game needs a few hundred, and a proxy adds some. Long ones take time to parse, before it is known who sends them.</summary>
     public const int LongestHead = 4000;
 
     /// <summary>In bytes a second. Requests that arrive more slowly are cut off after a while.</summary>
@@ -109,18 +108,27 @@ sealed class Connections : IDisposable
         static TimeSpan Between(int least, int most) => TimeSpan.FromSeconds(least + (most - least) * Random.Shared.NextDouble());
     }
 
-    /// <summary>Reserves a place for a connection that was accepted, and waits if there is none. It is free again when the connection is served, or with <see cref="ReleasePending"/>.</summary>
-    public void ReservePending(CancellationToken stop) => _pending.Wait(stop);
+    /// <summary>Reserves a place for a connection that was accepted, and waits if there is none. Disposing of it makes it free again, at the latest when the connection is served.</summary>
+    public IDisposable Reserve(Socket client, CancellationToken stop)
+    {
+        // Hundreds of a proxy's connections can wait for long, and take no place from others.
+        if (FindHome(client.RemoteEndPoint) is null) return _localConnections.Take(IPAddress.Loopback, null, 1, client.Dispose);
+        _pending.Wait(stop);
+        return new Pending(_pending);
+    }
 
-    public void ReleasePending() => _pending.Release();
+    sealed class Pending(SemaphoreSlim all) : IDisposable
+    {
+        public void Dispose() => all.Release();
+    }
 
     /// <summary>Waits until a new connection may be served. Returns the turns that it has taken; 0 when too many are waiting, or the client has left.</summary>
-    /// <param name="findPlayer">Finds out who sends the first request; null for newcomers.</param>
+    /// <param name="player">Who sends the first request; null for newcomers.</param>
+    /// <param name="isProxied">A proxy needs an answer for its client. So hundreds can wait, and when there are too many, the request itself is refused.</param>
     /// <param name="hasLeft">Asked when it is the connection's turn.</param>
-    public async ValueTask<int> LetIn(EndPoint? from, Func<int?> findPlayer, Func<bool> hasLeft, CancellationToken stop)
+    public async ValueTask<int> LetIn(IPAddress home, int? player, bool isProxied, Func<bool> hasLeft, CancellationToken stop)
     {
-        if (FindHome(from) is not { } home) return Limits.TurnsToSignIn;
-        var player = findPlayer();
+        if (isProxied) return await _limits.LetIn(home, player, TurnsOfPlayer, hasLeft, stop, mayBeRefused: true) || !hasLeft() ? TurnsOfPlayer : 0;
         var guest = player is null ? Guest.Newcomer : _limits.IsBusy(home, player.Value) ? Guest.BusyPlayer : Guest.Player;
         using var place = _waiting.AttemptAcquire((home, guest), Math.Clamp(OpenFiles.MostWaiting / (1 + _pending.CurrentCount), 1, MostWaiting));
         var turns = guest == Guest.Player ? TurnsOfPlayer : Limits.TurnsToSignIn;
@@ -128,39 +136,19 @@ sealed class Connections : IDisposable
     }
 
     /// <summary>Null for this computer.</summary>
-    static IPAddress? FindHome(EndPoint? from) => from is IPEndPoint { Address: var address } && !Home.IsHere(address) ? Home.Of(address) : null;
+    public static IPAddress? FindHome(EndPoint? from) => from is IPEndPoint { Address: var address } && !Home.IsHere(address) ? Home.Of(address) : null;
 
     /// <summary>Serves a connection that has been let in. Its items tell the turns that this has taken.</summary>
     public async Task Serve(ConnectionContext connection, ConnectionDelegate next)
     {
         var home = FindHome(connection.RemoteEndPoint);
         using var room = (home is null ? _localConnections : _connections).Take(home ?? IPAddress.Loopback, null, 1, connection.Abort);
-        if (_options.IsShared) ReleasePending();
-        if (home is null && _options.IsShared && !await LetInProxied(connection)) return;
+        (connection.Items[typeof(Door)] as IDisposable)?.Dispose();
         var meter = new Meter(connection.Transport) { WaitForEnd = _endings.Wait };
         if (home is not null) (meter.TurnsLeft, meter.TakeTurnOnTrust) = (connection.Items[typeof(Limits)] as int? ?? 0, async () => await TakeTurn(meter, home, null, connection.ConnectionClosed));
         (connection.Items[typeof(SharedRoom)], connection.Items[typeof(Meter)], connection.Transport) = (room, meter, meter);
         connection.ConnectionClosed = _endings.Delay(connection.ConnectionClosed);
         await next(connection);
-    }
-
-    /// <summary>
-    /// Waits for the turns of a connection that a proxy has opened for a client. Somebody can begin thousands of requests a second there and break them off,
-    /// and each has a connection of its own. False when the client has left.
-    /// </summary>
-    async ValueTask<bool> LetInProxied(ConnectionContext connection)
-    {
-        var input = connection.Transport.Input;
-        var request = (await input.ReadAsync(connection.ConnectionClosed)).Buffer;
-        var head = request.Slice(0, Math.Min(LongestHead, request.Length)).ToArray();
-        // Nothing counts as read: the request is still to be served.
-        input.AdvanceTo(request.Start);
-        if (Home.Find(head) is not { } client) return true;
-        var player = AccessToken.Find(head) is { } token ? _limits.FindPlayer(token) : null;
-        // When too many wait, the request itself is refused, because the proxy needs an answer. Only whoever hides behind an endless head gets none.
-        return await _limits.LetIn(client, player, TurnsOfPlayer, HasLeft, default, mayBeRefused: true) || !client.Equals(IPAddress.Loopback) && !HasLeft();
-
-        bool HasLeft() => connection.ConnectionClosed.IsCancellationRequested;
     }
 
     public static void Configure(SocketTransportOptions transport)

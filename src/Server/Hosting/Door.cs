@@ -50,7 +50,7 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, Li
         readonly SocketConnectionContextFactory _connections;
         readonly Connections _room;
         readonly Limits _limits;
-        readonly Channel<(Socket Client, int Turns)> _accepted = Channel.CreateUnbounded<(Socket, int)>();
+        readonly Channel<(Socket Client, IDisposable Place, int Turns)> _accepted = Channel.CreateUnbounded<(Socket, IDisposable, int)>();
         readonly CancellationTokenSource _end = new();
 
         public Listener(List<Socket> sockets, SocketConnectionContextFactory connections, Connections room, Limits limits)
@@ -70,8 +70,7 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, Li
                     try
                     {
                         var client = socket.Accept();
-                        _room.ReservePending(_end.Token);
-                        _ = LetIn(client);
+                        _ = LetIn(client, _room.Reserve(client, _end.Token));
                     }
                     catch (SocketException)
                     {
@@ -84,38 +83,62 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, Li
             }
         }
 
-        async Task LetIn(Socket client)
+        async Task LetIn(Socket client, IDisposable place)
         {
             var isIn = false;
             try
             {
-                isIn = await _room.LetIn(client.RemoteEndPoint, () => FindPlayer(client), () => HasLeft(client), _end.Token) is > 0 and var turns && _accepted.Writer.TryWrite((client, turns));
+                isIn = await TakeTurns(client) is > 0 and var turns && _accepted.Writer.TryWrite((client, place, turns));
             }
-            catch (Exception end) when (end is OperationCanceledException or SocketException)
+            catch (Exception end) when (end is OperationCanceledException or SocketException or ObjectDisposedException)
             {
-                // The server is stopping, or the client has left.
+                // The server is stopping, or the client has left or lost its place.
             }
             finally
             {
-                if (!isIn) Close(client);
+                if (!isIn) Close(client, place);
             }
+        }
+
+        async ValueTask<int> TakeTurns(Socket client)
+        {
+            // Somebody can break off thousands a second. The rest takes several times as long as this.
+            if (HasLeft(client)) return 0;
+            var home = Connections.FindHome(client.RemoteEndPoint);
+            var (isLocal, hasSpoken, player) = (home is null, client.Available > 0, (int?)null);
+            // Only its first request tells for whom a proxy has opened a connection.
+            if (isLocal && !hasSpoken) await client.ReceiveAsync(Memory<byte>.Empty, _end.Token);
+            if ((isLocal || hasSpoken) && !TryReadHead(client, ref home, out player))
+            {
+                client.Send("HTTP/1.1 431 Request Header Fields Too Large\r\nConnection: close\r\nContent-Length: 0\r\n\r\n"u8);
+                return 0;
+            }
+            return home is null ? Limits.TurnsToSignIn : await _room.LetIn(home, player, isLocal, () => HasLeft(client), _end.Token);
         }
 
         /// <summary>
         /// Looks at the first request, which is read later. Games often open a new connection, and without its player's token it would have to wait
-        /// for all those that a neighbour opens.
+        /// for all those that a neighbour opens. False if its head is too long: nobody can hide behind one.
         /// </summary>
-        int? FindPlayer(Socket client)
+        /// <param name="home">If it isn't known yet, the client that a proxy names. Still null for a program of this computer.</param>
+        /// <param name="player">Null for newcomers.</param>
+        bool TryReadHead(Socket client, ref IPAddress? home, out int? player)
         {
-            if (client.Available == 0) return null;
+            player = null;
             Span<byte> head = stackalloc byte[Connections.LongestHead];
-            return AccessToken.Find(head[..client.Receive(head, SocketFlags.Peek)]) is { } token ? _limits.FindPlayer(token) : null;
+            head = head[..client.Receive(head, SocketFlags.Peek)];
+            var end = head.IndexOf("\r\n\r\n"u8);
+            if (end < 0 && head.Length == Connections.LongestHead) return false;
+            if (end >= 0) head = head[..(end + 4)];
+            home ??= Home.Find(head);
+            if (home is not null && AccessToken.Find(head) is { } token) player = _limits.FindPlayer(token);
+            return true;
         }
 
-        void Close(Socket client)
+        static void Close(Socket client, IDisposable place)
         {
             client.Dispose();
-            _room.ReleasePending();
+            place.Dispose();
         }
 
         public async ValueTask<ConnectionContext?> AcceptAsync(CancellationToken stop = default)
@@ -126,13 +149,13 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, Li
                     {
                         accepted.Client.NoDelay = true;
                         var connection = _connections.Create(accepted.Client);
-                        connection.Items[typeof(Limits)] = accepted.Turns;
+                        (connection.Items[typeof(Limits)], connection.Items[typeof(Door)]) = (accepted.Turns, accepted.Place);
                         return connection;
                     }
-                    catch (SocketException)
+                    catch (Exception end) when (end is SocketException or ObjectDisposedException)
                     {
-                        // The client has left.
-                        Close(accepted.Client);
+                        // The client has left, or lost its place.
+                        Close(accepted.Client, accepted.Place);
                     }
             return null;
         }

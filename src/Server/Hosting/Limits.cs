@@ -33,7 +33,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     const int LargestPiece = 10;
 
     /// <summary>For all requests and messages to the relay. A game needs some fifty turns when it starts, twenty to enter the arena, and a few after each battle.</summary>
-    readonly FairPace _turns = new(options.Time, aSecond: 1000, atOnce: 200, own: 100, ownASecond: 1, mostWaiting: OpenFiles.MostLocal(options.MostConnections) / 2, whileIdle: 3);
+    readonly FairPace _turns = new(options.Time, aSecond: 1000, atOnce: 200, own: 100, ownASecond: 1, mostWaiting: OpenFiles.MostLocal(options.MostConnections) / 2, whileIdle: 3, savedByHome: 20);
 
     /// <summary>
     /// For the length of answers. A look at the arena's leaderboard takes up to four hundred turns, because it has the pictures of others.

@@ -11,6 +11,9 @@ public sealed class TextLayout
 {
     const float LineHeight = 1.22f;
 
+    /// <summary>A line keeps at least so many words when it gives one to the next.</summary>
+    const int LeastWords = 3;
+
     /// <param name="Spacing">Additional space between the letters, so that the text has the same width in every resolution.</param>
     readonly record struct Piece(string Text, FontFace Face, float Size, Color? Color, Texture2D? Glyph, Rectangle Place, string Link, int First, float Spacing = 0);
 
@@ -25,10 +28,11 @@ public sealed class TextLayout
         _style = style;
         var line = new List<(Piece Piece, float Rise)>();
         float x = 0, y = 0, width = 0;
-        foreach (var run in TextMarkup.Read(text, style.Size))
+        var runs = TextMarkup.Read(text, style.Size);
+        foreach (var (index, run) in runs.Index())
             if (run.Space > 0) x += run.Space;
             else if (run.Glyph.Length > 0) AddGlyph(run);
-            else AddWords(run);
+            else AddWords(run, isLast: index == runs.Count - 1);
         Break();
         Size = new((int)MathF.Ceiling(width), (int)MathF.Ceiling(y));
 
@@ -46,17 +50,26 @@ public sealed class TextLayout
             x += wide + run.Size * .08f;
         }
 
-        void AddWords(TextRun run)
+        void AddWords(TextRun run, bool isLast)
         {
             var face = run.Bold && style.Face == FontFace.Text ? FontFace.Strong : style.Face;
             var font = Fonts.Get(face, run.Size);
-            foreach (var (row, words) in run.Text.Replace("\t", "    ").Split('\n').Index())
+            var rows = run.Text.Replace("\t", "    ").Split('\n');
+            foreach (var (row, words) in rows.Index())
             {
                 if (row > 0) Break();
-                foreach (var part in Wrap(words, font, widest, style.Outline > 0))
+                List<string> parts = [.. Wrap(words, font, widest, style.Outline > 0)];
+                foreach (var (index, part) in parts.Index())
                 {
                     var size = font.MeasureString(part).X;
-                    if (x > 0 && x + font.MeasureString(part.TrimEnd()).X > widest) Break();
+                    var needed = font.MeasureString(part.TrimEnd()).X;
+                    // The last two words stay together, because a line with a single one looks like a mistake.
+                    if (index == parts.Count - 2 && (isLast || row < rows.Length - 1) && line.Count >= LeastWords)
+                    {
+                        var pair = size + 1.5f * style.Outline + font.MeasureString(parts[^1].TrimEnd()).X;
+                        if (pair <= widest) needed = pair;
+                    }
+                    if (x > 0 && x + needed > widest) Break();
                     line.Add(
                         (new(part, face, run.Size, run.Color, null, new((int)MathF.Round(x), 0, (int)MathF.Ceiling(size), (int)run.Size), run.Link, _count), run.Rise * run.Size));
                     _count += part.Length;

@@ -46,6 +46,15 @@ public sealed class TextTests
     }
 
     [Fact]
+    public void The_last_line_has_more_than_one_word()
+    {
+        var most = new TextLayout("15% chance to stun who is", Style).Size;
+        var broken = new TextLayout("15% chance to stun who is hit.", Style, widest: most.X + 1).Size;
+        Assert.Equal(2 * most.Y, broken.Y, tolerance: 1d);
+        Assert.True(broken.X < most.X);
+    }
+
+    [Fact]
     public void A_link_is_found_at_its_position()
     {
         var text = new TextLayout("go to the <link=shop>shop</link>", Style);

@@ -37,9 +37,10 @@ public sealed partial class GymController
         else if (!_goesStepByStep && FindLack() is { } lack) ShowLack(lack);
         else if (NextTraining() is { } training) ShowSkills(training);
         else ShowLevel();
-        // A point that was kept isn't forgotten.
+        // A point that was kept isn't forgotten. Its button is beside the one that is already there.
         if (_savesPoints && isDue)
-            _head.Widgets.Add(Game.Ui.IconButton("stat/SKILLPOINT", "Skill point", () => SavePoints(false), ButtonRole.Normal, 60).At(0, -8).FromRight());
+            _head.Widgets.Add(Game.Ui.IconButton("stat/SKILLPOINT", "Skill point", () => SavePoints(false), ButtonRole.Normal, 60).At(0, -12)
+                .FromRight(_head.Widgets.OfType<Button>().Sum(static other => other.Width!.Value + 12)));
     }
 
     /// <summary>The training that makes a skill stronger: the next level, or two at once if the player can pay for both. Null if there is a core to choose first.</summary>

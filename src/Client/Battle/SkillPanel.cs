@@ -383,7 +383,7 @@ public sealed partial class SkillPanel
         ShowNumbers();
         _portrait.Widgets.Clear();
         _portrait.With(new FaceView(_game, FighterLooks.Of(_fighter), 130).Centered().Middle(),
-            _game.Ui.Text($"LV.{_fighter.level}", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }).At(12, 0).FromBottom(4));
+            new LevelTag(_game.Ui) { Level = _fighter.level }.At(10, 0).FromBottom(10));
     }
 
     void ShowNumbers()

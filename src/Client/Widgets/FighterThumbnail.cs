@@ -13,7 +13,8 @@ public sealed class FighterThumbnail : Button
 
     readonly Ui _ui;
     readonly CardView _card;
-    readonly TextView _name, _level, _place;
+    readonly TextView _name, _place;
+    readonly LevelTag _level;
     readonly Widget _lock, _nft, _mercenary, _mark, _tick, _up, _new, _heals, _ring;
 
     /// <summary>An empty cell for a <see cref="CellGrid{T,TCell}"/>, which fills it with <see cref="SetData"/>.</summary>
@@ -21,7 +22,7 @@ public sealed class FighterThumbnail : Button
     {
         var ui = _ui = game.Ui;
         _card = new CardView(game, Portrait) { ShowsKind = true }.At(Edge, Edge);
-        _level = ui.Text("", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }).At(14, 122);
+        _level = new LevelTag(ui).At(Edge, Edge + Portrait - LevelTag.High);
         _name = ui.Text("", TextStyles.SmallButton with { Size = 24 }).Centered().FromBottom(12);
         _lock = ui.IconImage("ui/lock", 32).At(15, 54);
         _nft = ui.IconImage("ui/nft", 32).At(Wide - 49, 58);
@@ -63,7 +64,7 @@ public sealed class FighterThumbnail : Button
     public void SetData(Fighter fighter)
     {
         (Fighter, Id, _card.Fighter) = (fighter, "Fighter " + fighter.fighter_id, fighter);
-        _level.Text = $"LV.{fighter.level}";
+        _level.Level = fighter.level;
         _name.Text = TextMarkup.Plain(fighter.name);
         (_lock.Visible, _nft.Visible) = (fighter.is_locked, fighter.generation_id is 1 or -1000);
         Rarities.Paint(_ui, this, fighter.rarity_id, Foot);

@@ -32,9 +32,9 @@ sealed class CoreSlot : Panel
         }.Sized(Size, Size).With(icon);
         if (state == CoreState.Locked) _disc.Widgets.Add(ui.IconImage("ui/lock", 40).FromRight().FromBottom());
         if (state == CoreState.Taken) _disc.Widgets.Add(ui.IconImage("ui/check", 38).FromRight().FromBottom());
+        if (isChosen) _disc.Widgets.Add(new Panel { Background = ui.Frames.RoundRing }.Sized(Size, Size));
         var spot = ui.Spot(_disc, press).Centered();
         spot.Id = $"Core {level} {benefit.id}";
-        if (isChosen) Widgets.Add(new Panel { Background = ui.Frames.Disc(Palette.Gold) }.Sized(Size + 22, Size + 22).At(0, -11).Centered());
 
         // A core that raises several stats shows an icon for each.
         var line = new HorizontalStackPanel { Spacing = 4 }.Centered().FromBottom();
@@ -45,7 +45,7 @@ sealed class CoreSlot : Panel
             TextStyles.SmallButton with { Color = state is CoreState.Taken or CoreState.Open ? Palette.Paper : Palette.Faint }).Middle());
         this.With(spot, line);
         // A core without an effect promises nothing. Its description says why.
-        if (state == CoreState.Open && !isIdle) Widgets.Add(new Panel { Background = ui.Frames.Strip, Padding = new(10, 3) }.At(0, -18).Centered()
+        if (state == CoreState.Open && !isIdle) Widgets.Add(new Panel { Background = ui.Frames.Strip, Padding = new(10, 3) }.At(0, -14).Centered()
             .With(ui.Text(Promise(benefit), TextStyles.SmallButton with { Size = 20 })));
     }
 

@@ -29,6 +29,16 @@ public sealed class Frames(PictureLibrary pictures)
         canvas.DrawRoundRect(6.5f, 6.5f, Size - 13, Size - 13, 20, 20, paint);
     });
 
+    /// <summary>The edge of a selected <see cref="Disc"/>.</summary>
+    public TextureRegion RoundRing => new SmoothRegion(pictures.Get("round ring", 2 * Size, 2 * Size, canvas =>
+    {
+        canvas.Scale(2);
+        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 12, Color = Skia(Ink) };
+        canvas.DrawCircle(48, 48, 42, paint);
+        (paint.StrokeWidth, paint.Color) = (6.5f, Skia(Gold));
+        canvas.DrawCircle(48, 48, 42, paint);
+    }));
+
     /// <summary>A speech bubble, in the colour of its speaker.</summary>
     public SmoothFrame Bubble(Color edge) => Get($"bubble {edge.PackedValue:x}", canvas => Sheet(canvas, new(50, 34, 96), Night, edge, 24));
 

@@ -1,5 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using DV;
 
@@ -8,7 +9,8 @@ namespace Dorvane.Client.Roster;
 /// <summary>The player's roster, sorted as the player likes. A click on a fighter opens its page.</summary>
 public sealed class FightersController(GameHost game) : PlaceScene(game, new(120, 108, 170))
 {
-    const int ListLeft = 612, Columns = 7, ListHigh = 932, Edge = 20, FigureHigh = 760, FigureWide = 560;
+    const int Columns = 7, ListHigh = 932, Edge = 20, GridWide = Columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom;
+    const int ListLeft = Canvas.Width - 28 - GridWide - 2 * Edge, FigureHigh = 760, FigureWide = ListLeft - 24 - 28;
 
     /// <summary>The settings store the index, so the order of these entries must not change.</summary>
     static readonly (string Name, Func<List<Fighter>, IEnumerable<Fighter>> Sort)[] Orders =
@@ -31,12 +33,11 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
     {
         var ui = Game.Ui;
         var order = Math.Clamp(Game.Settings.GetInt(SavedKeys.OrderBy), 0, Orders.Length - 1);
-        var gridWide = Columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom;
         // The list is only as high as the roster needs, so that more of the scene is visible.
         var rows = (_itemList.Count + Columns - 1) / Columns;
         var high = Math.Clamp(rows * (FighterThumbnail.High + CellGrid.Gap), FighterThumbnail.High, ListHigh - 2 * Edge);
         var (newcomer, chosen) = (SelectedFighter.TakeNewcomer(Game), SelectedFighter.Of(Game)?.fighter_id);
-        _grid = new(Game, gridWide, high, () => new FighterThumbnail(Game, OnSelectItem), (cell, fighter) =>
+        _grid = new(Game, GridWide, high, () => new FighterThumbnail(Game, OnSelectItem), (cell, fighter) =>
         {
             cell.SetData(fighter);
             cell.IsNew = fighter.fighter_id == newcomer;
@@ -46,12 +47,12 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
         Root.With(
             ui.Heading(GoBack, ui.Text("Fighters", TextStyles.Title), ui.Text($"All Fighter   <color=yellow>{_itemList.Count}</color>/64", TextStyles.Body)),
             new UserStatusBar(Game),
-            ui.DropDown([.. Orders.Select(static one => one.Name)], order, OnFilterSelect, 250).At(FigureWide - 210, 26),
-            ui.Panel(padding: Edge).At(ListLeft, 120).Sized(gridWide + 2 * Edge, high + 2 * Edge).With(_grid));
+            ui.DropDown([.. Orders.Select(static one => one.Name)], order, OnFilterSelect, 250).At(28 + FigureWide - 250, 26),
+            ui.Panel(padding: Edge).At(ListLeft, 120).Sized(GridWide + 2 * Edge, high + 2 * Edge).With(_grid));
         if (SelectedFighter.Of(Game) is { } last)
         {
             ShowLast(last);
-            ShowSkills(last, 120 + high + 2 * Edge + 18, gridWide);
+            ShowSkills(last, 120 + high + 2 * Edge + 18);
         }
         OnFilterSelect(order);
         LevelPrice.Learn(Game, _grid.Refresh);
@@ -73,16 +74,16 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
     }
 
     /// <summary>Shows the skills of the fighter on the left, if there is room below the list.</summary>
-    void ShowSkills(Fighter fighter, int top, int width)
+    void ShowSkills(Fighter fighter, int top)
     {
-        const int spacing = 10, stats = 106, bottom = 1052;
+        const int least = 10, most = 24, stats = 106, bottom = 1052;
         var (ui, room) = (Game.Ui, bottom - top - 2 * Edge - stats);
-        var fitting = room / (SkillRow.High + spacing);
-        if (fitting < 1) return;
         var ready = ReadyFighter.Of(Game, fighter);
-        var rows = new VerticalStackPanel { Spacing = spacing }.With(StatusPanel.MainStats(ui, ready, width));
-        foreach (var skill in ready.skillList.Concat(ready.cardSkillList).Take(fitting))
-            rows.Widgets.Add(new SkillRow(Game, ready, skill, width, () => new SkillDetail(Game, ready, skill).Open()));
+        List<SkillCore.Skill> skills = [.. ready.skillList.Concat(ready.cardSkillList).Take(room / (SkillRow.High + least))];
+        if (skills.Count == 0) return;
+        // The rows end where the panel on the left does.
+        var rows = new VerticalStackPanel { Spacing = Math.Min(most, room / skills.Count - SkillRow.High) }.With(StatusPanel.MainStats(ui, ready, GridWide));
+        foreach (var skill in skills) rows.Widgets.Add(new SkillRow(Game, ready, skill, GridWide, () => new SkillDetail(Game, ready, skill).Open()));
         Root.Widgets.Add(ui.Panel(padding: Edge).At(ListLeft, top).With(rows));
     }
 

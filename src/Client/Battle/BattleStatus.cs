@@ -9,8 +9,8 @@ public sealed class BattleStatus
     /// <summary>The room that the buttons take at the right edge.</summary>
     const int SwitchesWidth = 424;
 
-    /// <summary>From the right edge to the words below the buttons.</summary>
-    const int ShortcutRight = 28;
+    /// <summary>Where the words below the buttons stand, usually and inside a band, and how far from the right edge.</summary>
+    const int ShortcutTop = 116, ShortcutInBand = 144, ShortcutRight = 28;
 
     /// <summary>How much and how fast the button pulses that shortens a decided fight.</summary>
     const float Pulse = .05f, PulseSpeed = 6;
@@ -43,7 +43,7 @@ public sealed class BattleStatus
         _auto.TransformOrigin = _fast.TransformOrigin = new(.5f, .5f);
         var pause = ui.Button("II", () => scene.Panel.OpenPause(), ButtonRole.Quiet, 82, 66);
         pause.Id = "Pause";
-        _shortcut = ui.Panel(ui.Frames.Strip, 0).At(0, 116).FromRight(ShortcutRight).With(_shortcutText = ui.Text("", TextStyles.Body with { Color = Palette.Gold }));
+        _shortcut = ui.Panel(ui.Frames.Strip, 0).At(0, ShortcutTop).FromRight(ShortcutRight).With(_shortcutText = ui.Text("", TextStyles.Body with { Color = Palette.Gold }));
         (_shortcut.Padding, _shortcut.Visible) = (new Thickness(16, 2, 16, 8), false);
         _boss = new(game, world);
         Root.With(_counts, Order, _boss.Root, _shortcut, new HorizontalStackPanel { Spacing = 12 }.At(0, 22).FromRight(28).With(_auto, _fast, pause));
@@ -51,6 +51,9 @@ public sealed class BattleStatus
 
     /// <summary>A warning crosses the place of the words below the buttons.</summary>
     public bool IsCrossed { private get; set; }
+
+    /// <summary>A band with an announcement lies behind that place. Its edge must not cross the words.</summary>
+    public bool HasBand { private get; set; }
 
     public Panel Root { get; } = new();
     public TurnStrip Order { get; }
@@ -128,6 +131,7 @@ public sealed class BattleStatus
         }
         var offered = _play.CanFinish && !_play.IsOn ? _auto : !_auto.Visible && _world.IsDecided && _fast.Visible && !_scene.IsFast ? _fast : null;
         _shortcut.Visible = !IsCrossed && (_play.CanHunt || _play.ReasonOfStop.Length > 0 || offered is not null);
+        _shortcut.Top = HasBand ? ShortcutInBand : ShortcutTop;
         _world.Notice = _shortcut.Visible ? _shortcut.Place() : default;
         _auto.Scale = _fast.Scale = Vector2.One;
         if (offered is not null) offered.Scale = new(1 + Pulse + Pulse * MathF.Sin((float)_game.Clock.Now * PulseSpeed));

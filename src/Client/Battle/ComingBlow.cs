@@ -333,8 +333,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         if (_calm is not null)
         {
             _calm.Top = Math.Max(CalmTop, world.Ceiling + CalmGap);
-            // What has just happened to a fighter at the edge is read first.
-            _calm.Visible = !IsOverWords(_calm.Place().Right);
+            // What has just happened to a fighter at the edge is read first, and so is a banner.
+            _calm.Visible = !world.HasBanner && !IsOverWords(_calm.Place().Right);
         }
         if (_next is null && _signs.Count == 0) return;
         _room.Clear();

@@ -466,7 +466,7 @@ public sealed class UIPlayCore
         _skills.Update(seconds);
         _coming.Place(_targets);
         _peril.Update(seconds);
-        _status.IsCrossed = _news.IsWarning;
+        (_status.IsCrossed, _status.HasBand) = (_news.IsWarning, _news.Band.Visible);
         _status.Update(time);
         _news.Update(time);
         (_world.HasBanner, _world.Sum) = (_news.HasBanner, _news.Sum);

@@ -7,7 +7,7 @@ namespace Dorvane.Client.Inventory;
 /// <param name="closed">Called when the window closes. A fighter may have the item then.</param>
 sealed class CombatItemPicker(GameHost game, Item item, Action closed)
 {
-    const int Columns = 5, Width = Columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom;
+    const int LeastColumns = 4, MostColumns = 5;
 
     Panel _window = null!;
 
@@ -15,15 +15,16 @@ sealed class CombatItemPicker(GameHost game, Item item, Action closed)
     {
         var ui = game.Ui;
         var fighters = game.Session.fighters ?? [];
-        var rows = fighters.Count > Columns ? 2 : 1;
-        var grid = new CellGrid<Fighter, FighterThumbnail>(game, Width, rows * (FighterThumbnail.High + CellGrid.Gap), () => new(game, Give), static (cell, fighter) =>
+        var (columns, rows) = (Math.Clamp(fighters.Count, LeastColumns, MostColumns), fighters.Count > MostColumns ? 2 : 1);
+        var width = columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom;
+        var grid = new CellGrid<Fighter, FighterThumbnail>(game, width, rows * (FighterThumbnail.High + CellGrid.Gap), () => new(game, Give), static (cell, fighter) =>
         {
             cell.SetData(fighter);
             cell.IsTicked = Carries(fighter);
         });
         grid.Show(fighters);
         var text = $"Who takes the {item.item_name} into battle?" + (fighters.Exists(Carries) ? "\n<color=quiet>Fighters with a tick would swap out what they carry." : "");
-        _window = ui.Window("GIVE TO A FIGHTER", Width, ui.Text(text, TextStyles.Body), grid, ui.Button("CLOSE", Close, ButtonRole.Quiet, 320, 84).Centered());
+        _window = ui.Window("GIVE TO A FIGHTER", width, ui.Text(text, TextStyles.Body), grid, ui.Button("CLOSE", Close, ButtonRole.Quiet, 320, 84).Centered());
         game.Screen.Open(_window, onClosed: closed);
     }
 

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Widgets;
 /// <param name="things">The content. The rarest items are shown first.</param>
 sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Item> things)
 {
-    const int Width = Canvas.Width, Middle = 420, Columns = 5, CellWidth = 250, CellHeight = 225, LightSize = 1000, NoticeTop = 214, AboutTop = 160;
+    const int Width = Canvas.Width, Middle = 420, Columns = 5, CellWidth = 250, CellHeight = 214, LightSize = 1000, NoticeTop = 214, AboutTop = 160;
     const float Step = .22f, Longest = 2.4f;
 
     /// <summary>Without an alpha it adds light, and what lies below doesn't turn brown.</summary>
@@ -107,7 +107,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         var rows = (_things.Count + Columns - 1) / Columns;
         var grid = new Panel().Sized(Math.Min(_things.Count, Columns) * CellWidth, CellHeight);
         Widget place = rows > 2 ? game.Ui.Scroll(grid, Columns * CellWidth + 20, 2 * CellHeight) : grid;
-        _stage.Widgets.Add(place.At(0, rows > 1 ? 205 : Middle - ItemThumbnail.Size / 2).Centered());
+        _stage.Widgets.Add(place.At(0, rows > 1 ? 200 : Middle - ItemThumbnail.Size / 2).Centered());
         // A single item is shown larger.
         var size = _things.Count == 1 ? 1.35f : 1;
         foreach (var (index, item) in _things.Index())

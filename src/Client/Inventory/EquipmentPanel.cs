@@ -14,7 +14,7 @@ public sealed class EquipmentPanel : Panel
         TextLeft = ItemThumbnail.Size + 20, TextWide = CardWide - TextLeft - 2 * Edge;
 
     /// <summary>The opacity of what can't be used yet.</summary>
-    const float Waiting = .45f;
+    const float Waiting = .6f;
 
     readonly GameHost _game;
     readonly int _fighterId;

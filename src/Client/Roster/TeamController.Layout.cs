@@ -118,7 +118,7 @@ public sealed partial class TeamController
     void BuildEditSide()
     {
         var ui = Game.Ui;
-        _cards = new(Game, SideWide - 32, ListHigh - 146, () => new(Game, OnSelectFighter), (card, fighter) =>
+        _cards = new(Game, SideWide - 32, ListHigh - 160, () => new(Game, OnSelectFighter), (card, fighter) =>
         {
             card.SetData(fighter);
             card.Heals = ReadyFighter.HealsOthers(Game, fighter);
@@ -158,7 +158,7 @@ public sealed partial class TeamController
         var test = ui.Button("TRY A FIGHT", () => Tryout.Begin(Game, proposal), ButtonRole.Quiet, half, high);
         test.Tooltip = $"A short fight with {name} in the team. It costs nothing and pays nothing";
         var call = $"BRING IN {name.ToUpperInvariant()}";
-        var price = words.Training is { IsMet: true } training ? $"<size=24>TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}</size>\n" : "";
+        var price = words.Training is { IsMet: true } training ? $"<size=22>TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}</size>\n" : "";
         var join = ui.Button(ui.Text(price + call, TextStyles.Button with { Glyphs = ui.IconGlyphs }, TextAlign.Center), () => BringIn(proposal, words.Training), words.Recommends ? ButtonRole.Primary : ButtonRole.Quiet).Sized(SideWide, 90);
         join.Id = call;
         if (words.IsToTrain) join = ui.Button($"TRAIN {name.ToUpperInvariant()}", () => TrainNewcomer(who), ButtonRole.Primary, SideWide, 90);

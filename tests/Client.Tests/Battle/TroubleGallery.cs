@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle;
 using Dorvane.Client.Widgets;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
@@ -58,15 +59,23 @@ public sealed class TroubleGallery(ScreenFixture screen)
             enemy.DamagedWithOutAttack(999);
         }
         player.Press(Keys.A);
-        var calls = 0;
-        while (scene.Battle.player2.fighterList.Count < 3 && calls++ < 12)
+        player.WaitFor(() => scene.Battle.player2.fighterList.Count == 1);
+        PassUntilGuestsCome(player, scene);
+        for (var at = 1; at <= 4; at++) player.Picture($"trouble 4 guests {at}", after: .5f);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG_AIPVP29"));
+
+    /// <summary>Lets turns go by until the only enemy has called others.</summary>
+    static void PassUntilGuestsCome(GamePlayer player, PlayScene scene)
+    {
+        for (var turn = 0; turn < 12 && !HasGuests(); turn++)
         {
-            player.WaitFor(() => scene.Panel.IsOpen || scene.Battle.player2.fighterList.Count > 2);
+            player.WaitFor(() => scene.Panel.IsOpen || HasGuests());
             if (scene.Panel.IsOpen) player.Press(Keys.A);
             player.Wait(.3f);
         }
-        for (var at = 1; at <= 4; at++) player.Picture($"trouble 4 guests {at}", after: .5f);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG_AIPVP29"));
+
+        bool HasGuests() => scene.Battle.player2.fighterList.Count > 1;
+    }
 
     [Theory]
     [InlineData("STG010_1")]
@@ -96,10 +105,7 @@ public sealed class TroubleGallery(ScreenFixture screen)
         }
         player.WaitFor(() => scene.World.Boss is not null);
         for (var at = 1; at <= 3; at++) player.Picture($"trouble 3 dog {at}", after: .5f);
-        // Automatic play has stopped for it.
-        player.Press(Keys.Z);
-        player.WaitFor(() => scene.Battle.player2.fighterList.Count > 1);
-        player.Press(Keys.Z);
+        PassUntilGuestsCome(player, scene);
         for (var at = 1; at <= 3; at++) player.Picture($"trouble 3 dog calls {at}", after: .8f);
         player.WaitFor(() => scene.Panel.IsOpen);
         player.Picture("trouble 3 dog choice", after: 1.2f);

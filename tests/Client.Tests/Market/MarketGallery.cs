@@ -44,7 +44,7 @@ public sealed class MarketGallery(ScreenFixture screen)
         player.Click("Equipment Scout");
         player.WaitFor(() => player.Sees("EQUIPMENT SCOUT"));
         player.Picture("market 8 equipment opens", after: .7f);
-        player.WaitFor(() => player.Sees("COLLECT"));
+        player.WaitFor(() => player.Sees("COLLECT") || player.Sees("LATER"));
         player.Picture("market 8 equipment found");
         player.Click("Collect");
         player.Click("CURRENCY");
@@ -99,10 +99,9 @@ public sealed class MarketGallery(ScreenFixture screen)
     });
 
     [Fact]
-    public void Arena() => Play("MARKET", player =>
+    public void Arena() => Play("ARENA", player =>
     {
-        player.Game.Session.isPVP = true;
-        player.Game.SceneChanger.LoadScene("Market");
+        player.Click("ARENA SHOP");
         player.WaitFor(() => player.Sees("Arena Rubies"));
         player.Picture("market 9 arena", after: 1);
     });

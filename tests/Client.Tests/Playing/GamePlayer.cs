@@ -271,8 +271,9 @@ public sealed class GamePlayer : IDisposable
     /// <summary>Draws the complete screen.</summary>
     public void Look()
     {
-        // Drawn twice, because the rings on the floor follow the previous frame.
+        // Drawn twice, because the signs over fighters and the rings on the floor follow the previous frame.
         Game.Draw();
+        Update(0);
         Game.Draw();
         // Drawing requests pictures that are prepared in the background, and some of these request more. The game's time stands still meanwhile.
         while (Game.Pictures.Unfinished > 0)

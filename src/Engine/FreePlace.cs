@@ -3,8 +3,8 @@ namespace Dorvane.Engine;
 /// <summary>Finds a place for a temporary popup or message where it hides as little as possible.</summary>
 static class FreePlace
 {
-    /// <summary>The distance between two places that are tried, and between all of them and the edge.</summary>
-    const int Step = 40, Edge = 12;
+    /// <summary>The distances between two places that are tried, down and aside, and between all of them and the edge. Gaps between widgets are often narrow.</summary>
+    const int Step = 40, SideStep = 10, Edge = 12;
 
     /// <summary>Widgets with a background that are lower than this count as a whole, such as bars and banners. In larger panels only the content counts.</summary>
     const int HighestBar = 120;
@@ -17,10 +17,13 @@ static class FreePlace
         var (best, least) = (default(Point), int.MaxValue);
         var middle = (Canvas.Width - size.X) / 2;
         for (var top = Edge; top + size.Y + Edge < Canvas.Height; top += Step)
-            for (var aside = 0; aside < middle; aside = aside > 0 ? -aside : Step - aside)
+            for (var aside = 0; aside < middle; aside = aside > 0 ? -aside : SideStep - aside)
             {
                 var place = new Rectangle(new(middle + aside, top), size);
-                var cost = 8 * top + 4 * Math.Abs(aside) + 4 * CountHidden(taken, place);
+                var distance = 8 * top + 4 * Math.Abs(aside);
+                // Most places are too far away to be better, whatever they hide.
+                if (distance >= least) continue;
+                var cost = distance + 4 * CountHidden(taken, place);
                 if (cost < least) (best, least) = (place.Location, cost);
             }
         return best;

@@ -14,6 +14,10 @@ public sealed partial class SkillPanel
 
     const int SkillSize = 128, UltimateSize = 136, ItemSize = 50, Gap = 10, AdviceWidth = 330;
     const int ButtonWidth = 124, ButtonsLeft = 380, SkillsLeft = ButtonsLeft + ButtonWidth + 18, SkillsBottom = 180;
+
+    /// <summary>Where the numbers of a skill stand below its name, and its text below them.</summary>
+    const int NumbersTop = 36, TextTop = 68;
+
     const string MoveText = "Choose a teammate next to this fighter: click, or press SPACE. This uses up the turn.";
 
     readonly List<SkillButton> _buttons = [];
@@ -69,7 +73,7 @@ public sealed partial class SkillPanel
         _skillText = ui.Text("", TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs }, wraps: 100);
         // The battle explains words above the panel.
         _skillText.ExplainLink = null;
-        _info.With(_skillName, _skillNumbers.At(0, 36), _skillText.At(0, 68));
+        _info.With(_skillName, _skillNumbers.At(0, NumbersTop), _skillText.At(0, TextTop));
 
         Root.Widgets.Add(_arrow = ui.IconImage("ui/down", ArrowSize));
 
@@ -97,9 +101,10 @@ public sealed partial class SkillPanel
         _advice.Width = x - SkillsLeft - Gap;
     }
 
-    /// <summary>Shows the numbers of a skill in one line. If that is too long, the letters are smaller.</summary>
+    /// <summary>Shows the numbers of a skill in one line. If that is too long, the letters are smaller. Without numbers, the text takes their place.</summary>
     void ShowNumbers(string text)
     {
+        _skillText.Top = text.Length > 0 ? TextTop : NumbersTop;
         var share = _skillText.Width!.Value / (float)Math.Max(1, new TextLayout(text, _skillNumbers.Style).Size.X);
         _skillNumbers.Text = share >= 1 ? text : $"<size={(int)(_skillNumbers.Style.Size * share)}>{text}";
     }
@@ -131,7 +136,8 @@ public sealed partial class SkillPanel
         Preview(null);
         _described = null;
         NameSkill(name);
-        (_skillText.Text, _skillNumbers.Text, _advice.Text) = (text(), "", "");
+        (_skillText.Text, _advice.Text) = (text(), "");
+        ShowNumbers("");
     });
 
     /// <summary>Shows something about a button until the mouse leaves it, and then the chosen skill again.</summary>

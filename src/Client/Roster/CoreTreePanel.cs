@@ -163,9 +163,10 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
             : "<color=quiet>Choose a core for the next level."
             : string.Join("\n", chosen.Benefit.benefitStat.Select(gain => $"{FighterStat.NameOf(gain.Stat)}: "
                 + (forecast?.Describe(gain.Stat) is { Length: > 0 } change ? change : $"<color=good>{FighterStat.Amount(gain.Stat, gain.Amount)}</color>")));
-        var what = new VerticalStackPanel { Spacing = 6, Width = TextWide }.With(
-            ui.Text(chosen is null ? "" : $"LEVEL {chosen.Level}", TextStyles.SmallButton with { Color = Palette.Gold }),
-            ui.Text(brings, TextStyles.Body with { Size = 30 }, wraps: TextWide));
+        var what = new VerticalStackPanel { Spacing = 6, Width = TextWide };
+        if (chosen is null) what.Middle();
+        else what.Widgets.Add(ui.Text($"LEVEL {chosen.Level}", TextStyles.SmallButton with { Color = Palette.Gold }));
+        what.Widgets.Add(ui.Text(brings, TextStyles.Body with { Size = 30 }, wraps: TextWide));
         var next = chosen?.Level != _fighter.level + 1 ? "" : BringsSkillPoint(_fighter, chosen.Level) ? DescribeSkillPoint(game, _fighter) : DescribeNext(game, _fighter, chosen.Level);
         // Three stats take all the room.
         var whom = chosen is null || chosen.Benefit.benefitStat.Length == FighterStat.Main ? "" : CoreSlot.TellWhom(chosen.Benefit);

@@ -30,7 +30,9 @@ public sealed partial class SandSelectFighterCore
         foreach (var mode in Modes)
         {
             var words = new VerticalStackPanel { Spacing = 4 }.With(ui.Text(mode.Title, TextStyles.Subtitle), ui.Text(mode.Text, TextStyles.Small, wraps: 400));
-            modes.Widgets.Add(ui.Tile(words, () => Play(mode), 452, 140));
+            var tile = ui.Tile(words, () => Play(mode), 452, 140);
+            tile.Padding = new(24, 18);
+            modes.Widgets.Add(tile);
         }
         Root.With(
             field,

@@ -31,7 +31,7 @@ public sealed class TextLayout
         var runs = TextMarkup.Read(text, style.Size);
         foreach (var (index, run) in runs.Index())
             if (run.Space > 0) x += run.Space;
-            else if (run.Glyph.Length > 0) AddGlyph(run);
+            else if (run.Glyph.Length > 0) AddGlyph(run, index < runs.Count - 1 ? MeasureFirstWord(runs[index + 1]) : 0);
             else AddWords(run, isLast: index == runs.Count - 1);
         Break();
         Size = new((int)MathF.Ceiling(width), (int)MathF.Ceiling(y));
@@ -41,18 +41,28 @@ public sealed class TextLayout
         AlignRows(room, align == TextAlign.Center ? .5f : 1);
         if (widest < float.MaxValue) Size = Size with { X = (int)widest };
 
-        void AddGlyph(TextRun run)
+        // A glyph stands before the word that it belongs to, and goes with it to the next line.
+        void AddGlyph(TextRun run, float word)
         {
             if (style.Glyphs?.Invoke(run.Glyph) is not { } glyph) return;
             var (high, wide) = (run.Size * 1.15f, run.Size * 1.15f * glyph.Width / glyph.Height);
-            if (x > 0 && x + wide > widest) Break();
+            if (x > 0 && (x + wide > widest || x + wide + word > widest && wide + word <= widest)) Break();
             line.Add((new("", style.Face, run.Size, null, glyph, new((int)x, 0, (int)wide, (int)high), run.Link, _count++), run.Rise * run.Size));
             x += wide + run.Size * .08f;
         }
 
+        FontFace FaceOf(TextRun run) => run.Bold && style.Face == FontFace.Text ? FontFace.Strong : style.Face;
+
+        float MeasureFirstWord(TextRun run)
+        {
+            var blanks = run.Text.Length - run.Text.TrimStart(' ').Length;
+            var end = run.Text.IndexOfAny([' ', '\n'], blanks);
+            return Fonts.Get(FaceOf(run), run.Size).MeasureString(end < 0 ? run.Text : run.Text[..end]).X;
+        }
+
         void AddWords(TextRun run, bool isLast)
         {
-            var face = run.Bold && style.Face == FontFace.Text ? FontFace.Strong : style.Face;
+            var face = FaceOf(run);
             var font = Fonts.Get(face, run.Size);
             var rows = run.Text.Replace("\t", "    ").Split('\n');
             foreach (var (row, words) in rows.Index())

@@ -23,6 +23,17 @@ public sealed class WidgetTests(ScreenFixture screen)
         Assert.True(player.Sees("By name") && !player.Sees("Strongest first"));
     }, scene: "Login");
 
+    [Fact]
+    public void A_sign_in_a_text_goes_to_the_next_line_with_its_word() => screen.Play(player =>
+    {
+        const string begin = "One of the enemies gets x1 ";
+        var style = TextStyles.Body with { Glyphs = player.Game.Ui.BuffGlyphs };
+        var whole = new TextLayout(begin + "<sprite=1> Blinded", style).Size;
+        var broken = new TextLayout(begin + "<sprite=1> Blinded", style, widest: whole.X - 5).Size;
+        Assert.InRange(broken.X, 1, new TextLayout(begin, style).Size.X + 1);
+        Assert.True(broken.Y > whole.Y);
+    }, scene: "Login");
+
     static void Show(GamePlayer player, Widget widget)
     {
         player.WaitFor(() => player.Sees("PLAY"));

@@ -74,7 +74,7 @@ public sealed partial class GymController
 
     TextView Title(string text)
     {
-        var title = Game.Ui.Text(text, TextStyles.SmallButton with { Color = Palette.Gold }).At(0, 8);
+        var title = Game.Ui.Text(text, TextStyles.SmallButton with { Color = Palette.Gold }).At(0, 2);
         _head.Widgets.Add(title);
         return title;
     }

@@ -8,7 +8,7 @@ using DV;
 namespace Dorvane.Client.Roster;
 
 /// <summary>The gym, where GRIT becomes experience and levels. It shows in advance what a level costs and brings.</summary>
-public sealed partial class GymController(GameHost game) : PlaceScene(game, new(170, 160, 205))
+public sealed partial class GymController(GameHost game) : PlaceScene(game, new(120, 112, 165))
 {
     const float OutlineTime = 1.5f;
 
@@ -35,7 +35,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
 
     int Grit => (int)(Game.Session.wallet?.grit ?? 0);
 
-    protected override string Place => "Screen/Gym";
+    protected override string Place => "Stage/BG_Training";
 
     public override Task Prepare(IProgress<float> progress)
     {

@@ -47,6 +47,10 @@ public sealed record FigureLook(string Name)
     /// <summary>The figure holds something that it can lose.</summary>
     public bool IsArmed => Sheet is null && Kind is Person && Costume.Pieces.Any(IsHeld);
 
+    /// <summary>The pose for one of many blows. Where a skill asks for a fighter's plain blow, all motions that suit what it holds take turns.</summary>
+    /// <param name="number">How many blows were before.</param>
+    public FigurePose Vary(FigurePose pose, int number) => IsPerson && pose == Style.Plain[0] ? Style.Plain[number % Style.Plain.Length] : pose;
+
     /// <summary>The figure has two legs and arms.</summary>
     public bool IsPerson => Kind is Person;
 

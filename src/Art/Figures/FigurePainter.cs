@@ -48,6 +48,9 @@ public static class FigurePainter
     /// <summary>The distance from a figure's feet to the front end of its attack when it lands.</summary>
     public static float Reach(FigureLook look, FigurePose pose) => look.Kind.Reach(look, pose) * look.Size;
 
+    /// <summary>How an attack of a figure comes.</summary>
+    public static BlowPath PathOf(FigureLook look, FigurePose pose) => look.Kind.Path(look, pose);
+
     /// <summary>How a figure falls when it is beaten.</summary>
     public static FigureFall FallOf(FigureLook look) => look.Kind.Fall with { Around = look.Kind.Fall.Around * look.Size };
 

@@ -24,10 +24,13 @@ public sealed class EffectFilms(EffectSheets sheets)
     /// <summary>These surround a body as well, but are opaque, so only a small part is drawn before it.</summary>
     static readonly string[] Clouds = ["smoke", "toxic", "sand"];
 
+    /// <summary>By how much a blow from straight above widens what rises from the floor.</summary>
+    const float Stretch = .3f;
+
     const float NearSize = .55f, CloudSize = .3f, NearStep = 10;
 
     readonly record struct Showing(EffectSheet Film, PackedPicture[] Moments, FighterBody Body, Vector2 Place,
-        float Size, Color Color, VFXCore.VFXLayer Layer, float Seconds);
+        Vector2 Size, Color Color, VFXCore.VFXLayer Layer, float Seconds, float Turn);
 
     readonly (Showing? Film, float Age)[] _all = new (Showing?, float)[Most];
     int _next;
@@ -42,11 +45,12 @@ public sealed class EffectFilms(EffectSheets sheets)
     /// <summary>Plays a film once and returns its seconds. It goes where the fighter goes.</summary>
     /// <param name="height">Above the floor. Without it, the film is on the floor or in the middle of the body.</param>
     /// <param name="ahead">Distance in front of the body's middle.</param>
-    public float Play(string name, FighterBody body, float size = Size, float? height = null, float ahead = 0)
+    /// <param name="degrees">Turns a blow: 90 for one that comes from above.</param>
+    public float Play(string name, FighterBody body, float size = Size, float? height = null, float ahead = 0, float degrees = 0)
     {
         var film = Effects.Find(name)!;
         var layer = VFXCore.GetVFXEffect(name)?.layer ?? VFXCore.VFXLayer.Front;
-        Show(new(film, sheets[name], body, new(ahead, height ?? HeightOf(film, body.Height)), size, Color.White, layer, film.Seconds));
+        Show(new(film, sheets[name], body, new(ahead, height ?? HeightOf(film, body.Height)), new(size), Color.White, layer, film.Seconds, MathHelper.ToRadians(degrees)));
         return film.Seconds;
     }
 
@@ -67,12 +71,16 @@ public sealed class EffectFilms(EffectSheets sheets)
     /// <summary>Plays the effect of a skill on a fighter.</summary>
     /// <param name="effect">The effect as the skill's table describes it.</param>
     /// <param name="larger">Relative to the size in the table.</param>
-    public void Play(SkillCore.VFXEffectData effect, FighterBody body, float larger = 1)
+    /// <param name="bend">By how many degrees the blow comes from higher up than usual. What rises from the floor is higher after a blow from below, and wider after one from above.</param>
+    public void Play(SkillCore.VFXEffectData effect, FighterBody body, float larger = 1, float bend = 0)
     {
         if (VFXCore.GetVFXEffect(effect.vfxEffectID) is not { } row || Effects.Find(row.pathPrefab) is not { } film) return;
         var place = PlaceOf(effect, film, body.Height, body.HitPlace);
         var color = new Color((byte)(row.colour >> 16), (byte)(row.colour >> 8), (byte)row.colour);
-        var showing = new Showing(film, sheets[row.pathPrefab], body, place, Size * effect.scale * larger, color, effect.layer, Math.Min(film.Seconds, effect.duration));
+        var turn = MathHelper.ToRadians(bend);
+        var wider = IsOnFloor(film) ? Stretch * MathF.Sin(turn) : 0;
+        var showing = new Showing(film, sheets[row.pathPrefab], body, place, new Vector2(1 + wider, 1 - wider) * (Size * effect.scale * larger), color, effect.layer,
+            Math.Min(film.Seconds, effect.duration), IsOnFloor(film) ? 0 : turn);
         Show(showing);
         var near = Clouds.Contains(effect.vfxEffectID) ? CloudSize : Surrounding.Contains(effect.vfxEffectID) ? NearSize : 0;
         if (near > 0) Show(showing with
@@ -155,7 +163,7 @@ public sealed class EffectFilms(EffectSheets sheets)
             var moment = showing.Moments[Math.Min((int)(one.Age / film.Seconds * film.Frames), film.Frames - 1)].Texture;
             // Sheets are drawn for blows to the right, which hit the other side.
             var ahead = showing.Body.LooksRight ? 1 : -1;
-            sprites.Draw(moment, showing.Body.Feet + new Vector2(showing.Place.X * ahead, -showing.Place.Y) * zoom, null, showing.Color, 0,
+            sprites.Draw(moment, showing.Body.Feet + new Vector2(showing.Place.X * ahead, -showing.Place.Y) * zoom, null, showing.Color, showing.Turn * -ahead,
                 new Vector2(showing.Body.LooksRight ? moment.Width - film.Anchor.X : film.Anchor.X, film.Anchor.Y), showing.Size * zoom,
                 showing.Body.LooksRight ? SpriteEffects.FlipHorizontally : SpriteEffects.None, 0);
         }

@@ -137,17 +137,19 @@ public sealed partial class FighterBody
         var part = skill.useOnSide != SkillCore.SideName.Enemy ? FighterPart.Gains
             : skill.skillAttackType == SkillCore.SkillAttackType.Attack ? FighterPart.Strikes : FighterPart.Casts;
         TakePart(part, this == _world.Star ? _world.UntilLastBlow : LastHit(skill));
+        var motion = part == FighterPart.Strikes ? ChooseMotion(skill) : PoseOf(skill);
         if (part == FighterPart.Strikes)
         {
             Reach = ShortestReach;
-            foreach (var action in skill.actionList) ReachWith((FigurePose)action.animationType);
+            ReachWith(motion);
+            foreach (var action in skill.actionList.Skip(1)) ReachWith((FigurePose)action.animationType);
             // Many blows in a row use different poses.
             if (skill.hitCount > 1)
                 foreach (var pose in Blows) ReachWith(pose);
         }
         foreach (var action in skill.actionList)
         {
-            var pose = PoseOf(skill, action);
+            var pose = action == skill.actionList[0] ? motion : PoseOf(skill, action);
             if (pose == FigurePose.Cast) Strike(pose, skill.Landing, skill.Landing);
             else if (!FigureMotion.IsBlow(pose)) _world.After(action.timeStart, () => _animation.Play(pose));
             // For the first blow, the fighter draws back on its way to the target.
@@ -155,7 +157,7 @@ public sealed partial class FighterBody
                 action == skill.actionList[0] ? action.timeStart + FigureMotion.HitSeconds : FigureMotion.HitSeconds);
         }
         if (!skill.isEarlyVfx) ShowEffects(skill, VFXCore.VFXType.Skill, since: 0);
-        if (Impact.Of(skill).Breaks) PrepareToBreak(PoseOf(skill));
+        if (Impact.Of(skill).Breaks) PrepareToBreak(motion);
         if (Impact.Of(skill).IsSpun) _world.After(skill.Landing - TurnTime, () => (_turn, _turns) = (1, 1));
         // Such a fighter is too fast to be seen as more than a whirl.
         _isWhirling = skill.isHiddenFighter;
@@ -182,11 +184,12 @@ public sealed partial class FighterBody
     /// <param name="type">The effects on the user, or those on the targets.</param>
     /// <param name="since">Seconds since the user set out.</param>
     /// <param name="size">Relative to the size in the table.</param>
-    void ShowEffects(SkillCore.Skill skill, VFXCore.VFXType type, float since, float size = 1)
+    /// <param name="bend">By how many degrees the blow comes from higher up than usual.</param>
+    void ShowEffects(SkillCore.Skill skill, VFXCore.VFXType type, float since, float size = 1, float bend = 0)
     {
         foreach (var moment in skill.effectList)
             foreach (var effect in moment.vfxDataList)
-                if (effect.vfxType == type) _world.After(moment.timeStart - since, () => _world.Films.Play(effect, this, size));
+                if (effect.vfxType == type) _world.After(moment.timeStart - since, () => _world.Films.Play(effect, this, size, bend));
     }
 
     void IFighterLook.ShowHit(IFighterLook.Hit hit)
@@ -205,7 +208,12 @@ public sealed partial class FighterBody
             ShowNoHit(hit.Damage);
             return;
         }
-        if (_blow is { } blow) ShowEffects(blow, VFXCore.VFXType.Hit, since: blow.Landing, size: MathHelper.Lerp(LightBurst, HeavyBurst, WeightOf(hit)));
+        if (_blow is { } blow)
+        {
+            var size = MathHelper.Lerp(LightBurst, HeavyBurst, WeightOf(hit));
+            ShowEffects(blow, VFXCore.VFXType.Hit, since: blow.Landing, size, Striker?._bend ?? 0);
+            if (Impact.Of(blow).IsForce) Striker?.LeaveTrace(this, size);
+        }
         if (_world.IsLastBlow) Suffer(hit);
         else
         {
@@ -229,7 +237,7 @@ public sealed partial class FighterBody
         var isBeaten = IsBeaten(hit);
         if (isBeaten) _world.After(_world.UntilLastBlow, Fall);
         var weight = WeightOf(hit);
-        var impact = Impact.Of(_blow).Of(weight);
+        var impact = Blow.Of(weight);
         Feel(impact, weight);
         SayHit(hit, isBeaten);
         _world.Count(this, hit.Damage);

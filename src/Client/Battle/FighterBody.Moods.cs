@@ -103,7 +103,7 @@ public sealed partial class FighterBody
     /// <summary>Draws back for a skill that it will use after so many seconds.</summary>
     public void WindUp(SkillCore.Skill skill, float seconds)
     {
-        if (IsActing || _isFalling || PoseOf(skill) is var pose && !FigureMotion.IsBlow(pose)) return;
+        if (IsActing || _isFalling || NextMotion(skill) is var pose && !FigureMotion.IsBlow(pose)) return;
         IsWindingUp = true;
         _animation.Strike(pose, seconds + skill.actionList[0].timeStart + FigureMotion.HitSeconds);
     }

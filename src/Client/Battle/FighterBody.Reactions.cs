@@ -39,7 +39,7 @@ public sealed partial class FighterBody
     /// <summary>Takes the pose that fits the blow.</summary>
     void Cringe()
     {
-        var pose = Part == FighterPart.Suffers && _look.IsPerson ? Impact.Of(_blow).Pose : FigurePose.Damaged;
+        var pose = Part == FighterPart.Suffers && _look.IsPerson ? Blow.Pose : FigurePose.Damaged;
         if (pose == FigurePose.Beaten && WeightOf(_whole.Damage) < LimpWeight) pose = FigurePose.Damaged;
         _cringe = pose == FigurePose.Damaged ? 0 : CringeTime;
         _animation.Play(pose, holds: _cringe > 0);

@@ -135,6 +135,20 @@ public class FigureTests
     }
 
     [Theory]
+    [InlineData(1, "", BlowTool.Fist, BlowTool.Foot, BlowTool.Fist)]
+    [InlineData(1, "ITM_ATF_002", BlowTool.Fist, BlowTool.Fist, BlowTool.Fist)]
+    [InlineData(1, "ITM_ATF_022", BlowTool.Club, BlowTool.Club, BlowTool.Club)]
+    [InlineData(3, "", BlowTool.Blade, BlowTool.Blade, BlowTool.Blade)]
+    [InlineData(5, "", BlowTool.Foot, BlowTool.Foot, BlowTool.Foot)]
+    public void Plain_blows_take_turns_and_land_with_what_the_fighter_holds(int classId, string item, params BlowTool[] tools)
+    {
+        var look = FigureLooks.ForFighter(classId, 5).Wearing([item]);
+        FigurePose[] poses = [.. tools.Index().Select(blow => look.Vary(FigurePose.AtkMid, blow.Index))];
+        Assert.Distinct(poses);
+        Assert.Equal(tools, poses.Select(pose => FigurePainter.PathOf(look, pose).Tool));
+    }
+
+    [Theory]
     [InlineData("ENE000F", "ENE000")]
     [InlineData("ENE002_ThugNobodyKnows", "ENE002")]
     [InlineData("ENE999", "ENE002")]

@@ -33,12 +33,14 @@ public sealed class BlowGallery(ScreenFixture screen)
     [InlineData("giant", "SKI_ENE004_001", "SKI_ENE004_004", "SKI_ENE004_006")]
     [InlineData("boss", "SKI_ENE002_003_BossT")]
     [InlineData("Bodyguard", "SKI_BDG_015", "SKI_BDG_001")]
-    [InlineData("AllRounder", "SKI_ARD_001", "SKI_ARD_003")]
-    [InlineData("Duelist", "SKI_DUL_003", "SKI_DUL_009", "SKI_DUL_001")]
-    [InlineData("Trickster", "SKI_TST_004", "SKI_TST_001")]
-    [InlineData("Brawler", "SKI_BRL_001", "SKI_BRL_002")]
-    [InlineData("Acrobat", "SKI_ACB_001", "SKI_ACB_002")]
-    [InlineData("Stalker", "SKI_STK_015", "SKI_STK_001", "SKI_STK_003")]
+    [InlineData("AllRounder", "SKI_ARD_001", "SKI_ARD_001", "SKI_ARD_001", "SKI_ARD_003")]
+    [InlineData("AllRounder ITM_ATF_002", "SKI_ARD_001", "SKI_ARD_001", "SKI_ARD_001")]
+    [InlineData("AllRounder ITM_ATF_022", "SKI_ARD_001", "SKI_ARD_001", "SKI_ARD_001")]
+    [InlineData("Duelist", "SKI_DUL_001", "SKI_DUL_001", "SKI_DUL_001", "SKI_DUL_003", "SKI_DUL_009")]
+    [InlineData("Trickster", "SKI_TST_004", "SKI_TST_001", "SKI_TST_001")]
+    [InlineData("Brawler", "SKI_BRL_001", "SKI_BRL_001", "SKI_BRL_002")]
+    [InlineData("Acrobat", "SKI_ACB_001", "SKI_ACB_002", "SKI_ACB_002", "SKI_ACB_002")]
+    [InlineData("Stalker", "SKI_STK_001", "SKI_STK_001", "SKI_STK_001", "SKI_STK_003")]
     [InlineData("Destroyer", "SKI_DTY_002", "SKI_DTY_003")]
     public void Blow(string striker, params string[] skills) => screen.Play(player =>
     {
@@ -54,12 +56,12 @@ public sealed class BlowGallery(ScreenFixture screen)
             fighter.skillList.Insert(0, skill);
             Assert.Equal("", battle.player1.UseSkill(fighter, skill, [target]));
             player.Wait(Start);
-            for (var at = 1; at <= 12; at++) player.Picture($"blow {striker} {id} {at:00}", after: Step);
+            for (var at = 1; at <= 12; at++) player.Picture($"blow {striker} {number} {id} {at:00}", after: Step);
         }
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG001_1");
-        var team = Enemies.TryGetValue(striker, out var enemy) ? [] : new List<Fighter> { Fighter.Create(Enum.Parse<Fighter.Class>(striker), 1001, 6) };
+        var team = Enemies.TryGetValue(striker, out var enemy) ? [] : new List<Fighter> { Create(striker.Split(' ')) };
         game.Battle = game.Battle! with
         {
             Team = team,
@@ -68,4 +70,12 @@ public sealed class BlowGallery(ScreenFixture screen)
             Opponents = enemy is null ? null : [Fighter.Create(Fighter.Class.AllRounder, 2001, 6), Fighter.Create(Fighter.Class.Bodyguard, 2002, 6)],
         };
     });
+
+    /// <param name="words">A class, and the code of what its fighter holds.</param>
+    static Fighter Create(string[] words)
+    {
+        var fighter = Fighter.Create(Enum.Parse<Fighter.Class>(words[0]), 1001, 6);
+        foreach (var code in words.Skip(1)) fighter.SetEquipment(1, MasterItemData.Find(code)!);
+        return fighter;
+    }
 }

@@ -16,6 +16,9 @@ interface ICreature
         return inker.Bounds.Right;
     }
 
+    /// <summary>How an attack comes. Only people have several kinds.</summary>
+    BlowPath Path(FigureLook look, FigurePose pose) => default;
+
     FigureFall Fall { get; }
 
     /// <summary>The middle of the face at a moment of a pose.</summary>

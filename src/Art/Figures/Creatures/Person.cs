@@ -34,5 +34,7 @@ sealed class Person : ICreature
 
     public float Reach(FigureLook look, FigurePose pose) => new Swoosh(look, pose).Reach();
 
+    public BlowPath Path(FigureLook look, FigurePose pose) => new Swoosh(look, pose).Path();
+
     public SKPoint Face(FigureLook look, FigurePose pose, float progress) => new Skeleton(look.Build, look.Style.At(pose, progress)).Head(12, 4);
 }

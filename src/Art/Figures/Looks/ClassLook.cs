@@ -9,6 +9,8 @@ sealed record ClassLook(string Name, Style Style, Costume Costume)
 {
     /// <summary>How they move with a weapon from the bag.</summary>
     public Style Armed { get; init; } = Style.Armed;
+    /// <summary>How they move with gloves from the bag, if those change it.</summary>
+    public Style? Gloved { get; init; }
     /// <summary>Beside that weapon, they keep what they hold in the other hand, because their skills need it.</summary>
     public bool KeepsOther { get; init; }
     public Build Man { get; init; } = Build.Man;

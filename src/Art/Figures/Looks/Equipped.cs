@@ -48,7 +48,7 @@ static class Equipped
                 },
             });
         else if (!look.IsArmed && Find(Gloves) is { } gloves)
-            look = Add(gloves, look with { Palette = look.Palette with { Gloves = look.Palette[gloves.Colour] }, Costume = costume with { Hands = gloves.Hands } });
+            look = Add(gloves, look with { Style = kind.Gloved ?? look.Style, Palette = look.Palette with { Gloves = look.Palette[gloves.Colour] }, Costume = costume with { Hands = gloves.Hands } });
         if (!look.Costume.Pieces.Any(static piece => piece.Place == Place.FarHand) && Find(Shields) is { } shield) look = Add(shield, look);
         if (Find(Bags) is { } bag) look = Add(bag, look);
         if (items.Where(static item => item.StartsWith(Stone, StringComparison.Ordinal)).Min() is { } stone)

@@ -34,7 +34,7 @@ static partial class Fighters
             ],
         })
         {
-            Armed = Style.Allround.Armed with { Light = Moves.Smash },
+            Armed = Style.Allround.Armed with { Light = Moves.Smash }, Gloved = Style.Allround.Gloved,
             MensHair = [Spiky, Swept, Spiky], WomensHair = [Ponytail, Spiky, TwinTails],
             Keepsakes = [[], Headphones, ShoulderPlate, Backpack, Scarf, Star, Chains],
             Colours =

@@ -20,6 +20,11 @@ static partial class Moves
         g with { HipX = g.HipX - 8, FarHand = V(44, 30), Twist = .2f, Mood = Mood.Grit },
         g with { HipX = g.HipX + 20, Lean = 16, Twist = -.55f, FarHand = V(156, 14), NearHand = V(14, 30), NearHeel = 26, FarFoot = V(72, 0), Mood = Mood.Grit });
 
+    /// <summary>Drives the leading fist forward with a long step.</summary>
+    public static Key[] Lead(Stance g) => Strike(g,
+        g with { HipX = g.HipX - 26, Lean = -10, Twist = .5f, FarHand = V(22, 44), NearHand = V(10, 30), FarFoot = V(56, -26), Mood = Mood.Grit },
+        g with { HipX = g.HipX + 46, Lean = 24, Head = -8, Twist = -.7f, FarHand = V(166, 8), NearHand = V(6, 34), NearFoot = V(-108, 0), NearHeel = 48, FarFoot = V(106, 0), Crouch = 46, Mood = Mood.Shout });
+
     public static Key[] Cross(Stance g) => Strike(g,
         g with { HipX = g.HipX - 30, Lean = -16, Twist = -1, NearHand = V(-84, 28), FarHand = V(84, 6), FarFoot = V(64, -30), Mood = Mood.Grit },
         g with { HipX = g.HipX + 46, Lean = 34, Head = -12, Twist = 1, NearHand = V(164, 10), FarHand = V(16, 52), NearFoot = V(-112, 0), NearHeel = 50, FarFoot = V(104, 0), Crouch = 50, Mood = Mood.Shout });

@@ -6,5 +6,8 @@ sealed partial record Style
     public Style Shouldered => this with { Guard = Guard with { NearHand = V(4, 52), NearWrist = -34, NearGrip = Grip.Fist } };
 
     /// <summary>The same style with a weapon that it swings.</summary>
-    public Style Armed => Shouldered with { Mid = Moves.Swing, Hard = Moves.Slam };
+    public Style Armed => Shouldered with { Mid = Moves.Swing, Hard = Moves.Slam, Cuts = false };
+
+    /// <summary>The same style with gloves: straight punches in place of kicks and wide blows.</summary>
+    public Style Gloved => this with { Mid = Moves.Lead, Hard = Moves.Cross };
 }

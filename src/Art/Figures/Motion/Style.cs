@@ -12,6 +12,10 @@ sealed partial record Style(Stance Guard)
     public required Func<Stance, Key[]> Mid { get; init; }
     public required Func<Stance, Key[]> Hard { get; init; }
     public required Func<Stance, Key[]> Taunt { get; init; }
+    /// <summary>The plain blow, and those that take turns with it.</summary>
+    public FigurePose[] Plain { get; init; } = [FigurePose.AtkMid];
+    /// <summary>What the hands hold is sharp.</summary>
+    public bool Cuts { get; init; }
     /// <summary>How much the body moves up and down in its guard.</summary>
     public float Bounce { get; init; } = 1;
 

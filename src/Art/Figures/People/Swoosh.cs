@@ -49,6 +49,17 @@ sealed class Swoosh(FigureLook look, FigurePose pose)
         return Tips().Max(tip => MathF.Max(tip(hit).Inner.X, tip(hit).Outer.X)) + Tip;
     }
 
+    /// <summary>What is ahead of everything else when the attack lands, and its way just before.</summary>
+    public BlowPath Path()
+    {
+        const float Before = .06f;
+        Skeleton hit = At(Hit), before = At(Hit - Before);
+        var (number, tip) = Tips().Index().MaxBy(tip => tip.Item(hit).Outer.X);
+        var (way, held) = (tip(hit).Outer - tip(before).Outer, number == 0 ? Place.NearHand : Place.FarHand);
+        return new(number == 2 ? BlowTool.Foot : !look.Costume.Pieces.Any(piece => piece.Place == held) ? BlowTool.Fist : look.Style.Cuts ? BlowTool.Blade : BlowTool.Club,
+            MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
+    }
+
     Func<Skeleton, (Vector2 Inner, Vector2 Outer)>[] Tips() =>
         [Edge(body => body.NearHand, Place.NearHand), Edge(body => body.FarHand, Place.FarHand), body => (body.FarFoot(18, -22), body.FarFoot(34, 18))];
 

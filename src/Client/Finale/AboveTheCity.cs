@@ -42,6 +42,9 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
     /// <summary>Those who began with the player stand right behind the team, in its gaps, and all others at its sides.</summary>
     List<Fighter> _founders = [], _others = [];
 
+    /// <summary>Stands in front of all fighters, who raise their weapons.</summary>
+    readonly TextView _headline = game.Ui.Text("THE CITY IS YOURS", BattleText.Banner).At(0, 14).Centered();
+
     bool _isTold;
 
     public override bool IsTold => _isTold;
@@ -57,10 +60,9 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
     public override void Start(Clock clock)
     {
         Game.Sound.PlayBGM("LOGIN");
-        var headline = Game.Ui.Text("THE CITY IS YOURS", BattleText.Banner).At(0, 14).Centered();
-        headline.TransformOrigin = new(.5f, .5f);
-        Root.Widgets.Add(headline);
-        clock.Animate(headline, .35f, t => headline.Scale = new Vector2(2 - t), Ease.In, () => _city.Camera.Shake(18));
+        _headline.TransformOrigin = new(.5f, .5f);
+        Root.Widgets.Add(_headline);
+        clock.Animate(_headline, .35f, t => _headline.Scale = new Vector2(2 - t), Ease.In, () => _city.Camera.Shake(18));
         foreach (var (slot, fighter) in _team.Index()) clock.After(this, First + (_team.Count - 1 - slot) * Step, () => Introduce(clock, fighter, slot));
         clock.Start(this, CallClub(clock));
     }
@@ -104,7 +106,8 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
         var view = new FighterView(Game, fighter, Tall) { Reflected = .3f }.At(middle - Tall / 2, Floor - Tall);
         var plate = ui.Panel(ui.Frames.Card, 0).Sized(Apart - 24, PlateHigh).At(middle - Apart / 2 + 12, Floor + 8)
             .With(ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=24><color=quiet>{fighter.class_name}  <color=yellow>LV.{fighter.level}</color>\n<color=gold>{TellDeed(fighter)}", TextStyles.SmallButton with { Outline = 0 }, TextAlign.Center).Centered().Middle());
-        Root.With(view, plate);
+        Root.Widgets.Insert(Root.Widgets.IndexOf(_headline), view);
+        Root.Widgets.Add(plate);
         view.Play(FigurePose.Taunt);
         Game.Sound.PlaySFX("GAME_COMBOHIT");
         _celebration.Throw("critical", new(middle, Floor - 230), 1.2f);

@@ -12,6 +12,9 @@ sealed class SideView : Panel
 
     const int ElementSize = 58;
 
+    /// <summary>How far the fists of the first fighter may reach over to the opponents.</summary>
+    const int Reach = 130;
+
     readonly List<FighterView> _fighters = [];
 
     /// <param name="width">The total width.</param>
@@ -23,17 +26,20 @@ sealed class SideView : Panel
     public SideView(GameHost game, ArenaSide side, int width, int height, bool isMirrored = false, bool isOpen = false, bool isOver = false, FigurePose rest = FigurePose.Idle)
     {
         (Width, Height) = (width, height + 60);
-        var step = (width - height / 2) / (Team.Size - 1);
+        // Giants stand further away.
+        var first = side.Looks.Count == 0 ? 0 : Math.Max(height / 4, (int)(height * Front * SizeOf(game, side.Looks[0]).Reach) - Reach);
+        var step = (width - height / 4 - first) / (Team.Size - 1);
         var signs = new List<Widget>();
         foreach (var place in Enumerable.Range(0, side.Looks.Count).OrderByDescending(IsBehind).ThenByDescending(static place => place))
         {
             var look = side.Looks[place];
-            var tall = (int)(height * (IsBehind(place) ? Back : Front));
+            // The head has to stay in the picture.
+            var tall = (int)(height * (IsBehind(place) ? Math.Min(Back, (1 - Step) / SizeOf(game, look).High) : Front));
             var fighter = side.Team.ElementAtOrDefault(place);
             var view = fighter is null ? new FighterView(game, look, tall) : new FighterView(game, fighter, tall);
             (view.IsMirrored, view.Rest) = (isMirrored, rest);
             _fighters.Add(view);
-            var middle = height / 4 + place * step;
+            var middle = first + place * step;
             if (!isMirrored) middle = width - middle;
             var (left, top) = (middle - tall / 2, height - tall - (IsBehind(place) ? (int)(height * Step) : 0));
             // Some bots have no element, which has a sign of its own.
@@ -55,6 +61,14 @@ sealed class SideView : Panel
     }
 
     static bool IsBehind(int place) => place % 2 == 1;
+
+    /// <summary>How far a fighter reaches forward and up, in parts of its view's height.</summary>
+    static (float Reach, float High) SizeOf(GameHost game, FigureLook look)
+    {
+        if (game.Films.Get(look).At(FigurePose.OneFrameIdle, 0) is not { } frame) return default;
+        var whole = FigureFilm.Height * FighterView.Headroom * frame.Size;
+        return ((frame.Texture.Width - frame.FootX) / whole, frame.FootY / whole);
+    }
 
     /// <summary>Lets the fighters take a pose, one after the other.</summary>
     public void Play(GameHost game, FigurePose pose)

@@ -1,3 +1,6 @@
+using Dorvane.Client.Battle;
+using Dorvane.Rules.Battle;
+using DV;
 using Myra;
 
 namespace Dorvane.Client.Tests.Arena;
@@ -34,5 +37,16 @@ public sealed class ArenaGallery(ScreenFixture screen)
         player.Click("Confirm");
         player.WaitForScene("LoadingBattleScreen");
         player.Picture("arena late versus", after: 2);
+    });
+
+    /// <summary>Opponents who are much larger than the player's team.</summary>
+    [Fact]
+    public void Giants() => screen.Play(player =>
+    {
+        player.SignIn();
+        new Encounter("STG_AIPVP27") { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI) }.Choose(player.Game);
+        player.Game.SceneChanger.LoadScene("LoadingBattleScreen");
+        player.WaitForScene("LoadingBattleScreen");
+        player.Picture("arena versus giants", after: 2.4f);
     });
 }

@@ -28,7 +28,7 @@ public static class FighterWords
         [Fighter.Class.Duelist] = ("Strikes fast and hard", static _ => true, ""),
         [Fighter.Class.Stalker] = ("Poisons from behind", static skill => Brings(skill, Buff.BuffType.Poisoned), "Strikes from behind"),
         [Fighter.Class.Acrobat] = ("Strikes first", static _ => true, ""),
-        [Fighter.Class.Trickster] = ("Weakens enemies for the team", static skill => Brings(skill, Buff.BuffType.Weakened, Buff.BuffType.Dazed), "Helps the others"),
+        [Fighter.Class.Trickster] = ("Weakens enemies", static skill => Brings(skill, Buff.BuffType.Weakened, Buff.BuffType.Dazed), "Helps the others"),
         [Fighter.Class.Destroyer] = ("Slow, but reaches everybody", static skill => skill.positionSkillTarget == "cccc" && skill.maxDamage > 0, "Slow, but hits hard"),
         [Fighter.Class.Brawler] = ("Pushes enemies around", static skill => Brings(skill, Buff.BuffType.KnockBack, Buff.BuffType.PullForward), "Tough, and good in front"),
     };

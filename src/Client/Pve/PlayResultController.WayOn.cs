@@ -276,6 +276,8 @@ public sealed partial class PlayResultController
     {
         // Its coloured words would be hard to read on a bright button.
         prize.Content.Background = Game.Ui.Frames.Inset;
+        prize.Content.Padding = new Thickness(16, 4);
+        prize.Padding = new Thickness(10, 2, 10, 10);
         Suggest(_wayOn = prize);
         Game.Screen.NextStep = _wayOn;
     }

@@ -47,7 +47,7 @@ sealed class QuestListData : Panel
 
     /// <summary>All rewards, and where each of them is shown.</summary>
     public List<(Item Thing, Rectangle Place)> Rewards =>
-        [.. _rewards.Widgets.OfType<QuestReward>().Where(static cell => cell.Visible).Select(static cell => (cell.Item, cell.Place()))];
+        [.. _rewards.Widgets.OfType<QuestReward>().Select(static cell => (cell.Item, cell.Place()))];
 
     /// <param name="claim">Claims the rewards of a completed quest.</param>
     /// <param name="go">Opens the screen where a quest can be done.</param>
@@ -88,12 +88,11 @@ sealed class QuestListData : Panel
         foreach (var reward in quest.GetRewards())
         {
             if (_rewards.Widgets.Count == shown) _rewards.Widgets.Add(new QuestReward(_game));
-            var cell = (QuestReward)_rewards.Widgets[shown++];
-            cell.SetData(reward);
-            cell.Visible = true;
+            ((QuestReward)_rewards.Widgets[shown++]).SetData(reward);
         }
+        // A hidden one would still take the space beside it.
+        while (_rewards.Widgets.Count > shown) _rewards.Widgets.RemoveAt(shown);
         // Many rewards need some of the room.
         _progress.Width = Math.Min(TextWidth, Wide - 2 * Side - StepWidth - Gap - shown * (QuestReward.Size + _rewards.Spacing) - Gap);
-        for (; shown < _rewards.Widgets.Count; shown++) _rewards.Widgets[shown].Visible = false;
     }
 }

@@ -253,9 +253,9 @@ public sealed partial class PanelSelectStage
         if (isCalling) (_calling, Game.Screen.NextStep) = (disc, spot);
     }
 
-    void AddHint(string text, int aside = 0) => _content.Widgets.Add(Sign(text, wraps: 500).FromRight(34 + aside).FromBottom(30));
+    void AddHint(string text, int aside = 0) => _content.Widgets.Add(Sign(text).FromRight(34 + aside).FromBottom(30));
 
-    Panel Sign(string text, int? wraps = null) => Game.Ui.Panel(Game.Ui.Frames.Strip, 18).With(Game.Ui.Text(text, TextStyles.Body, wraps: wraps));
+    Panel Sign(string text) => Game.Ui.Panel(Game.Ui.Frames.Strip, 18).With(Game.Ui.Text(text, TextStyles.Body));
 
     /// <summary>The enemies at the next stage. A click on them selects the stage.</summary>
     void AddWaiting(StoryMap.Stop stop, Point place)

@@ -180,7 +180,7 @@ public sealed partial class StagingController
             else Refill(charge);
         }, ButtonRole.Primary).Sized(RefillWide, 88);
         var missing = Cost - Energy;
-        (refill.Id, refill.Tooltip) = ("MORE ENERGY", $"Or wait {missing} {(missing == 1 ? "minute" : "minutes")}: you regain 1 energy a minute");
+        (refill.Id, refill.Padding, refill.Tooltip) = ("MORE ENERGY", new Thickness(6, 4, 22, 12), $"Or wait {missing} {(missing == 1 ? "minute" : "minutes")}: you regain 1 energy a minute");
         return refill;
     }
 

@@ -23,7 +23,8 @@ static class KeysWindow
     {
         var ui = game.Ui;
         var columns = new HorizontalStackPanel { Spacing = Gap }.With([.. Columns.Select(groups =>
-            new VerticalStackPanel { Spacing = 10, Width = Column }.With([.. groups.SelectMany(group => group.Rows.Select(Row).Prepend(ui.Text(group.Title, TextStyles.SmallButton with { Color = Palette.Gold })))]))]);
+            new VerticalStackPanel { Spacing = 40, Width = Column }.With([.. groups.Select(group =>
+                new VerticalStackPanel { Spacing = 15 }.With([ui.Text(group.Title, TextStyles.SmallButton with { Color = Palette.Gold }), .. group.Rows.Select(Row)]))]))]);
         game.Screen.Open(ui.Window("KEYS", 2 * Column + Gap, columns, ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Primary, 320, 84).Centered()));
 
         Widget Row((string Keys, string Use) row) => new Panel { Height = KeyHigh }.With(

@@ -21,7 +21,8 @@ public sealed class TextField(Func<char, bool> accepts, int longest) : TextBox
         var font = Fonts.GetDrawn(FontFace.Text, 30);
         if (Font != font) Font = font;
         base.InternalRender(context);
-        if (string.IsNullOrEmpty(Text)) context.DrawString(Font, Hint, new(ActualBounds.X, ActualBounds.Center.Y - Font.LineHeight / 2), Palette.Faint);
+        // The cursor stands before the hint, not on its first letter.
+        if (string.IsNullOrEmpty(Text)) context.DrawString(Font, Hint, new(ActualBounds.X + 6, ActualBounds.Center.Y - Font.LineHeight / 2), Palette.Faint);
     }
 
     public override void OnChar(char letter)

@@ -30,7 +30,7 @@ public sealed partial class LeaderboardCore
         _empty = new EmptySign(ui, "ui/trophy", BoardLeft, MemberListData.Wide, BoardTop + 130);
         _waiting = new Spinner(ui).At(BoardLeft + MemberListData.Wide / 2 - 60, BoardTop + 260);
         _ownRow = new MemberListData(Game);
-        _fight = Game.Screen.NextStep = ui.Button("FIGHT", Fight, ButtonRole.Primary, 190, 66).FromRight(84).Middle();
+        _fight = Game.Screen.NextStep = ui.Button("FIGHT", Fight, ButtonRole.Primary, 190, 56).FromRight(84).Middle();
         Root.With(
             ui.Heading(GoBack, ui.Text("Ranking", TextStyles.Title), ui.Text("Your best victory in each stage counts.", TextStyles.Small)), new UserStatusBar(Game),
             new Tabs(Game, [new("EVENTS"), new("STORY")], SelectMode, _mode).At(28, 130),

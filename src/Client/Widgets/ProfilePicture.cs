@@ -71,6 +71,8 @@ public sealed class ProfilePicture(GameHost game)
             cell.IsChosen = fighter == Fighter;
         });
         grid.Show(Fighters);
+        // Without a scroll bar, its room is shared by both sides.
+        if (Fighters.Count <= rows * Columns) grid.Left = (Scroller.BarRoom + CellGrid.Gap) / 2;
         game.Screen.Open(ui.Window("YOUR PICTURE", width, grid,
             ui.Button("CANCEL", () => game.Screen.CloseTop(), ButtonRole.Quiet, 300, 84).Centered()));
         await Find();

@@ -13,7 +13,8 @@ public sealed class LobbyGallery(ScreenFixture screen)
         player.Picture("lobby 2 settings", after: .5f);
         player.Click("CLOSE");
         player.Click(player.Game.Session.fighters![0].name);
-        player.Picture("lobby 3 fighter", after: .5f);
+        player.WaitForScene("FighterInfo");
+        player.Picture("lobby 3 fighter", after: 1);
 
         var session = player.Game.Session;
         session.userStageIndex = 9;

@@ -15,8 +15,11 @@ public sealed class PveGallery(ScreenFixture screen)
         player.WaitForScene("Dungeon");
         new Encounter("STGDgn_HDM") { Name = "Midnight Howl", Area = "Midnight Howl", StartAtWave = 8 }.Fight(player.Game);
         player.WaitForScene("Play");
-        player.WaitFor(() => player.Fight.Battle.round > 0);
+        var battle = player.Fight.Battle;
+        player.WaitFor(() => battle.round > 0);
         player.Press(Keys.Z);
+        player.WaitFor(() => battle.player1.fighterList.Exists(static own => own.HP < own.maxHP));
+        foreach (var own in battle.player1.fighterList.ToList()) own.Die();
         player.WaitFor(() => player.Sees("DEFEAT"));
         player.Picture("defeat 1 battle", after: 1.2f);
         player.WaitForScene("Dungeon");
@@ -127,8 +130,8 @@ public sealed class PveGallery(ScreenFixture screen)
         player.Picture("event " + stage, after: 1);
         player.Win(stars: 2);
         player.WaitForScene("PlayResult");
-        player.WaitFor(game.LastBattle!.Answered);
-        player.Picture("event result " + stage, after: 3);
+        player.WaitFor(() => player.Sees("AGAIN"));
+        player.Picture("event result " + stage, after: 7);
     });
 
     /// <summary>The end of the story with a team of recruits, so that its founders stand behind it.</summary>
@@ -146,6 +149,7 @@ public sealed class PveGallery(ScreenFixture screen)
         player.WaitForScene("PlayResult");
         game.SceneChanger.LoadSceneReplacement("Ending");
         player.WaitForScene("Ending");
+        player.Picture("ending way", after: 4);
         while (!player.Sees("THE CITY IS YOURS"))
         {
             player.Wait(1);

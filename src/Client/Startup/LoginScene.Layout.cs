@@ -50,11 +50,13 @@ public sealed partial class LoginScene
 
     void ShowTapToStart()
     {
+        const int aside = 200;
         var name = NameOf(_account!);
+        // The empty place on the left keeps the large button in the middle.
         Show(new VerticalStackPanel { Spacing = 14 }.With(
             Game.Ui.Text(name.Length > 0 ? $"Ready, <color=gold>{TextMarkup.Plain(name)}</color>?" : "", TextStyles.Subtitle with { Outline = 2 }).Centered(),
-            new HorizontalStackPanel { Spacing = 26 }.With(
-                Game.Ui.Button("TAP TO START", LogIn, ButtonRole.Primary, 560, 124), Game.Ui.Button("LOG OUT", Logout, ButtonRole.Quiet, 200).Middle())));
+            new HorizontalStackPanel { Spacing = 26 }.With(new Panel { Width = aside },
+                Game.Ui.Button("TAP TO START", LogIn, ButtonRole.Primary, 560, 124), Game.Ui.Button("LOG OUT", Logout, ButtonRole.Quiet, aside).Middle())));
         _waitsForTap = true;
     }
 

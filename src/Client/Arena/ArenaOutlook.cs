@@ -26,16 +26,19 @@ sealed class ArenaOutlook : VerticalStackPanel
 
     PVP Pvp => _game.Session.userStatus?.pvp ?? new();
 
-    HorizontalStackPanel Row(string icon, TextView text) => new HorizontalStackPanel { Spacing = 12 }.With(_game.Ui.IconImage(icon, IconSize).Middle(), text.Middle());
+    /// <summary>Keeps its place, and appears with its words.</summary>
+    HorizontalStackPanel Row(string icon, TextView text) => new HorizontalStackPanel { Spacing = 12, Opacity = 0 }.With(_game.Ui.IconImage(icon, IconSize).Middle(), text.Middle());
+
+    static void Tell(TextView row, string words) => (row.Text, row.Parent.Opacity) = (words, 1);
 
     /// <summary>Who has to be overtaken next, or who follows the best.</summary>
     void ShowRival(PVPLeaderboardResponse board)
     {
         var others = board.scores.Where(row => row.user.ToString() != _game.Session.getUserId()).OrderByDescending(static row => row.pvp_score).ToList();
         if (others.LastOrDefault(row => row.pvp_score >= Pvp.pvp_score) is { } ahead)
-            _rival.Text = $"{Victories(ahead.pvp_score - Pvp.pvp_score + 1)} to overtake <color=white>{TextMarkup.Plain(ahead.player_name)}";
+            Tell(_rival, $"{Victories(ahead.pvp_score - Pvp.pvp_score + 1)} to overtake <color=white>{TextMarkup.Plain(ahead.player_name)}");
         else if (others.Count > 0)
-            _rival.Text = $"<color=gold>You're number one!</color> <color=white>{TextMarkup.Plain(others[0].player_name)}</color> follows with {others[0].pvp_score:N0} points";
+            Tell(_rival, $"<color=gold>You're number one!</color> <color=white>{TextMarkup.Plain(others[0].player_name)}</color> follows with {others[0].pvp_score:N0} points");
     }
 
     /// <summary>A fighter is wanted most, and then what costs most.</summary>
@@ -47,8 +50,8 @@ sealed class ArenaOutlook : VerticalStackPanel
         if (wanted is null) return;
         var missing = wanted.Price()!.Value.Amount - Pvp.pvp_token;
         var name = $"the <color=white>{wanted.product_name}</color>";
-        _prize.Text = missing <= 0 ? $"You can get {name} in the shop now"
-            : Victories(missing, MasterRankData.GetRank(Pvp.pvp_division).Tokens) + (HasFighter(wanted) ? $" until you can recruit {name}" : $" until you can buy {name}");
+        Tell(_prize, missing <= 0 ? $"You can get {name} in the shop now"
+            : Victories(missing, MasterRankData.GetRank(Pvp.pvp_division).Tokens) + (HasFighter(wanted) ? $" until you can recruit {name}" : $" until you can buy {name}"));
         _prize.Tooltip = wanted.description;
 
         static bool HasFighter(Product product) => product.items.Exists(static item => item.item_id is Item.RandomFighter or Item.ArenaFighter);

@@ -15,12 +15,14 @@ static class OpenAimsWindow
         {
             // Many steps would be too narrow to count. A step only shines once all of it is done.
             var steps = Math.Min(aim.All, MostSteps);
+            // Whatever has begun shows at least one step.
+            var done = Math.Max(Math.Min(aim.Done, 1), aim.Done * steps / aim.All);
             var row = new Panel().With(
                 ui.IconImage(aim.Icon, Icon).At(18, 0).Middle(),
                 ui.Text($"{aim.Name}{(aim.IsReached || aim.Text.Length == 0 ? "" : $"\n<size=22><color=quiet>{aim.Text}")}", TextStyles.SmallButton).At(TextLeft, 0).Middle(),
                 aim.IsReached ? ui.IconImage("ui/check", 48).FromRight(Right).Middle()
                     : new VerticalStackPanel { Spacing = 6 }.FromRight(Right).Middle().With(
-                        ui.Text($"{aim.Done:N0} / {aim.All:N0}", TextStyles.SmallButton).FromRight(), new StepBar(ui, aim.Done * steps / aim.All, steps, BarWide)));
+                        ui.Text($"{aim.Done:N0} / {aim.All:N0}", TextStyles.SmallButton).FromRight(), new StepBar(ui, done, steps, BarWide)));
             var tile = ui.Tile(row, () =>
             {
                 game.Screen.CloseTop();

@@ -3,6 +3,7 @@ using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
+using Dorvane.Server.Arena;
 using Dorvane.Server.Stages;
 
 namespace Dorvane.Server.Tests;
@@ -71,6 +72,18 @@ public class StageTests
         });
         var most = StageCatalogue.MostScore(StageCatalogue.Find(stage)!);
         Assert.InRange(best, most * 3 / 4, most);
+    }
+
+    /// <summary>Somebody who has just got through an event hasn't beaten everybody, and nobody has a score that can't be reached.</summary>
+    [Theory]
+    [InlineData("STGDgn_HDM", 9400)]
+    [InlineData("STG_FSOR", 13700)]
+    public void A_first_victory_in_an_event_leaves_others_to_overtake(string name, int score)
+    {
+        var stage = StageCatalogue.Find(name)!;
+        var scores = Bots.Scores(stage).Select(static row => row.score).Order().ToList();
+        Assert.InRange(scores.Count(other => other > score), 3, scores.Count - 2);
+        Assert.True(scores[^1] < StageCatalogue.MostScore(stage));
     }
 
     [Theory]

@@ -62,11 +62,13 @@ static class Bots
 
     /// <summary>The lowest level of a bot that has played the stage. Events have no number in the story, so the better half of the bots has played them.</summary>
     static int LevelFor(Stage stage) =>
-        StagePlace.Find(stage.stageId) is { IsEvent: true } ? All.OrderBy(static bot => bot.Level).ElementAt(All.Length / 2).Level : stage.stageIndex;
+        IsEvent(stage) ? All.OrderBy(static bot => bot.Level).ElementAt(All.Length / 2).Level : stage.stageIndex;
+
+    static bool IsEvent(Stage stage) => StagePlace.Find(stage.stageId) is { IsEvent: true };
 
     /// <summary>
     /// What the bots have reached on a stage. The better ones need fewer turns, as players do: on the first streets, automatic play causes 5 to 8 damage a turn,
-    /// somebody who thinks 6 to 9, and a grown team up to 13. Everybody had a better or worse day there, so some are close to each other and some far apart.
+    /// somebody who thinks 6 to 9, and a grown team up to 13. In events, whole groups fall together, and whoever takes much longer doesn't win at all. Everybody had a better or worse day there, so some are close to each other and some far apart.
     /// </summary>
     public static IEnumerable<UserScore> Scores(Stage stage) => All.Where(bot => bot.Level >= LevelFor(stage)).Select(bot => new UserScore
     {
@@ -82,8 +84,8 @@ static class Bots
     {
         // Seeded by bot and stage, so that the score never changes.
         var day = new Dice((ulong)(stage.stageId.Aggregate(0, static (sum, letter) => sum * 31 + letter) & int.MaxValue) * 100 + (ulong)bot.Index);
-        var (pace, form, turns) = (5 + 7f * bot.Level / HighestLevel, .7f + .4f * day.NextFloat(), 0f);
-        var score = StageCatalogue.ScoreOf(stage, damage => turns = MathF.Ceiling(damage / (pace * form)));
+        var (skill, form, turns) = ((float)bot.Level / HighestLevel, .7f + .4f * day.NextFloat(), 0f);
+        var score = StageCatalogue.ScoreOf(stage, damage => turns = MathF.Ceiling((IsEvent(stage) ? (50 + damage / 70) / skill : damage / (5 + 7 * skill)) / form));
         // Now and then somebody falls in a short fight, too.
         if (turns < ShortFight && day.Next(0, 4) == 0) score -= 500;
         // Enemies who heal themselves or call others bring more damage, in long fights most of all.

@@ -83,7 +83,7 @@ public sealed partial class StagingController : PlaceScene
         {
             Game.Backend.Get<AnalyticManager>().SendBattleStartEvent(_battle.Stage);
             var hasStory = _stage!.hasCutScene && !Game.Backend.Stages.isCutSceneLoaded(_battle.Stage);
-            Game.SceneChanger.LoadSceneReplacement(hasStory ? "CutScene" : "Play");
+            Game.SceneChanger.LoadFight(hasStory ? "CutScene" : "Play");
         });
     }
 

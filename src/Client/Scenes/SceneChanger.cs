@@ -45,6 +45,13 @@ public sealed class SceneChanger(SceneLoader loader, SoundController sound, IGam
         LoadScene(newScene);
     }
 
+    /// <summary>Opens a fight, or the story before it. Afterwards, the way back leads to the last main screen and not to the pages on which the player has prepared.</summary>
+    public void LoadFight(string newScene)
+    {
+        History.RemoveAll(static scene => !Crossroads.Contains(scene));
+        LoadScene(newScene);
+    }
+
     /// <summary>Opens a scene without a fade, for screens that show the progress themselves.</summary>
     public SceneLoad LoadSceneAsync(string newScene)
     {

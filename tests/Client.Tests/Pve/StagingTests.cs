@@ -35,6 +35,21 @@ public sealed class StagingTests(ScreenFixture screen)
         Assert.Equal(energy - 10, player.Game.Session.userStatus!.current_energy);
     });
 
+    [Theory]
+    [InlineData("Lobby", "TeamSetup")]
+    [InlineData("SelectStage", "SelectStage", "Gym")]
+    public void After_a_fight_the_way_back_leads_to_the_last_main_screen_and_to_no_page_from_before(string end, params string[] way) => screen.Play(player =>
+    {
+        Open(player, before: () => Array.ForEach(way, scene =>
+        {
+            player.Game.SceneChanger.LoadScene(scene);
+            player.WaitForScene(scene);
+        }));
+        player.BeginFight();
+        player.Game.SceneChanger.PreviousScene();
+        player.WaitForScene(end);
+    });
+
     [Fact]
     public void Missing_energy_can_be_refilled_from_the_bag() => screen.Play(player =>
     {

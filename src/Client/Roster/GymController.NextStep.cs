@@ -16,6 +16,9 @@ public sealed partial class GymController
     /// <summary>Seconds after which it can be clicked.</summary>
     const float FirstLook = 1;
 
+    /// <summary>The room for the choices above that button.</summary>
+    const int RowsHigh = 398;
+
     /// <summary>Its first line is the price.</summary>
     TextStyle PaidButton => TextStyles.BigButton with { Size = 38, Glyphs = Game.Ui.IconGlyphs };
 
@@ -92,10 +95,9 @@ public sealed partial class GymController
         var chosen = choices.Find(choice => choice.Skill.ID == _skill) ?? choices[0];
         // At first the skill is the only choice, and the core is the gym's tip.
         var isSimple = !_choosesCores && !Shows(Part.Steps);
-        var list = new TrainingList(Game, ready, choices, Inner, showsPlaces: !isSimple);
-        var rows = new VerticalStackPanel { Spacing = 10 }.With(list);
+        var (rows, list) = List(explains: true);
+        if (rows.Measure(Canvas.Bounds.Size).Y > RowsHigh) (rows, list) = List(explains: false);
         _choices.Widgets.Add(rows);
-        if (level > fighter.level + 1 && !isSimple) ShowCores($"Level {fighter.level + 1} also brings", fighter.level + 1, rows);
         if (Shows(Part.Worth)) ShowWorth(level, choices, list);
         var words = ui.Text("", PaidButton, TextAlign.Center);
         var train = ui.Button(words, () =>
@@ -114,6 +116,14 @@ public sealed partial class GymController
         }, ButtonRole.Quiet, 204, 52).At(0, -8).FromRight());
         else OfferSteps();
         ShowStep(train, training?.Price ?? []);
+
+        (VerticalStackPanel, TrainingList) List(bool explains)
+        {
+            var list = new TrainingList(Game, ready, choices, Inner, showsPlaces: !isSimple, explains);
+            var rows = new VerticalStackPanel { Spacing = 10 }.With(list);
+            if (level > fighter.level + 1 && !isSimple) ShowCores($"Level {fighter.level + 1} also brings", fighter.level + 1, rows);
+            return (rows, list);
+        }
 
         void Choose(SkillTraining choice)
         {

@@ -9,7 +9,8 @@ sealed class TrainingList : VerticalStackPanel
 
     /// <param name="ready">The fighter as it steps into its next battle.</param>
     /// <param name="showsPlaces">Whether to show from where to where each skill reaches.</param>
-    public TrainingList(GameHost game, Character ready, IEnumerable<SkillTraining> choices, int width, bool showsPlaces = true)
+    /// <param name="explains">Whether to say what an effect does. The details always do.</param>
+    public TrainingList(GameHost game, Character ready, IEnumerable<SkillTraining> choices, int width, bool showsPlaces = true, bool explains = true)
     {
         Spacing = 10;
         // What several skills bring is explained once.
@@ -17,7 +18,7 @@ sealed class TrainingList : VerticalStackPanel
         foreach (var choice in choices)
         {
             var row = new SkillRow(game, ready, choice.Skill, width, () => (Clicked ?? Describe)(choice), choice, isChoice: true, showsPlaces,
-                SkillDetail.ExplainGain(choice.Skill, choice.Trained) is var about && told.Add(about) ? about : "");
+                explains && SkillDetail.ExplainGain(choice.Skill, choice.Trained) is var about && told.Add(about) ? about : "");
             _rows.Add((row, choice));
             Widgets.Add(game.Ui.Held(row, () => Describe(choice)));
         }

@@ -242,6 +242,23 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Long_descriptions_push_no_choice_below_the_button_that_pays() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("grit = 400, story_mark = 1004");
+        // This one's second skill brings an effect that takes two lines to explain.
+        var fighter = player.Game.Session.fighters![2];
+        player.Change(fighter, $"class_id = {(int)Fighter.Class.Stalker}, generation_id = 0, token_id = 10001");
+        player.Click("GYM");
+        player.WaitForScene("Gym");
+        player.Click($"Fighter {fighter.fighter_id}");
+        player.WaitFor(() => player.Sees("Cruel Eye") && player.Sees("Level 2 also brings"));
+        player.Wait(.5f);
+        var button = player.Widgets().Single(static widget => widget.Id == "LEVEL UP").Place();
+        Assert.All(player.Widgets().Where(static widget => widget.Id?.StartsWith("Core 2", StringComparison.Ordinal) == true), core => Assert.True(core.Place().Bottom < button.Top));
+    });
+
+    [Fact]
     public void Fights_tell_what_a_skill_point_is_worth_to_the_team() => screen.Play(player =>
     {
         player.SignIn();

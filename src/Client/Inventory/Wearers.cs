@@ -38,10 +38,10 @@ static class Wearers
     {
         var others = team.Except(wearers).ToList();
         if (others.Count == 0) return "";
-        var names = OfferWords.NamesOf(others);
-        return item.GetArtifact(game.Content) is not { } artifact ? $"{item.item_name} has the wrong shape for {names}"
+        var (names, have) = (OfferWords.NamesOf(others), others.Count > 1 ? "have" : "has");
+        return item.GetArtifact(game.Content) is not { } artifact ? $"{names} {have} no socket that fits {item.item_name}"
             : others.TrueForAll(other => other.spiritPoints?.ContainsKey($"{artifact.element}") != true) ? $"{names} can't use things of <sprite name={artifact.element}>{artifact.element}"
-            : $"{names} {(others.Count > 1 ? "have" : "has")} no room for {item.item_name}";
+            : $"{names} {have} no room for {item.item_name}";
     }
 
     /// <summary>Why only fighters outside the team could wear an item.</summary>

@@ -224,7 +224,7 @@ public sealed partial class TeamController
     }
 
     string TellBetter((Fighter?[] LineUp, float Share) better) => better.LineUp.Except(Stored).OfType<Fighter>().ToList() is { Count: > 0 } comers
-        ? $"With {OfferWords.NamesOf(comers)}, it is stronger in {better.Share * 10:0} of 10 fights." : "Your team was stronger before.";
+        ? $"With {OfferWords.NamesOf(comers)}, it is stronger in {better.Share * 10:0} of 10 fights." : IsFilled ? "Everyone fits their place, but your own team wins more." : "Your team was stronger before.";
 
     /// <summary>Counts the power up from what it was.</summary>
     void CountPower(int before)
@@ -326,8 +326,8 @@ public sealed partial class TeamController
         if (_search is not null || Teams.getTeams().Count > 1 || TeamPlan.Known(Game, [.. Stored]) is not { } plan || _talent is { } talent && !plan.Leads(talent)) return;
         var members = plan.Members.Select(id => Game.Session.getFighterById(id)).OfType<Fighter>().ToList();
         var missing = plan.Missing(Game, [.. Stored]);
-        if (missing.Count == 0) return;
-        var next = missing[0];
+        // Without a change that helps now, somebody has to learn something first. If nobody can, there is nothing to look forward to.
+        if ((_talent is null ? missing.Find(static member => member.level < Fighter.HighestLevel) : missing.FirstOrDefault()) is not { } next) return;
         // Those who are trained for it come all at once.
         var comers = _talent?.ComersTo(Stored) ?? [];
         var (ui, name) = (Game.Ui, TextMarkup.Plain(next.name));
@@ -338,9 +338,8 @@ public sealed partial class TeamController
                 ui.Text(comers.Contains(member) ? "<color=gold>NEXT" : missing.Contains(member) ? "LATER" : "<color=good>IN", TextStyles.SmallButton with { Size = 22 }).Centered()));
         var place = _talent?.Leaver is { } leaver ? $" in place of {TextMarkup.Plain(leaver.name)}" : "";
         var trainee = GrowthStep.FindNextTrainee(Game);
-        // Without a change that helps now, nobody is next.
         var what = comers.Count > 1 ? $"{OfferWords.NamesOf(comers)} can come in now."
-            : _talent is null ? $"{name} comes later{(trainee is null || trainee == next ? "" : $". Train {TextMarkup.Plain(trainee.name)} first")}."
+            : _talent is null ? $"At level {next.level}, {name} wouldn't help yet. Train {TextMarkup.Plain((trainee ?? next).name)} next.{TellLack(trainee ?? next)}"
             : next.level == Fighter.HighestLevel || _talent is { HelpsNow: true } ? $"{name} comes next{place}."
             : trainee == next ? $"Train {name} next{(place.Length > 0 ? $", to fight{place}" : "")}.{TellLack(next)}"
             : $"{name} comes next{place}{(trainee is null ? "" : $", but train {TextMarkup.Plain(trainee.name)} first")}.";

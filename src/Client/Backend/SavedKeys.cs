@@ -135,6 +135,9 @@ static class SavedKeys
     /// <summary>The team towards which the player grows.</summary>
     public static string TeamPlan(IGameSession session) => session.getUserId() + "_TEAM_PLAN";
 
+    /// <summary>The id of the fighter whom the player has trained or armed last.</summary>
+    public static string LastRaised(IGameSession session) => session.getUserId() + "_LAST_RAISED";
+
     /// <summary>The state of a fighter in its last battle.</summary>
     public static string FormerSelf(IGameSession session, Fighter fighter) => $"{session.getUserId()}_FORMER_SELF_{fighter.fighter_id}";
 

@@ -3,6 +3,7 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
+using DV;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Inventory;
@@ -73,6 +74,7 @@ public sealed class WearOffer : UnveilingOffer
         var isFelt = Outfit.IsFelt(_game, _fighter, _slot, _item);
         _game.Popups.Ask(() => _game.Backend.User.SaveEquipment(new Equipment(_slot, _fighter.fighter_id, _item.rid ?? 0)), () =>
         {
+            _game.Settings.SetInt(SavedKeys.LastRaised(_game.Session), _fighter.fighter_id);
             if (isFelt)
             {
                 Celebrate(gains);

@@ -3,6 +3,7 @@ using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Dorvane.Rules.Time;
+using DV;
 using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Roster;
@@ -156,9 +157,10 @@ sealed class Growth(GameHost game, Clock clock)
         Show(name, gains);
     }
 
-    /// <summary>For a moment there is only the fighter and its light.</summary>
+    /// <summary>For a moment there is only the fighter and its light. The team won't lose it soon.</summary>
     void Darken()
     {
+        if (SelectedFighter.Of(game) is { } raised) game.Settings.SetInt(SavedKeys.LastRaised(game.Session), raised.fighter_id);
         clock.Stop(Night);
         clock.Animate(Night, NightTime, t => Night.Opacity = Math.Min(1, Math.Min(t * 10, (1 - t) * 5)), Ease.Linear);
     }

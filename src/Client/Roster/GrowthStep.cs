@@ -143,9 +143,15 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         Fighter.Class.Acrobat, Fighter.Class.Duelist, Fighter.Class.Stalker, Fighter.Class.AllRounder,
     ];
 
-    /// <summary>The game has asked the player to train this founder first. So in the first district, it is the last one to make room for somebody new.</summary>
-    public static bool IsSpared(GameHost game, Fighter fighter) => Debut.IsForAll(game) && fighter.IsFounder() && game.Session.getFighterById(fighter.fighter_id)?.level > 1
-        && game.Session.fighters!.Where(static one => one.IsFounder()).MinBy(static one => Array.IndexOf(QuickLearners, (Fighter.Class)one.class_id))?.fighter_id == fighter.fighter_id;
+    /// <summary>
+    /// Whom the player has trained or armed last, and the founder whom the game has asked to train first, are the last to make room for somebody new in the first district.
+    /// Otherwise players would see their own choice sent away.
+    /// </summary>
+    public static bool IsSpared(GameHost game, Fighter fighter) => Debut.IsForAll(game) && (IsLastRaised(game, fighter)
+        || fighter.IsFounder() && game.Session.getFighterById(fighter.fighter_id)?.level > 1
+        && game.Session.fighters!.Where(static one => one.IsFounder()).MinBy(static one => Array.IndexOf(QuickLearners, (Fighter.Class)one.class_id))?.fighter_id == fighter.fighter_id);
+
+    static bool IsLastRaised(GameHost game, Fighter fighter) => game.Settings.GetInt(SavedKeys.LastRaised(game.Session)) == fighter.fighter_id;
 
     static readonly Comparer<GrowthStep> BestFirst = Comparer<GrowthStep>.Create(static (one, other) => Rank(one).CompareTo(Rank(other)));
 

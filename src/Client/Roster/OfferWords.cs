@@ -42,8 +42,16 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>The place belongs to somebody who has just joined and gets to fight first, unless the player has chosen it.</summary>
     readonly bool _isTooSoon = !proposal.IsAsked && Proposal.IsUntried(game, proposal.Leaver!);
 
+    /// <summary>The place belongs to somebody whom the player would miss, unless the player has chosen it.</summary>
+    readonly bool _isSpared = !proposal.IsAsked && Proposal.IsSpared(game, proposal.Who, proposal.Leaver!, team);
+
     /// <summary>The player should let the new fighter into the team.</summary>
-    public bool Recommends => !_isTooSoon && (proposal.HelpsNow || IsGreat || IsWorthTraining || IsTrained || _powerGain > 0 || GetsToPlay);
+    public bool Recommends => Helps && !_isSpared;
+
+    /// <summary>The new fighter would help, but only in place of somebody whom the player would miss.</summary>
+    bool IsClose => Helps && _isSpared;
+
+    bool Helps => !_isTooSoon && (proposal.HelpsNow || IsGreat || IsWorthTraining || IsTrained || _powerGain > 0 || GetsToPlay);
 
     /// <summary>The player has trained the fighter for the place of a member, so it gets what it was promised.</summary>
     bool IsTrained => proposal is { Rival: null, FallsBehind: false, Who.level: > 1 } && _training is null && Proposal.IsMore(proposal.Share);
@@ -61,7 +69,8 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     public bool IsToTrain => !Recommends && proposal is { Rival: null, IsAsked: false } && _training is not null && _comer.rarity_id >= (int)Fighter.Rarity.Epic && LevelPrice.IsMet(game, _comer);
 
     /// <summary>The advice in a few words: whether the team needs the fighter, and in whose place.</summary>
-    public string Brief => HasChance ? $"Better than {_leaver} at level {_training!.Level}"
+    public string Brief => IsClose ? $"Could replace {_leaver}: a close choice"
+        : HasChance ? $"Better than {_leaver} at level {_training!.Level}"
         : Recommends ? $"<color=good>{(GetsToPlay && !Proposal.IsMore(proposal.Now) ? "Can fight in your team" : "Would help your team")}</color> in place of {_leaver}{(Training is { } training ? $" at level {training.Level}" : "")}"
         : _isTooSoon ? $"{_leaver} has just joined, and fights first"
         : proposal.ReadyLevel > 0 ? $"Ready for {_leaver}'s place from level {proposal.ReadyLevel}"
@@ -72,6 +81,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>Only says what speaks for the advice.</summary>
     public string Tell()
     {
+        if (IsClose) return TellCloseChoice();
         if (GetsToPlay) return TellDebut();
         if (IsToTrain && proposal.ReadyLevel == 0) return $"{TellPromise()}\n{TellElement()}";
         if (proposal.IsWeaker) return $"{TellTurn()}\n{TellElement()}";
@@ -89,6 +99,9 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         ];
         return string.Join('\n', lines.Where(static line => line.Length > 0));
     }
+
+    string TellCloseChoice() => $"With {_name} in place of {_leaver}, your team {(GetsToPlay && !Proposal.IsMore(proposal.Now) ? $"<color=good>{proposal.Debut}</color>" : TellStrength())}.\n"
+        + $"Still, it is a close choice: {(TellCombination() is { Length: > 0 } loss ? $"{char.ToLowerInvariant(loss[0])}{loss[1..]}" : $"you have put much into {_leaver}.")}";
 
     string TellDebut()
     {

@@ -95,16 +95,18 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members, string Fight = ""
         var team = judge.Team;
         var comers = roster.Where(fighter => Members.Contains(fighter.fighter_id) && !Array.Exists(team, member => member!.fighter_id == fighter.fighter_id)).ToList();
         if (comers.Count == 0) return null;
-        List<Fighter> untried = [.. team.OfType<Fighter>().Where(member => Proposal.IsUntried(judge.Game, member))];
+        List<Fighter> staying = [.. team.OfType<Fighter>().Where(member => Proposal.IsUntried(judge.Game, member) || GrowthStep.IsSpared(judge.Game, member))];
         // Whoever is untrained steps in alone, for whoever has learnt least.
-        if (comers.Count > 1 && comers.TrueForAll(static comer => comer.level > 1) && untried.TrueForAll(member => Members.Contains(member.fighter_id))
+        if (comers.Count > 1 && comers.TrueForAll(static comer => comer.level > 1) && staying.TrueForAll(member => Members.Contains(member.fighter_id))
             && Proposal.Form(judge, Array.ConvertAll(Members, id => comers.Concat(team).First(member => member!.fighter_id == id))) is { HelpsNow: true } whole) return whole;
-        var steps = (from comer in comers from leaver in team where !Members.Contains(leaver.fighter_id) && !untried.Contains(leaver) select (comer, leaver)).SideBySide()
+        var steps = (from comer in comers from leaver in team where !Members.Contains(leaver.fighter_id) && MayGo(leaver, comer) select (comer, leaver)).SideBySide()
             .Select(change => Proposal.Try(judge, change.comer, change.leaver));
         var next = Proposal.ChooseNext(judge, steps)?.Complete(judge);
         if (roster.FirstOrDefault(fighter => fighter.fighter_id == Newest) is not { } newest || Array.Exists(team, member => member!.fighter_id == Newest) || next is not null && Members.Contains(Newest)) return next;
         // Somebody new can do more for the team of today than those who are in the plan.
         var sooner = Proposal.Find(judge.Game, newest, team);
-        return sooner.IsWorthIt && !untried.Contains(sooner.Leaver!) && (next is null || sooner.Share - sooner.Loss > next.Share - next.Loss) ? sooner : next;
+        return sooner.IsWorthIt && MayGo(sooner.Leaver!, newest) && (next is null || sooner.Share - sooner.Loss > next.Share - next.Loss) ? sooner : next;
+
+        bool MayGo(Fighter leaver, Fighter comer) => !staying.Contains(leaver) && !Proposal.IsSpared(judge.Game, comer, leaver, team);
     }
 }

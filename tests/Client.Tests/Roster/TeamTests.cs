@@ -241,6 +241,40 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Whom_the_player_has_just_trained_and_who_calls_the_combinations_make_no_room_on_the_first_evening() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, session) = (player.Game, player.Game.Session);
+        player.Set("qel = 5000, grit = 120, story_mark = 1002");
+        player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
+        const string trained = "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1";
+        player.Change(Named("Anvil"), trained);
+        player.Change(session.fighters![^1], $"class_id = {(int)Fighter.Class.Destroyer}, {trained}, generation_id = 3, token_id = 10014, rarity_id = 2");
+        player.Click("GYM");
+        player.WaitForScene("Gym");
+        player.Click($"Fighter {Named("Sable").fighter_id}");
+        player.Wait(1.5f);
+        player.Click("LEVEL UP");
+        player.WaitFor(() => Named("Sable").level == 3);
+
+        Fighter?[] team = [.. game.Backend.Teams.GetMembers().Select(member => session.getFighterById(member.fighter_id))];
+        var judging = game.Talents.Judge(session.fighters![^1], team);
+        player.WaitFor(judging);
+        Assert.Equal("Jinx", judging.Result.Leaver!.name);
+        // Both would make room for a stronger team, which is for the player to decide.
+        foreach (var spared in (string[])["Sable", "Rook"])
+        {
+            var other = Proposal.Find(game, session.fighters[^1], team, [Array.Find(team, member => member!.name == spared)!]);
+            var words = new OfferWords(game, other, team);
+            Assert.False(words.Recommends);
+            Assert.Contains("it is a close choice", words.Tell());
+            Assert.True(new OfferWords(game, other with { IsAsked = true }, team).Recommends);
+        }
+
+        Fighter Named(string name) => session.fighters!.Find(fighter => fighter.name == name)!;
+    });
+
+    [Fact]
     public void Nobody_is_offered_in_place_of_somebody_who_has_joined_and_not_fought_yet() => screen.Play(player =>
     {
         player.SignIn();

@@ -57,7 +57,7 @@ public sealed partial class PlayResultController
         yield return Math.Max(0, FriendTime - (float)(Clock.Now - _start));
         while (!drawing.IsCompleted) yield return .05f;
         var view = new FighterView(Game, friend, FriendHeight) { Reflected = .3f }.At(-FriendHeight, Floor + 8 - FriendHeight);
-        Root.Widgets.Insert(Root.Widgets.IndexOf(_growth), view);
+        Root.Widgets.Insert(Root.Widgets.IndexOf(_sign), view);
         foreach (var (slot, winner) in _winners.Index())
         {
             // The first of the team stands on the right.
@@ -96,7 +96,7 @@ public sealed partial class PlayResultController
     }
 
     /// <summary>Leads to the team, where the new fighter can take a place, and on into the next fight.</summary>
-    Button MeetButton(Fighter friend) => TwoLines("MEET", "NEW IN YOUR CLUB", $"MEET {TextMarkup.Plain(friend.name).ToUpperInvariant()}", () => Leave(() =>
+    Way WayToMeet(Fighter friend) => new("MEET", "NEW IN YOUR CLUB", $"MEET {TextMarkup.Plain(friend.name).ToUpperInvariant()}", () => Leave(() =>
     {
         Game.Session.mintedFighter = friend;
         Game.SceneChanger.LoadSceneReplacement("TeamSetup");

@@ -8,11 +8,11 @@ namespace Dorvane.Client.Pve;
 // One click opens what was won, and the team puts on all that helps.
 public sealed partial class PlayResultController
 {
-    /// <summary>Seconds from putting on the gear to the next suggestion. What it brings can be read for longer.</summary>
-    const float GainTime = 1.8f;
-
     /// <summary>The number of gains that are told one by one.</summary>
     const int MostTold = 3;
+
+    /// <summary>The number of things that are seen on the button.</summary>
+    const int MostPictured = 4;
 
     /// <summary>The team has put on all that helps. Whatever is left to choose after that is no matter of a victory.</summary>
     bool _isDressed;
@@ -28,62 +28,61 @@ public sealed partial class PlayResultController
     List<Item> Boxes => (Game.Session.items ?? []).FindAll(static item => item is { IsBox: true, amount: > 0 });
 
     /// <summary>Opens all boxes, and lets everybody put on what helps.</summary>
-    Button GearButton()
+    Way WayToGear()
     {
+        const string id = "Gear up";
         var (boxes, shares) = (Boxes, Outfit.Share(Game, Staying, packs: true));
-        var step = boxes.Count > 0 ? new GrowthStep(GrowthKind.Box, $"item/{boxes[0].item_id}", boxes is [{ amount: 1 }] ? "OPEN THE BOX" : "OPEN YOUR BOXES", "Your team puts on all that helps")
-            : shares is [(var fighter, [var (slot, item, gain)])]
-                ? new(GrowthKind.Outfit, $"item/{item.item_id}", slot == Fighter.CombatItemSlot ? "TAKE INTO BATTLE" : WearOffer.CallFor(item), Outfit.TellOwner(Game, item), gain, fighter, item)
-            : new(GrowthKind.Outfit, $"item/{shares[0].Things[0].Item.item_id}", "PUT IT ALL ON", $"{shares.Sum(static share => share.Things.Count)} things for {OfferWords.NamesOf(shares.ConvertAll(static share => share.Fighter))}");
-        var button = step.MakeButton(Game, GearUp, widest: StepWide).Centered();
-        button.Id = "Gear up";
-        return button;
+        if (boxes.Count > 0) return new(id, "YOUR TEAM PUTS ON ALL THAT HELPS", boxes is [{ amount: 1 }] ? "OPEN THE BOX" : "OPEN YOUR BOXES", GearUp, () => Game.Ui.IconImage($"item/{boxes[0].item_id}", PictureSize));
+        List<Item> things = [.. shares.SelectMany(static share => share.Things).Select(static thing => thing.Item)];
+        return new(id, $"FOR {OfferWords.NamesOf(shares.ConvertAll(static share => share.Fighter)).ToUpperInvariant()}",
+            things is not [var only] ? "PUT IT ALL ON" : only.IsCombatItem ? "TAKE INTO BATTLE" : WearOffer.CallFor(only), GearUp,
+            () => new HorizontalStackPanel().With([.. things.Take(MostPictured).Select(thing => Game.Ui.IconImage($"item/{thing.item_id}", things.Count == 1 ? PictureSize : PictureSize * 2 / 3))]));
     }
 
     void GearUp()
     {
         var boxes = Boxes;
-        List<string> lines = [], others = [];
-        List<Fighter> proud = [];
+        List<string> gains = [], others = [];
+        List<(Item Thing, FighterView? Taker)> things = [];
         var (before, after) = (0, 0);
         Game.Popups.Ask(async () =>
         {
             List<Item> found = [];
             foreach (var box in boxes) found.AddRange(await BoxOpening.Empty(Game, box));
-            if (found.Count > 0) lines.Add(string.Join(", ", found.Select(static thing => thing.amount > 1 ? $"{thing.amount:N0} {thing.item_name}" : thing.item_name)));
             var shares = Outfit.Share(Game, Staying, packs: true);
-            foreach (var (fighter, things) in shares)
-                foreach (var (slot, item, gain) in things)
+            foreach (var (fighter, worn) in shares)
+                foreach (var (slot, item, gain) in worn)
                 {
-                    if (proud.Count < MostTold && Outfit.IsFelt(Game, fighter, slot, item))
-                    {
-                        lines.Add($"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {gain}");
-                        proud.Add(fighter);
-                    }
+                    things.Add((item, _winners[_team.FindIndex(one => one.fighter_id == fighter.fighter_id)]));
+                    if (gains.Count < MostTold && Outfit.IsFelt(Game, fighter, slot, item)) gains.Add($"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {gain}");
                     else others.Add(item.item_name);
                 }
+            foreach (var thing in found)
+            {
+                // The others have just been given away.
+                thing.amount -= things.Count(one => one.Thing.item_id == thing.item_id);
+                if (thing.amount < 1) continue;
+                things.Add((thing, null));
+                others.Add(thing.amount > 1 ? $"{thing.amount:N0} {thing.item_name}" : thing.item_name);
+            }
             before = Power.Of(Game, Game.Backend.Teams.GetMembers());
             await Outfit.PutOn(Game, shares);
             after = Power.Of(Game, Game.Backend.Teams.GetMembers());
         }, () =>
         {
             _isDressed = true;
-            Game.Sound.PlaySFX(boxes.Count == 0 ? "UI_EQUIP" : "UI_OPENINGDV");
-            var sum = after > before ? $"YOUR TEAM: +{after - before:N0} POWER" : boxes.Count > 0 ? "UNPACKED" : "YOUR TEAM IS READY";
-            if (others.Count > 0) lines.Add($"<color=quiet>{(proud.Count > 0 ? "Also: " : "")}{string.Join(", ", others)}");
-            // Small gains are only told, and nobody cheers for them.
-            if (boxes.Count == 0 && proud.Count == 0)
+            // Nothing else is of interest now, and what was there has been read.
+            _buttons.Visible = _praise.Visible = _clever.Visible = false;
+            _sign.Widgets.Clear();
+            var handout = new Handout(Game, Clock, new(TeamMiddle, SignEnd), things, boxes.Count > 0, _balances, () =>
             {
-                Game.Popups.ShowNotice([sum, .. lines]);
-                GrowOn();
-                return;
-            }
-            foreach (var winner in proud.Distinct()) _winners[_team.FindIndex(one => one.fighter_id == winner.fighter_id)].AnimateJoy();
-            RefreshRewards();
-            _growth.Widgets.Clear();
-            Game.Screen.NextStep = null;
-            ShowSign(TeamMiddle, LevelWide, new GainSign(Game, Clock, LevelWide, sum, lines, picture: boxes.Count == 0 ? null : Game.Ui.IconImage("chest/open", 130)));
-            Clock.After(_growth, GainTime, GrowOn);
+                if (others.Count > 0) gains.Add($"<color=quiet>{(gains.Count > 0 ? "Also: " : "")}{string.Join(", ", others)}");
+                ShowSign(TeamMiddle, LevelWide, after > before ? $"YOUR TEAM: +{after - before:N0} POWER" : boxes.Count > 0 ? "UNPACKED" : "YOUR TEAM IS READY", gains);
+                _buttons.Visible = true;
+                GoOn();
+            });
+            Root.Widgets.Add(handout);
+            Game.Screen.NextStep = handout;
         });
     }
 }

@@ -36,8 +36,8 @@ public sealed partial class PlayResultController
     /// <summary>When the clever turns begin to appear, in seconds.</summary>
     const float CleverTime = .8f;
 
-    /// <summary>The clever turns are between the heads and the next suggestion, which is lower if a line about missing stars is above it.</summary>
-    const int CleverTop = 470, CleverTopBelowLine = 530;
+    /// <summary>The clever turns are above the heads, and lower if there is a line about missing stars.</summary>
+    const int CleverTop = 440, CleverTopBelowLine = 460;
 
     /// <summary>How long the score counts up, in seconds.</summary>
     const float CountTime = 2;
@@ -82,9 +82,7 @@ public sealed partial class PlayResultController
         if (!IsLessonSkipped) BuildStars();
         BuildSigns();
         BuildPanel();
-        Root.With(_growth, _sign);
-        Root.Widgets.Add(_buttons);
-        Root.Widgets.Add(_balances = new UserStatusBar(Game));
+        Root.With(_sign, _buttons, _balances = new UserStatusBar(Game));
     }
 
     /// <summary>The fighters who have won, celebrating.</summary>
@@ -322,11 +320,10 @@ public sealed partial class PlayResultController
         void Show()
         {
             OpenFrame();
-            var time = IsLesson ? _rewards.ShowLines([.. ItemReward.Explained(Game, rewards, EndBox, OfferToWear)]) : ShowTiles(rewards);
+            var time = IsLesson ? _rewards.ShowLines([.. ItemReward.Explained(Game, rewards, GoOn, OfferToWear)]) : ShowTiles(rewards);
             Clock.After(_level, time, () =>
             {
                 _level.GrowTo(PlayerLevel.Of(Game.Session.userStatus));
-                if (!IsLesson) ShowGrowth();
                 ShowWayOn();
             });
         }
@@ -334,7 +331,7 @@ public sealed partial class PlayResultController
 
     float ShowTiles(Reward rewards)
     {
-        List<ItemReward> tiles = [.. ItemReward.Of(Game, rewards, _balances.Refresh, OfferToWear)];
+        List<ItemReward> tiles = [.. ItemReward.Of(Game, rewards, GoOn, OfferToWear)];
         MarkFirst(tiles, rewards);
         return _rewards.Show(tiles);
     }

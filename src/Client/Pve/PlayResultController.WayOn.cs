@@ -9,28 +9,26 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Pve;
 
-// What comes next: one large button, and quiet ones for everything else
+// What comes next: one large button, always in the same place, and quiet ones for everything else
 public sealed partial class PlayResultController
 {
-    const int Gap = 14, WayOnHigh = 124, SideHigh = 72, RoadLeft = 310;
-
-    /// <summary>The longest line of a suggestion. With more than two lines, it would cover the clever turns.</summary>
-    const int StepWide = 800;
-
-    /// <summary>Suggests what would make the team stronger for the next battle.</summary>
-    readonly Panel _growth = new() { Width = TeamMiddle * 2, Top = 438 };
+    const int Gap = 14, WayOnHigh = 124, SideHigh = 72, PictureSize = 92, FaceEdge = 5, TitleSize = 26, TitleWide = 560;
 
     readonly VerticalStackPanel _buttons = new VerticalStackPanel { Spacing = Gap }.At(PanelLeft, 834);
 
     /// <summary>The button that the player is led to. It can be clicked from the start, and lights up when everything else has been shown.</summary>
     Button _wayOn = null!;
 
-    /// <summary>The large button, which leads away from here. What can be put on comes before.</summary>
-    Button _onward = null!;
+    /// <summary>The large button is about what this victory has brought. Keys only press it when that has been shown.</summary>
+    bool _hasTask;
     bool _isShown;
 
-    /// <summary>The part of the large button that tells where the road leads.</summary>
-    Panel _road = new();
+    /// <summary>A way on from here, or something to do before.</summary>
+    /// <param name="Id">The name by which tests and tools find its button.</param>
+    /// <param name="Title">A few words above the name.</param>
+    /// <param name="Name">Empty if the title says it all.</param>
+    /// <param name="Picture">Who or what waits there, for a large button.</param>
+    sealed record Way(string Id, string Title, string Name, Action Go, Func<Widget>? Picture = null);
 
     void BuildButtons()
     {
@@ -39,7 +37,6 @@ public sealed partial class PlayResultController
         Clock.Stop(_buttons);
         Game.Screen.NextStep = null;
         var others = ChooseWays();
-        _onward = _wayOn;
         _buttons.Widgets.Add(_wayOn.Sized(PanelWidth, WayOnHigh));
         Game.Ui.Paint(_wayOn, _isShown ? ButtonRole.Primary : ButtonRole.Quiet);
         var row = new HorizontalStackPanel { Spacing = Gap };
@@ -50,44 +47,52 @@ public sealed partial class PlayResultController
         }
         _buttons.Widgets.Add(row);
         // A key that was still meant for the battle must not skip this screen.
-        if (!HasToWait || _isShown) Clock.After(_buttons, 1, () => Game.Screen.NextStep = _wayOn);
+        if (!_hasTask || _isShown) Clock.After(_buttons, 1, () => Game.Screen.NextStep = _wayOn);
     }
 
-    /// <summary>Makes the large button. Returns those for everything else.</summary>
+    /// <summary>Makes the large button: for what is to be done first, or else for the way on. Returns those for everything else.</summary>
     List<Button> ChooseWays()
     {
-        var (ui, following) = (Game.Ui, Following);
+        if (LeadsToEnding)
+        {
+            _wayOn = LargeButton(new("CELEBRATE", "UP ON THE ROOF", "CELEBRATE", GoBack));
+            return [];
+        }
+        var (task, onward, following) = (FindTask(), FindWayOn(), Following);
+        _hasTask = task is not null;
+        _wayOn = LargeButton(task ?? onward);
+        if (IsLesson) return _hasTask ? [SmallButton(onward)] : [];
         List<Button> others = [];
-        if (IsLesson)
-        {
-            if (FindBox() is { } box) _wayOn = BoxButton(box);
-            else if (GrowthStep.FindTrainee(Game) is { } fighter) _wayOn = TrainButton(fighter);
-            else _wayOn = ui.Button("LOBBY", GoBack, height: WayOnHigh);
-            if (_wayOn.Id != "LOBBY") others.Add(ui.Button("LOBBY", GoBack));
-        }
-        else if (_friend is { } friend)
-        {
-            others.Add(ui.Button("BACK", GoBack));
-            others.Add(RetryButton());
-            if ((OtherStage ?? following) is { } next) others.Add(StageButton(next, next.stageName));
-            else if (NextChallenge is { } challenge) others.Add(SmallButton(challenge.Title, challenge.Name, () => Take(challenge)));
-            _wayOn = MeetButton(friend);
-        }
-        else if (LeadsToEnding) _wayOn = TwoLines("CELEBRATE", "UP ON THE ROOF", "CELEBRATE", GoBack);
-        else
-        {
-            // Without enough energy, the player can still look at the following stage.
-            if (IsTired && following is not null) others.Add(StageButton(following, $"EP {following.stageIndex}"));
-            else if (IsTired || following is not null || NextChallenge is not null) others.Add(ui.Button("BACK", GoBack));
-            others.Add(RetryButton());
-            if (OtherStage is { } other) others.Add(StageButton(other, other.stageName));
-            // With just enough energy for one more battle, the player can retry, but isn't led to the next stage.
-            _wayOn = IsTired ? ui.Button("LOBBY", () => Leave(BackToLobby), height: WayOnHigh)
-                : NextStars is { } stars ? ChallengeButton(stars)
-                : following is not null ? RoadButton(following)
-                : NextChallenge is { } next ? ChallengeButton(next) : ui.Button("BACK", GoBack, height: WayOnHigh);
-        }
+        // Without enough energy, the player can still look at the following stage.
+        if (IsTired && following is not null) others.Add(SmallButton(WayTo(following) with { Name = $"EP {following.stageIndex}" }));
+        else if (IsTired || _hasTask || onward.Id != "BACK") others.Add(Game.Ui.Button("BACK", GoBack));
+        others.Add(RetryButton());
+        // Nobody has to do the rest first.
+        if (OtherStage is { } other && !(IsTired && _hasTask)) others.Add(SmallButton(WayTo(other)));
+        else if (_hasTask && onward.Id != "BACK") others.Add(SmallButton(onward));
         return others;
+    }
+
+    /// <summary>The way to the next fight. With just enough energy for one more battle, the player can retry, but isn't led to the next stage.</summary>
+    Way FindWayOn() => IsLesson ? new("LOBBY", "LOBBY", "", GoBack)
+        : IsTired ? new("LOBBY", "LOBBY", "", () => Leave(BackToLobby))
+        : NextStars is { } stars ? WayTo(stars)
+        : Following is { } following ? WayTo(following)
+        : NextChallenge is { } next ? WayTo(next) : new("BACK", "BACK", "", GoBack);
+
+    /// <summary>What this victory makes possible, and what makes the team stronger for the next fight. Null if there is nothing that can be done now.</summary>
+    Way? FindTask()
+    {
+        if (IsLesson) return FindBox() is { } box ? WayInto(box) : GrowthStep.FindTrainee(Game) is { } fighter ? WayToTrain(fighter) : null;
+        if (_report.Refusal is not null) return null;
+        if (_friend is not null) return WayToMeet(_friend);
+        // Nothing distracts from the end of the story, except a fighter who has joined the player for it.
+        if (IsEndOfStory) return GrowthStep.FindFriend(Game) is { } legend ? WayTo(legend) : null;
+        if (EventPrize.Of(Game, _report.Stage.stageId) is { is_completed: true } won
+            && (won.fighter_rarity is null ? GrowthStep.FindPrize(Game) : GrowthStep.FindFriend(Game)) is { } prize) return WayTo(prize);
+        if (HasWonGear) return WayToGear();
+        // What takes longer waits in the lobby.
+        return GrowthStep.After(Game, _report) is { IsReady: true, Kind: not (GrowthKind.Claim or GrowthKind.Recruit or GrowthKind.Bench) } step ? WayTo(step) : null;
     }
 
     /// <summary>Lights up the way on, now that there is nothing else to look at.</summary>
@@ -96,19 +101,20 @@ public sealed partial class PlayResultController
         _isShown = true;
         Game.Ui.Paint(_wayOn, ButtonRole.Primary);
         _wayOn.TransformOrigin = new(.5f, .5f);
-        if (HasToWait) Game.Screen.NextStep = _wayOn;
+        if (_hasTask && _buttons.Visible) Game.Screen.NextStep = _wayOn;
         Clock.Animate(_buttons, .3f, t => _wayOn.Scale = new(1.06f - .06f * t), Ease.Overshoot);
+    }
+
+    /// <summary>The next step takes the place of the one that the player has taken.</summary>
+    void GoOn()
+    {
+        RefreshRewards();
+        BuildButtons();
     }
 
     /// <summary>The player's next stage, if an earlier one was fought again and another one follows it.</summary>
     Stage? OtherStage => _report.Battle.Index > 0 && (IsTired || Following is not null) && IsWonBefore
         && StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard) is { } next && next != Following ? next : null;
-
-    /// <summary>The first two streets have been won for the first time. Their rewards make the team stronger before the next fight, also for players who only press Space.</summary>
-    bool IsFirstStreet => _report.Battle is { Index: 1 or 2, Difficulty: StagePlace.Normal } battle && Game.Session.userStageIndex <= battle.Index && _report.Refusal is null;
-
-    /// <summary>Keys only lead on when everything has been shown.</summary>
-    bool HasToWait => IsFirstStreet || _friend is not null;
 
     bool IsWonBefore => Game.Session.stages?.Find(stage => stage.stageId == _report.Battle.Stage) is { } stage && StoryMap.IsWon(Game.Session, stage);
 
@@ -121,18 +127,29 @@ public sealed partial class PlayResultController
         return retry;
     }
 
+    Button SmallButton(Way way)
+    {
+        if (way.Name.Length == 0) return Game.Ui.Button(way.Title, way.Go);
+        var button = Game.Ui.Button(Game.Ui.Text($"<size=20>{way.Title}</size>\n{way.Name}", TextStyles.SmallButton with { Size = 23 }, TextAlign.Center), way.Go);
+        (button.Id, button.Padding) = (way.Id, new Thickness(12, 0, 12, 8));
+        return button;
+    }
+
+    Button LargeButton(Way way)
+    {
+        if (way.Name.Length == 0) return Game.Ui.Button(way.Title, way.Go, height: WayOnHigh);
+        // Some gains take many words.
+        var style = TextStyles.Button with { Size = TitleSize };
+        var size = Math.Min(TitleSize, (int)(TitleSize * TitleWide / new TextLayout(way.Title, style).Size.X));
+        var words = Game.Ui.Text($"<size={size}>{way.Title}</size>\n{way.Name}", style with { Size = 40 }, TextAlign.Center);
+        var button = Game.Ui.Button(way.Picture is null ? words : new HorizontalStackPanel { Spacing = 22 }.With(words.Middle(), way.Picture().Middle()), way.Go);
+        button.Id = way.Id;
+        return button;
+    }
+
     /// <summary>The box that this battle has brought, until the player has opened it.</summary>
     Item? FindBox() => _report.Rewards?.items.Exists(static item => item.item_id == Item.LootBox) == true
         ? Game.Session.items?.Find(static item => item is { item_id: Item.LootBox, amount: > 0 }) : null;
-
-    /// <summary>After the tutorial: first to what the fighters can wear in the next battle.</summary>
-    Button BoxButton(Item box) => TwoLines("OPEN THE BOX", "YOUR FIRST REWARD", "OPEN THE BOX", () => BoxOpening.Open(Game, box, EndBox, OfferToWear));
-
-    void EndBox()
-    {
-        RefreshRewards();
-        BuildButtons();
-    }
 
     /// <summary>Shows what the player has got since, and which boxes are open.</summary>
     void RefreshRewards()
@@ -143,52 +160,52 @@ public sealed partial class PlayResultController
 
     UnveilingOffer? OfferToWear(IReadOnlyList<Item> things) => WearOffer.Make(Game, things);
 
+    /// <summary>After the tutorial: first to what the fighters can wear in the next battle.</summary>
+    Way WayInto(Item box) => new("OPEN THE BOX", "YOUR FIRST REWARD", "OPEN THE BOX", () => BoxOpening.Open(Game, box, GoOn, OfferToWear));
+
     /// <summary>After the tutorial: to the gym, where the player can spend the GRIT that the battle has brought. Says why on this fighter.</summary>
-    Button TrainButton(Fighter fighter) => TwoLines("TRAIN", $"{FighterWords.StrengthOf(Game, fighter).ToUpperInvariant()}: YOUR TEAM GAINS MOST", $"TRAIN {TextMarkup.Plain(fighter.name).ToUpperInvariant()}", () => Leave(() =>
+    Way WayToTrain(Fighter fighter) => new("TRAIN", $"{FighterWords.StrengthOf(Game, fighter).ToUpperInvariant()}: YOUR TEAM GAINS MOST", $"TRAIN {TextMarkup.Plain(fighter.name).ToUpperInvariant()}", () => Leave(() =>
     {
         SelectedFighter.Save(Game, fighter);
         Game.SceneChanger.LoadSceneReplacement("Gym");
     }));
 
-    /// <summary>The button for the next challenge, after the last stage of a road.</summary>
-    Button ChallengeButton(Challenge next) => TwoLines(next.Title, next.Title, next.Name, () => Take(next));
+    /// <summary>What winners can put on doesn't lead away, and whatever is left to choose after that is no matter of a victory.</summary>
+    Way? WayTo(GrowthStep step)
+    {
+        if (step.Kind is GrowthKind.Outfit or GrowthKind.Supply or GrowthKind.Box) return _isDressed ? null : WayToGear();
+        var who = step.Fighter ?? step.Newcomer;
+        var name = step.Fighter is null ? "" : $"{TextMarkup.Plain(step.Fighter.name).ToUpperInvariant()}: ";
+        // On a bright button, coloured words couldn't be read.
+        return new(step.Name, TextMarkup.Strip(step.Gain.Length > 0 ? step.Gain : step.What), name + step.Name,
+            () => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene), GoOn)),
+            () => who is null ? Game.Ui.IconImage(step.Icon, PictureSize) : new Panel { Background = Game.Ui.Frames.Card, Padding = new(FaceEdge) }.With(new FaceView(Game, FighterLooks.Of(who), PictureSize - 2 * FaceEdge)));
+    }
 
-    void Take(Challenge next) => Leave(() =>
+    Way WayTo(Challenge next) => new(next.Title, next.Title, next.Name, () => Leave(() =>
     {
         next.Choose(Game);
         Game.SceneChanger.LoadSceneReplacement(next.Scene);
-    });
+    }));
 
-    /// <summary>The title of a stage's button. If the player has won the stage before, it isn't the next one.</summary>
-    string TitleOf(Stage stage) => StoryMap.IsWon(Game.Session, stage) ? "CONTINUE TO" : StoryMap.NextTitle;
-
-    /// <summary>The button for the following stage, with room for what waits at the end of the road.</summary>
-    Button RoadButton(Stage stage)
+    /// <summary>If the player has won the stage before, it isn't the next one. Otherwise there is room for what waits at the end of the road.</summary>
+    Way WayTo(Stage stage)
     {
-        var button = TwoLines(TitleOf(stage), TitleOf(stage), stage.stageName, () => Leave(() => OpenStage(stage)));
-        if (StoryMap.IsWon(Game.Session, stage)) return button;
-        var words = button.Content.At(0, 0).Middle();
-        words.Width = RoadLeft;
-        button.Content = new Panel { HorizontalAlignment = HorizontalAlignment.Stretch, VerticalAlignment = VerticalAlignment.Stretch }
-            .With(words, _road = new Panel().At(RoadLeft, 0).Middle());
-        return button;
+        var isWon = StoryMap.IsWon(Game.Session, stage);
+        var title = isWon ? "CONTINUE TO" : StoryMap.NextTitle;
+        return new(title, title, stage.stageName, () => Leave(() => OpenStage(stage)), isWon ? null : Road);
     }
 
-    /// <summary>A small button for any other stage.</summary>
-    Button StageButton(Stage stage, string name) => SmallButton(TitleOf(stage), name, () => Leave(() => OpenStage(stage)));
-
-    Button SmallButton(string title, string name, Action onClick)
+    /// <summary>Who is new on the way to the same goal as in the lobby, and how far that is.</summary>
+    HorizontalStackPanel Road()
     {
-        var button = Game.Ui.Button(Game.Ui.Text($"<size=20>{title}</size>\n{name}", TextStyles.SmallButton with { Size = 23 }, TextAlign.Center), onClick);
-        (button.Id, button.Padding) = (title, new Thickness(12, 0, 12, 8));
-        return button;
-    }
-
-    Button TwoLines(string id, string title, string name, Action onClick)
-    {
-        var button = Game.Ui.Button(Game.Ui.Text($"<size=26>{title}</size>\n{name}", TextStyles.Button with { Size = 40 }, TextAlign.Center), onClick);
-        button.Id = id;
-        return button;
+        const int wide = 250, face = 92;
+        var (ui, goal) = (Game.Ui, Goal.Of(Game));
+        var all = $"{goal.Name} {goal.Text}";
+        return new HorizontalStackPanel { Spacing = 14, Tooltip = all }.With(
+            new VerticalStackPanel { Spacing = 10, Width = wide }.Middle().With(
+                ui.Text(goal.Before?.Text ?? all, TextStyles.SmallButton with { Size = 24 }, wraps: wide), new StepBar(ui, goal.Done, goal.Before?.Steps ?? goal.Steps, wide)),
+            (goal.Before?.Picture(Game, face) ?? goal.Picture(Game, face)).Middle());
     }
 
     /// <summary>Tells what else this victory has opened, and how far the next great aim is.</summary>
@@ -197,7 +214,7 @@ public sealed partial class PlayResultController
         // Nothing distracts from the new fighter.
         if (_friend is not null) return;
         if (IsEndOfStory) ShowSign(TeamMiddle, 640, $"{Cast.MasterOf(_report.Stage).monsterName} is beaten!", ["<color=gold>The city is yours"]);
-        if (_report.Battle.Index > 0 && Following is { } following && StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard) == following) ShowRoad();
+        if (_report.Battle.Index > 0 && Following is { } following && StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard) == following && Goal.Of(Game).Done == 0) ShowEndOfRoad(following);
         if (_sign.Widgets.Count == 0) ShowNewStars();
     }
 
@@ -211,85 +228,11 @@ public sealed partial class PlayResultController
         _hasLightSign = true;
     }
 
-    /// <summary>Who is new on the way to the same goal as in the lobby, and how far that is.</summary>
-    void ShowRoad()
-    {
-        const int wide = 250, face = 92;
-        var (ui, goal) = (Game.Ui, Goal.Of(Game));
-        _road.Widgets.Clear();
-        _road.Tooltip = $"{goal.Name} {goal.Text}";
-        _road.With(
-            new VerticalStackPanel { Spacing = 10, Width = wide }.Middle().With(
-                ui.Text(goal.Before?.Text ?? _road.Tooltip, TextStyles.SmallButton with { Size = 24 }, wraps: wide), new StepBar(ui, goal.Done, goal.Before?.Steps ?? goal.Steps, wide)),
-            (goal.Before?.Picture(Game, face) ?? goal.Picture(Game, face)).At(wide + 14, 0).Middle());
-        if (goal.Done == 0) ShowEndOfRoad();
-    }
-
     /// <summary>The boss of a district is beaten, which opens more than the next stage.</summary>
-    void ShowEndOfRoad()
+    void ShowEndOfRoad(Stage following)
     {
-        var next = District.Find(StagePlace.Find(Following!.stageId)!.Zone)!.AreaName;
+        var next = District.Find(StagePlace.Find(following.stageId)!.Zone)!.AreaName;
         ShowSign(TeamMiddle, 640, $"{Cast.MasterOf(_report.Stage).monsterName} is beaten!",
             [$"The way to <color=gold>{next}</color> is open", _report.Battle.Index == StagePlace.StagesBeforeHard ? "The first street is open on <color=gold>HARD</color>" : ""]);
-    }
-
-    /// <summary>Offers to put on an item that was just won, or else suggests what would help most.</summary>
-    void ShowGrowth()
-    {
-        if (_friend is not null) return;
-        // Nothing distracts from the end of the story. Only afterwards, a fighter who has joined the player for it is the next step.
-        if (IsEndOfStory)
-        {
-            if (!LeadsToEnding && GrowthStep.FindFriend(Game) is { } friend) LeadTo(friend);
-            return;
-        }
-        if (EventPrize.Of(Game, _report.Stage.stageId) is { is_completed: true } won
-            && (won.fighter_rarity is null ? GrowthStep.FindPrize(Game) : GrowthStep.FindFriend(Game)) is { } prize)
-        {
-            LeadTo(prize);
-            return;
-        }
-        if (HasWonGear) LeadTo(GearButton());
-        else if (GrowthStep.After(Game, _report) is { } step)
-        {
-            // Keys don't lead away from the streets to the market.
-            if (IsFirstStreet && step is { IsReady: true, Kind: not GrowthKind.Recruit }) LeadTo(step);
-            else Suggest(WayTo(step));
-        }
-    }
-
-    /// <summary>What winners can put on doesn't lead away.</summary>
-    Button WayTo(GrowthStep step) => step.Kind is GrowthKind.Outfit or GrowthKind.Supply or GrowthKind.Box && !_isDressed ? GearButton()
-        : step.MakeButton(Game, () => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene), GrowOn)), widest: StepWide).Centered();
-
-    /// <summary>Shows a step above the fighters, as high as it gets, because they raise their weapons. By now the praise has been read; what stars are missing for stays.</summary>
-    void Suggest(Button step)
-    {
-        if (Result.resultRate == Stars.Length) (_praise.Visible, _growth.Top) = (false, PraiseTop);
-        _growth.Widgets.Add(step);
-    }
-
-    void LeadTo(GrowthStep prize) => LeadTo(WayTo(prize));
-
-    /// <summary>What the victory has brought comes before everything else, so its button takes the place of the large one as the way on.</summary>
-    void LeadTo(Button prize)
-    {
-        // Its coloured words would be hard to read on a bright button.
-        prize.Content.Background = Game.Ui.Frames.Inset;
-        prize.Content.Padding = new Thickness(16, 4);
-        prize.Padding = new Thickness(10, 2, 10, 10);
-        Suggest(_wayOn = prize);
-        Game.Screen.NextStep = _wayOn;
-    }
-
-    /// <summary>The next suggestion takes the place of the one that the player has followed.</summary>
-    void GrowOn()
-    {
-        RefreshRewards();
-        _growth.Widgets.Clear();
-        _wayOn = _onward;
-        ShowGrowth();
-        ShowWayOn();
-        Game.Screen.NextStep = _wayOn;
     }
 }

@@ -382,16 +382,14 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
     /// <summary>The way there: who, what, and what it brings.</summary>
     /// <param name="onClick">Leads there.</param>
     /// <param name="wraps">No line of the text gets longer.</param>
-    /// <param name="widest">The same for a text that would need more than two lines otherwise.</param>
     /// <param name="role">On a bright button, all words are white, because colours couldn't be read.</param>
-    public Button MakeButton(GameHost game, Action onClick, int wraps = 420, ButtonRole role = ButtonRole.Quiet, int widest = 0)
+    public Button MakeButton(GameHost game, Action onClick, int wraps = 420, ButtonRole role = ButtonRole.Quiet)
     {
         const int size = 50, faceSize = 66, mostHigh = 80;
         var ui = game.Ui;
         Widget picture = Newcomer is null ? ui.IconImage(Icon, size) : new FaceView(game, FighterLooks.Of(Newcomer), faceSize);
         var who = Fighter is null ? "" : $"<color=gold>{TextMarkup.Plain(Fighter.name)}:</color> ";
         var words = ui.Text(Tell(Describe()), TextStyles.SmallButton with { Size = 24, Glyphs = ui.BuffGlyphs }, wraps: wraps);
-        if (widest > wraps && words.Measure(Canvas.Bounds.Size).Y > mostHigh) words.Width = widest;
         // Two lines are enough for a thing. A long description can be read where it is put on.
         if (Item is not null)
             foreach (var shorter in (string[])[Gain, What])

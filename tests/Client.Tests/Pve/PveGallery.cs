@@ -1,5 +1,6 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Pve;
+using Dorvane.Rules.Records;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Pve;
@@ -62,6 +63,24 @@ public sealed class PveGallery(ScreenFixture screen)
         player.Picture($"result {stars} a", after: 1.2f);
         player.Picture($"result {stars} b", after: 3);
     });
+
+    /// <summary>What was won comes out of its boxes and is put on.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(6)]
+    public void Handout(int more) => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Give((Item.LootBox, 1 + more));
+        player.Begin(Encounter.Of(player.Game.Session.stages![0]));
+        player.Win();
+        player.WaitForScene("PlayResult");
+        player.WaitFor(() => player.Sees("EXP for you"));
+        player.Wait(2);
+        player.Click("Gear up");
+        player.WaitFor(() => player.Widgets().OfType<Handout>().Any());
+        for (var time = 1; time <= 12; time++) player.Picture($"handout {more} {time:00}", after: .25f);
+    }, seed: 3);
 
     [Fact]
     public void Result_of_the_lesson() => screen.Play(player =>

@@ -1,9 +1,12 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
+using Dorvane.Client.Pve;
 using Dorvane.Client.Roster;
 using Dorvane.Client.Widgets;
+using Dorvane.Engine.Theme;
 using Dorvane.Engine.Widgets;
+using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 using Myra.Graphics2D.UI;
 
@@ -52,8 +55,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Begin(Encounter.Of(game.Session.stages![0]));
         player.Win(stars: 2);
         player.WaitForScene("PlayResult");
-        player.WaitFor(() => player.Widgets().OfType<Button>().Any(static button => button.Id == "Gear up"));
-        // The large button has to wait for that.
+        player.WaitFor(() => player.Widgets().OfType<Button>().Any(static button => button is { Id: "Gear up", Tag: ButtonRole.Primary }));
         player.Wait(1);
         player.Press(Keys.Enter);
         // The first victory brings something to wear. Its wearer notices it in every blow.
@@ -95,8 +97,17 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Win();
         player.WaitForScene("PlayResult");
         player.Click("Gear up");
-        player.WaitFor(() => player.Sees("YOUR TEAM: +"));
+        // Everybody is handed their things. Whoever is in a hurry clicks anywhere.
+        player.WaitFor(() => player.Widgets().OfType<Handout>().Any());
+        player.Wait(.5f);
+        Assert.False(player.Sees("YOUR TEAM: +"));
+        player.Click(new Point(600, 700));
+        player.Wait(.1f);
+        Assert.True(player.Sees("YOUR TEAM: +"));
         Assert.Empty(Outfit.Share(player.Game, player.Game.Backend.Teams.GetMembers(), packs: true));
+        // There is nothing left to do before the next fight.
+        Assert.True(player.Sees("NEXT STAGE\nThe Street 02"));
+        player.Picture("result way on", after: 2);
         player.StaysIn("PlayResult");
     });
 
@@ -272,7 +283,6 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Win();
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Texts.Contains("OPEN"));
-        player.WaitFor(() => player.Texts.Any(static text => text.StartsWith("OPEN ", StringComparison.Ordinal)));
         player.Click("Gear up");
         player.WaitFor(() => !player.Texts.Contains("OPEN"));
     });

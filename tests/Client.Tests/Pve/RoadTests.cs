@@ -252,7 +252,8 @@ public sealed class RoadTests(ScreenFixture screen)
 
         // The stage after one that was won before isn't the player's next stage.
         Fight(player, "The Street 04");
-        player.WaitFor(() => player.Sees("CONTINUE TO\nThe Street 05") && player.Sees("NEXT STAGE\nDistrict 99 01"));
+        player.WaitFor(() => player.Sees("NEXT STAGE\nDistrict 99 01"));
+        Assert.False(player.Sees("NEXT STAGE\nThe Street 05"));
         player.Picture("result of a stage won before", after: 3);
         player.Click("BACK");
         player.WaitForScene("SelectStage");

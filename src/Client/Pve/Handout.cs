@@ -1,0 +1,113 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Client.Pve;
+
+/// <summary>What a victory has brought comes out of its box, and everybody gets what they put on. A click or a key ends it at once.</summary>
+sealed class Handout : Button
+{
+    const int Most = 10, Wide = 1080, Widest = 156, Gap = 8, RowMiddle = 450, BoxSize = 250;
+
+    /// <summary>How long the box takes to open, how long all things are seen together, and how long one flies, in seconds.</summary>
+    const float Opening = .3f, Stay = .5f, Flight = .35f;
+
+    /// <summary>From one thing to the next, in seconds.</summary>
+    const float Step = .05f;
+
+    readonly GameHost _game;
+    readonly Clock _clock;
+    readonly Point _ground;
+    readonly List<(Item Thing, FighterView? Taker)> _things;
+    readonly List<Item> _money;
+    readonly UserStatusBar _balances;
+    readonly Action _ended;
+    readonly Panel _stage = new Panel().Sized(Canvas.Width, Canvas.Height);
+
+    /// <param name="clock">The clock of the scene that shows it.</param>
+    /// <param name="ground">Where the box stands, at the feet of the team.</param>
+    /// <param name="things">Each with the one who takes it. Null for what goes into the bag.</param>
+    /// <param name="balances">Where money goes.</param>
+    public Handout(GameHost game, Clock clock, Point ground, List<(Item Thing, FighterView? Taker)> things, bool isBoxed, UserStatusBar balances, Action ended) : base(null)
+    {
+        (_game, _clock, _ground, _balances, _ended) = (game, clock, ground, balances, ended);
+        _money = [.. things.Select(static one => one.Thing).Where(IsMoney)];
+        _things = [.. things.Where(static one => !IsMoney(one.Thing)).Take(Most)];
+        Content = _stage;
+        game.Ui.Listen(this, End);
+        clock.Start(this, Play(isBoxed));
+    }
+
+    static bool IsMoney(Item thing) => UserStatusBar.TellUse(thing.item_id).Length > 0;
+
+    void End()
+    {
+        _clock.Stop(this);
+        RemoveFromParent();
+        _ended();
+    }
+
+    IEnumerator<float> Play(bool isBoxed)
+    {
+        var ui = _game.Ui;
+        if (isBoxed)
+        {
+            var (closed, open) = (Box("chest/closed"), Box("chest/open"));
+            open.Visible = false;
+            _clock.Animate(this, Opening, t => (closed.Scale, closed.Rotation) = (new Vector2(.8f + .3f * t), 8 * MathF.Sin(t * 20)));
+            yield return Opening;
+            (closed.Visible, open.Visible) = (false, true);
+            _game.Sound.PlaySFX("UI_OPENINGDV");
+            _balances.Collect(_money.Select(thing => (thing, open.Place())));
+        }
+        var step = Math.Min(Widest, Wide / Math.Max(1, _things.Count));
+        var from = new Point(_ground.X, _ground.Y - BoxSize / 2);
+        List<Widget> cells = [];
+        foreach (var (index, (thing, owner)) in _things.Index())
+        {
+            var cell = new ItemThumbnail(_game) { TransformOrigin = new(.5f, .5f) };
+            cell.Show($"item/{thing.item_id}", owner is null && thing.amount > 1 ? $"x{thing.amount:N0}" : "", thing.GetRarity(_game.Content));
+            cells.Add(cell);
+            _stage.Widgets.Add(cell);
+            Move(cell, from, PlaceOf(index), .2f, Size(), Ease.Out);
+            _game.Sound.PlaySFX("UI_ITEMACQUIRED");
+            yield return Step;
+        }
+        yield return Flight + Stay;
+        foreach (var (index, (thing, taker)) in _things.Index())
+        {
+            var cell = cells[index];
+            if (taker is not null) Move(cell, PlaceOf(index), taker.Place().Center, Size(), .3f, Ease.In, () =>
+            {
+                taker.AnimateJoy();
+                _game.Sound.PlaySFX("UI_EQUIP");
+            });
+            else _clock.Animate(this, Flight, t => cell.Opacity = 1 - t, Ease.Linear);
+            yield return Step;
+        }
+        yield return Flight;
+        End();
+
+        float Size() => (step - Gap) / (float)ItemThumbnail.Size;
+
+        Point PlaceOf(int index) => new(_ground.X + (int)((index - (_things.Count - 1) / 2f) * step), RowMiddle);
+
+        Widget Box(string icon)
+        {
+            var box = ui.IconImage(icon, BoxSize).At(_ground.X - BoxSize / 2, _ground.Y - BoxSize);
+            box.TransformOrigin = new(.5f, 1);
+            _stage.Widgets.Add(box);
+            return box;
+        }
+    }
+
+    void Move(Widget cell, Point from, Point to, float before, float after, Func<float, float> ease, Action? arrived = null) => _clock.Animate(this, Flight, t =>
+    {
+        var place = Vector2.Lerp(from.ToVector2(), to.ToVector2(), t) - new Vector2(ItemThumbnail.Size / 2f);
+        (cell.Left, cell.Top, cell.Scale) = ((int)place.X, (int)place.Y, new Vector2(MathHelper.Lerp(before, after, t)));
+    }, ease, () =>
+    {
+        cell.Visible = arrived is null;
+        arrived?.Invoke();
+    });
+}

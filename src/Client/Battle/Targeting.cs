@@ -222,8 +222,8 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         _markTime += seconds;
         var found = isFree ? world.FighterAt(game.Input.Position, _targets) : null;
         Pointed = found;
-        // The hand hasn't chosen that enemy, and Space shouldn't use up a mark.
-        if (IsResting && found is not null && found != _aimed && _player is not null && _targets.Contains(found) && IsKept(found)) IsResting = false;
+        // The hand hasn't chosen that fighter. Space shouldn't use up a mark, or heal whoever has come to stand there.
+        if (IsResting && found is not null && found != _aimed && _player is not null && _targets.Contains(found) && (_marksAllies || IsKept(found))) IsResting = false;
         // Only a moved mouse aims, or one that rests after a click. If the camera moves a fighter under it, that doesn't count.
         if (found is not null && found != _aimed && (game.Input.HasMoved || IsResting) && _targets.Contains(found))
         {

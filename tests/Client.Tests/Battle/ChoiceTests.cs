@@ -336,6 +336,34 @@ public sealed class ChoiceTests(ScreenFixture screen)
         Assert.Equal(scene.World.Find(team[2])!.PlaceWithBars, scene.Panel.Find("enemy"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
+    /// <summary>The mouse still lies where the last team-mate was healed.</summary>
+    [Fact]
+    public void The_next_heal_aims_at_who_needs_it_and_not_at_who_stands_under_a_resting_mouse() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (team, order) = (scene.Battle.player1.fighterList, scene.Battle.fighterAttackQueueList);
+        foreach (var fighter in team)
+        {
+            var heal = GameContent.BuiltIn.GetSkill("SKI_ARD_005")!.Clone();
+            (heal.positionCanUseSkill, heal.magnitue4) = ("oooo", 0);
+            (fighter.skillList, fighter.HP) = ([heal], fighter.maxHP / 2);
+        }
+        var (first, next) = (order[0], team.First(fighter => fighter != order[0]));
+        var (healed, weak) = (team.Last(fighter => fighter != first && fighter != next), team.First(fighter => fighter != first && fighter != next));
+        order.Clear();
+        order.AddRange([first, next]);
+        scene.Panel.ClosePanelSkillAttack();
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, first);
+        player.Wait(1);
+        player.Press(Keys.Q);
+        player.Click(scene.World.Find(healed)!.Middle.ToPoint());
+        weak.HP = 3;
+        player.WaitFor(() => scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() == next);
+        player.Wait(1);
+        Assert.Equal(healed, scene.World.FighterAt(player.Game.Input.Position, team));
+        Assert.Equal(scene.World.Find(weak)!.PlaceWithBars, scene.Panel.Find("enemy"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
     [Fact]
     public void A_single_fighter_without_skills_can_pass() => screen.Play(player =>
     {

@@ -23,8 +23,8 @@ public sealed partial class Targeting
     /// <summary>The icons of the buffs that a skill brings, beside the arrow of the target or above the chain.</summary>
     const int SignSize = 46, SignsLeft = 44, SignsUp = 74, SignsOverChain = 108;
 
-    /// <summary>From the point of an arrow to the HP that a skill gives back.</summary>
-    const int GainUp = 66;
+    /// <summary>From the point of an arrow to the words above it, and to the HP that a skill gives back, on the left of it.</summary>
+    const int WordsUp = 66, GainAside = 46;
 
     /// <summary>Half the width of an arrow, and the height of the chances above the icons.</summary>
     const int ArrowHalf = 40, ChanceHeight = 26;
@@ -83,11 +83,12 @@ public sealed partial class Targeting
     /// <summary>Above the arrow, or beside it where other words leave no room.</summary>
     Vector2 PlaceSwapHere(Vector2 arrow)
     {
-        var place = arrow - new Vector2(SwapHere.Size.X / 2, GainUp + SwapHere.Size.Y);
-        return place.Y < world.Ceiling ? arrow - new Vector2(SwapHere.Size.X + SwapAside, GainUp) : place;
+        var place = arrow - new Vector2(SwapHere.Size.X / 2, WordsUp + SwapHere.Size.Y);
+        return place.Y < world.Ceiling ? arrow - new Vector2(SwapHere.Size.X + SwapAside, WordsUp) : place;
     }
 
-    static Vector2 PlaceGain(TextLayout gain, Vector2 arrow) => arrow - new Vector2(gain.Size.X / 2, GainUp + gain.Size.Y);
+    /// <summary>Beside the arrow, because the signs of coming blows are above it.</summary>
+    static Vector2 PlaceGain(TextLayout gain, Vector2 arrow) => new(Math.Max(0, arrow.X - GainAside - gain.Size.X), arrow.Y - WordsUp);
 
     /// <summary>The icons of the effects are on the right of the arrow, and on its left at the edge of the screen.</summary>
     Vector2 PlaceBrought(Vector2 arrow, bool together)

@@ -284,7 +284,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         if (!_marksAllies && skill.maxDamage > 0)
             foreach (var target in _targets) _losses[target] = skill.skillProcess.Foresee(_fighter!, target);
         foreach (var target in _marksAllies ? _targets : [])
-            if (SkillDetail.TellHeal(skill, _fighter!, [target]) is { Length: > 0 } heal) _gains[target] = new(heal, BattleText.ComingHeal);
+            if (skill.skillProcess.ForeseeHeal(_fighter!, target) is > 0 and var points) _gains[target] = new($"+{points}", BattleText.ComingHeal);
         foreach (var brought in skill.ComingIcons)
             if (brought.Target != Buff.BuffTargetType.Self && (brought.Type != Buff.BuffType.Heal || !_targets.TrueForAll(target => skill.skillProcess.WithholdsHeal(_fighter!, target))) && BuffKind.Of(brought.Type) is { Glyph: { } glyph } kind && game.Ui.BuffGlyphs($"{glyph}") is { } sign)
                 _brought.Add((brought.Type, sign, brought.Turns > 1 && kind.Expire != Buff.BuffEvent.None ? new($"{brought.Turns}", BattleText.Count) : null));

@@ -93,18 +93,17 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         static string Mark(object value, int gain) => $"<color={(gain > 0 ? "good" : gain < 0 ? "bad" : "white")}>{value}</color>";
     }
 
-    /// <summary>"   HP +24": what a healing skill gives back to its target, or to all together.</summary>
+    /// <summary>
+    /// "   HP +24, halved by Bleed": what a healing skill gives back to its target, or to all together.
+    /// "   HP +24 (can heal 90)" if they have lost less than that: the whole number is seen when it comes.
+    /// </summary>
     static string Gain(SkillCore.Skill skill, Character fighter, Character? target, List<Character>? others)
     {
         if (target is null || target.side != fighter.side) return "";
-        return TellHeal(skill, fighter, others ?? [target]) is { Length: > 0 } heal ? $"   HP <color=good>{heal}</color>" : "";
-    }
-
-    /// <summary>"+24", or "+24 of 90" if the targets have lost less than the skill heals: the whole number is seen when it comes. Empty if it heals nothing.</summary>
-    public static string TellHeal(SkillCore.Skill skill, Character fighter, List<Character> targets)
-    {
+        var targets = others ?? [target];
         var (points, whole) = (targets.Sum(one => skill.skillProcess.ForeseeHeal(fighter, one)), targets.Sum(one => skill.skillProcess.GetHeal(fighter, one)));
-        return points < 1 ? "" : points < whole ? $"+{points} of {whole}" : $"+{points}";
+        return points < 1 ? "" : $"   HP <color=good>+{points}</color>{(points < whole ? $" (can heal {whole})" : "")}"
+            + (targets is [var only] && only.IsHasBuff(Buff.BuffType.Bled) ? $", <color=bad>halved by {FighterWords.NameOf(Buff.BuffType.Bled)}</color>" : "");
     }
 
     /// <summary>" › 16-24": the target's loss if it differs from the damage, with both elements if they are the reason. Where others weigh more, "weak on" would contradict a rise.</summary>

@@ -46,6 +46,23 @@ public sealed class SkillDetailTests
         }
     }
 
+    [Fact]
+    public void A_heal_says_how_much_arrives_and_what_halves_it()
+    {
+        var fighter = InBattle(Fighter.Class.AllRounder, level: 6);
+        var heal = GameContent.BuiltIn.GetSkill("SKI_ARD_005")!;
+        fighter.HP = 1;
+        var whole = Tell();
+        Assert.Matches(@"HP \+\d+$", whole);
+        fighter.AddBuff(Buff.BuffType.Bled, 1, fighter.ID);
+        Assert.EndsWith(", halved by Bleed", Tell());
+        fighter.buffList.Clear();
+        fighter.HP = fighter.maxHP - 2;
+        Assert.EndsWith($"HP +2 (can heal {whole.Split('+')[1]})", Tell());
+
+        string Tell() => TextMarkup.Strip(SkillDetail.Numbers(heal, fighter, fighter));
+    }
+
     /// <summary>The panel explains these effects, so the player has to know whom they are for.</summary>
     [Fact]
     public void A_skill_says_who_gets_its_effects_after_training_too()

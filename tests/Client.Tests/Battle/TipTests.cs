@@ -167,7 +167,7 @@ public sealed class TipTests(ScreenFixture screen)
         mate.HP -= 9;
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         player.Press(Keys.R);
-        player.WaitFor(() => player.Sees($"HP +9 of {mate.maxHP * 40 / 100}"));
+        player.WaitFor(() => player.Sees($"HP +9 (can heal {mate.maxHP * 40 / 100})"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]

@@ -124,8 +124,8 @@ public sealed class Announcements
     /// <summary>An announcement covers the space above the fighters.</summary>
     public bool IsShown => _strip.Visible || _banner.Visible || _cutIn.IsShown;
 
-    /// <summary>The place of the sum of several blows while it is shown.</summary>
-    public Rectangle Sum => _total.Visible ? _total.Place() : default;
+    /// <summary>The place of the hit count, or of the sum of several blows, while one of them is shown.</summary>
+    public Rectangle Sum => _total.Visible ? _total.Place() : _count.Visible ? _count.Place() : default;
 
     /// <summary>A banner or a large number lies over the heads of the fighters.</summary>
     public bool HasBanner => _banner.Visible || _total.Visible;

@@ -9,8 +9,11 @@ public sealed class BattleStatus
     /// <summary>The room that the buttons take at the right edge.</summary>
     const int SwitchesWidth = 424;
 
-    /// <summary>Where the words below the buttons stand, usually and inside a band, and how far from the right edge.</summary>
-    const int ShortcutTop = 116, ShortcutInBand = 144, ShortcutRight = 28;
+    /// <summary>Where the words below the buttons stand, usually and inside a band.</summary>
+    const int ShortcutTop = 116, ShortcutInBand = 144;
+
+    /// <summary>From the right edge to these words, and while the player chooses: giants have arrows and signs above their heads then.</summary>
+    const int ShortcutRight = 28, ShortcutBesideGiants = 330;
 
     /// <summary>How much and how fast the button pulses that shortens a decided fight.</summary>
     const float Pulse = .05f, PulseSpeed = 6;
@@ -130,8 +133,9 @@ public sealed class BattleStatus
             WriteSwitches();
         }
         var offered = _play.CanFinish && !_play.IsOn ? _auto : !_auto.Visible && _world.IsDecided && _fast.Visible && !_scene.IsFast ? _fast : null;
-        _shortcut.Visible = !IsCrossed && (_play.CanHunt || _play.ReasonOfStop.Length > 0 || offered is not null);
-        _shortcut.Top = HasBand ? ShortcutInBand : ShortcutTop;
+        // Explanations and dangers take the same place, and come first.
+        _shortcut.Visible = !IsCrossed && _world.Ceiling == 0 && (_play.CanHunt || _play.ReasonOfStop.Length > 0 || offered is not null);
+        _shortcut.At(0, HasBand ? ShortcutInBand : ShortcutTop).FromRight(_world.IsAsking ? ShortcutBesideGiants : ShortcutRight);
         _world.Notice = _shortcut.Visible ? _shortcut.Place() : default;
         _auto.Scale = _fast.Scale = Vector2.One;
         if (offered is not null) offered.Scale = new(1 + Pulse + Pulse * MathF.Sin((float)_game.Clock.Now * PulseSpeed));

@@ -21,11 +21,11 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>How far a sign is above the head and from the edge, and how high it can be below the wave and the buttons at the top.</summary>
     const int Above = 18, Edge = 8, Highest = 116;
 
-    /// <summary>The place of the line about what is coming, or why nothing is: below the turn order, and below the words of the lesson.</summary>
-    const int CalmLeft = 28, CalmTop = 122, CalmGap = 8;
+    /// <summary>The place of the lines about what is coming, or why nothing is: below the turn order, and below the words of the lesson.</summary>
+    const int CalmLeft = 28, CalmTop = 114, CalmGap = 8;
 
-    /// <summary>How many turns of enemies are named.</summary>
-    const int MostTurns = 4;
+    /// <summary>How many turns of enemies are named. More lines than fit above the signs at the heads go on in a second column.</summary>
+    const int MostTurns = 4, LinesInColumn = 2, ColumnGap = 40;
 
     /// <summary>The sign above the enemy itself: its size, and how much and how fast it pulses.</summary>
     const int NextWidth = 150, NextHeight = 68, NextIcon = 46;
@@ -191,8 +191,10 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     {
         if (_opening.Length > 0) text += (text.Length > 0 ? "\n" : "") + _opening;
         if (text.Length == 0) return;
-        _calm = game.Ui.Panel(game.Ui.Frames.Strip, 0).At(CalmLeft, CalmTop).With(game.Ui.Text(text, TextStyles.Body with { Color = Palette.Paper }));
-        _calm.Padding = new(16, 4, 16, 8);
+        var lines = text.Split('\n');
+        var columns = lines.Chunk(Math.Max(LinesInColumn, (lines.Length + 1) / 2)).Select(part => game.Ui.Text(string.Join('\n', part), TextStyles.Small with { Color = Palette.Paper }));
+        _calm = game.Ui.Panel(game.Ui.Frames.Strip, 0).At(CalmLeft, CalmTop).With(new HorizontalStackPanel { Spacing = ColumnGap }.With([.. columns]));
+        _calm.Padding = new(16, 2, 16, 6);
         Root.Widgets.Add(_calm);
     }
 
@@ -339,6 +341,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         if (_next is null && _signs.Count == 0) return;
         _room.Clear();
         _room.Take(world.Notice);
+        if (_calm is { Visible: true } && world.Ceiling == 0) _room.Take(_calm.Place());
         foreach (var body in world.Bodies) _room.Take(body.Face);
         targets?.TakeRoom(_room);
         if (_next is not null && _striker is not null && world.Find(_striker) is { } striker)
@@ -347,7 +350,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
             _next.Scale = new(1 + NextBeat * MathF.Sin((float)game.Clock.Now * NextSpeed));
         }
         foreach (var (body, sign, _) in _signs) Put(sign, body, sign.Width ?? Width, Height);
-        if (_calm is not null) _calm.Left = FindFreeLeft(_calm.Place());
+        // Below an explanation there isn't room for both.
+        if (_calm is { Visible: true } && world.Ceiling > 0) _calm.Visible = !IsOverSigns(_calm.Place());
     }
 
     /// <summary>Puts a sign above a fighter, or beside what is there already. Its tail still points at the head.</summary>
@@ -360,14 +364,11 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         sign.Visible = !body.HasWords && !IsCovering(place);
     }
 
-    /// <summary>Beside the signs that the line would cover.</summary>
-    int FindFreeLeft(Rectangle line)
+    bool IsOverSigns(Rectangle lines)
     {
-        line.X = CalmLeft;
-        // The front of the team stands on the right, and comes first.
-        for (var place = _signs.Count - 1; place >= 0; place--)
-            if (_signs[place].Sign is { Visible: true } sign && line.Intersects(new(sign.Left, sign.Top, sign.Width ?? Width, Height + TailHigh))) line.X = sign.Left + (sign.Width ?? Width) + CalmGap;
-        return line.X;
+        foreach (var (_, sign, _) in _signs)
+            if (sign.Visible && lines.Intersects(new(sign.Left, sign.Top, sign.Width ?? Width, Height))) return true;
+        return _next is { Visible: true } next && lines.Intersects(new(next.Left, next.Top, NextWidth, NextHeight));
     }
 
     /// <summary>There are words above a fighter between the left edge and this place.</summary>

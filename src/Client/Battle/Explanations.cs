@@ -15,7 +15,7 @@ public sealed class Explanations
     const int Top = 108, TopInArena = 156;
     const float FadeTime = .2f;
 
-    /// <summary>The widest danger leaves the words below the AUTO button free. An explanation can follow below it.</summary>
+    /// <summary>The widest danger. An explanation can follow below it.</summary>
     const int DangerWidth = 1260, Gap = 6;
 
     readonly GameHost _game;

@@ -61,8 +61,11 @@ public sealed partial class FighterBody
     /// <summary>The fighter won't fall with its last HP, but with the hit after that.</summary>
     bool CanHangOn => Fighter.hasLastStand && !_isDesperate;
 
+    /// <summary>The share of the HP that the first of several blows have taken. The last one settles it.</summary>
+    float _partTaken;
+
     /// <summary>The share of the HP that is left after the blows that have been seen.</summary>
-    public float SeenHealth => _target;
+    public float SeenHealth => _target - _partTaken;
 
     /// <summary>The next hit beats the fighter, and the player has seen why.</summary>
     public bool IsInLastStand => _isDesperate;
@@ -98,6 +101,9 @@ public sealed partial class FighterBody
     /// <summary>How often the fighter's HP, spirit or buffs have changed.</summary>
     public int Changes { get; private set; }
 
+    /// <summary>The share of the HP after all blows, seen or not.</summary>
+    float HealthShare => Math.Clamp(Fighter.HP / (float)Math.Max(1, Fighter.maxHP), 0, 1);
+
     void IFighterLook.Refresh()
     {
         Changes++;
@@ -106,7 +112,7 @@ public sealed partial class FighterBody
 
     void ShowState()
     {
-        _target = Math.Clamp(Fighter.HP / (float)Math.Max(1, Fighter.maxHP), 0, 1);
+        (_target, _partTaken) = (HealthShare, 0);
         _isWeak = _target < Weak;
         // The player can do nothing about the spirit of enemies.
         _burnsOutSoon = _world.IsOwn(Fighter) && FirstChoice.LosesSpirit(Fighter);

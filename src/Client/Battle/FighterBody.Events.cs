@@ -264,6 +264,7 @@ public sealed partial class FighterBody
     {
         _blows = Math.Min(_blows + 1, _world.Blows - 1);
         var damage = _whole.Damage * _blows / _world.Blows;
+        _partTaken = Math.Max(0, _target - HealthShare) * _blows / _world.Blows;
         Shine(Color.White, strength: .7f);
         (_push, _squash) = (34, .07f);
         Reel(.3f);

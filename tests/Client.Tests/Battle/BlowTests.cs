@@ -295,6 +295,34 @@ public sealed class BlowTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void The_bar_of_a_leader_falls_with_each_blow_of_an_ultimate() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (fighter, leader) = (scene.Battle.GetNowTurnFighter()!, scene.World.Bodies.First(body => scene.World.Cast.IsLeader(body.Fighter)));
+        (leader.Fighter.maxHP, leader.Fighter.HP) = (500, 500);
+        (fighter.ultimateSkill!.accuracy, fighter.ultimateSkill.positionSkillTarget) = (300, "oooo");
+        fighter.IncreaseFS(100);
+        player.Wait(1);
+        player.Press(Keys.F);
+        player.Click(leader.Middle.ToPoint());
+        var seen = new List<float> { leader.SeenHealth };
+        player.WaitFor(() =>
+        {
+            if (leader.SeenHealth != seen[^1]) seen.Add(leader.SeenHealth);
+            return scene.Panel.IsOpen;
+        });
+        Assert.True(seen.Count > 3, string.Join(", ", seen));
+        Assert.Equal(seen.OrderDescending(), seen);
+        Assert.Equal(leader.Fighter.HP / 500f, seen[^1]);
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_1");
+        game.Battle = game.Battle! with { StartAtWave = 2 };
+        for (var slot = 0; slot < Team.Size; slot++) game.Session.teams![0].fighters[slot] = Fighter.Create(Fighter.Class.Acrobat, 1001 + slot, 6);
+        game.Session.fighters = [.. game.Session.teams![0].fighters.OfType<Fighter>()];
+    });
+
+    [Fact]
     public void A_leader_threatens_once_when_it_has_lost_half_of_its_HP() => screen.Play(player =>
     {
         var world = player.AwaitChoice().World;

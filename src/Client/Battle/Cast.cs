@@ -31,9 +31,6 @@ public sealed class Cast
     public const string FirstBow = "Ta-daa! Who's next?";
     public const string LastAct = "Still not laughing? Here's my last act!";
 
-    /// <summary>What is said when it falls, whoever still stands then.</summary>
-    public const string LastFall = "The palace is yours";
-
     /// <summary>The enemies of each wave, in the order of their entrance.</summary>
     readonly Part[][] _waves;
     readonly Dictionary<string, Part> _parts = [];

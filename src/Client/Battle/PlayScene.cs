@@ -557,7 +557,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         if (_fallen == leader) return;
         _fallen = leader;
         var left = _battle.player2.fighterList.Count(other => other is { IsStanding: true, isDummy: false } && other != leader);
-        _panel.TellFall(FighterWords.NameOf(leader), _cast.IsLastMaster(leader) ? Cast.LastFall : $"{left} more to go");
+        _panel.TellFall(FighterWords.NameOf(leader), $"{left} more to go");
     }
 
     void TellLoss(Character own)

@@ -152,7 +152,8 @@ public sealed class Announcements
             _game.Ui.Text("YOUR TURN!", BattleText.Name).Centered(),
             _game.Ui.Text(reason.ToUpperInvariant(), wayOn.Length > 0 ? BattleText.Skill with { Size = ReasonAboveWay, Outline = 4 } : BattleText.Skill).Centered());
         if (wayOn.Length > 0) words.Widgets.Add(_game.Ui.Text(wayOn, TextStyles.Body with { Color = Palette.Gold }).Centered());
-        Show(_call = words, HandoverTime);
+        // At double speed, it can be read as long.
+        Show(_call = words, HandoverTime * _world.Speed);
         _game.Sound.PlaySFX("GAME_FIGHT");
     }
 

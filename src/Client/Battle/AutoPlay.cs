@@ -26,8 +26,8 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>The team would finish this wave without a danger, as long as the player doesn't lead it elsewhere.</summary>
     bool _isSafe;
 
-    /// <summary>Why automatic play has stopped by itself in this wave, and in which round. Empty once it goes on.</summary>
-    (string Reason, int Round) _stop = ("", 0);
+    /// <summary>Why automatic play has stopped by itself in this wave, and after how many choices. Empty once it goes on.</summary>
+    (string Reason, int Choices) _stop = ("", 0);
 
     /// <summary>Why the player was called last, and when.</summary>
     (string Reason, double Time) _lastCall = ("", -Overlap);
@@ -59,8 +59,8 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>The enemy whom the automatic team strikes.</summary>
     public Character? Prey => _hunt.Prey;
 
-    /// <summary>Why automatic play has stopped by itself. Empty once the player has fought a round.</summary>
-    public string ReasonOfStop => _battle.round > _stop.Round ? "" : _stop.Reason;
+    /// <summary>Why automatic play has stopped by itself. Empty once the player has made a choice, which may have ended a danger.</summary>
+    public string ReasonOfStop => _stop.Reason.Length > 0 && _battle.Choices.Skip(_stop.Choices).Any(static choice => !choice.ByScript) ? "" : _stop.Reason;
 
     /// <summary>The battle waits until it is known whether somebody is in danger.</summary>
     public bool IsLookingAhead { get; private set; }
@@ -148,7 +148,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     void HandOver(string reason)
     {
         Set(false);
-        _stop = (reason, Math.Max(1, _battle.round));
+        _stop = (reason, _battle.Choices.Count);
         PlanCall(reason);
     }
 
@@ -250,6 +250,11 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// </summary>
     public Choice? Redirect(Character fighter, Choice planned) => !CanHunt || !world.IsOwn(fighter) ? null
         : Prey is null && IsFinishing ? Rout.FindBlow(fighter) : FirstChoice.Spend(fighter) ?? _hunt.Redirect(fighter, planned);
+
+    /// <summary>When automatic play stops by itself. Whoever goes on after a warning isn't called again in that wave.</summary>
+    public string SayHowLong() => !HasLookout || IsWarned && _battle.IsLastWave ? "AUTO fights until you stop it"
+        : IsWarned ? "AUTO fights on in this wave"
+        : $"AUTO fights until {(world.Cast.CallsPlayerLater ? world.Cast.CallingBoss + " comes or " : "")}anyone is in danger";
 
     /// <summary>How the player can lead the team now. Empty for whoever knows it.</summary>
     public string SayHowToLead() => _hunt.Say();

@@ -156,6 +156,5 @@ public sealed class BattleStatus
 
     /// <summary>When automatic play ends, and how to lead the team until then.</summary>
     string SayHowLong() => _play.IsFinishing ? "Your team finishes this wave"
-        : (_world.Cast.CallsPlayerLater ? $"AUTO fights until {_world.Cast.CallingBoss} comes or it can't win" : "AUTO fights until you stop it")
-            + (_play.SayHowToLead() is { Length: > 0 } hint ? $"\n<color=white>{hint}</color>" : "");
+        : _play.SayHowLong() + (_play.SayHowToLead() is { Length: > 0 } hint ? $"\n<color=white>{hint}</color>" : "");
 }

@@ -503,6 +503,7 @@ public sealed class BlowTests(ScreenFixture screen)
         var scene = player.AwaitChoice();
         var team = scene.Battle.player1.fighterList.ToList();
         player.Press(Keys.Z);
+        player.WaitFor(() => player.Sees("AUTO fights until anyone is in danger"));
         player.WaitFor(() => player.Sees("YOUR TURN!"));
         player.Picture("somebody is in danger", after: 1.2f);
         Assert.Equal((false, true, false), (scene.Panel.IsAuto, player.Sees("is in danger"), team.Exists(IsDown)));
@@ -514,11 +515,23 @@ public sealed class BlowTests(ScreenFixture screen)
         // Whoever switches it on again after that means it, and needs no call.
         player.Press(Keys.Z);
         player.Wait(.1f);
-        Assert.False(player.Sees("YOUR TURN!"));
+        Assert.Equal((false, true), (player.Sees("YOUR TURN!"), player.Sees("AUTO fights until you stop it")));
         player.WaitFor(() => team.Exists(IsDown));
         Assert.True(scene.Panel.IsAuto);
 
         static bool IsDown(Character fighter) => !fighter.IsStanding || fighter.lastStand;
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_7", level: 1));
+
+    /// <summary>The choice may have ended the danger.</summary>
+    [Fact]
+    public void Why_automatic_play_has_stopped_is_told_until_the_player_has_chosen() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.Press(Keys.Z);
+        player.WaitFor(() => scene.Panel.IsOpen && player.Sees("is in danger\n"));
+        player.Press(Keys.A);
+        player.Wait(.1f);
+        Assert.False(player.Sees("is in danger"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_7", level: 1));
 
     /// <summary>The fighters don't just stand there after the last attack of a wave.</summary>

@@ -173,7 +173,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Press(Keys.Space);
         player.WaitFor(() => !panel.IsOpen);
         Assert.Equal(sees, striker.Fighter.HP < 1);
-        if (sees) player.WaitFor(() => player.Sees("CLEVER: JUST IN TIME!"));
+        if (sees) player.WaitFor(() => practice.Bodies.SelectMany(static body => body.Words).Contains("GOT YOU FIRST!"));
         else player.WaitFor(() => own.Sum(static body => body.Fighter.HP) < health);
     });
 

@@ -555,13 +555,21 @@ public sealed partial class SkillPanel
     public string Advised { get; private set; } = "";
 
     /// <summary>Advice that the lesson already gives in large letters. The line doesn't repeat it.</summary>
-    public string Called { private get; set; } = "";
+    public string Called
+    {
+        private get;
+        set
+        {
+            field = value;
+            _advice.Visible = Advised != value;
+        }
+    } = "";
 
     /// <summary>Shows advice, in smaller letters if it is too long for its line.</summary>
     void Advise(string text)
     {
         var width = new TextLayout(text, TextStyles.Small).Size.X;
-        Advised = text;
+        (Advised, _advice.Visible) = (text, text != Called);
         _advice.Text = width > _advice.Width ? $"<size={Math.Max(SmallestAdvice, TextStyles.Small.Size * _advice.Width!.Value / width - 1):0}>{text}" : text;
     }
 
@@ -573,7 +581,6 @@ public sealed partial class SkillPanel
         Root.Top = (int)_slide;
         // When the panel has slid out of the picture it isn't drawn at all.
         Root.Visible = _slide < PanelHeight;
-        _advice.Visible = Advised != Called;
         if (!_targets.IsOpen) return;
         Think(seconds);
         ShowNumbers();

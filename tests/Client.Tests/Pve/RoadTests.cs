@@ -59,6 +59,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.StaysIn("PlayResult");
         for (var press = 0; press < 40 && player.Game.Scenes is { CurrentName: "PlayResult", IsChanging: false }; press++)
         {
+            player.WaitFor(() => !player.Game.Screen.IsWaiting);
             player.Press(Keys.Space);
             player.Wait(1.1f);
         }

@@ -124,7 +124,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     {
         var who = place == 0 ? $"{world.NameOf(turn.Striker)} is next: " : turn.Striker == turns[place - 1].Striker ? "then " : $"then {world.NameOf(turn.Striker)}: ";
         if (turn.IsUnsure) who += "perhaps ";
-        return who + (turn is { Skill: { } skill, IsAttack: true } ? $"<color=bad>{skill.name}</color> on {SayWhom(turn.Blow.Targets)}{(turn.Losses is [var (target, loss)] ? SayDamage(target, loss) : "")}{(skill.Stuns ? ", can stun" : "")}"
+        return who + (turn is { Skill: { } skill, IsAttack: true } ? $"<color=bad>{skill.name}</color> on {SayWhom(turn.Blow.Targets)}{(turn.Losses is not [var (target, loss)] ? "" : turns.Find(one => one.Striker == turn.Striker) == turn ? SayBlow(turn.Striker, skill, target, loss) : SayDamage(target, loss))}{(skill.Stuns ? ", can stun" : "")}"
             : turn.Patients.Count > 0 ? SayHeal(turn) : turn.Skill?.name ?? (turn.Striker.IsHasBuff(Buff.BuffType.Stunned) ? "stunned" : "no attack"));
     }));
 
@@ -137,11 +137,19 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     static string SayDamage(Character target, (int Low, int High) loss) => loss.High <= 0 ? "" : loss.High == 1 && target.IsHasBuff(Buff.BuffType.Immune) ? ", who is immune"
         : loss.Low >= target.maxHP ? ", takes all HP" : loss.Low == loss.High ? $", {loss.Low} DMG" : $", {loss.Low}-{loss.High} DMG";
 
+    /// <summary>What an enemy's next attack takes, and how likely it misses if somebody has blinded the enemy.</summary>
+    static string SayBlow(Character striker, SkillCore.Skill skill, Character target, (int Low, int High) loss) => (striker.IsHasBuff(Buff.BuffType.Blinded) ? skill.skillProcess.ForeseeHit(striker, target) : 100) switch
+    {
+        <= 0 => ", <color=good>will miss</color>",
+        < 100 and var chance => $"{SayDamage(target, loss)}, <color=good>{100 - chance}% to miss</color>",
+        _ => SayDamage(target, loss),
+    };
+
     /// <param name="before">What the striker does in its turns before that.</param>
     /// <param name="isUnsure">Others who act before can change its mind.</param>
     string Describe(Character fighter, Character striker, SkillCore.Skill skill, List<Character> targets, IEnumerable<ComingTurn> before, bool isUnsure)
     {
-        var damage = _signs is [var only] ? SayDamage(only.Body.Fighter, only.Loss) : "";
+        var damage = _signs is [var only] ? SayBlow(striker, skill, only.Body.Fighter, only.Loss) : "";
         var stun = skill.Stuns ? ", can stun" : "";
         var isLast = _signs.Exists(static sign => Falls(sign.Body.Fighter, sign.Loss.High));
         var preparation = string.Concat(before.Select(static turn => turn.Skill is { } other ? $"{other.name}, then " : ""));
@@ -168,7 +176,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     string SayThreat(Character striker, SkillCore.Skill skill, List<Character> targets)
     {
         var (name, isAimed) = (world.NameOf(striker), striker.HeavyBlow > 0);
-        var damage = _signs is [var only] ? SayDamage(only.Body.Fighter, only.Loss) : "";
+        var damage = _signs is [var only] ? SayBlow(striker, skill, only.Body.Fighter, only.Loss) : "";
         var help = isAimed ? $"Any heal or shield for {world.NameOf(targets[0])} stops it, and so does any debuff on {name}."
             : $"To stop it, beat{(skill.skillAttackType == SkillCore.SkillAttackType.Attack ? ", stun or disarm" : " or stun")} {name} first.{(skill.maxDamage > 0 ? " A shield softens it." : "")}";
         return $"<color=bad>{(isAimed ? "Takes aim" : "Next")}: {skill.name}</color> on {SayWhom(targets)}{damage}{(skill.Stuns ? ", can stun" : "")}.\n<color=gold>{help}</color>";

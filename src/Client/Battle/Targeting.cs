@@ -82,8 +82,8 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>Whether a fighter is marked as a possible target.</summary>
     public bool Marks(Character fighter) => _targets.Contains(fighter);
 
-    /// <summary>The enemy with whom the next attack goes on, as if it had been struck before.</summary>
-    public Character Prey { set => _struck = value; }
+    /// <summary>The enemy with whom the next attack goes on, as if it had been struck before, wherever the mouse still rests.</summary>
+    public Character Prey { set => (_struck, _isOnField) = (value, false); }
 
     /// <summary>The team-mate with whom the fighter should change places. Marked like a target, and one click does it.</summary>
     public Character? BetterPlace { get => _wantedPlace ?? field; set; }

@@ -93,13 +93,13 @@ public sealed partial class PracticeFight
     }
 
     /// <summary>Says what the answer was good for, once the announced blow has come.</summary>
-    /// <param name="most">The most that the blow could take from its target.</param>
-    void TellAnswer(Character target, int most)
+    /// <param name="softened">The most that the blow could take from its target behind a shield; 0 without one.</param>
+    void TellAnswer(Character target, int softened)
     {
         var damage = target.LastHit?.Damage ?? 0;
         // Only blinded fighters miss here.
         if (damage < 1) TellAnswer("BLINDED: IT MISSED!");
-        else if (most < _announced.High) TellAnswer($"SHIELDED: {damage} DMG, NOT {damage * _announced.High / most}!");
+        else if (softened > 0 && softened < _announced.High) TellAnswer($"SHIELDED: {damage} DMG, NOT {damage * _announced.High / softened}!");
         // The victim says what would have helped, or a team-mate if it has fallen.
         else _pause = Math.Max(_pause, World.UntilLastBlow + AnswerTime);
         if (damage > 0 && target.HP < 1 && FindMate(target) is { } mate && _battle.GetNowTurnFighter() is { } striker)

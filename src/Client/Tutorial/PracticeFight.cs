@@ -304,10 +304,10 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         {
             // A blinded fighter always misses, to show the effect.
             target.dodge = fighter.IsHasBuff(Buff.BuffType.Blinded) ? 1000 : 0;
-            var most = skill.skillProcess.Foresee(fighter, target).High;
+            var softened = target.IsHasBuff(Buff.BuffType.Shield) ? skill.skillProcess.Foresee(fighter, target).High : 0;
             _battle.Choose(Choice.Use(fighter, skill, [target], byScript: true));
             target.dodge = 0;
-            if (isPlanned) TellAnswer(target, most);
+            if (isPlanned) TellAnswer(target, softened);
             else if (!World.IsOwn(fighter)) LoseBreath(fighter);
         });
     }
@@ -352,7 +352,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     {
         if (_threat is not null || helper.IsHasBuff(Buff.BuffType.Blinded)) return null;
         var canHelpPartner = _hasOffered && _helped is null;
-        return _battle.player1.fighterList.Where(one => !CanWithstand(helper, one)).Concat(canHelpPartner ? _battle.player2.fighterList.Where(one => one != helper && one != _struck) : [])
+        return _battle.player1.fighterList.Where(one => !CanWithstand(helper, one)).Concat(canHelpPartner ? _battle.player2.fighterList.Where(one => one != helper && one != _struck && one != _breathless) : [])
             .Where(static one => one.HP < one.maxHP * Safe).MinBy(static one => one.HP / (float)one.maxHP);
     }
 

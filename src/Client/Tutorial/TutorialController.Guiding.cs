@@ -86,9 +86,13 @@ public sealed partial class TutorialController
         _misses = 0;
         _game.Screen.EndToast(_answer);
         var isDone = _practice.Wanted == Dialog.Act.NONE || ++_otherActs >= MostOtherActs && _practice.Wanted != Dialog.Act.MOVE;
-        if (!isDone) Talk.PutAside();
-        else if (task.actionType == Dialog.ActionType.CLICK) _isDue = true;
-        else _practice.Forgo();
+        if (isDone)
+        {
+            _isDue |= task.actionType == Dialog.ActionType.CLICK;
+            // What the last words asked for must not be asked for once more beside the next ones.
+            _practice.Forgo();
+        }
+        else Talk.PutAside();
         _practice.Coming = _isDue ? Talk.ComingAct : task.act;
     }
 

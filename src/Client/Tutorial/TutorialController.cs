@@ -78,7 +78,8 @@ public sealed partial class TutorialController
         Talk.Finished += End;
         world.TextBottom = practice.World.TextBottom = Talk.FindBottom;
         _call = game.Ui.Text("<color=yellow>" + HowToStrike, TextStyles.Button with { Size = CallSize });
-        _use = game.Ui.Text("<color=#46D6F6>Fighting spirit:</color> hits fill it, strong cards cost it.", TextStyles.Button with { Size = 32 });
+        _use = game.Ui.Text("<color=#46D6F6>Fighting spirit:</color> hits fill it, strong cards cost it.", TextStyles.Button with { Size = 30 });
+        (_use.Background, _use.Padding) = (game.Ui.Frames.Strip, new(14, 2, 14, 6));
         // A click on these words means the same as beside them.
         root.With(practice.Panel.Root, _breakIn.Root, _sideShow.Root, Talk.Root, new ShowLayer().With(_call, _use));
     }

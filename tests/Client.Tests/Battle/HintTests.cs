@@ -78,6 +78,28 @@ public sealed class HintTests(ScreenFixture screen)
         Assert.True(player.Sees($"perhaps Punch on {team[1].fighterName}"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_3"));
 
+    /// <summary>In the first streets that is certain.</summary>
+    [Theory]
+    [InlineData("STG001_1", "will miss")]
+    [InlineData("STG001_5", "% to miss")]
+    public void How_likely_a_blinded_enemy_misses_is_told_with_its_coming_blow(string stage, string says) => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);
+        var (enemy, fighter) = (battle.player2.fighterList[0], battle.GetNowTurnFighter()!);
+        (enemy.enemyAi, enemy.skillList) = ("", [GameContent.BuiltIn.GetSkill("SKI_ENE002_001")!.Clone()]);
+        order.Clear();
+        order.AddRange([fighter, enemy]);
+        foreach (var isBlinded in (bool[])[false, true])
+        {
+            if (isBlinded) enemy.AddBuff(Buff.BuffType.Blinded, 1, fighter.ID);
+            scene.Panel.ClosePanelSkillAttack();
+            scene.Panel.OpenPanelSkillAttack(battle.player1, fighter);
+            Assert.Equal(isBlinded, player.Sees(says));
+        }
+        player.Picture("hint blinded " + stage, after: 1);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
+
     [Fact]
     public void Both_turns_of_an_enemy_who_acts_twice_are_foretold_and_come_true() => screen.Play(player =>
     {

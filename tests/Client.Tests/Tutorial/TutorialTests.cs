@@ -350,7 +350,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_next_attack_is_aimed_at_whoever_stands_under_a_resting_mouse() => Begin((player, scene, talk) =>
+    public void Space_strikes_whom_the_words_name_wherever_the_mouse_still_rests() => Begin((player, scene, talk) =>
     {
         var panel = AwaitTurn(player, scene);
         var tired = scene.Tutorial!.Practice!.World.Bodies.MinBy(static body => body.Fighter.HP)!;
@@ -361,11 +361,12 @@ public sealed class TutorialTests(ScreenFixture screen)
         // Figures can be pointed at once they have been seen.
         player.Game.Draw();
         player.Wait(.1f);
-        var again = scene.Tutorial.Practice.World.Bodies.Single(body => body.Name == tired.Name);
-        var health = again.Fighter.HP;
+        var named = scene.Tutorial.Practice.World.Bodies.Single(static body => body.IsWindingUp);
+        Assert.NotEqual(tired.Name, named.Name);
+        player.WaitFor(() => player.Sees($"Click {named.Name} to stop that!"));
         player.Press(Keys.Space);
         player.WaitFor(() => !panel.IsOpen);
-        Assert.True(again.Fighter.HP < health);
+        Assert.True(named.Fighter.HP < 1);
     });
 
     [Theory]

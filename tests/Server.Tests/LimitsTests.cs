@@ -509,6 +509,27 @@ public sealed class LimitsTests : IDisposable
         await Pass(Task.WhenAll(requests), moments: 100);
     }
 
+    /// <summary>Thousands of open connections can each send one in the same instant, and reading them all would hold up everybody.</summary>
+    [Fact]
+    public async Task Requests_on_open_connections_wait_for_their_turn_before_they_are_read()
+    {
+        var (http, sent) = (Come(player: 1), new Pipe());
+        var connection = (DefaultConnectionContext)http.Features.GetRequiredFeature<IConnectionItemsFeature>();
+        var meter = new Meter(new DuplexPipe(sent.Reader, sent.Writer));
+        connection.Items[typeof(Meter)] = meter;
+        http.Features.Set<IConnectionLifetimeFeature>(connection);
+        await _connections.Admit(http, static _ => Task.CompletedTask);
+        var others = Enumerable.Range(0, 3000).Select(_ => _connections.Admit(Come(player: 1), static _ => Task.CompletedTask)).ToList();
+
+        await sent.Writer.WriteAsync(new byte[300]);
+        var read = meter.ReadAsync().AsTask();
+        Assert.False(read.IsCompleted);
+        await Pass(read);
+        // It takes no second turn.
+        Assert.True(_connections.Admit(http, static _ => Task.CompletedTask).IsCompletedSuccessfully);
+        await Pass(Task.WhenAll(others), moments: 100);
+    }
+
     /// <summary>A client can cut thousands in the same instant, and each request that fails takes time.</summary>
     [Fact]
     public void Connections_that_break_off_at_once_hold_up_nobody_else()
@@ -539,7 +560,8 @@ public sealed class LimitsTests : IDisposable
         async Task Wait(ConnectionContext connection)
         {
             connection.ConnectionClosed.Register(() => ended++);
-            await Assert.ThrowsAsync<IOException>(async () => await connection.Transport.Input.ReadAsync());
+            // Exceptions would take longer than all the rest.
+            Assert.True((await connection.Transport.Input.ReadAsync()).IsCompleted);
             ended++;
         }
     }

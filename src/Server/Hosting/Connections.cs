@@ -189,7 +189,7 @@ sealed class Connections : IDisposable
         var stop = http.RequestAborted;
         try
         {
-            if (!await TakeTurn(meter, home, player, stop, isProxied, mayBeRefused: isProxied))
+            if (!meter.HasTurn && !await TakeTurn(meter, home, player, stop, isProxied, mayBeRefused: isProxied))
             {
                 await Refuse(http);
                 return;
@@ -208,6 +208,9 @@ sealed class Connections : IDisposable
         {
             proxied?.Dispose();
             meter.Forget();
+            // Whoever has used the connection last will most likely send the next request too.
+            if (!isProxied && player is not null && http.Features.Get<IConnectionLifetimeFeature>() is { } line)
+                meter.TakeNextTurn = async () => await TakeTurn(meter, home, player, line.ConnectionClosed);
         }
     }
 

@@ -1,4 +1,5 @@
 using System.IO.Pipelines;
+using System.Runtime.CompilerServices;
 
 namespace Dorvane.Server.Hosting;
 
@@ -21,6 +22,15 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
     /// <summary>The same when too much arrives before the player is known. Null for a proxy.</summary>
     public Func<ValueTask>? TakeTurnOnTrust { get; set; }
 
+    /// <summary>
+    /// Waits for the next request's turn as soon as its first bytes are there. Thousands can arrive in the same instant, and reading them all before they wait would hold up everybody.
+    /// Null for a proxy, and until a player has used the connection.
+    /// </summary>
+    public Func<ValueTask>? TakeNextTurn { get; set; }
+
+    /// <summary>True if the current request has its turn already.</summary>
+    public bool HasTurn { get; private set; }
+
     /// <summary>True for a relay connection. Each piece there can have many short messages, and each has an answer, so it costs a turn at least.</summary>
     public bool IsOpenLine { get; set; }
 
@@ -37,6 +47,7 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
     public int TurnsLeft { get; set; }
 
     long _unpaid, _seen;
+    bool _isBroken;
     ReadResult _last;
 
     /// <summary>Charges a request whose first turn is paid for everything else that has arrived with it.</summary>
@@ -48,7 +59,7 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
     }
 
     /// <summary>Ends a request. The next one can be another player's.</summary>
-    public void Forget() => (TakeTurn, _unpaid) = (null, 0);
+    public void Forget() => (TakeTurn, _unpaid, HasTurn) = (null, 0, false);
 
     async ValueTask Pay(Func<ValueTask> takeTurn)
     {
@@ -57,28 +68,31 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
 
     public override async ValueTask<ReadResult> ReadAsync(CancellationToken stop = default)
     {
-        ReadResult read;
-        try
-        {
-            var coming = line.Input.ReadAsync(stop);
-            IsBehind = coming.IsCompleted;
-            read = Count(await coming);
-        }
-        catch (IOException)
+        var coming = line.Input.ReadAsync(stop);
+        IsBehind = coming.IsCompleted;
+        await new Arrival(coming);
+        if (coming.IsFaulted)
         {
             await WaitForEnd();
-            throw;
+            // Between two requests, a connection that breaks off has simply ended. An exception would take several times as long, and a client can cut thousands at once.
+            _isBroken = TakeTurn is null;
+            if (_isBroken) return new(default, isCanceled: false, isCompleted: true);
         }
+        var read = Count(await coming);
         if (read.IsCompleted) await WaitForEnd();
-        if ((TakeTurn ?? (_unpaid > MostOnTrust ? TakeTurnOnTrust : null)) is { } takeTurn)
-            try
+        try
+        {
+            if (this is { TakeTurn: null, HasTurn: false, TakeNextTurn: { } takeNext } && !read.IsCompleted)
             {
-                await Pay(takeTurn);
+                HasTurn = true;
+                await takeNext();
             }
-            catch (OperationCanceledException)
-            {
-                // The reader learns by itself that the connection has ended.
-            }
+            if ((TakeTurn ?? (_unpaid > MostOnTrust ? TakeTurnOnTrust : null)) is { } takeTurn) await Pay(takeTurn);
+        }
+        catch (OperationCanceledException)
+        {
+            // The reader learns by itself that the connection has ended.
+        }
         return read;
     }
 
@@ -103,6 +117,7 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
 
     public override void AdvanceTo(SequencePosition consumed, SequencePosition examined)
     {
+        if (_isBroken) return;
         _seen = _last.Buffer.Slice(consumed).Length;
         _last = default;
         line.Input.AdvanceTo(consumed, examined);
@@ -110,4 +125,14 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
 
     public override void CancelPendingRead() => line.Input.CancelPendingRead();
     public override void Complete(Exception? exception = null) => line.Input.Complete(exception);
+
+    /// <summary>Awaits data, or the end of the connection, without throwing.</summary>
+    readonly struct Arrival(ValueTask<ReadResult> coming) : ICriticalNotifyCompletion
+    {
+        public Arrival GetAwaiter() => this;
+        public bool IsCompleted => coming.IsCompleted;
+        public void OnCompleted(Action goOn) => coming.GetAwaiter().OnCompleted(goOn);
+        public void UnsafeOnCompleted(Action goOn) => coming.GetAwaiter().UnsafeOnCompleted(goOn);
+        public void GetResult() { }
+    }
 }

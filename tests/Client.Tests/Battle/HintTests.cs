@@ -89,7 +89,8 @@ public sealed class HintTests(ScreenFixture screen)
         var (enemy, fighter) = (battle.player2.fighterList[0], battle.GetNowTurnFighter()!);
         (enemy.enemyAi, enemy.skillList) = ("", [GameContent.BuiltIn.GetSkill("SKI_ENE002_001")!.Clone()]);
         order.Clear();
-        order.AddRange([fighter, enemy]);
+        // Beginners only read about several turns.
+        order.AddRange([fighter, .. battle.player2.fighterList.Take(2)]);
         foreach (var isBlinded in (bool[])[false, true])
         {
             if (isBlinded) enemy.AddBuff(Buff.BuffType.Blinded, 1, fighter.ID);

@@ -24,6 +24,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>The place of the lines about what is coming, or why nothing is: below the turn order, and below the words of the lesson.</summary>
     const int CalmLeft = 28, CalmTop = 114, CalmGap = 8;
 
+    /// <summary>Beyond that, the line would end behind the wave or the clock in the middle.</summary>
+    const int MostCalmWide = Canvas.Width / 2 - 130 - CalmLeft;
+
     /// <summary>How many turns of enemies are named. More lines than fit above the signs at the heads go on in a second column.</summary>
     const int MostTurns = 4, LinesInColumn = 2, ColumnGap = 40;
 
@@ -200,10 +203,14 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         if (_opening.Length > 0) text += (text.Length > 0 ? "\n" : "") + _opening;
         if (text.Length == 0) return;
         var lines = text.Split('\n');
-        var columns = lines.Chunk(Math.Max(LinesInColumn, (lines.Length + 1) / 2)).Select(part => game.Ui.Text(string.Join('\n', part), TextStyles.Small with { Color = Palette.Paper }));
-        _calm = game.Ui.Panel(game.Ui.Frames.Strip, 0).At(CalmLeft, CalmTop).With(new HorizontalStackPanel { Spacing = ColumnGap }.With([.. columns]));
+        var columns = Columns(Math.Max(LinesInColumn, (lines.Length + 1) / 2));
+        if (columns.Measure(Canvas.Bounds.Size).X > MostCalmWide) columns = Columns(lines.Length);
+        _calm = game.Ui.Panel(game.Ui.Frames.Strip, 0).At(CalmLeft, CalmTop).With(columns);
         _calm.Padding = new(16, 2, 16, 6);
         Root.Widgets.Add(_calm);
+
+        HorizontalStackPanel Columns(int high) => new HorizontalStackPanel { Spacing = ColumnGap }
+            .With([.. lines.Chunk(high).Select(part => game.Ui.Text(string.Join('\n', part), TextStyles.Small with { Color = Palette.Paper }))]);
     }
 
     /// <summary>The enemies who still act in this round, in order.</summary>

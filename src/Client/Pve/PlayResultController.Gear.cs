@@ -77,7 +77,9 @@ public sealed partial class PlayResultController
             var handout = new Handout(Game, Clock, new(TeamMiddle, SignEnd), things, boxes.Count > 0, _balances, () =>
             {
                 if (others.Count > 0) gains.Add($"<color=quiet>{(gains.Count > 0 ? "Also: " : "")}{string.Join(", ", others)}");
-                ShowSign(TeamMiddle, LevelWide, after > before ? $"YOUR TEAM: +{after - before:N0} POWER" : boxes.Count > 0 ? "UNPACKED" : "YOUR TEAM IS READY", gains);
+                var title = after > before ? $"YOUR TEAM: +{after - before:N0} POWER" : boxes.Count > 0 ? "UNPACKED" : "YOUR TEAM IS READY";
+                // The things themselves were only seen for a moment.
+                ShowSign(TeamMiddle, LevelWide, new GainSign(Game, Clock, LevelWide, title, gains) { Stays = true });
                 _buttons.Visible = true;
                 GoOn();
             });

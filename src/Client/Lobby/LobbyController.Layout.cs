@@ -207,15 +207,15 @@ public sealed partial class LobbyController
     }
 
     /// <summary>
-    /// The next challenge, or the next goal elsewhere once only stars are left. The button is part of the adventure's poster, which leads to the map.
-    /// If everything is won, this button leads there, too.
+    /// The next battle that can be won, even if it is only for stars. The button is part of the adventure's poster, which leads to the map.
+    /// If everything is won with all stars, this button leads to the next goal elsewhere, or to the map, too.
     /// </summary>
     Button NextAdventure()
     {
         var ui = Game.Ui;
         var (area, isHard) = StoryMap.StartOf(Game);
         var next = Challenge.Of(Game, isHard);
-        var goal = next is null or { IsForStars: true } && Goal.Of(Game) is { Left.Length: > 0 } other ? other : null;
+        var goal = next is null && Goal.Of(Game) is { Left.Length: > 0 } other ? other : null;
         var (title, name) = goal is not null ? ("NEXT GOAL", goal.Name) : next is not null ? (next.Title, next.Name) : ("PLAY AGAIN", District.All[area].AreaName);
         var words = ui.Text($"<size=24>{title}</size>\n{name}", TextStyles.Button with { Size = 34, Color = Palette.Ink, Outline = 0 }).Middle();
         var button = ui.Button(new Panel().With(words, ui.IconImage("ui/go", 52).FromRight().Middle()), () =>

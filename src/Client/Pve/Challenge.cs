@@ -9,11 +9,6 @@ namespace Dorvane.Client.Pve;
 /// <param name="Stage">Null for an event.</param>
 sealed record Challenge(string Title, string Name, Encounter Battle, Stage? Stage = null)
 {
-    const string StarsTitle = "WIN ALL STARS";
-
-    /// <summary>Nothing new is left to win but stars.</summary>
-    public bool IsForStars => Title == StarsTitle;
-
     /// <param name="isHard">The difficulty that the player has chosen.</param>
     /// <returns>Null when everything is won with all stars.</returns>
     public static Challenge? Of(GameHost game, bool isHard)
@@ -31,7 +26,7 @@ sealed record Challenge(string Title, string Name, Encounter Battle, Stage? Stag
     }
 
     /// <summary>The hardest stage with missing stars. Null if there is none.</summary>
-    public static Challenge? ForStars(GameHost game) => StoryMap.StageToMaster(game) is { } stage ? Of(StarsTitle, stage) : null;
+    public static Challenge? ForStars(GameHost game) => StoryMap.StageToMaster(game) is { } stage ? Of("WIN ALL STARS", stage) : null;
 
     static Challenge Of(string title, Stage stage) => new(title, stage.stageName, Encounter.Of(stage), stage);
 

@@ -306,11 +306,14 @@ public sealed class RoadTests(ScreenFixture screen)
         SetStars("STG001_9_Hard");
         game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
-        // A rank in the arena brings more than stars do. These are left for the map.
-        player.WaitFor(() => player.Sees("NEXT GOAL\nBronze II"));
+        // The hardest stage with missing stars comes before goals elsewhere, and the map names the same one.
+        player.WaitFor(() => player.Sees("WIN ALL STARS\nThe Street Hard 08"));
+        player.Picture("lobby with only stars left", after: 1);
         player.Click("ADVENTURE");
         player.WaitForScene("SelectStage");
         player.WaitFor(() => player.Sees("WIN ALL STARS, HARD\nThe Street Hard 08"));
+        player.Press(Keys.Escape);
+        player.WaitForScene("Lobby");
         player.Click("NEXT STAGE");
         player.WaitFor(() => player.Sees("Stage The Street Hard 08"));
 

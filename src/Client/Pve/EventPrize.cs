@@ -23,6 +23,15 @@ static class EventPrize
         var rarity => $"a {rarity.ToString()!.ToLowerInvariant()} fighter",
     };
 
+    /// <summary>What a new level of the player's own brings, or else the next one that brings something.</summary>
+    public static string TellGiftOfLevel(GameHost game, int level)
+    {
+        var gift = game.Session.userQuests?.Where(quest => quest.mission_type == Quest.Level && quest.total_sub_task >= level).MinBy(static quest => quest.total_sub_task);
+        if (gift?.GetRewards().FirstOrDefault() is not { } thing) return "Your rivals can see it";
+        var effect = thing.GetArtifact(game.Content)?.description ?? thing.GetSpiritStone(game.Content)?.description;
+        return $"{(gift.total_sub_task == level ? "Your gift:" : $"Level {gift.total_sub_task} brings")} <color=gold>{(gift.fighter_rarity is null ? thing.item_name : Tell(gift))}</color>{(effect is null ? "" : $"\n<size=24>{effect}")}";
+    }
+
     /// <summary>The prize in words, with its picture.</summary>
     /// <param name="wraps">The width of the text.</param>
     public static HorizontalStackPanel Sign(GameHost game, Quest prize, int wraps)

@@ -1,3 +1,4 @@
+using Dorvane.Client.Pve;
 using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Roster;
@@ -13,7 +14,7 @@ sealed class GainSign : Panel
 
     /// <summary>The sign for a new level of the player, which brings a gift or comes closer to one.</summary>
     public static GainSign OfPlayer(GameHost game, Clock clock, int widest, int level) =>
-        new(game, clock, widest, $"{TextMarkup.Plain(game.Session.userInfo?.playerName ?? "")}\n<size=64><color=white>LEVEL {level}", [PlayerLevel.TellGift(game, level)], picture: PlayerPicture.Own(game, 170));
+        new(game, clock, widest, $"{TextMarkup.Plain(game.Session.userInfo?.playerName ?? "")}\n<size=64><color=white>LEVEL {level}", [EventPrize.TellGiftOfLevel(game, level)], picture: PlayerPicture.Own(game, 170));
 
     /// <param name="clock">The clock of the scene that shows the sign.</param>
     /// <param name="widest">The maximum width.</param>

@@ -9,15 +9,6 @@ public readonly record struct PlayerLevel(int Level, int Earned, int Needed)
     /// <summary>Explains the level to players.</summary>
     public const string About = "Every victory raises your own level. New levels earn you gifts on the quest board. Fighters level up separately, in the gym.";
 
-    /// <summary>What a new level brings, or else the next one that brings something.</summary>
-    public static string TellGift(GameHost game, int level)
-    {
-        var gift = game.Session.userQuests?.Where(quest => quest.mission_type == Quest.Level && quest.total_sub_task >= level).MinBy(static quest => quest.total_sub_task);
-        if (gift?.GetRewards().FirstOrDefault() is not { } thing) return "Your rivals can see it";
-        var effect = thing.GetArtifact(game.Content)?.description ?? thing.GetSpiritStone(game.Content)?.description;
-        return $"{(gift.total_sub_task == level ? "Your gift:" : $"Level {gift.total_sub_task} brings")} <color=gold>{thing.item_name}</color>{(effect is null ? "" : $"\n<size=24>{effect}")}";
-    }
-
     /// <summary>At the highest level, no more experience is needed.</summary>
     public static PlayerLevel Of(UserStatus? status) => status is null ? default
         : new(status.level, status.current_exp - status.base_exp, status.level >= UserStatus.HighestLevel ? 0 : status.next_level_exp - status.base_exp);

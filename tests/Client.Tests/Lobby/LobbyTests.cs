@@ -81,6 +81,8 @@ public sealed class LobbyTests(ScreenFixture screen)
         foreach (var dungeon in (string[])["STGDgn_HDM", "STGHell_1", "STG_TNM", "STG_FSOR"]) player.Game.Settings.SetInt($"{session.getUserId()}_STAGE_RESULT_RATE{dungeon}", 1);
         Assert.Equal(("Bronze II", "3 victories"), After(34, 9, 3));
         Assert.Equal(("Your level 25", "24 levels"), After(34, 9, 1000));
+        // The card for a new level calls that fighter the same.
+        Assert.Contains(Goal.Of(player.Game).Text["brings ".Length..], EventPrize.TellGiftOfLevel(player.Game, 25), StringComparison.Ordinal);
 
         (string, string) After(int won, int wonHard, int score)
         {

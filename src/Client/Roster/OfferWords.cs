@@ -83,7 +83,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     {
         if (IsClose) return TellCloseChoice();
         if (GetsToPlay) return TellDebut();
-        if (IsToTrain && proposal.ReadyLevel == 0) return $"{TellPromise()}\n{TellElement()}";
+        if (IsToTrain && proposal.ReadyLevel == 0) return string.Join('\n', ((string[])[TellUltimate(), TellElement(), TellPromise()]).Where(static line => line.Length > 0));
         if (proposal.IsWeaker) return $"{TellTurn()}\n{TellElement()}";
         string[] lines = Recommends ?
         [
@@ -118,11 +118,17 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
 
     string TellTurn() => proposal.ReadyLevel > 0 ? $"{_name}'s turn comes at level {proposal.ReadyLevel}. Until then, {_leaver} does more for your team." : $"{_leaver} does more for your team than {_name}.";
 
-    /// <summary>What somebody great will be worth after the training.</summary>
-    string TellPromise() => $"At level {_training!.Level}, your team with {_name} {TeamJudge.Tell(proposal.Share, proposal.Fight, "your current one", proposal.IsWeaker ? "gold" : "good")}.";
+    /// <summary>What somebody great will be worth after the training. Figures are only told where they speak for it.</summary>
+    string TellPromise() => Proposal.IsMore(proposal.Share) ? $"At level {_training!.Level}, your team with {_name} {TeamJudge.Tell(proposal.Share, proposal.Fight, "your current one")}."
+        : !proposal.IsWeaker ? $"At level {_training!.Level}, {_name} does as much for your team as {_leaver}."
+        : proposal.Fight.Length > 0 ? $"In {proposal.Fight}, {_leaver} does more for your team." : TellTurn();
 
-    /// <summary>What somebody who waits is good for.</summary>
-    string TellElement() => MasterElementData.Find(_comer.element) is { Strong: [var weak, ..] } ? $"{_name} is strong against {weak}." : "";
+    /// <summary>What the training leads to. Empty if it ends before the ultimate.</summary>
+    string TellUltimate() => game.Session.consul?.UltimateLevel is { } level && _training!.Level >= level && ReadyFighter.Of(game, CatchUp.Foresee(game, _comer, level)) is { ultimateSkill: { } ultimate } ready
+        ? $"Level {level} brings <color=gold>{ultimate.name}</color>:\n{(ultimate.maxDamage > 0 ? SkillDetail.Introduce(ultimate, ready) : ultimate.description.Trim())}" : "";
+
+    /// <summary>What somebody who waits is good for. Only fighters of other players have an element.</summary>
+    string TellElement() => MasterElementData.Find(_comer.element) is { Strong: [_, ..] weak } ? $"In the arena, {_name} is strong against {string.Join(" and ", weak)}." : "";
 
     /// <summary>Why a trained member makes room and not another one. Empty if the player has chosen that, or if there is no other.</summary>
     string TellChoice()

@@ -349,7 +349,8 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitForScene("TeamSetup");
         player.WaitFor(() => player.Sees("KEEP THE TEAM"));
         player.Picture("team great newcomer", after: .5f);
-        Assert.True(player.Sees($"At level 6, your team with {name}"));
+        // What the newcomer is good at comes first.
+        Assert.True(player.Sees("Level 6 brings Blockbuster bomb"));
         player.Click($"TRAIN {name.ToUpperInvariant()}");
         player.WaitForScene("Gym");
         Assert.Equal(newcomer, SelectedFighter.Of(game)!.fighter_id);

@@ -341,12 +341,13 @@ public sealed partial class SkillPanel
         return $"<color=gold>STUN:</color> {_world.NameOf(stun.Victim)} could lose a turn. {(IsHelpful ? help + "." : "Can anybody prevent that?")}";
     }
 
-    /// <summary>Says what a full spirit is for and when it is lost, in the turn of the fighter who has it. Only a new round takes it.</summary>
+    /// <summary>Says what a full spirit is for and when it is lost, in the turn of the fighter who has it. Only a new round takes it. What Space has chosen is named.</summary>
     string SayWhatBurnsOut()
     {
         if (_fighter.Core.TurnsUntilBurnOut(_fighter) is not (> 0 and var turns) || FirstChoice.IsDecided(_fighter)) return "";
-        var (name, use) = (_world.NameOf(_fighter), _fighter.level < _fighter.Core.settings.UltimateLevel ? "a card" : "the ultimate");
-        var advice = FirstChoice.FindSpending(_player, _fighter) is null ? "No card is worth it this time, though." : $"Use {use} now!";
+        var (name, chosen) = (_world.NameOf(_fighter), FirstChoice.FindSpending(_player, _fighter)?.Skill.name);
+        var use = chosen ?? (_fighter.level < _fighter.Core.settings.UltimateLevel ? "a card" : "the ultimate");
+        var advice = chosen is null ? "No card is worth it this time, though." : $"Use {use} now!";
         return "<color=gold>FULL SPIRIT:</color> " + (turns == 1 ? $"{name} loses all of it when this round ends. {advice}" : $"{name} keeps it for {turns} turns. Use {use} in one of them.");
     }
 

@@ -541,6 +541,14 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.False(player.Sees("FULL SPIRIT:"));
         player.PassUntil(scene, Fighter.Class.Duelist);
         player.WaitFor(() => player.Sees($"FULL SPIRIT: {duelist.fighterName} "));
+        // In the last turn, it names what Space uses.
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
+        duelist.passiveBuffList.Clear();
+        duelist.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 1, 20);
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, duelist);
+        scene.World.Explanations!.Renew();
+        Assert.False(scene.Panel.Chosen!.IsFree);
+        Assert.True(player.Sees($"Use {scene.Panel.Chosen.name} now!"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
 
     [Fact]

@@ -46,9 +46,9 @@ public sealed class InventoryTests(ScreenFixture screen)
     [Fact]
     public void Equal_stones_share_a_cell_and_are_sold_one_after_the_other() => screen.Play(player =>
     {
-        const int stone = 10033;
+        const int stone = 10033, other = 10006;
         player.SignIn();
-        player.Give([.. Enumerable.Repeat((stone, 1), 8)]);
+        player.Give([(stone, 1), (other, 1), .. Enumerable.Repeat((stone, 1), 7)]);
         player.Click("BAG");
         player.WaitForScene("Inventory");
         player.Click("Consumables");
@@ -57,8 +57,11 @@ public sealed class InventoryTests(ScreenFixture screen)
             player.WaitFor(() => player.Texts.Count(text => text == $"x{count}") == 1);
             // After a sale, the next one is chosen.
             player.Click("SELL");
+            Assert.True(player.Sees($"60 QEL for one of {count}"));
             player.Click("Confirm");
             player.WaitFor(() => player.Game.Session.items!.Count(static item => item.item_id == stone) == count - 1);
+            // The others stay where they are.
+            Assert.Equal([stone, other], player.Game.Session.items!.Select(static item => item.item_id).Where(static kind => kind is stone or other).Distinct());
         }
     });
 

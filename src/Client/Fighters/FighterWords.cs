@@ -55,6 +55,9 @@ public static class FighterWords
     /// <summary>Ends a sentence, unless its last word is a name like "Smash!".</summary>
     public static string End(string sentence) => sentence.EndsWith('!') ? sentence : sentence + ".";
 
+    /// <summary>The name of a thing with its article. Things with an owner, like "Tony's Molotov", have none.</summary>
+    public static string The(string thing) => thing.Contains("'s ", StringComparison.Ordinal) ? thing : "the " + thing;
+
     /// <summary>Makes a name from the code readable: "AttackUpEx" becomes "Attack Up+".</summary>
     public static string Spoken(string name)
     {

@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 
@@ -23,7 +24,7 @@ sealed class CombatItemPicker(GameHost game, Item item, Action closed)
             cell.IsTicked = Carries(fighter);
         });
         grid.Show(fighters);
-        var text = $"Who takes the {item.item_name} into battle?" + (fighters.Exists(Carries) ? "\n<color=quiet>Fighters with a tick would swap out what they carry." : "");
+        var text = $"Who takes {FighterWords.The(item.item_name)} into battle?" + (fighters.Exists(Carries) ? "\n<color=quiet>Fighters with a tick would swap out what they carry." : "");
         _window = ui.Window("GIVE TO A FIGHTER", width, ui.Text(text, TextStyles.Body), grid, ui.Button("CLOSE", Close, ButtonRole.Quiet, 320, 84).Centered());
         game.Screen.Open(_window, onClosed: closed);
     }

@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Roster;
 using Myra.Graphics2D;
 
@@ -105,7 +106,7 @@ sealed class DefeatLine : Panel
         {
             button.Enabled = false;
             button.Content = new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage("ui/check", 50).Middle(),
-                ui.Text(step is { Fighter: { } fighter, Item: { } item } ? $"<color=gold>{TextMarkup.Plain(fighter.name)}</color> has the {item.item_name}" : "Done", TextStyles.SmallButton with { Size = 24 }).Middle());
+                ui.Text(step is { Fighter: { } fighter, Item: { } item } ? $"<color=gold>{TextMarkup.Plain(fighter.name)}</color> has {FighterWords.The(item.item_name)}" : "Done", TextStyles.SmallButton with { Size = 24 }).Middle());
         }
         _places.Clear();
     }

@@ -306,7 +306,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         {
             Pack(game, () =>
             {
-                game.Popups.ShowNotice($"{TextMarkup.Plain(Fighter!.name)} takes the {Item!.item_name} into battle");
+                game.Popups.ShowNotice($"{TextMarkup.Plain(Fighter!.name)} takes {FighterWords.The(Item!.item_name)} into battle");
                 done();
             });
             return;

@@ -37,14 +37,19 @@ public sealed partial class FighterInfoController
     /// <summary>Once a step is done, the others stay where they are: the next click must not land on another one, or even in the forge or the market.</summary>
     List<(GrowthStep Step, bool IsDone)> Arrange(List<GrowthStep> steps)
     {
-        if (_shownSteps.TrueForAll(shown => Now(shown.Step) is not null)) return [.. steps.Take(MostSteps).Select(static step => (step, false))];
+        if (!_shownSteps.Exists(shown => IsDoneHere(shown.Step) && Now(shown.Step) is null)) return [.. steps.Take(MostSteps).Select(static step => (step, false))];
         List<(GrowthStep Step, bool IsDone)> places = _shownSteps.ConvertAll(shown => Now(shown.Step) is { } now ? (now, false) : (shown.Step, true));
         foreach (var step in steps.Where(step => step.Kind is not (GrowthKind.Craft or GrowthKind.Scout or GrowthKind.Proof) && !places.Contains((step, false))))
             if (places.FindIndex(static place => place.IsDone) is >= 0 and var free) places[free] = (step, false);
+        // What has only become pointless is not ticked off.
+        places.RemoveAll(static place => place.IsDone && !IsDoneHere(place.Step));
         return places;
 
         GrowthStep? Now(GrowthStep shown) => steps.Find(step => step.Kind == shown.Kind);
     }
+
+    /// <summary>Whether this page is where the step is taken. All others lead away, to the forge or into a fight.</summary>
+    static bool IsDoneHere(GrowthStep step) => step.Kind is GrowthKind.Skill or GrowthKind.Level or GrowthKind.Outfit or GrowthKind.Supply;
 
     /// <summary>A step that has just been done, ticked off.</summary>
     Panel Done(GrowthStep step, bool isWide) => new Panel().Sized(isWide ? StepsWide : StepWide, StepHigh).With(new HorizontalStackPanel { Spacing = 12 }.Centered().Middle()

@@ -94,6 +94,23 @@ public sealed class EquipmentTests(ScreenFixture screen)
         Assert.False(player.Sees("WEAR THE BEST") || player.Sees("Better, and in your bag: ") || player.Widgets().Any(static widget => widget.Id == "WEAR SOMETHING"));
     });
 
+    [Fact]
+    public void Only_what_is_done_on_the_page_is_ticked_off() => screen.Play(player =>
+    {
+        const int goldbar = 1, plaster = 139;
+        player.SignIn();
+        player.Lose(plaster);
+        player.Give((20025, 1), (goldbar, 3));
+        OpenPage(player, player.Game.Session.fighters![0].fighter_id);
+        Assert.True(player.Sees("WEAR SOMETHING") && player.Sees("CRAFT SOMETHING TO WEAR"));
+        foreach (var material in player.Game.Session.items!.Where(static item => item.IsMaterial).ToList()) player.Lose(material.item_id);
+        player.Game.Session.items!.RemoveAll(static item => item.IsMaterial);
+        player.Click("WEAR THE BEST");
+        player.WaitFor(() => player.Sees("BEST GEAR ON"));
+        Assert.True(player.Sees("WEAR SOMETHING"));
+        Assert.False(player.Sees("CRAFT SOMETHING TO WEAR"));
+    });
+
     /// <summary>Something rare gives way to something common only where it does nothing, and the player is told so.</summary>
     [Theory]
     [InlineData(0, false)]

@@ -15,9 +15,6 @@ public sealed partial class PracticeFight
     /// <summary>Was beaten by the team combination, and comes back for the last round.</summary>
     Character? _resting;
 
-    /// <summary>What the announced blow would take if the player did nothing about it.</summary>
-    (int Low, int High) _announced;
-
     /// <summary>Everything has been explained, so the last round begins with the player's next turn. Until then, whoever falls gets up for it.</summary>
     bool _isExplained, _isLastRound;
 
@@ -53,9 +50,10 @@ public sealed partial class PracticeFight
         victim.hasLastStand = false;
         foreach (var one in new[] { striker, victim }) one.Look.Refresh();
         if (World.Find(striker) is { } body) World.Particles.Throw("spell", body.SpiritPlace.Center.ToVector2(), 1.6f);
-        Announce(striker, FindBlowAt(victim, striker)!, victim);
+        var blow = FindBlowAt(victim, striker)!;
+        Announce(striker, blow, victim);
         if (_battle.player2.fighterList.Find(one => one != striker && one.HP > 0) is { } other) Panel.Prey = other;
-        striker.Look.Speak($"Last round! I take aim: all my spirit in one blow{(_announced.Low < victim.HP ? "" : $", and {World.NameOf(victim)} is out")}!");
+        striker.Look.Speak($"Last round! I take aim: all my spirit in one blow{(blow.skillProcess.Foresee(striker, victim).Low < victim.HP ? "" : $", and {World.NameOf(victim)} is out")}!");
     }
 
     static SkillCore.Skill? FindBlowAt(Character victim, Character striker) => striker.skillList.Find(skill => IsPlain(skill) && Aim.Of(striker, skill).Singles.Contains(victim));
@@ -93,13 +91,13 @@ public sealed partial class PracticeFight
     }
 
     /// <summary>Says what the answer was good for, once the announced blow has come.</summary>
-    /// <param name="softened">The most that the blow could take from its target behind a shield; 0 without one.</param>
-    void TellAnswer(Character target, int softened)
+    /// <param name="wasShielded">The target had a shield when the blow came.</param>
+    void TellAnswer(Character target, bool wasShielded)
     {
         var damage = target.LastHit?.Damage ?? 0;
         // Only blinded fighters miss here.
         if (damage < 1) TellAnswer("BLINDED: IT MISSED!");
-        else if (softened > 0 && softened < _announced.High) TellAnswer($"SHIELDED: {damage} DMG, NOT {damage * _announced.High / softened}!");
+        else if (wasShielded) TellAnswer($"SHIELDED: ONLY {damage} DMG!");
         // The victim says what would have helped, or a team-mate if it has fallen.
         else _pause = Math.Max(_pause, World.UntilLastBlow + AnswerTime);
         if (damage > 0 && target.HP < 1 && FindMate(target) is { } mate && _battle.GetNowTurnFighter() is { } striker)

@@ -256,7 +256,6 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         Panel.ShowOrder(order);
         Panel.Foretold = _threat = (striker, blow, victim);
         _lastThreat = striker.ID;
-        _announced = blow.skillProcess.Foresee(striker, victim);
     }
 
     /// <summary>This opponent has fought for long before the player came in: any hit is enough.</summary>
@@ -304,10 +303,10 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         {
             // A blinded fighter always misses, to show the effect.
             target.dodge = fighter.IsHasBuff(Buff.BuffType.Blinded) ? 1000 : 0;
-            var softened = target.IsHasBuff(Buff.BuffType.Shield) ? skill.skillProcess.Foresee(fighter, target).High : 0;
+            var isShielded = target.IsHasBuff(Buff.BuffType.Shield);
             _battle.Choose(Choice.Use(fighter, skill, [target], byScript: true));
             target.dodge = 0;
-            if (isPlanned) TellAnswer(target, softened);
+            if (isPlanned) TellAnswer(target, isShielded);
             else if (!World.IsOwn(fighter)) LoseBreath(fighter);
         });
     }

@@ -265,7 +265,23 @@ public sealed class LimitsTests : IDisposable
         Assert.True(_connections.Admit(Come(player: player, home: "10.0.0.2"), static _ => Task.CompletedTask).IsCompleted);
     }
 
-    async Task<bool> LetIn(int? player) => await _connections.LetIn(From.Address, player, isProxied: false, static () => false, default) > 0;
+    /// <summary>Somebody has been buying things for a while when fifty addresses that have had nothing yet open thousands of connections in the same instant.</summary>
+    [Fact]
+    public void A_purchase_goes_on_at_once_beside_thousands_of_new_connections()
+    {
+        for (var purchase = 0; purchase < 50; purchase++)
+        {
+            Buy();
+            _clock.Advance(TimeSpan.FromSeconds(.1));
+        }
+        var crowd = Enumerable.Range(0, 3000).Select(number => LetIn(null, $"10.0.1.{number % 50}")).ToList();
+        Assert.Contains(crowd, static one => !one.IsCompleted);
+        Buy();
+
+        void Buy() => Assert.True(_connections.Admit(Come(player: 1), static _ => Task.CompletedTask).IsCompleted);
+    }
+
+    async Task<bool> LetIn(int? player, string home = "10.0.0.1") => await _connections.LetIn(IPAddress.Parse(home), player, isProxied: false, static () => false, default) > 0;
 
     /// <summary>Thousands of connections can send something in the same instant. Nobody pays for what the server takes in before it reads it.</summary>
     [Fact]

@@ -42,9 +42,6 @@ sealed class FairLine<T>(long saved, long savedByHome = 0, bool remembers = fals
     /// <summary>True if something waits at this address.</summary>
     public bool HasAny(IPAddress home) => _waiting.TryGetValue(home, out var household) && household.Count > 0;
 
-    /// <summary>True if an address has had little lately.</summary>
-    public bool HasRested(IPAddress home) => _homes.HasRested(home);
-
     /// <summary>True if something of this player waits there.</summary>
     public bool HasAny(IPAddress home, int player) => _waiting.TryGetValue(home, out var household) && household.Waiting.ContainsKey(player);
 

@@ -27,9 +27,6 @@ sealed class FairOrder<T>(long saved) where T : notnull
         _waiting.Enqueue(who, (had, lastTurn, ++_number));
     }
 
-    /// <summary>True if somebody has at least half of what a pause saves up.</summary>
-    public bool HasRested(T who) => saved == 0 || Find(who).Had - _least <= saved / 2;
-
     public T TakeNext()
     {
         while (true)

@@ -14,14 +14,18 @@ namespace Dorvane.Server.Hosting;
 /// <param name="ownASecond">How many of these come back each second.</param>
 /// <param name="mostWaiting">When more are waiting, whoever adds one to several of his own is refused the oldest.</param>
 /// <param name="whileIdle">Up to how many times as many turns all addresses together get while the server has processors to spare.</param>
-/// <param name="savedByHome">Turns that an address can have after a pause before busy ones go on. Only such addresses use those that are kept for occasional requests.</param>
-sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, double ownASecond = 0, int mostWaiting = int.MaxValue, double whileIdle = 1, int savedByHome = 0) : IDisposable
+/// <param name="savedByHome">Turns that an address can have after a pause before busy ones go on.</param>
+/// <param name="occasional">How many of the turns that are kept for occasional requests an address can have at once after a pause.</param>
+sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, double ownASecond = 0, int mostWaiting = int.MaxValue, double whileIdle = 1, int savedByHome = 0, int occasional = 20) : IDisposable
 {
     /// <summary>All addresses together get as many turns as this number of busy ones.</summary>
     const int FullPaces = 4;
 
     /// <summary>How the turns for all change with each moment that comes in time, or late. They become fewer quickly, so that players elsewhere hardly notice a crowd.</summary>
     const double More = 1.05, Fewer = .7;
+
+    /// <summary>Turns for occasional requests that each address gets back. Sixty busy ones leave enough for others.</summary>
+    const int OccasionalASecond = 20;
 
     /// <summary>At one address. The latest is next, so when more than these wait, the oldest has no chance: it is refused at once, and its game asks again.</summary>
     const int MostNewcomers = 200;
@@ -46,14 +50,14 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
 
     readonly Lock _lock = new();
     readonly Allowance<int> _players = new(ownASecond * Moment.TotalSeconds, own);
-    readonly Allowance<IPAddress> _homes = new(aSecond * Moment.TotalSeconds, atOnce);
+    readonly Allowance<IPAddress> _homes = new(aSecond * Moment.TotalSeconds, atOnce), _occasional = new(OccasionalASecond * Moment.TotalSeconds, occasional);
     readonly FairLine<Turn> _waiting = new(Math.Max(10, own), savedByHome, remembers: true);
     readonly double _ofMoment = FullPaces * aSecond * Moment.TotalSeconds;
 
     /// <summary>How many times as many turns as on a busy server all addresses together get now.</summary>
     double _plenty;
 
-    /// <summary>Turns left for everybody in this moment, and turns kept for addresses where nothing waits and that have had little: an occasional request doesn't have to wait for the next moment.</summary>
+    /// <summary>Turns left for everybody in this moment, and turns kept for addresses where nothing waits: an occasional request doesn't have to wait for the next moment.</summary>
     double _left, _reserved;
 
     /// <summary>Runs while requests come.</summary>
@@ -81,7 +85,9 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
                 _homes.Take(home, -cost);
             }
             var isAlone = !_waiting.HasAny(home);
-            if ((isOwn || isAlone && _homes.LeftFor(home) >= 1) && (_left >= 1 || isAlone && _reserved >= 1 && _waiting.HasRested(home)))
+            // New connections have none of the kept turns: thousands can come in the same instant, and each takes several.
+            var isOccasional = isAlone && hasLeft is null && _reserved >= 1 && _occasional.LeftFor(home) >= 1;
+            if ((isOwn || isAlone && _homes.LeftFor(home) >= 1) && (_left >= 1 || isOccasional))
             {
                 _waiting.Begin(home);
                 Count(home, player, cost);
@@ -112,8 +118,13 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
     {
         _waiting.End(home, player, cost - 1);
         _homes.Take(home, cost);
-        if (_left >= 1) _left -= cost;
-        else _reserved -= cost;
+        if (_left >= 1)
+        {
+            _left -= cost;
+            return;
+        }
+        _reserved -= cost;
+        _occasional.Take(home, cost);
     }
 
     void Refuse(IPAddress home, Turn turn)
@@ -130,7 +141,7 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
         // Timers alone are late by half a moment. After a pause nothing is going on.
         _plenty = _clock is null ? whileIdle : time.GetElapsedTime(_began, now) < 2 * Moment ? Math.Min(whileIdle, _plenty * More) : Math.Max(1, _plenty * Fewer);
         var turns = _ofMoment * _plenty;
-        (_began, _players.Moment, _homes.Moment) = (now, _players.Moment + moments, _homes.Moment + moments);
+        (_began, _players.Moment, _homes.Moment, _occasional.Moment) = (now, _players.Moment + moments, _homes.Moment + moments, _occasional.Moment + moments);
         (_left, _reserved) = (Math.Min(1, _left) + Math.Max(1, turns * 2 / 3), Math.Max(1, turns / 3));
         if (time.GetElapsedTime(_remembersSince, now) > Memory)
         {

@@ -33,7 +33,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     const int LargestPiece = 10;
 
     /// <summary>For all requests and messages to the relay. A game needs some fifty turns when it starts, twenty to enter the arena, and a few after each battle.</summary>
-    readonly FairPace _turns = new(options.Time, aSecond: 1000, atOnce: 200, own: 100, ownASecond: 1, mostWaiting: OpenFiles.MostLocal(options.MostConnections) / 2, whileIdle: 3, savedByHome: 20);
+    readonly FairPace _turns = new(options.Time, aSecond: 1000, atOnce: 200, own: 100, ownASecond: 1, mostWaiting: OpenFiles.MostLocal(options.MostConnections) / 2, whileIdle: 3);
 
     /// <summary>
     /// For the length of answers. A look at the arena's leaderboard takes up to four hundred turns, because it has the pictures of others.
@@ -42,7 +42,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// </summary>
     readonly FairPace _answers = PaceAnswers(options.Time);
 
-    internal static FairPace PaceAnswers(TimeProvider time) => new(time, aSecond: 1000, atOnce: 200, own: 1000, ownASecond: 5, savedByHome: 400);
+    internal static FairPace PaceAnswers(TimeProvider time) => new(time, aSecond: 1000, atOnce: 200, own: 1000, ownASecond: 5, savedByHome: 400, occasional: 400);
 
     /// <summary>Limits the lines in the log, so that errors that are repeated on purpose, or come from a full disk, don't fill the disk.</summary>
     readonly FixedWindowRateLimiter _reports = new(new() { PermitLimit = 100, Window = TimeSpan.FromMinutes(1) });

@@ -28,8 +28,14 @@ public sealed partial class Ui(PictureLibrary pictures, SoundController sound, C
         IconImage(icon, 46), Text($"{amount:N0}", TextStyles.Number with { Size = 40, Color = isAffordable ? Palette.Paper : Palette.Bad, Outline = isAffordable ? 2 : 4 }));
 
     /// <summary>The back button and the title, in the upper left corner of a screen.</summary>
-    public HorizontalStackPanel Heading(Action onBack, params ReadOnlySpan<Widget> lines) => new HorizontalStackPanel { Spacing = 24 }
-        .At(28, 22).With(IconButton("ui/back", "Back", onBack).At(0, 0), new VerticalStackPanel { Spacing = 2 }.Middle().With(lines));
+    public HorizontalStackPanel Heading(Action onBack, params ReadOnlySpan<Widget> lines)
+    {
+        // The scenery behind them can be busy.
+        foreach (var line in lines)
+            if (line is TextView { Style.Outline: 0 } text) text.Style = text.Style with { Face = FontFace.Title, Outline = 2 };
+        return new HorizontalStackPanel { Spacing = 24 }
+            .At(28, 22).With(IconButton("ui/back", "Back", onBack).At(0, 0), new VerticalStackPanel { Spacing = 2 }.Middle().With(lines));
+    }
 
     /// <summary>The same for bright or busy backgrounds: the title has a background of its own.</summary>
     public HorizontalStackPanel HeadingSign(Action onBack, params ReadOnlySpan<Widget> lines) =>

@@ -64,11 +64,13 @@ public sealed class TextLayout
         {
             var face = FaceOf(run);
             var font = Fonts.Get(face, run.Size);
+            // Without extra space, the outlines of two words would close the gap between them, and bold words would run together.
+            var gap = style.Outline > 0 ? 1.5f * style.Outline : face == FontFace.Title ? .1f * run.Size : 0;
             var rows = run.Text.Replace("\t", "    ").Split('\n');
             foreach (var (row, words) in rows.Index())
             {
                 if (row > 0) Break();
-                List<string> parts = [.. Wrap(words, font, widest, style.Outline > 0)];
+                List<string> parts = [.. Wrap(words, font, widest, gap > 0)];
                 foreach (var (index, part) in parts.Index())
                 {
                     var size = font.MeasureString(part).X;
@@ -76,15 +78,14 @@ public sealed class TextLayout
                     // The last two words stay together, because a line with a single one looks like a mistake.
                     if (index == parts.Count - 2 && (isLast || row < rows.Length - 1) && line.Count >= LeastWords)
                     {
-                        var pair = size + 1.5f * style.Outline + font.MeasureString(parts[^1].TrimEnd()).X;
+                        var pair = size + gap + font.MeasureString(parts[^1].TrimEnd()).X;
                         if (pair <= widest) needed = pair;
                     }
                     if (x > 0 && x + needed > widest) Break();
                     line.Add(
                         (new(part, face, run.Size, run.Color, null, new((int)MathF.Round(x), 0, (int)MathF.Ceiling(size), (int)run.Size), run.Link, _count), run.Rise * run.Size));
                     _count += part.Length;
-                    // Without extra space, the outlines of two words would close the gap between them.
-                    x += part.EndsWith(' ') ? size + 1.5f * style.Outline : size;
+                    x += part.EndsWith(' ') ? size + gap : size;
                 }
             }
         }
@@ -162,9 +163,9 @@ public sealed class TextLayout
     }
 
     /// <summary>Breaks at spaces. A single word that is too long breaks anywhere.</summary>
-    static IEnumerable<string> Wrap(string row, SpriteFontBase font, float widest, bool isOutlined)
+    static IEnumerable<string> Wrap(string row, SpriteFontBase font, float widest, bool hasGaps)
     {
-        if (widest == float.MaxValue && !isOutlined)
+        if (widest == float.MaxValue && !hasGaps)
         {
             if (row.Length > 0) yield return row;
             yield break;

@@ -162,11 +162,11 @@ public sealed partial class GachaController
         }
         Button wayOn;
         if (gift is not null) wayOn = TrainButton(gift, $"{TextMarkup.Plain(fighter.name)} brought everything you need");
-        else if (_entry is not null) wayOn = TrainButton(_entry, $"<size=20>{LevelPrice.Tell(_entry.Price)}");
+        else if (_entry is not null) wayOn = TrainButton(_entry, LevelPrice.Tell(_entry.Price));
         else if (_isWanted) wayOn = ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, wide, ButtonHigh);
         else if (_tryout is { } tryout)
         {
-            wayOn = ui.Button(ui.Text($"TRY {TextMarkup.Plain(fighter.name).ToUpperInvariant()}\n<size=22>in a short fight that costs nothing", TextStyles.Button with { Size = 34 }, TextAlign.Center),
+            wayOn = ui.Button(ui.Text($"TRY {TextMarkup.Plain(fighter.name).ToUpperInvariant()}\n<size=24>in a short fight that costs nothing", TextStyles.Button with { Size = 34 }, TextAlign.Center),
                 () => Tryout.Begin(Game, tryout), ButtonRole.Primary).Sized(wide, ButtonHigh);
             wayOn.Id = "TRY A FIGHT";
         }
@@ -182,7 +182,7 @@ public sealed partial class GachaController
 
         Button TrainButton(CatchUp training, string how)
         {
-            var train = ui.Button(ui.Text($"TRAIN TO LEVEL {training.Level}\n<size=22>{how}", TextStyles.Button with { Size = 34, Glyphs = ui.IconGlyphs }, TextAlign.Center), () => Train(training), ButtonRole.Primary).Sized(wide, ButtonHigh);
+            var train = ui.Button(ui.Text($"TRAIN TO LEVEL {training.Level}\n<size=24>{how}", TextStyles.Button with { Size = 34, Glyphs = ui.IconGlyphs }, TextAlign.Center), () => Train(training), ButtonRole.Primary).Sized(wide, ButtonHigh);
             (train.Id, train.Tooltip) = ("TRAIN", LevelPrice.Tell(training.Price));
             return train;
         }
@@ -280,11 +280,11 @@ public sealed partial class GachaController
         foreach (var skill in special.Count > 0 ? special : usual)
         {
             // A card can have the name of a skill.
-            var name = ui.Text(ready.cardSkillList.Contains(skill) ? $"{skill.name}\n<size=20><color=quiet>Card" : skill.name, TextStyles.Body).Middle();
+            var name = ui.Text(ready.cardSkillList.Contains(skill) ? $"{skill.name}\n<size=24><color=quiet>Card" : skill.name, TextStyles.Body).Middle();
             name.Width = nameWide;
             var (about, style) = (SkillDetail.Introduce(skill, ready), TextStyles.Small with { Glyphs = ui.BuffGlyphs });
             // A long text has two lines.
-            if (new TextLayout(about, style).Size.X > textWide) style = style with { Size = 20 };
+            if (new TextLayout(about, style).Size.X > textWide) style = style with { Size = 24 };
             list.Widgets.Add(Tile(skill, Inside, name, ui.Text(about, style, wraps: textWide).Middle()));
         }
         if (special.Count == 0) return list;

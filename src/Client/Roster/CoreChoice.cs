@@ -35,6 +35,6 @@ sealed record CoreChoice(MasterCoreTree.CoreBenefit Core, FighterForecast Foreca
     public string Gains => string.Join("   ", Forecast.Raised.Take(MostGains).Select(static gain => $"<color=quiet>{gain.Name}</color> {gain.Before} › <color=good>{gain.After}</color>"));
 
     /// <summary>Marks the proposed core where there are others.</summary>
-    public static Panel TipSign(Ui ui, Fighter fighter) => new Panel { Background = ui.Frames.Bar(Palette.Gold), Height = 26, Padding = new(8, 0), Tooltip = $"The gym's tip for {TextMarkup.Plain(fighter.name)}" }
-        .With(ui.Text("TIP", TextStyles.SmallButton with { Size = 18, Color = Palette.Ink, Outline = 0 }).Middle());
+    public static Panel TipSign(Ui ui, Fighter fighter) => new Panel { Background = ui.Frames.Bar(Palette.Gold), Height = 30, Padding = new(8, 0), Tooltip = $"The gym's tip for {TextMarkup.Plain(fighter.name)}" }
+        .With(ui.Text("TIP", TextStyles.SmallButton with { Size = 24, Color = Palette.Ink, Outline = 0 }).Middle());
 }

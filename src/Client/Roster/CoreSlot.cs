@@ -42,11 +42,11 @@ sealed class CoreSlot : Panel
             foreach (var (stat, _) in benefit.benefitStat) line.Widgets.Add(ui.IconImage(FighterStat.IconOf(stat), 30).Middle());
         var name = benefit.benefitStat.Length > 1 ? "" : first == Fighter.ExtraStatsType.NONE ? "Skill point " : FighterStat.All.First(stat => stat.Type == first).ShortName + " ";
         line.Widgets.Add(ui.Text(name + FighterStat.Amount(first, amount),
-            TextStyles.SmallButton with { Color = state is CoreState.Taken or CoreState.Open ? Palette.Paper : Palette.Faint }).Middle());
+            TextStyles.SmallButton with { Color = state is CoreState.Taken or CoreState.Open ? Palette.Paper : Palette.Muted }).Middle());
         this.With(spot, line);
         // A core without an effect promises nothing. Its description says why.
         if (state == CoreState.Open && !isIdle) Widgets.Add(new Panel { Background = ui.Frames.Strip, Padding = new(10, 3) }.At(0, -14).Centered()
-            .With(ui.Text(Promise(benefit), TextStyles.SmallButton with { Size = 20 })));
+            .With(ui.Text(Promise(benefit), TextStyles.SmallButton with { Size = 24 })));
     }
 
     /// <summary>False if the core only raises stats without an effect in battle.</summary>

@@ -5,7 +5,7 @@ namespace Dorvane.Client.Roster;
 /// <summary>The cores that a level can bring, side by side in little room. Pointing at one tells for whom it is right.</summary>
 sealed class CoreTiles : HorizontalStackPanel
 {
-    const int High = 50, Gap = 10, Icon = 34;
+    const int High = 50, Gap = 10, Icon = 28;
 
     /// <param name="choose">Called with the id of the core that is clicked.</param>
     public CoreTiles(Ui ui, Fighter fighter, IReadOnlyList<CoreChoice> choices, int level, int width, CoreChoice chosen, Action<int> choose)
@@ -14,10 +14,10 @@ sealed class CoreTiles : HorizontalStackPanel
         var wide = (width - Gap * (choices.Count - 1)) / choices.Count;
         foreach (var choice in choices)
         {
-            var what = new HorizontalStackPanel { Spacing = Gap }.Centered().Middle()
-                .With(ui.IconImage(FighterStat.IconOf(choice.Core), Icon).Middle(), ui.Text(CoreSlot.Promise(choice.Core), TextStyles.SmallButton with { Size = 22 }).Middle());
+            var what = new HorizontalStackPanel { Spacing = 6 }.Centered().Middle()
+                .With(ui.IconImage(FighterStat.IconOf(choice.Core), Icon).Middle(), ui.Text(CoreSlot.Promise(choice.Core), TextStyles.SmallButton with { Size = 24 }).Middle());
             var content = new Panel().Sized(wide, High).With(what);
-            if (choice.IsProposed) content.Widgets.Add(CoreChoice.TipSign(ui, fighter).At(0, -14).FromRight(8));
+            if (choice.IsProposed) content.Widgets.Add(CoreChoice.TipSign(ui, fighter).At(0, -18).FromRight(8));
             var tile = ui.Tile(content, () =>
             {
                 foreach (var (index, other) in Widgets.Index()) ui.Choose((Button)other, choices[index] == choice);

@@ -42,7 +42,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
     /// <summary>What a new level unlocks or leads to, where that is more than another choice.</summary>
     public static string DescribeNext(GameHost game, Fighter fighter, int level) =>
         level == game.Session.consul?.UltimateLevel && ReadyFighter.Of(game, fighter).ultimateSkill is { } ultimate ? $"Unlocks the ultimate: {ultimate.name}" :
-        BringsSkillPoint(fighter, level + 1) && BestTraining(game, fighter) is { } best ? $"Level {level + 1} then trains a skill, such as {best}" : "";
+        BringsSkillPoint(fighter, level + 1) && BestTraining(game, fighter) is { } best ? $"Level {level + 1} trains {best}" : "";
 
     /// <summary>The stone, the ultimate or the trained skill that a level brings or leads to. Empty when it only raises stats.</summary>
     public static string TellLure(GameHost game, Fighter fighter, int level)
@@ -166,12 +166,12 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         var what = new VerticalStackPanel { Spacing = 6, Width = TextWide };
         if (chosen is null) what.Middle();
         else what.Widgets.Add(ui.Text($"LEVEL {chosen.Level}", TextStyles.SmallButton with { Color = Palette.Gold }));
-        what.Widgets.Add(ui.Text(brings, TextStyles.Body with { Size = 30 }, wraps: TextWide));
+        what.Widgets.Add(ui.Text(brings, TextStyles.Body, wraps: TextWide));
         var next = chosen?.Level != _fighter.level + 1 ? "" : BringsSkillPoint(_fighter, chosen.Level) ? DescribeSkillPoint(game, _fighter) : DescribeNext(game, _fighter, chosen.Level);
         // Three stats take all the room.
         var whom = chosen is null || chosen.Benefit.benefitStat.Length == FighterStat.Main ? "" : CoreSlot.TellWhom(chosen.Benefit);
         foreach (var note in (string?[])[whom, forecast?.Blows, forecast?.Warning, next])
-            if (note is { Length: > 0 }) what.Widgets.Add(ui.Text(note, TextStyles.Small, wraps: TextWide));
+            if (note is { Length: > 0 }) what.Widgets.Add(ui.Text(note, TextStyles.Small with { Size = 24 }, wraps: TextWide));
         _foot.Widgets.Add(what);
         IsEnough = false;
         if (isHighest)
@@ -189,6 +189,6 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         var reason = _cost is null ? "" : !price.IsMet ? source?.Text ?? "Win battles and finish quests to earn the rest" : isNext ? "<color=good>Ready!" : $"Choose a core for level {_fighter.level + 1}";
         var up = ui.Button(source?.Way ?? "LEVEL UP", source is null ? () => levelUp(chosen!) : () => source.Follow(game), ButtonRole.Primary, 330, 96).FromRight().FromBottom();
         up.Enabled = source is not null || IsEnough && isNext;
-        _foot.With(price.At(0, 0).FromRight(), ui.Text(reason, TextStyles.Body).FromRight().FromBottom(108), up);
+        _foot.With(price.At(0, 0).FromRight(), ui.Text(reason, TextStyles.Body with { Size = 27 }).FromRight().FromBottom(108), up);
     }
 }

@@ -60,15 +60,13 @@ public sealed partial class FighterInfoController
         var ui = Game.Ui;
         var text = isWide ? step.Describe() : step.What.Length > 0 ? step.What
             // The text about a level is too long for a narrow tile.
-            : step.Kind == GrowthKind.Level ? "<size=19>" + LevelPrice.Tell(Game, _fighter, "  ") : step.Gain;
+            : step.Kind == GrowthKind.Level ? LevelPrice.Tell(Game, _fighter, "  ") : step.Gain;
         const int textLeft = 68, edge = 12;
         var name = ui.Text(step.Name, TextStyles.SmallButton with { Size = 24 });
-        // Long names get a smaller font.
-        if (!isWide && name.Measure(Canvas.Bounds.Size).X > StepWide - textLeft - 2 * edge) name.Style = name.Style with { Size = 20 };
         var content = new Panel().With(
             ui.IconImage(step.Icon, 54).Middle(),
             new VerticalStackPanel().At(textLeft, 0).Middle().With(
-                name, ui.Text(text, TextStyles.Small with { Size = 22, Glyphs = ui.BuffGlyphs })));
+                name, ui.Text(text, TextStyles.Small with { Size = 24, Glyphs = ui.BuffGlyphs })));
         if (step.IsReady) content.Widgets.Add(GrowthSign.Make(ui).FromRight().Middle());
         var tile = ui.Tile(content, () => Take(step), isWide ? StepsWide : StepWide, StepHigh);
         (tile.Padding, tile.Id) = (new Thickness(edge, 6), step.Name);

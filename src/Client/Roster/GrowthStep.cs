@@ -401,7 +401,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         string Tell(string about)
         {
             var text = $"{who}{Name}";
-            return role == ButtonRole.Primary ? $"{TextMarkup.Strip(text)}\n<size=22>{TextMarkup.Strip(about)}" : $"{text}\n<size=22>{about}";
+            return role == ButtonRole.Primary ? $"{TextMarkup.Strip(text)}\n{TextMarkup.Strip(about)}" : $"{text}\n{about}";
         }
     }
 

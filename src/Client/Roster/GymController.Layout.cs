@@ -87,7 +87,7 @@ public sealed partial class GymController
         const int icon = 38;
         var ui = Game.Ui;
         _amount = new AmountSlider(Game, 0, _ => ExchangeGrit(), least: 0, width: Inner - icon - 10 - TrainWide, isSmall: true).At(icon + 10, 0);
-        _hint = ui.Text("or pay a part", TextStyles.Small with { Color = Palette.Faint }).FromRight().Middle();
+        _hint = ui.Text("or pay a part", TextStyles.Small).FromRight().Middle();
         _train = ui.Button("TRAIN", () => ExchangeExp(_amount.Amount), ButtonRole.Normal, TrainWide, PartHigh + 2).FromRight();
         _parts = new Panel { Width = Inner, Height = PartHigh + 2, Tooltip = "You can pay for the next level bit by bit: 1 GRIT is 1 EXP." }
             .With(ui.IconImage("currency/0", icon).Middle(), _amount, _hint, _train);

@@ -140,7 +140,7 @@ public sealed partial class GymController
         if (choices.Count == 0) return;
         var chosen = choices.Find(choice => choice.Core.id == _core) ?? choices[0];
         var gift = CoreTreePanel.TellGift(Game, _selected, level);
-        rows.Widgets.Add(ui.Text($"<color=quiet>{title} a core, which raises stats for good:</color> {chosen.Amounts}{(gift.Length > 0 ? "\n" + gift : "")}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner));
+        rows.Widgets.Add(ui.Text($"<color=quiet>{title}</color> {chosen.Amounts}{(gift.Length > 0 ? "\n" + gift : "")}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner));
         if (choices.Count == 1) return;
         rows.Widgets.Add(new CoreTiles(ui, _selected, choices, level, Inner, chosen, core =>
         {
@@ -220,7 +220,7 @@ public sealed partial class GymController
         const int icon = 70, edge = 14, left = 84;
         var ui = Game.Ui;
         var content = new Panel().With(ui.IconImage($"item/{stone.item_id}", icon).Middle(),
-            ui.Text($"{stone.item_name}  <size=22><color=gold>A GIFT TO WEAR", TextStyles.Subtitle with { Size = 29 }).At(left, 0),
+            ui.Text($"{stone.item_name}  <size=24><color=gold>A GIFT TO WEAR", TextStyles.Subtitle with { Size = 29 }).At(left, 0),
             ui.Text(string.Join("   ", Outfit.TellGains(Game, _selected, socket, stone)), TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner - left - 2 * edge).At(left, 38));
         var tile = ui.Tile(content, () => new ItemWindow(Game, stone).Open(), Inner, SkillRow.High + edge);
         (tile.Padding, tile.Id) = (new Thickness(edge, 8), "Gift");
@@ -248,8 +248,8 @@ public sealed partial class GymController
     void ShowWorth(int level, IReadOnlyList<SkillTraining> choices, TrainingList list)
     {
         if (_trial?.Level != level) _trial = new(Game, _selected, choices, level, Left);
-        var opponents = Game.Ui.Text("Extra wins in 100 fights against your current team", TextStyles.Small with { Size = 21, Color = Palette.Faint }).At(0, 24);
-        opponents.Visible = false;
+        var opponents = Game.Ui.Text("Extra wins in 100 fights", TextStyles.Small with { Size = 24 }).At(0, 24);
+        (opponents.Visible, opponents.Tooltip) = (false, "Against your current team");
         _head.Widgets.Add(opponents);
         Clock.Start(_choices, Follow(_trial));
 

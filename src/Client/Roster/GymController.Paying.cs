@@ -63,7 +63,7 @@ public sealed partial class GymController
         {
             Game.Ui.Paint(up, ButtonRole.Normal);
             var catchUp = NextButton(behind, ButtonRole.Primary, Inner, AboveHigh);
-            catchUp.Content = Game.Ui.Text($"<size=22>Level {behind.level + 1} costs just {LevelPrice.Tell(Game, behind)}</size>\nNEXT: {TextMarkup.Plain(behind.name)}", TextStyles.Button with { Glyphs = Game.Ui.IconGlyphs }, TextAlign.Center).Centered().Middle();
+            catchUp.Content = Game.Ui.Text($"<size=24>Level {behind.level + 1} costs just {LevelPrice.Tell(Game, behind)}</size>\nNEXT: {TextMarkup.Plain(behind.name)}", TextStyles.Button with { Glyphs = Game.Ui.IconGlyphs }, TextAlign.Center).Centered().Middle();
             _step.Widgets.Add(catchUp);
             LeadTo(catchUp);
         }

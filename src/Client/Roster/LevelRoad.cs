@@ -63,7 +63,7 @@ sealed class LevelRoad : Panel
         Widget sign = icon is null ? ui.Text($"{level}", TextStyles.Number).Centered().Middle() : ui.IconImage(icon, size * 5 / 8).Centered().Middle();
         if (level > fighter.level + 1 && size < Great) sign.Opacity = .45f;
         disc.Widgets.Add(sign);
-        if (icon is not null) disc.Widgets.Add(ui.Text($"{level}", TextStyles.SmallButton with { Size = 20, Color = isDone ? Palette.Gold : Palette.Paper }).FromRight(2).FromBottom(-4));
+        if (icon is not null) disc.Widgets.Add(ui.Text($"{level}", TextStyles.SmallButton with { Size = 24, Color = isDone ? Palette.Gold : Palette.Paper }).FromRight(2).FromBottom(-4));
         return disc;
     }
 

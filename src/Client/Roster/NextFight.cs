@@ -11,7 +11,7 @@ static class NextFight
     public static Button? MakeButton(GameHost game, int width, int height, Action? leave = null, string? call = null)
     {
         if (Challenge.Of(game, StoryMap.StartOf(game).IsHard) is not { } next) return null;
-        var words = call is null ? $"<size=20>TRY IT IN</size>\n{next.Name}" : $"{call}\n<size=22>to {next.Name}";
+        var words = call is null ? $"<size=24>TRY IT IN</size>\n{next.Name}" : $"{call}\n<size=24>to {next.Name}";
         var button = game.Ui.Button(game.Ui.Text(words, TextStyles.Button with { Size = 30 }, TextAlign.Center), () =>
         {
             leave?.Invoke();

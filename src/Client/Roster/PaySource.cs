@@ -64,7 +64,7 @@ sealed record PaySource(string Text, string Way, string Scene, Quest? Quest = nu
     /// <summary>A button that names the source, and leads there.</summary>
     public Button MakeButton(GameHost game, int width, int height)
     {
-        var way = game.Ui.Button(game.Ui.Text($"<size=22>{Text}</size>\n{Way}", TextStyles.Button, TextAlign.Center), () => Follow(game), ButtonRole.Primary).Sized(width, height);
+        var way = game.Ui.Button(game.Ui.Text($"<size=24>{Text}</size>\n{Way}", TextStyles.Button, TextAlign.Center), () => Follow(game), ButtonRole.Primary).Sized(width, height);
         way.Id = Way;
         return way;
     }

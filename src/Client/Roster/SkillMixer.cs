@@ -103,7 +103,7 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
             rate.Text = $"{entry.castRate}%";
         }, 230).FromRight(100).Middle();
         slider.Tooltip = "How often to use it again while it's still active.";
-        var label = ui.Text("Reuse while active", TextStyles.Small with { Size = 22 }).At(0, 0).FromRight(100);
+        var label = ui.Text("Reuse while active", TextStyles.Small with { Size = 24 }).At(0, 0).FromRight(100);
         var always = ui.Toggle("Always active", entry.isAlwaysActive, isOn =>
         {
             entry.isAlwaysActive = isOn;

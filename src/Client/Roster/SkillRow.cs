@@ -8,7 +8,7 @@ sealed class SkillRow : Panel
 {
     public const int High = 84;
 
-    const int TextLeft = 80, TextTop = 34, Edge = 14, SignWidth = 90, ChoiceTop = 7, WorthHigh = 24;
+    const int TextLeft = 80, TextTop = 34, Edge = 14, SignWidth = 90, ChoiceTop = 7, WorthHigh = 28;
 
     readonly Ui _ui;
     readonly Button _tile;
@@ -22,13 +22,16 @@ sealed class SkillRow : Panel
     public SkillRow(GameHost game, Character fighter, SkillCore.Skill skill, int width, Action press, SkillTraining? training = null, bool isChoice = false, bool showsPlaces = true, string about = "")
     {
         var ui = _ui = game.Ui;
-        _worth = ui.Text("", TextStyles.Small with { Size = 20, Color = Palette.Green }).Centered();
+        _worth = ui.Text("", TextStyles.Small with { Face = FontFace.Title, Size = 24, Color = Palette.Green }).Centered();
         _worth.Height = WorthHigh;
         var places = PlaceStrip.Small(ui);
         places.Show(!showsPlaces ? null : isChoice && training is not null ? training.Trained : skill);
         places.Tooltip = "Yellow: where the fighter must stand. Pink: who gets hit. Green: who gets help.";
-        var text = isChoice && training is not null ? training.Gain + (about.Length > 0 ? $"\n<size=20><color=quiet>{about}" : "") : SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill);
-        var numbers = ui.Text(text, TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: isChoice ? width - TextLeft - SignWidth : null).At(TextLeft, TextTop);
+        var text = isChoice && training is not null ? training.Gain + (about.Length > 0 ? $"\n<color=quiet>{about}" : "") : SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill);
+        var (style, room) = (TextStyles.Small with { Glyphs = ui.BuffGlyphs }, width - TextLeft - SignWidth);
+        // A long text is a little smaller, so that the list stays short.
+        if (isChoice && new TextLayout(text, style).Size.X > room) style = style with { Size = 24 };
+        var numbers = ui.Text(text, style, wraps: isChoice ? room : null).At(TextLeft, TextTop);
         // It would cover the rows that the player compares.
         if (!isChoice) numbers.Tooltip = SkillDetail.Legend;
         // The change can take several lines. The places are above it.

@@ -101,8 +101,8 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
             if (part.Id != 0) icon.Widgets.Add(ui.IconImage("element/" + part.Element, 22).FromRight().FromBottom());
             // A long name has two lines.
             var isLong = new TextLayout(part.Name, style).Size.X > room;
-            var name = part.Id == 0 ? $"<size=22>{part.Name}\n<size=19>{part.Wearers} only" : part.Name;
-            var content = new HorizontalStackPanel { Spacing = space }.Middle().With(icon, ui.Text(name, isLong ? style with { Size = 20 } : style, wraps: isLong ? room : null).Middle());
+            var name = part.Id == 0 ? $"<size=24>{part.Name}\n{part.Wearers} only" : part.Name;
+            var content = new HorizontalStackPanel { Spacing = space }.Middle().With(icon, ui.Text(name, isLong ? style with { Size = 24 } : style, wraps: isLong ? room : null).Middle());
             var tile = ui.Tile(content,
                 () => new ItemWindow(game, part.Icon, part.Name, (part.Move is null ? "" : $"Brings <color=yellow>{part.Move.name}</color>. ") + BodyPart.Origin) { Kind = part.Stats }.Open(),
                 wide, high);
@@ -119,7 +119,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         var row = new HorizontalStackPanel { Spacing = Gap, Opacity = .6f };
         foreach (var part in parts)
             row.Widgets.Add(new HorizontalStackPanel { Spacing = 8, Width = (width - 3 * Gap) / 4, Tooltip = part.About }
-                .With(game.Ui.IconImage(part.Icon, 26).Middle(), game.Ui.Text(part.Name, TextStyles.Small with { Size = 20 }).Middle()));
+                .With(game.Ui.IconImage(part.Icon, 26).Middle(), game.Ui.Text(part.Name, TextStyles.Small with { Size = 24 }).Middle()));
         return row;
     }
 }

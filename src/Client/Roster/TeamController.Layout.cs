@@ -125,7 +125,7 @@ public sealed partial class TeamController
             card.UpdateSelectFighter(Array.FindIndex(_lineUp, member => member?.fighter_id == fighter.fighter_id));
         }, empty: "You have no fighters yet.");
         _editSide = Side("FIGHTERS", _cards, "Pick a place, then a fighter. Drag fighters to swap places.");
-        var words = ui.Text("Everyone fits their place, but another line-up wins more.\n<size=30>USE THE STRONGER TEAM", TextStyles.SmallButton with { Size = 22 }, TextAlign.Center, SideWide - 70);
+        var words = ui.Text("Everyone fits their place, but another line-up wins more.\n<size=30>USE THE STRONGER TEAM", TextStyles.SmallButton with { Size = 24 }, TextAlign.Center, SideWide - 70);
         _advice = ui.Button(words, OnBetterClick, ButtonRole.Primary).Sized(SideWide - 32, 86).FromBottom(-8);
         (_advice.Id, _advice.Visible) = ("USE THE STRONGER TEAM", false);
         _train = ui.Button(ui.Text("", TextStyles.SmallButton with { Glyphs = ui.IconGlyphs }, TextAlign.Center), ClickTrain, ButtonRole.Normal).Sized(SideWide - 32, 86).FromBottom(-8);
@@ -158,7 +158,7 @@ public sealed partial class TeamController
         var test = ui.Button("TRY A FIGHT", () => Tryout.Begin(Game, proposal), ButtonRole.Quiet, half, high);
         test.Tooltip = $"A short fight with {name} in the team. It costs nothing and pays nothing";
         var call = $"BRING IN {name.ToUpperInvariant()}";
-        var price = words.Training is { IsMet: true } training ? $"<size=22>TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}</size>\n" : "";
+        var price = words.Training is { IsMet: true } training ? $"<size=24>TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}</size>\n" : "";
         var join = ui.Button(ui.Text(price + call, TextStyles.Button with { Glyphs = ui.IconGlyphs }, TextAlign.Center), () => BringIn(proposal, words.Training), words.Recommends ? ButtonRole.Primary : ButtonRole.Quiet).Sized(SideWide, 90);
         join.Id = call;
         if (words.IsToTrain) join = ui.Button($"TRAIN {name.ToUpperInvariant()}", () => TrainNewcomer(who), ButtonRole.Primary, SideWide, 90);
@@ -212,7 +212,7 @@ public sealed partial class TeamController
         _train.Visible = training is not null && !_advice.Visible;
         if (training is not null)
         {
-            ((TextView)_train.Content).Text = $"TRAIN {TextMarkup.Plain(_trainee!.name.ToUpperInvariant())} TO LEVEL {training.Level}\n<size=22>{LevelPrice.Tell(training.Price)}";
+            ((TextView)_train.Content).Text = $"TRAIN {TextMarkup.Plain(_trainee!.name.ToUpperInvariant())} TO LEVEL {training.Level}\n<size=24>{LevelPrice.Tell(training.Price)}";
             Game.Ui.Paint(_train, !trains ? ButtonRole.Quiet : isWeaker ? ButtonRole.Normal : ButtonRole.Primary);
         }
         // Nothing calls for getting weaker.
@@ -335,7 +335,7 @@ public sealed partial class TeamController
         foreach (var (slot, member) in members.Index())
             content.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.At((Team.Size - 1 - slot) * step, 36).With(
                 ui.Panel(ui.Frames.Inset, 4).With(new FaceView(Game, FighterLooks.Of(member), face) { Opacity = missing.Contains(member) ? 1 : .5f }),
-                ui.Text(comers.Contains(member) ? "<color=gold>NEXT" : missing.Contains(member) ? "LATER" : "<color=good>IN", TextStyles.SmallButton with { Size = 22 }).Centered()));
+                ui.Text(comers.Contains(member) ? "<color=gold>NEXT" : missing.Contains(member) ? "LATER" : "<color=good>IN", TextStyles.SmallButton with { Size = 24 }).Centered()));
         var place = _talent?.Leaver is { } leaver ? $" in place of {TextMarkup.Plain(leaver.name)}" : "";
         var trainee = GrowthStep.FindNextTrainee(Game);
         var what = comers.Count > 1 ? $"{OfferWords.NamesOf(comers)} can come in now."

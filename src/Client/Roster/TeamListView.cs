@@ -62,7 +62,7 @@ public sealed class TeamListView(GameHost game, Action<Team> onSelect, Action? o
             // As they stand in battle, with the front on the right.
             content.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.At((Team.Size - 1 - slot) * Step, 40).With(
                 ui.Panel(ui.Frames.Inset, 4).With(new FaceView(game, FighterLooks.Of(fighter), Face)),
-                ui.Text($"<sprite={fighter.element}> <size=18>LV.</size>{fighter.level}", TextStyles.SmallButton with { Size = 24, Glyphs = ui.ElementGlyphs }).Centered()));
+                ui.Text($"<sprite={fighter.element}> LV.{fighter.level}", TextStyles.SmallButton with { Size = 24, Glyphs = ui.ElementGlyphs }).Centered()));
         }
         var row = ui.Tile(content, () => onSelect(team), Wide, 208);
         (row.Id, row.Padding) = ("Team " + team.teamName, new Thickness(18, 10));

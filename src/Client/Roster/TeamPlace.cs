@@ -111,7 +111,7 @@ public sealed class TeamPlace : Panel
 
     /// <summary>Whoever stands badly here says where he belongs.</summary>
     string DescribeNeed() => _fighter?.IsMisplacedAt(_slot) == true
-        ? $"<color=yellow><size=22>BELONGS: {string.Join(" OR ", Names.Where((_, place) => _fighter!.GetClassPosition()[place] == 'o'))}" : "";
+        ? $"<color=yellow><size=24>BELONGS: {string.Join(" OR ", Names.Where((_, place) => _fighter!.GetClassPosition()[place] == 'o'))}" : "";
 
     /// <summary>Whoever stands here is being pulled elsewhere, so many pixels to the side. Letting go is no click then.</summary>
     public void Pull(int way)

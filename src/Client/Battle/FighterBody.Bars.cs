@@ -20,7 +20,7 @@ public sealed partial class FighterBody
     const int ElementSize = 38;
 
     /// <summary>The sign above the bars of a full spirit that burns out soon: its height, the room beside its words, and the gap below it.</summary>
-    const int TermHeight = 26, TermRoom = 8, TermGap = 2;
+    const int TermHeight = 30, TermRoom = 8, TermGap = 2;
 
     /// <summary>The size of the sign on the HP bar of a fighter who can enter last stand.</summary>
     const int ReserveSize = 28;

@@ -9,15 +9,10 @@ namespace Dorvane.Client.Battle;
 /// <summary>A button for a skill: its emblem, its key, the spirit it brings or costs, and from which places it reaches which others. Holding it opens the details.</summary>
 public sealed class SkillButton : Panel
 {
-    const int SmallestWithName = 100, PlacesGap = 9, NameEdge = 9, SmallName = 20, PartnerSize = 50;
+    const int SmallestWithName = 100, PlacesGap = 9, NameEdge = 5, PartnerSize = 50;
 
     /// <summary>The band across a card that helps against a danger, below its key.</summary>
     const int RescueTop = 38, RescueHeight = 30;
-
-    /// <summary>Sizes of a name. The largest one in which no word is broken is used.</summary>
-    static readonly int[] NameSizes = [24, 22, 20, 18];
-
-    static readonly Dictionary<(string Name, int Width), string> FittedNames = [];
 
     static readonly TextStyle Letters = TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Outline = 2 };
 
@@ -34,12 +29,12 @@ public sealed class SkillButton : Panel
         var ui = game.Ui;
         var hasName = size >= SmallestWithName;
         (Key, _game, _size, Width, Height, Background) = (key, game, size, size, size, ui.Frames.Card);
-        _key = hasName ? ui.Text(key, Letters).At(4, 4) : ui.Text(key, Letters with { Size = 21 }).At(6, 0);
+        _key = hasName ? ui.Text(key, Letters).At(4, 4) : ui.Text(key, Letters with { Size = 24 }).At(6, 0);
         _spirit = hasName ? ui.Text("", Letters).At(0, 4).FromRight(4) : ui.Text("", Letters).FromRight(6).FromBottom(2);
         // Cards and ultimates have rich frames, on which letters would be hard to read.
         if (hasName)
             foreach (var corner in (TextView[])[_key, _spirit]) (corner.Background, corner.Padding) = (new SolidBrush(Palette.Ink * .82f), new Thickness(7, 0, 7, 1));
-        _name = ui.Text("", Letters, TextAlign.Center, size - 2 * NameEdge).At(NameEdge, 0).FromBottom(6);
+        _name = ui.Text("", Letters with { Size = 24 }, TextAlign.Center, size - 2 * NameEdge).At(NameEdge, 0).FromBottom(6);
         // Below the button. There is less room below an item.
         Places = hasName ? PlaceStrip.Small(ui).At(0, size + PlacesGap).Centered() : new PlaceStrip(ui, cell: 12, high: 10).At(0, size + 4);
         _shade = new Panel { Background = new SolidBrush(Palette.Ink * .66f), Margin = new Thickness(3) };
@@ -95,14 +90,14 @@ public sealed class SkillButton : Panel
         // When a locked skill opens is more important than what it is called.
         // A card can have the name of a skill beside it.
         var isTwin = SkillDetail.IsCard(skill) && fighter.skillList.Exists(other => other.name == skill.name);
-        _name.Text = !hasName ? "" : unlockLevel > 0 ? $"<size={SmallName}><color=gold>LEVEL {unlockLevel}" : FitName(isTwin ? skill.name + " Card" : skill.name);
+        _name.Text = !hasName ? "" : unlockLevel > 0 ? $"<color=gold>LEVEL {unlockLevel}" : isTwin ? skill.name + " Card" : skill.name;
         Places.Show(skill, fighter.positionInTeam);
         _shade.Visible = refusal.Length > 0;
         _lock.Visible = isShut || unlockLevel > 0;
         var steps = (int)(skill.magnitue4 / FighterWords.SpiritStep);
         _spirit.Text = item is not null ? $"x{fighter.characterData.itemsLeft}"
             // This is more important than the cost.
-            : isUrgent ? "<size=20><color=gold>USE NOW"
+            : isUrgent ? "<size=24><color=gold>USE NOW"
             : unlockLevel > 0 ? hasName ? "" : $"<color=bad>LV. {unlockLevel}"
             : steps > 0 ? $"<color={(fighter.SP < skill.magnitue4 ? "bad" : "gold")}>-{steps}"
             : skill.magnitue3 > 0 ? $"<color=spirit>+{skill.magnitue3 / FighterWords.SpiritStep:0}" : "";
@@ -129,17 +124,5 @@ public sealed class SkillButton : Panel
             var beat = MathF.Abs(MathF.Sin(time * beats * MathF.PI)) * (1 - time * time);
             (Scale, _glow.Opacity) = (new Vector2(1 + size * beat), .6f * beat);
         });
-    }
-
-    static int Measure(string text, int size) => new TextLayout(text, Letters with { Size = size }).Size.X;
-
-    string FitName(string name)
-    {
-        if (FittedNames.TryGetValue((name, _size), out var fitted)) return fitted;
-        var room = _size - 2 * NameEdge;
-        var size = NameSizes.FirstOrDefault(size => name.Split(' ').All(word => Measure(word, size) <= room), NameSizes[^1]);
-        // Two lines use small letters to leave room for the emblem.
-        if (Measure(name, size) > room) size = Math.Min(size, SmallName);
-        return FittedNames[(name, _size)] = $"<size={size}>{name}";
     }
 }

@@ -62,7 +62,7 @@ public sealed partial class SkillPanel
             else Put(button, 0, SkillsBottom - button.Height!.Value);
         }
 
-        _itemName = Put(ui.Text("", TextStyles.Small with { Size = 20 }, wraps: 132), 242, 156);
+        _itemName = Put(ui.Text("", TextStyles.Small with { Size = 24 }, wraps: 132), 242, 156);
 
         // Right: what the chosen skill does.
         _info = Put(new Panel { Height = PanelHeight - 26, Background = ui.Frames.Inset, Padding = new Thickness(18, 8, 12, 4) }, 0, 12);

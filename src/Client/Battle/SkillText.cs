@@ -56,7 +56,7 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
     static string SayWhatPushingIsFor(SkillCore.Skill skill) => skill.skillProcess.PushesBack == 0 ? "" : "\n<color=gold>Made for pushing: those behind move up, where more of you reach them.</color>";
 
     /// <summary>The longest texts are a little smaller.</summary>
-    string Fit(string text) => Fits(text) ? text : "<size=21>" + text;
+    string Fit(string text) => Fits(text) ? text : "<size=24>" + text;
 
     bool Fits(string text) => new TextLayout(text, TextStyles.Small with { Glyphs = game.Ui.BuffGlyphs }, view.Width!.Value).Size.Y <= Height;
 }

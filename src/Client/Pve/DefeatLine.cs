@@ -32,7 +32,7 @@ sealed class DefeatLine : Panel
         _isSearching = _step is { Kind: GrowthKind.Recruit };
         Again = ui.Button("TRY AGAIN", TryAgain, ButtonRole.Primary, 230, 76);
         // Nobody who has given up sees the page that tells it.
-        var cause = lost is { HasGivenUp: true, Cause.Length: > 0 } ? $"\n<size=22>{lost.Cause}." : "";
+        var cause = lost is { HasGivenUp: true, Cause.Length: > 0 } ? $"\n<size=24>{lost.Cause}." : "";
         var row = new HorizontalStackPanel { Spacing = 20 }.With(
             ui.Text($"<color=quiet><size=24>Stage {lost.Battle.Name}{(lost.Comparison.Length > 0 ? $". {lost.Comparison}" : "")}</size></color>\n{lost.HowFar}.{cause}", TextStyles.SmallButton, wraps: cause.Length > 0 ? TextWide : null).Middle(), Again.Middle());
         if (MakeStep() is { } step) row.Widgets.Add(step.Middle());

@@ -116,7 +116,7 @@ sealed class EnemyLineUp : Panel
     /// <returns>The lower end of their pictures.</returns>
     int ShowOthers(List<StageMonster> enemies, int waves)
     {
-        const int names = 52, title = 30;
+        const int names = 64, title = 30;
         if (enemies.Count == 0) return 0;
         var (ui, width) = (_game.Ui, WidthOf(enemies.Count));
         var height = width + names;
@@ -126,7 +126,7 @@ sealed class EnemyLineUp : Panel
             var faces = new HorizontalStackPanel { Spacing = 8 };
             foreach (var enemy in enemies) faces.Widgets.Add(new FaceView(_game, FighterLooks.Introduced(enemy), FaceSize(enemies.Count), mirrored: true) { Tooltip = enemy.monsterName });
             var crowd = ui.Panel(ui.Frames.Strip, 12).At(0, title).With(new VerticalStackPanel { Spacing = 6 }.With(
-                faces, ui.Text(string.Join(", ", enemies.Select(static enemy => enemy.monsterName)), TextStyles.Small with { Size = 20, Color = Palette.Paper }, wraps: Wide - 28)));
+                faces, ui.Text(string.Join(", ", enemies.Select(static enemy => enemy.monsterName)), TextStyles.Small with { Size = 24, Color = Palette.Paper }, wraps: Wide - 28)));
             Widgets.Add(crowd);
             return title + crowd.Measure(Canvas.Bounds.Size).Y;
         }
@@ -134,7 +134,7 @@ sealed class EnemyLineUp : Panel
             Widgets.Add(ui.Panel(ui.Frames.Strip, 0).Sized(width - 6, height - 6).At(Wide - (enemies.Count - index) * width, title).With(
                 ui.Panel(ui.Frames.Inset, 4).At(0, 4).Centered().With(new FaceView(_game, FighterLooks.Introduced(enemy), FaceSize(enemies.Count), mirrored: true)),
                 new Panel { Height = names }.FromBottom().With(
-                    ui.Text(enemy.monsterName, TextStyles.Small with { Size = width < Broad ? 20 : 22, Color = Palette.Paper }, TextAlign.Center, width - 10).Centered().Middle())));
+                    ui.Text(enemy.monsterName, TextStyles.Small with { Size = 24, Color = Palette.Paper }, TextAlign.Center, width - 10).Centered().Middle())));
         return title + height;
     }
 
@@ -177,7 +177,7 @@ sealed class EnemyLineUp : Panel
         var ui = _game.Ui;
         var name = ui.Text(text, TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper }).At(0, 3).Centered().Middle();
         // Long names get a smaller font.
-        if (name.Measure(Canvas.Bounds.Size).X > width - 12) name.Style = name.Style with { Size = 20 };
+        if (name.Measure(Canvas.Bounds.Size).X > width - 12) name.Style = name.Style with { Size = 24 };
         return ui.Panel(ui.Frames.Strip, 6).Sized(width, Plate).With(name);
     }
 }

@@ -19,7 +19,7 @@ static class OpenAimsWindow
             var done = Math.Max(Math.Min(aim.Done, 1), aim.Done * steps / aim.All);
             var row = new Panel().With(
                 ui.IconImage(aim.Icon, Icon).At(18, 0).Middle(),
-                ui.Text($"{aim.Name}{(aim.IsReached || aim.Text.Length == 0 ? "" : $"\n<size=22><color=quiet>{aim.Text}")}", TextStyles.SmallButton).At(TextLeft, 0).Middle(),
+                ui.Text($"{aim.Name}{(aim.IsReached || aim.Text.Length == 0 ? "" : $"\n<size=24><color=quiet>{aim.Text}")}", TextStyles.SmallButton).At(TextLeft, 0).Middle(),
                 aim.IsReached ? ui.IconImage("ui/check", 48).FromRight(Right).Middle()
                     : new VerticalStackPanel { Spacing = 6 }.FromRight(Right).Middle().With(
                         ui.Text($"{aim.Done:N0} / {aim.All:N0}", TextStyles.SmallButton).FromRight(), new StepBar(ui, done, steps, BarWide)));

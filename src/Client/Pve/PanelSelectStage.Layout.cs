@@ -18,7 +18,7 @@ public sealed partial class PanelSelectStage
 
     const string EventStage = "STGHell_1";
 
-    static readonly TextStyle PinText = TextStyles.SmallButton with { Size = 22 };
+    static readonly TextStyle PinText = TextStyles.SmallButton with { Size = 24 };
 
     readonly Panel _content = new();
     TextView _title = null!, _subtitle = null!;
@@ -53,7 +53,7 @@ public sealed partial class PanelSelectStage
         var title = Game.Settings.GetString(SavedKeys.StoryStage(Game.Session)).Length > 0 ? "LAST PLAYED" : "FIRST STAGE";
         var content = new HorizontalStackPanel { Spacing = 16 }.Middle().With(
             boss is null ? new Panel() : new FaceView(Game, boss, size).Middle(),
-            ui.Text($"<color=quiet><size=20>{title}</size></color>\nEP {stage.stageIndex}  {stage.stageName}", TextStyles.SmallButton with { Outline = 0 }).Middle());
+            ui.Text($"<color=quiet><size=24>{title}</size></color>\nEP {stage.stageIndex}  {stage.stageName}", TextStyles.SmallButton with { Outline = 0 }).Middle());
         var button = ui.Tile(content, () => Choose(stage));
         (button.Id, button.Tooltip, button.Height, button.Padding) = ("Last chosen", "Go there again", ButtonHigh, new Thickness(10, 6, 26, 6));
         return button;
@@ -240,7 +240,7 @@ public sealed partial class PanelSelectStage
         }.Sized(GiftSize, GiftSize).At(0, -8).FromRight(-12).With(ui.IconImage($"item/{gift.item_id}", GiftSize - 16).Centered().Middle()));
 
         var words = new VerticalStackPanel { Background = ui.Frames.Strip, Padding = new Thickness(16, 8, 16, 8), Spacing = 4 }.Centered();
-        if (isNext) words.Widgets.Add(ui.Text(StoryMap.NextTitle, TextStyles.SmallButton with { Size = 22, Color = Palette.Gold }).Centered());
+        if (isNext) words.Widgets.Add(ui.Text(StoryMap.NextTitle, TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }).Centered());
         words.Widgets.Add(ui.Text(stage.stageName, TextStyles.SmallButton with { Color = stop.IsOpen ? Palette.Paper : Palette.Muted }).Centered());
         var stars = Game.Backend.Stages.GetStageResultRate(stage.stageId);
         if (stars > 0) words.Widgets.Add(new StarRow(ui, 40, stars).Centered());

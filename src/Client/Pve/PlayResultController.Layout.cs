@@ -134,7 +134,7 @@ public sealed partial class PlayResultController
         _celebration.Throw("critical", new(middle, Floor - FighterHeight / 2), 1.8f);
         Game.Sound.PlaySFX("GAME_CHEER");
         var words = Game.Ui.Text($"<color=gold><size=34>{TextMarkup.Plain(fighter.name)}</size></color>\n{FighterWords.StrengthOf(Game, fighter)}",
-            TextStyles.Small with { Size = 21, Color = Palette.Paper }, TextAlign.Center, FighterStep - 2 * Room).Centered().Middle();
+            TextStyles.Small with { Size = 24, Color = Palette.Paper }, TextAlign.Center, FighterStep - 2 * Room).Centered().Middle();
         var plate = new Panel { TransformOrigin = new(.5f, .5f), Background = Game.Ui.Frames.Card }.At(middle - FighterStep / 2 + Room / 2, SignEnd - High).Sized(FighterStep - Room, High).With(words);
         Root.Widgets.Add(plate);
         Clock.Animate(plate, .25f, t => plate.Scale = new Vector2(1.5f - .5f * t), Ease.Overshoot);

@@ -12,7 +12,7 @@ namespace Dorvane.Client.Pve;
 // What comes next: one large button, always in the same place, and quiet ones for everything else
 public sealed partial class PlayResultController
 {
-    const int Gap = 14, WayOnHigh = 124, SideHigh = 72, PictureSize = 92, FaceEdge = 5, TitleSize = 26, TitleWide = 560;
+    const int Gap = 14, WayOnHigh = 124, SideHigh = 78, PictureSize = 92, FaceEdge = 5, TitleSize = 26, TitleWide = 560;
 
     readonly VerticalStackPanel _buttons = new VerticalStackPanel { Spacing = Gap }.At(PanelLeft, 834);
 
@@ -130,7 +130,7 @@ public sealed partial class PlayResultController
     Button SmallButton(Way way)
     {
         if (way.Name.Length == 0) return Game.Ui.Button(way.Title, way.Go);
-        var button = Game.Ui.Button(Game.Ui.Text($"<size=20>{way.Title}</size>\n{way.Name}", TextStyles.SmallButton with { Size = 23 }, TextAlign.Center), way.Go);
+        var button = Game.Ui.Button(Game.Ui.Text($"{way.Title}\n{way.Name}", TextStyles.SmallButton with { Size = 24 }, TextAlign.Center), way.Go);
         (button.Id, button.Padding) = (way.Id, new Thickness(12, 0, 12, 8));
         return button;
     }

@@ -129,7 +129,7 @@ public sealed partial class StagingController
     void Offer(string name, string about, Func<Task> take)
     {
         var ui = Game.Ui;
-        var button = ui.Button(ui.Text($"{name}\n<size=20>{about}", TextStyles.SmallButton with { Size = 22 }, TextAlign.Center, EditWide - 16), () => Improve(take)).Sized(EditWide, 88);
+        var button = ui.Button(ui.Text($"{name}\n{about}", TextStyles.SmallButton with { Size = 24 }, TextAlign.Center, EditWide - 16), () => Improve(take)).Sized(EditWide, 88);
         button.Id = "TAKE";
         _offer.Widgets.Clear();
         _offer.Widgets.Add(button);
@@ -157,8 +157,8 @@ public sealed partial class StagingController
     {
         var price = _stars < AllStars ? "needs 3 stars" : $"{Cost} energy{(HasSkippingFrame ? "" : ", a pass")}";
         var pay = $"{Stage.QelOfSkip} QEL, {Stage.GritOfSkip} GRIT";
-        var skip = Game.Ui.Button(Game.Ui.Text(isSlim ? $"<size=28>SKIP</size>  <size=22>{price}" : $"<size=32>SKIP</size>\n<size=22>{price}\n<color=gold>{pay}", TextStyles.Button, TextAlign.Center), OnSkip)
-            .Sized(isSlim ? RefillWide : 190, isSlim ? 54 : 104);
+        var skip = Game.Ui.Button(Game.Ui.Text(isSlim ? $"<size=28>SKIP</size>  <size=24>{price}" : $"<size=32>SKIP</size>\n<size=24>{price}\n<color=gold>{pay}", TextStyles.Button, TextAlign.Center), OnSkip)
+            .Sized(isSlim ? RefillWide : 190, isSlim ? 54 : 118);
         (skip.Id, skip.Enabled, skip.Tooltip) = ("SKIP", CanSkip,
             $"{pay} without a fight, once you've won three stars. Counts for quests. Costs the energy of a fight, plus a skip pass unless one of your frames makes it free");
         return skip;

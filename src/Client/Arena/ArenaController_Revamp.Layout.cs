@@ -65,7 +65,7 @@ public sealed partial class ArenaController_Revamp
                 Fact("TOKENS", $"{pvp.pvp_token:N0}", "Earned with victories, spent in the arena shop")),
             new ArenaOutlook(Game, Inside),
             new VerticalStackPanel { Spacing = 2 }.With(
-                new ShieldBar(ui, Inside) { Points = pvp.pvp_shield }, ui.Text("While it lasts, a defeat costs no points.", TextStyles.Small with { Size = 22 })),
+                new ShieldBar(ui, Inside) { Points = pvp.pvp_shield }, ui.Text("While it lasts, a defeat costs no points.", TextStyles.Small with { Size = 24 })),
             _quickMatch = QuickMatchButton(),
             new Panel { Width = Inside }.With(_openTimes = ui.Text("", TextStyles.Small), BuildPaidFights().FromRight()));
         if (Settings.IS_CUSTOM_PVP_ON) rows.Widgets.Add(BuildRooms());

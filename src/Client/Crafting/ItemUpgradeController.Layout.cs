@@ -83,7 +83,7 @@ public sealed partial class ItemUpgradeController
         if (Materials.Suffice(Game, recipe)) return new Panel { Background = Game.Ui.Frames.Disc(Palette.DeepGreen), Tooltip = "You can make this now" }.Sized(42, 42)
             .With(Game.Ui.IconImage("ui/check", 30).Centered().Middle());
         var scarce = Materials.Of(Game, recipe).MinBy(static part => (float)part.Owned / part.Needed)!;
-        return new Panel { Background = Game.Ui.Frames.Strip, Padding = new(10, 2), Tooltip = scarce.Name }.With(Game.Ui.Text($"{scarce.Owned:N0}/{scarce.Needed:N0}", TextStyles.SmallButton with { Size = 22 }));
+        return new Panel { Background = Game.Ui.Frames.Strip, Padding = new(10, 2), Tooltip = scarce.Name }.With(Game.Ui.Text($"{scarce.Owned:N0}/{scarce.Needed:N0}", TextStyles.SmallButton with { Size = 24 }));
     }
 
     void ShowRecipe()
@@ -126,7 +126,7 @@ public sealed partial class ItemUpgradeController
         if (Materials.FindSource(Game, recipe) is not { } stage) return new HorizontalStackPanel().With(ui.Text($"{missing} needed. You'll find some in street fights.", TextStyles.Body));
         var way = ui.Button($"FIND IT: {stage.stageName}", () => GoTo(stage), _recipes.Exists(one => Materials.Suffice(Game, one)) ? ButtonRole.Normal : ButtonRole.Primary).Middle();
         (way.Id, way.Height) = ("FIND IT", 64);
-        return new HorizontalStackPanel { Spacing = 20 }.With(ui.Text($"{missing} needed\n<size=22><color=quiet>One victory in {stage.itemRewards.Count} there brings some", TextStyles.Body).Middle(), way);
+        return new HorizontalStackPanel { Spacing = 20 }.With(ui.Text($"{missing} needed\n<size=24><color=quiet>One victory in {stage.itemRewards.Count} there brings some", TextStyles.Body).Middle(), way);
     }
 
     /// <summary>Shows new items beside the anvil that are the best choice for a fighter of the team, and that nobody wears yet.</summary>

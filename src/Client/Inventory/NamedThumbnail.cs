@@ -13,7 +13,7 @@ sealed class NamedThumbnail : Panel
     {
         (Width, Height) = (ItemThumbnail.Size, High);
         Cell = new(game, press);
-        _name = game.Ui.Text("", TextStyles.Small with { Size = 22 }, TextAlign.Center, ItemThumbnail.Size);
+        _name = game.Ui.Text("", TextStyles.Small with { Size = 24 }, TextAlign.Center, ItemThumbnail.Size);
         this.With(Cell.At(0, 0), game.Ui.Spot(_name, () => press(Cell.Item!)).At(0, ItemThumbnail.Size + 4).Centered());
     }
 

@@ -237,7 +237,7 @@ public sealed partial class LobbyController
         var content = new Panel().With(
             goal.Picture(Game, GoalHigh - 12).At(6, 0).Middle(), new StepBar(ui, goal.Done, goal.Steps, ModeWidth - left - right - (isStoryWon ? aside : 0)).At(left, 0).FromBottom(12),
             ui.Text($"<color=gold>{goal.Name}</color> {goal.Text}", TextStyles.Small).At(left, 8), ui.Text(goal.Left, TextStyles.SmallButton).At(0, 8).FromRight(right));
-        if (isStoryWon) content.Widgets.Add(ui.Text("SEE ALL", TextStyles.SmallButton with { Size = 22, Color = Palette.Gold }).FromRight(right).FromBottom(6));
+        if (isStoryWon) content.Widgets.Add(ui.Text("SEE ALL", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }).FromRight(right).FromBottom(6));
         var button = ui.Tile(content, () =>
         {
             if (isStoryWon) OpenAimsWindow.Open(Game, scene => Go(scene, "The way"));

@@ -101,7 +101,7 @@ public sealed partial class MarketController
             .Sized(PosterWide, PosterHigh).With([.. exhibits]).With(
                 ui.Text(title, TextStyles.Title with { Size = 56, Outline = 5 }).At(0, 22).Centered(),
                 new VerticalStackPanel { Spacing = 20 }.Centered().FromBottom(32)
-                    .With([ui.Text(text, TextStyles.Body with { Size = 25 }, TextAlign.Center, PosterInside), .. foot]));
+                    .With([ui.Text(text, TextStyles.Body with { Size = 27 }, TextAlign.Center, PosterInside), .. foot]));
     }
 
     /// <summary>Figures side by side. Two of them face each other.</summary>

@@ -22,7 +22,7 @@ sealed class MarketThumbnail : Button
         _picture = new Panel { Height = _size }.At(0, top).Centered();
         _amount = ui.Text("", TextStyles.Number with { Size = isTall ? 60 : 46, Outline = 4 }).At(0, top + _size - (isTall ? 64 : 48)).FromRight(24);
         _name = ui.Text("", TextStyles.Subtitle with { Size = 31, Outline = 2 }, TextAlign.Center, Wide - 24).At(0, top + _size + 14).Centered();
-        _limit = ui.Text("", TextStyles.Small, TextAlign.Center, Wide - 24).At(0, top + _size + 62).Centered();
+        _limit = ui.Text("", TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Outline = 2 }, TextAlign.Center, Wide - 24).At(0, top + _size + 62).Centered();
         _about = ui.Text("", TextStyles.Body, TextAlign.Center, Wide - 2 * Edge).At(0, top + _size + 126).Centered();
         _about.Visible = isTall;
         Content = new Panel().Sized(Wide, high).With(_picture, _amount, _name, _limit, _about, _price);

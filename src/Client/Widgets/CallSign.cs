@@ -10,7 +10,7 @@ sealed class CallSign : Panel
     public CallSign(Ui ui, string text = "")
     {
         (Background, Height, Padding) = (ui.Frames.Bar(Palette.Red), 32, new Thickness(10, 0));
-        this.With(_text = ui.Text("", TextStyles.SmallButton with { Size = 22 }).Middle());
+        this.With(_text = ui.Text("", TextStyles.SmallButton with { Size = 24 }).Middle());
         Text = text;
     }
 

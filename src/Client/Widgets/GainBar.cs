@@ -19,11 +19,11 @@ sealed class GainBar : Panel
     {
         (Width, Height, Tooltip) = (width, High, $"{gain.Name} {gain.Before} › {gain.After}");
         _bar = new Bar(ui) { New = ShareOf(gain) }.At(TextLeft, 0).FromBottom(6).Sized(width - TextLeft, BarHigh);
-        var text = ui.Text($"<size=21><color=quiet>{gain.Name}</color></size>  {gain.Before} › <color=good>{gain.After}", TextStyles.Number with { Size = 28 }).At(TextLeft, 4);
+        var text = ui.Text($"<size=24><color=quiet>{gain.Name}</color></size>  {gain.Before} › <color=good>{gain.After}", TextStyles.Number with { Size = 28 }).At(TextLeft, 4);
         // A long name has a line of its own, and the bar is thinner.
         if (text.Measure(Canvas.Bounds.Size).X > width - TextLeft)
         {
-            text.Text = $"<size=19><color=quiet>{gain.Name}</color></size>\n<size=25>{gain.Before} › <color=good>{gain.After}";
+            text.Text = $"<size=24><color=quiet>{gain.Name}</color></size>\n<size=25>{gain.Before} › <color=good>{gain.After}";
             text.Top = -6;
             (_bar.Height, _bar.Top) = (BarHigh - 6, 4);
         }

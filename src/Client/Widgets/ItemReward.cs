@@ -9,10 +9,10 @@ namespace Dorvane.Client.Widgets;
 /// <summary>A reward that the player has earned: its picture, the amount and the name. Pointing at it tells more.</summary>
 public sealed class ItemReward : Panel
 {
-    public const int High = 180;
+    public const int High = 188;
 
     /// <summary>The height without the name.</summary>
-    const int Low = 134;
+    const int Low = 130;
 
     const int LineHigh = 66, NameWide = 138;
 
@@ -31,7 +31,7 @@ public sealed class ItemReward : Panel
     ItemReward(Ui ui, string icon, string name, long amount, Kind kind, bool isLine)
     {
         (_kind, Background, Height) = (kind, ui.Frames.Card, isLine ? LineHigh : High);
-        var size = isLine ? 52 : 84;
+        var size = isLine ? 52 : 80;
         _picture = new Panel().Sized(size, size).With(ui.IconImage(icon, size));
         var count = ui.Text($"x{amount:N0}", TextStyles.Number);
         if (isLine)
@@ -42,7 +42,7 @@ public sealed class ItemReward : Panel
             return;
         }
         (About, Tooltip) = ($"<color=gold>{name}:</color> {kind.About}", $"{name}: {kind.About}");
-        _name = ui.Text(name, TextStyles.Small with { Color = Palette.Paper, Size = 22 }, TextAlign.Center, NameWide);
+        _name = ui.Text(name, TextStyles.Small with { Color = Palette.Paper, Size = 24 }, TextAlign.Center, NameWide);
         Widgets.Add(new VerticalStackPanel().Centered().Middle().With(_picture.Centered(), count.Centered(), _name));
     }
 

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Widgets;
 /// <param name="things">The content. The rarest items are shown first.</param>
 sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Item> things)
 {
-    const int Width = Canvas.Width, Middle = 420, Columns = 5, CellWidth = 250, CellHeight = 214, LightSize = 1000, NoticeTop = 214, AboutTop = 160;
+    const int Width = Canvas.Width, Middle = 420, Columns = 5, CellWidth = 310, CellHeight = 214, LightSize = 1000, NoticeTop = 214, AboutTop = 160;
     const float Step = .22f, Longest = 2.4f;
 
     /// <summary>Without an alpha it adds light, and what lies below doesn't turn brown.</summary>
@@ -148,7 +148,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         var thing = new VerticalStackPanel { Spacing = 10, Width = CellWidth, TransformOrigin = new(.5f, .3f) }
             .With(cell.Centered(), ui.Text(name, TextStyles.SmallButton, TextAlign.Center, CellWidth - 20).Centered());
         if (isExplained)
-            thing.Widgets.Add(ui.Text(ItemReward.TellUseBriefly(game, item), TextStyles.Small with { Color = Palette.Paper, Outline = 1, Glyphs = ui.BuffGlyphs }, TextAlign.Center, CellWidth - 20).Centered());
+            thing.Widgets.Add(ui.Text(ItemReward.TellUseBriefly(game, item), TextStyles.Small with { Color = Palette.Paper, Size = 25, Outline = 1, Glyphs = ui.BuffGlyphs }, TextAlign.Center, CellWidth - 20).Centered());
         return thing;
     }
 

@@ -55,8 +55,8 @@ public sealed partial class FighterBody
     /// <summary>The least and the most damage of the blow that the player considers. Lasts one frame.</summary>
     public (int Low, int High) Foreseen { private get; set; }
 
-    /// <summary>Several blows take that together, and one of them can end the last stand that another has brought.</summary>
-    public bool ForeseesSeveral { private get; set; }
+    /// <summary>The part of that which comes before the last of several blows. If it is enough for last stand, the last blow ends that.</summary>
+    public int ForeseenBefore { private get; set; }
 
     /// <summary>The fighter won't fall with its last HP, but with the hit after that.</summary>
     bool CanHangOn => Fighter.hasLastStand && !_isDesperate;
@@ -216,9 +216,9 @@ public sealed partial class FighterBody
         _world.Fill(new(place.X, place.Y, width, BarHeight), color);
         _world.Fill(new(place.X, place.Y + 2, width, 4), Color.White * .35f);
         if (Foreseen.High > 0 && !_isDesperate) DrawForeseen(place, width);
-        if (Foreseen.Low > 0 && Foreseen.Low >= Fighter.HP && !(CanHangOn && ForeseesSeveral)) DrawTerm(letters, CanHangOn ? HangingOn : KnockOut, Palette.Gold);
+        if (Foreseen.Low > 0 && Foreseen.Low >= Fighter.HP) DrawTerm(letters, CanHangOn && ForeseenBefore < Fighter.HP ? HangingOn : KnockOut, Palette.Gold);
         else if (Foreseen.High > 0 && Fighter.Defences >= LeastDefence) DrawDefence(letters);
-        (Foreseen, ForeseesSeveral) = (default, false);
+        (Foreseen, ForeseenBefore) = (default, 0);
         if (CanHangOn && _reserve is not null) sprites.Draw(_reserve, ReservePlace, Color.White);
         if (_element is not null)
             sprites.Draw(_element, new Rectangle(place.X - ElementSize + 8, place.Y + BarHeight / 2 - ElementSize / 2 + 6, ElementSize, ElementSize), Color.White);

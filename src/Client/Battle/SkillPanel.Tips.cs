@@ -269,11 +269,16 @@ public sealed partial class SkillPanel
     (string Text, Widget? Button)? CombinationTip(SkillCore.Skill? chosen)
     {
         if (chosen is null) return null;
-        if (chosen.skillProcess.isTeamCombo) return ("<color=spirit>Everyone who marked this enemy joins in: press SPACE!", null);
+        if (chosen.skillProcess.isTeamCombo) return (SayWhoHangsOn(chosen) ?? "<color=spirit>Everyone who marked this enemy joins in: press SPACE!", null);
         if (Combination.FindOwn(_fighter) is { } now) return ($"<color=spirit>An enemy is marked: now's the time for {FighterWords.End(now.name)}", _buttons.Find(button => button.Skill == now));
         if (Combination.FindMark(_fighter) is not var (mark, mate, combination)) return null;
         return ($"<color=spirit>{mark.name} marks an enemy for {_world.NameOf(mate)}'s {combination.name}!", mark == chosen ? null : _buttons.Find(button => button.Skill == mark));
     }
+
+    /// <summary>Says that a team combination takes the last HP of an enemy, who stands all the same.</summary>
+    string? SayWhoHangsOn(SkillCore.Skill combination) => _targets.Aimed is { hasLastStand: true, lastStand: false } enemy
+        && combination.skillProcess.Foresee(_fighter, enemy).Low >= enemy.HP && combination.skillProcess.ForeseeJoined(_fighter, enemy) < enemy.HP
+        ? $"<color=gold>This takes {_world.NameOf(enemy)} to LAST STAND. One more hit is a K.O." : null;
 
     /// <summary>Finds a skill that heals, and the fighter who needs it.</summary>
     (SkillButton? Button, Character? Patient) FindHelp(List<SkillButton> dear)

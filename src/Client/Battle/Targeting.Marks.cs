@@ -59,7 +59,7 @@ public sealed partial class Targeting
             if (IsMoving && !IsPreview && isAimed && body is { HasWords: false, IsSpeaking: false }) SwapHere.Draw(_letters ??= new(sprites), PlaceSwapHere(Over(body)) + new Vector2(0, bob));
             if (_gains.TryGetValue(target, out var gain)) gain.Draw(_letters ??= new(sprites), PlaceGain(gain, Over(body)) + new Vector2(0, isAimed ? bob : 0));
             if (!isAimed || IsGuided) continue;
-            (body.Foreseen, body.ForeseesSeveral) = (_losses.GetValueOrDefault(target), Skill is { skillProcess.isTeamCombo: true });
+            if (_losses.TryGetValue(target, out var loss)) (body.Foreseen, body.ForeseenBefore) = loss;
             DrawBrought(sprites, target, PlaceBrought(Over(body), together) + new Vector2(0, bob));
         }
         if (ShowsBetterPlace && world.Find(BetterPlace!) is { } way) DrawBetterPlace(sprites, way, bob);

@@ -21,7 +21,9 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
 
     /// <summary>For targets who resist, the chance of each buff in <see cref="_brought"/>.</summary>
     readonly Dictionary<Character, TextLayout[]> _chances = [];
-    readonly Dictionary<Character, (int Low, int High)> _losses = [];
+
+    /// <summary>What an attack takes from each target, and the part of that which comes before its last blow.</summary>
+    readonly Dictionary<Character, ((int Low, int High) All, int Before)> _losses = [];
 
     /// <summary>How many HP the skill gives back to each target.</summary>
     readonly Dictionary<Character, TextLayout> _gains = [];
@@ -282,7 +284,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         ShowMarks([.. aim.Singles.Where(target => GetNeed(skill, target).Length == 0), .. aim.Group], aim.Group, skill.useOnSide != SkillCore.SideName.Enemy);
         _hidden.AddRange(Aim.Of(_fighter!, skill, seesStealth: true).Singles.Except(aim.Singles));
         if (!_marksAllies && skill.maxDamage > 0)
-            foreach (var target in _targets) _losses[target] = skill.skillProcess.Foresee(_fighter!, target);
+            foreach (var target in _targets) _losses[target] = (skill.skillProcess.Foresee(_fighter!, target), skill.skillProcess.ForeseeJoined(_fighter!, target));
         foreach (var target in _marksAllies ? _targets : [])
             if (skill.skillProcess.ForeseeHeal(_fighter!, target) is > 0 and var points) _gains[target] = new($"+{points}", BattleText.ComingHeal);
         foreach (var brought in skill.ComingIcons)

@@ -60,6 +60,24 @@ public sealed class ForecastTests
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_combination_beats_an_enemy_in_last_stand_if_the_blows_before_the_last_one_are_enough_for_that(bool isEnough)
+    {
+        var skill = GameContent.BuiltIn.GetSkill("SKI_CRD_006")!.AtLevel(1);
+        (skill.accuracy, skill.criticalChance) = (1000, 0);
+        var fight = new Fight(team: 2, stage: new TestStage(1, 1)).TakeOver();
+        var (hero, enemy) = (fight.Hero(), fight.Enemy());
+        (hero.Power, enemy.maxHP, enemy.HP, enemy.hasLastStand) = (70, 500, 500, true);
+        enemy.AddBuff(Locked, 1, fight.Hero(1).ID);
+        var (before, all) = (skill.skillProcess.ForeseeJoined(hero, enemy), skill.skillProcess.Foresee(hero, enemy).Low);
+        Assert.InRange(before, 1, all / 2);
+        enemy.HP = isEnough ? before : all;
+        skill.skillProcess.Process(hero, [enemy]);
+        Assert.Equal((true, isEnough), (enemy.lastStand, enemy.HP == 0));
+    }
+
+    [Theory]
     [InlineData(400, false)]
     [InlineData(400, true)]
     [InlineData(90, false)]

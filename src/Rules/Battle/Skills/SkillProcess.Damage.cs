@@ -218,12 +218,19 @@ public abstract partial class SkillProcess
             var damage = Strengthen(attacker, blow);
             if (target is null) return WithExtra(damage);
             // A combination has no element.
-            if (isTeamCombo && attacker.player.IsLedByPerson && target.hasCombo(attacker.ID)) return FindMarkers(attacker, target).Count * Lose(damage / 2, "") + Lose(damage, "");
-            return Lose(IsGreat ? damage : Weaken(target, damage), GetElement(attacker));
+            if (IsJoined(attacker, target)) return FindMarkers(attacker, target).Count * Lose(attacker, target, damage / 2, "", gained) + Lose(attacker, target, damage, "", gained);
+            return Lose(attacker, target, IsGreat ? damage : Weaken(target, damage), GetElement(attacker), gained);
         }
-
-        int Lose(int damage, string element) => target!.Withstand(WithExtra(ChangeDamage(attacker, target, damage)), skill, element, gained);
     }
+
+    /// <summary>The least that a target loses by the blows of a team combination before the last one. 0 for all other attacks.</summary>
+    public int ForeseeJoined(Character attacker, Character target) => !IsJoined(attacker, target) ? 0
+        : FindMarkers(attacker, target).Count * Lose(attacker, target, Strengthen(attacker, GetBlow(attacker).Low) / 2, "");
+
+    /// <summary>Others strike along.</summary>
+    bool IsJoined(Character attacker, Character target) => isTeamCombo && attacker.player.IsLedByPerson && target.hasCombo(attacker.ID);
+
+    int Lose(Character attacker, Character target, int damage, string element, BuffType? gained = null) => target.Withstand(WithExtra(ChangeDamage(attacker, target, damage)), skill, element, gained);
 
     /// <summary>Applies the skill's own change of damage for this target. A miss stays a miss.</summary>
     int ChangeDamage(Character attacker, Character target, int damage)

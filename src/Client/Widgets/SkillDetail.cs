@@ -32,8 +32,8 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     public static string Describe(SkillCore.Skill skill, Character fighter) =>
         ShowBuffs(DamageWords.Replace(List(skill.BringsDebuff ? TellChances(skill.description, fighter) : skill.description), Damage(skill, fighter)) + SayWhoGetsMore(skill));
 
-    /// <summary>Some enemies fall for everything, so nothing that harms them can fail.</summary>
-    static string TellChances(string text, Character fighter) => fighter.Enemies.Exists(static enemy => enemy.IsGullible) ? Chances.Replace(text, "100") : text;
+    /// <summary>Some enemies fall for everything, so nothing that harms them can fail, and neither does it in the lesson.</summary>
+    static string TellChances(string text, Character fighter) => fighter.Core.IsLesson || fighter.Enemies.Exists(static enemy => enemy.IsGullible) ? Chances.Replace(text, "100") : text;
 
     /// <summary>"  Also apply x1 [AttackDown] to the enemy and gain x1 [Provoked].": lasting effects that a skill brings, but doesn't name. Some texts of trained skills are shorter than before.</summary>
     static string SayWhoGetsMore(SkillCore.Skill skill)
@@ -70,7 +70,9 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         : FighterWords.NameOf(kind.Type) + (kind.Type == Buff.BuffType.Drain ? $" : {kind.ShortText}" : "");
 
     /// <summary>Explains an effect that the fighter's skill brings. Blinded enemies who fall for everything always miss.</summary>
-    public static string Explain(BuffKind kind, Character fighter) => kind.Type == Buff.BuffType.Blinded ? TellChances(Explain(kind), fighter) : Explain(kind);
+    public static string Explain(BuffKind kind, Character fighter) => TellMiss(Explain(kind), kind, fighter);
+
+    static string TellMiss(string text, BuffKind kind, Character fighter) => kind.Type == Buff.BuffType.Blinded ? TellChances(text, fighter) : text;
 
     /// <summary>Explains an effect by the name with which <see cref="ShowBuffs"/> links it.</summary>
     public static string ExplainWord(string link) => BuffKind.Find(link) is { } kind ? Explain(kind) : "";
@@ -358,7 +360,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
             rows.Widgets.Add(ui.Text($"<color=white>{shown.hitCount} HITS</color> at once. The damage shown is the total.", TextStyles.Small, wraps: width));
         foreach (var type in shown.ComingIcons.Select(icon => icon.Type).Concat(artifact?.effect?.Buffs ?? []).Distinct())
             if (BuffKind.Of(type) is { FullText.Length: > 0 } kind)
-                rows.Widgets.Add(ui.Text($"<sprite={kind.Glyph ?? 0}> {Brighten(kind.FullText.Trim())}{SayUse(type)}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: width));
+                rows.Widgets.Add(ui.Text($"<sprite={kind.Glyph ?? 0}> {TellMiss(Brighten(kind.FullText.Trim()), kind, fighter)}{SayUse(type)}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: width));
         return rows;
     }
 }

@@ -73,8 +73,9 @@ public sealed class SkillDetailTests
         Assert.DoesNotContain("Also", SkillDetail.Describe(GameContent.BuiltIn.GetSkill("SKI_DTY_002")!.AtLevel(2), fighter));
     }
 
-    /// <summary>In the first streets no harmful effect fails.</summary>
+    /// <summary>In the lesson and in the first streets no harmful effect fails.</summary>
     [Theory]
+    [InlineData("STG000_0", "100% chance to apply", "100% chance to miss")]
     [InlineData("STG001_1", "100% chance to apply", "100% chance to miss")]
     [InlineData("STG001_5", "68% chance to apply", "50% chance to miss")]
     public void Chances_are_those_of_the_current_battle(string stage, string applies, string misses)

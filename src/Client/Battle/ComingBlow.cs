@@ -41,6 +41,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>The enemy's targets, and what the blow would take from them.</summary>
     readonly List<(FighterBody Body, Panel Sign, (int Low, int High) Loss)> _signs = [];
     readonly SignRoom _room = new();
+
+    /// <summary>What the blow would still take from whoever the considered skill shields.</summary>
+    readonly Dictionary<FighterBody, (int Low, int High)> _held = [];
     Character? _striker;
     SkillCore.Skill? _skill;
 
@@ -57,6 +60,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     Panel? _next, _calm;
 
     public ShowLayer Root { get; } = new();
+
+    /// <summary>Whom the considered choice saves from the blow.</summary>
+    public Character? Saved { get; set; }
 
     /// <summary>"Thug is next: Headbutt on Rook, 12-18 DMG". Empty while no enemy threatens.</summary>
     public string Text { get; private set; } = "";
@@ -138,7 +144,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     string SayWhom(List<Character> targets) => targets.Count > 2 ? $"{targets.Count} of you" : string.Join(" and ", targets.Select(world.NameOf));
 
     static string SayDamage(Character target, (int Low, int High) loss) => loss.High <= 0 ? "" : loss.High == 1 && target.IsHasBuff(Buff.BuffType.Immune) ? ", who is immune"
-        : loss.Low >= target.maxHP ? ", takes all HP" : loss.Low == loss.High ? $", {loss.Low} DMG" : $", {loss.Low}-{loss.High} DMG";
+        : loss.Low >= target.maxHP ? ", takes all HP" : $", {SkillDetail.Range(loss)} DMG";
 
     /// <summary>What an enemy's next attack takes, and how likely it misses if somebody has blinded the enemy.</summary>
     static string SayBlow(Character striker, SkillCore.Skill skill, Character target, (int Low, int High) loss) => (striker.IsHasBuff(Buff.BuffType.Blinded) ? skill.skillProcess.ForeseeHit(striker, target) : 100) switch
@@ -262,6 +268,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     {
         _isOpen = false;
         _signs.Clear();
+        _held.Clear();
+        Saved = null;
         _calm = _next = null;
         // Clearing even an empty layer causes a new layout of the whole screen.
         if (Root.Widgets.Count > 0) Root.Widgets.Clear();
@@ -277,19 +285,25 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
             : CanStop(skill, fighter, striker) ? $"<color=good>With luck, this stops {world.NameOf(striker)}'s {_skill!.name}." : "";
     }
 
-    /// <summary>"   DMG 12-18 › 8-11": what a skill without damage takes off the coming blow by a shield, or how much less likely it makes a stun. Empty if it does neither, or if a shield is there already.</summary>
-    public string SayWhatHolds(SkillCore.Skill skill, Character fighter, Character? aimed, List<Character>? together)
+    /// <summary>Looks at what a skill without damage would keep off the coming blow. Null for any other choice.</summary>
+    public void Consider(SkillCore.Skill? skill, Character fighter, Character? aimed, List<Character>? together)
     {
-        if (aimed is null || aimed.side != fighter.side || skill.maxDamage > 0) return "";
+        _held.Clear();
+        if (skill is not { maxDamage: <= 0 } || aimed is null || aimed.side != fighter.side || _striker is not { } striker) return;
         foreach (var shield in skill.ComingIcons.Where(static icon => icon.IsShield))
         {
             List<Character> receivers = shield.Target == Buff.BuffTargetType.Self ? [fighter] : together ?? [aimed];
-            if (_striker is not { } striker) return "";
-            foreach (var (body, loss) in _signs.Where(sign => sign.Loss.High > 0 && receivers.Contains(sign.Body.Fighter)).Select(static sign => (sign.Body, sign.Loss)))
-                if (_skill!.skillProcess.Foresee(striker, body.Fighter, shield.Type) is var (low, high) && high < loss.High) return $"   DMG {loss.Low}-{loss.High} › <color=good>{low}-{high}</color>";
-            return "";
+            foreach (var (body, _, loss) in _signs)
+                if (loss.High > 0 && receivers.Contains(body.Fighter) && _skill!.skillProcess.Foresee(striker, body.Fighter, shield.Type) is var held && held.High < loss.High) _held[body] = held;
         }
-        return ComingStun.Find(fighter)?.SayWhatItDoes(fighter, skill, together ?? [aimed]) ?? "";
+    }
+
+    /// <summary>"   Punch: 8-11 DMG" with the sign of a shield: what the coming blow still takes through the considered one, or how much less likely a skill makes a stun. Empty if it does neither.</summary>
+    public string SayWhatHolds(SkillCore.Skill skill, Character fighter, Character? aimed, List<Character>? together)
+    {
+        if (aimed is null || aimed.side != fighter.side || skill.maxDamage > 0) return "";
+        foreach (var held in _held.Values) return $"   {_skill!.name}: <color=good>{SkillDetail.TellShielded(held)} DMG</color>";
+        return skill.ComingIcons.Any(static icon => icon.IsShield) ? "" : ComingStun.Find(fighter)?.SayWhatItDoes(fighter, skill, together ?? [aimed]) ?? "";
     }
 
     static (int Low, int High) Damage(SkillCore.Skill skill, Character fighter, Character striker) => skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, striker) : default;
@@ -328,7 +342,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
         foreach (var (body, sign, loss) in _signs)
         {
-            body.Foreseen = loss;
+            body.Foreseen = _held.TryGetValue(body, out var held) ? held : body.Fighter == Saved ? default : loss;
             if (!sign.Visible) continue;
             var (from, to) = (_next is { Visible: true } next ? new(next.Left + NextWidth / 2, next.Top + NextHeight / 2) : striker.Head, new Vector2(sign.Left + Width, sign.Top + Height / 2));
             var top = new Vector2((from.X + to.X) / 2, Math.Min(from.Y, to.Y) - Arc);

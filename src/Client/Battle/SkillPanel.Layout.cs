@@ -68,7 +68,7 @@ public sealed partial class SkillPanel
         _info = Put(new Panel { Height = PanelHeight - 26, Background = ui.Frames.Inset, Padding = new Thickness(18, 8, 12, 4) }, 0, 12);
         _skillName = ui.Text("", TextStyles.Body with { Face = FontFace.Title, Size = 28 });
         _skillName.TransformOrigin = _advice.TransformOrigin = new(0, .5f);
-        _skillNumbers = ui.Text("", TextStyles.Small with { Glyphs = ui.ElementGlyphs });
+        _skillNumbers = ui.Text("", TextStyles.Small with { Glyphs = ui.IconGlyphs });
         _skillNumbers.Tooltip = SkillDetail.Legend;
         _skillText = ui.Text("", TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs }, wraps: 100);
         // The battle explains words above the panel.

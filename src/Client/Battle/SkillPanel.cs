@@ -438,7 +438,8 @@ public sealed partial class SkillPanel
         // The second line says who could help.
         var (reason, help) = refusal.Split('\n') is [var first, var second] ? (first, second) : (refusal, "");
         _skillText.Text = isMoving ? MoveText : IsOnPlaces ? _text.TellPlaces(_fighter, skill, help, isPointed) : skill is null ? "" : _text.Tell(_fighter, skill, help);
-        (_described, _foreseen) = (skill, null);
+        (_described, _foreseen, _coming.Saved) = (skill, null, null);
+        _coming.Consider(null, _fighter, null, null);
         ShowNumbers(skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SayWhyCritical(skill) + SkillDetail.Uses(skill, _fighter));
         (_advised, _targets.BetterPlace) = (null, _wayOut);
         if (HasToChoose && (!isPointed || skill == wanted)) Advise($"<color=yellow>{wanted?.name ?? "MOVE"}: click it{SayWhatElseToClick(wanted)}, or press SPACE.");
@@ -499,6 +500,7 @@ public sealed partial class SkillPanel
         if (_targets.IsMoving && _described is null && !_isRefused && _foreseen != _targets.Aimed) SayWhereItLeads();
         if (_described is not { } skill || _foreseen == _targets.Aimed) return;
         _foreseen = _targets.Aimed;
+        _coming.Consider(skill, _fighter, _foreseen, _targets.Together);
         ShowNumbers(SkillDetail.Numbers(skill, _fighter, _foreseen, _targets.Together) + SayWhyCritical(skill) + _coming.SayWhatHolds(skill, _fighter, _foreseen, _targets.Together) + SkillDetail.Uses(skill, _fighter));
         if (!HasToChoose && !_isRefused && _targets.GetRefusal(skill).Length == 0) SayWhatIsWise(skill);
     }

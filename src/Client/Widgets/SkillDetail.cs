@@ -89,7 +89,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         var bare = WithoutItems(skill, fighter);
         if (bare.maxDamage < 0) return SayWhatFor(skill, fighter) + Gain(skill, fighter, target, others);
         var (accuracy, critical) = (skill.skillProcess.ForeseeAccuracy(fighter), GetCritical(skill, fighter));
-        return $"DMG {Mark(Damage(skill, fighter), skill.minDamage + skill.maxDamage - bare.minDamage - bare.maxDamage)}{Loss(skill, fighter, target)}{LossOfAll(skill, fighter, others)}"
+        return $"DMG {(HasShield(skill, target) ? "" : Mark(Damage(skill, fighter), skill.minDamage + skill.maxDamage - bare.minDamage - bare.maxDamage))}{Loss(skill, fighter, target)}{LossOfAll(skill, fighter, others)}"
             + $"   ACC {Mark(accuracy, accuracy - bare.accuracy)}{Dodge(skill, fighter, target, accuracy)}" + (critical == 0 ? "" : $"   CRI {Mark(critical + "%", critical - bare.criticalChance)}");
 
         static string Mark(object value, int gain) => $"<color={(gain > 0 ? "good" : gain < 0 ? "bad" : "white")}>{value}</color>";
@@ -108,18 +108,31 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
             + (targets is [var only] && only.IsHasBuff(Buff.BuffType.Bled) ? $", <color=bad>halved by {FighterWords.NameOf(Buff.BuffType.Bled)}</color>" : "");
     }
 
+    static bool HasShield(SkillCore.Skill skill, Character? target) =>
+        target is not null && ((Buff.BuffType[])[Buff.BuffType.Shield, Buff.BuffType.ShieldEx]).Any(shield => target.IsHasBuff(shield) && !skill.Ignores(shield));
+
+    /// <summary>
+    /// What is left of a blow behind a shield: "8-11 DMG" with the sign of a shield.
+    /// The whole damage isn't said beside it: who compares both finds another share than the shield's own text names.
+    /// </summary>
+    public static string TellShielded((int Low, int High) loss) => $"<sprite=buff/{BuffKind.Of(Buff.BuffType.Shield).Glyph}> {Range(loss)}";
+
+    /// <summary>"8-11", or just "8".</summary>
+    public static string Range((int Low, int High) damage) => damage.Low == damage.High ? $"{damage.Low}" : $"{damage.Low}-{damage.High}";
+
     /// <summary>" › 16-24": the target's loss if it differs from the damage, with both elements if they are the reason. Where others weigh more, "weak on" would contradict a rise.</summary>
     static string Loss(SkillCore.Skill skill, Character fighter, Character? target)
     {
         if (target is null || target.side == fighter.side) return "";
         var (dealt, lost) = (GetDamage(skill, fighter), skill.skillProcess.Foresee(fighter, target));
+        if (HasShield(skill, target)) return $"<color=bad>{TellShielded(lost)}</color>";
         if (lost == dealt) return "";
         var element = skill.skillProcess.GetElement(fighter);
         var isMore = lost.High > dealt.High;
         var signs = target.GetElementEffect(element) switch { "" => "", "RESIST" => isMore ? "" : Signs("bad", "weak"), _ => isMore ? Signs("good", "strong") : "" };
-        return $" › <color={(isMore ? "good" : "bad")}>{(lost.Low == lost.High ? lost.Low : $"{lost.Low}-{lost.High}")}</color>{signs}";
+        return $" › <color={(isMore ? "good" : "bad")}>{Range(lost)}</color>{signs}";
 
-        string Signs(string color, string word) => $" <sprite={element.ToUpperInvariant()}> <color={color}>{word} on</color> <sprite={target.characterElement.ToUpperInvariant()}>";
+        string Signs(string color, string word) => $" <sprite=element/{element.ToUpperInvariant()}> <color={color}>{word} on</color> <sprite=element/{target.characterElement.ToUpperInvariant()}>";
     }
 
     /// <summary>" › 72": the chance to hit a target that dodges.</summary>

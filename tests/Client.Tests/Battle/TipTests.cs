@@ -437,7 +437,8 @@ public sealed class TipTests(ScreenFixture screen)
         fighter.AddBuff(Buff.BuffType.Shield, 1, fighter.ID);
         var (least, most) = blow.skillProcess.Foresee(striker, fighter);
         Assert.True(most < high);
-        Assert.True(player.Sees($"DMG {low}-{high} › {least}-{most}"));
+        // Beside the damage without it, the share would contradict the shield's own text.
+        Assert.True(player.Sees($"{blow.name}:  {least}-{most} DMG") && !player.Sees($"{low}-{high}"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]

@@ -1,4 +1,7 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using static Dorvane.Rules.Records.Item.EquipmentEffect;
 
 namespace Dorvane.Client.Battle;
 
@@ -20,7 +23,7 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
     {
         var opens = Combination.FindOpened(fighter, skill) is var (mate, combination) ? $"\n<color=gold>Sets up {world.NameOf(mate)}'s {combination.name} this round.</color>" : "";
         var item = skill != fighter.itemSkill ? "" : $"\n<color=spirit>{(skill.useOnSide == SkillCore.SideName.Self ? $"Only for {world.NameOf(fighter)}. " : "")}Doesn't cost a turn, but only one item each turn.</color>";
-        var text = SkillDetail.Describe(skill, fighter) + SayWhoJoins(fighter, skill) + SayWhomItHits(fighter, skill) + SayWhatPushingIsFor(skill) + item + opens + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
+        var text = SkillDetail.Describe(skill, fighter) + SayWhatGearAdds(fighter, skill) + SayWhoJoins(fighter, skill) + SayWhomItHits(fighter, skill) + SayWhatPushingIsFor(skill) + item + opens + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
         var effects = skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type)).Where(static kind => (kind.Expire != Buff.BuffEvent.None || kind.Type == Buff.BuffType.SetCombo) && kind.Hint.Length > 0);
         // No sign stands for it.
         if (skill.description.Contains($"[{Buff.BuffType.Drain}]", StringComparison.Ordinal)) effects = effects.Append(BuffKind.Of(Buff.BuffType.Drain));
@@ -36,6 +39,32 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
         if (skill is null) return Fit(ColorKey);
         var both = Fit($"{SkillDetail.Describe(skill, fighter)}\n{ColorKey}");
         return Fits(both) ? both : isPointed ? Tell(fighter, skill, help) : Fit(ColorKey);
+    }
+
+    /// <summary>"Baseball Bat: 15% Stunned": what the thing on this skill does, and each stone that acts with any blow.</summary>
+    string SayWhatGearAdds(Character fighter, SkillCore.Skill skill)
+    {
+        if (fighter.fighter is not { } own) return "";
+        var lines = new List<string>();
+        if (own.GetArtifactAtSkill(skill.ID, game.Content) is { } artifact) Add(artifact.name, artifact.effect, artifact.description);
+        if (skill.maxDamage > 0)
+            foreach (var worn in own.equipments ?? [])
+                if (MasterItemData.Find(worn.item_id)?.GetSpiritStone(game.Content) is { } stone && stone.effect?.FilterEffect(EventType.SELF_TURN)?.Exists(ActsOnBlow) == true)
+                    Add(stone.name, stone.effect, stone.description);
+        return string.Concat(lines);
+
+        void Add(string name, Item.EquipmentEffect? effect, string description) => lines.Add($"\n<color=good>{name}:</color> {Shorten(effect) ?? description}");
+
+        static bool ActsOnBlow(Effect effect) =>
+            effect.conditionType is Effect.ConditionType.ATK_ENEMY_HIT or Effect.ConditionType.ATK_ENEMY_CRI or Effect.ConditionType.ATK_ENEMY_MISS;
+    }
+
+    /// <summary>"15% Stunned", or "Attack Up or Shield". Null if the thing doesn't just bring such an effect.</summary>
+    static string? Shorten(Item.EquipmentEffect? effect)
+    {
+        if (effect?.FilterEffect(EventType.SELF_TURN) is not { Count: > 0 } all || !all.TrueForAll(static one =>
+            one.effectType is Effect.EffectType.ADD_BUFF or Effect.EffectType.RANDOM_ADD_BUFF && BuffKind.Of(one.buffType1).Expire != Buff.BuffEvent.None)) return null;
+        return (all[0].chance < 100 ? $"{all[0].chance}% " : "") + SkillDetail.ShowBuffs(string.Join(" or ", all.Select(static one => $"[{one.buffType1}]")));
     }
 
     /// <summary>"Anvil has marked Sable and strikes too." The card's own text doesn't say who that is.</summary>

@@ -1,9 +1,11 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Widgets;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using DV;
 using Microsoft.Xna.Framework.Input;
+using static Dorvane.Rules.Records.Item.EquipmentEffect;
 
 namespace Dorvane.Client.Tests.Battle;
 
@@ -439,6 +441,31 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.True(most < high);
         // Beside the damage without it, the share would contradict the shield's own text.
         Assert.True(player.Sees($"{blow.name}:  {least}-{most} DMG") && !player.Sees($"{low}-{high}"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void A_card_says_what_the_thing_on_it_does_and_the_victim_what_has_struck_it() => screen.Play(player =>
+    {
+        const int bat = 20025;
+        var scene = Begin(player);
+        player.PassUntil(scene, Fighter.Class.Duelist);
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        var blow = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
+        fighter.fighter!.SetEquipment(Fighter.FirstSkillSlot + fighter.fighter.skills!.FindIndex(own => own.skill_code == blow.ID), MasterItemData.Find(bat)!);
+        fighter.equipmentEffect = new() { [blow.ID] = new() { effectList = { [EventType.SELF_TURN] = [new()
+        {
+            conditionType = Effect.ConditionType.ATK_ENEMY_HIT, effectType = Effect.EffectType.ADD_BUFF,
+            buffType1 = Buff.BuffType.Stunned, target = Buff.BuffTargetType.Enemy, turn = 1,
+        }] } } };
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
+        (blow.accuracy, blow.positionCanUseSkill, blow.positionSkillTarget) = (300, "oooo", "oooo");
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        player.Click(blow.name);
+        player.WaitFor(() => player.Sees("Baseball Bat: 15% ") && player.Sees("Stunned"));
+        player.Picture("tip bat", after: .5f);
+        player.Press(Keys.Space);
+        player.WaitFor(() => scene.World.Bodies.Any(body => !scene.World.IsOwn(body.Fighter) && body.Words.Contains("Baseball Bat")));
+        player.Picture("tip bat strikes", after: .2f);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]

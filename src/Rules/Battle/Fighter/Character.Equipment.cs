@@ -8,7 +8,7 @@ public sealed partial class Character
     // Stat bonuses from items by the event that gave them. They are taken back when that event comes again.
     readonly Dictionary<(EventType, Fighter.ExtraStatsType), int> _itemStats = [];
 
-    /// <summary>The equipment that has been named in this battle.</summary>
+    /// <summary>The stones that have been named in this battle.</summary>
     HashSet<string>? _named;
 
     /// <summary>The outcome of an action, which effects of items can react to.</summary>
@@ -102,50 +102,54 @@ public sealed partial class Character
                         if (skill.AddExtra(effect, moment == EventType.SELF_TURN, Dice)) isGuaranteeHit = true;
                 break;
             case Effect.EffectType.ADD_BUFF or Effect.EffectType.RANDOM_ADD_BUFF when effect.buffType1 is not (Buff.BuffType.None or Buff.BuffType.Buff):
-                Name(key);
                 if (effect.target == Buff.BuffTargetType.Self)
                 {
+                    Name(key, this);
                     if (effect.buffType1 == Buff.BuffType.Heal) Heal(effect.CalculateStatMagnitude(Dice), 0, true);
                     else AddBuff(effect.buffType1, effect.turn, ID);
                 }
                 else if (effect.target == Buff.BuffTargetType.Enemy)
-                    foreach (var target in targets?.ToArray() ?? []) Afflict(effect, target);
+                    foreach (var target in targets?.ToArray() ?? [])
+                        if (Afflict(effect, target)) Name(key, target);
                 break;
             case Effect.EffectType.CHANGE_BUFF when IsHasBuff(effect.buffType1):
-                Name(key);
+                Name(key, this);
                 RemoveBuff(effect.buffType1);
                 AddBuff(effect.buffType2, effect.turn, ID);
                 break;
             case Effect.EffectType.RANDOM_REMOVE_BUFF when effect.buffType1 != Buff.BuffType.None && effect.target == Buff.BuffTargetType.Enemy:
-                Name(key);
+                Name(key, this);
                 foreach (var target in targets?.ToArray() ?? []) target.RandomRemoveBuff(effect.buffType1);
                 break;
         }
     }
 
-    /// <summary>Tells once what has an effect of its own, so that its wearer's player notices it.</summary>
-    void Name(string key)
+    /// <summary>Says above whoever gets an effect what has brought it. Stones can do that with every blow, so each is only named once.</summary>
+    void Name(string key, Character receiver)
     {
-        if ((_named ??= []).Add(key) && fighter?.GetNameOfEquipment(key) is { } name) Look.ShowNote(name);
+        if (key.Contains("STONE") && !(_named ??= []).Add(key)) return;
+        if (fighter?.GetNameOfEquipment(key) is { } name) receiver.Look.ShowNote(name);
     }
 
-    void Afflict(Effect effect, Character target)
+    /// <summary>False if the target resists, or has fallen already.</summary>
+    bool Afflict(Effect effect, Character target)
     {
+        var (place, count) = (target.positionInTeam, target.GetBuffCount(effect.buffType1));
         switch (effect.buffType1)
         {
             case Buff.BuffType.MoveBack:
                 target.MoveBackward(1);
-                break;
+                return target.positionInTeam != place && target.IsStanding;
             case Buff.BuffType.Counter:
                 var damage = effect.CalculateStatMagnitude(Dice);
                 target.DamagedWithOutAttack(damage);
                 target.Look.ShowLoss(damage, View.IFighterLook.LossKind.Counter);
                 target.Look.ShowCounter(striking: false);
                 Look.ShowCounter(striking: true);
-                break;
+                return true;
             default:
                 target.AddBuff(effect.buffType1, effect.turn, ID);
-                break;
+                return target.GetBuffCount(effect.buffType1) > count && target.IsStanding;
         }
     }
 

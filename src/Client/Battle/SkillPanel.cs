@@ -437,13 +437,16 @@ public sealed partial class SkillPanel
         var refusal = skill is null ? "" : _targets.GetRefusal(skill);
         // The second line says who could help.
         var (reason, help) = refusal.Split('\n') is [var first, var second] ? (first, second) : (refusal, "");
+        // More spirit wouldn't open an ultimate that the fighter hasn't reached.
+        var isLocked = skill is not null && _targets.IsLocked(skill);
+        if (isLocked) (reason, help) = (help, "");
         _skillText.Text = isMoving ? MoveText : IsOnPlaces ? _text.TellPlaces(_fighter, skill, help, isPointed) : skill is null ? "" : _text.Tell(_fighter, skill, help);
         (_described, _foreseen, _coming.Saved) = (skill, null, null);
         _coming.Consider(null, _fighter, null, null);
         ShowNumbers(skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SayWhyCritical(skill) + SkillDetail.Uses(skill, _fighter));
         (_advised, _targets.BetterPlace) = (null, _wayOut);
         if (HasToChoose && (!isPointed || skill == wanted)) Advise($"<color=yellow>{wanted?.name ?? "MOVE"}: click it{SayWhatElseToClick(wanted)}, or press SPACE.");
-        else if (refusal.Length > 0) Advise($"<color=bad>{TextMarkup.Strip(reason)}");
+        else if (refusal.Length > 0) Advise($"<color={(isLocked ? "gold" : "bad")}>{TextMarkup.Strip(reason)}");
         else if (_isRefused) Advise(SayWhatIsChosen(skill));
         else if (HasToChoose) Advise("<color=yellow>Click it to use this one instead.");
         else if (isMoving) SayWhereItLeads();

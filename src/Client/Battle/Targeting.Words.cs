@@ -35,9 +35,11 @@ public sealed partial class Targeting
         return aim.Group.Count > 0 || needs.Contains("") ? "" : needs[0];
     }
 
-    /// <summary>A second line about an ultimate that the fighter hasn't reached yet.</summary>
-    string SayWhenItUnlocks(SkillCore.Skill skill) => skill != _fighter!.ultimateSkill || _fighter.Core.settings.UltimateLevel is var unlock && _fighter.level >= unlock ? ""
-        : $"\nComing up: {world.NameOf(_fighter)} learns it at level {unlock}. Train in the GYM!";
+    /// <summary>The skill is an ultimate that the fighter hasn't reached yet.</summary>
+    public bool IsLocked(SkillCore.Skill skill) => skill == _fighter!.ultimateSkill && _fighter.level < _fighter.Core.settings.UltimateLevel;
+
+    /// <summary>A second line about such an ultimate.</summary>
+    string SayWhenItUnlocks(SkillCore.Skill skill) => !IsLocked(skill) ? "" : $"\nComing up: {world.NameOf(_fighter!)} learns it at level {_fighter!.Core.settings.UltimateLevel}. Train in the GYM!";
 
     /// <summary>A second line with the places from which the skill works. Empty if the fighter lacks something else, which is said first.</summary>
     string SayWhereItWorks(SkillCore.Skill skill)

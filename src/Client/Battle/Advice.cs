@@ -167,9 +167,18 @@ public static class Advice
         if (from < 0 || at <= from || at > from + skill.skillProcess.PushesBack || order.Exists(static one => one.IsHasBuff(Buff.BuffType.Locked))
             || pushed.HasPassiveBuff(PassiveBuff.PassiveBuffType.ResMove)) return [];
         return fighter.player.fighterList.FindAll(mate => WillAct(mate) && !Reaches(mate, enemy.positionInTeam) && Reaches(mate, enemy.positionInTeam - pushed.size));
-
-        static bool Reaches(Character mate, int place) => mate.GetFreeSkills(mate.positionInTeam).Exists(blow => blow.maxDamage > 0 && blow.IsSkillTargetable(place) > 0);
     }
+
+    /// <summary>A skill can push an enemy from a place that the team reaches with free blows to one where nobody does.</summary>
+    public static bool CanPushOutOfReach(Character fighter, SkillCore.Skill skill, Character enemy)
+    {
+        var push = skill.ListedIcons.Where(static icon => icon is { Type: Buff.BuffType.KnockBack, Target: Buff.BuffTargetType.Enemy }).Sum(static icon => icon.Turns);
+        if (push == 0 || enemy.IsHasBuff(Buff.BuffType.Locked) || enemy.IsHasBuff(Buff.BuffType.HoldFast) || enemy.HasPassiveBuff(PassiveBuff.PassiveBuffType.ResMove)) return false;
+        var place = enemy.positionInTeam + enemy.player.fighterList.SkipWhile(one => one != enemy).Skip(1).Take(push).Sum(static one => one.size);
+        return place != enemy.positionInTeam && fighter.player.fighterList.Exists(mate => Reaches(mate, enemy.positionInTeam)) && !fighter.player.fighterList.Exists(mate => Reaches(mate, place));
+    }
+
+    static bool Reaches(Character mate, int place) => mate.GetFreeSkills(mate.positionInTeam).Exists(blow => blow.maxDamage > 0 && blow.IsSkillTargetable(place) > 0);
 
     /// <summary>The team-mate who still acts in this round and can end the last enemy of the wave with a free blow. Nobody needs another place then.</summary>
     public static Character? FindFinisher(Character fighter) =>
@@ -264,6 +273,7 @@ public static class Advice
         if (FindEnd(fighter, skill, enemies, meant) is { } end) return end;
         var free = enemies.FindAll(enemy => !Combination.IsKept(fighter, enemy));
         if (free.Count == 0) free = enemies;
+        if (free.FindAll(enemy => !CanPushOutOfReach(fighter, skill, enemy)) is { Count: > 0 } within) free = within;
         // Spirit is wasted on an enemy who has hardly any HP left.
         if (fighter.Spends(skill))
             return free.Contains(meant) && !IsWasted(meant) ? meant : free.MaxBy(enemy => (!IsWasted(enemy), enemy.HP))!;

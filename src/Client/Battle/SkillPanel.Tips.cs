@@ -51,7 +51,7 @@ public sealed partial class SkillPanel
     bool Lacks(Habit habit) => _habits.Lacks(habit, _fighter.Core);
 
     /// <summary>What the player can't see: a danger, or that a choice would be in vain.</summary>
-    string? Warn(SkillCore.Skill? chosen) => WarnOfWave(chosen) ?? WarnOfResistance(chosen) ?? SayWhatOpens(chosen) ?? WarnOfPrice(chosen) ?? WarnOfBurnOut(chosen) ?? WarnOfCrowd();
+    string? Warn(SkillCore.Skill? chosen) => WarnOfWave(chosen) ?? WarnOfResistance(chosen) ?? WarnOfPush(chosen) ?? SayWhatOpens(chosen) ?? WarnOfPrice(chosen) ?? WarnOfBurnOut(chosen) ?? WarnOfCrowd();
 
     /// <summary>What is better than the chosen skill, as long as the player is still learning that. At first only what it is good for, and how to get out of a place where nothing works.</summary>
     (string Text, Widget? Button)? Teach(SkillCore.Skill? chosen)
@@ -195,6 +195,10 @@ public sealed partial class SkillPanel
     string? WarnOfResistance(SkillCore.Skill? chosen) =>
         chosen is { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy } && _targets is { Aimed: { } aimed, Together: null } && Advice.ForeseeEffect(chosen, aimed) is < 100 and var chance
             ? $"<color=yellow>{_world.NameOf(aimed)} resists: only a {chance}% chance." : null;
+
+    /// <summary>Warns of a push after which nobody could strike the marked enemy with a free blow any more.</summary>
+    string? WarnOfPush(SkillCore.Skill? chosen) => chosen is not null && _targets.Aimed is { } aimed && aimed.side != _fighter.side && Advice.CanPushOutOfReach(_fighter, chosen, aimed)
+        ? $"<color=yellow>This can push {_world.NameOf(aimed)} where no free attack of yours reaches." : null;
 
     /// <summary>Says how to bring an enemy down, or into last stand, without spending spirit.</summary>
     (string Text, Widget? Button)? FinishTip(SkillCore.Skill? chosen)

@@ -54,6 +54,24 @@ public sealed class FirstChoiceTests
 
     sealed class Undecided : IBattleView;
 
+    [Theory]
+    [InlineData("ooxx", 0)]
+    [InlineData("ooox", 1)]
+    public void Nobody_is_pushed_where_no_free_blow_of_the_team_reaches(string reach, int expected)
+    {
+        var view = new First(fighter =>
+        {
+            var push = GameContent.BuiltIn.GetSkill("SKI_BDG_007")!.Clone();
+            fighter.skillList.Clear();
+            fighter.skillList.Add(push);
+            foreach (var skill in fighter.player.fighterList.SelectMany(static mate => mate.skillList)) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", reach);
+            foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP) = (500, 500);
+            Assert.Equal([fighter.Enemies[expected].ID], FirstChoice.Find(fighter.player, fighter, struck: fighter.Enemies[1])!.Targets);
+        });
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_3")!, View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+    }
+
     /// <summary>Nobody is struck who only uses up a team-mate's mark, or on whom the fighter's element is weak, while there is somebody else.</summary>
     [Theory]
     [InlineData(false, "", 0)]

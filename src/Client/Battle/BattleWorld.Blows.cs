@@ -199,7 +199,7 @@ public sealed partial class BattleWorld
         if (!IsOwn(victim.Fighter) && IsFinish(victim) && victim.Fighter.Core.IsLastWave) After(KnockOutDelay, () => KnockedOut?.Invoke());
         if (Cast.IsLeader(victim.Fighter))
         {
-            (_fallingLeader, _lingering, _slowness) = isMaster ? (victim, FallOfMaster, SlowFallOfMaster) : (victim, FallTime, SlowFall);
+            (_fallen, _lingering, _slowness) = isMaster ? (victim, FallOfMaster, SlowFallOfMaster) : (victim, FallTime, SlowFall);
             Enjoy(_lingering / 2);
         }
         if (isMaster) Celebrate(Salvos);
@@ -214,19 +214,33 @@ public sealed partial class BattleWorld
     {
         if (OwnFell is not { } tell) return;
         Savour(victim, LossTime);
-        (_slowness, _dark, _loss) = (FinishTime * Speed, HeavyDark, LossTime * Speed);
-        Entrance = Math.Max(Entrance, _loss);
+        _fallen = victim;
+        (_slowness, _dark) = (FinishTime * Speed, HeavyDark);
+        Watch(LossTime);
         Game.Sound.PlaySFX("GAME_FINISH");
-        After(KnockOutDelay, () => tell(victim.Fighter));
+        After(KnockOutDelay, () =>
+        {
+            // The words would cover what the same blow has done to the others.
+            var wait = Dealt.Numbers < 2 ? 0 : FighterBody.NumberTime - KnockOutDelay;
+            if (wait > 0) Watch(LossTime + wait);
+            After(wait, () => tell(victim.Fighter));
+        });
+
+        void Watch(float time)
+        {
+            (_loss, _lingering) = (time * Speed, time);
+            Entrance = Math.Max(Entrance, _loss);
+        }
     }
 
-    /// <summary>Keeps a falling leader in the middle of the picture, until it has lain for a moment. If nobody else is left to fight, the winner is in the picture, too.</summary>
+    /// <summary>Keeps a falling leader in the middle of the picture, until it has lain for a moment. If nobody else is left to fight, the winner is in the picture, too, and so are the others when one of the player's team falls.</summary>
     void FollowFall()
     {
-        if (_isClosed || _lingering <= 0) _fallingLeader = null;
-        if (_fallingLeader is not { IsDown: true } leader) return;
-        if (Triumph is null || LastStriker is not { } striker || Find(striker) is not { } winner) Camera.Look(leader.Centre, FallZoom, 8, FallFloor);
-        else Camera.Look((leader.Centre + winner.Ground.X) / 2, Math.Clamp(Canvas.Width / ((Math.Abs(leader.Centre - winner.Ground.X) + 8 * Elbow) * BattleCamera.Unit), 1, FallZoom), 8, FloorOfEnd);
+        if (_isClosed || _lingering <= 0) _fallen = null;
+        if (_fallen is not { IsDown: true } fallen) return;
+        if (IsOwn(fallen.Fighter)) Camera.Look(fallen.Centre / 2, FallZoom, 8, FallFloor);
+        else if (Triumph is null || LastStriker is not { } striker || Find(striker) is not { } winner) Camera.Look(fallen.Centre, FallZoom, 8, FallFloor);
+        else Camera.Look((fallen.Centre + winner.Ground.X) / 2, Math.Clamp(Canvas.Width / ((Math.Abs(fallen.Centre - winner.Ground.X) + 8 * Elbow) * BattleCamera.Unit), 1, FallZoom), 8, FloorOfEnd);
     }
 
     /// <summary>Shows a special blow in slow motion, and keeps the camera near for so many seconds.</summary>

@@ -55,7 +55,7 @@ public sealed partial class BattleWorld : IDisposable
     float _planTime, _stillness, _slowness, _loss, _lingering, _impact, _dark, _targetDark, _groundTime, _groundLight, _air;
     double _landing, _lastBlow, _home, _savouredUntil;
     string? _ground;
-    FighterBody? _star, _hero, _fallingLeader;
+    FighterBody? _star, _hero, _fallen;
     bool _hasQuaked, _isWide = true, _isStaged, _isClosed, _goesRight, _isLost, _showsSilhouettes;
     bool? _victors;
 

@@ -11,7 +11,8 @@ namespace Dorvane.Client.Battle;
 public sealed partial class FighterBody
 {
     /// <summary>How long a number is to be seen, and a word.</summary>
-    const float NumberTime = 1.05f, WordTime = 1.2f;
+    public const float NumberTime = 1.05f;
+    const float WordTime = 1.2f;
 
     /// <summary>The same for HP lost without a blow. Longer, because the player isn't looking there yet.</summary>
     const float CauseTime = 2.4f;

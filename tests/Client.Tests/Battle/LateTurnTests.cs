@@ -101,6 +101,28 @@ public sealed class LateTurnTests(ScreenFixture screen)
     }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]
+    public void A_fall_is_named_once_it_has_been_seen_what_the_same_blow_has_done_to_the_others() => screen.Play(player =>
+    {
+        var scene = Begin(player);
+        var victim = scene.Battle.player1.fighterList.Find(one => one != scene.Battle.GetNowTurnFighter())!;
+        (victim.HP, victim.lastStand) = (0, true);
+        foreach (var enemy in scene.Battle.player2.fighterList)
+            foreach (var skill in enemy.skillList) (skill.accuracy, skill.positionSkillTarget, skill.positionCanUseSkill, skill.useOnSide) = (300, "cccc", "oooo", SkillCore.SideName.Enemy);
+        player.WaitFor(() =>
+        {
+            if (scene.Panel.IsOpen) player.Press(Keys.A);
+            return victim.HP < 1 && scene.World.Dealt.Numbers > 1;
+        });
+        player.WaitFor(() =>
+        {
+            var isSaid = player.Sees("IS DOWN!");
+            Assert.False(isSaid && scene.World.Bodies.Any(static body => body.LooksRight && body.Words.Any(static word => int.TryParse(word, out _))));
+            return isSaid;
+        });
+        player.Picture("late turn fall among others", after: .4f);
+    }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG001_5"));
+
+    [Fact]
     public void Pointing_at_the_sign_of_a_threat_says_what_stops_it() => screen.Play(player =>
     {
         var scene = Begin(player);

@@ -155,15 +155,15 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>From now on a late click doesn't start automatic play again.</summary>
     void PlanCall(string reason) => (_isCallDue, _lastCall) = (true, (reason, game.Clock.Now));
 
-    /// <summary>Calls the player if automatic play has stopped by itself.</summary>
-    public void CallPlayer()
+    /// <summary>Calls the player if automatic play has stopped by itself. False if it hasn't.</summary>
+    public bool CallPlayer()
     {
-        if (_isCallDue && !IsOn)
-        {
-            _lastCall.Time = game.Clock.Now;
-            news.CallPlayer(_lastCall.Reason);
-        }
+        var calls = _isCallDue && !IsOn;
         _isCallDue = false;
+        if (!calls) return false;
+        _lastCall.Time = game.Clock.Now;
+        news.CallPlayer(_lastCall.Reason);
+        return true;
     }
 
     // What lies ahead
@@ -182,7 +182,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         {
             if (await _lookout.SeesLoss() is not { } fighter || !IsOn || !IsAt(wave)) return;
             _warnedUntil = wave;
-            HandOver($"{world.NameOf(fighter)} is in danger");
+            HandOver($"AUTO stopped: {world.NameOf(fighter)} is in danger");
         }
         finally
         {

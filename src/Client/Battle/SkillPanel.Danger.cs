@@ -53,19 +53,30 @@ public sealed partial class SkillPanel
             : $"{striker}'s {danger.Blow.name} takes <color=gold>{victim}'s last HP</color> and costs a star.";
     }
 
-    /// <summary>Says whether the chosen skill saves the fighter in danger. What else helps follows when the player has thought about it, but not if he has found an answer before.</summary>
+    /// <summary>Automatic play has just stopped by itself.</summary>
+    public bool IsHandedOver { private get; set; }
+
+    /// <summary>Whoever has found an answer to such a blow before also gets time to find the next one.</summary>
+    bool ShowsAnswers => IsHelpful && (LastReaction != Reaction.Answered || _thought >= ThinkingTime);
+
+    /// <summary>Says whether the chosen skill saves the fighter in danger. What else helps is only asked at first, and follows when the player has thought about it.</summary>
     (string Text, Widget? Button)? DangerTip(SkillCore.Skill? chosen)
     {
         if (Danger is not { } danger) return null;
         var answers = danger.FindAnswers(_fighter);
-        var named = IsHelpful && LastReaction != Reaction.Answered ? PickAnswers(danger, answers) : [];
+        var named = ShowsAnswers ? PickAnswers(danger, answers) : [];
         _named.UnionWith(named.Select(static answer => answer.Skill.Length > 0 ? answer.Skill : nameof(Move)));
         foreach (var button in _buttons) button.IsRescue = named.Exists(answer => answer.Skill == button.Skill?.ID);
         if (answers.Find(answer => answer.Skill == chosen?.ID && IsAimed(answer)) is { } use)
-            return ($"<color=good>{(danger.ForeseeChance(_fighter, use) is < Danger.Sure and var chance ? $"{chance}% chance to save" : "This saves")} {_world.NameOf(danger.Victim)} from {FighterWords.End(danger.Blow.name)}", null);
+        {
+            var chance = danger.ForeseeChance(_fighter, use);
+            _coming.Saved = chance == Danger.Sure ? danger.Victim : null;
+            return ($"<color=good>{(chance < Danger.Sure ? $"{chance}% chance to save" : "This saves")} {_world.NameOf(danger.Victim)} from {FighterWords.End(danger.Blow.name)}", null);
+        }
+        _coming.Saved = null;
         // To aim what is chosen at somebody else is for the player to find out.
         var others = named.FindAll(answer => answer.Skill != chosen?.ID);
-        return ($"<color=gold>{(others.Count > 0 ? $"What helps: {FighterWords.End(NameAnswers(others))}" : $"{_world.NameOf(_fighter)} can still stop that.")}", null);
+        return ($"<color=gold>{(IsHandedOver ? "AUTO stopped. " : "")}{(others.Count > 0 ? $"What helps: {FighterWords.End(NameAnswers(others))}" : $"What can {_world.NameOf(_fighter)} do about it?")}", null);
 
         bool IsAimed(Choice answer) => _targets.Aimed is { } aimed && answer.Targets.SequenceEqual((_targets.Together ?? [aimed]).Select(static one => one.ID));
     }
@@ -86,6 +97,9 @@ public sealed partial class SkillPanel
     }
 
     /// <summary>Says that a change of places lets somebody take the blow who can. Null if it doesn't.</summary>
-    string? SayWhoTakesIt(Character mate) =>
-        Danger is { } danger && danger.IsAnswered(_fighter, Choice.Move(_fighter, mate.positionInTeam)) ? $"<color=good>This saves {_world.NameOf(danger.Victim)} from {FighterWords.End(danger.Blow.name)}" : null;
+    string? SayWhoTakesIt(Character mate)
+    {
+        _coming.Saved = Danger is { } danger && danger.IsAnswered(_fighter, Choice.Move(_fighter, mate.positionInTeam)) ? danger.Victim : null;
+        return _coming.Saved is { } victim ? $"<color=good>This saves {_world.NameOf(victim)} from {FighterWords.End(Danger!.Blow.name)}" : null;
+    }
 }

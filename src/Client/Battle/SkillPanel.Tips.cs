@@ -297,15 +297,13 @@ public sealed partial class SkillPanel
     /// <summary>Whoever still looks at one skill after the other hasn't given up, so no click brings the answer.</summary>
     void ThinkAnew()
     {
-        if (!IsHelpful) _thought = 0;
+        if (_thought < ThinkingTime) _thought = 0;
     }
 
     /// <summary>Counts how long the player has thought, and then says what would help.</summary>
     void Think(float seconds)
     {
-        var wasHelpful = IsHelpful;
-        if (!_game.Screen.HasPopup) _thought += seconds;
-        if (wasHelpful || !IsHelpful) return;
+        if (_thought >= ThinkingTime || _game.Screen.HasPopup || (_thought += seconds) < ThinkingTime) return;
         _world.Explanations?.Renew();
         if (_described != _targets.Skill || _targets.IsMoving) return;
         Describe(_described);

@@ -177,15 +177,17 @@ public sealed class UIPlayCore
         if (isLesson && Foretold is null) return;
         _clever.Begin(fighter, HasToChoose ? null : _skills.Plain);
         if (!isLesson) _skills.ExplainNews();
-        _play.CallPlayer();
+        var isCalled = _play.CallPlayer();
         var isBeginner = Habits.IsBeginner(_battle);
         var danger = !IsAuto && !isLesson && (isBeginner || _battle is { Kind.IsStage: true, IsLastWave: true }) ? FindDanger(fighter) : null;
         _skills.Stake = danger is not null && !IsAnsweredBySpace(fighter, danger) ? danger : null;
+        _skills.IsHandedOver = _play.ReasonOfStop.Length > 0;
         _skills.Danger = _danger = isBeginner ? danger : null;
         _explanations.Danger = danger is null ? "" : _skills.SayDanger(danger);
         if (IsAuto || (Foretold ?? _danger?.Plan) is not var (striker, skill, victim) || _world.Find(striker) is not { } body || _world.Find(victim) is not { } target) return;
         // The panel also opens anew when the player reads on, and others of the team may act before the enemy does.
-        if (_threatened != target) Threaten(body, skill, target, SayWhatToDo(striker, skill, victim));
+        // That automatic play has stopped is said already, and whom it is about.
+        if (_threatened != target && !isCalled) Threaten(body, skill, target, SayWhatToDo(striker, skill, victim));
         else _peril.Begin(body, skill, target);
     }
 

@@ -160,7 +160,7 @@ public sealed partial class ItemUpgradeController
             meter.Value = share / 100f;
             var line = new Panel().With(ui.Text(share == 0 ? $"<color=quiet>{name} 0%" : $"<color={color}>{name} {share}%</color>", TextStyles.Body));
             if (rarity == 1 && share > 0 && !recipe.MakesClothes)
-                line.Widgets.Add(ui.Text(Game.Session.userStatus is { craft_exp: 0 } ? "Your first is Superior" : $"{Recipe.SuperiorInTen} in 10 are Superior", TextStyles.Small with { Color = Rarities.ColorOf(2) }).FromRight().Middle());
+                line.Widgets.Add(ui.Text(Game.Session.userStatus is { craft_exp: 0 } ? "Your first is Superior" : "Superior included", TextStyles.Small with { Color = Rarities.ColorOf(2) }).FromRight().Middle());
             rows.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.With(line, meter));
         }
         return ui.Panel(ui.Frames.Inset, Edge).With(rows);

@@ -193,14 +193,16 @@ public sealed partial class StagingController
             if (MasterItemData.Find(id) is { } item) yield return (item, 0);
     }
 
-    Button RewardCell(Item item, int amount, int size)
+    /// <summary>Its name is seen when the mouse points at it. What new players look for has its name below.</summary>
+    Widget RewardCell(Item item, int amount, int size)
     {
         var ui = Game.Ui;
         var content = new Panel().Sized(size, size).With(ui.IconImage($"item/{item.item_id}", size));
         if (amount > 0) content.Widgets.Add(ui.Text(amount.ToString(), TextStyles.Number with { Size = size < 58 ? 24 : 28, Outline = 3 }).FromRight().FromBottom(-6));
         var cell = ui.Tile(content, () => new ItemWindow(Game, item) { Amount = amount > 0 ? amount : null }.Open());
-        (cell.Id, cell.Padding) = (item.item_name, new Thickness(8));
-        return cell;
+        (cell.Id, cell.Padding, cell.Tooltip) = (item.item_name, new Thickness(8), $"{ItemReward.NameOf(Game, item)}: {ItemReward.TellUseBriefly(Game, item)}");
+        return item.IsBox || item.item_id == Item.Grit
+            ? new VerticalStackPanel().With(cell, ui.Text(item.IsBox ? "BOX" : ItemReward.NameOf(Game, item), TextStyles.Small with { Size = 20, Color = Palette.Paper }).Centered()) : cell;
     }
 
     /// <summary>The player's best score here and its place in the ranking, which the next fight can improve.</summary>

@@ -164,6 +164,9 @@ public sealed class ItemReward : Panel
     public static string TellUseBriefly(GameHost game, Item item) => ItemWindow.TellEffect(game, item) is { Length: > 0 } effect ? effect
         : CoinOf(game, item.item_id) is { } coin ? coin.About : UserStatusBar.TellUse(item.item_id) is { Length: > 0 } use ? use : KindOf(game, item).About;
 
+    /// <summary>The short name of a currency, or else that of the item.</summary>
+    public static string NameOf(GameHost game, Item item) => CoinOf(game, item.item_id)?.Name ?? item.item_name;
+
     /// <summary>What a currency is good for, or null for anything else.</summary>
     static Kind? CoinOf(GameHost game, int id) => id switch
     {

@@ -50,12 +50,16 @@ static class Outfit
 
     /// <summary>Who of these fighters gets what, so that each thing goes to one of them only. Whoever gets nothing is left out.</summary>
     /// <param name="packs">Whether they also take something into battle.</param>
-    public static List<(Fighter Fighter, List<(int Slot, Item Item, string Gain)> Things)> Share(GameHost game, IEnumerable<Fighter> fighters, bool packs)
+    /// <param name="given">What one of them gets in any case, and where.</param>
+    public static List<(Fighter Fighter, List<(int Slot, Item Item, string Gain)> Things)> Share(GameHost game, IEnumerable<Fighter> fighters, bool packs, (int Fighter, int Slot, Item Item)? given = null)
     {
         var (used, shares) = (new List<Item>(), new List<(Fighter, List<(int Slot, Item Item, string Gain)>)>());
+        if (given is { } gift) used.Add(gift.Item);
         foreach (var fighter in fighters)
         {
-            var things = Choose(game, fighter, used: used);
+            List<(int Slot, Item Item, string Gain)> things = given is var (taker, slot, item) && taker == fighter.fighter_id
+                ? [(slot, item, TellGains(game, fighter, slot, item)[0]), .. Choose(game, Dress(fighter, slot, item), used: used)]
+                : Choose(game, fighter, used: used);
             used.AddRange(things.Select(static thing => thing.Item));
             if (packs && FindSupply(game, fighter, used) is { } supply)
             {
@@ -65,6 +69,21 @@ static class Outfit
             if (things.Count > 0) shares.Add((fighter, things));
         }
         return shares;
+    }
+
+    /// <summary>The best thing in the bag that would be the best for two of these fighters, but does something else for each. Whoever gains more comes first.</summary>
+    public static (Item Item, IReadOnlyList<(Fighter Fighter, int Slot, string Gain)> Takers)? FindWanted(GameHost game, List<Fighter> fighters)
+    {
+        var wanted = from share in Share(game, fighters, packs: false)
+                     from item in share.Things.Select(static thing => thing.Item)
+                     // With a second one, both get it.
+                     where game.Session.items!.Count(other => other.item_id == item.item_id && other.itemSelectedByFighterID == 0) == 1
+                     let takers = Wearers(game, fighters, item).Where(taker => taker.Gain > 0 && Better(game, taker.Fighter, taker.Slot).First() == item).OrderByDescending(static taker => taker.Gain).Take(2).ToList()
+                     let told = takers.ConvertAll(taker => (taker.Fighter, taker.Slot, Gain: TellGains(game, taker.Fighter, taker.Slot, item)[0]))
+                     where told.DistinctBy(static taker => taker.Gain).Count() == 2
+                     orderby takers[0].Gain descending
+                     select ((Item, IReadOnlyList<(Fighter, int, string)>)?)(item, told);
+        return wanted.FirstOrDefault();
     }
 
     /// <summary>Lets everybody put on what <see cref="Share"/> has found.</summary>
@@ -214,7 +233,7 @@ static class Outfit
 
     /// <summary>What a fighter gains from an item, the best first. If no stat or attack improves, this is the item's effect in battle.</summary>
     public static IReadOnlyList<string> TellGains(GameHost game, Fighter fighter, int slot, Item item) =>
-        Foresee(game, fighter, slot, item).Gains is { Count: > 0 } gains ? gains : [ItemWindow.TellEffect(game, item)];
+        Foresee(game, fighter, slot, item).Gains is { Count: > 0 } gains ? gains : [TellEffect(game, fighter, slot, item)];
 
     /// <summary>The first of these gains, in the slot where the item helps most.</summary>
     public static string TellGains(GameHost game, Fighter fighter, Item item) =>
@@ -227,14 +246,14 @@ static class Outfit
         if (WhyUseless(game, dressed, slot) is { Length: > 0 } why) return $"<color=bad>it {why}</color>";
         var place = !DependsOnPlace(game, item) ? "" : ReadyFighter.Of(game, fighter).positionInTeam == 0 ? " in front" : " right behind the front";
         var loss = WornIn(game, fighter, slot) is { } worn ? $" <color={(Improves(game, fighter, slot, item) ? "quiet" : "bad")}>in place of {worn.item_name} ({ItemWindow.TellEffect(game, worn).TrimEnd('.')})</color>" : "";
-        return (Foresee(game, fighter, slot, item).Gains is [var gain, ..] ? gain : TellSkill(game, dressed, slot, ItemWindow.TellEffect(game, item)) is { Length: > 0 } skill ? skill : ItemWindow.TellEffect(game, item)) + place + loss;
+        return TellGains(game, fighter, slot, item)[0] + place + loss;
     }
 
-    /// <summary>An artifact does the same for everybody, but on another skill: "critical chance +3 with Cyclone". Empty if there is no blow in the slot.</summary>
-    static string TellSkill(GameHost game, Fighter fighter, int slot, string effect)
+    /// <summary>An artifact does the same for everybody, but on another skill: "Critical chance +3 with Cyclone".</summary>
+    static string TellEffect(GameHost game, Fighter fighter, int slot, Item item)
     {
-        var (code, ready) = (fighter.GetSkillOfSlot(slot, game.Content)?.ID, ReadyFighter.Of(game, fighter));
-        return ready.skillList.Concat(ready.cardSkillList).FirstOrDefault(one => one.ID == code) is { maxDamage: > 0 } skill ? $"{char.ToLowerInvariant(effect[0])}{effect[1..].TrimEnd('.')} with {skill.name}" : "";
+        var (effect, code, ready) = (ItemWindow.TellEffect(game, item), fighter.GetSkillOfSlot(slot, game.Content)?.ID, ReadyFighter.Of(game, fighter));
+        return ready.skillList.Concat(ready.cardSkillList).FirstOrDefault(one => one.ID == code) is { maxDamage: > 0 } skill ? $"{effect.TrimEnd('.')} with {skill.name}" : effect;
     }
 
     /// <summary>Whether the same thing lies in the bag, and nobody wears it.</summary>

@@ -12,8 +12,8 @@ sealed class Handout : Button
     /// <summary>How long the box takes to open, how long all things are seen together, and how long one flies, in seconds.</summary>
     const float Opening = .3f, Stay = .5f, Flight = .35f;
 
-    /// <summary>From one thing to the next, in seconds.</summary>
-    const float Step = .05f;
+    /// <summary>From one thing to the next, and from one fighter to the next, who is looked at in between, in seconds.</summary>
+    const float Step = .05f, Turn = .7f;
 
     readonly GameHost _game;
     readonly Clock _clock;
@@ -21,6 +21,7 @@ sealed class Handout : Button
     readonly List<(Item Thing, FighterView? Taker)> _things;
     readonly List<Item> _money;
     readonly UserStatusBar _balances;
+    readonly Action<FighterView> _handed;
     readonly Action _ended;
     readonly Panel _stage = new Panel().Sized(Canvas.Width, Canvas.Height);
 
@@ -28,9 +29,10 @@ sealed class Handout : Button
     /// <param name="ground">Where the box stands, at the feet of the team.</param>
     /// <param name="things">Each with the one who takes it. Null for what goes into the bag.</param>
     /// <param name="balances">Where money goes.</param>
-    public Handout(GameHost game, Clock clock, Point ground, List<(Item Thing, FighterView? Taker)> things, bool isBoxed, UserStatusBar balances, Action ended) : base(null)
+    /// <param name="handed">Called when somebody has got all their things.</param>
+    public Handout(GameHost game, Clock clock, Point ground, List<(Item Thing, FighterView? Taker)> things, bool isBoxed, UserStatusBar balances, Action<FighterView> handed, Action ended) : base(null)
     {
-        (_game, _clock, _ground, _balances, _ended) = (game, clock, ground, balances, ended);
+        (_game, _clock, _ground, _balances, _handed, _ended) = (game, clock, ground, balances, handed, ended);
         _money = [.. things.Select(static one => one.Thing).Where(IsMoney)];
         _things = [.. things.Where(static one => !IsMoney(one.Thing)).Take(Most)];
         Content = _stage;
@@ -50,10 +52,11 @@ sealed class Handout : Button
     IEnumerator<float> Play(bool isBoxed)
     {
         var ui = _game.Ui;
+        var open = Box("chest/open");
+        open.Visible = false;
         if (isBoxed)
         {
-            var (closed, open) = (Box("chest/closed"), Box("chest/open"));
-            open.Visible = false;
+            var closed = Box("chest/closed");
             _clock.Animate(this, Opening, t => (closed.Scale, closed.Rotation) = (new Vector2(.8f + .3f * t), 8 * MathF.Sin(t * 20)));
             yield return Opening;
             (closed.Visible, open.Visible) = (false, true);
@@ -74,18 +77,17 @@ sealed class Handout : Button
             yield return Step;
         }
         yield return Flight + Stay;
-        foreach (var (index, (thing, taker)) in _things.Index())
+        _clock.Animate(this, Flight, t => open.Opacity = 1 - t, Ease.Linear);
+        foreach (var (index, _) in _things.Index().Where(static one => one.Item.Taker is null)) _clock.Animate(this, Flight, t => cells[index].Opacity = 1 - t, Ease.Linear);
+        foreach (var share in _things.Index().Where(static one => one.Item.Taker is not null).GroupBy(static one => one.Item.Taker!))
         {
-            var cell = cells[index];
-            if (taker is not null) Move(cell, PlaceOf(index), taker.Place().Center, Size(), .3f, Ease.In, () =>
-            {
-                taker.AnimateJoy();
-                _game.Sound.PlaySFX("UI_EQUIP");
-            });
-            else _clock.Animate(this, Flight, t => cell.Opacity = 1 - t, Ease.Linear);
-            yield return Step;
+            foreach (var (index, _) in share) Move(cells[index], PlaceOf(index), share.Key.Place().Center, Size(), .3f, Ease.In, vanishes: true);
+            yield return Flight;
+            share.Key.AnimateJoy();
+            _game.Sound.PlaySFX("UI_EQUIP");
+            _handed(share.Key);
+            yield return Turn;
         }
-        yield return Flight;
         End();
 
         float Size() => (step - Gap) / (float)ItemThumbnail.Size;
@@ -101,13 +103,9 @@ sealed class Handout : Button
         }
     }
 
-    void Move(Widget cell, Point from, Point to, float before, float after, Func<float, float> ease, Action? arrived = null) => _clock.Animate(this, Flight, t =>
+    void Move(Widget cell, Point from, Point to, float before, float after, Func<float, float> ease, bool vanishes = false) => _clock.Animate(this, Flight, t =>
     {
         var place = Vector2.Lerp(from.ToVector2(), to.ToVector2(), t) - new Vector2(ItemThumbnail.Size / 2f);
         (cell.Left, cell.Top, cell.Scale) = ((int)place.X, (int)place.Y, new Vector2(MathHelper.Lerp(before, after, t)));
-    }, ease, () =>
-    {
-        cell.Visible = arrived is null;
-        arrived?.Invoke();
-    });
+    }, ease, () => cell.Visible = !vanishes);
 }

@@ -2,14 +2,18 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
+using Myra.Graphics2D;
 
 namespace Dorvane.Client.Pve;
 
 // One click opens what was won, and the team puts on all that helps.
 public sealed partial class PlayResultController
 {
-    /// <summary>The number of gains that are told one by one.</summary>
-    const int MostTold = 3;
+    /// <summary>Below the plates is a line for what went into the bag.</summary>
+    const int PlateGap = 8, PlateEnd = 1036, MostKept = 6;
+
+    /// <summary>Those who could use the best thing.</summary>
+    const int TakerWide = 520, TakerHigh = 86, TakerFace = 62;
 
     /// <summary>The number of things that are seen on the button.</summary>
     const int MostPictured = 4;
@@ -41,50 +45,94 @@ public sealed partial class PlayResultController
 
     void GearUp()
     {
-        var boxes = Boxes;
-        List<string> gains = [], others = [];
-        List<(Item Thing, FighterView? Taker)> things = [];
-        var (before, after) = (0, 0);
+        var (boxes, dressing) = (Boxes, new TeamDressing(Game, Staying));
+        List<Item> found = [];
         Game.Popups.Ask(async () =>
         {
-            List<Item> found = [];
             foreach (var box in boxes) found.AddRange(await BoxOpening.Empty(Game, box));
-            var shares = Outfit.Share(Game, Staying, packs: true);
-            foreach (var (fighter, worn) in shares)
-                foreach (var (slot, item, gain) in worn)
-                {
-                    things.Add((item, _winners[_team.FindIndex(one => one.fighter_id == fighter.fighter_id)]));
-                    if (gains.Count < MostTold && Outfit.IsFelt(Game, fighter, slot, item)) gains.Add($"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {gain}");
-                    else others.Add(item.item_name);
-                }
-            foreach (var thing in found)
-            {
-                // The others have just been given away.
-                thing.amount -= things.Count(one => one.Thing.item_id == thing.item_id);
-                if (thing.amount < 1) continue;
-                things.Add((thing, null));
-                others.Add(thing.amount > 1 ? $"{thing.amount:N0} {thing.item_name}" : thing.item_name);
-            }
-            before = Power.Of(Game, Game.Backend.Teams.GetMembers());
-            await Outfit.PutOn(Game, shares);
-            after = Power.Of(Game, Game.Backend.Teams.GetMembers());
+            await dressing.Begin();
         }, () =>
         {
             _isDressed = true;
             // Nothing else is of interest now, and what was there has been read.
-            _buttons.Visible = _praise.Visible = _clever.Visible = false;
-            _sign.Widgets.Clear();
-            var handout = new Handout(Game, Clock, new(TeamMiddle, SignEnd), things, boxes.Count > 0, _balances, () =>
+            _buttons.Visible = _praise.Visible = _clever.Visible = _hasLightSign = false;
+            foreach (var (slot, view) in _winners.Index()) Walk(view, MiddleOf(slot) - FighterHeight / 2);
+            var plates = LayPlates(dressing);
+            foreach (var plate in plates.Values) plate.Visible = false;
+            List<(Item, FighterView?)> things = [.. dressing.Shares.SelectMany(share => share.Things.Select(thing => (thing.Item, (FighterView?)ViewOf(share.Fighter))))];
+            foreach (var thing in found) thing.amount -= things.Count(one => one.Item1.item_id == thing.item_id);
+            found.RemoveAll(static thing => thing.amount < 1);
+            things.AddRange(found.Select(static thing => (thing, (FighterView?)null)));
+            var handout = new Handout(Game, Clock, new(TeamMiddle, SignEnd), things, boxes.Count > 0, _balances, view => plates[view].Appear(Clock), () =>
             {
-                if (others.Count > 0) gains.Add($"<color=quiet>{(gains.Count > 0 ? "Also: " : "")}{string.Join(", ", others)}");
-                var title = after > before ? $"YOUR TEAM: +{after - before:N0} POWER" : boxes.Count > 0 ? "UNPACKED" : "YOUR TEAM IS READY";
-                // The things themselves were only seen for a moment.
-                ShowSign(TeamMiddle, LevelWide, new GainSign(Game, Clock, LevelWide, title, gains) { Stays = true });
+                foreach (var plate in plates.Values) plate.Visible = true;
+                ShowGear(dressing, found);
                 _buttons.Visible = true;
                 GoOn();
             });
             Root.Widgets.Add(handout);
             Game.Screen.NextStep = handout;
         });
+    }
+
+    FighterView ViewOf(Fighter fighter) => _winners[_team.FindIndex(one => one.fighter_id == fighter.fighter_id)];
+
+    /// <summary>Where somebody stands who has room for a plate.</summary>
+    int MiddleOf(int slot) => TeamMiddle + (int)(((_team.Count - 1) / 2f - slot) * (GearPlate.Wide + PlateGap));
+
+    /// <summary>Everybody has a plate with what they have got at their feet. All are as high as the highest.</summary>
+    Dictionary<FighterView, GearPlate> LayPlates(TeamDressing dressing)
+    {
+        var plates = dressing.Shares.ToDictionary(share => ViewOf(share.Fighter), share => new GearPlate(Game, share.Fighter, share.Things));
+        var high = plates.Values.Select(static plate => plate.Measure(Canvas.Bounds.Size).Y).DefaultIfEmpty().Max();
+        _sign.Widgets.Clear();
+        _sign.At(0, 0).Sized(TeamMiddle * 2, SignEnd);
+        foreach (var (view, plate) in plates) _sign.Widgets.Add(plate.Sized(GearPlate.Wide, high).At(MiddleOf(_winners.IndexOf(view)) - GearPlate.Wide / 2, PlateEnd - high));
+        return plates;
+    }
+
+    /// <summary>Adds what else there is to say. All of it stays in sight until the player goes on.</summary>
+    /// <param name="kept">What has gone into the bag.</param>
+    void ShowGear(TeamDressing dressing, List<Item> kept)
+    {
+        var ui = Game.Ui;
+        if (kept.Count > 0)
+        {
+            var names = kept.ConvertAll(static thing => thing.amount > 1 ? $"{thing.amount:N0} {thing.item_name}" : thing.item_name);
+            var more = names.Count > MostKept ? $" and {names.Count - MostKept} more" : "";
+            _sign.Widgets.Add(ui.Text($"Also: {string.Join(", ", names.Take(MostKept))}{more}", TextStyles.Small with { Outline = 1 }).Centered().FromBottom());
+        }
+        _sign.Widgets.Add((dressing.Wanted is { } wanted ? AskWho(dressing, wanted, kept)
+            : ui.Text(dressing.PowerGain is > 0 and var gain ? $"YOUR TEAM: +{gain:N0} POWER" : kept.Count > 0 ? "UNPACKED" : "YOUR TEAM IS READY", TextStyles.Title with { Color = Palette.Gold })).At(0, PraiseTop - 12).Centered());
+    }
+
+    /// <summary>Whoever gains most has the thing already. A click gives it to the other one, and Space goes on.</summary>
+    Widget AskWho(TeamDressing dressing, Item wanted, List<Item> kept)
+    {
+        var ui = Game.Ui;
+        var takers = new HorizontalStackPanel { Spacing = Gap }.Centered();
+        // As they stand.
+        foreach (var (index, (fighter, _, gain)) in dressing.Takers.Index().OrderBy(one => ViewOf(one.Item.Fighter).Left))
+        {
+            var words = ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {gain.TrimEnd('.')}", TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs }, wraps: TakerWide - TakerFace - 50);
+            var tile = ui.Tile(new HorizontalStackPanel { Spacing = 14 }.With(new FaceView(Game, FighterLooks.Of(fighter), TakerFace), words.Middle()), () => GiveTo(index), TakerWide, TakerHigh);
+            (tile.Id, tile.Padding) = ($"Give to {fighter.name}", new Thickness(12, 10, 12, 12));
+            ui.Choose(tile, fighter.fighter_id == dressing.Taker?.fighter_id);
+            takers.Widgets.Add(tile);
+        }
+        return new VerticalStackPanel().With(ui.Text($"WHO GETS THE {wanted.item_name.ToUpperInvariant()}?", TextStyles.Title with { Color = Palette.Gold }).Centered(), takers);
+
+        void GiveTo(int taker)
+        {
+            if (dressing.Takers[taker].Fighter.fighter_id == dressing.Taker?.fighter_id) return;
+            Game.Popups.Ask(() => dressing.GiveTo(taker), () =>
+            {
+                Game.Sound.PlaySFX("UI_EQUIP");
+                ViewOf(dressing.Taker!).AnimateJoy();
+                LayPlates(dressing);
+                ShowGear(dressing, kept);
+                GoOn();
+            });
+        }
     }
 }

@@ -79,7 +79,7 @@ public sealed class PveGallery(ScreenFixture screen)
         player.Wait(2);
         player.Click("Gear up");
         player.WaitFor(() => player.Widgets().OfType<Handout>().Any());
-        for (var time = 1; time <= 12; time++) player.Picture($"handout {more} {time:00}", after: .25f);
+        for (var time = 1; time <= 16; time++) player.Picture($"handout {more} {time:00}", after: .4f);
     }, seed: 3);
 
     [Fact]

@@ -59,7 +59,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Wait(1);
         player.Press(Keys.Enter);
         // The first victory brings something to wear. Its wearer notices it in every blow.
-        player.WaitFor(() => player.Sees("YOUR TEAM: +") && player.Sees("Hits 90% › 100%"));
+        player.WaitFor(() => player.Sees("Hits 90% › 100%") && game.Session.items!.Exists(static item => item is { item_name: "Swift Purple Stone", itemSelectedByFighterID: > 0 }));
         player.Picture("result dressed", after: 1.5f);
         player.WaitFor(() => player.Sees("TRAIN TO LEVEL 3") && player.Sees("A Compromise!: DMG 10-15 › 13-19"));
         Assert.True(player.Sees("First victory"));
@@ -100,15 +100,42 @@ public sealed class ResultTests(ScreenFixture screen)
         // Everybody is handed their things. Whoever is in a hurry clicks anywhere.
         player.WaitFor(() => player.Widgets().OfType<Handout>().Any());
         player.Wait(.5f);
-        Assert.False(player.Sees("YOUR TEAM: +"));
+        Assert.False(player.Sees("First-Aid Plaster"));
         player.Click(new Point(600, 700));
         player.Wait(.1f);
-        Assert.True(player.Sees("YOUR TEAM: +"));
+        // Who has got what stays in sight.
+        Assert.True(player.Sees("First-Aid Plaster"));
         Assert.Empty(Outfit.Share(player.Game, player.Game.Backend.Teams.GetMembers(), packs: true));
         // There is nothing left to do before the next fight.
         Assert.True(player.Sees("NEXT STAGE\nThe Street 02"));
         player.Picture("result way on", after: 2);
         player.StaysIn("PlayResult");
+    });
+
+    [Fact]
+    public void The_player_says_who_of_two_gets_the_best_new_thing() => screen.Play(player =>
+    {
+        const int bat = 20025;
+        player.SignIn();
+        player.Forget("item");
+        player.Give((bat, 1));
+        var game = player.Game;
+        player.Begin(Encounter.Of(game.Session.stages![0]));
+        player.Win();
+        player.WaitForScene("PlayResult");
+        player.Click("Gear up");
+        player.WaitFor(() => player.Widgets().OfType<Handout>().Any());
+        player.Click(new Point(600, 700));
+        player.WaitFor(() => player.Sees("WHO GETS THE BASEBALL BAT?") && player.Sees("15% chance to stun on a hit with Rampage"));
+        // Sable gains most, so whoever just goes on has chosen her.
+        Assert.Equal("Sable", Wearer());
+        player.Click("Give to Rook");
+        player.WaitFor(() => !game.Screen.IsWaiting && Wearer() == "Rook");
+        player.Picture("result given to another", after: 2);
+        // Nothing is left over.
+        Assert.Empty(Outfit.Share(game, game.Backend.Teams.GetMembers(), packs: true));
+
+        string? Wearer() => game.Session.fighters!.Find(static fighter => fighter.equipments?.Exists(static worn => worn.item_id == bat) == true)?.name;
     });
 
     [Fact]

@@ -40,7 +40,8 @@ sealed class Handout : Button
         clock.Start(this, Play(isBoxed));
     }
 
-    static bool IsMoney(Item thing) => UserStatusBar.TellUse(thing.item_id).Length > 0;
+    /// <summary>It is no thing in the bag, but part of a balance.</summary>
+    public static bool IsMoney(Item thing) => UserStatusBar.TellUse(thing.item_id).Length > 0;
 
     void End()
     {

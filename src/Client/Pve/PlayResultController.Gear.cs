@@ -10,7 +10,7 @@ namespace Dorvane.Client.Pve;
 public sealed partial class PlayResultController
 {
     /// <summary>Below the plates is a line for what went into the bag.</summary>
-    const int PlateGap = 8, PlateEnd = 1036, MostKept = 6;
+    const int PlateGap = 8, PlateEnd = 1036, MostKept = 6, MostShelved = 7;
 
     /// <summary>Those who could use the best thing.</summary>
     const int TakerWide = 520, TakerHigh = 86, TakerFace = 62;
@@ -56,7 +56,8 @@ public sealed partial class PlayResultController
             _isDressed = true;
             // Nothing else is of interest now, and what was there has been read.
             _buttons.Visible = _praise.Visible = _clever.Visible = _hasLightSign = false;
-            foreach (var (slot, view) in _winners.Index()) Walk(view, MiddleOf(slot) - FighterHeight / 2);
+            if (dressing.Shares.Count > 0)
+                foreach (var (slot, view) in _winners.Index()) Walk(view, MiddleOf(slot) - FighterHeight / 2);
             var plates = LayPlates(dressing);
             foreach (var plate in plates.Values) plate.Visible = false;
             List<(Item, FighterView?)> things = [.. dressing.Shares.SelectMany(share => share.Things.Select(thing => (thing.Item, (FighterView?)ViewOf(share.Fighter))))];
@@ -96,14 +97,21 @@ public sealed partial class PlayResultController
     void ShowGear(TeamDressing dressing, List<Item> kept)
     {
         var ui = Game.Ui;
-        if (kept.Count > 0)
+        // Where nobody has a plate, there is room for the things themselves.
+        List<Item> shelved = dressing.Shares.Count > 0 ? [] : [.. kept.Where(static thing => !Handout.IsMoney(thing)).OrderByDescending(thing => thing.GetRarity(Game.Content)).Take(MostShelved)];
+        var shelf = new HorizontalStackPanel { Spacing = PlateGap };
+        foreach (var thing in shelved)
         {
-            var names = kept.ConvertAll(static thing => thing.amount > 1 ? $"{thing.amount:N0} {thing.item_name}" : thing.item_name);
-            var more = names.Count > MostKept ? $" and {names.Count - MostKept} more" : "";
-            _sign.Widgets.Add(ui.Text($"Also: {string.Join(", ", names.Take(MostKept))}{more}", TextStyles.Small with { Outline = 1 }).Centered().FromBottom());
+            var cell = new NamedThumbnail(Game, item => new ItemWindow(Game, item).Open());
+            cell.SetItemData(thing);
+            shelf.Widgets.Add(cell);
         }
+        if (shelved.Count > 0) _sign.Widgets.Add(ui.Panel(ui.Frames.Card, 12).Centered().FromBottom(SignEnd - PlateEnd).With(shelf));
+        var others = kept.Except(shelved).Select(static thing => thing.amount > 1 ? $"{thing.amount:N0} {thing.item_name}" : thing.item_name).ToList();
+        var more = others.Count > MostKept ? $" and {others.Count - MostKept} more" : "";
+        if (others.Count > 0) _sign.Widgets.Add(ui.Text($"Also: {string.Join(", ", others.Take(MostKept))}{more}", TextStyles.Small with { Outline = 1 }).Centered().FromBottom());
         _sign.Widgets.Add((dressing.Wanted is { } wanted ? AskWho(dressing, wanted, kept)
-            : ui.Text(dressing.PowerGain is > 0 and var gain ? $"YOUR TEAM: +{gain:N0} POWER" : kept.Count > 0 ? "UNPACKED" : "YOUR TEAM IS READY", TextStyles.Title with { Color = Palette.Gold })).At(0, PraiseTop - 12).Centered());
+            : ui.Text(dressing.PowerGain is > 0 and var gain ? $"YOUR TEAM: +{gain:N0} POWER" : kept.Count > 0 ? "NEW IN YOUR BAG" : "YOUR TEAM IS READY", TextStyles.Title with { Color = Palette.Gold })).At(0, PraiseTop - 12).Centered());
     }
 
     /// <summary>Whoever gains most has the thing already. A click gives it to the other one, and Space goes on.</summary>

@@ -30,6 +30,8 @@ public sealed class DorvaneWindow : Game
         _graphics = new(this) { PreferredBackBufferWidth = 1280, PreferredBackBufferHeight = 720, HardwareModeSwitch = false, IsFullScreen = options.FullScreen };
         IsMouseVisible = true;
         IsFixedTimeStep = false;
+        // The host decides how much of a long frame counts.
+        MaxElapsedTime = TimeSpan.FromDays(1);
         Window.AllowUserResizing = true;
         Window.Title = "Dorvane";
     }

@@ -151,8 +151,12 @@ public sealed class GameHost : IDisposable
 
     public void Quit() => Quitting?.Invoke();
 
+    /// <summary>Seconds since the last frame. Unlike those on the clocks, none are left out when the computer is slow or was asleep.</summary>
+    public float FrameTime { get; private set; }
+
     public void Update(float seconds)
     {
+        FrameTime = seconds;
         // When the whole program was paused, the game continues where it was.
         seconds = Math.Min(seconds, LongestStep);
         SynchronizationContext.SetSynchronizationContext(Thread);

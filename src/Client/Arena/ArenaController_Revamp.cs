@@ -44,7 +44,8 @@ public sealed partial class ArenaController_Revamp(GameHost game) : PlaceScene(g
     public override void Update(float seconds)
     {
         base.Update(seconds);
-        UpdateTimerUI(seconds);
+        // The relay counts the same time.
+        UpdateTimerUI(Game.FrameTime);
         ShowHours();
     }
 

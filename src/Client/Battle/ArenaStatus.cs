@@ -93,9 +93,10 @@ public sealed class ArenaStatus
         _details.Visible = hasBegun;
         ShowTime(isAsked);
         ShowWait(isAsked);
-        if (_live is null || _shownPing == (int)_game.Relay.lastPingTime) return;
+        if (_live is null) return;
+        _signal.Status = _game.Relay.IsStalled ? WebSocketClient.NetworkStatus.Low : StatusOf((int)_game.Relay.lastPingTime);
+        if (_shownPing == (int)_game.Relay.lastPingTime) return;
         _shownPing = (int)_game.Relay.lastPingTime;
-        _signal.Status = StatusOf(_shownPing);
         // A spectator's own connection is neither of the two in the list.
         if (_match is { IsWatched: false }) UpdateNetworkStatusUI(_own, _shownPing);
     }
@@ -132,8 +133,8 @@ public sealed class ArenaStatus
     void ShowWait(bool isAsked)
     {
         var news = isAsked || _match is null || _live is not { IsWaiting: true } ? ""
+            : _game.Relay.IsStalled ? "slow"
             : _turns is { IsOver: true } ? "late"
-            : _game.Relay.currentStatus == WebSocketClient.NetworkStatus.Low ? "slow"
             : "choosing";
         _strip.Visible = news.Length > 0;
         if (news == _waitsFor) return;

@@ -61,7 +61,8 @@ public sealed partial class PlayScene
     {
         if (_arena is null || _battle.gameEnd) return;
         _live?.Update();
-        _turns?.TimeCountLimit(seconds);
+        // The relay's time goes on even if this computer is slow. But as long as the relay doesn't answer, the opponent may not have seen the last move yet.
+        if (_live is null || _panel.IsOpen || !Game.Relay.IsStalled) _turns?.TimeCountLimit(_live is null ? seconds : Game.FrameTime);
         _arena.Update(_panel.IsOpen, hasBegun: _battle.round > 0);
     }
 

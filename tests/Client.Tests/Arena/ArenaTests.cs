@@ -236,6 +236,9 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.WaitForScene("Arena_V2");
         player.Click("QUICK MATCH");
         player.WaitFor(() => player.Sees("SEARCHING FOR AN OPPONENT"));
+        // On a slow computer, the search is no longer than the relay expects.
+        for (var second = 0; second < 9; second++) player.Game.Update(1);
+        Assert.True(player.Game.Scenes.IsChanging || player.Game.Scenes.CurrentName != "Arena_V2");
     });
 
     /// <summary>The fight takes place, but the player learns that it doesn't count, and why.</summary>

@@ -151,6 +151,25 @@ public sealed class LiveScreenTests(ScreenFixture screen)
         game.Battle = game.Battle! with { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI) };
     });
 
+    /// <summary>The relay's time goes on while a slow computer draws, and a player who trusts a clock that lags behind loses the battle.</summary>
+    [Fact]
+    public void A_turn_lasts_no_longer_on_a_slow_computer() => screen.Play(player =>
+    {
+        player.Game.Relay.OnDisconnected = null;
+        var scene = player.Fight;
+        // Each time it is the turn of the other player, that one passes.
+        player.WaitFor(() =>
+        {
+            if (scene.Live!.IsWaiting) scene.Battle.Choose(Choice.Pass(scene.Battle.GetNowTurnFighter()!));
+            return scene.Panel.IsOpen;
+        });
+        var choices = scene.Battle.Choices.Count;
+        for (var second = 0; second < 27; second++) player.Game.Update(1);
+        Assert.Equal(choices, scene.Battle.Choices.Count);
+        for (var second = 0; second < 5; second++) player.Game.Update(1);
+        Assert.Equal(SkillDecision.DecisionType.PASS_TURN, scene.Battle.Choices[choices].Type);
+    }, scene: "Play", before: static game => Join(game, playerNo: 1));
+
     [Fact]
     public void Spectators_see_both_names_and_only_reported_pings() => screen.Play(player =>
     {
@@ -197,7 +216,9 @@ public sealed class LiveScreenTests(ScreenFixture screen)
         Assert.False(said);
     }, scene: "Play", before: Watch);
 
-    static void Watch(GameHost game)
+    static void Watch(GameHost game) => Join(game, playerNo: 0);
+
+    static void Join(GameHost game, int playerNo)
     {
         BattleScreenTests.Prepare(game, "STG001_3");
         MatchData Named(string name, int firstId) =>
@@ -210,7 +231,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
             Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),
             Team = first.fighters,
             Opponents = second.fighters,
-            Live = new("", PlayerNo: 0, Seed: 1, first, second),
+            Live = new("", playerNo, Seed: 1, first, second),
         };
     }
 

@@ -19,6 +19,9 @@ public sealed class TurnClock(bool isBetweenPeople)
     /// <summary>Seconds after the limit: when the relay is asked, when the opponent counts as gone, and until the relay is asked again.</summary>
     const int AskAfter = 15, GiveUpAfter = 20, AskAgainAfter = 5;
 
+    /// <summary>A longer frame doesn't count in full against a late opponent: this computer may have been asleep, and the opponent's move waits to be read.</summary>
+    const float LongestFrame = 1;
+
     float _own = normalTime, _opponents = normalTime;
     bool _isOwnTurn, _hasAsked;
 
@@ -85,7 +88,7 @@ public sealed class TurnClock(bool isBetweenPeople)
             return;
         }
         if (!isBetweenPeople) return;
-        MinustimeCount += seconds;
+        MinustimeCount += Math.Min(seconds, LongestFrame);
         if (MinustimeCount >= AskAfter && !_hasAsked)
         {
             _hasAsked = true;

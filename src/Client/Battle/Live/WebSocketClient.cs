@@ -24,12 +24,16 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
     const float ResendAfter = 5, PingEvery = 10;
     const int GoodPing = 200, FairPing = 400;
 
+    /// <summary>How long the relay's answer may take before the connection counts as stalled, and when something else must be wrong, because a dead connection has ended by then.</summary>
+    const float LateAnswer = 2, LostAnswer = 30;
+
     readonly Queue<Message> _waiting = [];
     readonly Dictionary<int, JsonObject> _sent = [];
     IRelaySocket? _socket;
     Routine? _pinging;
     int _nextNumber = 1;
     double _pingSent;
+    double? _askedAt;
 
     /// <summary>The screen that receives messages. Without one, they wait for <see cref="DispatchMessageQueue"/>.</summary>
     public Action<Message>? OnWebSocketMessageReceived { get; set; }
@@ -56,7 +60,10 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
 
     /// <summary>Milliseconds that the last ping took, there and back.</summary>
     public float lastPingTime { get; private set; }
-    public NetworkStatus currentStatus => StatusOf((int)lastPingTime);
+    public NetworkStatus currentStatus => IsStalled ? NetworkStatus.Low : StatusOf((int)lastPingTime);
+
+    /// <summary>The connection is open, but the relay's answers don't arrive at the moment.</summary>
+    public bool IsStalled => clock.Now - _askedAt is > LateAnswer and < LostAnswer;
 
     public static NetworkStatus StatusOf(int ping) => ping < GoodPing ? NetworkStatus.High : ping < FairPing ? NetworkStatus.Medium : NetworkStatus.Low;
 
@@ -89,6 +96,7 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
     /// <summary>Stops listening to the old connection.</summary>
     void Forget()
     {
+        _askedAt = null;
         if (_socket is null) return;
         _socket.Received -= Receive;
         _socket.Closed -= Close;
@@ -152,6 +160,7 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
     public void SendPing()
     {
         _pingSent = clock.Now;
+        if (isWSConnected()) _askedAt ??= _pingSent;
         SendOnce(new PingRequest(clientId));
     }
 
@@ -185,6 +194,7 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
             }
             Trace.WriteLine($"Relay: {message["m"]} {number}");
             _socket.Send(message.ToJsonString(GameJson.Options));
+            _askedAt ??= clock.Now;
             yield return ResendAfter;
         }
         while (!disabled && _sent.GetValueOrDefault(number) == message);
@@ -203,6 +213,7 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
 
     void Receive(string text)
     {
+        _askedAt = null;
         if (Message.Parse(text) is not { } message) return;
         if (message.method == RelayMethod.Connect) clientId = message.clientId;
         if (message.method == RelayMethod.Pong)

@@ -73,6 +73,20 @@ public sealed class LiveBattleTests
         Assert.Equal("The connection was lost.", play.One.Live.Reason);
     }
 
+    [Fact]
+    public void The_connection_counts_as_stalled_until_the_relay_answers_again()
+    {
+        var play = new LivePlay(1, isBadNetwork: false);
+        play.Rest(30);
+        Assert.False(play.One.Relay.IsStalled);
+        play.Network.IsDead = true;
+        play.Rest(14);
+        Assert.True(play.One.Relay.IsStalled);
+        play.Network.IsDead = false;
+        play.Rest(11);
+        Assert.False(play.One.Relay.IsStalled);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(90)]

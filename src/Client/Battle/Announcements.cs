@@ -339,8 +339,8 @@ public sealed class Announcements
         _count.Visible = _countTime < CountTime && !_cutIn.IsShown && !_total.Visible;
         _count.Scale = Pop(_countTime);
         _bannerTime += time;
-        // It would cover the number of the blow that is about to land.
-        if (_world.UntilLanding is > 0 and < BannerFade) _bannerLife = Math.Min(_bannerLife, _bannerTime + _world.UntilLanding);
+        // It would cover the number of the blow that is about to land. But how the battle has ended matters more.
+        if (!_world.IsClosed && _world.UntilLanding is > 0 and < BannerFade) _bannerLife = Math.Min(_bannerLife, _bannerTime + _world.UntilLanding);
         Band.Visible = _banner.Visible = _bannerTime < _bannerLife;
         _speech.Visible = _banner.Visible && _bannerTime > SpeechStart && _speechText.Text.Length > 0;
         if (!_banner.Visible) return;

@@ -236,7 +236,7 @@ public sealed partial class BattleWorld
     /// <summary>Keeps a falling leader in the middle of the picture, until it has lain for a moment. If nobody else is left to fight, the winner is in the picture, too, and so are the others when one of the player's team falls.</summary>
     void FollowFall()
     {
-        if (_isClosed || _lingering <= 0) _fallen = null;
+        if (IsClosed || _lingering <= 0) _fallen = null;
         if (_fallen is not { IsDown: true } fallen) return;
         if (IsOwn(fallen.Fighter)) Camera.Look(fallen.Centre / 2, FallZoom, 8, FallFloor);
         else if (Triumph is null || LastStriker is not { } striker || Find(striker) is not { } winner) Camera.Look(fallen.Centre, FallZoom, 8, FallFloor);

@@ -237,7 +237,7 @@ public sealed partial class BattleWorld
 
     public void Rest()
     {
-        if (_isClosed) return;
+        if (IsClosed) return;
         (_targetDark, _isStaged, _isWide, Camera.Speed) = (0, false, true, 4.5f);
         _hero?.Rejoice();
         if (_star is { } striker && !IsOwn(striker.Fighter)) TellPush();
@@ -265,7 +265,7 @@ public sealed partial class BattleWorld
     public void Close(bool won)
     {
         Rest();
-        (_isClosed, Next) = (true, null);
+        (IsClosed, Next) = (true, null);
         HasGivenUp = !won && _bodies.Exists(body => IsOwn(body.Fighter) && !body.HasLeft);
         if (!HasGivenUp) _victors = won;
     }

@@ -56,7 +56,7 @@ public sealed partial class BattleWorld : IDisposable
     double _landing, _lastBlow, _home, _savouredUntil;
     string? _ground;
     FighterBody? _star, _hero, _fallen;
-    bool _hasQuaked, _isWide = true, _isStaged, _isClosed, _goesRight, _isLost, _showsSilhouettes;
+    bool _hasQuaked, _isWide = true, _isStaged, _goesRight, _isLost, _showsSilhouettes;
     bool? _victors;
 
     public BattleWorld(GameHost game, EffectSheets effects)
@@ -158,6 +158,9 @@ public sealed partial class BattleWorld : IDisposable
 
     /// <summary>How far this frame is between two steps of the battle.</summary>
     public float Between { get; set; }
+
+    /// <summary>The battle has ended, perhaps in the middle of an action.</summary>
+    public bool IsClosed { get; private set; }
 
     /// <summary>Seconds until the current action reaches its targets. The rules have settled it already, but its effects are shown only then.</summary>
     public float UntilLanding => (float)Math.Max(0, _landing - _clock.Now);

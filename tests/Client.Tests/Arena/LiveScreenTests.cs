@@ -171,6 +171,20 @@ public sealed class LiveScreenTests(ScreenFixture screen)
     }, scene: "Play", before: static game => Join(game, playerNo: 1));
 
     [Fact]
+    public void A_defeat_in_the_middle_of_a_blow_is_announced_too() => screen.Play(player =>
+    {
+        player.Game.Relay.OnDisconnected = null;
+        var scene = player.Fight;
+        scene.Battle.player1.SetAutoBattle(true);
+        scene.Battle.player2.SetAutoBattle(true);
+        player.WaitFor(() => scene.World.UntilLanding > .3f);
+        scene.Live!.LoseConnection();
+        player.Wait(1.5f);
+        player.Picture("live lost in a blow");
+        Assert.True(player.Sees("DEFEAT") && player.Sees("The connection was lost."));
+    }, scene: "Play", before: static game => Join(game, playerNo: 1));
+
+    [Fact]
     public void Spectators_see_both_names_and_only_reported_pings() => screen.Play(player =>
     {
         var (scene, relay) = (player.Fight, player.Game.Relay);

@@ -107,7 +107,11 @@ public sealed class GameServer : IAsyncDisposable
         });
         app.UseWebSockets();
         app.UseRouting();
-        if (isShared) app.UseRateLimiter().Use(app.Services.GetRequiredService<Limits>().Read);
+        if (isShared)
+        {
+            var limits = app.Services.GetRequiredService<Limits>();
+            app.Use(limits.Receive).UseRateLimiter().Use(limits.Read);
+        }
         Routes.Map(app);
     }
 

@@ -75,4 +75,21 @@ public sealed class MeterTests : IDuplexPipe
         for (var piece = 0; piece < 10; piece++) await Hear(meter, 6, 6);
         Assert.Equal(1 + 10, _turns);
     }
+
+    /// <summary>A client can cut thousands of requests in the same instant, and exceptions would take most of the time.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_connection_that_breaks_off_in_a_request_ends_without_an_exception(bool wasWaiting)
+    {
+        var meter = new Meter(this);
+        await meter.Settle(TakeTurn);
+        var coming = wasWaiting ? meter.ReadAsync() : default;
+        await _line.Writer.CompleteAsync(new IOException());
+        if (!wasWaiting) coming = meter.ReadAsync();
+        Assert.True((await coming).IsCompleted);
+        Assert.True(meter.HasEnded);
+        meter.AdvanceTo(default);
+        Assert.True((await meter.ReadAsync()).IsCompleted);
+    }
 }

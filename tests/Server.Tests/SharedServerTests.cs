@@ -1,11 +1,14 @@
 using System.Net;
 using System.Net.Http.Json;
 using System.Text;
+using System.Threading.RateLimiting;
 using Dapper;
 using Dorvane.Benchmarks;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Server.Hosting;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.RateLimiting;
 using Microsoft.Data.Sqlite;
 
 namespace Dorvane.Server.Tests;
@@ -23,6 +26,22 @@ public sealed class SharedServerTests : SharedServer
         Assert.Equal(413, (await Announce("quest/events/earnalliance", 50_000, token)).Status);
         Assert.Equal(100, (await Announce("quest/events/earnalliance", 5000, token)).Status);
         Assert.Equal(100, (await Announce($"game/user/{id}", 50_000, token)).Status);
+    }
+
+    /// <summary>Somebody's connection is bad, and the end of a request is long in coming.</summary>
+    [Fact]
+    public async Task An_unfinished_request_doesnt_hold_up_its_players_others()
+    {
+        const string purchase = """{"product_id":"3201","amount":1}""";
+        using var http = await Enter('a');
+        var unfinished = await Begin("item-shop/purchase", purchase.Length, http.DefaultRequestHeaders.Authorization!.Parameter!);
+        await unfinished.WriteAsync(Encoding.ASCII.GetBytes(purchase[..^1]));
+        await http.Ask<PurchaseResponse>("item-shop/purchase", new PurchaseRequest("3201", 1));
+        // If the other one had waited for it, this one would have been cut off meanwhile.
+        await unfinished.WriteAsync(Encoding.ASCII.GetBytes(purchase[^1..]));
+        var answer = new byte[" Continue\r\n\r\nHTTP/1.1 200".Length];
+        await unfinished.ReadExactlyAsync(answer).AsTask().WaitAsync(Patience);
+        Assert.EndsWith("200", Encoding.ASCII.GetString(answer));
     }
 
     /// <summary>The body is chunked, so its length is only known at its end.</summary>
@@ -188,20 +207,19 @@ public sealed class SharedServerTests : SharedServer
     public async Task All_sessions_of_a_player_share_one_place_in_the_queue()
     {
         using var http = Connect();
-        var (one, two) = (await SignIn(http, 'a'), await SignIn(http, 'a'));
-        var slow = await Begin("quest/claim-rewards", 15, one);
-        var waiting = new List<Task<HttpResponseMessage>>();
-        foreach (var authorization in (string[])["bearer " + one, "BEARER " + two])
-        {
-            var request = new HttpRequestMessage(HttpMethod.Post, "pvp/find-match") { Content = JsonContent.Create(new FindMatchRequest()) };
-            request.Headers.TryAddWithoutValidation("Authorization", authorization);
-            waiting.Add(http.SendAsync(request));
-        }
-        // Another player comes later and gets an answer sooner.
-        using (var other = await Enter('b')) await other.PostAsJsonAsync("pvp/find-match", new FindMatchRequest());
-        Assert.DoesNotContain(waiting, reply => reply.IsCompleted);
-        await slow.WriteAsync("""{"quest_id": 1}"""u8.ToArray());
-        await Task.WhenAll(waiting).WaitAsync(Patience);
+        var (one, two, other) = (await SignIn(http, 'a'), await SignIn(http, 'a'), await SignIn(http, 'b'));
+        var database = Database.Open(_folder);
+        using var limits = new Limits(new() { DataFolder = _folder, IsShared = true }, database);
+        var limiter = new RateLimiterOptions();
+        limits.Configure(limiter);
+        using var first = Ask("bearer " + one);
+        using var second = Ask("BEARER " + two);
+        using var others = Ask("Bearer " + other);
+        Assert.Equal((true, false, true), (first.IsAcquired, second.IsAcquired, others.IsAcquired));
+        database.Close();
+
+        RateLimitLease Ask(string authorization) =>
+            limiter.GlobalLimiter!.AttemptAcquire(new DefaultHttpContext { Request = { Method = "POST", Headers = { Authorization = authorization } } });
     }
 
     /// <summary>A whole school signs in, while somebody at its address sends requests with invented tokens.</summary>

@@ -253,6 +253,9 @@ sealed class Connections : IDisposable
     /// <summary>To make room, the connection is closed, not the request: that may just have ended, and its memory may belong to another one.</summary>
     static SharedRoom.Place ConnectionOf(HttpContext http) => (SharedRoom.Place)ItemsOf(http)[typeof(SharedRoom)]!;
 
+    /// <summary>True if nothing more can come from the client.</summary>
+    public static bool HasEnded(HttpContext http) => MeterOf(http).HasEnded;
+
     static Meter MeterOf(HttpContext http) => (Meter)ItemsOf(http)[typeof(Meter)]!;
 
     static IDictionary<object, object?> ItemsOf(HttpContext http) => http.Features.GetRequiredFeature<IConnectionItemsFeature>().Items;

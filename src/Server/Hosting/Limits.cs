@@ -136,15 +136,40 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
         if (options.IsShared) (await _relayMessages.AcquireAsync(userId, Math.Min(cost, MostRelayCost), stop)).Dispose();
     }
 
-    /// <summary>Runs before an endpoint reads the body, and refuses it if the player hasn't signed in or it is longer than the game's.</summary>
-    public async Task Read(HttpContext http, RequestDelegate next)
+    /// <summary>
+    /// Refuses a body if the player hasn't signed in or it is longer than the game's, and waits until all of it is there. Nothing of the request begins before that:
+    /// it would hold up its player's other ones, and a client can cut thousands without their last letters in the same instant.
+    /// </summary>
+    public async Task Receive(HttpContext http, RequestDelegate next)
     {
         var endpoint = http.GetEndpoint()?.Metadata;
         if (endpoint?.GetMetadata<LongestBody>()?.MaxRequestBodySize is { } longest)
         {
             if (endpoint.GetMetadata<OpenToAll>() is null && FindPlayer(http) is null) throw Refusal.NotSignedIn();
             if (http.Request.ContentLength > longest) throw new Refusal("This request is too long.", StatusCodes.Status413PayloadTooLarge);
+            try
+            {
+                for (var (body, isThere) = (http.Request.BodyReader, false); !isThere;)
+                {
+                    var read = await body.ReadAsync();
+                    isThere = read.IsCompleted;
+                    // Nothing is taken out: the endpoint does that.
+                    body.AdvanceTo(read.Buffer.Start, isThere ? read.Buffer.Start : read.Buffer.End);
+                }
+            }
+            catch (BadHttpRequestException fault)
+            {
+                if (Connections.HasEnded(http)) http.Abort();
+                else http.Response.StatusCode = fault.StatusCode;
+                return;
+            }
         }
+        await next(http);
+    }
+
+    /// <summary>Lets the player pay for a long answer before the server does the work.</summary>
+    public async Task Read(HttpContext http, RequestDelegate next)
+    {
         if (FindPlayer(http) is { } player && http.GetEndpoint() is { } asked && _longAnswers.TryGetValue(ListOf(http, player, asked), out var turns))
         {
             await Pay(_answers, Home.Of(http), player, turns, http.RequestAborted);

@@ -1,5 +1,6 @@
 using System.IO.Pipelines;
 using System.Runtime.CompilerServices;
+using Microsoft.AspNetCore.Connections;
 
 namespace Dorvane.Server.Hosting;
 
@@ -37,6 +38,9 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
     /// <summary>The last piece had come before anybody waited for it, and more may be unread. As long as a client has much waiting here, the server can't notice that it is gone.</summary>
     public bool IsBehind { get; private set; }
 
+    /// <summary>True if nothing more can come: the client has closed the connection, or cut it.</summary>
+    public bool HasEnded { get; private set; }
+
     /// <summary>Waits before the reader learns that the connection has ended.</summary>
     public Func<Task> WaitForEnd { get; init; } = static () => Task.CompletedTask;
 
@@ -68,18 +72,25 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
 
     public override async ValueTask<ReadResult> ReadAsync(CancellationToken stop = default)
     {
-        var coming = line.Input.ReadAsync(stop);
-        IsBehind = coming.IsCompleted;
-        await new Arrival(coming);
-        if (coming.IsFaulted)
+        var read = new ReadResult(default, isCanceled: false, isCompleted: true);
+        if (_isBroken) return read;
+        try
         {
-            await WaitForEnd();
-            // Between two requests, a connection that breaks off has simply ended. An exception would take several times as long, and a client can cut thousands at once.
-            _isBroken = TakeTurn is null;
-            if (_isBroken) return new(default, isCanceled: false, isCompleted: true);
+            var coming = line.Input.ReadAsync(stop);
+            IsBehind = coming.IsCompleted;
+            await new Arrival(coming);
+            // A connection that breaks off has simply ended. An exception would take several times as long, and a client can cut thousands at once.
+            _isBroken = coming.IsFaulted;
+            if (!_isBroken) read = Count(await coming);
         }
-        var read = Count(await coming);
-        if (read.IsCompleted) await WaitForEnd();
+        catch (Exception end) when (end is IOException or ConnectionAbortedException)
+        {
+            // It had broken off before.
+            _isBroken = true;
+        }
+        HasEnded = read.IsCompleted;
+        if (HasEnded) await WaitForEnd();
+        if (_isBroken) return read;
         try
         {
             if (this is { TakeTurn: null, HasTurn: false, TakeNextTurn: { } takeNext } && !read.IsCompleted)

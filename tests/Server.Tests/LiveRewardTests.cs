@@ -208,7 +208,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
         await _server.DisposeAsync();
         _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder });
         using var again = await LiveLine.SignIn(_server, 'l');
-        Assert.Contains("lost track of this battle", (await Read(await again.Report(token, isVictory: true))).error);
+        Assert.Contains("was cut off", (await Read(await again.Report(token, isVictory: true))).error);
         Assert.Equal(money, await again.Money());
     }
 

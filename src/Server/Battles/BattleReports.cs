@@ -83,7 +83,7 @@ static class BattleReports
     }
 
     /// <summary>The relay knows a live battle no more, or it counts for nobody.</summary>
-    public static Refusal LostTrack() => new("The server lost track of this battle, so it doesn't count.");
+    public static Refusal LostTrack() => new("The fight was cut off, so nothing is won or lost.");
 
     /// <summary>The live battle that a report is about, once it is decided.</summary>
     static async Task<LiveRecord> FindLive(GameRequest request, string game, RelayHub relay, CancellationToken stop)

@@ -139,12 +139,12 @@ public sealed class ArenaStatus
         _strip.Visible = news.Length > 0;
         if (news == _waitsFor) return;
         _waitsFor = news;
-        var name = TextMarkup.Plain(_match?.Opponent.Name ?? "");
+        var name = TextMarkup.Plain(_live?.Mover.Name ?? "");
         _news.Text = news switch
         {
             "late" => $"{name} is out of time. If no move comes and your connection holds, you win.",
             "slow" => "Your connection is slow. The fight will go on as soon as it can.",
-            "choosing" => _match!.IsWatched ? "Waiting for the next move …" : $"{name} is choosing …",
+            "choosing" => $"{name} is choosing …",
             _ => "",
         };
     }

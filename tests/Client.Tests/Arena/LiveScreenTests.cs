@@ -192,6 +192,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
         player.WaitFor(() => scene.Battle.IsWaitingForChoice);
         player.Picture("live watched");
         Assert.True(player.Sees("Riko") && player.Sees("Kasumi"));
+        player.WaitFor(() => player.Sees(scene.Battle.GetNowTurnFighter()!.side == 1 ? "Riko is choosing …" : "Kasumi is choosing …"));
         player.Click("Network");
         Assert.False(player.Sees(" MS"));
         // The first player passes, and reports how slow its connection is.

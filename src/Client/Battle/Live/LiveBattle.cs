@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Messages;
+using Dorvane.Rules.Records;
 using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Battle.Live;
@@ -42,6 +43,9 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
 
     /// <summary>The move of another player is due, but hasn't arrived yet.</summary>
     public bool IsWaiting { get; private set; }
+
+    /// <summary>Who has to move now.</summary>
+    public MatchData Mover => _battle.GetNowTurnFighter() is { side: 2 } ? match.Second : match.First;
 
     /// <summary>The player here was slow. Moves tell that to the other computers.</summary>
     public bool IsPenalty { get; set; }

@@ -125,11 +125,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         Game.Sound.PlaySFX("UI_SHOPBUYACCESS");
         _balances.Refresh();
         // Whoever is new must not be seen here before the entrance.
-        if (bought.purchasedItems.Find(item => item.fighter is not null)?.fighter is { } newcomer)
-        {
-            GachaController.Open(Game, newcomer, bought.purchasedItems.Where(static item => item.fighter is null).Select(static item => Quest.TakeReward(item.item_id, item.amount)).OfType<Item>());
-            return;
-        }
+        if (GachaController.Open(Game, bought)) return;
         RenderProducts();
         var notice = "You have been received " + product.product_name;
         var things = bought.purchasedItems.ConvertAll(item => Unveiling.Thing(Game, item.item_id, item.amount));

@@ -3,6 +3,7 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Quests;
 using Dorvane.Client.Roster;
 using Dorvane.Client.Scenery;
+using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using DV;
 using Microsoft.Xna.Framework.Graphics;
@@ -48,6 +49,15 @@ public sealed partial class GachaController : PlaceScene
     {
         Expect(game, newcomer, gifts ?? []);
         game.SceneChanger.LoadScene("Gacha");
+    }
+
+    /// <summary>Shows the fighter among the things that the player has just bought.</summary>
+    /// <returns>False if there is none.</returns>
+    public static bool Open(GameHost game, PurchaseResponse bought)
+    {
+        if (bought.purchasedItems.Find(static item => item.fighter is not null)?.fighter is not { } newcomer) return false;
+        Open(game, newcomer, bought.purchasedItems.Where(static item => item.fighter is null).Select(static item => Quest.TakeReward(item.item_id, item.amount)).OfType<Item>());
+        return true;
     }
 
     /// <summary>Makes the scene show this fighter when it opens.</summary>

@@ -107,6 +107,11 @@ public sealed partial class RecruitController
         var ui = Game.Ui;
         var outcome = _masters.Outcome;
         _odds.Widgets.Clear();
+        if (outcome is null && _scout?.Price() is var (currency, amount))
+        {
+            OfferScout(Cost.Money(Game, currency, amount));
+            return;
+        }
         var title = new Panel { Width = OddsInside }.With(ui.Text("WHO YOU MAY GET", TextStyles.Title));
         var rows = new VerticalStackPanel { Spacing = 14 }.With(title);
         var button = ui.Button("RECRUIT", ClickCreate, ButtonRole.Primary, OddsInside, 124);
@@ -146,6 +151,20 @@ public sealed partial class RecruitController
             ui.Paint(button, ButtonRole.Normal);
         }
         _odds.With(rows, Prices().Centered().FromBottom(144), button.FromBottom());
+    }
+
+    /// <summary>Masters mostly bring somebody like themselves, and the first recruit should be news.</summary>
+    void OfferScout(Cost price)
+    {
+        var ui = Game.Ui;
+        _odds.With(
+            new VerticalStackPanel { Spacing = 14 }.With(
+                ui.Text("WHO WILL JOIN YOU?", TextStyles.Title),
+                ui.Text("A scout brings you a class that your team is missing.", TextStyles.Body with { Color = Palette.Gold }, wraps: OddsInside),
+                new RarityOdds(ui, Coaching.Scouted.RarityRates, OddsInside)),
+            new FighterView(Game, Nobody, 400) { Finish = FigureFinish.Secret }.Centered().FromBottom(232),
+            new CostRow(Game, price).Centered().FromBottom(144),
+            ui.Button("SEND A SCOUT", SendScout, ButtonRole.Primary, OddsInside, 124).FromBottom());
     }
 
     /// <summary>The price, which is also shown before any master is chosen. It depends on the masters; once they are chosen, only their price is shown.</summary>

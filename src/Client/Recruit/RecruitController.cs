@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures;
+using Dorvane.Client.Roster;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
@@ -10,12 +11,15 @@ public sealed partial class RecruitController(GameHost game) : PlaceScene(game, 
 {
     Masters _masters = new(game);
 
+    /// <summary>Brings somebody of a new class. Null if there is none whom the player could pay now.</summary>
+    Product? _scout;
+
     /// <summary>The index of the master who is picked next.</summary>
     int _slot;
 
     protected override string Place => "Screen/Gym";
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), Game.Films.Prepare([Nobody, .. Unknown], FigureFinish.Secret));
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), Game.Films.Prepare([Nobody, .. Unknown], FigureFinish.Secret), FindScout());
 
     public override void Start()
     {
@@ -48,6 +52,15 @@ public sealed partial class RecruitController(GameHost game) : PlaceScene(game, 
         if (_masters[1 - _slot] is null) _slot = 1 - _slot;
         Show();
     }
+
+    Task FindScout() => !GrowthStep.IsScouted(Game) ? Task.CompletedTask : UseCase.Init(Left).withAction(Game.Backend.Shop.GetAllProduct).withSuccessAction(market =>
+        _scout = market.products.Find(product => product is { product_id: Product.SingleScout, purchased_count: 0 } && product.isEligible(Game.Session.wallet!, arena_token: 0, Game.ServerClock.Now))).excute();
+
+    void SendScout() => _ = Game.Popups.Ask(() => Game.Backend.Shop.Purchase(_scout!, 1), bought =>
+    {
+        Game.Sound.PlaySFX("UI_SHOPBUYACCESS");
+        GachaController.Open(Game, bought);
+    }, _balances.Refresh);
 
     void ClickCreate() => _masters.Recruit(onRefused: () =>
     {

@@ -280,6 +280,20 @@ public sealed class MarketTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void The_first_recruit_is_found_by_a_scout_where_others_choose_masters() => Open("qel = 1100", "RECRUIT", player =>
+    {
+        var session = player.Game.Session;
+        player.Click("SEND A SCOUT");
+        player.WaitForScene("Gacha");
+        Assert.Equal((5, 100), (session.fighters!.Count, session.wallet!.qel));
+        Assert.DoesNotContain(session.fighters.Take(4), founder => founder.class_id == session.fighters[^1].class_id);
+        player.Press(Keys.Escape);
+        player.Press(Keys.Escape);
+        player.WaitForScene("Recruit");
+        Assert.False(player.Sees("SEND A SCOUT"));
+    });
+
+    [Fact]
     public void The_first_recruit_is_trained_by_what_he_brings_and_is_felt_in_the_next_fight() => screen.Play(player =>
     {
         player.SignIn();

@@ -75,6 +75,9 @@ static class SavedKeys
     /// <summary>The names of the trophies that the player has seen in the lobby, with commas between them.</summary>
     public static string SeenTrophies(IGameSession session) => session.getUserId() + "_SEEN_TROPHIES";
 
+    /// <summary>The buttons of the lobby that have lit up, with commas between them.</summary>
+    public static string LobbyLights(IGameSession session) => session.getUserId() + "_LOBBY_LIGHTS";
+
     /// <summary>1 once the player's first victory in the arena has been celebrated.</summary>
     public static string ArenaWon(IGameSession session) => session.getUserId() + "_ARENA_WON";
 

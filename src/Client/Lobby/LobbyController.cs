@@ -45,11 +45,12 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         {
             var lastOpen = (Game.Session.consul ?? new()).EndOfMap - 1;
             var stage = Math.Clamp(Math.Min(Game.Session.userStageIndex + 1, lastOpen), 1, QuickStage);
-            return new($"STG001_{stage}")
+            var place = StagePlace.Find($"STG001_{stage}")!;
+            return new(place.Stage)
             {
-                Name = $"The Street {stage}",
+                Name = stage == QuickStage ? "The Street 6" : place.Name,
                 Area = Game.Backend.Stages.GetAreaName(District.All[0].Id),
-                Index = StagePlace.Find($"STG001_{stage}")!.Index,
+                Index = place.Index,
             };
         }
     }
@@ -68,9 +69,13 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
 
     protected override string Place => "Screen/Lobby";
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(
-        base.Prepare(progress), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of)), PreparePosters(Canvas.Detail),
-        GrowthStep.Prepare(Game, Team.OfType<Fighter>().FirstOrDefault()));
+    public override Task Prepare(IProgress<float> progress)
+    {
+        LightModes();
+        return Task.WhenAll(
+            base.Prepare(progress), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of)), PreparePosters(),
+            GrowthStep.Prepare(Game, Team.OfType<Fighter>().FirstOrDefault()));
+    }
 
     public override void Start()
     {
@@ -85,11 +90,12 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         if (!Team.OfType<Fighter>().Any())
             Game.Popups.OpenDefaultPopup("Wellcome to Dorvane", "Dorvanites, let's start setup a team before start the battle!", () => Go("TeamSetup", "The team"));
         ShowBanner();
-        // New players should fight first. Until then, only the calendar button is highlighted.
-        if (Team.OfType<Fighter>().Any() && DailyLogin.IsWaiting && !IsNewcomer) Clock.Start(this, QuietMoment.Await(Game, Clock, FirstLook, OfferDailyReward, insists: true));
+        // New players should fight first, and nothing hides the lobby on the first visit.
+        if (Team.OfType<Fighter>().Any() && DailyLogin.IsWaiting && !IsNewcomer && !_lights.IsFirstVisit) Clock.Start(this, QuietMoment.Await(Game, Clock, FirstLook, OfferDailyReward, insists: true));
         Clock.Start(this, QuietMoment.Await(Game, Clock, 2 * FirstLook, () => OpenFight.Tell(Game), insists: true));
         _ = CityView.DrawAhead(Game);
         if (_trophies.New.Count > 0) Clock.Start(_shine, ShineOnTrophies());
+        Clock.Start(_lights, LightUp());
         Clock.Start(_growth, Celebrate());
     }
 

@@ -31,4 +31,20 @@ public sealed class LobbyGallery(ScreenFixture screen)
         player.Click("News");
         player.Picture("lobby 6 news", after: .5f);
     });
+
+    [Fact]
+    public void Lobby_as_it_opens_up() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Picture("opening 0", after: 1);
+        foreach (var mark in (int[])[1001, 1002, 1003, 1005, 1007, 1009])
+        {
+            player.Set($"story_mark = {mark}");
+            player.Game.SceneChanger.BackToLobby();
+            player.WaitFor(() => player.Game.Scenes.IsChanging);
+            player.WaitForScene("Lobby");
+            player.Picture($"opening {mark} a", after: 1);
+            player.Picture($"opening {mark} b", after: 12);
+        }
+    });
 }

@@ -45,7 +45,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Give((Item.LootBox, 2));
         player.WaitFor(() => player.Sees("NEXT STAGE\nThe Street 01"));
         player.Spend("story_mark = 1001");
-        player.WaitFor(() => player.Sees("NEXT STAGE\nThe Street 02") && player.Sees("Warm-up in The Street 2"));
+        player.WaitFor(() => player.Sees("NEXT STAGE\nThe Street 02"));
         player.Wait(1);
         player.KeepPressing(Keys.Space, until: () => player.Game.Scenes.IsChanging || player.Game.Scenes.CurrentName == "StageDetails");
         player.WaitForScene("StageDetails");
@@ -53,18 +53,37 @@ public sealed class LobbyTests(ScreenFixture screen)
         Assert.DoesNotContain(player.Game.Session.items!, static item => item.IsBox);
     });
 
-    [Theory]
-    [InlineData(1001, false)]
-    [InlineData(1002, true)]
-    public void Until_the_second_street_is_won_no_number_competes_with_the_next_step(int won, bool hasNumbers) => screen.Play(player =>
+    [Fact]
+    public void The_lobby_lights_up_with_what_the_player_can_use() => screen.Play(player =>
     {
         player.SignIn();
-        player.Set($"story_mark = {won}, grit = 5000");
-        player.Game.SceneChanger.BackToLobby();
-        player.WaitFor(() => player.Game.Scenes.IsChanging);
-        player.WaitForScene("Lobby");
-        player.Wait(1);
-        Assert.Equal(hasNumbers, player.Game.Screen.Root.GetChildren(true).OfType<CountBadge>().Any(static badge => badge.Visible));
+        // There is enough GRIT to train somebody, but the first fight comes first.
+        player.Set("grit = 5000");
+        Assert.Empty(Numbers(won: 0));
+        player.Picture("lobby of a beginner");
+        // What is lit says why, and has a number from then on.
+        Assert.Equal(2, Numbers(won: 1).Count);
+        Assert.True(player.Sees("You have enough GRIT to train"));
+        player.Picture("lobby after one street");
+        // All else can be used all the same.
+        player.Click("CRAFTING");
+        player.WaitForScene("Crafting");
+        // Whoever comes with a won district finds everything lit.
+        Assert.True(Numbers(won: 9).Count > 2);
+        player.Click("About DUNGEON");
+        Assert.True(player.Sees("The challenge for the one who dares."));
+
+        List<CountBadge> Numbers(int won)
+        {
+            player.Set($"story_mark = {(won > 0 ? 1000 + won : 0)}");
+            player.Game.SceneChanger.BackToLobby();
+            player.WaitFor(() => player.Game.Scenes.IsChanging);
+            player.WaitForScene("Lobby");
+            // The reasons are shown beside their buttons, which need a frame to get their position.
+            player.PointAt(new Point(900, 60));
+            player.Wait(4);
+            return [.. player.Game.Screen.Root.GetChildren(true).OfType<CountBadge>().Where(static badge => badge.Visible)];
+        }
     });
 
     [Fact]
@@ -358,7 +377,6 @@ public sealed class LobbyTests(ScreenFixture screen)
     {
         player.SignIn();
         var session = player.Game.Session;
-        Assert.True(player.Sees("The Street 1"));
         player.Set("story_mark = 1005");
         Return(player);
         session.gameMode = 2;
@@ -374,7 +392,9 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Set("story_mark = 1003");
         player.Game.Session.consul!.FIRST_CLOSED_STAGE = 4;
         Return(player);
-        Assert.True(player.Sees("2 stars to win in The Street 3"));
+        player.Click("QUICK FIGHT");
+        player.WaitForScene("Play");
+        Assert.Equal("STG001_3", player.Game.Session.selectedStage);
     });
 
     [Fact]

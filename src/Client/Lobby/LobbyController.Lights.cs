@@ -1,0 +1,62 @@
+using Dorvane.Client.Popups;
+
+namespace Dorvane.Client.Lobby;
+
+// How the lobby opens up with the player.
+public sealed partial class LobbyController
+{
+    /// <summary>How long a button pops up when it is lit, and how long the reason stays beside it, in seconds.</summary>
+    const float PopTime = .5f, ReasonTime = 5;
+
+    readonly LobbyLights _lights = new(game);
+
+    /// <summary>The modes that have lit up since the last visit.</summary>
+    readonly Queue<string> _newModes = [];
+
+    /// <summary>Leaves only the dim words of a button, until the pointer is on it.</summary>
+    static void Hush(Button button) => (button.Background, button.Content.Opacity) = (null, .5f);
+
+    static bool IsMode(string scene) => Array.Exists(OtherModes, mode => mode.Scene == scene);
+
+    /// <summary>Modes take room from the poster, so they are lit before the lobby is seen: nothing moves away from under the pointer.</summary>
+    void LightModes()
+    {
+        while (_lights.LightNext(IsMode) is var (scene, _)) _newModes.Enqueue(scene);
+    }
+
+    /// <summary>Buttons light up one after another, each when nothing else is to see.</summary>
+    IEnumerator<float> LightUp()
+    {
+        while (_newModes.Count > 0 || !_lights.AreAllLit)
+            for (var quiet = QuietMoment.Await(Game, Clock, FirstShine, LightNext, () => Game.Scenes.IsChanging, insists: true); quiet.MoveNext();) yield return quiet.Current;
+    }
+
+    void LightNext()
+    {
+        if (_newModes.TryDequeue(out var mode)) Shine(_modeCards[mode], "");
+        else if (_lights.LightNext(static scene => !IsMode(scene)) is var (scene, reason))
+        {
+            ShowPlayer();
+            if (_places.GetValueOrDefault(scene) is not { } place) return;
+            Game.Ui.Paint(place, ButtonRole.Quiet);
+            place.Content.Opacity = 1;
+            Shine(place, reason);
+        }
+    }
+
+    void Shine(Widget button, string reason)
+    {
+        const int gap = 10;
+        const float pop = .08f;
+        var place = button.Place();
+        Game.Sound.PlaySFX("UI_ITEMACQUIRED");
+        _shine.Throw("trophy", place.Center.ToVector2(), 1.2f);
+        button.TransformOrigin = new(.5f, .5f);
+        Clock.Animate(button, PopTime, t => button.Scale = new(1 + pop * MathF.Sin(t * MathF.PI)), Ease.Linear);
+        if (reason.Length == 0) return;
+        var hint = Game.Ui.Hint(reason);
+        var size = hint.Measure(Canvas.Bounds.Size);
+        Root.Widgets.Add(hint.At(Math.Clamp(place.Center.X - size.X / 2, gap, Canvas.Width - gap - size.X), place.Top - gap - size.Y));
+        Clock.After(hint, ReasonTime, () => Root.Widgets.Remove(hint));
+    }
+}

@@ -1,0 +1,238 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Arena;
+using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Pve;
+using Dorvane.Rules.Stages;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Lobby;
+
+// The ways into a fight, on the right.
+public sealed partial class LobbyController
+{
+    const string Arena = "Arena_V2";
+
+    const int ModeWidth = 620, ModesTop = 112, ModesHigh = 860, ModesGap = 14, ModesRight = 36, ModeHigh = 118, GoalHigh = 80, QuietHigh = 64, QuietInRow = 2;
+    const int NextHigh = 112, NextEdge = 14, SideWidth = 330, SmallWidth = 160, MostFaces = 3;
+
+    /// <summary>From this height on, the figures on the main poster have its whole width, and the words are below them.</summary>
+    const int WholePoster = 400;
+
+    /// <param name="Name">The name on the button, and the title of the explanation.</param>
+    /// <param name="Faces">The figures on the poster.</param>
+    sealed record Mode(string Scene, string Name, string Text, Color Color, string About, params FigureLook[] Faces);
+
+    static readonly Mode Adventure = new("SelectStage", "Adventure", "Fight through the districts", Palette.Orange,
+        "Progress through the story, Advance into the enemy territory and reveal the dark secret of Veltharn.",
+        FigureLooks.ForMonster("ENE003"), FigureLooks.ForMonster("ENE002_BossTs"), FigureLooks.ForMonster("ENE005"));
+
+    static readonly Mode Quick = new("Play", "Quick fight", "Warm-up", Palette.Indigo, "", FigureLooks.ForMonster("ENE002"));
+
+    static readonly Mode[] OtherModes =
+    [
+        Quick,
+        new(Arena, "Arena", "Head to head", Palette.Red,
+            "A head-to-head match up against other fight clubs to find who comes out on top.",
+            FigureLooks.ForFighter(8, 8), FigureLooks.ForFighter(3, 3)),
+        new("Dungeon", "Dungeon", "Event stages", Palette.Indigo,
+            "The challenge for the one who dares. Featuring event and special stage.",
+            FigureLooks.ForMonster("ENE003_Madam"), FigureLooks.ForMonster("ENE002_DEM")),
+        new("Fraction War", "Fraction War", "Alliances", Palette.Teal,
+            "Fight along side with your comrade for the glory of your alliance.",
+            FigureLooks.ForFighter(7, 7), FigureLooks.ForFighter(5, 5)),
+    ];
+
+    readonly Dictionary<string, Widget> _modeCards = [];
+    VerticalStackPanel? _modes;
+    (int Normal, int Hard) _won;
+
+    bool IsLit(Mode mode) => Game.Scenes.Has(mode.Scene) && _lights.IsLit(mode.Scene);
+
+    /// <summary>The adventure takes all the room that the other modes don't need yet.</summary>
+    int PosterHigh
+    {
+        get
+        {
+            var lit = OtherModes.Count(IsLit);
+            var rows = (OtherModes.Length - lit + QuietInRow - 1) / QuietInRow;
+            return ModesHigh - GoalHigh - ModesGap - lit * (ModeHigh + ModesGap) - rows * QuietHigh - ModesGap;
+        }
+    }
+
+    void BuildModes()
+    {
+        Root.Widgets.Remove(_modes);
+        _won = Won;
+        _modes = new VerticalStackPanel { Spacing = ModesGap, Top = ModesTop }.FromRight(ModesRight).With(Poster(), GoalButton());
+        foreach (var mode in OtherModes.Where(IsLit)) _modes.Widgets.Add(_modeCards[mode.Scene] = Card(mode));
+        var quiet = new VerticalStackPanel { Background = Game.Ui.Frames.Strip };
+        foreach (var row in OtherModes.Where(mode => !IsLit(mode)).Chunk(QuietInRow))
+            quiet.Widgets.Add(new HorizontalStackPanel().With([.. row.Select(mode => QuietMode(mode, ModeWidth / row.Length))]));
+        _modes.Widgets.Add(quiet);
+        Root.Widgets.Add(_modes);
+        ShowNextStep();
+    }
+
+    /// <summary>The poster of the adventure leads to the map, and the button on it to the next fight.</summary>
+    Panel Poster()
+    {
+        var (ui, high, isWhole) = (Game.Ui, PosterHigh, PosterHigh >= WholePoster);
+        var content = new Panel().With(Picture(Adventure));
+        var title = ui.Text(Adventure.Name.ToUpperInvariant(), TextStyles.BigButton with { Size = isWhole ? 84 : 66 });
+        content.Widgets.Add(isWhole ? title.At(26, 0).FromBottom(NextHigh + NextEdge + 14) : title.At(SideWidth + 8, 62));
+        var button = ModeButton(Adventure, content, Adventure.Color).Sized(ModeWidth, high);
+        return new Panel().With(button, About(Adventure, 64).At(0, 16).FromRight(16), _next = NextAdventure(isWhole ? ModeWidth - 2 * NextEdge : 316));
+    }
+
+    /// <summary>
+    /// The next battle that can be won, even if it is only for stars.
+    /// If everything is won with all stars, this button leads to the next goal elsewhere, or to the map, too.
+    /// </summary>
+    Button NextAdventure(int width)
+    {
+        var ui = Game.Ui;
+        var (area, isHard) = StoryMap.StartOf(Game);
+        var next = Challenge.Of(Game, isHard);
+        var goal = next is null && Goal.Of(Game) is { Left.Length: > 0 } other ? other : null;
+        var (title, name) = goal is not null ? ("NEXT GOAL", goal.Name) : next is not null ? (next.Title, next.Name) : ("PLAY AGAIN", District.All[area].AreaName);
+        var words = ui.Text($"<size=24>{title}</size>\n{name}", TextStyles.Button with { Size = width > SideWidth ? 44 : 34, Color = Palette.Ink, Outline = 0 }).Middle();
+        var button = ui.Button(new Panel().With(words, ui.IconImage("ui/go", 52).FromRight().Middle()), () =>
+        {
+            if (goal is not null) Go(goal.Scene, "The way");
+            else if (next is null) Go("SelectStage", "Adventure");
+            else Take(next);
+        }).Sized(width, NextHigh).FromRight(NextEdge).FromBottom(NextEdge + 8);
+        (button.Id, button.Content.HorizontalAlignment, button.Padding, button.TransformOrigin) = (StoryMap.NextTitle, HorizontalAlignment.Stretch, new Thickness(20, 0, 14, 8), new(.5f, .5f));
+        ui.Paint(button, Palette.Gold);
+        return button;
+    }
+
+    /// <summary>The next important goal, and the progress toward it. After the story there are several, and a click shows them all.</summary>
+    Button GoalButton()
+    {
+        const int left = GoalHigh + 6, right = 22, aside = 120;
+        var (ui, goal, isStoryWon) = (Game.Ui, Goal.Of(Game), Game.Session.userStageIndex >= StagePlace.EndOfStory.Index);
+        var content = new Panel().With(
+            goal.Picture(Game, GoalHigh - 12).At(6, 0).Middle(), new StepBar(ui, goal.Done, goal.Steps, ModeWidth - left - right - (isStoryWon ? aside : 0)).At(left, 0).FromBottom(12),
+            ui.Text($"<color=gold>{goal.Name}</color> {goal.Text}", TextStyles.Small).At(left, 8), ui.Text(goal.Left, TextStyles.SmallButton).At(0, 8).FromRight(right));
+        if (isStoryWon) content.Widgets.Add(ui.Text("SEE ALL", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }).FromRight(right).FromBottom(6));
+        var button = ui.Tile(content, () =>
+        {
+            if (isStoryWon) OpenAimsWindow.Open(Game, scene => Go(scene, "The way"));
+            else Go(goal.Scene, "The way");
+        }, ModeWidth, GoalHigh);
+        (button.Id, button.Padding, button.Tooltip) = ("Goal", default, isStoryWon ? "Everything still to win" : goal.Before?.Text);
+        return button;
+    }
+
+    Panel Card(Mode mode)
+    {
+        var ui = Game.Ui;
+        var content = new Panel().With(
+            Picture(mode), ui.Text($"{mode.Name.ToUpperInvariant()}\n<size=24>{Tell(mode)}", TextStyles.Button with { Size = 36 }).At(SmallWidth + 22, -5).Middle());
+        var card = new Panel { TransformOrigin = new(.5f, .5f) }.With(ModeButton(mode, content, mode.Color).Sized(ModeWidth, ModeHigh));
+        if (mode != Quick) return card.With(About(mode, 64).At(0, 28).FromRight(16));
+        var cost = QuickBattle.GetStage(Game)?.stageEnegyCost ?? 0;
+        content.Widgets.Add(ui.Price("energy", cost, Game.Session.userStatus?.current_energy >= cost).FromRight(24));
+        return card;
+    }
+
+    string Tell(Mode mode)
+    {
+        // Players who have won points in the arena see how far the next rank is.
+        if (mode.Scene == Arena && Game.Session.userStatus?.pvp.pvp_score > 0 && Goal.OfArena(Game) is { Left.Length: > 0 } rank) return $"{rank.Name} in {rank.Left}";
+        if (mode != Quick) return mode.Text;
+        // Once the stage is won, it is only worth a visit for its stars.
+        var battle = QuickBattle;
+        var won = Game.Backend.Stages.GetStageResultRate(battle.Stage);
+        var stars = won > 0 ? StoryMap.TellStarsToWin(StagingController.AllStars - won) : "";
+        return $"{(stars.Length > 0 ? $"<color=gold>{stars}</color>" : mode.Text)} in {battle.Name}";
+    }
+
+    /// <summary>A mode that isn't open, or that the player has no use for yet.</summary>
+    Panel QuietMode(Mode mode, int width)
+    {
+        var (ui, isOpen) = (Game.Ui, Game.Scenes.Has(mode.Scene));
+        var name = mode.Name.ToUpperInvariant();
+        var content = new Panel().With(ui.Text(isOpen || width < ModeWidth ? name : $"{name}   <size=24>Coming soon", TextStyles.SmallButton).At(22, 0).Middle());
+        var padlock = ui.IconImage("ui/lock", 34).FromRight(72).Middle();
+        padlock.TransformOrigin = new(.5f, .5f);
+        if (!isOpen) content.Widgets.Add(padlock);
+        var button = ModeButton(mode, content, Palette.Dusk).Sized(width, QuietHigh);
+        Hush(button);
+        if (!isOpen) button.Click += (_, _) => Clock.Animate(padlock, .4f, t => padlock.Rotation = 18 * (1 - t) * MathF.Sin(t * 5 * MathF.PI), Ease.Linear);
+        var card = new Panel().With(button);
+        if (mode.About.Length == 0) return card;
+        var about = About(mode, 56).FromRight(6).Middle();
+        Hush(about);
+        return card.With(about);
+    }
+
+    Button ModeButton(Mode mode, Panel content, Color color)
+    {
+        var button = Game.Ui.Button(content, () =>
+        {
+            if (mode == Quick) QuickBattle.Open(Game);
+            else Go(mode.Scene, mode.Name);
+        });
+        // Buttons centre their content.
+        (content.HorizontalAlignment, content.VerticalAlignment) = (HorizontalAlignment.Stretch, VerticalAlignment.Stretch);
+        (button.Id, button.Padding, button.Tooltip) = (mode.Name.ToUpperInvariant(), default, mode == Quick ? "An easy warm-up fight, just a click away" : null);
+        Game.Ui.Paint(button, color);
+        return button;
+    }
+
+    Button About(Mode mode, int width) => Game.Ui.IconButton("ui/info", "About " + mode.Name.ToUpperInvariant(), () =>
+    {
+        if (mode.Scene == Arena) OpenArenaDetails(mode);
+        else Game.Popups.OpenDefaultPopup(mode.Name, mode.About);
+    }, width: width);
+
+    /// <summary>Explains the arena, and offers to enter an access code or a friend's address.</summary>
+    void OpenArenaDetails(Mode mode)
+    {
+        const int width = 960;
+        var ui = Game.Ui;
+        var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered().With(
+            ui.Button("OK", () => Game.Screen.CloseTop(), ButtonRole.Primary, 240, 84),
+            ui.Button("ACCESS CODE", () =>
+            {
+                Game.Screen.CloseTop();
+                Game.Popups.OpenInputPopup(new(mode.Name, "Access code", "ENTER") { About = "Been invited? Enter the password." }, CheckPassword);
+            }, ButtonRole.Quiet, 300, 84),
+            ui.Button("FRIENDLY MATCH", () =>
+            {
+                Game.Screen.CloseTop();
+                FriendlyMatch.Offer(Game);
+            }, ButtonRole.Quiet, 340, 84));
+        Game.Screen.Open(ui.Window(mode.Name, width, ui.Text(mode.About, TextStyles.Body, TextAlign.Center, width), buttons));
+    }
+
+    PictureView Picture(Mode mode) => PosterOf(mode).View(Game.Pictures).At(5, 0).FromBottom(14);
+
+    ModePicture PosterOf(Mode mode)
+    {
+        var ground = Color.Lerp(mode.Color, Palette.Ink, .42f);
+        return mode != Adventure ? new(mode.Faces, ground, SmallWidth, ModeHigh - 6)
+            : PosterHigh >= WholePoster ? new(Waiting ?? mode.Faces, ground, ModeWidth - 10, PosterHigh, IsWhole: true) : new(Waiting ?? mode.Faces, ground, SideWidth, PosterHigh);
+    }
+
+    /// <summary>Who waits at the end of the next stage, with its master in the middle.</summary>
+    FigureLook[]? Waiting
+    {
+        get
+        {
+            if (Challenge.Of(Game, StoryMap.StartOf(Game).IsHard)?.Stage is not { } next || StageLibrary.Create(next.stageId) is not { } stage) return null;
+            var master = FighterLooks.Of(Cast.MasterOf(stage));
+            if (Cast.FindLeader(stage) is not null) master = master.AsLeader();
+            // Animals would hide the people.
+            List<FigureLook> faces = [.. new Cast(stage, 1).LastWave.Where(look => look.IsPerson && look.Name != master.Name).DistinctBy(static look => look.Name).Take(MostFaces - 1)];
+            faces.Insert((faces.Count + 1) / 2, master);
+            return [.. faces];
+        }
+    }
+
+    /// <summary>Prepared in advance, because the posters take longer to draw than all icons together.</summary>
+    Task PreparePosters() => Task.WhenAll(OtherModes.Where(IsLit).Append(Adventure).Select(mode => PosterOf(mode).Prepare(Game.Pictures, Canvas.Detail)));
+}

@@ -96,6 +96,8 @@ public sealed partial class LobbyController
         var next = Challenge.Of(Game, isHard);
         var goal = next is null && Goal.Of(Game) is { Left.Length: > 0 } other ? other : null;
         var (title, name) = goal is not null ? ("NEXT GOAL", goal.Name) : next is not null ? (next.Title, next.Name) : ("PLAY AGAIN", District.All[area].AreaName);
+        // A stage that is already won is only ahead for its stars.
+        if (next?.Stage is { } stage && StoryMap.IsWon(Game.Session, stage)) title = StoryMap.TellMissingStars(Game).ToUpperInvariant();
         var words = ui.Text($"<size=24>{title}</size>\n{name}", TextStyles.Button with { Size = width > SideWidth ? 44 : 34, Color = Palette.Ink, Outline = 0 }).Middle();
         var button = ui.Button(new Panel().With(words, ui.IconImage("ui/go", 52).FromRight().Middle()), () =>
         {

@@ -307,7 +307,7 @@ public sealed class RoadTests(ScreenFixture screen)
         game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
         // The hardest stage with missing stars comes before goals elsewhere, and the map names the same one.
-        player.WaitFor(() => player.Sees("WIN ALL STARS\nThe Street Hard 08"));
+        player.WaitFor(() => player.Sees("STARS TO WIN\nThe Street Hard 08"));
         player.Picture("lobby with only stars left", after: 1);
         player.Click("ADVENTURE");
         player.WaitForScene("SelectStage");

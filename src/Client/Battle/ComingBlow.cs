@@ -67,8 +67,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>"Thug is next: Headbutt on Rook, 12-18 DMG". Empty while no enemy threatens.</summary>
     public string Text { get; private set; } = "";
 
-    /// <summary>What is left to say about it beside the skills: nothing if the line below the turn order says the same, except that somebody could lose the last HP.</summary>
-    public string News => _calm is null ? Text : _risk;
+    /// <summary>What is left to say about it beside the skills: nothing if the line below the turn order says the same, except that somebody could lose the last HP, or if the considered skill's own numbers do.</summary>
+    public string News => _held.Count > 0 ? "" : _calm is null ? Text : _risk;
 
     /// <summary>Looks ahead from the turn of one of the player's fighters to the next enemy of the round.</summary>
     /// <param name="isSilent">Shows nothing, but <see cref="FindStop"/> and <see cref="FindStopped"/> work.</param>

@@ -58,9 +58,10 @@ public sealed class ChoiceTests(ScreenFixture screen)
         enemies[1].AddBuff(Buff.BuffType.ShieldEx, 2, enemies[1].ID);
         var skill = scene.Battle.player1.GetOfferedSkills(fighter)[0];
         var (low, high) = skill.skillProcess.Foresee(fighter, enemies[1]);
-        Assert.False(player.Sees($"› {low}-{high}"));
+        Assert.False(player.Sees($"DMG  {low}-{high}"));
         player.Press(Keys.Right);
-        Assert.True(player.Sees($"DMG {SkillDetail.Damage(skill, fighter)} › {low}-{high}"));
+        // The sign of a shield stands in place of the whole damage.
+        Assert.True(player.Sees($"DMG  {low}-{high}") && !player.Sees($"DMG {SkillDetail.Damage(skill, fighter)}"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]

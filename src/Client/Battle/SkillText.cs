@@ -63,7 +63,7 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
     static string? Shorten(Item.EquipmentEffect? effect)
     {
         if (effect?.FilterEffect(EventType.SELF_TURN) is not { Count: > 0 } all || !all.TrueForAll(static one =>
-            one.effectType is Effect.EffectType.ADD_BUFF or Effect.EffectType.RANDOM_ADD_BUFF && BuffKind.Of(one.buffType1).Expire != Buff.BuffEvent.None)) return null;
+            one is { effectType: Effect.EffectType.ADD_BUFF or Effect.EffectType.RANDOM_ADD_BUFF, conditionType: Effect.ConditionType.NONE or Effect.ConditionType.ATK_ENEMY_HIT, buffType1: not Buff.BuffType.Heal })) return null;
         return (all[0].chance < 100 ? $"{all[0].chance}% " : "") + SkillDetail.ShowBuffs(string.Join(" or ", all.Select(static one => $"[{one.buffType1}]")));
     }
 

@@ -35,7 +35,7 @@ public sealed class FighterCard : ShowLayer
         if (sign is null) Write(body, body.Changes, threat);
         else if (sign.buffType == Buff.BuffType.PassiveBuff) Write(body.Fighter.passiveBuffList, body.Changes);
         else if (sign.buffType == Buff.BuffType.LastStand && !body.IsInLastStand) Write(HangsOn);
-        else Write(BuffKind.Of(sign.buffType));
+        else Write(SkillDetail.ExplainHeld(BuffKind.Of(sign.buffType), body.Fighter));
         var place = body.Place;
         ceiling = Math.Max(Ceiling, ceiling + Edge);
         var isHigh = place.Top - Rise - Bounds.Height < ceiling;
@@ -71,7 +71,7 @@ public sealed class FighterCard : ShowLayer
         Top = Math.Max(bottom, Bounds.Height + Edge) - Canvas.Height;
     }
 
-    static string Describe(BuffKind kind) => $"<sprite={kind.Glyph ?? 0}> {SkillDetail.Explain(kind)}";
+    static string Describe(BuffKind kind) => SkillDetail.WithSign(kind, SkillDetail.Explain(kind));
 
     static string Describe(FighterBody body, string threat)
     {

@@ -72,6 +72,11 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     /// <summary>Explains an effect that the fighter's skill brings. Blinded enemies who fall for everything always miss.</summary>
     public static string Explain(BuffKind kind, Character fighter) => TellMiss(Explain(kind), kind, fighter);
 
+    /// <summary>Explains an effect to whoever points at its sign on a fighter.</summary>
+    public static string ExplainHeld(BuffKind kind, Character holder) => WithSign(kind, holder.Enemies is [var other, ..] ? Explain(kind, other) : Explain(kind));
+
+    public static string WithSign(BuffKind kind, string text) => $"<sprite={kind.Glyph ?? 0}> {text}";
+
     static string TellMiss(string text, BuffKind kind, Character fighter) => kind.Type == Buff.BuffType.Blinded ? TellChances(text, fighter) : text;
 
     /// <summary>Explains an effect by the name with which <see cref="ShowBuffs"/> links it.</summary>
@@ -373,7 +378,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
             rows.Widgets.Add(ui.Text($"<color=white>{shown.hitCount} HITS</color> at once. The damage shown is the total.", TextStyles.Small, wraps: width));
         foreach (var type in shown.ComingIcons.Select(icon => icon.Type).Concat(artifact?.effect?.Buffs ?? []).Distinct())
             if (BuffKind.Of(type) is { FullText.Length: > 0 } kind)
-                rows.Widgets.Add(ui.Text($"<sprite={kind.Glyph ?? 0}> {TellMiss(Brighten(kind.FullText.Trim()), kind, fighter)}{SayUse(type)}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: width));
+                rows.Widgets.Add(ui.Text(WithSign(kind, TellMiss(Brighten(kind.FullText.Trim()), kind, fighter) + SayUse(type)), TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: width));
         return rows;
     }
 }

@@ -133,8 +133,8 @@ public sealed class BattleStatus
             WriteSwitches();
         }
         var offered = _play.CanFinish && !_play.IsOn ? _auto : !_auto.Visible && _world.IsDecided && _fast.Visible && !_scene.IsFast ? _fast : null;
-        // Explanations and dangers take the same place, and come first.
-        _shortcut.Visible = !IsCrossed && _world.Ceiling == 0 && (_play.CanHunt || _play.ReasonOfStop.Length > 0 || offered is not null);
+        // Explanations and dangers take the same place, and come first. The band itself says at first why automatic play has stopped.
+        _shortcut.Visible = !IsCrossed && _world.Ceiling == 0 && (_play.CanHunt || _play.ReasonOfStop.Length > 0 && !HasBand || offered is not null);
         _shortcut.At(0, HasBand ? ShortcutInBand : ShortcutTop).FromRight(_world.IsAsking ? ShortcutBesideGiants : ShortcutRight);
         _world.Notice = _shortcut.Visible ? _shortcut.Place() : default;
         _auto.Scale = _fast.Scale = Vector2.One;

@@ -488,7 +488,7 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Press(Keys.Z);
         player.WaitFor(() => player.Sees("YOUR TURN!"));
         player.Picture("automatic play would lose", after: .4f);
-        Assert.Equal((false, false, true), (scene.Battle.gameEnd, scene.Panel.IsAuto, player.Sees("AUTO would lose the next wave")));
+        Assert.Equal((false, false, true), (scene.Battle.gameEnd, scene.Panel.IsAuto, player.Sees("AUTO WOULD LOSE THE NEXT WAVE")));
         // Whoever goes on anyway isn't called again, neither for that wave nor for anybody in danger until then.
         player.Wait(2.1f);
         player.Press(Keys.Z);
@@ -506,7 +506,7 @@ public sealed class BlowTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("AUTO fights until anyone is in danger"));
         player.WaitFor(() => player.Sees("YOUR TURN!"));
         player.Picture("somebody is in danger", after: 1.2f);
-        Assert.Equal((false, true, false), (scene.Panel.IsAuto, player.Sees("is in danger"), team.Exists(IsDown)));
+        Assert.Equal((false, true, false), (scene.Panel.IsAuto, player.Sees("AUTO STOPPED: "), team.Exists(IsDown)));
         // Whoever wanted to stop it doesn't start it again, and hears once more why it has stopped.
         player.Press(Keys.Z);
         Assert.False(scene.Panel.IsAuto);

@@ -482,6 +482,11 @@ public sealed class TipTests(ScreenFixture screen)
         player.Picture("tip call", after: 1);
         Assert.True(player.Sees("now's the time for Team Combination. Press T."));
         Assert.False(player.Sees("MARKED:"));
+        var (combination, marked) = (caller.cardSkillList.Find(static card => card.skillProcess.isTeamCombo)!, scene.Battle.player2.fighterList[0]);
+        (marked.hasLastStand, marked.HP) = (true, combination.skillProcess.Foresee(caller, marked).Low);
+        player.Press(Keys.T);
+        player.Picture("tip call last stand", after: 1);
+        Assert.True(player.Sees($"This takes {scene.World.NameOf(marked)} to LAST STAND."));
         // Where a free blow takes the last HP, spirit would be wasted.
         (scene.Battle.player2.fighterList[0].HP, scene.World.Explanations) = (1, null);
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, caller);

@@ -210,13 +210,16 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         if (text.Length == 0) return;
         var lines = text.Split('\n');
         var columns = Columns(Math.Max(LinesInColumn, (lines.Length + 1) / 2));
-        if (columns.Measure(Canvas.Bounds.Size).X > MostCalmWide) columns = Columns(lines.Length);
+        if (IsTooWide()) columns = Columns(lines.Length);
+        if (IsTooWide()) columns = Columns(lines.Length, wraps: MostCalmWide);
         _calm = game.Ui.Panel(game.Ui.Frames.Strip, 0).At(CalmLeft, CalmTop).With(columns);
         _calm.Padding = new(16, 2, 16, 6);
         Root.Widgets.Add(_calm);
 
-        HorizontalStackPanel Columns(int high) => new HorizontalStackPanel { Spacing = ColumnGap }
-            .With([.. lines.Chunk(high).Select(part => game.Ui.Text(string.Join('\n', part), TextStyles.Small with { Color = Palette.Paper }))]);
+        bool IsTooWide() => columns.Measure(Canvas.Bounds.Size).X > MostCalmWide;
+
+        HorizontalStackPanel Columns(int high, int? wraps = null) => new HorizontalStackPanel { Spacing = ColumnGap }
+            .With([.. lines.Chunk(high).Select(part => game.Ui.Text(string.Join('\n', part), TextStyles.Small with { Color = Palette.Paper }, wraps: wraps))]);
     }
 
     /// <summary>The enemies who still act in this round, in order.</summary>

@@ -452,11 +452,15 @@ public sealed class TipTests(ScreenFixture screen)
         var fighter = scene.Battle.GetNowTurnFighter()!;
         var blow = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
         fighter.fighter!.SetEquipment(Fighter.FirstSkillSlot + fighter.fighter.skills!.FindIndex(own => own.skill_code == blow.ID), MasterItemData.Find(bat)!);
-        fighter.equipmentEffect = new() { [blow.ID] = new() { effectList = { [EventType.SELF_TURN] = [new()
+        var stun = new Effect
         {
-            conditionType = Effect.ConditionType.ATK_ENEMY_HIT, effectType = Effect.EffectType.ADD_BUFF,
-            buffType1 = Buff.BuffType.Stunned, target = Buff.BuffTargetType.Enemy, turn = 1,
-        }] } } };
+            conditionType = Effect.ConditionType.ATK_ENEMY_HIT,
+            effectType = Effect.EffectType.ADD_BUFF,
+            buffType1 = Buff.BuffType.Stunned,
+            target = Buff.BuffTargetType.Enemy,
+            turn = 1,
+        };
+        fighter.equipmentEffect = new() { [blow.ID] = new() { effectList = new() { [EventType.SELF_TURN] = [stun] } } };
         foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
         (blow.accuracy, blow.positionCanUseSkill, blow.positionSkillTarget) = (300, "oooo", "oooo");
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);

@@ -4,60 +4,57 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Inventory;
 
 /// <summary>Lets fighters put on all that helps them. The player can say who gets the best thing that two of them could use.</summary>
-sealed class TeamDressing(GameHost game, IEnumerable<Fighter> fighters)
+sealed class TeamDressing
 {
-    readonly List<int> _fighters = [.. fighters.Select(static fighter => fighter.fighter_id)];
-    readonly WornGear _before = new(game);
-    readonly int _power = Power.Of(game, game.Backend.Teams.GetMembers());
+    readonly GameHost _game;
+    readonly int _power;
+
+    /// <summary>What everybody wears in the end, for each taker.</summary>
+    readonly List<(WornGear Worn, IReadOnlyList<(Fighter Fighter, IReadOnlyList<NewGear> Things)> Shares)> _plans;
+
+    public TeamDressing(GameHost game, List<Fighter> fighters)
+    {
+        (_game, _power) = (game, Power.Of(game, game.Backend.Teams.GetMembers()));
+        if (Outfit.FindWanted(game, fighters) is var (item, takers)) (Wanted, Takers) = (item, takers);
+        var before = new WornGear(game);
+        _plans = Wanted is null ? [Plan(null)] : [.. Takers.Select(taker => Plan((taker.Fighter.fighter_id, taker.Slot, Wanted)))];
+
+        (WornGear, IReadOnlyList<(Fighter, IReadOnlyList<NewGear>)>) Plan((int, int, Item)? given)
+        {
+            var shares = Outfit.Share(game, fighters, packs: true, given);
+            return (before.With(shares),
+            [
+                .. from share in shares
+                   let things = share.Things.Select(thing => new NewGear(thing.Item, thing.Gain, Outfit.IsFelt(game, share.Fighter, thing.Slot, thing.Item))).OrderByDescending(Rank).ToList()
+                   orderby Rank(things[0]) descending
+                   select (share.Fighter, (IReadOnlyList<NewGear>)things),
+            ]);
+        }
+    }
 
     /// <summary>The best thing that two fighters could use. Null if there is none.</summary>
-    public Item? Wanted { get; private set; }
+    public Item? Wanted { get; }
 
     /// <summary>Who could use it, and what it brings them. Whoever gains most is first, and gets it if the player doesn't mind.</summary>
-    public IReadOnlyList<(Fighter Fighter, int Slot, string Gain)> Takers { get; private set; } = [];
+    public IReadOnlyList<(Fighter Fighter, int Slot, string Gain)> Takers { get; } = [];
 
-    /// <summary>Who has got it.</summary>
-    public Fighter? Taker { get; private set; }
+    /// <summary>Which of them gets it.</summary>
+    public int Taker { get; private set; }
 
-    /// <summary>What everybody has got, the best first.</summary>
-    public IReadOnlyList<(Fighter Fighter, IReadOnlyList<NewGear> Things)> Shares { get; private set; } = [];
+    /// <summary>What everybody gets, the best first.</summary>
+    public IReadOnlyList<(Fighter Fighter, IReadOnlyList<NewGear> Things)> Shares => _plans[Taker].Shares;
 
-    public int PowerGain => Power.Of(game, game.Backend.Teams.GetMembers()) - _power;
+    /// <summary>How much stronger the team is by what it has put on.</summary>
+    public int PowerGain => Power.Of(_game, _game.Backend.Teams.GetMembers()) - _power;
 
-    List<Fighter> Fighters => [.. _fighters.Select(id => game.Session.getFighterById(id)).OfType<Fighter>()];
+    public Task PutOn() => _plans[Taker].Worn.PutOn();
 
-    public Task Begin()
+    /// <summary>Gives the wanted thing to another taker, and with it whatever suits everybody then.</summary>
+    public Task GiveTo(int taker)
     {
-        if (Outfit.FindWanted(game, Fighters) is var (item, takers)) (Wanted, Takers) = (item, takers);
-        return Dress(0);
+        Taker = taker;
+        return PutOn();
     }
 
-    /// <summary>Gives the wanted thing to another taker. All others choose anew from what is left.</summary>
-    public async Task GiveTo(int taker)
-    {
-        await _before.Restore();
-        await Dress(taker);
-    }
-
-    async Task Dress(int taker)
-    {
-        (int, int, Item)? given = null;
-        if (Wanted is not null)
-        {
-            (Taker, var slot, _) = Takers[taker];
-            given = (Taker.fighter_id, slot, game.Session.items!.Find(item => item.IsCopy(Wanted.rid, Wanted.item_id))!);
-        }
-        var shares = Outfit.Share(game, Fighters, packs: true, given);
-        // Only somebody who doesn't wear a thing yet can gain by it.
-        Shares =
-        [
-            .. from share in shares
-               let things = share.Things.Select(thing => new NewGear(thing.Item, thing.Gain, Outfit.IsFelt(game, share.Fighter, thing.Slot, thing.Item))).OrderByDescending(Rank).ToList()
-               orderby Rank(things[0]) descending
-               select (share.Fighter, (IReadOnlyList<NewGear>)things),
-        ];
-        await Outfit.PutOn(game, shares);
-    }
-
-    (bool, bool, int?) Rank(NewGear thing) => (thing.Item.item_id == Wanted?.item_id, thing.IsFelt, thing.Item.GetRarity(game.Content));
+    (bool, bool, int?) Rank(NewGear thing) => (thing.Item == Wanted, thing.IsFelt, thing.Item.GetRarity(_game.Content));
 }

@@ -71,30 +71,31 @@ public sealed class WearOffer : UnveilingOffer
     void PutOn()
     {
         IReadOnlyList<Gain> gains = [.. Outfit.Foresee(_game, _fighter, _slot, _item).Raised.Take(MostGains)];
-        var isFelt = Outfit.IsFelt(_game, _fighter, _slot, _item);
+        var (isFelt, told) = (Outfit.IsFelt(_game, _fighter, _slot, _item), Outfit.TellGains(_game, _fighter, _slot, _item)[0]);
         _game.Popups.Ask(() => _game.Backend.User.SaveEquipment(new Equipment(_slot, _fighter.fighter_id, _item.rid ?? 0)), () =>
         {
             _game.Settings.SetInt(SavedKeys.LastRaised(_game.Session), _fighter.fighter_id);
             if (isFelt)
             {
-                Celebrate(gains);
+                Celebrate(gains, told);
                 return;
             }
             _game.Sound.PlaySFX("UI_EQUIP");
             _game.Screen.CloseTop();
-            _game.Popups.ShowNotice($"{Thank()}: {(gains is [var best, ..] ? $"{best.Name} {best.Before} › <color=good>{best.After}" : ItemWindow.TellEffect(_game, _item))}");
+            _game.Popups.ShowNotice($"{Thank()}: {(gains is [var best, ..] ? $"{best.Name} {best.Before} › <color=good>{best.After}" : told)}");
         });
     }
 
     string Thank() => $"{TextMarkup.Plain(_fighter.name)} {(_item.IsHeld ? "took it" : "put it on")}";
 
-    void Celebrate(IReadOnlyList<Gain> gains)
+    /// <param name="told">What the thing does, if no figure shows it.</param>
+    void Celebrate(IReadOnlyList<Gain> gains, string told)
     {
         _game.Sound.PlaySFX("UI_EQUIP");
         _game.Sound.PlaySFX("GAME_CHEER", .3f);
         Widgets.Clear();
         var wearer = new FighterView(_game, _game.Session.getFighterById(_fighter.fighter_id) ?? _fighter, FighterHigh) { Rest = FigurePose.Cheer }.Centered().FromBottom(FighterEnd);
-        var sign = new GainSign(_game, _game.Clock, SignWide, Thank(), gains.Count > 0 ? [] : [ItemWindow.TellEffect(_game, _item)], gains) { Stays = true };
+        var sign = new GainSign(_game, _game.Clock, SignWide, Thank(), gains.Count > 0 ? [] : [told], gains) { Stays = true };
         this.With(wearer, sign.FromBottom(SignEnd));
         wearer.AnimateJoy();
         Taken();

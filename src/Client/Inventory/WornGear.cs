@@ -3,17 +3,30 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Inventory;
 
-/// <summary>Who wears what at the moment when this is created, to put it back later.</summary>
+/// <summary>Who wears what, to put it on later. At first, that is what they wear at the moment when this is created.</summary>
 sealed class WornGear(GameHost game)
 {
-    readonly List<Equipment> _before = Now(game);
+    List<Equipment> _worn = Now(game);
 
-    /// <summary>Everything goes back to where it was. First all that is new is taken off, because it may use the element points of what was worn.</summary>
-    public async Task Restore()
+    /// <summary>The same with these things.</summary>
+    public WornGear With(IEnumerable<(Fighter Fighter, List<(int Slot, Item Item, string Gain)> Things)> shares)
+    {
+        var worn = _worn.ToList();
+        foreach (var (fighter, things) in shares)
+            foreach (var (slot, item, _) in things)
+            {
+                worn.RemoveAll(one => one.item_rid == item.rid || one.fighter_id == fighter.fighter_id && one.slot_id == slot);
+                worn.Add(new(slot, fighter.fighter_id, item.rid ?? 0));
+            }
+        return new(game) { _worn = worn };
+    }
+
+    /// <summary>Only changes what differs. First all else is taken off, because it may use the element points of what comes.</summary>
+    public async Task PutOn()
     {
         var now = Now(game);
-        foreach (var added in now.Except(_before)) await game.Backend.User.RemoveEquipment(added.fighter_id, added.slot_id);
-        foreach (var removed in _before.Except(now)) await game.Backend.User.SaveEquipment(removed);
+        foreach (var added in now.Except(_worn)) await game.Backend.User.RemoveEquipment(added.fighter_id, added.slot_id);
+        foreach (var removed in _worn.Except(now)) await game.Backend.User.SaveEquipment(removed);
     }
 
     static List<Equipment> Now(GameHost game) =>

@@ -45,15 +45,16 @@ public sealed partial class PlayResultController
 
     void GearUp()
     {
-        var (boxes, dressing) = (Boxes, new TeamDressing(Game, Staying));
+        var boxes = Boxes;
         List<Item> found = [];
         Game.Popups.Ask(async () =>
         {
             foreach (var box in boxes) found.AddRange(await BoxOpening.Empty(Game, box));
-            await dressing.Begin();
         }, () =>
         {
             _isDressed = true;
+            var dressing = new TeamDressing(Game, Staying);
+            var putOn = dressing.PutOn();
             // Nothing else is of interest now, and what was there has been read.
             _buttons.Visible = _praise.Visible = _clever.Visible = _hasLightSign = false;
             if (dressing.Shares.Count > 0)
@@ -64,15 +65,17 @@ public sealed partial class PlayResultController
             foreach (var thing in found) thing.amount -= things.Count(one => one.Item1.item_id == thing.item_id);
             found.RemoveAll(static thing => thing.amount < 1);
             things.AddRange(found.Select(static thing => (thing, (FighterView?)null)));
-            var handout = new Handout(Game, Clock, new(TeamMiddle, SignEnd), things, boxes.Count > 0, _balances, view => plates[view].Appear(Clock), () =>
+            var handout = new Handout(Game, Clock, new(TeamMiddle, SignEnd), things, boxes.Count > 0, _balances, view => plates[view].Appear(Clock), () => Game.Popups.Ask(() => putOn, End, End));
+            Root.Widgets.Add(handout);
+            Game.Screen.NextStep = handout;
+
+            void End()
             {
                 foreach (var plate in plates.Values) plate.Visible = true;
                 ShowGear(dressing, found);
                 _buttons.Visible = true;
                 GoOn();
-            });
-            Root.Widgets.Add(handout);
-            Game.Screen.NextStep = handout;
+            }
         });
     }
 
@@ -125,18 +128,18 @@ public sealed partial class PlayResultController
             var words = ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {gain.TrimEnd('.')}", TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs }, wraps: TakerWide - TakerFace - 50);
             var tile = ui.Tile(new HorizontalStackPanel { Spacing = 14 }.With(new FaceView(Game, FighterLooks.Of(fighter), TakerFace), words.Middle()), () => GiveTo(index), TakerWide, TakerHigh);
             (tile.Id, tile.Padding) = ($"Give to {fighter.name}", new Thickness(12, 10, 12, 12));
-            ui.Choose(tile, fighter.fighter_id == dressing.Taker?.fighter_id);
+            ui.Choose(tile, index == dressing.Taker);
             takers.Widgets.Add(tile);
         }
         return new VerticalStackPanel().With(ui.Text($"WHO GETS THE {wanted.item_name.ToUpperInvariant()}?", TextStyles.Title with { Color = Palette.Gold }).Centered(), takers);
 
         void GiveTo(int taker)
         {
-            if (dressing.Takers[taker].Fighter.fighter_id == dressing.Taker?.fighter_id) return;
+            if (taker == dressing.Taker) return;
             Game.Popups.Ask(() => dressing.GiveTo(taker), () =>
             {
                 Game.Sound.PlaySFX("UI_EQUIP");
-                ViewOf(dressing.Taker!).AnimateJoy();
+                ViewOf(dressing.Takers[taker].Fighter).AnimateJoy();
                 LayPlates(dressing);
                 ShowGear(dressing, kept);
                 GoOn();

@@ -203,7 +203,7 @@ public sealed partial class TeamController
     /// <summary>Everybody wears again what they wore before the last time that the game has chosen for them.</summary>
     void OnUndressClick()
     {
-        if (_undressed is { } before) Game.Popups.Ask(before.Restore, () =>
+        if (_undressed is { } before) Game.Popups.Ask(before.PutOn, () =>
         {
             Game.Sound.PlaySFX("UI_EQUIP");
             OnSelectTeam(Teams.getSelectedTeam());

@@ -102,9 +102,8 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Wait(.5f);
         Assert.False(player.Sees("First-Aid Plaster"));
         player.Click(new Point(600, 700));
-        player.Wait(.1f);
         // Who has got what stays in sight.
-        Assert.True(player.Sees("First-Aid Plaster"));
+        player.WaitFor(() => player.Sees("First-Aid Plaster"));
         Assert.Empty(Outfit.Share(player.Game, player.Game.Backend.Teams.GetMembers(), packs: true));
         // There is nothing left to do before the next fight.
         Assert.True(player.Sees("NEXT STAGE\nThe Street 02"));

@@ -50,10 +50,10 @@ sealed class TeamDressing
     public Task PutOn() => _plans[Taker].Worn.PutOn();
 
     /// <summary>Gives the wanted thing to another taker, and with it whatever suits everybody then.</summary>
-    public Task GiveTo(int taker)
+    public async Task GiveTo(int taker)
     {
+        await _plans[taker].Worn.PutOn();
         Taker = taker;
-        return PutOn();
     }
 
     (bool, bool, int?) Rank(NewGear thing) => (thing.Item == Wanted, thing.IsFelt, thing.Item.GetRarity(_game.Content));

@@ -50,33 +50,50 @@ public sealed partial class PlayResultController
         Game.Popups.Ask(async () =>
         {
             foreach (var box in boxes) found.AddRange(await BoxOpening.Empty(Game, box));
-        }, () =>
-        {
-            _isDressed = true;
-            var dressing = new TeamDressing(Game, Staying);
-            var putOn = dressing.PutOn();
-            // Nothing else is of interest now, and what was there has been read.
-            _buttons.Visible = _praise.Visible = _clever.Visible = _hasLightSign = false;
-            if (dressing.Shares.Count > 0)
-                foreach (var (slot, view) in _winners.Index()) Walk(view, MiddleOf(slot) - FighterHeight / 2);
-            var plates = LayPlates(dressing);
-            foreach (var plate in plates.Values) plate.Visible = false;
-            List<(Item, FighterView?)> things = [.. dressing.Shares.SelectMany(share => share.Things.Select(thing => (thing.Item, (FighterView?)ViewOf(share.Fighter))))];
-            foreach (var thing in found) thing.amount -= things.Count(one => one.Item1.item_id == thing.item_id);
-            found.RemoveAll(static thing => thing.amount < 1);
-            things.AddRange(found.Select(static thing => (thing, (FighterView?)null)));
-            var handout = new Handout(Game, Clock, new(TeamMiddle, SignEnd), things, boxes.Count > 0, _balances, view => plates[view].Appear(Clock), () => Game.Popups.Ask(() => putOn, End, End));
-            Root.Widgets.Add(handout);
-            Game.Screen.NextStep = handout;
+        }, () => HandOut(found, isBoxed: boxes.Count > 0));
+    }
 
-            void End()
-            {
-                foreach (var plate in plates.Values) plate.Visible = true;
-                ShowGear(dressing, found);
-                _buttons.Visible = true;
-                GoOn();
-            }
-        });
+    /// <summary>Everybody is handed their things in turn, and puts them on meanwhile.</summary>
+    /// <param name="found">What was in the boxes.</param>
+    void HandOut(List<Item> found, bool isBoxed)
+    {
+        _isDressed = true;
+        var dressing = new TeamDressing(Game, Staying);
+        var putOn = dressing.PutOn();
+        // Nothing else is of interest now, and what was there has been read.
+        _buttons.Visible = _praise.Visible = _clever.Visible = _hasLightSign = false;
+        if (dressing.Shares.Count > 0)
+            foreach (var (slot, view) in _winners.Index()) Walk(view, MiddleOf(slot) - FighterHeight / 2);
+        var plates = LayPlates(dressing);
+        foreach (var plate in plates.Values) plate.Visible = false;
+        List<(Item Thing, FighterView? Taker)> things = [.. dressing.Shares.SelectMany(share => share.Things.Select(thing => (thing.Item, (FighterView?)ViewOf(share.Fighter))))];
+        foreach (var thing in found) thing.amount -= things.Count(one => one.Thing.item_id == thing.item_id);
+        found.RemoveAll(static thing => thing.amount < 1);
+        things.AddRange(found.Select(static thing => (thing, (FighterView?)null)));
+        var handout = new Handout(Game, Clock, new(TeamMiddle, SignEnd), things, isBoxed, _balances, view => plates[view].Appear(Clock), () => Game.Popups.Ask(() => putOn, Show, Fail));
+        Root.Widgets.Add(handout);
+        Game.Screen.NextStep = handout;
+
+        void Show()
+        {
+            foreach (var plate in plates.Values) plate.Visible = true;
+            ShowGear(dressing, found);
+            End();
+        }
+
+        // The large button offers it again.
+        void Fail()
+        {
+            _isDressed = false;
+            _sign.Widgets.Clear();
+            End();
+        }
+
+        void End()
+        {
+            _buttons.Visible = true;
+            GoOn();
+        }
     }
 
     FighterView ViewOf(Fighter fighter) => _winners[_team.FindIndex(one => one.fighter_id == fighter.fighter_id)];

@@ -43,11 +43,10 @@ sealed class ClickSigns : Panel
     public void PointAtButton(Rectangle button) => Put(_arrow, button.Center.X - ArrowSize / 2,
         Math.Min(button.Top + Within, Lowest) - ArrowSize + (int)(8 * Bob - JumpHeight * MathF.Abs(MathF.Sin(_jump * 2 * MathF.PI))));
 
-    /// <summary>On the edge of the last words, because the marks of the targets are below them, and on the side without a tail.</summary>
-    public void PointAtWords(SpokenWords words)
+    /// <summary>On the edge of the words, because the marks of the targets are below them, and on the side without a tail.</summary>
+    public void PointAtWords(Rectangle place, bool isLeft = false)
     {
-        var place = words.Last;
-        Put(_more, words.PointsRight ? place.Left - Small / 2 : place.Right - Small / 2, place.Center.Y - Small / 2 + (int)(5 * Bob));
+        Put(_more, isLeft ? place.Left - Small / 2 : place.Right - Small / 2, place.Center.Y - Small / 2 + (int)(5 * Bob));
     }
 
     static void Put(Widget sign, int left, int top) => (sign.Left, sign.Top, sign.Visible) = (left, top, true);

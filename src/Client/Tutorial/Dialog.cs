@@ -72,11 +72,14 @@ public sealed class Dialog
     /// <summary>A sound that follows the click on the target.</summary>
     public string sftPath = "";
 
-    /// <summary>The page stands beside the fight together with the one before.</summary>
+    /// <summary>In the lesson, the page belongs to the same turn as the one before.</summary>
     public bool isTogether;
 
-    /// <summary>Explains nothing, and asks for nothing.</summary>
-    public bool IsSmallTalk => side != SpeakerSide.NONE && target.Length == 0;
+    /// <summary>In the lesson, the page is read before that turn, while the player's last blow lands and others act.</summary>
+    public bool isAhead;
+
+    /// <summary>The most important words of a long message. The others are quieter.</summary>
+    public string key = "";
 
     /// <summary>How many letters can be read.</summary>
     public int Letters => TextMarkup.Strip(message).Trim().Length;

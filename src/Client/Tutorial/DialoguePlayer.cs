@@ -70,7 +70,7 @@ public sealed class DialoguePlayer
         _right.Update(seconds);
         _words.Update(seconds);
         _signs.Hide();
-        if (_words.IsComplete) _signs.PointAtWords(_words);
+        if (_words.IsComplete) _signs.PointAtWords(_words.Last, _words.PointsRight);
         if (!_game.Screen.HasPopup && _game.Input.WantsToGoOn) OnClick();
     }
 

@@ -261,6 +261,19 @@ public sealed partial class PracticeFight
         Panel.Wanted = "";
     }
 
+    /// <summary>What the player shall do, in other words than in the turn before. Empty where the panel says it best.</summary>
+    public string SayWhatToDo() => Wanted switch
+    {
+        Dialog.Act.NONE => Panel.AsksForCard ? "" : WhomToStrike,
+        Dialog.Act.DEBUFF when FindWanted(_asked!) is { } card => Panel.HasToChoose ? $"Click {card.name.TrimEnd('!')}, then an opponent." : Panel.HasPicked && Panel.Chosen == card ? "Now click an opponent." : "",
+        Dialog.Act.ULTIMATE when Panel.HasToChoose && FindWanted(_asked!) is { } move => $"Full spirit! Unleash {move.name.TrimEnd('!')}!",
+        _ => "",
+    };
+
+    /// <summary>Why the attack is dark, for whoever has been pushed away: the small squares below it are easily missed. Empty if it works.</summary>
+    public string SayWhyNothingWorks() => Wanted == Dialog.Act.MOVE && _isOpen && _asked!.skillList.Find(IsPlain) is { } attack && !attack.IsPositionCanUseSkill(_asked.positionInTeam)
+        ? $"{attack.name.TrimEnd('!')} is dark: {World.NameOf(_asked)} isn't on one of its yellow squares." : "";
+
     // The parts of the screen
 
     /// <summary>Sets the part of the screen that the text is about.</summary>

@@ -6,8 +6,8 @@ namespace Dorvane.Client.Tutorial;
 // Whom to strike, as long as a plain attack is all that the player knows.
 public sealed partial class PracticeFight
 {
-    /// <summary>After so many turns of the player, an opponent announces a blow, and one has its guard up.</summary>
-    const int FirstThreat = 1, Guarded = 2, SecondThreat = 5;
+    /// <summary>After so many turns of the player, an opponent announces a blow, one has its guard up, the first card is there, and one is nearly beaten.</summary>
+    const int FirstThreat = 1, Guarded = 2, FirstCard = 3, Exhausted = 4, SecondThreat = 5;
 
     /// <summary>Has a shield in this turn, so that it is better to strike the other opponent.</summary>
     Character? _guarded;
@@ -31,6 +31,8 @@ public sealed partial class PracticeFight
         _offered = _turns;
         if (_turns is FirstThreat or SecondThreat) OfferToStop(fighter, reached);
         else if (_turns == Guarded) RaiseGuard(reached);
+        else if (_turns == FirstCard) WhomToStrike = $"Click {fighter.skillList.Find(IsPlain)!.name.TrimEnd('!')}, then a fighter.";
+        else if (_turns == Exhausted) LetCompare(reached);
     }
 
     /// <summary>Whoever strikes before the player is asked to stop somebody has no more breath for the next blow. That is seen before the blow is announced.</summary>
@@ -61,10 +63,20 @@ public sealed partial class PracticeFight
         _guarded = reached.Find(one => one == _struck) ?? reached[0];
         _guarded.AddBuff(Buff.BuffType.Shield, 1, _guarded.ID);
         _guarded.Look.Refresh();
-        _guarded.Look.Speak("My guard is up! Hit me, and it's only half the damage.");
+        _guarded.Look.Speak("My guard is up! You'd better hit somebody else.");
         var open = reached.Find(one => one != _guarded)!;
         Panel.Prey = open;
         WhomToStrike = $"Click {World.NameOf(open)}, whose guard is down.";
+    }
+
+    /// <summary>One hit is enough for one of them, and only their HP bars say for whom.</summary>
+    void LetCompare(List<Character> reached)
+    {
+        var weak = reached.MinBy(static one => one.HP)!;
+        weak.HP = Math.Min(weak.HP, SureDamage(weak));
+        weak.Look.Refresh();
+        Panel.Prey = weak;
+        WhomToStrike = "Who falls with one hit? Read the HP bars!";
     }
 
     /// <summary>Praises a blow past the guard.</summary>

@@ -116,6 +116,18 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>The player's next turn has to wait.</summary>
     public bool IsCelebrating { private get; set; }
 
+    /// <summary>Somebody beside the fight has the word, so the fighters themselves don't chat.</summary>
+    public bool IsCommented { private get; set; }
+
+    /// <summary>The player hasn't had the time to read that, and the next turn waits for it.</summary>
+    public bool IsListening { private get; set; }
+
+    /// <summary>The player would have the turn now.</summary>
+    public bool WaitsForWords => IsListening && !_isOpen && _pause <= 0 && _asked is not null && World.IsOwn(_asked) && !World.HasMuchToSee;
+
+    /// <summary>The last blow of the practice has been struck, and everybody cheers.</summary>
+    public bool HasEnded => _parting != 0;
+
     /// <summary>The practice has ended. There is nothing left to do but to read.</summary>
     public bool HasParted => _parting < 0;
 
@@ -147,7 +159,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         }
         else if (_meeting > 0) return;
         else if (!World.IsOwn(fighter)) Strike(fighter);
-        else if (!IsCelebrating && !Help(fighter)) Open(fighter);
+        else if (!IsCelebrating && !IsListening && !Help(fighter)) Open(fighter);
     }
 
     /// <summary>Mouse, keys and the panel.</summary>
@@ -237,6 +249,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         World.EndPlan();
         World.EndWords();
         if (fighter == _follower && _isPromised && Wanted == Dialog.Act.NONE) fighter.Look.Speak("They're off guard! Who gets my free hit, coach?");
+        if (_isPromised && Wanted == Dialog.Act.NONE && WhomToStrike.Length == 0) WhomToStrike = fighter == _follower ? "A free hit: pick anybody!" : "Strike from your new place!";
         _follower = null;
         // Pages that ask for something else leave no choice, unless it answers a blow.
         if (AsksForAnswer) GiveReason(fighter);
@@ -500,7 +513,13 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     void Thank(Character fighter)
     {
         _pause = Math.Max(_pause, World.UntilLastBlow + ThanksTime);
-        World.After(World.UntilLastBlow + Greeting, () => fighter.Look.Speak("That was for you, coach!"));
+        World.After(World.UntilLastBlow + Greeting, () => Chat(fighter, "That was for you, coach!"));
+    }
+
+    /// <summary>Says something that nobody has to know.</summary>
+    void Chat(Character fighter, string words)
+    {
+        if (!IsCommented) fighter.Look.Speak(words);
     }
 
     void IBattleView.ActionEnded(Character fighter)
@@ -530,7 +549,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         World.After(Lying, () =>
         {
             PatchUp(again, _battle.player2.fighterList.Find(static one => one.HP > 0) ?? _battle.player1.fighterList[0], health);
-            again.Look.Speak(Praises[Math.Clamp(_points.Own - 1, 0, Praises.Length - 1)]);
+            Chat(again, Praises[Math.Clamp(_points.Own - 1, 0, Praises.Length - 1)]);
         });
     }
 

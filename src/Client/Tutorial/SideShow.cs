@@ -8,7 +8,7 @@ sealed class SideShow(GameHost game)
     /// <summary>From one fighter's jump to the next one's, in seconds.</summary>
     const float JumpPause = .24f;
 
-    /// <summary>From one blow against the door to the next, and to the first of the next strip, in seconds. After so many of them it is quiet until the player reads on.</summary>
+    /// <summary>From one blow against the door to the next, and to the first of the next pages, in seconds. After so many of them it is quiet until the player reads on.</summary>
     const float KnockPause = 1.5f, NextKnock = .6f;
     const int KnocksTogether = 3;
 
@@ -30,7 +30,7 @@ sealed class SideShow(GameHost game)
     /// <summary>Lies over the field.</summary>
     public Panel Root { get; } = new ShowLayer();
 
-    /// <param name="due">Seconds after the first letter of the strip, when the player reads about it.</param>
+    /// <param name="due">Seconds after the first letter in the box, when the player reads about it.</param>
     public void Add(Dialog.Show show, float due) => _coming.Enqueue((due, show));
 
     /// <summary>What hasn't been seen yet belongs to words that are gone.</summary>
@@ -44,7 +44,7 @@ sealed class SideShow(GameHost game)
     /// <summary>The door gives way.</summary>
     public void EndKnocks() => (_knocks, _nextKnock) = (0, float.PositiveInfinity);
 
-    /// <param name="age">Seconds since the first letter of the strip.</param>
+    /// <param name="age">Seconds since the first letter in the box.</param>
     public void Update(float age, BattleWorld world, UIPlayCore panel)
     {
         if (_coming.TryPeek(out var next) && age >= next.Due) Play(_coming.Dequeue().Show, world, panel);

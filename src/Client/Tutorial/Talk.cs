@@ -1,48 +1,55 @@
-using Myra.Graphics2D.Brushes;
+using Dorvane.Art.Figures;
 
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// What people say beside a fight that goes on: letter by letter, over the heads, in one strip, where all words begin at the same place. Short pages follow one another in the same strip.
-/// It never goes on by itself: whoever tells the lesson does that.
+/// What people say beside a fight that goes on: in one box with the face of whoever has the word. It is over the heads while the skills take the lower part of the screen, and there otherwise.
+/// What belongs to the next turn can begin while the player's last blow lands. Nothing else goes on by itself: whoever tells the lesson does that.
 /// </summary>
 public sealed class Talk
 {
-    /// <summary>The strip lies between the row of the turns and the heads.</summary>
-    const int Top = 104, Wide = 1360;
+    /// <summary>The box lies between the row of the turns and the heads, or so far above the lower edge.</summary>
+    const int Top = 104, Rim = 22;
 
-    /// <summary>A click so far below the last words is still meant for them.</summary>
-    const int Rim = 8;
+    /// <summary>How wide the words are, and the room around them.</summary>
+    const int Wide = 1240, Room = 24, RoomAbove = 12;
+
+    /// <summary>The speaker's face stands out of the box.</summary>
+    const int FaceSize = 132, FaceEdge = 7, FaceRoom = 118;
 
     /// <summary>How far an arrow has to be beside the words.</summary>
     const int BesideWords = 50;
 
-    /// <summary>How fast the strip gives way and comes back.</summary>
+    /// <summary>How fast the box gives way and comes back.</summary>
     const float FadeSpeed = 12;
 
     readonly GameHost _game;
     readonly IReadOnlyList<Dialog> _pages;
-    readonly Panel _strip = new();
-    /// <summary>A click there is meant for the words, whoever stands behind them.</summary>
-    readonly Panel _ground = new() { Background = new SolidBrush(Color.Transparent) };
+    readonly Panel _box = new();
+    readonly Panel _face = new();
+    readonly TextView _note;
     readonly Highlight _light;
     readonly SpokenWords _words;
     readonly ClickSigns _signs;
     readonly Widget _skip;
     Dialog? _task;
     float _presence;
+    bool _isLow, _isHeard;
 
     /// <param name="pages">At least one.</param>
     /// <param name="playerName">What the player is called where the player speaks.</param>
     public Talk(GameHost game, IReadOnlyList<Dialog> pages, string playerName)
     {
-        (_game, _pages, _words) = (game, pages, new(game, pages, playerName, Wide, isSmall: true));
+        (_game, _pages, _words) = (game, pages, new(game, pages, playerName, Wide, isLesson: true));
         var ui = game.Ui;
         (_light, _signs) = (new(ui), new(ui));
         _words.PageChanged += ShowPage;
         _skip = ui.Button("SKIP", AskToSkip, ButtonRole.Quiet, 150, 66).At(0, 22).FromRight(250);
-        _strip.At(0, Top).Sized(Canvas.Width, Canvas.Height - Top);
-        Root.With(_strip.With(_ground.At(0, 0), _words.View), _light, new ShowLayer().With(_signs), _skip);
+        _words.View.HorizontalAlignment = HorizontalAlignment.Left;
+        _box.Padding = new(Room, RoomAbove, Room, RoomAbove + 4);
+        _note = ui.Text("", TextStyles.Button with { Size = 31, Color = Palette.Gold });
+        _note.Visible = false;
+        Root.With(_box.With(new VerticalStackPanel().Middle().With(_words.View, _note)), new ShowLayer().With(_face), _light, new ShowLayer().With(_signs), _skip);
         Begin(0);
     }
 
@@ -53,22 +60,31 @@ public sealed class Talk
 
     public Dialog Page => _words.Page;
 
-    /// <summary>The page begins a strip.</summary>
-    public bool IsFirst => PageIndex == _words.FirstIndex;
+    /// <summary>The page is the first one of the player's turn.</summary>
+    public bool IsFirst => !IsAhead && PageIndex == _words.FirstIndex;
+
+    /// <summary>What is said belongs to the player's next turn, and is read before it.</summary>
+    public bool IsAhead { get; private set; }
+
+    /// <summary>The player has had the time to read that, or has clicked it away.</summary>
+    public bool IsHeard => !IsAhead || _isHeard || _words.Age > _words.TimeToRead;
+
+    /// <summary>The next pages can be read before the turn that they belong to.</summary>
+    public bool CanBeginAhead => !IsAhead && _words.LastIndex + 1 < _pages.Count && _pages[_words.LastIndex + 1].isAhead;
 
     /// <summary>The page after this one, or null at the end.</summary>
     public Dialog? Next => PageIndex + 1 < _pages.Count ? _pages[PageIndex + 1] : null;
 
-    /// <summary>The page of this strip that asks the player for something, from the first letter on, or else the one that appears now.</summary>
+    /// <summary>The page in the box that asks the player for something, from the first letter on, or else the one that appears now.</summary>
     public Dialog Task => _task ?? Page;
 
-    /// <summary>The action that the next strip asks for.</summary>
+    /// <summary>The action that the next turn's pages ask for.</summary>
     public Dialog.Act ComingAct => _words.LastIndex + 1 < _pages.Count ? FindTask(_words.LastIndex + 1)?.act ?? Dialog.Act.NONE : Dialog.Act.NONE;
 
     /// <summary>The part of the screen that the pages shown now are about: the last one that any of them names.</summary>
     public string Part => _words.Spoken.LastOrDefault(static page => page.target.Length > 0)?.target ?? "";
 
-    /// <summary>One of the pages of this strip is about a part of the screen, also if it has yet to appear.</summary>
+    /// <summary>One of the pages in the box is about a part of the screen, also if it has yet to appear.</summary>
     public bool IsAbout(string part) => IsThere && _pages.Take(_words.FirstIndex..(_words.LastIndex + 1)).Any(page => page.target == part);
 
     public bool IsOver { get; private set; }
@@ -85,26 +101,56 @@ public sealed class Talk
     /// <inheritdoc cref="SpokenWords.CanGoOn"/>
     public bool CanGoOn => _words.CanGoOn;
 
-    /// <summary>Something else needs the place over the heads.</summary>
+    /// <summary>The player has something else to look at. Only what is said ahead stays.</summary>
     public bool GivesWay { get; set; }
+
+    /// <summary>What the pages in the box don't say, but the player needs now. It stands below them.</summary>
+    public string Note
+    {
+        set
+        {
+            if (_note.Text == value) return;
+            (_note.Text, _note.Visible) = (value, value.Length > 0);
+        }
+    }
+
+    /// <summary>Nothing happens until the player has read the words, or clicks.</summary>
+    public bool WaitsForReader { get; set; }
+
+    /// <summary>A great move fills the screen.</summary>
+    public bool IsHushed { private get; set; }
+
+    /// <summary>The skills take the lower part of the screen.</summary>
+    public bool IsAboveSkills
+    {
+        set
+        {
+            if (_isLow != value) return;
+            // The box doesn't fly: it fades in at its new place.
+            (_isLow, _presence) = (!value, 0);
+        }
+    }
 
     /// <summary>The player has read these words, and still has to do what they ask for. Only the place of that is marked then.</summary>
     public bool IsRead { get; private set; }
 
-    /// <summary>The player has clicked on the words, or beside them in their strip.</summary>
-    public bool IsClicked => _game.Input.WasPressed && IsShown && _ground.Place().Contains(_game.Input.Position);
+    /// <summary>The player has clicked on the words.</summary>
+    public bool IsClicked => _game.Input.WasPressed && IsShown && Place.Contains(_game.Input.Position);
 
-    /// <summary>Where the words end on the canvas, or 0 without any.</summary>
-    public int Bottom => IsShown ? _words.Last.Bottom : 0;
+    /// <summary>Where the box is on the canvas.</summary>
+    public Rectangle Place => Rectangle.Union(_box.Place(), _face.Visible ? _face.Place() : _box.Place());
+
+    /// <summary>Where the words over the heads end on the canvas, or 0 without any.</summary>
+    public int Bottom => IsShown && !_isLow ? _box.Place().Bottom : 0;
 
     /// <summary>Where the words end above a place of the canvas, so that an arrow has room there. 0 without any.</summary>
-    public int FindBottom(float x) => IsShown ? _words.FindBottom(x, BesideWords) : 0;
+    public int FindBottom(float x) => Bottom > 0 && Place is var place && x > place.Left - BesideWords && x < place.Right + BesideWords ? place.Bottom : 0;
 
     /// <summary>A page has the player's attention, with its words or with what it asks for.</summary>
     public bool IsThere => !IsOver && Page.actionType != Dialog.ActionType.WAIT && !GivesWay;
 
     /// <summary>There is something to read.</summary>
-    public bool IsShown => IsThere && !IsRead;
+    public bool IsShown => IsThere && !IsRead || IsAhead && !IsOver && !IsHushed;
 
     public event Action? PageChanged, Skipped;
 
@@ -117,15 +163,29 @@ public sealed class Talk
     public void Update(float seconds, Rectangle? place, bool isAsked)
     {
         _presence += ((IsShown ? 1 : 0) - _presence) * Ease.Share(FadeSpeed, seconds);
-        (_strip.Opacity, _strip.Visible, _skip.Visible) = (_presence, _presence > .03f, Page.actionType != Dialog.ActionType.WAIT);
+        (_box.Opacity, _box.Visible, _skip.Visible) = (_presence, _presence > .03f, Page.actionType != Dialog.ActionType.WAIT);
+        (_face.Opacity, _face.Visible) = (_presence, _box.Visible && _face.Widgets.Count > 0);
+        Arrange();
         _light.Update(seconds);
         _signs.Update(seconds);
         _signs.Hide();
         (_light.Place, _light.IsInviting) = (IsThere ? place : null, isAsked);
+        if (IsThere || IsShown) _words.Update(seconds);
+        if (WaitsForReader && IsShown && IsComplete) _signs.PointAtWords(_box.Place());
         if (!IsThere) return;
-        _words.Update(seconds);
-        _ground.Sized(Canvas.Width, IsRead ? 0 : Math.Max(0, _words.Last.Bottom + Rim - Top));
         if (isAsked && place is { } button) _signs.PointAtButton(button);
+    }
+
+    /// <summary>The box is in the middle, and as high as its words.</summary>
+    void Arrange()
+    {
+        var faceRoom = Wide + FaceRoom - _words.View.Width!.Value;
+        _box.Padding = _box.Padding with { Left = Room + faceRoom };
+        (_box.Width, _box.MinHeight) = (Wide + FaceRoom + 2 * Room, faceRoom);
+        _box.At((Canvas.Width - _box.Width.Value) / 2, Top);
+        if (_isLow) _box.FromBottom(Rim);
+        var place = _box.Place();
+        _face.At(place.X - FaceEdge, place.Center.Y - FaceSize / 2);
     }
 
     /// <summary>Shows the player, after a click elsewhere, what is asked for.</summary>
@@ -142,7 +202,7 @@ public sealed class Talk
     {
         _light.Place = null;
         _signs.Hide();
-        if (isCovering) (_presence, _strip.Visible) = (0, false);
+        if (isCovering && !IsAhead) (_presence, _box.Visible, _face.Visible) = (0, false, false);
     }
 
     public void Complete() => _words.Complete();
@@ -154,9 +214,26 @@ public sealed class Talk
         IsRead = true;
     }
 
+    /// <summary>Lets somebody speak while the player's last blow lands.</summary>
+    public void BeginAhead()
+    {
+        Complete();
+        (_task, IsRead, IsAhead, _isHeard) = (null, false, true, false);
+        (_presence, _box.Visible, _face.Visible) = (0, false, false);
+        var first = PageIndex + 1;
+        Begin(first, first + _pages.Skip(first + 1).TakeWhile(static page => page.isAhead).Count());
+    }
+
+    /// <summary>The player doesn't wait until everything can have been read.</summary>
+    public void Hurry()
+    {
+        Complete();
+        _isHeard = true;
+    }
+
     public void GoOn()
     {
-        // The next strip begins after all pages of this one, also after those that weren't shown yet.
+        // The next pages begin after all of these, also after those that weren't shown yet.
         Complete();
         if (PageIndex + 1 >= _pages.Count)
         {
@@ -183,25 +260,48 @@ public sealed class Talk
         Close();
     }, role: ButtonRole.Quiet);
 
-    /// <summary>Brings a page and those that stand together with it.</summary>
+    /// <summary>Brings a page and those of the same turn.</summary>
     void Begin(int index)
     {
-        (_task, IsRead) = (FindTask(index), false);
-        // Whoever has something to do doesn't wait for letters.
-        _words.Begin(index, index + _pages.Skip(index + 1).TakeWhile(static page => page.isTogether).Count(),
-            ready: _task is null ? null : index + _pages.Skip(index).TakeWhile(page => page != _task).Count(),
-            // After the practice there is nothing else to do but to read.
-            isAtOnce: !_pages.Take(index + 1).Any(static page => page.show == Dialog.Show.PART));
+        (_task, IsRead, IsAhead, _isHeard) = (FindTask(index), false, _pages[index].isAhead, false);
+        Begin(index, index + _pages.Skip(index + 1).TakeWhile(static page => page.isTogether).Count());
     }
 
-    /// <param name="index">Of a strip's first page.</param>
-    Dialog? FindTask(int index) => _pages.Skip(index).TakeWhile((page, number) => number == 0 || page.isTogether)
+    void Begin(int first, int last)
+    {
+        // Words without a speaker take the room of the face, too.
+        _words.View.Width = Wide + (_pages.Take(first..(last + 1)).All(static page => page.side == Dialog.SpeakerSide.NONE) ? FaceRoom : 0);
+        _words.Begin(first, last, asking: _task is null ? null : first + _pages.Skip(first).TakeWhile(page => page != _task).Count(),
+        // Whoever has something to do doesn't wait for letters. After the practice there is nothing else to do but to read.
+        isAtOnce: !IsAhead && !_pages.Take(first + 1).Any(static page => page.show == Dialog.Show.PART));
+    }
+
+    /// <param name="index">Of the first page of a turn.</param>
+    Dialog? FindTask(int index) => _pages.Skip(index).SkipWhile(static page => page.isAhead).TakeWhile((page, number) => number == 0 || page.isTogether)
         .FirstOrDefault(static page => page.act != Dialog.Act.NONE || page.actionType != Dialog.ActionType.CLICK);
 
     /// <summary>Who has the word now.</summary>
     void ShowPage()
     {
         if (PageIndex == 0 || Page.target != _pages[PageIndex - 1].target) _light.Seek();
+        ShowFace();
         PageChanged?.Invoke();
+    }
+
+    /// <summary>The face of whoever speaks, or has spoken before an explanation in the same box.</summary>
+    void ShowFace()
+    {
+        var speaking = _pages.Take(PageIndex + 1).Skip(_words.FirstIndex).LastOrDefault(static page => page.side != Dialog.SpeakerSide.NONE);
+        var look = speaking?.side switch
+        {
+            Dialog.SpeakerSide.PLAYER => Speakers.Coach,
+            Dialog.SpeakerSide.LEFT => Speakers.Find(speaking.speakerLeftImgPath, $"{speaking.mood}"),
+            Dialog.SpeakerSide.RIGHT => Speakers.Find(speaking.speakerRightImgPath, $"{speaking.mood}"),
+            _ => null,
+        };
+        var color = Bubble.ColorOf(speaking ?? Page);
+        _box.Background = _game.Ui.Frames.Bubble(color);
+        _face.Widgets.Clear();
+        if (look is not null) _face.With(Bubble.Frame(_game, look, color, FaceSize, FaceEdge));
     }
 }

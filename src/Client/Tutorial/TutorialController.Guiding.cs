@@ -92,8 +92,10 @@ public sealed partial class TutorialController
             // What the last words asked for must not be asked for once more beside the next ones.
             _practice.Forgo();
         }
-        else Talk.PutAside();
+        // Words that nobody could see yet, because a fighter was speaking, come in the next turn.
+        else if (Talk.Age > 0) Talk.PutAside();
         _practice.Coming = _isDue ? Talk.ComingAct : task.act;
+        if (_isDue) ListenAhead();
     }
 
     /// <summary>Shows the player where to click for an attack.</summary>

@@ -21,17 +21,14 @@ public sealed partial class TutorialController
     /// <summary>The room that the frame around an enemy has for the arrow above its head, and on both sides.</summary>
     const int MarkRoom = 84, SideRoom = 16;
 
-    /// <summary>How large the words are that say what to do, and where they stand: on the floor, below whom they are about, and otherwise at the bottom.</summary>
-    const int CallSize = 46, CallTop = 798, CallHeight = 96, CallEdge = 40;
+    /// <summary>How large the words are that say what to do, and where they stand: on the floor, between the signs under the fighters and the skills, or a little lower without those.</summary>
+    const int CallSize = 40, CallTop = 806, LowCallTop = 820, CallEdge = 40;
 
     /// <summary>The name of its dialogue.</summary>
     public const string Script = "STG000_0";
 
     /// <summary>From the first words after the practice until somebody is heard at the door, in seconds.</summary>
     const float FirstKnock = 2;
-
-    /// <summary>From the bar of the fighting spirit to the words about its use, below it.</summary>
-    const int UseGap = 6;
 
     /// <summary>Seconds for which a page waits while a fighter speaks.</summary>
     const float SpeechTime = 1.6f;
@@ -48,8 +45,7 @@ public sealed partial class TutorialController
     readonly SideShow _sideShow;
     /// <summary>Says what to do now, larger than everything else that is written, and beside where the player has to click.</summary>
     readonly TextView _call;
-    /// <summary>Says below the bar what fighting spirit is good for, because the page doesn't.</summary>
-    readonly TextView _use;
+    readonly NameSigns _names;
     bool _isDue, _hasCalled, _hasEnjoyed, _hasPromised;
     float _show, _heard;
 
@@ -78,10 +74,9 @@ public sealed partial class TutorialController
         Talk.Finished += End;
         world.TextBottom = practice.World.TextBottom = Talk.FindBottom;
         _call = game.Ui.Text("<color=yellow>" + HowToStrike, TextStyles.Button with { Size = CallSize });
-        _use = game.Ui.Text("<color=#46D6F6>Fighting spirit:</color> hits fill it, strong cards cost it.", TextStyles.Button with { Size = 30 });
-        (_use.Background, _use.Padding) = (game.Ui.Frames.Strip, new(14, 2, 14, 6));
+        _names = new(game.Ui);
         // A click on these words means the same as beside them.
-        root.With(practice.Panel.Root, _breakIn.Root, _sideShow.Root, Talk.Root, new ShowLayer().With(_call, _use));
+        root.With(practice.Panel.Root, _breakIn.Root, _sideShow.Root, Talk.Root, _names, new ShowLayer().With(_call));
     }
 
     public Talk Talk { get; }
@@ -122,19 +117,20 @@ public sealed partial class TutorialController
         }
         var task = Talk.Task;
         LetSpeak(seconds);
-        // The arrows over the heads need the place of the words.
-        if (task.actionType == Dialog.ActionType.CLICK && !Talk.IsRead && Practice is { Wanted: not Dialog.Act.NONE, Panel.HasPicked: true }) Talk.PutAside();
         // In the real battle, the player first sees who comes in.
         _panel.IsAtRest = _breakIn.IsUnderWay;
-        World.Ceiling = Talk.Bottom;
-        Talk.GivesWay = !IsCalm || _isDue;
+        // While there are words, no card opens over a fighter under the mouse.
+        World.Ceiling = Talk.IsShown ? Math.Max(1, Talk.Bottom) : 0;
+        (Talk.GivesWay, Talk.IsAboveSkills, Talk.IsHushed) = (!IsCalm || _isDue, Panel is { IsOpen: true, IsAtRest: false }, World is { IsGreat: true, Star: not null });
+        Talk.WaitsForReader = Talk.IsAhead && Practice is { WaitsForWords: true };
+        if (_isDue) ListenAhead();
         // Nobody speaks while the player is asked something.
         Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE });
-        if (Talk.IsThere && IsCalm) _sideShow.Update(Talk.Age, World, Panel);
+        if (Talk.IsThere && IsCalm || Talk.WaitsForReader) _sideShow.Update(Talk.Age, World, Panel);
         Practice?.PointAt(Talk.IsThere ? Talk.Part : "", seconds);
-        _use.Visible = Talk.IsAbout(Spirit);
-        if (_use.Visible && Find(Spirit) is { } bar) _use.At(bar.Center.X - _use.Place().Width / 2, bar.Bottom + UseGap);
+        Talk.Note = Talk.IsAbout(Spirit) ? "Hits fill the fighting spirit, strong cards cost it." : Practice?.SayWhyNothingWorks() ?? "";
         ShowCall();
+        _names.Show(_call.Visible && Practice is { HasParted: false } ? World : null);
         if (task.actionType == Dialog.ActionType.CLICK && !_game.Screen.HasPopup) Lead(seconds, time);
         else
         {
@@ -143,21 +139,42 @@ public sealed partial class TutorialController
             Practice?.Update(seconds, time);
         }
         // An action has just begun.
-        if (!IsOver && !IsCalm) Talk.MakeRoom(Panel.IsAnnouncing);
+        if (!IsOver && !IsCalm && !Talk.WaitsForReader) Talk.MakeRoom(Panel.IsAnnouncing);
     }
+
+    /// <summary>Somebody speaks while others act. The player's turn waits until that can have been read, or is clicked away.</summary>
+    void ListenAhead()
+    {
+        if (Talk.IsAhead && (_game.Input.WasPressed || _game.Input.WantsToGoOn)) Talk.Hurry();
+        if (CanBeginAhead)
+        {
+            Talk.BeginAhead();
+            Talk.IsAboveSkills = false;
+        }
+        (_practice.IsListening, _practice.IsCommented) = (!Talk.IsHeard, Talk.IsAhead);
+    }
+
+    /// <summary>The last round needs all attention, so the words after it wait for its end. The very last ones are said when the enemies come in.</summary>
+    bool CanBeginAhead => Talk.CanBeginAhead && Talk.Next?.show switch
+    {
+        Dialog.Show.PART => Practice is { HasEnded: true },
+        Dialog.Show.BREAK_IN => false,
+        _ => true,
+    };
 
     void ShowCall()
     {
         var hasParted = Practice is { HasParted: true };
         _call.Visible = Talk.IsThere && (hasParted || Practice is not null && Panel.IsOpen);
         if (!_call.Visible) return;
-        var text = hasParted ? "<color=yellow>Click, or press SPACE." : Panel.AsksForCard || Panel.IsGuided ? Panel.Advised : "<color=yellow>" + (Practice is { WhomToStrike: { Length: > 0 } order } ? order : HowToStrike);
+        var text = hasParted ? "<color=yellow>Click, or press SPACE." : Practice!.SayWhatToDo() is { Length: > 0 } order ? "<color=yellow>" + order
+            : Panel.AsksForCard || Panel.IsGuided ? Panel.Advised : "<color=yellow>" + HowToStrike;
         if (_call.Text != text) _call.Text = text;
         Panel.Called = text;
         var wide = new TextLayout(text, TextStyles.Button with { Size = CallSize }).Size.X;
         var over = hasParted ? Canvas.Width / 2 : Panel.AsksForCard && Find(Talk.Part) is { } card ? card.Center.X + wide / 2 + ClickSigns.Beside
             : (int)World.Bodies.Where(body => !World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false }).Average(static body => body.Feet.X);
-        _call.At(Math.Clamp(over - wide / 2, CallEdge, Canvas.Width - CallEdge - wide), hasParted ? Canvas.Height - CallHeight - CallSize : CallTop);
+        _call.At(Math.Clamp(over - wide / 2, CallEdge, Canvas.Width - CallEdge - wide), Panel.Floor < Canvas.Height ? CallTop : LowCallTop);
     }
 
     /// <summary>One voice at a time: what a fighter says is heard before a page goes on, unless the player clicks it away.</summary>
@@ -179,11 +196,18 @@ public sealed partial class TutorialController
         var fights = Practice is { HasParted: false };
         var isClicked = Talk.IsClicked || !fights && (isBeside || Practice is not null && _game.Input.WantsToGoOn);
         if (isClicked || isBeside || Talk.IsThere && _game.Input.WantsToGoOn) Talk.Complete();
-        if (isClicked && wasComplete && Talk.CanGoOn && !CallsForAct())
+        if (isClicked && wasComplete && Talk is { IsThere: true, CanGoOn: true } && !CallsForAct())
         {
+            _sideShow.Spar(World);
+            // These words come before those of the next turn.
+            if (CanBeginAhead)
+            {
+                Talk.BeginAhead();
+                return;
+            }
+            Talk.Hurry();
             _isDue = true;
             Practice?.AskForTarget();
-            _sideShow.Spar(World);
         }
         else if (isBeside && fights && wasComplete) AnswerMiss();
         if (_isDue && IsReadyForNext())
@@ -202,6 +226,7 @@ public sealed partial class TutorialController
     /// <summary>The next page comes with the player's turn, though its words wait for the end of announcements. The end of the practice has to be shown, and so has how the opponents leave.</summary>
     bool IsReadyForNext()
     {
+        if (!Talk.IsHeard) return false;
         if (Practice is not { } practice) return Panel.IsOpen;
         switch (Talk.Next?.show)
         {
@@ -241,10 +266,10 @@ public sealed partial class TutorialController
         }
         switch (page.show)
         {
-            case Dialog.Show.NONE or Dialog.Show.SHOVE:
+            case Dialog.Show.NONE or Dialog.Show.SHOVE or Dialog.Show.PART:
                 break;
-            case Dialog.Show.PART:
-                _sideShow.Add(Dialog.Show.KNOCK, FirstKnock);
+            case Dialog.Show.KNOCK:
+                _sideShow.Add(page.show, Math.Max(FirstKnock, Talk.ReadingTime));
                 break;
             case Dialog.Show.ORDER:
                 foreach (var (turn, fighter) in _practice.Order.Index())
@@ -282,7 +307,7 @@ public sealed partial class TutorialController
         if (Practice is not null) BeginInEarnest();
         _practice.Panel.Root.RemoveFromParent();
         _call.RemoveFromParent();
-        _use.RemoveFromParent();
+        _names.RemoveFromParent();
         Talk.Root.RemoveFromParent();
         _practice.Dispose();
         _panel.IsAtRest = _panel.IsLenient = false;

@@ -129,9 +129,9 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => talk.CanGoOn);
         var enemies = scene.Tutorial!.Practice!.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter)).ToList();
         var health = enemies.Sum(static body => body.Fighter.HP);
-        // A point between two speech bubbles, above the head of an enemy.
+        // A point between two paragraphs.
         player.Click(new Point(enemies[0].Feet.ToPoint().X, talk.Root.GetChildren(true).OfType<Bubble>().First().Words.Bottom + 2));
-        player.WaitFor(() => talk.PageIndex > 2);
+        player.WaitFor(() => talk.PageIndex > 1);
         player.WaitFor(() => scene.Tutorial.Practice.World.Bodies.Any(static body => body.HasStruck));
         // Whoever stands behind a partner would strike that one.
         Assert.DoesNotContain(scene.Tutorial.Practice.World.Bodies, static body => body is { HasStruck: true, Slot: > 0 });
@@ -215,6 +215,9 @@ public sealed class TutorialTests(ScreenFixture screen)
         striker.Fighter.HP = 1;
         if (obeys) player.Click(panel.Find(PracticeFight.PartOf(act))!.Value.Center);
         else player.Press(Keys.Q);
+        // The words stay until it is done.
+        player.Wait(.1f);
+        Assert.True(talk.IsShown);
         for (var aim = 0; !obeys && aim < 2 && panel.Find("enemy") != striker.PlaceWithBars; aim++) player.Press(Keys.Right);
         player.Press(Keys.Space);
         player.WaitFor(() => player.Sees(outcome));
@@ -336,6 +339,19 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void The_card_against_all_opponents_takes_a_click_on_it_and_one_on_any_of_them() => Begin((player, scene, talk) =>
+    {
+        Listen(player, static page => page.act == Dialog.Act.DEBUFF);
+        player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
+        var panel = AwaitTurn(player, scene);
+        player.WaitFor(() => player.Sees("Click Scatter, then an opponent."));
+        player.Click(panel.Find("debuff")!.Value.Center);
+        player.WaitFor(() => player.Sees("Now click an opponent."));
+        player.Click(scene.Tutorial!.Practice!.World.Bodies.Last(body => !scene.World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false }).Place.Center);
+        player.WaitFor(() => player.Sees("BLINDED: IT MISSED!"));
+    });
+
+    [Fact]
     public void A_shield_meets_a_blow_and_no_help() => Begin((player, scene, talk) =>
     {
         Listen(player, static page => page.act == Dialog.Act.BUFF);
@@ -395,8 +411,6 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Press(key);
         player.Wait(.1f);
         Assert.False(player.Sees("Press Q"));
-        // The targets are marked where the words were.
-        Assert.False(talk.IsShown);
         player.Press(Keys.Space);
         player.WaitFor(() => talk.PageIndex > page && talk.Task != task);
     });
@@ -439,8 +453,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         var (striker, enemies) = (scene.Tutorial!.Practice!.World.Turn, scene.Tutorial.Practice.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter)).ToList());
         player.WaitFor(() => talk.CanGoOn);
         var health = enemies.Sum(static body => body.Fighter.HP);
-        player.Click(talk.Root.GetChildren(true).OfType<Bubble>().First().Words.Center);
-        Assert.Equal(Dialog.Act.COMBINATION, talk.Task.act);
+        for (; talk.Task.act != Dialog.Act.COMBINATION; player.WaitFor(() => talk.CanGoOn)) player.Click(talk.Root.GetChildren(true).OfType<Bubble>().First().Words.Center);
         player.WaitFor(() => panel.Find("combination") is not null);
         Assert.False(player.Sees("Yellow: where to stand"));
         Assert.NotSame(striker, scene.Tutorial.Practice.World.Turn);

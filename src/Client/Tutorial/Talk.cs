@@ -23,6 +23,9 @@ public sealed class Talk
     /// <summary>How fast the box gives way and comes back.</summary>
     const float FadeSpeed = 12;
 
+    /// <summary>The player's turn doesn't wait longer than this for somebody who reads, in seconds.</summary>
+    const float Patience = 8;
+
     readonly GameHost _game;
     readonly IReadOnlyList<Dialog> _pages;
     readonly Panel _box = new();
@@ -67,10 +70,13 @@ public sealed class Talk
     public bool IsAhead { get; private set; }
 
     /// <summary>The player has had the time to read that, or has clicked it away.</summary>
-    public bool IsHeard => !IsAhead || _isHeard || _words.Age > _words.TimeToRead;
+    public bool IsHeard => !IsAhead || _isHeard || _words.Age > Math.Min(Patience, _words.TimeToRead);
 
-    /// <summary>The next pages can be read before the turn that they belong to.</summary>
-    public bool CanBeginAhead => !IsAhead && _words.LastIndex + 1 < _pages.Count && _pages[_words.LastIndex + 1].isAhead;
+    /// <summary>There is something to read before the next turn.</summary>
+    public bool CanBeginAhead => !IsAhead && (IsUnseen || _words.LastIndex + 1 < _pages.Count && _pages[_words.LastIndex + 1].isAhead);
+
+    /// <summary>The words have hardly appeared, or not at all, because a fighter was speaking.</summary>
+    bool IsUnseen => !CanGoOn && Page.actionType == Dialog.ActionType.CLICK;
 
     /// <summary>The page after this one, or null at the end.</summary>
     public Dialog? Next => PageIndex + 1 < _pages.Count ? _pages[PageIndex + 1] : null;
@@ -214,14 +220,14 @@ public sealed class Talk
         IsRead = true;
     }
 
-    /// <summary>Lets somebody speak while the player's last blow lands.</summary>
+    /// <summary>Lets somebody speak while the player's last blow lands. Words that nobody has seen are made up for.</summary>
     public void BeginAhead()
     {
+        var first = IsUnseen ? _words.FirstIndex : _words.LastIndex + 1;
         Complete();
         (_task, IsRead, IsAhead, _isHeard) = (null, false, true, false);
         (_presence, _box.Visible, _face.Visible) = (0, false, false);
-        var first = PageIndex + 1;
-        Begin(first, first + _pages.Skip(first + 1).TakeWhile(static page => page.isAhead).Count());
+        Begin(first, PageIndex + _pages.Skip(PageIndex + 1).TakeWhile(static page => page.isAhead).Count());
     }
 
     /// <summary>The player doesn't wait until everything can have been read.</summary>

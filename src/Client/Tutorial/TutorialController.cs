@@ -258,7 +258,9 @@ public sealed partial class TutorialController
     void TurnPage()
     {
         var page = Talk.Page;
-        Practice?.Explain(page);
+        // Nobody is pushed away twice.
+        if (page.show != Dialog.Show.SHOVE || !Talk.IsAhead) Practice?.Explain(page);
+        Talk.IsAboveSkills = Panel is { IsOpen: true, IsAtRest: false };
         if (Talk.IsFirst)
         {
             (_otherActs, _misses) = (0, 0);

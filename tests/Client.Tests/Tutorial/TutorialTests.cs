@@ -153,6 +153,21 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.InRange(talk.PageIndex, 3, 5);
     });
 
+    [Fact]
+    public void Who_strikes_before_the_words_appear_hears_them_while_the_blow_lands() => Begin((player, scene, talk) =>
+    {
+        AwaitTurn(player, scene);
+        player.Press(Keys.Space);
+        var panel = scene.Tutorial!.Practice!.Panel;
+        player.WaitFor(() => !panel.IsOpen);
+        player.WaitFor(() => panel is { IsOpen: true, IsAnnouncing: true });
+        player.Wait(.2f);
+        Assert.False(talk.IsShown);
+        player.Press(Keys.Space);
+        player.WaitFor(() => talk.IsShown && player.Sees("Training is serious business"));
+        Assert.False(panel.IsOpen);
+    });
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

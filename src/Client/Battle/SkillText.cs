@@ -84,8 +84,8 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
     /// <summary>Whoever saves spirit for such a skill should know that it isn't meant for damage.</summary>
     static string SayWhatPushingIsFor(SkillCore.Skill skill) => skill.skillProcess.PushesBack == 0 ? "" : "\n<color=gold>Made for pushing: those behind move up, where more of you reach them.</color>";
 
-    /// <summary>The longest texts are a little smaller.</summary>
-    string Fit(string text) => Fits(text) ? text : "<size=24>" + text;
+    /// <summary>Long texts are a little smaller, and the longest ones so small that they still fit.</summary>
+    string Fit(string text) => Fits(text) ? text : (Fits("<size=24>" + text) ? "<size=24>" : "<size=21>") + text;
 
     bool Fits(string text) => new TextLayout(text, TextStyles.Small with { Glyphs = game.Ui.BuffGlyphs }, view.Width!.Value).Size.Y <= Height;
 }

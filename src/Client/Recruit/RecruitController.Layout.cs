@@ -118,7 +118,7 @@ public sealed partial class RecruitController
         button.Enabled = false;
         if (outcome is null)
         {
-            rows.Widgets.Add(ui.Text("They stay with you. Most recruits share a master's class, and rarer masters can bring rarer ones.",
+            rows.Widgets.Add(ui.Text("Masters stay with you. Most recruits share a master's class, and rarer masters can bring rarer ones.",
                 TextStyles.Body with { Color = Palette.Muted }, wraps: OddsInside));
             // The scout's button needs some of the room.
             _odds.Widgets.Add(new FighterView(Game, Nobody, GrowthStep.IsScouted(Game) ? 360 : 460) { Finish = FigureFinish.Secret }.Centered().FromBottom(284));

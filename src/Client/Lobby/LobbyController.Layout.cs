@@ -161,7 +161,7 @@ public sealed partial class LobbyController
 
     void BuildPlaces()
     {
-        var bar = new HorizontalStackPanel { Spacing = 62, Left = 28 }.FromBottom(14);
+        var bar = new HorizontalStackPanel { Spacing = 52, Left = 28 }.FromBottom(14);
         foreach (var group in Places)
         {
             var row = new HorizontalStackPanel { Spacing = 12 };

@@ -202,7 +202,7 @@ public sealed partial class StagingController
         var cell = ui.Tile(content, () => new ItemWindow(Game, item) { Amount = amount > 0 ? amount : null }.Open());
         (cell.Id, cell.Padding, cell.Tooltip) = (item.item_name, new Thickness(8), $"{ItemReward.NameOf(Game, item)}: {ItemReward.TellUseBriefly(Game, item)}");
         return item.IsBox || item.item_id == Item.Grit
-            ? new VerticalStackPanel().With(cell, ui.Text(item.IsBox ? "BOX" : ItemReward.NameOf(Game, item), TextStyles.Small with { Size = 20, Color = Palette.Paper }).Centered()) : cell;
+            ? new VerticalStackPanel().With(cell, ui.Text(item.IsBox ? "BOX" : ItemReward.NameOf(Game, item), TextStyles.Small with { Size = 24, Color = Palette.Paper }).Centered()) : cell;
     }
 
     /// <summary>The player's best score here and its place in the ranking, which the next fight can improve.</summary>

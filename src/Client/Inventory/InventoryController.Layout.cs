@@ -18,6 +18,9 @@ public sealed partial class InventoryController
     /// <summary>The chosen item with its actions.</summary>
     Panel _detail = null!;
 
+    /// <summary>Sells everything that nobody needs.</summary>
+    readonly Panel _clearing = new();
+
     void Build()
     {
         var ui = Game.Ui;
@@ -39,7 +42,19 @@ public sealed partial class InventoryController
             _tabs = new Tabs(Game, [.. Pages.Select(static page => new Tab(page.Name, page.Icon))], ShowPage, _page).At(28, 124),
             ui.DropDown([.. Orders.Select(static order => order.Name)], Order, OnFilterSelect, 280)
                 .At(28 + Wide + 2 * Edge - 280, 132),
-            ui.Panel(ui.Frames.Panel, Edge).At(28, Top).With(_grid), _detail);
+            ui.Panel(ui.Frames.Panel, Edge).At(28, Top).With(_grid), _detail, _clearing.At(DetailLeft, 124).Sized(DetailWide, 84));
+    }
+
+    /// <param name="spares">What nobody needs.</param>
+    void ShowClearing(List<Item> spares)
+    {
+        _clearing.Widgets.Clear();
+        var ui = Game.Ui;
+        var clear = ui.Button(new HorizontalStackPanel { Spacing = 16 }.Centered().Middle().With(ui.IconImage("ui/chest", 48).Middle(),
+            ui.Text($"SELL WHAT NOBODY NEEDS\n<size=22>{spares.Count:N0} things for {SpareSale.PriceOf(spares):N0} QEL", TextStyles.SmallButton).Middle()),
+            () => new SpareSale(Game, spares, SoldSpares).Open()).Sized(DetailWide, 84);
+        clear.Id = "Clear the bag";
+        _clearing.Widgets.Add(clear);
     }
 
     /// <summary>Shows the first fighter of the team while no item is chosen.</summary>

@@ -13,6 +13,9 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     /// <summary>The size of the bag. Items beyond that aren't lost.</summary>
     const int Places = 64;
 
+    /// <summary>From so many spare things on, the bag offers to sell them all.</summary>
+    const int Heap = 10;
+
     /// <summary>The index of the page that opens first.</summary>
     const int Equipments = 1;
 
@@ -95,6 +98,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         // A page shows its own items, and the places that are free in the whole bag.
         var stacks = Stack.Pile(shown, item => _chosen is null ? _new.IsNew(item) : item.rid == _chosen).ToList();
         _better = [.. Outfit.Share(Game, Game.Talents.Staying(Game.Backend.Teams.GetMembers()), packs: false).SelectMany(static share => share.Things).Select(static thing => thing.Item.item_id)];
+        FindSpares();
         _grid.Show([.. stacks, .. Enumerable.Repeat<Stack?>(null, Math.Max(0, Places - Items.Count()))]);
         _balances.Refresh();
         // Selects a new item or a box, or else the first item. If the chosen item is used up, none is selected, because the next click could use up another one.
@@ -134,7 +138,11 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         else if (item.IsCombatItem) OfferToFighters(window, item);
         else if (item.IsClothes) window.Go("UPGRADE", () => GoToForge(SavedKeys.UpgradeEquipment, item.rid ?? 0), ButtonRole.Primary);
         if (item.itemSelectedByFighterID == 0 || item.item_type.Equals("misc", StringComparison.OrdinalIgnoreCase))
+        {
             window.AskToSell(Game, item, () => Sold(item), isResell: !item.IsBox);
+            // Whoever needs one may need several.
+            if (!_better.Contains(item.item_id) && Spares.CopiesOf(Game, item) is { Count: > 1 } copies) window.AskToSell(Game, copies, () => Sold(item));
+        }
         window.ShowIn(_detail, refused: LoadItems);
         // Enter opens one box after the other. Everything else here is a choice.
         Game.Screen.NextStep = item.IsBox ? window.MainAction : null;
@@ -179,6 +187,27 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         _chosen = Items.FirstOrDefault(other => Stack.AreEqual(other, item))?.rid ?? _chosen;
         Game.Sound.PlaySFX("UI_SHOPBUYACCESS");
         Game.Popups.ShowNotice("Item has been sold");
+        LoadItems();
+    }
+
+    /// <summary>Offers to sell what nobody needs, once that is known.</summary>
+    void FindSpares()
+    {
+        var items = Game.Session.items;
+        _clearing.Widgets.Clear();
+        _ = UseCase.Init(Left).withAction(() => Task.Run(() => Spares.Find(Game))).withSuccessAction(found =>
+        {
+            // The bag has changed in the meantime, and another search has begun.
+            if (items == Game.Session.items && found.Count >= Heap) ShowClearing(found);
+        }).excute();
+    }
+
+    void SoldSpares(int count, int price, Rectangle place)
+    {
+        Game.Sound.PlaySFX("UI_SHOPBUYACCESS");
+        Game.Popups.ShowNotice($"{count:N0} things sold for {price:N0} QEL");
+        _balances.Collect((Unveiling.Thing(Game, Item.Qel, price), place));
+        _chosen = null;
         LoadItems();
     }
 

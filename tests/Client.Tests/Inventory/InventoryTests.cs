@@ -57,12 +57,40 @@ public sealed class InventoryTests(ScreenFixture screen)
             player.WaitFor(() => player.Texts.Count(text => text == $"x{count}") == 1);
             // After a sale, the next one is chosen.
             player.Click("SELL");
-            Assert.True(player.Sees($"60 QEL for one of {count}"));
+            Assert.True(player.Sees($"24 QEL for one of {count}"));
             player.Click("Confirm");
             player.WaitFor(() => player.Game.Session.items!.Count(static item => item.item_id == stone) == count - 1);
             // The others stay where they are.
             Assert.Equal([stone, other], player.Game.Session.items!.Select(static item => item.item_id).Where(static kind => kind is stone or other).Distinct());
         }
+    });
+
+    [Fact]
+    public void What_nobody_needs_is_sold_at_once_and_the_player_can_keep_some_of_it() => screen.Play(player =>
+    {
+        const int common = 10033, rare = 10025, epic = 10006, legend = 20029;
+        player.SignIn();
+        player.Give([.. new[] { common, rare, epic, legend }.SelectMany(static kind => Enumerable.Repeat((kind, 1), 6))]);
+        var session = player.Game.Session;
+        var worn = session.items!.Find(static item => item.item_id == common)!;
+        var (wearer, socket) = session.fighters!.SelectMany(static fighter => new[] { (fighter, 0), (fighter, 1) }).First(place => place.fighter.WhyNotEquip(worn, place.Item2, session.content).Length == 0);
+        player.WaitFor(player.Game.Backend.User.SaveEquipment(new(socket, wearer.fighter_id, worn.rid!.Value)));
+        player.Click("BAG");
+        player.WaitForScene("Inventory");
+        player.Click("Clear the bag");
+        player.Picture("bag spare things", after: .5f);
+        // One of the copies stands for all of them.
+        player.Click(session.items!.Where(static item => item.item_id == rare).Select(static item => $"Item {item.rid}").First(id => player.Widgets().Any(widget => widget.Id == id)));
+        Assert.True(player.Sees("KEPT"));
+        var money = session.wallet!.qel;
+        player.Click("Sell spares");
+        player.WaitFor(() => player.Sees("things sold for"));
+        Assert.Equal((6, 6), (Count(rare), Count(legend)));
+        Assert.InRange(Count(epic), 1, 5);
+        Assert.Equal(wearer.fighter_id, session.items!.Find(item => item.rid == worn.rid)?.itemSelectedByFighterID);
+        Assert.True(session.wallet!.qel > money);
+
+        int Count(int kind) => session.items!.Count(item => item.item_id == kind);
     });
 
     [Fact]

@@ -85,6 +85,8 @@ public interface IUserUseCase
 
     /// <summary>Throws away or sells one copy of an item, and reduces the amount in <paramref name="item"/>.</summary>
     Task DeleteItem(Item item, bool isResell);
+    /// <summary>Sells entries that nobody wears, one after the other. If the server refuses one, those before it are sold.</summary>
+    Task SellItems(IReadOnlyList<Item> items);
     Task ItemUse(int rid, int id);
     /// <summary>Opens several equal boxes, one after the other. If the server refuses one, the answer has what was in those before it.</summary>
     Task<LootboxResponse> OpenLootBoxItem(int rid, int count = 1);

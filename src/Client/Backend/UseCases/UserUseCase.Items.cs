@@ -44,6 +44,22 @@ sealed partial class UserUseCase
         await Optional(UpdateInventory);
     }
 
+    public async Task SellItems(IReadOnlyList<Item> items)
+    {
+        try
+        {
+            // On the game's thread, each of them would wait for the next frame.
+            await Task.Run(async () =>
+            {
+                foreach (var item in items) await repository.DeleteUserItem(item.rid ?? 0, item.item_id, is_resell: true);
+            });
+        }
+        finally
+        {
+            await Optional(GetWallet, UpdateInventory);
+        }
+    }
+
     public async Task ItemUse(int rid, int id)
     {
         await Change(() => repository.ItemUse(rid, id), GetItem);

@@ -106,8 +106,10 @@ public sealed partial class ItemUpgradeController
         max.Enabled = most > 1;
         // If there isn't enough for a single item, the missing materials are shown instead of the amount.
         Widget choice = Materials.IsLocked(Game, chosen) ? ui.Text($"Unlocks at crafting level {chosen.required_lv}", TextStyles.Body)
-            : _materials.IsMet ? new HorizontalStackPanel { Spacing = 14 }.With(_amount, max) : Lack(chosen, materials);
-        var order = new VerticalStackPanel { Spacing = 16 }.Middle().With(_materials, choice);
+            : _materials.IsMet ? new HorizontalStackPanel { Spacing = 14 }.With(_amount, max) : Lack(chosen);
+        var stock = new HorizontalStackPanel { Spacing = 20 }.With(_materials);
+        if (!_materials.IsMet && !Materials.IsLocked(Game, chosen)) stock.Widgets.Add(ui.Text(TellLack(materials), TextStyles.Body).Middle());
+        var order = new VerticalStackPanel { Spacing = 16 }.Middle().With(stock, choice);
         _detail.With(
             ForgeView.Bench(Game, Forge, $"recipe/{chosen.recipe_id}"),
             new VerticalStackPanel { Spacing = 6, Width = BenchWide - OddsWidth - 20 }.At(BenchLeft, Top).With(
@@ -118,16 +120,33 @@ public sealed partial class ItemUpgradeController
         (Game.Screen.NextStep, Game.Screen.IsStepPaid) = (craft.Enabled ? craft : _tiles.Find(one => Materials.Suffice(Game, one.Recipe)).Tile, craft.Enabled);
     }
 
-    /// <summary>The missing materials, with a button for a stage that can bring them.</summary>
-    HorizontalStackPanel Lack(Recipe recipe, List<Cost> materials)
+    /// <summary>Two ways to the missing materials: what the market sells, and a stage that can bring them.</summary>
+    HorizontalStackPanel Lack(Recipe recipe)
     {
-        var ui = Game.Ui;
-        var missing = string.Join(" and ", materials.Where(static material => !material.IsMet).Select(static material => $"<color=gold>{material.Needed - material.Owned:N0} more {material.Name}</color>"));
-        if (Materials.FindSource(Game, recipe) is not { } stage) return new HorizontalStackPanel().With(ui.Text($"{missing} needed. You'll find some in street fights.", TextStyles.Body));
-        var way = ui.Button($"FIND IT: {stage.stageName}", () => GoTo(stage), _recipes.Exists(one => Materials.Suffice(Game, one)) ? ButtonRole.Normal : ButtonRole.Primary).Middle();
-        (way.Id, way.Height) = ("FIND IT", 64);
-        return new HorizontalStackPanel { Spacing = 20 }.With(ui.Text($"{missing} needed\n<size=24><color=quiet>One victory in {stage.itemRewards.Count} there brings some", TextStyles.Body).Middle(), way);
+        var (ui, ways) = (Game.Ui, new HorizontalStackPanel { Spacing = 16 });
+        var isUrgent = !_recipes.Exists(one => Materials.Suffice(Game, one));
+        if (Materials.FindOffer(Game, recipe, _products) is { items: [var first, ..] } offer && offer.Price() is var (currency, price))
+        {
+            var name = offer.items.Count == 1 ? $"{first.amount:N0} {offer.product_name}" : offer.product_name;
+            Add("BUY", $"BUY {name.ToUpperInvariant()}\n<size=22>{price:N0} {currency}", () => Buy(offer));
+        }
+        if (Materials.FindSource(Game, recipe) is { } stage)
+            Add("FIND IT", $"FIND IT: {stage.stageName}\n<size=22>One victory in {stage.itemRewards.Count} brings some", () => GoTo(stage));
+        if (ways.Widgets.Count == 0) ways.Widgets.Add(ui.Text("You'll find some in street fights.", TextStyles.Body));
+        return ways;
+
+        // The first way is the shorter one.
+        void Add(string id, string text, Action go)
+        {
+            var way = ui.Button(ui.Text(text, TextStyles.SmallButton, TextAlign.Center), go, isUrgent && ways.Widgets.Count == 0 ? ButtonRole.Primary : ButtonRole.Normal);
+            (way.Id, way.Width, way.Height) = (id, 400, 74);
+            ways.Widgets.Add(way);
+        }
     }
+
+    /// <summary>"1 more Goldbar needed"</summary>
+    static string TellLack(IEnumerable<Cost> materials) =>
+        $"{string.Join(" and ", materials.Where(static material => !material.IsMet).Select(static material => $"<color=gold>{material.Needed - material.Owned:N0} more {material.Name}</color>"))} needed";
 
     /// <summary>Shows new items beside the anvil that are the best choice for a fighter of the team, and that nobody wears yet.</summary>
     void ShowMade(List<int?> made)

@@ -1,4 +1,5 @@
 using Dorvane.Client.Inventory;
+using Dorvane.Client.Market;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Messages;
@@ -14,6 +15,9 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
     const float WorkTime = 2.5f, CoolingTime = 1;
 
     List<Recipe> _recipes = [];
+
+    /// <summary>What the market sells, for materials that are missing.</summary>
+    List<Product> _products = [];
     Recipe? _recipe;
     ForgeView? _work;
 
@@ -33,8 +37,30 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
             var brought = Game.Settings.GetInt(SavedKeys.UpgradeEquipment);
             Game.Settings.SetInt(SavedKeys.UpgradeEquipment, 0);
             if (brought > 0) ShowUpgrade(brought);
+            if (MarketController.IsOpen(Game)) LoadProducts();
         }, () => Game.SceneChanger.LoadScene("Lobby"));
     }
+
+    void LoadProducts() => _ = UseCase.Init(Left).withAction(Game.Backend.Shop.GetAllProduct).withSuccessAction(listing =>
+    {
+        _products = listing.products;
+        if (_work is null) ShowRecipe();
+    }).excute();
+
+    /// <summary>Buys missing materials without a way to the market.</summary>
+    void Buy(Product product) => _ = Game.Popups.Ask(() => Game.Backend.Shop.Purchase(product, 1), _ =>
+    {
+        product.IncreasePurchaseCount();
+        Game.Sound.PlaySFX("UI_SHOPBUYACCESS");
+        Game.Popups.ShowNotice("You have been received " + product.product_name);
+        _balances.Refresh();
+        ShowRecipes();
+        ShowRecipe();
+    }, () =>
+    {
+        _balances.Refresh();
+        LoadProducts();
+    });
 
     /// <summary>A recipe that can be made now, or else the nearest one, if possible from the material that the player has just looked at.</summary>
     Recipe? Propose()

@@ -34,6 +34,15 @@ static class Materials
         .Select(part => (game.Session.stages ?? []).FindLast(stage => stage.itemRewards.Contains(part.Second.Item) && StoryMap.IsWon(game.Session, stage) && StoryMap.IsOpen(game, stage)))
         .FirstOrDefault(static stage => stage is not null);
 
+    /// <summary>What the player can buy now to get a missing material, whatever brings only that first.</summary>
+    public static Product? FindOffer(GameHost game, Recipe recipe, IEnumerable<Product> products)
+    {
+        if (game.Session is not { wallet: { } wallet, userStatus: { } status }) return null;
+        var missing = Of(game, recipe).Zip(Of(recipe)).Where(static part => !part.First.IsMet).Select(static part => part.Second.Item).ToList();
+        return products.Where(product => product.items.Exists(item => missing.Contains(item.item_id)) && product.WhyNotBuy(wallet, status.pvp.pvp_token, status.current_energy, game.ServerClock.Now).Length == 0)
+            .MinBy(static product => product.items.Count);
+    }
+
     /// <summary>The best open recipe for something to wear that a stage can bring the materials for, and what is missing. Null as long as the recipes aren't known.</summary>
     public static (Recipe Recipe, string Lack, Stage Source)? FindNext(GameHost game) => (game.Session.receipeResponse?.recipes ?? [])
         .Where(recipe => !recipe.MakesClothes && !IsLocked(game, recipe)).OrderByDescending(static recipe => recipe.required_lv)

@@ -68,6 +68,22 @@ public sealed class CraftingTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Missing_materials_can_be_bought_at_the_anvil() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Lose(1);
+        player.Set("grit = 100");
+        player.Click("CRAFTING");
+        player.WaitForScene("Crafting");
+        player.Click("Scrap Charm");
+        player.Picture("workshop without materials", after: .5f);
+        player.Click("BUY");
+        player.Click("CRAFT");
+        player.Click("Collect");
+        Assert.Equal((2, 20), (player.Game.Session.items!.Find(static item => item.item_id == 1)!.amount, player.Game.Session.wallet!.grit));
+    });
+
+    [Fact]
     public void Crafting_updates_the_balance() => screen.Play(player =>
     {
         player.SignIn();

@@ -20,8 +20,12 @@ static class Debut
     {
         if (proposal.Leaver is null || new OfferWords(game, proposal, team).Recommends) return proposal;
         var judge = new TeamJudge(game, team);
-        return FindPlace(judge, proposal.Who, leavers) ?? (proposal.IsWeaker ? proposal with { ReadyLevel = FindReadyLevel(judge, proposal) } : proposal);
+        return FindPlace(judge, proposal.Who, leavers) ?? FindDuel(judge, proposal.IsWeaker ? proposal with { ReadyLevel = FindReadyLevel(judge, proposal) } : proposal);
     }
+
+    /// <summary>Somebody great whom the hardest stage doesn't need may still be the best against other teams.</summary>
+    static Proposal FindDuel(TeamJudge judge, Proposal proposal) => judge.IsStuck && proposal.Who.rarity_id >= (int)Fighter.Rarity.Epic && !Proposal.IsMore(proposal.Share)
+        ? proposal with { Duel = Sparring.Try(judge.Game, Proposal.Train(judge, proposal.LineUp, proposal.Who), judge.Team) } : proposal;
 
     /// <summary>The place where the team does best with the newcomer, and no worse in the fight ahead. Null if there is none.</summary>
     static Proposal? FindPlace(TeamJudge judge, Fighter newcomer, IEnumerable<Fighter> leavers)

@@ -120,6 +120,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
 
     /// <summary>What somebody great will be worth after the training. Figures are only told where they speak for it.</summary>
     string TellPromise() => Proposal.IsMore(proposal.Share) ? $"At level {_training!.Level}, your team with {_name} {TeamJudge.Tell(proposal.Share, proposal.Fight, "your current one")}."
+        : Proposal.IsMore(proposal.Duel) ? $"At level {_training!.Level}, your team with {_name} {TeamJudge.Tell(proposal.Duel, "", "your current one")} there."
         : !proposal.IsWeaker ? $"At level {_training!.Level}, {_name} does as much for your team as {_leaver}."
         : proposal.Fight.Length > 0 ? $"In {proposal.Fight}, {_leaver} does more for your team." : TellTurn();
 

@@ -48,6 +48,9 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>The name of the fight in which it gets further than the team, if the two were compared there. Otherwise they have fought each other.</summary>
     public string Fight { get; init; } = "";
 
+    /// <summary>How often somebody great beats the team in the arena, where the fight ahead speaks against the change. 0 if that wasn't tried.</summary>
+    public float Duel { get; init; }
+
     /// <summary>It beats the old team, but gets less far in the next stage, for example without the only bodyguard.</summary>
     public bool FallsBehind { get; init; }
 

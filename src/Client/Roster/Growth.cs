@@ -59,11 +59,13 @@ sealed class Growth(GameHost game, Clock clock)
             done();
             // A few numbers are shared in the team, and then only their own gain is good news.
             IReadOnlyList<Gain> raised = forecast.Warning.Length == 0 ? [.. forecast.Raised.Take(MostBars)] : [];
-            Show($"LEVEL {level}{Gained(power)}", [
-                gift,
-                raised.Count > 0 || gift.Length > 0 ? "" : forecast.Stats.Any() ? string.Join("   ", forecast.Stats)
+            // An ultimate is worth more than the few points that the level adds beside it.
+            var ultimate = UltimateShow.Tell(game, fighter, level);
+            Show($"LEVEL {level}{(ultimate.Length > 0 ? "" : Gained(power))}", [
+                ultimate, gift,
+                raised.Count > 0 || gift.Length + ultimate.Length > 0 ? "" : forecast.Stats.Any() ? string.Join("   ", forecast.Stats)
                     : CoreTreePanel.BestTraining(game, fighter) is null ? CoreTreePanel.TellLure(game, fighter, level) : "Now train a skill",
-                level == game.Session.consul?.UltimateLevel ? $"<color=gold>{CoreTreePanel.DescribeNext(game, fighter, level)}" : ""], raised);
+            ], raised);
         }), refused, Refusal);
     }
 

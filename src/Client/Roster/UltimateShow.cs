@@ -60,6 +60,13 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
         else then();
     }
 
+    /// <summary>The ultimate that a fighter gets on this level, and what it does: "Metal Fury: DMG 49-65". Empty for all other levels.</summary>
+    public static string Tell(GameHost game, Fighter fighter, int level)
+    {
+        if (level != game.Session.consul?.UltimateLevel || ReadyFighter.Of(game, game.Session.getFighterById(fighter.fighter_id) ?? fighter) is not { ultimateSkill: { } ultimate } ready) return "";
+        return $"<color=gold>{ultimate.name}:</color> {(UltimateGain.Of(ultimate) is [var gain, ..] ? gain.Words : SkillDetail.Introduce(ultimate, ready))}";
+    }
+
     void Open(Action closed)
     {
         var drawing = Task.WhenAll(game.Films.Prepare([hero], [.. Blows, FigurePose.Cast, FigurePose.Taunt]), game.Films.Prepare(Thugs, FigurePose.OneFrameIdle, FigurePose.Damaged, FigurePose.AtkHard), FigureLight.Prepare(game, Aura));

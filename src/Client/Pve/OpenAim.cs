@@ -29,6 +29,8 @@ sealed record OpenAim(string Icon, string Name, string Text, int Done, int All, 
         var (next, toMaster) = (StoryMap.NextStage(game, isHard: true), StoryMap.StageToMaster(game));
         var (wonStars, allStars) = StoryMap.CountStars(game);
         var (stones, sockets) = (team.Sum(static fighter => Sockets.Count(socket => !LevelGift.IsFree(fighter, socket))), team.Count * Sockets.Length);
+        // It is unknown for a moment after the start.
+        var (recipe, crafting) = (session.receipeResponse?.recipes.MaxBy(static one => one.required_lv), session.userStatus?.craft_level ?? 1);
         OpenAim[] aims =
         [
             new("ui/crown", "The hard streets", next is null ? "" : $"Next: {next.stageName}{(EventPrize.OfHardStreets(game) is { } prize ? $". The last one brings {EventPrize.Tell(prize)}" : "")}", hard.Won, hard.Stages, "SelectStage", Lead(next)),
@@ -40,6 +42,8 @@ sealed record OpenAim(string Icon, string Name, string Text, int Done, int All, 
                 friend is null ? null : () => QuestController.LeadTo(game, friend)),
             new("ui/up", "Your whole team at the highest level", "Unlocks their ultimates", team.Sum(static fighter => fighter.level - 1), team.Count * (Fighter.HighestLevel - 1), "Gym"),
             new("ui/chest", "A stone in every socket of your team", "Open boxes or craft them", stones, sockets, "Fighters"),
+            .. recipe is null ? Array.Empty<OpenAim>() : [new($"recipe/{recipe.recipe_id}", $"The {recipe.recipe_name} in the forge", $"Crafting level {recipe.required_lv} opens it: {recipe.oc_rarity_legendary_rate}% of what it makes is legendary",
+                Math.Min(crafting, recipe.required_lv) - 1, recipe.required_lv - 1, "Crafting")],
             new("ui/star", "Three stars on every stage", toMaster is null ? "" : $"<color=gold>{StoryMap.TellMissingStars(game)}</color>, next in {toMaster.stageName}. All three let you skip a stage", wonStars, allStars, "SelectStage", Lead(toMaster)),
         ];
         return [.. aims.OrderBy(static aim => aim.IsReached)];

@@ -23,11 +23,11 @@ sealed class GearPlate : Panel
                 ui.IconImage($"item/{best.Item.item_id}", Picture).Middle(),
                 ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}</color>\n{best.Item.item_name}", style, wraps: Room - Picture - Gap).Middle()),
             ui.Text(best.Gain.TrimEnd('.'), style, wraps: Room));
-        if (second is not null) rows.Widgets.Add(ui.Text($"<color=gold>{second.Item.item_name}:</color> {second.Gain.TrimEnd('.')}", style with { Size = 21 }, wraps: Room));
+        if (second is not null) rows.Widgets.Add(ui.Text($"<color=gold>{second.Item.item_name}:</color> {second.Gain.TrimEnd('.')}", style with { Size = 24 }, wraps: Room));
         List<NewGear> rest = [.. things.Skip(second is null ? 1 : 2)];
         if (rest.Count > 0)
         {
-            var names = ui.Text($"+ {string.Join(", ", rest.Select(static thing => thing.Item.item_name))}", style with { Size = 20, Color = Palette.Muted }, wraps: Room);
+            var names = ui.Text($"+ {string.Join(", ", rest.Select(static thing => thing.Item.item_name))}", style with { Size = 24, Color = Palette.Muted }, wraps: Room);
             names.Tooltip = string.Join('\n', rest.Select(static thing => $"{thing.Item.item_name}: {thing.Gain}"));
             rows.Widgets.Add(names);
         }

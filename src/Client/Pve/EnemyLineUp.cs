@@ -134,7 +134,7 @@ sealed class EnemyLineUp : Panel
             Widgets.Add(ui.Panel(ui.Frames.Strip, 0).Sized(width - 6, height - 6).At(Wide - (enemies.Count - index) * width, title).With(
                 ui.Panel(ui.Frames.Inset, 4).At(0, 4).Centered().With(new FaceView(_game, FighterLooks.Introduced(enemy), FaceSize(enemies.Count), mirrored: true)),
                 new Panel { Height = names }.FromBottom().With(
-                    ui.Text(enemy.monsterName, TextStyles.Small with { Face = FontFace.Title, Size = 24, Color = Palette.Paper }, TextAlign.Center, width - 6).Centered().Middle())));
+                    ui.Text(enemy.monsterName, TextStyles.Small with { Face = FontFace.Title, Size = 24, Color = Palette.Paper }, TextAlign.Center, width < Broad ? width - 6 : width - 20).Centered().Middle())));
         return title + height;
     }
 

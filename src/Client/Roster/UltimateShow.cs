@@ -60,11 +60,11 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
         else then();
     }
 
-    /// <summary>The ultimate that a fighter gets on this level, and what it does: "Metal Fury: DMG 49-65". Empty for all other levels.</summary>
+    /// <summary>The ultimate that a fighter gets on this level, and what it does. Empty for all other levels.</summary>
     public static string Tell(GameHost game, Fighter fighter, int level)
     {
         if (level != game.Session.consul?.UltimateLevel || ReadyFighter.Of(game, game.Session.getFighterById(fighter.fighter_id) ?? fighter) is not { ultimateSkill: { } ultimate } ready) return "";
-        return $"<color=gold>{ultimate.name}:</color> {(UltimateGain.Of(ultimate) is [var gain, ..] ? gain.Words : SkillDetail.Introduce(ultimate, ready))}";
+        return $"New ultimate: <color=gold>{ultimate.name}</color>\n{(UltimateGain.Of(ultimate) is [var gain, ..] ? gain.Words : SkillDetail.Introduce(ultimate, ready))}";
     }
 
     void Open(Action closed)

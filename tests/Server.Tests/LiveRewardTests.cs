@@ -242,7 +242,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
         await Task.Delay(TimeSpan.FromSeconds(seconds));
         (isWinnerFirst ? _loser : _winner).Cut();
         // As soon as the relay knows that nobody is there.
-        Assert.Contains("doesn't count", (await Read(await _winner.Report(winners, isVictory: true))).error);
+        Assert.Contains("nothing is won or lost", (await Read(await _winner.Report(winners, isVictory: true))).error);
         await Read(await _loser.Report(losers, isVictory: false));
         Assert.Equal(before, (await Look(_winner), await Look(_loser)));
     }
@@ -255,7 +255,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
         _winner.Cut();
         await Task.Delay(200);
         await _loser.Say(new LeaveRequest(_loser.Game, _loser.Player, ""));
-        Assert.Contains("doesn't count", (await Read(await _winner.Report(token, isVictory: true))).error);
+        Assert.Contains("nothing is won or lost", (await Read(await _winner.Report(token, isVictory: true))).error);
     }
 
     /// <summary>While the opponent thinks, the game sends nothing else for a minute.</summary>
@@ -289,7 +289,7 @@ public sealed class LiveRewardTests : IAsyncLifetime
         _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder });
         using var loser = await LiveLine.SignIn(_server, 'l');
         var start = await (await loser.Http.Start(new(2, "STG001_1", 0, loser.Id, _winner.Id, _loser.Game))).Read<GameStartResponse>();
-        Assert.Contains("doesn't count", start.error);
+        Assert.Contains("nothing is won or lost", start.error);
         Assert.Equal(before, await Look(loser));
     }
 

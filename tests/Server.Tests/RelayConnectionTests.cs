@@ -75,7 +75,7 @@ public sealed class RelayConnectionTests : SharedServer
         do saying = talker.Say(new { m = "", text = new string('x', length) });
         while (await Task.WhenAny(saying, Task.Delay(1000)) == saying);
         foreach (var player in (LiveLine[])[talker, other]) player.Cut();
-        Assert.Contains("doesn't count", (await (await talker.Report(token, isVictory: true)).Read<GameEndResponse>()).error);
+        Assert.Contains("nothing is won or lost", (await (await talker.Report(token, isVictory: true)).Read<GameEndResponse>()).error);
     }
 
     /// <summary>Hundreds of such connections would fill the server's memory.</summary>

@@ -68,10 +68,10 @@ public class BetweenBattlesTests
         Assert.Equal([0, 1], new[] { 0, 2 }.Select(place => session.fighters![place].equipments!.Count));
         Assert.Contains("doesn't fit", await game.Refused(() => user.SaveEquipment(new Equipment(0, rounder.fighter_id, Glove().rid!.Value))));
 
-        var money = session.wallet!.qel;
+        var (money, price) = (session.wallet!.qel, Glove().resell_price!.Value);
         await game.Do(() => user.DeleteItem(Glove(), isResell: true));
         Assert.Null(Glove());
-        Assert.Equal(money + 80, session.wallet!.qel);
+        Assert.Equal(money + price, session.wallet!.qel);
     }
 
     [Fact]

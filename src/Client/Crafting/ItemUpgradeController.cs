@@ -44,7 +44,8 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
     void LoadProducts() => _ = UseCase.Init(Left).withAction(Game.Backend.Shop.GetAllProduct).withSuccessAction(listing =>
     {
         _products = listing.products;
-        if (_work is null) ShowRecipe();
+        // Only a recipe that can't be made offers any. Where the player is choosing an amount, nothing changes.
+        if (_work is null && _recipe is { } recipe && !Materials.Suffice(Game, recipe)) ShowRecipe();
     }).excute();
 
     /// <summary>Buys missing materials without a way to the market.</summary>

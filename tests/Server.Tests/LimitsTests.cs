@@ -324,6 +324,20 @@ public sealed class LimitsTests : IDisposable
         Assert.InRange(answered, 1, 100);
     }
 
+    /// <summary>The requests of a sign-in are paid beforehand, but thousands can come on open connections in the same instant.</summary>
+    [Fact]
+    public async Task Newcomers_requests_dont_all_begin_at_once()
+    {
+        var requests = Enumerable.Range(0, 3000).Select(_ =>
+        {
+            var http = Come();
+            ((Meter)http.Features.GetRequiredFeature<IConnectionItemsFeature>().Items[typeof(Meter)]!).TurnsLeft = Limits.TurnsToSignIn;
+            return _connections.Admit(http, static _ => Task.CompletedTask);
+        }).ToList();
+        Assert.InRange(requests.Count(static one => one.IsCompleted), 1, 100);
+        await Pass(Task.WhenAll(requests), moments: 100);
+    }
+
     [Theory]
     [InlineData("GET / HTTP/1.1\r\nHost: a\r\nauthorization: Bearer abc\r\n\r\n", true)]
     // The rest of the token may be missing.

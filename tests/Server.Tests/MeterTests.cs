@@ -42,6 +42,20 @@ public sealed class MeterTests : IDuplexPipe
         Assert.Equal(turns, _turns);
     }
 
+    /// <summary>Thousands of requests can wait for their last letter, and get it in the same instant.</summary>
+    [Fact]
+    public async Task The_rest_of_a_request_takes_a_turn_if_it_has_to_be_waited_for()
+    {
+        var meter = new Meter(this);
+        await Hear(meter, 300, 300);
+        await TakeTurn();
+        await meter.Settle(TakeTurn);
+        var rest = meter.ReadAsync();
+        await _line.Writer.WriteAsync(new byte[1]);
+        Assert.Equal(1, (await rest).Buffer.Length);
+        Assert.Equal(2, _turns);
+    }
+
     /// <summary>Unread bytes of one piece are seen again with the next.</summary>
     [Fact]
     public async Task Bytes_that_are_read_again_take_no_further_turn()

@@ -209,7 +209,7 @@ sealed class Connections : IDisposable
             proxied?.Dispose();
             meter.Forget();
             // Whoever has used the connection last will most likely send the next request too.
-            if (!isProxied && player is not null && http.Features.Get<IConnectionLifetimeFeature>() is { } line)
+            if (!isProxied && http.Features.Get<IConnectionLifetimeFeature>() is { } line)
                 meter.TakeNextTurn = async () => await TakeTurn(meter, home, player, line.ConnectionClosed);
         }
     }
@@ -247,7 +247,7 @@ sealed class Connections : IDisposable
     {
         if (player is not null || meter.TurnsLeft == 0) return _limits.TakeTurn(home, player, stop, isNewcomer: isProxied, mayBeRefused);
         meter.TurnsLeft--;
-        return new(true);
+        return _limits.BeginSignIn(home, stop);
     }
 
     /// <summary>To make room, the connection is closed, not the request: that may just have ended, and its memory may belong to another one.</summary>

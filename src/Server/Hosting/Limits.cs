@@ -35,6 +35,9 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// <summary>For all requests and messages to the relay. A game needs some fifty turns when it starts, twenty to enter the arena, and a few after each battle.</summary>
     readonly FairPace _turns = new(options.Time, aSecond: 1000, atOnce: 200, own: 100, ownASecond: 1, mostWaiting: OpenFiles.MostLocal(options.MostConnections) / 2, whileIdle: 3);
 
+    /// <summary>For what a game asks until it has signed in. That was paid with the connection, and only waits so that thousands of requests on open connections don't begin in the same instant.</summary>
+    readonly FairPace _signIns = new(options.Time, aSecond: 1000, atOnce: 200);
+
     /// <summary>
     /// For the length of answers. A look at the arena's leaderboard takes up to four hundred turns, because it has the pictures of others.
     /// So these turns are given out apart, and neighbours with thousands of short requests delay no list.
@@ -200,6 +203,9 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     public ValueTask<bool> TakeTurn(IPAddress home, int? player, CancellationToken stop, bool isNewcomer, bool mayBeRefused) =>
         _turns.Wait(home, stop, player ?? 0, isNewcomer: isNewcomer && player is null, mayBeRefused: mayBeRefused);
 
+    /// <summary>Waits for one more request of a client that has yet to sign in, or for another piece of it, if it was paid with the connection.</summary>
+    public ValueTask<bool> BeginSignIn(IPAddress home, CancellationToken stop) => _signIns.Wait(home, stop, isNewcomer: true);
+
     /// <summary>True if the player asks for more than in ordinary play.</summary>
     public bool IsBusy(IPAddress home, int player) => _turns.IsBusy(home, player);
 
@@ -258,7 +264,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
 
     public void Dispose()
     {
-        foreach (var limit in (IDisposable[])[_turns, _answers, _relayMessages, _reports]) limit.Dispose();
+        foreach (var limit in (IDisposable[])[_turns, _signIns, _answers, _relayMessages, _reports]) limit.Dispose();
         foreach (var line in (WaitingLine[])[_hashing, _drawing, _copying, _looking, _relaying, _repeating, _repeatingLong]) line.Close();
     }
 }

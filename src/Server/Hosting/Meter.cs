@@ -25,7 +25,7 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
 
     /// <summary>
     /// Waits for the next request's turn as soon as its first bytes are there. Thousands can arrive in the same instant, and reading them all before they wait would hold up everybody.
-    /// Null for a proxy, and until a player has used the connection.
+    /// Null for a proxy, and for the first request on a connection.
     /// </summary>
     public Func<ValueTask>? TakeNextTurn { get; set; }
 
@@ -34,6 +34,9 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
 
     /// <summary>True for a relay connection. Each piece there can have many short messages, and each has an answer, so it costs a turn at least.</summary>
     public bool IsOpenLine { get; set; }
+
+    /// <summary>True for a part of a request that had to be waited for. It costs a turn at least: thousands of last letters can arrive in the same instant, and each lets a request begin.</summary>
+    bool IsLate => TakeTurn is not null && !IsBehind;
 
     /// <summary>The last piece had come before anybody waited for it, and more may be unread. As long as a client has much waiting here, the server can't notice that it is gone.</summary>
     public bool IsBehind { get; private set; }
@@ -120,7 +123,7 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
         _last = read;
         // Data that wasn't consumed the last time is in the buffer again.
         var length = read.Buffer.Length - _seen;
-        if (length > 0) _unpaid += Math.Max(length, IsOpenLine ? Turn : LeastPiece);
+        if (length > 0) _unpaid += Math.Max(length, IsOpenLine || IsLate ? Turn : LeastPiece);
         return read;
     }
 

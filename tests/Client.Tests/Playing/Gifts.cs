@@ -1,4 +1,5 @@
 using Dapper;
+using DV;
 using Microsoft.Data.Sqlite;
 
 namespace Dorvane.Client.Tests.Playing;
@@ -52,6 +53,20 @@ static class Gifts
     {
         player.Write($"UPDATE fighter SET {change} WHERE fighter_id = @fighter_id", new { fighter.fighter_id });
         player.Reload();
+    }
+
+    /// <summary>
+    /// Lets somebody new join for the usual price, with the data that the test needs. The game only learns of them once they are complete:
+    /// it looks for their place in the team at once, and recruits are random.
+    /// </summary>
+    public static Fighter Recruit(this GamePlayer player, string change)
+    {
+        var joining = player.Game.Backend.Get<ItemshopRepository>().MintOffChainFighter(0, 0, 0);
+        player.WaitFor(joining);
+        var fighter_id = joining.GetAwaiter().GetResult().properties.fighter_id;
+        player.Write($"UPDATE fighter SET {change} WHERE fighter_id = @fighter_id", new { fighter_id });
+        player.Reload();
+        return player.Game.Session.getFighterById(fighter_id)!;
     }
 
     /// <summary>Completes quests of this day and week. The client learns of it when it loads its quests again.</summary>

@@ -270,9 +270,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
         player.Set("qel = 5000, story_mark = 1002");
-        player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
-        var acrobat = session.fighters![^1].fighter_id;
-        player.Change(session.fighters[^1], $"class_id = {(int)Fighter.Class.Acrobat}, level = 3, exp = 120, generation_id = 3, token_id = 10014, rarity_id = 2");
+        var acrobat = player.Recruit($"class_id = {(int)Fighter.Class.Acrobat}, level = 3, exp = 120, generation_id = 3, token_id = 10014, rarity_id = 2").fighter_id;
         foreach (var (founder, level) in new[] { ("Jinx", 3), ("Sable", 4), ("Anvil", 4) })
             player.Change(session.fighters!.Find(fighter => fighter.name == founder)!, $"level = {level}, exp = {(level == 3 ? 120 : 240)}");
         var team = game.Backend.Teams.getCurrentTeam()!;

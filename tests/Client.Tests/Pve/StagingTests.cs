@@ -158,10 +158,7 @@ public sealed class StagingTests(ScreenFixture screen)
         var (game, session) = (player.Game, player.Game.Session);
         player.Set("story_mark = 1009, qel = 5000, grit = 0");
         for (var recruit = 0; recruit < 2; recruit++)
-        {
-            player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
-            player.Change(session.fighters![^1], $"token_id = 10011, class_id = {(int)Fighter.Class.Duelist}, rarity_id = 2, generation_id = 3, body_part_top_id = 1034, body_part_body_id = 2096");
-        }
+            player.Recruit($"token_id = 10011, class_id = {(int)Fighter.Class.Duelist}, rarity_id = 2, generation_id = 3, body_part_top_id = 1034, body_part_body_id = 2096");
         foreach (var fighter in session.fighters!)
             player.Change(fighter, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
         // The bodyguard and the only one who heals stay at home.

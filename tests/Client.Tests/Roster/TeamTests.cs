@@ -34,10 +34,7 @@ public sealed class TeamTests(ScreenFixture screen)
     {
         player.SignIn();
         player.Set("qel = 5000");
-        player.WaitFor(player.Game.Backend.Shop.MintOffChainFighter(0));
-        var talent = player.Game.Session.fighters![^1];
-        // The new fighter is random, so this makes it a legendary one.
-        player.Change(talent, """
+        var talent = player.Recruit("""
             token_id = 10011, class_id = 8, rarity_id = 5, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029, level = 6,
             skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1, skillpoint_upgrade_1 = 1, skillpoint_upgrade_2 = 1
             """);
@@ -64,10 +61,7 @@ public sealed class TeamTests(ScreenFixture screen)
         var (game, session) = (player.Game, player.Game.Session);
         player.Set("qel = 5000, grit = 0");
         foreach (var kind in (Fighter.Class[])[Fighter.Class.Destroyer, Fighter.Class.Brawler, Fighter.Class.Stalker])
-        {
-            player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
-            player.Change(session.fighters![^1], $"token_id = 10011, class_id = {(int)kind}, rarity_id = 4, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
-        }
+            player.Recruit($"token_id = 10011, class_id = {(int)kind}, rarity_id = 4, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
         foreach (var fighter in session.fighters!)
             player.Change(fighter, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
         player.Click("TEAM");
@@ -90,11 +84,9 @@ public sealed class TeamTests(ScreenFixture screen)
         var session = player.Game.Session;
         player.LoseBoxes();
         player.Set("qel = 5000, grit = 5000, dv = 500, ruby = 5000");
-        player.WaitFor(player.Game.Backend.Shop.MintOffChainFighter(0));
-        foreach (var founder in session.fighters!.Take(4))
+        foreach (var founder in session.fighters!.ToList())
             player.Change(founder, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
-        player.Change(session.fighters![^1], "token_id = 10011, class_id = 7, rarity_id = 2, generation_id = 3, body_part_top_id = 1034, body_part_body_id = 2096");
-        var talent = session.fighters![^1].name;
+        var talent = player.Recruit("token_id = 10011, class_id = 7, rarity_id = 2, generation_id = 3, body_part_top_id = 1034, body_part_body_id = 2096").name;
         player.Set("story_mark = 1001");
         player.Click("QUESTS");
         player.WaitForScene("Quest");
@@ -114,17 +106,15 @@ public sealed class TeamTests(ScreenFixture screen)
         player.SignIn();
         var session = player.Game.Session;
         player.Set("qel = 5000");
-        player.WaitFor(player.Game.Backend.Shop.MintOffChainFighter(0));
-        foreach (var founder in session.fighters!.Take(4)) player.Change(founder, "level = 4, exp = 240, stats_upgrade_1 = 1, stats_upgrade_2 = 1");
-        var newcomer = session.fighters![^1].fighter_id;
-        player.Change(session.fighters[^1], "token_id = 10011, class_id = 8, rarity_id = 5, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
+        foreach (var founder in session.fighters!.ToList()) player.Change(founder, "level = 4, exp = 240, stats_upgrade_1 = 1, stats_upgrade_2 = 1");
+        var newcomer = player.Recruit("token_id = 10011, class_id = 8, rarity_id = 5, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029").fighter_id;
         Open("grit = 130, dv = 0, ruby = 0");
         // The training can't be paid, but the team is stronger without it. Still, the player decides.
         player.WaitFor(() => player.Sees("even at level 1"));
         player.Picture("team newcomer", after: .5f);
         // Another member can make room instead. The player sees at once how the team would do then.
         string Spared() => player.Texts.FirstOrDefault(static text => text.StartsWith("IN PLACE OF ", StringComparison.Ordinal), "");
-        var (spared, name) = (Spared(), session.fighters[^1].name.ToUpperInvariant());
+        var (spared, name) = (Spared(), session.fighters![^1].name.ToUpperInvariant());
         player.Click($"{name} HERE?");
         player.WaitFor(() => Spared() is { Length: > 0 } other && other != spared);
         Assert.True((player.Sees("against your old team") || player.Sees("STRONG ENOUGH")) && player.Sees($"BRING IN {name}"));
@@ -164,7 +154,7 @@ public sealed class TeamTests(ScreenFixture screen)
         var (game, session) = (player.Game, player.Game.Session);
         // In the first district, everybody new gets to play. At the end of the story, no line-up here wins a wave, so only the team itself counts.
         player.Set("qel = 5000, story_mark = 10001");
-        player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
+        player.Recruit(DataOf(Fighter.Class.AllRounder));
         foreach (var trained in (int[])[0, 2])
             player.Change(session.fighters![trained], "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
         // This one would only be of use in place of a trained fighter.
@@ -188,9 +178,11 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.DoesNotContain(TeamPlan.Known(game, game.Backend.Teams.GetMembers())!.Missing(game, game.Backend.Teams.GetMembers()), static member => member.name == "Anvil");
         player.Picture("team after a proposal", after: 4);
 
+        static string DataOf(Fighter.Class kind) => $"class_id = {(int)kind}, level = 1, generation_id = 3, token_id = 10011, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096";
+
         Fighter Offer(Fighter.Class kind)
         {
-            player.Change(session.fighters![^1], $"class_id = {(int)kind}, level = 1, generation_id = 3, token_id = 10011, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096");
+            player.Change(session.fighters![^1], DataOf(kind));
             session.mintedFighter = session.fighters[^1];
             game.Scenes.Load("TeamSetup");
             player.WaitForScene("TeamSetup");
@@ -204,10 +196,8 @@ public sealed class TeamTests(ScreenFixture screen)
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
         player.Set("qel = 5000, grit = 400, story_mark = 1003");
-        player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
-        foreach (var founder in session.fighters!.Take(4).ToList()) player.Change(founder, "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
-        player.Change(session.fighters![^1], $"class_id = {(int)Fighter.Class.Destroyer}, generation_id = 3, token_id = 10011, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096");
-        session.mintedFighter = session.fighters[^1];
+        foreach (var founder in session.fighters!.ToList()) player.Change(founder, "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
+        session.mintedFighter = player.Recruit($"class_id = {(int)Fighter.Class.Destroyer}, generation_id = 3, token_id = 10011, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096");
         game.Scenes.Load("TeamSetup");
         player.WaitForScene("TeamSetup");
         // Only Rook calls team combinations, and Anvil was trained first.
@@ -226,10 +216,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Set("qel = 5000, grit = 400, story_mark = 1003");
         // Rook has made room for the first one already.
         foreach (var (kind, token, level) in ((Fighter.Class, int, int)[])[(Fighter.Class.Acrobat, 10014, 3), (Fighter.Class.Destroyer, 10011, 1)])
-        {
-            player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
-            player.Change(session.fighters![^1], $"class_id = {(int)kind}, level = {level}, generation_id = 3, token_id = {token}, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096");
-        }
+            player.Recruit($"class_id = {(int)kind}, level = {level}, generation_id = 3, token_id = {token}, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096");
         foreach (var founder in session.fighters!.Where(static fighter => fighter.IsFounder() && fighter.name != "Rook").ToList())
             player.Change(founder, "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
         Fighter?[] team = [.. game.Backend.Teams.GetMembers().Select(member => member.name == "Rook" ? session.fighters![4] : session.getFighterById(member.fighter_id))];
@@ -246,10 +233,9 @@ public sealed class TeamTests(ScreenFixture screen)
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
         player.Set("qel = 5000, grit = 120, story_mark = 1002");
-        player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
         const string trained = "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1";
         player.Change(Named("Anvil"), trained);
-        player.Change(session.fighters![^1], $"class_id = {(int)Fighter.Class.Destroyer}, {trained}, generation_id = 3, token_id = 10014, rarity_id = 2");
+        player.Recruit($"class_id = {(int)Fighter.Class.Destroyer}, {trained}, generation_id = 3, token_id = 10014, rarity_id = 2");
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click($"Fighter {Named("Sable").fighter_id}");
@@ -281,10 +267,7 @@ public sealed class TeamTests(ScreenFixture screen)
         var (game, session) = (player.Game, player.Game.Session);
         player.Set("qel = 5000, grit = 400, story_mark = 2001");
         foreach (var (kind, token, rarity) in ((Fighter.Class, int, int)[])[(Fighter.Class.Stalker, 10014, 1), (Fighter.Class.Destroyer, 10011, 4)])
-        {
-            player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
-            player.Change(session.fighters![^1], $"class_id = {(int)kind}, generation_id = 3, token_id = {token}, rarity_id = {rarity}, body_part_top_id = 1034, body_part_body_id = 2096");
-        }
+            player.Recruit($"class_id = {(int)kind}, generation_id = 3, token_id = {token}, rarity_id = {rarity}, body_part_top_id = 1034, body_part_body_id = 2096");
         foreach (var founder in session.fighters!.Take(4).ToList()) player.Change(founder, "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
         var (joined, comer) = (session.fighters![4], session.fighters[5]);
         Fighter?[] team = [.. game.Backend.Teams.GetMembers().Select(member => member.name == "Anvil" ? joined : session.getFighterById(member.fighter_id))];
@@ -307,8 +290,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
         player.Set("qel = 5000, grit = 0");
-        player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
-        player.Change(session.fighters![^1], $"class_id = {(int)Fighter.Class.Stalker}, generation_id = 3, token_id = 10014, rarity_id = 1");
+        player.Recruit($"class_id = {(int)Fighter.Class.Stalker}, generation_id = 3, token_id = 10014, rarity_id = 1");
         // In the second district, and before a fight that the team wouldn't get through.
         foreach (var won in (int[])[2001, 1008])
         {
@@ -320,7 +302,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Set("story_mark = 1002");
         Open();
         player.WaitFor(() => player.Sees("STRONG ENOUGH") && player.Sees("fights in The Street 03"));
-        player.Click($"BRING IN {session.fighters[^1].name.ToUpperInvariant()}");
+        player.Click($"BRING IN {session.fighters![^1].name.ToUpperInvariant()}");
         player.WaitFor(() => player.Sees("fights for you now"));
         Assert.False(player.Sees("WEAKER"));
 
@@ -338,13 +320,10 @@ public sealed class TeamTests(ScreenFixture screen)
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
         player.Set("qel = 5000, grit = 2000, story_mark = 2001");
-        player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
-        var newcomer = session.fighters![^1].fighter_id;
-        foreach (var member in session.fighters.Where(member => member.fighter_id != newcomer).ToList())
+        foreach (var member in session.fighters!.ToList())
             player.Change(member, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
-        player.Change(session.getFighterById(newcomer)!, $"class_id = {(int)Fighter.Class.Stalker}, generation_id = 3, token_id = 10014, rarity_id = {(int)Fighter.Rarity.Epic}");
-        session.mintedFighter = session.getFighterById(newcomer);
-        var name = session.mintedFighter!.name;
+        session.mintedFighter = player.Recruit($"class_id = {(int)Fighter.Class.Stalker}, generation_id = 3, token_id = 10014, rarity_id = {(int)Fighter.Rarity.Epic}");
+        var (newcomer, name) = (session.mintedFighter.fighter_id, session.mintedFighter.name);
         game.Scenes.Load("TeamSetup");
         player.WaitForScene("TeamSetup");
         player.WaitFor(() => player.Sees("KEEP THE TEAM"));
@@ -362,18 +341,16 @@ public sealed class TeamTests(ScreenFixture screen)
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
         player.Set("qel = 5000, story_mark = 1001");
-        player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
         // Rook has learnt nothing, but stays, because nobody else calls team combinations.
-        foreach (var trained in session.fighters!.Where(static fighter => fighter.name != "Rook" && fighter.IsFounder()).ToList()) player.Change(trained, "level = 3, exp = 120");
-        player.Change(session.fighters![^1], $"class_id = {(int)Fighter.Class.Acrobat}, level = 3, exp = 120, generation_id = 3, token_id = 10014, rarity_id = 2");
-        session.mintedFighter = session.fighters[^1];
+        foreach (var trained in session.fighters!.Where(static fighter => fighter.name != "Rook").ToList()) player.Change(trained, "level = 3, exp = 120");
+        session.mintedFighter = player.Recruit($"class_id = {(int)Fighter.Class.Acrobat}, level = 3, exp = 120, generation_id = 3, token_id = 10014, rarity_id = 2");
         var power = Power.Of(game, game.Backend.Teams.GetMembers());
         game.Scenes.Load("TeamSetup");
         player.WaitForScene("TeamSetup");
         player.WaitFor(() => player.Sees("KEEP THE TEAM"));
         player.Picture("team trained newcomer", after: .5f);
         var advice = Assert.Single(player.Widgets().OfType<Button>(), static button => button.Tag is ButtonRole.Primary && button.Visible).Id;
-        Assert.Equal($"BRING IN {session.fighters[^1].name.ToUpperInvariant()}", advice);
+        Assert.Equal($"BRING IN {session.fighters![^1].name.ToUpperInvariant()}", advice);
         player.Click(advice);
         player.WaitFor(() => player.Sees("fights for you now, in place of "));
         Assert.Contains(game.Backend.Teams.GetMembers(), static member => member.name == "Rook");
@@ -397,14 +374,12 @@ public sealed class TeamTests(ScreenFixture screen)
 
         string Win(Fighter.Class kind, string advice)
         {
-            player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
-            player.Change(session.fighters![^1], $"class_id = {(int)kind}, generation_id = 3, token_id = 10011, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096");
-            session.mintedFighter = session.fighters[^1];
+            var comer = session.mintedFighter = player.Recruit($"class_id = {(int)kind}, generation_id = 3, token_id = 10011, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096");
             game.Scenes.Load("TeamSetup");
             player.WaitForScene("TeamSetup");
             player.WaitFor(() => player.Sees("KEEP THE TEAM"));
             Assert.StartsWith(advice, Assert.Single(player.Widgets().OfType<Button>(), static button => button.Tag is ButtonRole.Primary && button.Visible).Id, StringComparison.Ordinal);
-            return session.fighters[^1].name;
+            return comer.name;
         }
 
         void Return()
@@ -423,10 +398,9 @@ public sealed class TeamTests(ScreenFixture screen)
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
         player.Set("qel = 5000");
-        player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
         // The newcomer is like Anvil, who stands in front. Rook's trained Rampage works from the second and the third place only.
-        player.Change(session.fighters![^1], $"class_id = {(int)Fighter.Class.Bodyguard}, generation_id = 0");
-        player.Change(session.fighters[0], "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
+        player.Recruit($"class_id = {(int)Fighter.Class.Bodyguard}, generation_id = 0");
+        player.Change(session.fighters![0], "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
         Fighter?[] team = [.. game.Backend.Teams.getCurrentTeam()!.fighters];
         var (rook, anvil, newcomer) = (session.fighters[0], session.fighters[1], session.fighters[^1]);
         var others = team.Where(member => member!.fighter_id != anvil.fighter_id && member.fighter_id != rook.fighter_id).ToArray();

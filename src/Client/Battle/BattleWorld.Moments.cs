@@ -38,6 +38,9 @@ public sealed partial class BattleWorld
     /// <summary>Fast enough for the camera to be still before the player can click.</summary>
     const float AskingSpeed = 8;
 
+    /// <summary>How near the camera comes while the player chooses.</summary>
+    public const float AskingZoom = 1.24f;
+
     /// <summary>How far the camera goes to one side when a team takes more room than the other.</summary>
     const float MostAside = 1;
 
@@ -318,7 +321,7 @@ public sealed partial class BattleWorld
             // The player always finds the fighters in the same places, whoever has the turn and however many are left.
             middle = Math.Clamp(middle, -MostAside, MostAside);
             var half = Math.Max(right - middle, middle - left);
-            Camera.Look(middle, Math.Clamp(Canvas.Width / (2 * half * BattleCamera.Unit), LeastZoom, 1.24f), AskingSpeed, FloorOverPanel);
+            Camera.Look(middle, Math.Clamp(Canvas.Width / (2 * half * BattleCamera.Unit), LeastZoom, MostZoom), AskingSpeed, FloorOverPanel);
             return;
         }
         var zoom = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), LeastZoom, 1.3f);

@@ -136,6 +136,9 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>People at the wall who watch the fight.</summary>
     public Onlookers? Onlookers { get; init; }
 
+    /// <summary>How near the camera comes while the player chooses. The lesson needs room for words over the heads.</summary>
+    public float MostZoom { private get; set; } = AskingZoom;
+
     /// <summary>Down to here, the lesson's text covers the field. What is shown over the fighters stays below it.</summary>
     public int Ceiling { get; set; }
 

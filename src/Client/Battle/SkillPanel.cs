@@ -53,6 +53,9 @@ public sealed partial class SkillPanel
     /// <summary>The player wanted something that was refused. Space still uses what was chosen before, and the panel says so.</summary>
     bool _isRefused;
 
+    /// <summary>The line above the skills says why one can't be used.</summary>
+    bool _saysRefusal;
+
     /// <summary>The skill that the panel describes, and the target for which it shows the damage.</summary>
     SkillCore.Skill? _described;
     Character? _foreseen;
@@ -445,8 +448,8 @@ public sealed partial class SkillPanel
         _coming.Consider(null, _fighter, null, null);
         ShowNumbers(skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SayWhyCritical(skill) + SkillDetail.Uses(skill, _fighter));
         (_advised, _targets.BetterPlace) = (null, _wayOut);
-        if (HasToChoose && (!isPointed || skill == wanted)) Advise($"<color=yellow>{wanted?.name ?? "MOVE"}: click it{SayWhatElseToClick(wanted)}, or press SPACE.");
-        else if (refusal.Length > 0) Advise($"<color={(isLocked ? "gold" : "bad")}>{TextMarkup.Strip(reason)}");
+        if (HasToChoose && (!isPointed || skill == wanted)) Advise($"<color=yellow>Click {wanted?.name.TrimEnd('!') ?? "MOVE"}, or press SPACE.");
+        else if (refusal.Length > 0) Advise($"<color={(isLocked ? "gold" : "bad")}>{TextMarkup.Strip(reason)}", isRefusal: true);
         else if (_isRefused) Advise(SayWhatIsChosen(skill));
         else if (HasToChoose) Advise("<color=yellow>Click it to use this one instead.");
         else if (isMoving) SayWhereItLeads();
@@ -454,10 +457,6 @@ public sealed partial class SkillPanel
     }
 
     string SayWhyCritical(SkillCore.Skill skill) => CriticalReason.Length == 0 || skill.maxDamage <= 0 ? "" : $" <color=gold>({CriticalReason})</color>";
-
-    /// <param name="wanted">Null for a change of places.</param>
-    string SayWhatElseToClick(SkillCore.Skill? wanted) => wanted is null ? $", then {(_player.GetSwapPartners(_fighter) is [var mate] ? _world.NameOf(mate) : "a teammate")}"
-        : IsGuided ? "" : _targets.HasOneAim(wanted) ? " twice" : ", then a target";
 
     bool IsExplained => _world.Explanations is { IsShown: true };
 
@@ -559,24 +558,27 @@ public sealed partial class SkillPanel
     /// <summary>What the line above the skills says.</summary>
     public string Advised { get; private set; } = "";
 
-    /// <summary>Advice that the lesson already gives in large letters. The line doesn't repeat it.</summary>
+    /// <summary>What the lesson asks for in large letters. Nobody is told two things at once, so the line is empty then, unless it says why a skill can't be used.</summary>
     public string Called
     {
         private get;
         set
         {
             field = value;
-            _advice.Visible = Advised != value;
+            ShowAdvice();
         }
     } = "";
 
     /// <summary>Shows advice, in smaller letters if it is too long for its line.</summary>
-    void Advise(string text)
+    void Advise(string text, bool isRefusal = false)
     {
         var width = new TextLayout(text, TextStyles.Small).Size.X;
-        (Advised, _advice.Visible) = (text, text != Called);
+        (Advised, _saysRefusal) = (text, isRefusal);
+        ShowAdvice();
         _advice.Text = width > _advice.Width ? $"<size={Math.Max(SmallestAdvice, TextStyles.Small.Size * _advice.Width!.Value / width - 1):0}>{text}" : text;
     }
+
+    void ShowAdvice() => _advice.Visible = Called.Length == 0 || _saysRefusal && Advised != Called;
 
     public void Update(float seconds)
     {

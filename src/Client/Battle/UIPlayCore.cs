@@ -250,12 +250,13 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="CleverTurns.IsAutomatic"/>
     public bool WasAutomatic => _clever.IsAutomatic;
 
-    public void ShowOrder(IReadOnlyList<Character> order) => _status.ShowOrder(order);
+    /// <summary>Shows whose turns come. Whoever is still outside isn't among them.</summary>
+    public void ShowOrder(IReadOnlyList<Character> order) => _status.ShowOrder([.. order.Where(fighter => _world.Find(fighter) is not { Elsewhere: not null })]);
 
     /// <summary>Shows the order and the possible targets anew when somebody has come or left.</summary>
     public void ShowOrder()
     {
-        ShowOrder([.. _battle.fighterAttackQueueList.Where(fighter => _world.Find(fighter) is not { Elsewhere: not null })]);
+        ShowOrder(_battle.fighterAttackQueueList);
         _skills.MarkAnew();
     }
 

@@ -11,8 +11,8 @@ sealed class Bubble : Panel
 
     public static readonly Color PlayerColor = new(255, 190, 40), OtherColor = new(232, 70, 136), TrainerColor = new(140, 92, 226), NobodysColor = new(60, 190, 230);
 
-    /// <summary>The size of what is said in the lesson's box, and of what is explained there.</summary>
-    const int SpokenSize = 32, ExplainedSize = 31;
+    /// <summary>The size of what matters in the lesson's box, and of everything else there.</summary>
+    const int LargeSize = 30, SmallSize = 23;
 
     const string Bright = "#F3F3F3", Quiet = "#BDB2DC";
 
@@ -74,7 +74,7 @@ sealed class Bubble : Panel
     /// <summary>The same for the lesson's box.</summary>
     /// <param name="isNamed">Begins with the speaker's name.</param>
     public static Bubble Beside(GameHost game, Dialog page, string playerName, int widest, bool isNamed) =>
-        new(game.Ui, Write(page, playerName, isNamed), page.side == Dialog.SpeakerSide.NONE ? ExplainedSize : SpokenSize, widest);
+        new(game.Ui, Write(page, playerName, isNamed, LargeSize), page.key.Length > 0 ? SmallSize : LargeSize, widest);
 
     /// <summary>Each speaker has a colour, and so have words that nobody says.</summary>
     public static Color ColorOf(Dialog page) => page.side switch
@@ -85,14 +85,15 @@ sealed class Bubble : Panel
         _ => OtherColor,
     };
 
-    static string Write(Dialog page, string playerName, bool isNamed)
+    /// <param name="size">Of the most important words.</param>
+    static string Write(Dialog page, string playerName, bool isNamed, int size = 0)
     {
         var isPlayer = page.side == Dialog.SpeakerSide.PLAYER;
         var light = Color.Lerp(ColorOf(page), Color.White, .4f);
         var speaker = page.side == Dialog.SpeakerSide.NONE || !isNamed ? "" : $"<color=#{light.R:x2}{light.G:x2}{light.B:x2}>{(isPlayer ? playerName : page.name)}:</color>  ";
         var message = page.message.Trim();
-        // In a long text, only its most important words are bright.
-        if (page.key.Length > 0) return $"{speaker}<color={Quiet}>{message.Replace(page.key, $"<color={Bright}>{page.key}</color>", StringComparison.Ordinal)}</color>";
+        // In a long text, only its most important words are large and bright.
+        if (page.key.Length > 0) return $"{speaker}<color={Quiet}>{message.Replace(page.key, $"<size={size}><color={Bright}>{page.key}</color></size>", StringComparison.Ordinal)}</color>";
         return $"{speaker}<color={(isPlayer ? "#ffee38" : Bright)}>{message}</color>";
     }
 
@@ -101,6 +102,9 @@ sealed class Bubble : Panel
         game.Ui.Panel(game.Ui.Frames.Bubble(color), edge).With(new FaceView(game, speaker, size - 2 * edge)).Sized(size, size);
 
     public int Count { get; }
+
+    /// <summary>Where a paragraph breaks.</summary>
+    public int Wide { set => _text.Width = value; }
 
     /// <summary>Where the words are on the canvas.</summary>
     public Rectangle Words => _box.Place();

@@ -265,7 +265,8 @@ public sealed partial class PracticeFight
     public string SayWhatToDo() => Wanted switch
     {
         Dialog.Act.NONE => Panel.AsksForCard ? "" : WhomToStrike,
-        Dialog.Act.DEBUFF when FindWanted(_asked!) is { } card => Panel.HasToChoose ? $"Click {card.name.TrimEnd('!')}, then an opponent." : Panel.HasPicked && Panel.Chosen == card ? "Now click an opponent." : "",
+        Dialog.Act.DEBUFF when !Panel.HasToChoose && Panel.HasPicked && Panel.Chosen == FindWanted(_asked!) => "Now click an opponent.",
+        Dialog.Act.MOVE when !Panel.HasToChoose && FindMate(_asked!) is { } mate => $"Now click {World.NameOf(mate)}.",
         Dialog.Act.ULTIMATE when Panel.HasToChoose && FindWanted(_asked!) is { } move => $"Full spirit! Unleash {move.name.TrimEnd('!')}!",
         _ => "",
     };

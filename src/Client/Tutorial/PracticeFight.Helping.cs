@@ -100,9 +100,7 @@ public sealed partial class PracticeFight
         target.Look.Refresh();
         target.Look.ShowNote($"MARKED BY {World.NameOf(marker).ToUpperInvariant()}");
         // Nobody should look for that in the marker's own cards later.
-        if (FindTeacher(marker) is not { } teacher || World.Find(teacher) is not { } from || World.Find(marker) is not { } to) return;
-        World.ThrowLight(from, to, HelpArrives);
-        teacher.Look.ShowNote($"LENDS {World.NameOf(marker).ToUpperInvariant()} A MARK");
+        if (FindTeacher(marker) is { } teacher && World.Find(teacher) is { } from && World.Find(marker) is { } to) World.ThrowLight(from, to, HelpArrives);
     }
 
     /// <summary>Spirit that is spent is gone, so somebody has to give some. The team-mate comes first; if that isn't enough, the opponents are friends, too.</summary>

@@ -16,13 +16,16 @@ public sealed partial class PracticeFight
     Character? _resting;
 
     /// <summary>Everything has been explained, so the last round begins with the player's next turn. Until then, whoever falls gets up for it.</summary>
-    bool _isExplained, _isLastRound;
+    bool _isExplained;
+
+    /// <summary>Nobody says any more what to do.</summary>
+    public bool IsLastRound { get; private set; }
 
     /// <summary>The player's last action has beaten whoever had announced a blow.</summary>
     bool _isPrevented;
 
     /// <summary>The player has answered the last blow, and it has come if it could.</summary>
-    bool HasNoMoreTurns => _isLastRound && !_isOpen && _asked is not null && _asked != _threat?.Striker;
+    bool HasNoMoreTurns => IsLastRound && !_isOpen && _asked is not null && _asked != _threat?.Striker;
 
     /// <summary>Everything has been explained. The practice ends after one more turn of the player.</summary>
     public void BeginLastRound()
@@ -38,8 +41,8 @@ public sealed partial class PracticeFight
     /// </summary>
     void Challenge(Character fighter)
     {
-        if (_isLastRound) return;
-        _isLastRound = true;
+        if (IsLastRound) return;
+        IsLastRound = true;
         // Whoever has got a shield in an earlier turn has an answer already.
         var victim = _battle.player1.fighterList.OrderBy(static one => one.Defences > LeastShield).ThenBy(static one => one.HP).First();
         var striker = ComeBack(fighter) is { } again && FindBlowAt(victim, again) is not null ? again
@@ -64,7 +67,7 @@ public sealed partial class PracticeFight
         var enough = SureDamage(partner);
         if (partner.HP <= enough) return;
         partner.HP = enough;
-        partner.Look.ShowNote("OUT OF BREATH");
+        partner.Look.ShowNote("TIRED");
         partner.Look.Refresh();
     }
 

@@ -31,7 +31,7 @@ public sealed partial class PracticeFight
         _offered = _turns;
         if (_turns is FirstThreat or SecondThreat) OfferToStop(fighter, reached);
         else if (_turns == Guarded) RaiseGuard(reached);
-        else if (_turns == FirstCard) WhomToStrike = $"Click {fighter.skillList.Find(IsPlain)!.name.TrimEnd('!')}, then a fighter.";
+        else if (_turns == FirstCard) WhomToStrike = $"{fighter.skillList.Find(IsPlain)!.name.TrimEnd('!')} is ready: click an opponent.";
         else if (_turns == Exhausted) LetCompare(reached);
     }
 

@@ -245,10 +245,10 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         (_isOpen, _isShoving) = (true, false);
         // The first attack is always critical, and so are the one that is guided and those after the ultimate and the change of places.
         var isSure = !_hasStruck || _isPromised || Panel.IsGuided || Wanted == Dialog.Act.COMBINATION;
-        (fighter.criRate, Panel.CriticalReason) = isSure ? (100, "they're off guard") : (0, "");
+        (fighter.criRate, Panel.CriticalReason) = isSure ? (100, "sure this time") : (0, "");
         World.EndPlan();
         World.EndWords();
-        if (fighter == _follower && _isPromised && Wanted == Dialog.Act.NONE) fighter.Look.Speak("They're off guard! Who gets my free hit, coach?");
+        if (fighter == _follower && _isPromised && Wanted == Dialog.Act.NONE) fighter.Look.Speak("A free hit! Who gets it, coach?");
         if (_isPromised && Wanted == Dialog.Act.NONE && WhomToStrike.Length == 0) WhomToStrike = fighter == _follower ? "A free hit: pick anybody!" : "Strike from your new place!";
         _follower = null;
         // Pages that ask for something else leave no choice, unless it answers a blow.
@@ -416,7 +416,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         var body = World.Add(fighter);
         // The tutorial doesn't explain elements, so they don't make the player's first blows weaker.
         if (!World.IsOwn(fighter)) fighter.characterElement = "";
-        if (_fallen is not null) body.RiseFrom(_fallen, _isLastRound ? LongestWait : Lying);
+        if (_fallen is not null) body.RiseFrom(_fallen, IsLastRound ? LongestWait : Lying);
         return body;
     }
 
@@ -469,7 +469,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (isAnswered && !_isPrevented) Panel.Foretold = null;
         (_isPromised, _hasAsked) = (false, false);
         // The last round has its own words for that.
-        if (!(_isLastRound && _isPrevented)) Panel.Judge(actor, choice);
+        if (!(IsLastRound && _isPrevented)) Panel.Judge(actor, choice);
         Panel.Foretold = null;
         _struck = choice.Targets.Select(_battle.GetCharacterByID).FirstOrDefault(one => one is not null && !World.IsOwn(one)) ?? _struck;
         JudgeAim(choice);
@@ -542,12 +542,14 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _fallen = null;
         // As in every battle, that is half of it.
         var health = again.HP;
-        again.HP = _isLastRound ? 1 : 0;
+        again.HP = IsLastRound ? 1 : 0;
         again.Look.Refresh();
-        if (_isLastRound) return;
-        _pause = Math.Max(_pause, Lying + HelpTime);
+        if (IsLastRound) return;
+        _pause = Math.Max(_pause, Lying + HelpArrives);
+        var isFirst = _points.Own + _points.Others == 1;
         World.After(Lying, () =>
         {
+            if (isFirst) Panel.Praise("SPARRING: WHOEVER FALLS GETS UP AGAIN");
             PatchUp(again, _battle.player2.fighterList.Find(static one => one.HP > 0) ?? _battle.player1.fighterList[0], health);
             Chat(again, Praises[Math.Clamp(_points.Own - 1, 0, Praises.Length - 1)]);
         });
@@ -562,7 +564,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         Panel.Occasion = $"K.O.s {score}";
         // A prevented blow is praised, and the score can always be seen.
         if (!_isPrevented) Panel.Announce($"POINT! {score}", PointTime);
-        else if (_isLastRound) TellAnswer("KNOCKED OUT FIRST: NO BLOW AT ALL!");
+        else if (IsLastRound) TellAnswer("KNOCKED OUT FIRST: NO BLOW AT ALL!");
     }
 
     public void Dispose() => World.Dispose();

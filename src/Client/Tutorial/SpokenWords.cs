@@ -43,6 +43,17 @@ sealed class SpokenWords
 
     public VerticalStackPanel View { get; }
 
+    /// <summary>Where the paragraphs of a lesson break.</summary>
+    public int Wide
+    {
+        set
+        {
+            if (View.Width == value) return;
+            View.Width = value;
+            foreach (var paragraph in _spoken) paragraph.Wide = value;
+        }
+    }
+
     /// <summary>Whose turn it is to speak, counted from 0.</summary>
     public int PageIndex { get; private set; }
 
@@ -69,8 +80,8 @@ sealed class SpokenWords
     /// <summary>Where the last words are on the canvas.</summary>
     public Rectangle Last => _spoken[^1].Words;
 
-    /// <summary>Seconds in which somebody who takes the time has read them all.</summary>
-    public float TimeToRead => _pages.Skip(FirstIndex).Take(_spoken.Count).Sum(static page => page.Letters) / BriskPace;
+    /// <summary>Seconds in which what matters in them has been read.</summary>
+    public float TimeToRead => _pages.Skip(FirstIndex).Take(_spoken.Count).Sum(static page => page.key.Length > 0 ? TextMarkup.Strip(page.key).Length : page.Letters) / BriskPace;
 
     /// <summary>The tail of the last words is on their right.</summary>
     public bool PointsRight => Page.side == Dialog.SpeakerSide.RIGHT;

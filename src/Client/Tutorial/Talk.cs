@@ -8,14 +8,14 @@ namespace Dorvane.Client.Tutorial;
 /// </summary>
 public sealed class Talk
 {
-    /// <summary>The box lies between the row of the turns and the heads, or so far above the lower edge.</summary>
-    const int Top = 104, Rim = 22;
+    /// <summary>The box lies between the row of the turns and the buttons, over all heads and their arrows, or so far above the lower edge.</summary>
+    const int Top = 12, Left = 392, Rim = 22;
 
-    /// <summary>How wide the words are, and the room around them.</summary>
-    const int Wide = 1240, Room = 24, RoomAbove = 12;
+    /// <summary>How wide the box is in each of these places, and the room around the words.</summary>
+    const int HighWide = 976, LowWide = 1400, Room = 22, RoomAbove = 10;
 
     /// <summary>The speaker's face stands out of the box.</summary>
-    const int FaceSize = 132, FaceEdge = 7, FaceRoom = 118;
+    const int FaceSize = 112, FaceEdge = 6, FaceRoom = 98;
 
     /// <summary>How far an arrow has to be beside the words.</summary>
     const int BesideWords = 50;
@@ -23,8 +23,8 @@ public sealed class Talk
     /// <summary>How fast the box gives way and comes back.</summary>
     const float FadeSpeed = 12;
 
-    /// <summary>The player's turn doesn't wait longer than this for somebody who reads, in seconds.</summary>
-    const float Patience = 8;
+    /// <summary>The player's turn doesn't wait longer than this for somebody who reads, in seconds. A blow takes about as long.</summary>
+    const float Patience = 3;
 
     readonly GameHost _game;
     readonly IReadOnlyList<Dialog> _pages;
@@ -43,14 +43,14 @@ public sealed class Talk
     /// <param name="playerName">What the player is called where the player speaks.</param>
     public Talk(GameHost game, IReadOnlyList<Dialog> pages, string playerName)
     {
-        (_game, _pages, _words) = (game, pages, new(game, pages, playerName, Wide, isLesson: true));
+        (_game, _pages, _words) = (game, pages, new(game, pages, playerName, HighWide - 2 * Room, isLesson: true));
         var ui = game.Ui;
         (_light, _signs) = (new(ui), new(ui));
         _words.PageChanged += ShowPage;
         _skip = ui.Button("SKIP", AskToSkip, ButtonRole.Quiet, 150, 66).At(0, 22).FromRight(250);
         _words.View.HorizontalAlignment = HorizontalAlignment.Left;
         _box.Padding = new(Room, RoomAbove, Room, RoomAbove + 4);
-        _note = ui.Text("", TextStyles.Button with { Size = 31, Color = Palette.Gold });
+        _note = ui.Text("", TextStyles.Button with { Size = 28, Color = Palette.Gold });
         _note.Visible = false;
         Root.With(_box.With(new VerticalStackPanel().Middle().With(_words.View, _note)), new ShowLayer().With(_face), _light, new ShowLayer().With(_signs), _skip);
         Begin(0);
@@ -123,7 +123,7 @@ public sealed class Talk
     /// <summary>Nothing happens until the player has read the words, or clicks.</summary>
     public bool WaitsForReader { get; set; }
 
-    /// <summary>A great move fills the screen.</summary>
+    /// <summary>A great move fills the screen, or something is announced where the box is. It comes back afterwards.</summary>
     public bool IsHushed { private get; set; }
 
     /// <summary>The skills take the lower part of the screen.</summary>
@@ -182,13 +182,14 @@ public sealed class Talk
         if (isAsked && place is { } button) _signs.PointAtButton(button);
     }
 
-    /// <summary>The box is in the middle, and as high as its words.</summary>
+    /// <summary>The box is as high as its words. Without a speaker, they take the room of the face, too.</summary>
     void Arrange()
     {
-        var faceRoom = Wide + FaceRoom - _words.View.Width!.Value;
+        var (wide, faceRoom) = (_isLow ? LowWide : HighWide, _face.Widgets.Count > 0 ? FaceRoom : 0);
+        _words.Wide = wide - 2 * Room - faceRoom;
         _box.Padding = _box.Padding with { Left = Room + faceRoom };
-        (_box.Width, _box.MinHeight) = (Wide + FaceRoom + 2 * Room, faceRoom);
-        _box.At((Canvas.Width - _box.Width.Value) / 2, Top);
+        (_box.Width, _box.MinHeight) = (wide, faceRoom);
+        _box.At(_isLow ? (Canvas.Width - wide) / 2 : Left, Top);
         if (_isLow) _box.FromBottom(Rim);
         var place = _box.Place();
         _face.At(place.X - FaceEdge, place.Center.Y - FaceSize / 2);
@@ -208,7 +209,7 @@ public sealed class Talk
     {
         _light.Place = null;
         _signs.Hide();
-        if (isCovering && !IsAhead) (_presence, _box.Visible, _face.Visible) = (0, false, false);
+        if (isCovering && !(IsAhead && _isLow)) (_presence, _box.Visible, _face.Visible) = (0, false, false);
     }
 
     public void Complete() => _words.Complete();
@@ -275,11 +276,9 @@ public sealed class Talk
 
     void Begin(int first, int last)
     {
-        // Words without a speaker take the room of the face, too.
-        _words.View.Width = Wide + (_pages.Take(first..(last + 1)).All(static page => page.side == Dialog.SpeakerSide.NONE) ? FaceRoom : 0);
         _words.Begin(first, last, asking: _task is null ? null : first + _pages.Skip(first).TakeWhile(page => page != _task).Count(),
-        // Whoever has something to do doesn't wait for letters. After the practice there is nothing else to do but to read.
-        isAtOnce: !IsAhead && !_pages.Take(first + 1).Any(static page => page.show == Dialog.Show.PART));
+        // Nobody waits for letters. After the practice there is nothing else to do but to read.
+        isAtOnce: !_pages.Take(first + 1).Any(static page => page.show == Dialog.Show.PART));
     }
 
     /// <param name="index">Of the first page of a turn.</param>

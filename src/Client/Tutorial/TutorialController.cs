@@ -33,6 +33,9 @@ public sealed partial class TutorialController
     /// <summary>Seconds for which a page waits while a fighter speaks.</summary>
     const float SpeechTime = 1.6f;
 
+    /// <summary>How near the camera comes while the player chooses, so that heads, arrows and signs have room below the words.</summary>
+    const float MostZoom = 1.12f;
+
     /// <summary>What the pages call a part of the screen.</summary>
     const string Spirit = "fighting spirit";
 
@@ -72,6 +75,7 @@ public sealed partial class TutorialController
             battle.Victory();
         };
         Talk.Finished += End;
+        world.MostZoom = practice.World.MostZoom = MostZoom;
         world.TextBottom = practice.World.TextBottom = Talk.FindBottom;
         _call = game.Ui.Text("<color=yellow>" + HowToStrike, TextStyles.Button with { Size = CallSize });
         _names = new(game.Ui);
@@ -121,14 +125,15 @@ public sealed partial class TutorialController
         _panel.IsAtRest = _breakIn.IsUnderWay;
         // While there are words, no card opens over a fighter under the mouse.
         World.Ceiling = Talk.IsShown ? Math.Max(1, Talk.Bottom) : 0;
-        (Talk.GivesWay, Talk.IsAboveSkills, Talk.IsHushed) = (!IsCalm || _isDue, Panel is { IsOpen: true, IsAtRest: false }, World is { IsGreat: true, Star: not null });
+        (Talk.GivesWay, Talk.IsAboveSkills, Talk.IsHushed) = (!IsCalm || _isDue, Panel is { IsOpen: true, IsAtRest: false }, World is { IsGreat: true, Star: not null } || Panel is { IsAnnouncing: true, IsOpen: true });
         Talk.WaitsForReader = Talk.IsAhead && Practice is { WaitsForWords: true };
         if (_isDue) ListenAhead();
         // Nobody speaks while the player is asked something.
         Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE });
         if (Talk.IsThere && IsCalm || Talk.WaitsForReader) _sideShow.Update(Talk.Age, World, Panel);
         Practice?.PointAt(Talk.IsThere ? Talk.Part : "", seconds);
-        Talk.Note = Talk.IsAbout(Spirit) ? "Hits fill the fighting spirit, strong cards cost it." : Practice?.SayWhyNothingWorks() ?? "";
+        Talk.Note = Talk.IsAbout(Spirit) ? "Hits fill the fighting spirit, strong cards cost it."
+            : Talk.IsAbout("ultimate") ? "In a real fight, a full spirit doesn't last: use it in time." : Practice?.SayWhyNothingWorks() ?? "";
         ShowCall();
         _names.Show(_call.Visible && Practice is { HasParted: false } ? World : null);
         if (task.actionType == Dialog.ActionType.CLICK && !_game.Screen.HasPopup) Lead(seconds, time);
@@ -165,8 +170,12 @@ public sealed partial class TutorialController
     void ShowCall()
     {
         var hasParted = Practice is { HasParted: true };
-        _call.Visible = Talk.IsThere && (hasParted || Practice is not null && Panel.IsOpen);
-        if (!_call.Visible) return;
+        _call.Visible = hasParted ? Talk.IsThere : Practice is { IsLastRound: false } && Panel.IsOpen;
+        if (!_call.Visible)
+        {
+            Panel.Called = "";
+            return;
+        }
         var text = hasParted ? "<color=yellow>Click, or press SPACE." : Practice!.SayWhatToDo() is { Length: > 0 } order ? "<color=yellow>" + order
             : Panel.AsksForCard || Panel.IsGuided ? Panel.Advised : "<color=yellow>" + HowToStrike;
         if (_call.Text != text) _call.Text = text;
@@ -313,7 +322,7 @@ public sealed partial class TutorialController
         Talk.Root.RemoveFromParent();
         _practice.Dispose();
         _panel.IsAtRest = _panel.IsLenient = false;
-        _world.Ceiling = 0;
+        (_world.Ceiling, _world.MostZoom) = (0, BattleWorld.AskingZoom);
         if (_battle.gameEnd) return;
         _panel.Announce("NOW IT COUNTS!", 1.2f);
         _world.Ring();

@@ -308,7 +308,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         // Then the words ask for the other one again, and the panel says the same.
         Assert.True(AwaitTurn(player, scene).HasToChoose);
         Assert.Equal(Dialog.Act.DEBUFF, talk.Task.act);
-        Assert.True(player.Sees(": click it twice, or press SPACE."));
+        Assert.True(player.Sees("Click Scatter, or press SPACE."));
         // Whoever goes another way again needn't do it at all.
         player.Click(panel.Find("attack")!.Value.Center);
         player.Press(Keys.Space);
@@ -359,7 +359,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         Listen(player, static page => page.act == Dialog.Act.DEBUFF);
         player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
         var panel = AwaitTurn(player, scene);
-        player.WaitFor(() => player.Sees("Click Scatter, then an opponent."));
+        player.WaitFor(() => player.Sees("Click Scatter, or press SPACE."));
         player.Click(panel.Find("debuff")!.Value.Center);
         player.WaitFor(() => player.Sees("Now click an opponent."));
         player.Click(scene.Tutorial!.Practice!.World.Bodies.Last(body => !scene.World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false }).Place.Center);
@@ -541,8 +541,6 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.Equal(0, fighter.SP);
         player.Press(Keys.Space);
         player.WaitFor(() => mate.Enemies.Exists(enemy => enemy.buffList.Exists(buff => buff.fromCharacterID == mate.ID)));
-        // Nobody should look for it in the team-mate's own cards later.
-        player.WaitFor(() => practice.World.Bodies.SelectMany(static body => body.Words).Contains("LENDS ANVIL A MARK"));
         var spirit = mate.SP;
         Assert.Equal(0, fighter.SP);
         player.WaitFor(() => practice.World.Turn == fighter && practice.Panel.IsOpen && talk.Page.act == Dialog.Act.COMBINATION);
@@ -569,7 +567,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     {
         Listen(player, static page => page.act == Dialog.Act.MOVE);
         Assert.NotEqual(SkillCore.SkillAttackType.Attack, AwaitTurn(player, scene).Chosen?.skillAttackType);
-        Assert.True(player.Sees("Swap places") && player.Sees("MOVE: click it, then "));
+        Assert.True(player.Sees("Swap places") && player.Sees("Click MOVE, or press SPACE."));
         player.Press(Keys.S);
         player.Press(Keys.Space);
         player.WaitFor(() => talk.Page.act == Dialog.Act.NONE);

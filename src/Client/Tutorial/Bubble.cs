@@ -14,6 +14,9 @@ sealed class Bubble : Panel
     /// <summary>The size of what matters in the lesson's box, and of everything else there.</summary>
     const int LargeSize = 30, SmallSize = 23;
 
+    /// <summary>What matters is a little smaller where much is said at once.</summary>
+    const int CrowdedSize = 25;
+
     const string Bright = "#F3F3F3", Quiet = "#BDB2DC";
 
     readonly TextView _text;
@@ -73,8 +76,12 @@ sealed class Bubble : Panel
 
     /// <summary>The same for the lesson's box.</summary>
     /// <param name="isNamed">Begins with the speaker's name.</param>
-    public static Bubble Beside(GameHost game, Dialog page, string playerName, int widest, bool isNamed) =>
-        new(game.Ui, Write(page, playerName, isNamed, LargeSize), page.key.Length > 0 ? SmallSize : LargeSize, widest);
+    /// <param name="isCrowded">There are many others in the box.</param>
+    public static Bubble Beside(GameHost game, Dialog page, string playerName, int widest, bool isNamed, bool isCrowded)
+    {
+        var large = isCrowded ? CrowdedSize : LargeSize;
+        return new(game.Ui, Write(page, playerName, isNamed, large), page.key.Length > 0 ? SmallSize : large, widest);
+    }
 
     /// <summary>Each speaker has a colour, and so have words that nobody says.</summary>
     public static Color ColorOf(Dialog page) => page.side switch

@@ -98,7 +98,6 @@ public sealed partial class PracticeFight
         target.RemoveBuff(Buff.BuffType.Weakened);
         target.AddBuff(Buff.BuffType.Weakened, 2, marker.ID);
         target.Look.Refresh();
-        target.Look.ShowNote($"MARKED BY {World.NameOf(marker).ToUpperInvariant()}");
         // Nobody should look for that in the marker's own cards later.
         if (FindTeacher(marker) is { } teacher && World.Find(teacher) is { } from && World.Find(marker) is { } to) World.ThrowLight(from, to, HelpArrives);
     }

@@ -248,7 +248,6 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         (fighter.criRate, Panel.CriticalReason) = isSure ? (100, "sure this time") : (0, "");
         World.EndPlan();
         World.EndWords();
-        if (fighter == _follower && _isPromised && Wanted == Dialog.Act.NONE) fighter.Look.Speak("A free hit! Who gets it, coach?");
         if (_isPromised && Wanted == Dialog.Act.NONE && WhomToStrike.Length == 0) WhomToStrike = fighter == _follower ? "A free hit: pick anybody!" : "Strike from your new place!";
         _follower = null;
         // Pages that ask for something else leave no choice, unless it answers a blow.

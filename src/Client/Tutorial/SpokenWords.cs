@@ -17,6 +17,9 @@ sealed class SpokenWords
     /// <summary>How bright the paragraphs are beside the one that is read now, and how fast that changes.</summary>
     const float Aside = .62f, FadeSpeed = 5;
 
+    /// <summary>So many more pages than one are much to read.</summary>
+    const int Many = 3;
+
     /// <summary>From one bubble to the next.</summary>
     const int Gap = 6;
 
@@ -53,6 +56,9 @@ sealed class SpokenWords
             foreach (var paragraph in _spoken) paragraph.Wide = value;
         }
     }
+
+    /// <summary>Much is said at once, because the player has been quick.</summary>
+    public bool IsCrowded { get; private set; }
 
     /// <summary>Whose turn it is to speak, counted from 0.</summary>
     public int PageIndex { get; private set; }
@@ -97,11 +103,12 @@ sealed class SpokenWords
         (_isAtOnce, _asking) = (isAtOnce, asking);
         (FirstIndex, PageIndex, _letters, Age, _readable, IsComplete) = (first, first, 0, 0, 0, false);
         _spoken.Clear();
+        IsCrowded = last - first >= Many;
         View.Widgets.Clear();
         for (var page = first; page <= last; page++)
         {
             var isNamed = page == first || (_pages[page].side, _pages[page].name) != (_pages[page - 1].side, _pages[page - 1].name);
-            var bubble = _isLesson ? Bubble.Beside(_game, _pages[page], _playerName, View.Width!.Value, isNamed) : Bubble.Of(_game, _pages[page], _playerName, View.Width!.Value);
+            var bubble = _isLesson ? Bubble.Beside(_game, _pages[page], _playerName, View.Width!.Value, isNamed, IsCrowded) : Bubble.Of(_game, _pages[page], _playerName, View.Width!.Value);
             bubble.Shown = 0;
             View.Widgets.Add(bubble);
             _spoken.Add(bubble);

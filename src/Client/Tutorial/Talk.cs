@@ -9,10 +9,10 @@ namespace Dorvane.Client.Tutorial;
 public sealed class Talk
 {
     /// <summary>The box lies between the row of the turns and the buttons, over all heads and their arrows, or so far above the lower edge.</summary>
-    const int Top = 12, Left = 392, Rim = 22;
+    const int Top = 12, Left = 392, Rim = 14;
 
-    /// <summary>How wide the box is in each of these places, and the room around the words.</summary>
-    const int HighWide = 976, LowWide = 1400, Room = 22, RoomAbove = 10;
+    /// <summary>How wide the box is in each of these places, also if there is much to say, and the room around the words.</summary>
+    const int HighWide = 976, LowWide = 1400, LowWidest = 1860, Room = 22, RoomAbove = 10;
 
     /// <summary>The speaker's face stands out of the box.</summary>
     const int FaceSize = 112, FaceEdge = 6, FaceRoom = 98;
@@ -185,7 +185,7 @@ public sealed class Talk
     /// <summary>The box is as high as its words. Without a speaker, they take the room of the face, too.</summary>
     void Arrange()
     {
-        var (wide, faceRoom) = (_isLow ? LowWide : HighWide, _face.Widgets.Count > 0 ? FaceRoom : 0);
+        var (wide, faceRoom) = (!_isLow ? HighWide : _words.IsCrowded ? LowWidest : LowWide, _face.Widgets.Count > 0 ? FaceRoom : 0);
         _words.Wide = wide - 2 * Room - faceRoom;
         _box.Padding = _box.Padding with { Left = Room + faceRoom };
         (_box.Width, _box.MinHeight) = (wide, faceRoom);

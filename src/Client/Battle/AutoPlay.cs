@@ -59,6 +59,9 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>The enemy whom the automatic team strikes.</summary>
     public Character? Prey => _hunt.Prey;
 
+    /// <inheritdoc cref="Hunt.Goal"/>
+    public Character? Goal => _hunt.Goal;
+
     /// <summary>Why automatic play has stopped by itself. Empty once the player has made a choice, which may have ended a danger.</summary>
     public string ReasonOfStop => _stop.Reason.Length > 0 && _battle.Choices.Skip(_stop.Choices).Any(static choice => !choice.ByScript) ? "" : _stop.Reason;
 
@@ -115,6 +118,8 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
             _lastCall.Time = Math.Min(_lastCall.Time, game.Clock.Now - Overlap + SamePress);
             return;
         }
+        // Whoever goes on although automatic play has just stopped means it, whatever else may lie ahead in this wave.
+        if (ReasonOfStop.Length > 0) _warnedUntil = Math.Max(_warnedUntil, _battle.wave);
         Set(!IsOn);
         if (!IsOn) return;
         news.EndCall();
@@ -254,8 +259,8 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>When automatic play stops by itself. Whoever goes on after a warning isn't called again in that wave.</summary>
     public string SayHowLong() => !HasLookout || IsWarned && _battle.IsLastWave ? "AUTO fights until you stop it"
         : IsWarned ? "AUTO fights on in this wave"
-        : $"AUTO fights until {(world.Cast.CallsPlayerLater ? world.Cast.CallingBoss + " comes or " : "")}anyone is in danger";
+        : $"AUTO stops {(world.Cast.CallsPlayerLater ? $"for {world.Cast.CallingBoss} or danger" : "if anyone is in danger")}";
 
-    /// <summary>How the player can lead the team now. Empty for whoever knows it.</summary>
-    public string SayHowToLead() => _hunt.Say();
+    /// <summary>Whom the team strikes, or how to choose that. Empty for whoever knows it.</summary>
+    public string SayWhom() => _hunt.Say();
 }

@@ -9,11 +9,11 @@ public sealed class BattleStatus
     /// <summary>The room that the buttons take at the right edge.</summary>
     const int SwitchesWidth = 424;
 
-    /// <summary>Where the words below the buttons stand, usually and inside a band.</summary>
-    const int ShortcutTop = 116, ShortcutInBand = 144;
+    /// <summary>The line below the buttons. It fits above the bands of announcements, and above the arrows of giants.</summary>
+    const int ShortcutTop = 92, ShortcutHigh = 36;
 
-    /// <summary>From the right edge to these words, and while the player chooses: giants have arrows and signs above their heads then.</summary>
-    const int ShortcutRight = 28, ShortcutBesideGiants = 330;
+    /// <summary>How long each line about automatic play is shown, in seconds.</summary>
+    const float ReadingTime = 4;
 
     /// <summary>How much and how fast the button pulses that shortens a decided fight.</summary>
     const float Pulse = .05f, PulseSpeed = 6;
@@ -28,6 +28,13 @@ public sealed class BattleStatus
     readonly BossBar _boss;
     PlayCore _battle = null!;
     float _waveTime = 1;
+
+    /// <summary>What is still to be said about automatic play, and all that has been said since it was switched on.</summary>
+    readonly Queue<string> _toSay = new();
+    readonly HashSet<string> _toldOfAuto = [];
+
+    /// <summary>How long the first of these lines has been shown.</summary>
+    float _read;
 
     /// <summary>What the buttons and the words below them were written for.</summary>
     (bool IsAuto, bool CanHunt, bool IsFinishing, bool CanFinish, bool IsFast, string ReasonOfStop, int Wave, Character? Prey, Character? Caller)? _said;
@@ -46,17 +53,11 @@ public sealed class BattleStatus
         _auto.TransformOrigin = _fast.TransformOrigin = new(.5f, .5f);
         var pause = ui.Button("II", () => scene.Panel.OpenPause(), ButtonRole.Quiet, 82, 66);
         pause.Id = "Pause";
-        _shortcut = ui.Panel(ui.Frames.Strip, 0).At(0, ShortcutTop).FromRight(ShortcutRight).With(_shortcutText = ui.Text("", TextStyles.Body with { Color = Palette.Gold }));
-        (_shortcut.Padding, _shortcut.Visible) = (new Thickness(16, 2, 16, 8), false);
+        _shortcut = ui.Panel(ui.Frames.Strip, 0).At(0, ShortcutTop).FromRight(28).With(_shortcutText = ui.Text("", TextStyles.Small with { Color = Palette.Gold }).Middle());
+        (_shortcut.Height, _shortcut.Padding, _shortcut.Visible) = (ShortcutHigh, new Thickness(14, 0, 14, 2), false);
         _boss = new(game, world);
         Root.With(_counts, Order, _boss.Root, _shortcut, new HorizontalStackPanel { Spacing = 12 }.At(0, 22).FromRight(28).With(_auto, _fast, pause));
     }
-
-    /// <summary>A warning crosses the place of the words below the buttons.</summary>
-    public bool IsCrossed { private get; set; }
-
-    /// <summary>A band with an announcement lies behind that place. Its edge must not cross the words.</summary>
-    public bool HasBand { private get; set; }
 
     public Panel Root { get; } = new();
     public TurnStrip Order { get; }
@@ -114,16 +115,18 @@ public sealed class BattleStatus
         if (button.Visible) button.DoClick();
     }
 
-    public void Update(float time)
+    /// <param name="seconds">Real time.</param>
+    /// <param name="time">Time of the battle.</param>
+    public void Update(float seconds, float time)
     {
-        ShowSwitches();
+        ShowSwitches(seconds);
         _boss.Update(time);
         _waveTime += time;
         _wave.Scale = Announcements.Pop(_waveTime);
     }
 
     /// <summary>Draws attention to the button that shortens a decided fight: FINISH, or double speed where there is no automatic play.</summary>
-    void ShowSwitches()
+    void ShowSwitches(float seconds)
     {
         _auto.Visible = _play.IsOffered;
         var state = (_play.IsOn, _play.CanHunt, _play.IsFinishing, _play.CanFinish, _scene.IsFast, _play.ReasonOfStop, _battle.wave, _play.Prey, _world.Caller);
@@ -133,10 +136,7 @@ public sealed class BattleStatus
             WriteSwitches();
         }
         var offered = _play.CanFinish && !_play.IsOn ? _auto : !_auto.Visible && _world.IsDecided && _fast.Visible && !_scene.IsFast ? _fast : null;
-        // Explanations and dangers take the same place, and come first. The band itself says at first why automatic play has stopped.
-        _shortcut.Visible = !IsCrossed && _world.Ceiling == 0 && (_play.CanHunt || _play.ReasonOfStop.Length > 0 && !HasBand || offered is not null);
-        _shortcut.At(0, HasBand ? ShortcutInBand : ShortcutTop).FromRight(_world.IsAsking ? ShortcutBesideGiants : ShortcutRight);
-        _world.Notice = _shortcut.Visible ? _shortcut.Place() : default;
+        ShowLine(FindLine(offered is not null), seconds);
         _auto.Scale = _fast.Scale = Vector2.One;
         if (offered is not null) offered.Scale = new(1 + Pulse + Pulse * MathF.Sin((float)_game.Clock.Now * PulseSpeed));
     }
@@ -150,11 +150,32 @@ public sealed class BattleStatus
         _game.Ui.Paint(_auto, _play.IsOn || isFinish ? ButtonRole.Primary : ButtonRole.Quiet);
         _game.Ui.Paint(_fast, _scene.IsFast ? ButtonRole.Primary : ButtonRole.Quiet);
         _speed.Text = _scene.IsFast ? "x2" : "x1";
-        _shortcutText.Text = _play.CanHunt ? SayHowLong() : _play.CanFinish ? "Leave the rest to your team"
-            : _play.ReasonOfStop.Length > 0 ? $"{_play.ReasonOfStop}\n<color=white>Press AUTO to go on anyway</color>" : "x2 speeds it up";
+        TellOfAuto();
     }
 
-    /// <summary>When automatic play ends, and how to lead the team until then.</summary>
-    string SayHowLong() => _play.IsFinishing ? "Your team finishes this wave"
-        : _play.SayHowLong() + (_play.SayHowToLead() is { Length: > 0 } hint ? $"\n<color=white>{hint}</color>" : "");
+    /// <summary>Adds what has to be said about automatic play and hasn't been said since it was switched on. Whoever sends the team against an enemy wants to read about nothing else.</summary>
+    void TellOfAuto()
+    {
+        if (!_play.CanHunt) _toldOfAuto.Clear();
+        if (!_play.CanHunt || _play.Prey is not null) _toSay.Clear();
+        if (!_play.CanHunt) return;
+        foreach (var line in _play.IsFinishing ? (string[])["Your team finishes this wave"] : [_play.SayHowLong(), _play.SayWhom()])
+            if (line.Length > 0 && _toldOfAuto.Add(line)) _toSay.Enqueue(line);
+    }
+
+    /// <summary>The line below the buttons. Empty if everything has been read.</summary>
+    string FindLine(bool isOffered) => _play.CanHunt ? _toSay.TryPeek(out var line) ? line : ""
+        : _play.CanFinish && !_play.IsOn ? "Leave the rest to your team" : _play.ReasonOfStop.Length > 0 ? _play.ReasonOfStop : isOffered ? "x2 speeds it up" : "";
+
+    /// <param name="seconds">Of the player, who reads as fast at double speed.</param>
+    void ShowLine(string line, float seconds)
+    {
+        // Explanations and dangers come first.
+        _shortcut.Visible = line.Length > 0 && _world.Ceiling == 0;
+        _world.Notice = _shortcut.Visible ? _shortcut.Place() : default;
+        if (!_shortcut.Visible) return;
+        if (_shortcutText.Text != line) (_shortcutText.Text, _read) = (line, 0);
+        _read += seconds;
+        if (_play.CanHunt && _read > ReadingTime) _toSay.Dequeue();
+    }
 }

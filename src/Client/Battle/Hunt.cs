@@ -15,8 +15,8 @@ public sealed class Hunt(GameHost game, BattleWorld world)
 
     Character? _prey;
 
-    /// <summary>An enemy who keeps calling others.</summary>
-    Character? Caller => world.Caller is { IsStanding: true } caller ? caller : null;
+    /// <summary>Whom everybody strikes who can reach it: the chosen enemy, or else one who keeps calling others. Null if the team goes for the weakest.</summary>
+    public Character? Goal => Prey ?? (world.Caller is { IsStanding: true } caller ? caller : null);
 
     /// <summary>Chooses an enemy. A second click on it changes nothing, because impatient players click again and again.</summary>
     public void Choose(Character enemy)
@@ -39,7 +39,7 @@ public sealed class Hunt(GameHost game, BattleWorld world)
     /// <inheritdoc cref="Lead"/>
     public Choice? Redirect(Character fighter, Choice planned)
     {
-        var better = (Prey ?? Caller) is { } prey ? Lead(fighter, prey, planned) : null;
+        var better = Goal is { } prey ? Lead(fighter, prey, planned) : null;
         if (better?.Type == SkillDecision.DecisionType.MOVE) world.Find(fighter)?.Tell("SWAPS PLACES");
         return better;
     }
@@ -64,9 +64,7 @@ public sealed class Hunt(GameHost game, BattleWorld world)
         bool Reaches(Character one, int place) => one.GetFreeSkills(place).Exists(skill => skill.maxDamage > 0 && skill.IsSkillTargetable(prey.positionInTeam) > 0);
     }
 
-    /// <summary>What the player can do now: at first how to lead the team, and later whom it should strike.</summary>
-    public string Say() =>
-        Prey is { } prey ? $"Everyone in reach attacks {world.NameOf(prey)}"
-        : Caller is { } caller ? $"{world.NameOf(caller)} keeps calling for help, so everyone in reach attacks"
-        : game.Settings.GetInt(SavedKeys.HuntExplained(game.Session)) == 0 ? "Click an enemy to have everyone attack it" : "";
+    /// <summary>Whom the team strikes, or at first how the player can choose that.</summary>
+    public string Say() => Goal is { } prey ? $"Everyone in reach attacks {world.NameOf(prey)}"
+        : game.Settings.GetInt(SavedKeys.HuntExplained(game.Session)) == 0 ? "Click an enemy: all attack it" : "";
 }

@@ -623,7 +623,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         {
             OwnSeconds = _ownTime,
             Foe = foe is null ? null : (foe, _world.Cast.Of(foe)),
-            MissedLeader = _panel.WasAutomatic && foe is not null && _world.Cast.IsLeader(foe) && FindStandingFoes().Count > 1 ? foe.fighterName : null,
+            MissedLeader = _panel.WasAutomatic && foe is not null && foe != _panel.Goal && _world.Cast.IsLeader(foe) && FindStandingFoes().Count > 1 ? foe.fighterName : null,
             HasGivenUp = _world.HasGivenUp,
             Hardest = _world.Hardest,
             Cause = _world.Toll.Tell(),

@@ -134,6 +134,9 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="AutoPlay.IsOn"/>
     public bool IsAuto => _play.IsOn;
 
+    /// <inheritdoc cref="Hunt.Goal"/>
+    public Character? Goal => _play.Goal;
+
     /// <inheritdoc cref="AutoPlay.IsFinishing"/>
     public bool IsFinishing => _play.IsFinishing;
 
@@ -469,8 +472,7 @@ public sealed class UIPlayCore
         _skills.Update(seconds);
         _coming.Place(_targets);
         _peril.Update(seconds);
-        (_status.IsCrossed, _status.HasBand) = (_news.IsWarning, _news.Band.Visible);
-        _status.Update(time);
+        _status.Update(seconds, time);
         _news.Update(time);
         (_world.HasBanner, _world.Sum) = (_news.HasBanner, _news.Sum);
         _explanations.Update(seconds, IsOpen && !_isOver && !_news.IsShown && (!_peril.IsThere || _danger is not null) ? _turn : null);

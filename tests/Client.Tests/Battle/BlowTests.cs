@@ -455,10 +455,11 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.False(scene.Panel.IsAuto || player.Sees(offer));
         foreach (var enemy in scene.Battle.player2.fighterList) enemy.HP = 1;
         player.Press(Keys.Z);
+        player.WaitFor(() => player.Sees("AUTO stops for a boss or danger"));
         for (var wave = 3; wave <= scene.Battle.score.maxWaveCount; wave++)
         {
             var isLast = wave == scene.Battle.score.maxWaveCount;
-            Assert.True(scene.Panel.IsAuto && player.Sees("AUTO fights until a boss comes"));
+            Assert.True(scene.Panel.IsAuto);
             player.WaitFor(() => scene.Battle.wave == wave);
             Assert.Equal((!isLast, isLast), (scene.Panel.IsAuto, player.Sees("AUTO leaves the boss to you")));
             // Whoever wanted to stop it in this moment doesn't start it again.
@@ -503,7 +504,7 @@ public sealed class BlowTests(ScreenFixture screen)
         var scene = player.AwaitChoice();
         var team = scene.Battle.player1.fighterList.ToList();
         player.Press(Keys.Z);
-        player.WaitFor(() => player.Sees("AUTO fights until anyone is in danger"));
+        player.WaitFor(() => player.Sees("AUTO stops if anyone is in danger"));
         player.WaitFor(() => player.Sees("YOUR TURN!"));
         player.Picture("somebody is in danger", after: 1.2f);
         Assert.Equal((false, true, false), (scene.Panel.IsAuto, player.Sees("AUTO STOPPED: "), team.Exists(IsDown)));
@@ -528,10 +529,10 @@ public sealed class BlowTests(ScreenFixture screen)
     {
         var scene = player.AwaitChoice();
         player.Press(Keys.Z);
-        player.WaitFor(() => scene.Panel.IsOpen && player.Sees("is in danger\n"));
+        player.WaitFor(() => scene.Panel.IsOpen && player.Sees("AUTO stopped: "));
         player.Press(Keys.A);
         player.Wait(.1f);
-        Assert.False(player.Sees("is in danger"));
+        Assert.False(player.Sees("AUTO stopped: "));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_7", level: 1));
 
     /// <summary>The fighters don't just stand there after the last attack of a wave.</summary>

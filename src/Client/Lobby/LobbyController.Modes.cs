@@ -13,7 +13,7 @@ public sealed partial class LobbyController
 {
     const string Arena = "Arena_V2";
 
-    const int ModeWidth = 620, ModesTop = 112, ModesHigh = 860, ModesGap = 14, ModesRight = 36, ModeHigh = 118, GoalHigh = 80, QuietHigh = 64, QuietInRow = 2;
+    const int ModeWidth = 620, ModesTop = 112, ModesHigh = 860, ModesGap = 14, ModesRight = 36, ModeHigh = 118, GoalHigh = 80, QuietHigh = 64, QuietInRow = 2, QuietGap = 8, FaceWidth = 78;
     const int NextHigh = 112, NextEdge = 14, SideWidth = 330, SmallWidth = 160, MostFaces = 3;
 
     /// <summary>From this height on, the figures on the main poster have its whole width, and the words are below them.</summary>
@@ -152,19 +152,24 @@ public sealed partial class LobbyController
         return $"{(stars.Length > 0 ? $"<color=gold>{stars}</color>" : mode.Text)} in {battle.Name}";
     }
 
-    /// <summary>A mode that isn't open, or that the player has no use for yet.</summary>
+    /// <summary>A mode that the player has no use for yet is small. Only one that isn't open is dim.</summary>
     Panel QuietMode(Mode mode, int width)
     {
         var (ui, isOpen) = (Game.Ui, Game.Scenes.Has(mode.Scene));
         var name = mode.Name.ToUpperInvariant();
-        var content = new Panel().With(ui.Text(isOpen || width < ModeWidth ? name : $"{name}   <size=24>Coming soon", TextStyles.SmallButton).At(22, 0).Middle());
-        var padlock = ui.IconImage("ui/lock", 34).FromRight(72).Middle();
-        padlock.TransformOrigin = new(.5f, .5f);
-        if (!isOpen) content.Widgets.Add(padlock);
-        var button = ModeButton(mode, content, Palette.Dusk).Sized(width, QuietHigh);
-        Hush(button);
-        if (!isOpen) button.Click += (_, _) => Clock.Animate(padlock, .4f, t => padlock.Rotation = 18 * (1 - t) * MathF.Sin(t * 5 * MathF.PI), Ease.Linear);
-        var card = new Panel().With(button);
+        var words = ui.Text(isOpen || width < ModeWidth ? name : $"{name}   <size=24>Coming soon", TextStyles.SmallButton).At(isOpen ? FaceWidth + 10 : 22, 0).Middle();
+        var content = new Panel().With(words);
+        var button = ModeButton(mode, content, Palette.Dusk).Sized(width - QuietGap, QuietHigh - QuietGap).Centered().Middle();
+        var card = new Panel().Sized(width, QuietHigh).With(button);
+        if (isOpen) content.Widgets.Add(FaceOf(mode).View(Game.Pictures).At(4, 0).FromBottom(10));
+        else
+        {
+            var padlock = ui.IconImage("ui/lock", 34).FromRight(72).Middle();
+            padlock.TransformOrigin = new(.5f, .5f);
+            content.Widgets.Add(padlock);
+            Hush(button);
+            button.Click += (_, _) => Clock.Animate(padlock, .4f, t => padlock.Rotation = 18 * (1 - t) * MathF.Sin(t * 5 * MathF.PI), Ease.Linear);
+        }
         if (mode.About.Length == 0) return card;
         var about = About(mode, 56).FromRight(6).Middle();
         Hush(about);
@@ -220,6 +225,9 @@ public sealed partial class LobbyController
             : PosterHigh >= WholePoster ? new(Waiting ?? mode.Faces, ground, ModeWidth - 10, PosterHigh, IsWhole: true) : new(Waiting ?? mode.Faces, ground, SideWidth, PosterHigh);
     }
 
+    /// <summary>The small picture on a mode that the player has no use for yet.</summary>
+    static ModePicture FaceOf(Mode mode) => new(mode.Faces[..1], Color.Lerp(mode.Color, Palette.Ink, .42f), FaceWidth, QuietHigh - QuietGap - 6);
+
     /// <summary>Who waits at the end of the next stage, with its master in the middle.</summary>
     FigureLook[]? Waiting
     {
@@ -236,5 +244,6 @@ public sealed partial class LobbyController
     }
 
     /// <summary>Prepared in advance, because the posters take longer to draw than all icons together.</summary>
-    Task PreparePosters() => Task.WhenAll(OtherModes.Where(IsLit).Append(Adventure).Select(mode => PosterOf(mode).Prepare(Game.Pictures, Canvas.Detail)));
+    Task PreparePosters() => Task.WhenAll(OtherModes.Where(IsLit).Append(Adventure).Select(PosterOf).Concat(OtherModes.Where(mode => !IsLit(mode) && Game.Scenes.Has(mode.Scene)).Select(FaceOf))
+        .Select(picture => picture.Prepare(Game.Pictures, Canvas.Detail)));
 }

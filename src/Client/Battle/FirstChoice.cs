@@ -8,11 +8,19 @@ public static class FirstChoice
 {
     /// <summary>
     /// The fighter's skills in the order in which Space tries them: its own attacks, first the one that it used last, then the trained ones, its other skills, and then cards and the rest.
-    /// An attack that can only use up a team-mate's mark comes after the other skills.
+    /// An attack that can only use up a team-mate's mark comes after the other skills, and one that would save somebody after the other attacks.
     /// </summary>
-    public static IEnumerable<SkillCore.Skill> Order(Player player, Character fighter) =>
-        player.GetOfferedSkills(fighter).OrderBy(skill => !fighter.skillList.Contains(skill)).ThenBy(skill => UsesUpMark(player, fighter, skill)).ThenBy(static skill => skill.maxDamage <= 0)
-            .ThenBy(skill => skill != fighter.previousUsedSkill).ThenByDescending(static skill => skill.level);
+    public static IEnumerable<SkillCore.Skill> Order(Player player, Character fighter)
+    {
+        var saving = FindSaving(fighter);
+        return player.GetOfferedSkills(fighter).OrderBy(skill => !fighter.skillList.Contains(skill)).ThenBy(skill => UsesUpMark(player, fighter, skill)).ThenBy(static skill => skill.maxDamage <= 0)
+            .ThenBy(skill => saving.Contains(skill.ID)).ThenBy(skill => skill != fighter.previousUsedSkill).ThenByDescending(static skill => skill.level);
+    }
+
+    /// <summary>The skills that save somebody for whom an enemy has taken aim. To find them is left to the player.</summary>
+    static List<string> FindSaving(Character fighter) =>
+        !fighter.Core.IsLesson && fighter.Enemies.Exists(static enemy => enemy.HeavyBlow > 0) && Danger.Find(fighter) is { Striker.HeavyBlow: > 0 } danger
+            ? danger.FindAnswers(fighter).ConvertAll(static answer => answer.Skill) : [];
 
     static bool UsesUpMark(Player player, Character fighter, SkillCore.Skill skill) =>
         !fighter.Core.IsLesson && skill is { maxDamage: > 0, skillProcess.isTeamCombo: false } && Combination.FindCaller(fighter) is not null

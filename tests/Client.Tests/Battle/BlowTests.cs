@@ -523,6 +523,24 @@ public sealed class BlowTests(ScreenFixture screen)
         static bool IsDown(Character fighter) => !fighter.IsStanding || fighter.lastStand;
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_7", level: 1));
 
+    /// <summary>This team also gets into danger as soon as the boss has come.</summary>
+    [Fact]
+    public void Whoever_leaves_a_boss_to_automatic_play_says_so_only_once() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.Press(Keys.Z);
+        player.WaitFor(() => !scene.Panel.IsAuto);
+        player.Wait(2.5f);
+        Assert.True(player.Sees("AUTO leaves the boss to you"));
+        player.Press(Keys.Z);
+        player.WaitFor(() => scene.Battle.gameEnd || !scene.Panel.IsAuto);
+        Assert.True(scene.Battle.gameEnd);
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STGDgn_HDM", level: 3);
+        game.Battle = game.Battle! with { StartAtWave = 7 };
+    });
+
     /// <summary>The choice may have ended the danger.</summary>
     [Fact]
     public void Why_automatic_play_has_stopped_is_told_until_the_player_has_chosen() => screen.Play(player =>

@@ -237,9 +237,9 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         var gain = lure.Length > 0 ? lure : $"{(harder.Count > 0 ? harder[0] : forecast.Stats.FirstOrDefault())}{TellPower(forecast)}";
         if (lack is not null && PaySource.FindWaiting(game, lack.Name) is { } source)
         {
-            var missing = lack.Needed - lack.Owned;
-            yield return new(GrowthKind.Claim, lack.Icon, $"CLAIM {source.Waiting:N0} {lack.Name}", source.Waiting >= missing ? $"For level {level}, which takes {lack.Needed:N0}" : $"Level {level} needs {missing:N0} more",
-                gain, fighter, IsReady: source.Waiting >= missing, Source: source);
+            var (missing, isEnough) = (lack.Needed - lack.Owned, source.Waiting >= lack.Needed - lack.Owned);
+            yield return new(GrowthKind.Claim, lack.Icon, $"CLAIM {source.Waiting:N0} {lack.Name}", isEnough ? $"For level {level}, which takes {lack.Needed:N0}" : $"Then {missing - source.Waiting:N0} more for level {level}",
+                isEnough ? gain : "", fighter, IsReady: isEnough, Source: source);
         }
         else yield return new(GrowthKind.Level, "exp", $"TRAIN TO LEVEL {level}", lack is null ? "" : $"{lack.Lack} missing", gain, fighter, IsReady: lack is null,
             // Before a level with a skill point, one point of damage doesn't matter: the team is trained from front to back.

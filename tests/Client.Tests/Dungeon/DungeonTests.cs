@@ -57,7 +57,7 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.WaitForScene("Dungeon");
         player.Click("Midnight Howl");
         player.WaitForScene("StageDetails");
-        Assert.True(player.Sees("Win once: pays a newcomer's way"));
+        Assert.True(player.Sees("Win once: pays to train a fighter"));
         player.Begin(game.Battle!);
         player.Win();
         player.WaitForScene("PlayResult");

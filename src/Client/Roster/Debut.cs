@@ -33,10 +33,11 @@ static class Debut
         var game = judge.Game;
         if (!IsForAll(game) || Challenge.Ahead(game) is not { Stage: { } stage } ahead) return null;
         var places = leavers.Where(static leaver => leaver.IsFounder()).SideBySide().Select(leaver => Proposal.Try(judge, newcomer, leaver).Complete(judge));
-        foreach (var one in places.OrderBy(one => Proposal.IsSpared(game, newcomer, one.Leaver!, judge.Team)).ThenByDescending(static one => one.Now - Math.Min(one.Loss, MostLoss)))
+        // Nobody whom the player has trained leaves a team that gets weaker by it, while another place is better.
+        foreach (var one in places.OrderBy(static one => one.Now < Proposal.AsStrong && one.Leaver!.level > 1).ThenBy(one => Proposal.IsSpared(game, newcomer, one.Leaver!, judge.Team)).ThenByDescending(static one => one.Now - Math.Min(one.Loss, MostLoss)))
         {
             // The last team combination only goes for a clear gain, never for a mere try.
-            if (!one.IsWorthIt && Proposal.LosesCombination(game, one.LineUp, judge.Team)) continue;
+            if (!one.IsWorthIt && !Proposal.IsMore(one.Now) && Proposal.LosesCombination(game, one.LineUp, judge.Team)) continue;
             var isPaid = Proposal.TrainingFor(game, one.LineUp, judge.Team, newcomer) is { IsMet: true };
             var team = Proposal.Train(judge, one.LineUp, isPaid ? newcomer : null);
             if (judge.Confirms(team) && Rehearsal.Of(game, stage, team) is { IsSafe: true } fights) return one with { Debut = $"{fights.Tell()} in {ahead.Name}" };

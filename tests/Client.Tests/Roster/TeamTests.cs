@@ -257,6 +257,13 @@ public sealed class TeamTests(ScreenFixture screen)
             Assert.True(new OfferWords(game, other with { IsAsked = true }, team).Recommends);
         }
 
+        // Once Jinx is trained too, nobody is sent away for a weaker team.
+        player.Change(Named("Jinx"), trained);
+        player.Change(session.fighters![^1], $"class_id = {(int)Fighter.Class.Acrobat}");
+        team = [.. game.Backend.Teams.GetMembers().Select(member => session.getFighterById(member.fighter_id))];
+        var proposal = Debut.Plan(game, Proposal.Find(game, session.fighters[^1], team), team, Proposal.LeaversFor(session.fighters[^1], team));
+        Assert.Equal("Rook", proposal.Leaver!.name);
+
         Fighter Named(string name) => session.fighters!.Find(fighter => fighter.name == name)!;
     });
 

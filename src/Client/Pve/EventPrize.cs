@@ -32,6 +32,9 @@ static class EventPrize
         return $"{(gift.total_sub_task == level ? "Your gift:" : $"Level {gift.total_sub_task} brings")} <color=gold>{(gift.fighter_rarity is null ? thing.item_name : Tell(gift))}</color>{(effect is null ? "" : $"\n<size=24>{effect}")}";
     }
 
+    /// <summary>How the prize is won, or where it waits.</summary>
+    public static string Announce(Quest prize) => prize.is_completed ? "Won! Claim your prize in QUESTS." : prize.description;
+
     /// <summary>The prize in words, with its picture.</summary>
     /// <param name="wraps">The width of the text.</param>
     public static HorizontalStackPanel Sign(GameHost game, Quest prize, int wraps)
@@ -42,6 +45,6 @@ static class EventPrize
         var icon = prize.fighter_rarity is null ? "exp" : "ui/recruit";
         return new HorizontalStackPanel { Spacing = 14, Tooltip = string.Join(", ", things.Select(static thing => $"{thing.amount:N0} {thing.item_name}")) }.With(
             ui.IconImage(icon, size).Middle(),
-            ui.Text(prize.is_completed ? "Won! Claim your prize in QUESTS." : prize.description, TextStyles.Body with { Color = Palette.Gold }, wraps: wraps).Middle());
+            ui.Text(Announce(prize), TextStyles.Body with { Color = Palette.Gold }, wraps: wraps).Middle());
     }
 }

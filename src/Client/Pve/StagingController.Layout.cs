@@ -11,7 +11,7 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class StagingController
 {
-    const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemiesLeft = 996, EnemiesTop = 88, RefillWide = 274, PrizeLeft = 470, PrizeTop = 64, PrizeWide = 440, ChanceLeft = 136, ChanceTop = 224, EditWide = 260;
+    const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemiesLeft = 996, EnemiesTop = 88, RefillWide = 274, EditWide = 260;
 
     /// <summary>With so many waves, somebody could expect to be paid on the way.</summary>
     const int ManyWaves = 5;
@@ -22,7 +22,10 @@ public sealed partial class StagingController
     readonly VerticalStackPanel _teamButtons = new() { Spacing = 8, Width = EditWide };
     readonly Panel _offer = new();
     Button _edit = null!;
-    TextView _score = null!, _chance = null!;
+    TextView _score = null!;
+
+    /// <summary>What can be won here and how, and how far the team gets, once that is known.</summary>
+    TextView _about = null!;
     UserStatusBar _balances = null!;
 
     int Cost => _stage!.stageEnegyCost;
@@ -33,7 +36,6 @@ public sealed partial class StagingController
         Root.Widgets.Add(new TeamStands(Game, _team, TeamHeight, TeamStep, ClickEditTeam).At(56, Floor - TeamHeight));
         Root.Widgets.Add(new EnemyLineUp(Game, stage, IsSecret).At(EnemiesLeft, EnemiesTop));
         Root.Widgets.Add(Game.Ui.Text("VS", TextStyles.Headline with { Size = 170, Outline = 9, LowerColor = Palette.Red }).At(-10, 300).Centered());
-        BuildSigns();
         BuildFoot(stage);
         Root.Widgets.Add(_balances = new UserStatusBar(Game));
     }
@@ -42,26 +44,18 @@ public sealed partial class StagingController
     {
         var ui = Game.Ui;
         var waves = stage.eventBlockList.Count;
-        var rule = StarRow.RuleSign(ui);
-        rule.Visible = _stars < AllStars;
+        _about = ui.Text("", TextStyles.Small with { Color = Palette.Paper });
+        var about = ui.Panel(ui.Frames.Strip, 14).With(_about);
+        about.Visible = false;
+        if (EventPrize.Of(Game, _battle.Stage) is { } prize) Tell($"<color=gold>{EventPrize.Announce(prize)}</color>");
+        if (_stars < AllStars) Tell(StarRow.Rule);
         var best = BattleReport.TellBest(Game, stage, _battle.Stage);
         Root.Widgets.Add(ui.Heading(GoBack, ui.Text($"{_battle.Area}, {waves} {(waves == 1 ? "wave" : "waves")}{(best.Length > 0 ? $".  <color=gold>{best}</color>" : "")}", TextStyles.Small),
-            ui.Text("Stage " + _battle.Name, TextStyles.Title), new StarRow(ui, 44, _stars), rule));
+            ui.Text("Stage " + _battle.Name, TextStyles.Title), new StarRow(ui, 44, _stars), about));
     }
 
-    /// <summary>Beside the name stands the prize of an event, and between the name and the hats of the team how far it gets, once that is known.</summary>
-    void BuildSigns()
-    {
-        var (ui, prize) = (Game.Ui, EventPrize.Of(Game, _battle.Stage));
-        _chance = ui.Text("", TextStyles.Small with { Color = Palette.Paper });
-        var chance = ui.Panel(ui.Frames.Strip, 14).At(ChanceLeft, ChanceTop).With(_chance);
-        (chance.Visible, chance.Tooltip) = (false, "Both teams have fought here unseen. You play better than AUTO: it uses no cards and no ultimates.");
-        Root.Widgets.Add(chance);
-        if (prize is null) return;
-        var sign = ui.Panel(ui.Frames.Strip, 0).At(PrizeLeft, PrizeTop).With(EventPrize.Sign(Game, prize, PrizeWide));
-        sign.Padding = new Thickness(18, 4, 26, 8);
-        Root.Widgets.Add(sign);
-    }
+    /// <summary>Adds a line below the stars.</summary>
+    void Tell(string line) => (_about.Text, _about.Parent.Visible) = (_about.Text.Length > 0 ? $"{_about.Text}\n{line}" : line, true);
 
     void BuildFoot(BaseStage stage)
     {
@@ -92,7 +86,11 @@ public sealed partial class StagingController
             _buttons));
     }
 
-    void ShowChance(string chance) => (_chance.Text, _chance.Parent.Visible) = (_chance.Text + chance, true);
+    void ShowChance(string chance)
+    {
+        Tell(chance);
+        _about.Parent.Tooltip = "Both teams have fought here unseen. You play better than AUTO: it uses no cards and no ultimates.";
+    }
 
     /// <summary>Keeps a place for a better line-up from the start: a button that came later and pushed the other one aside would be clicked by mistake.</summary>
     void AwaitBetter()
@@ -114,7 +112,7 @@ public sealed partial class StagingController
     void ShowBetter(Proposal better)
     {
         var (comers, leavers) = (OfferWords.NamesOf(better.ComersTo(_team)), OfferWords.NamesOf(better.LeaversOf(_team)));
-        ShowChance($"\nWith {comers}, it gets further in <color=good>{better.Now * 10:0} of 10</color> fights.");
+        ShowChance($"With {comers}, it gets further in <color=good>{better.Now * 10:0} of 10</color> fights.");
         Offer($"TAKE {comers.ToUpperInvariant()}", $"instead of {leavers}", () => better.Take(Game));
     }
 
@@ -122,7 +120,7 @@ public sealed partial class StagingController
     void ShowRemedy(Remedy remedy)
     {
         var step = remedy.Step;
-        ShowChance($"\n{step.Name}: {step.Gain}.");
+        ShowChance($"{step.Name}: {step.Gain}.");
         Offer(step.Name, step.Fighter is { } wearer ? $"for {TextMarkup.Plain(wearer.name)}" : step.What, remedy.Take);
     }
 

@@ -16,8 +16,11 @@ sealed class StarRow : HorizontalStackPanel
         for (var star = 0; star < 3; star++) Widgets.Add(ui.Image(Star(ui, star < won), size));
     }
 
-    /// <summary>Explains the second and third star. It has its own background, because the scene behind it is busy.</summary>
-    public static Panel RuleSign(Ui ui) => Sign(ui, "Three stars: all four still stand at the end, and nobody drops to 0 HP in the last wave.");
+    /// <summary>Explains the second and third star.</summary>
+    public const string Rule = "Three stars: all four still stand at the end, and nobody drops to 0 HP in the last wave.";
+
+    /// <summary>The rule with its own background, because the scene behind it is busy.</summary>
+    public static Panel RuleSign(Ui ui) => Sign(ui, Rule);
 
     /// <summary>Says after a victory what was missing for the other stars.</summary>
     /// <param name="isByAuto">Automatic play was the reason.</param>

@@ -66,22 +66,26 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
     /// <summary>The look of an event's boss; null for any other stage.</summary>
     public static FigureLook? LookOf(string stage) => Array.Find(Events, one => one.Stage == stage)?.Look;
 
-    /// <summary>Whether an event asks for a password.</summary>
-    public static bool HasDoor(string stage) => Array.Exists(Events, one => one.Stage == stage && one.Door.Length > 0);
-
     /// <summary>The open event with a password that a news item is about, or null.</summary>
     public static Encounter? FindDoor(GameHost game, Banner news) => Array.Find(Events, one => one.Door.Length > 0 && one.IsOpen(game) && IsAbout(news, one))?.Battle;
 
     static bool IsAbout(Banner news, Event one) => news.title.Contains(one.Name, StringComparison.Ordinal);
 
     /// <summary>Opens the preparation for an event. If it asks for a password, the player has to know it first.</summary>
-    /// <param name="code">The password, if the player comes from where it is told.</param>
-    public static void Visit(GameHost game, string stage, string code = "")
+    /// <inheritdoc cref="PassDoor"/>
+    public static void Visit(GameHost game, string stage, string code = "") => PassDoor(game, stage, () =>
     {
-        var one = Array.Find(Events, one => one.Stage == stage)!;
+        Array.Find(Events, one => one.Stage == stage)!.Battle.Choose(game);
+        game.SceneChanger.LoadScene("StageDetails", over: "Dungeon");
+    }, code);
+
+    /// <summary>Lets the player into an event, or any other stage. An event with a password asks for it the first time.</summary>
+    /// <param name="code">The password, if the player comes from where it is told.</param>
+    public static void PassDoor(GameHost game, string stage, Action enter, string code = "")
+    {
         // The server remembers who has entered the code, also on other devices.
-        if (one.Door.Length == 0) Enter(game, one);
-        else TryDoor(game, one, code);
+        if (Array.Find(Events, one => one.Stage == stage) is { Door.Length: > 0 } one) TryDoor(game, one, enter, code);
+        else enter();
     }
 
     /// <summary>The open events that the player hasn't won yet.</summary>
@@ -136,7 +140,7 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
         else Game.Popups.ShowWarnError(one.Closed);
     }
 
-    static void TryDoor(GameHost game, Event one, string code) => _ = UseCase.Init(game.Scenes.Current?.Left ?? default).withAction(() => game.Popups.Wait(async () =>
+    static void TryDoor(GameHost game, Event one, Action enter, string code) => _ = UseCase.Init(game.Scenes.Current?.Left ?? default).withAction(() => game.Popups.Wait(async () =>
     {
         await game.Backend.User.OpenDoor(one.Door, code);
         return one;
@@ -144,23 +148,17 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
     {
         // Without an answer, nobody knows whether the door is still closed.
         if (BaseUseCase.IsUnheard(error.errorCode)) game.Popups.ShowWarnError(error.errorMessage);
-        else AskForCode(game, one);
-    }).withSuccessAction(_ => Enter(game, one)).excute();
+        else AskForCode(game, one, enter);
+    }).withSuccessAction(_ => enter()).excute();
 
-    static void AskForCode(GameHost game, Event one)
+    static void AskForCode(GameHost game, Event one, Action enter)
     {
         var news = NewsPopup.Read(game);
         var about = news.FindIndex(banner => IsAbout(banner, one));
         game.Popups.OpenInputPopup(new(one.Name, "Access code", "ENTER")
         {
             About = "This event is for guests only. What's the password?",
-            Help = about < 0 ? null : ("FIND IT IN THE NEWS", () => new NewsPopup(game, news) { Sought = about }.Open()),
-        }, code => game.Popups.Ask(() => game.Backend.User.OpenDoor(one.Door, code), () => Enter(game, one)));
-    }
-
-    static void Enter(GameHost game, Event one)
-    {
-        one.Battle.Choose(game);
-        game.SceneChanger.LoadScene("StageDetails", over: "Dungeon");
+            Help = about < 0 ? null : ("FIND IT IN THE NEWS", () => new NewsPopup(game, news) { Sought = (about, code => TryDoor(game, one, enter, code)) }.Open()),
+        }, code => game.Popups.Ask(() => game.Backend.User.OpenDoor(one.Door, code), enter));
     }
 }

@@ -162,7 +162,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     {
         Game.Sound.PlaySFX("UI_SELECT");
         next.Choose(Game);
-        Game.SceneChanger.LoadScene(next.Scene, over: next.Stage is null ? null : "SelectStage");
+        Game.SceneChanger.LoadScene("StageDetails", over: next.Stage is null ? null : "SelectStage");
     }
 
     void GoToPlace(string scene, string name)

@@ -21,8 +21,8 @@ public sealed partial class NewsPopup(GameHost game, IReadOnlyList<Banner> banne
     Button _previous = null!, _next = null!, _more = null!, _close = null!, _event = null!;
     int _current;
 
-    /// <summary>The news item for which an event has sent the player. Null when the news are opened for themselves.</summary>
-    public int? Sought { get; init; }
+    /// <summary>The news item for which an event has sent the player, and what to do with the password in it. Null when the news are opened for themselves.</summary>
+    public (int Item, Action<string> Enter)? Sought { get; init; }
 
     /// <summary>The news are written by hand, and a mistake in them must not keep a screen from opening.</summary>
     public static List<Banner> Read(GameHost game)
@@ -51,9 +51,13 @@ public sealed partial class NewsPopup(GameHost game, IReadOnlyList<Banner> banne
         {
             var (stage, code) = (Event!.Stage, Password().Match(banners[_current].title).Groups["code"].Value);
             game.Screen.CloseTop();
-            // The event's question is still open below the news that answer it.
-            if (Sought is not null) game.Screen.CloseTop();
-            DungeonController.Visit(game, stage, code);
+            if (Sought is var (_, enter))
+            {
+                // The event's question is still open below the news that answer it.
+                game.Screen.CloseTop();
+                enter(code);
+            }
+            else DungeonController.Visit(game, stage, code);
         }, ButtonRole.Primary, 300, 84);
 
         var rows = new List<Widget> { ui.Panel(ui.Frames.Inset, 6).Sized(Width, Height).With(new Spinner(ui).Centered().Middle(), _picture, _poster, _previous, _next), _title };
@@ -71,7 +75,7 @@ public sealed partial class NewsPopup(GameHost game, IReadOnlyList<Banner> banne
         }
         rows.Add(new HorizontalStackPanel { Spacing = 24 }.Centered().With(_more, _close, _event));
         game.Screen.Open(ui.Window("NEWS", Width, [.. rows]), onClosed: onClosed);
-        Show(Sought ?? 0);
+        Show(Sought?.Item ?? 0);
     }
 
     /// <summary>The event to which the current news item leads.</summary>

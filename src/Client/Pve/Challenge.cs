@@ -30,9 +30,6 @@ sealed record Challenge(string Title, string Name, Encounter Battle, Stage? Stag
 
     static Challenge Of(string title, Stage stage) => new(title, stage.stageName, Encounter.Of(stage), stage);
 
-    /// <summary>The screen that leads on: the preparation for the battle, or the events if this one asks for a password.</summary>
-    public string Scene => DungeonController.HasDoor(Battle.Stage) ? "Dungeon" : "StageDetails";
-
     /// <summary>Makes this the battle for the next screens.</summary>
     public void Choose(GameHost game)
     {

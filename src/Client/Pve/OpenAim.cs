@@ -35,8 +35,7 @@ sealed record OpenAim(string Icon, string Name, string Text, int Done, int All, 
         [
             new("ui/crown", "The hard streets", next is null ? "" : $"Next: {next.stageName}{(EventPrize.OfHardStreets(game) is { } prize ? $". The last one brings {EventPrize.Tell(prize)}" : "")}", hard.Won, hard.Stages, "SelectStage", Lead(next)),
             new("ui/adventure", "The events", boss is null ? "" : $"Next: {boss.Name}. {EventPrize.Of(game, boss.Stage)?.description}", events - unbeaten.Count, events,
-                // The others ask for a password there.
-                boss is null || DungeonController.HasDoor(boss.Stage) ? "Dungeon" : "StageDetails", boss is null ? null : () => boss.Choose(game)),
+                boss is null ? "Dungeon" : "StageDetails", boss is null ? null : () => boss.Choose(game)),
             new("ui/arena", "The first place in the arena", $"{rank.Name} {rank.Text}", MasterRankData.GetDivision(arena.pvp_score) + (arena.pvp_rank == 1 ? 1 : 0), MasterRankData.rankLevel.Count + 1, "Arena_V2"),
             new("ui/fighters", "Every fighter who wants to join you", friend is null ? "" : friend.IsFighterWaiting ? $"Waits for you: {friend.quest_name}" : TellWay(game, friend), friends.Count(static quest => quest.is_rewards_claimed), friends.Count, "Quest",
                 friend is null ? null : () => QuestController.LeadTo(game, friend)),

@@ -162,6 +162,6 @@ public sealed partial class PanelSelectStage : Scene
     void Take(Challenge next)
     {
         next.Choose(Game);
-        Game.SceneChanger.LoadScene(next.Scene);
+        Game.SceneChanger.LoadScene("StageDetails");
     }
 }

@@ -185,7 +185,7 @@ public sealed partial class PlayResultController
     Way WayTo(Challenge next) => new(next.Title, next.Title, next.Name, () => Leave(() =>
     {
         next.Choose(Game);
-        Game.SceneChanger.LoadSceneReplacement(next.Scene);
+        Game.SceneChanger.LoadSceneReplacement("StageDetails");
     }));
 
     /// <summary>If the player has won the stage before, it isn't the next one. Otherwise there is room for what waits at the end of the road.</summary>

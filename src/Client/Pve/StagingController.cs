@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Dungeon;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Roster;
 using Dorvane.Client.Scenery;
@@ -79,13 +80,15 @@ public sealed partial class StagingController : PlaceScene
     {
         if (!CanGo()) return;
         Game.Sound.PlaySFX("UI_SELECT");
-        _battle.Open(Game, () =>
-        {
-            Game.Backend.Get<AnalyticManager>().SendBattleStartEvent(_battle.Stage);
-            var hasStory = _stage!.hasCutScene && !Game.Backend.Stages.isCutSceneLoaded(_battle.Stage);
-            Game.SceneChanger.LoadFight(hasStory ? "CutScene" : "Play");
-        });
+        DungeonController.PassDoor(Game, _battle.Stage, Begin);
     }
+
+    void Begin() => _battle.Open(Game, () =>
+    {
+        Game.Backend.Get<AnalyticManager>().SendBattleStartEvent(_battle.Stage);
+        var hasStory = _stage!.hasCutScene && !Game.Backend.Stages.isCutSceneLoaded(_battle.Stage);
+        Game.SceneChanger.LoadFight(hasStory ? "CutScene" : "Play");
+    });
 
     /// <summary>Skips the battle and shows the rewards, for stages won with all stars. The server takes the skip pass when it pays them.</summary>
     void OnSkip()

@@ -360,7 +360,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (Kind == GrowthKind.Proof)
         {
             NextChallenge(game)?.Choose(game);
-            return NextChallenge(game)?.Scene ?? "SelectStage";
+            return NextChallenge(game) is null ? "SelectStage" : "StageDetails";
         }
         var isScouted = Kind == GrowthKind.Recruit && IsScouted(game);
         // The step names this price.

@@ -97,6 +97,25 @@ public sealed class DungeonTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Whoever_comes_to_an_event_past_its_door_is_asked_for_the_password_before_the_fight() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Game.Battle = new Encounter("STG_FSOR") { Name = "TOVREKX" };
+        player.Game.SceneChanger.LoadScene("StageDetails");
+        player.WaitForScene("StageDetails");
+        player.WaitFor(() => player.Sees("FIGHT!"));
+        player.Picture("event stage", after: 2);
+        player.Click("ALL ENEMIES");
+        player.WaitFor(() => player.Sees("Joe the righteous Cop") && player.Sees("David Machina"));
+        player.Picture("event enemies", after: 1);
+        player.Press(Keys.Escape);
+        player.Click("FIGHT!");
+        player.Click("FIND IT IN THE NEWS");
+        player.Click("TO TOVREKX");
+        player.WaitForScene("Play");
+    });
+
+    [Fact]
     public void A_partner_event_asks_for_its_access_code_only_once() => screen.Play(player =>
     {
         player.SignIn();

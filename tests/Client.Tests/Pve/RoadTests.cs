@@ -298,10 +298,9 @@ public sealed class RoadTests(ScreenFixture screen)
         SetStars("STG_TNM");
         game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
-        // This event asks for a password first.
         player.WaitFor(() => player.Sees("NEXT CHALLENGE\nTOVREKX"));
         player.Click("NEXT STAGE");
-        player.WaitForScene("Dungeon");
+        player.WaitFor(() => player.Sees("Stage TOVREKX"));
         SetStars("STG_FSOR");
         SetStars("STG001_9_Hard");
         game.SceneChanger.BackToLobby();

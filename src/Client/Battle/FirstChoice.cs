@@ -9,18 +9,31 @@ public static class FirstChoice
     /// <summary>
     /// The fighter's skills in the order in which Space tries them: its own attacks, first the one that it used last, then the trained ones, its other skills, and then cards and the rest.
     /// An attack that can only use up a team-mate's mark comes after the other skills, and one that would save somebody after the other attacks.
+    /// After the first district, one that does much more comes before all others.
     /// </summary>
     public static IEnumerable<SkillCore.Skill> Order(Player player, Character fighter)
     {
         var saving = FindSaving(fighter);
-        return player.GetOfferedSkills(fighter).OrderBy(skill => !fighter.skillList.Contains(skill)).ThenBy(skill => UsesUpMark(player, fighter, skill)).ThenBy(static skill => skill.maxDamage <= 0)
-            .ThenBy(skill => saving.Contains(skill.ID)).ThenBy(skill => skill != fighter.previousUsedSkill).ThenByDescending(static skill => skill.level);
+        List<SkillCore.Skill> usual = [.. player.GetOfferedSkills(fighter).OrderBy(skill => !fighter.skillList.Contains(skill)).ThenBy(skill => UsesUpMark(player, fighter, skill)).ThenBy(static skill => skill.maxDamage <= 0)
+            .ThenBy(skill => saving.Contains(skill.ID)).ThenBy(skill => skill != fighter.previousUsedSkill).ThenByDescending(static skill => skill.level)];
+        return FindStronger(player, fighter, usual.FindAll(skill => !saving.Contains(skill.ID))) is { } stronger ? usual.Where(skill => skill != stronger).Prepend(stronger) : usual;
     }
 
     /// <summary>The skills that save somebody for whom an enemy has taken aim. To find them is left to the player.</summary>
     static List<string> FindSaving(Character fighter) =>
         !fighter.Core.IsLesson && fighter.Enemies.Exists(static enemy => enemy.HeavyBlow > 0) && Danger.Find(fighter) is { Striker.HeavyBlow: > 0 } danger
             ? danger.FindAnswers(fighter).ConvertAll(static answer => answer.Skill) : [];
+
+    /// <summary>The free attack that brings down more enemies than the usual one, or takes much more from them. Null if there is none.</summary>
+    static SkillCore.Skill? FindStronger(Player player, Character fighter, List<SkillCore.Skill> usual)
+    {
+        if (fighter.Core.IsLesson || Habits.IsBeginner(fighter.Core, StagePlace.StagesBeforeHard)) return null;
+        var blows = usual.FindAll(skill => skill is { IsFree: true, maxDamage: > 0 } && fighter.skillList.Contains(skill) && player.GetRefusal(fighter, skill).Length == 0 && !UsesUpMark(player, fighter, skill))
+            .ConvertAll(skill => Advice.Weigh(skill, fighter, FindTargets(player, fighter, skill, null)));
+        if (blows.Count < 2) return null;
+        var (first, best) = (blows[0], blows.MaxBy(static blow => (blow.Ends, blow.Worth)));
+        return best.Ends > first.Ends || best.Worth > Advice.WorthATurn * first.Worth ? best.Skill : null;
+    }
 
     static bool UsesUpMark(Player player, Character fighter, SkillCore.Skill skill) =>
         !fighter.Core.IsLesson && skill is { maxDamage: > 0, skillProcess.isTeamCombo: false } && Combination.FindCaller(fighter) is not null
@@ -35,22 +48,27 @@ public static class FirstChoice
         && (Advice.FindFree(fighter, mate.positionInTeam) is not null || !fighter.skillList.Exists(skill => player.GetRefusal(fighter, skill).Length == 0)) ? mate : null;
 
     /// <summary>
-    /// The card or the ultimate that Space uses: when a full spirit is lost otherwise, or no free blow works here that could take its place, or when nothing free works here and no change of places leads to a blow.
-    /// Null if none would help.
+    /// The card or the ultimate that Space uses: when a full spirit is lost otherwise, or no free blow works here that could take its place, or when nothing free works here.
+    /// Null if none would help, or if a change of places leads to a blow and none of them strikes at once.
     /// In the streets of the first district, spirit that can be kept is left to the player: there, Space alone would win too many stars with it.
     /// </summary>
-    public static (SkillCore.Skill Skill, List<Character> Targets)? FindSpending(Player player, Character fighter)
+    /// <param name="isAuto">Automatic play rather changes places than to pay for a blow.</param>
+    public static (SkillCore.Skill Skill, List<Character> Targets)? FindSpending(Player player, Character fighter, bool isAuto = false)
     {
         if (fighter.Core.Soloist is not null) return null;
-        return LosesSpirit(fighter) || IsStuckWithSpirit(fighter) || !Habits.IsBeginner(fighter.Core, streets: StagePlace.StagesBeforeHard) && !CanActFreely() && !CanMoveToBlow() ? Advice.FindUse(player, fighter) : null;
+        if (LosesSpirit(fighter) || IsStuckWithSpirit(fighter)) return Advice.FindUse(player, fighter);
+        if (Habits.IsBeginner(fighter.Core, streets: StagePlace.StagesBeforeHard) || CanActFreely()) return null;
+        var moves = CanMoveToBlow();
+        return moves && isAuto || Advice.FindUse(player, fighter) is not { } use || moves && use.Skill.maxDamage <= 0 ? null : use;
 
         bool CanActFreely() => fighter.skillList.Exists(skill => skill.IsFree && player.GetRefusal(fighter, skill).Length == 0 && FindTargets(player, fighter, skill, null).Count > 0);
 
         bool CanMoveToBlow() => FindSwap(player, fighter) is { } mate && Advice.FindFree(fighter, mate.positionInTeam) is not null;
     }
 
+    /// <summary>What automatic play spends spirit on.</summary>
     /// <inheritdoc cref="FindSpending"/>
-    public static Choice? Spend(Character fighter) => FindSpending(fighter.player, fighter) is var (skill, targets) ? Choice.Use(fighter, skill, targets) : null;
+    public static Choice? Spend(Character fighter) => FindSpending(fighter.player, fighter, isAuto: true) is var (skill, targets) ? Choice.Use(fighter, skill, targets) : null;
 
     /// <summary>A full spirit is lost after this turn, or with the last enemy of the wave, and is still worth something.</summary>
     public static bool LosesSpirit(Character fighter) => (fighter.Core.IsBurningOut(fighter) || fighter.Core.BurnsOutWithWave(fighter) && CountEnemies(fighter) < 2) && !IsDecided(fighter);
@@ -67,7 +85,7 @@ public static class FirstChoice
     /// <summary>What Space chooses while nothing is taught. Null if the fighter can only pass.</summary>
     /// <inheritdoc cref="FindTargets"/>
     public static Choice? Find(Player player, Character fighter, Character? struck) =>
-        Spend(fighter) is { } dear ? dear
+        FindSpending(player, fighter) is var (dear, meant) ? Choice.Use(fighter, dear, meant)
         : FindSwap(player, fighter) is { } mate ? Choice.Move(fighter, mate.positionInTeam)
         : Order(player, fighter).Where(fighter.skillList.Contains).Select(skill => (Skill: skill, Targets: FindTargets(player, fighter, skill, struck)))
             .FirstOrDefault(one => player.GetRefusal(fighter, one.Skill, one.Targets).Length == 0) is { Skill: { } skill } use ? Choice.Use(fighter, skill, use.Targets) : null;

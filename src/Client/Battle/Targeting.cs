@@ -224,8 +224,9 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         _markTime += seconds;
         var found = isFree ? world.FighterAt(game.Input.Position, _targets) : null;
         Pointed = found;
-        // The hand hasn't chosen that fighter. Space shouldn't use up a mark, or heal whoever has come to stand there.
-        if (IsResting && found is not null && found != _aimed && _player is not null && _targets.Contains(found) && (_marksAllies || IsKept(found))) IsResting = false;
+        // The hand hasn't chosen that fighter. Space shouldn't use up a mark, push anybody out of reach, or heal whoever has come to stand there.
+        if (IsResting && found is not null && found != _aimed && _player is not null && _targets.Contains(found)
+            && (_marksAllies || IsKept(found) || Skill is { } skill && Advice.CanPushOutOfReach(_fighter!, skill, found))) IsResting = false;
         // Only a moved mouse aims, or one that rests after a click. If the camera moves a fighter under it, that doesn't count.
         if (found is not null && found != _aimed && (game.Input.HasMoved || IsResting) && _targets.Contains(found))
         {

@@ -126,6 +126,43 @@ public sealed class FirstChoiceTests
         Assert.True(view.WasAsked);
     }
 
+    /// <summary>In the first district, Space goes on with the last blow and changes places, because it would win too many stars otherwise. Automatic play saves its spirit everywhere.</summary>
+    [Theory]
+    [InlineData("STG001_3", false)]
+    [InlineData("STG002_1", true)]
+    public void After_the_first_district_Space_takes_the_much_stronger_blow_and_strikes_with_a_card_before_it_changes_places(string stage, bool isStrong)
+    {
+        var view = new First(fighter =>
+        {
+            var own = fighter.player;
+            while (fighter.positionInTeam < own.fighterList.Max(static one => one.positionInTeam)) fighter.Swap(own.fighterList[own.fighterList.IndexOf(fighter) + 1]);
+            foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP) = (500, 500);
+            var weak = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
+            (weak.minDamage, weak.maxDamage, weak.magnitue4, weak.positionCanUseSkill, weak.positionSkillTarget) = (10, 12, 0, "oooo", "oooo");
+            var (strong, card) = (weak.Clone(), weak.Clone());
+            (strong.minDamage, strong.maxDamage, card.magnitue4) = (30, 32, 40);
+            foreach (var one in own.fighterList)
+            {
+                one.cardSkillList.Clear();
+                one.skillList.Clear();
+                one.skillList.Add(weak);
+            }
+            fighter.skillList.Add(strong);
+            fighter.previousUsedSkill = weak;
+            Assert.Same(isStrong ? strong : weak, FirstChoice.Order(own, fighter).First());
+
+            // Its free blows only work from another place.
+            (weak.positionCanUseSkill, strong.positionCanUseSkill) = ("oooo", "xooo");
+            fighter.skillList.Remove(weak);
+            fighter.cardSkillList.Add(card);
+            fighter.SP = 60;
+            Assert.Equal(isStrong, FirstChoice.FindSpending(own, fighter)?.Skill == card);
+            Assert.Null(FirstChoice.Spend(fighter));
+        });
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create(stage)!, View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+    }
+
     /// <summary>Looks at the first turn of the Trickster.</summary>
     sealed class First(Action<Character> look) : IBattleView
     {

@@ -272,6 +272,8 @@ public sealed class Announcements
         if (_counted != numbers)
         {
             _counted = numbers;
+            // What a blow takes matters more than its name, which covers the heads of giants.
+            if (numbers > 0 && _strip.Visible && _world.HasWordsIn(_strip.Place())) EndName();
             if (numbers > 1 && damage > 0) (_total.Text, _totalTime, _total.Left) = ($"{damage}<size={BattleText.TotalWord}> DMG", 0, Beside(isOwn));
         }
         _total.Visible = _totalTime < TotalTime && !_cutIn.IsShown;

@@ -91,6 +91,8 @@ public sealed partial class BattleWorld
         var ahead = IsOwn(body.Fighter) ? 1 : -1;
         EndPlan(striker: body);
         EndWords();
+        // What a fighter has just lost must not hang over its own blow.
+        body.EndNumbers();
         (_star, IsGreat, IsCombination, _hasQuaked, Dealt) = (body, show.Kind == ActionKind.Ultimate, show.Kind == ActionKind.Combination, false, default);
         (_landing, _action) = (_clock.Now + show.Landing, skill.name);
         _great = IsGreat ? skill : null;

@@ -367,6 +367,14 @@ public sealed partial class BattleWorld : IDisposable
         return default;
     }
 
+    /// <summary>Whether numbers or words above the fighters cover a place of the canvas.</summary>
+    public bool HasWordsIn(Rectangle place)
+    {
+        foreach (var body in _bodies)
+            if (body.HasWordsIn(place)) return true;
+        return false;
+    }
+
     /// <summary>Ends older texts above the fighters when a choice or an action begins.</summary>
     public void EndWords()
     {

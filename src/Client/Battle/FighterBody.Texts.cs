@@ -56,6 +56,14 @@ public sealed partial class FighterBody
     /// <summary>Where these words come to rest.</summary>
     internal IEnumerable<Rectangle> WordPlaces => _texts.Where(static text => text.IsShown).Select(text => text.FindRest(Feet, _world.Camera.Zoom));
 
+    /// <summary>Whether any of them covers a place of the canvas.</summary>
+    public bool HasWordsIn(Rectangle place)
+    {
+        foreach (var text in _texts)
+            if (text.IsShown && text.FindRest(Feet, _world.Camera.Zoom) is var rest && place.Intersects(rest with { Y = Math.Max(rest.Y, Ceiling) })) return true;
+        return false;
+    }
+
     /// <summary>The speech bubble is shown. What happens to the fighter can be read first, and so can a banner.</summary>
     public bool IsSpeaking => _speech is { IsOver: false } && !HasToWait;
 

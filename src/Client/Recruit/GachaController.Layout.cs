@@ -279,10 +279,10 @@ public sealed partial class GachaController
         if (special.Count > 0) list.Widgets.Add(ui.Text($"WHAT SETS {TextMarkup.Plain(fighter.name.ToUpperInvariant())} APART", TextStyles.SmallButton with { Color = Palette.Gold }));
         foreach (var skill in special.Count > 0 ? special : usual)
         {
-            // A card can have the name of a skill.
-            var name = ui.Text(ready.cardSkillList.Contains(skill) ? $"{skill.name}\n<size=24><color=quiet>Card" : skill.name, TextStyles.Body).Middle();
+            var name = ui.Text(skill.name, TextStyles.Body).Middle();
             name.Width = nameWide;
-            var (about, style) = (SkillDetail.Introduce(skill, ready), TextStyles.Small with { Glyphs = ui.BuffGlyphs });
+            // A card can have the name of a skill.
+            var (about, style) = ($"{(ready.cardSkillList.Contains(skill) ? "Card: " : "")}{SkillDetail.Introduce(skill, ready)}", TextStyles.Small with { Glyphs = ui.BuffGlyphs });
             // A long text has two lines.
             if (new TextLayout(about, style).Size.X > textWide) style = style with { Size = 24 };
             list.Widgets.Add(Tile(skill, Inside, name, ui.Text(about, style, wraps: textWide).Middle()));

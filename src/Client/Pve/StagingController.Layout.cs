@@ -50,7 +50,7 @@ public sealed partial class StagingController
         if (EventPrize.Of(Game, _battle.Stage) is { } prize) Tell($"<color=gold>{EventPrize.Announce(prize)}</color>");
         if (_stars < AllStars) Tell(StarRow.Rule);
         var best = BattleReport.TellBest(Game, stage, _battle.Stage);
-        Root.Widgets.Add(ui.Heading(GoBack, ui.Text($"{_battle.Area}, {waves} {(waves == 1 ? "wave" : "waves")}{(best.Length > 0 ? $".  <color=gold>{best}</color>" : "")}", TextStyles.Small),
+        Root.Widgets.Add(ui.Heading(GoBack, ui.Text($"{(_battle.Area.Length > 0 ? _battle.Area + ", " : "")}{waves} {(waves == 1 ? "wave" : "waves")}{(best.Length > 0 ? $".  <color=gold>{best}</color>" : "")}", TextStyles.Small),
             ui.Text("Stage " + _battle.Name, TextStyles.Title), new StarRow(ui, 44, _stars), about));
     }
 

@@ -10,9 +10,10 @@ static class FreePlace
     const int HighestBar = 120;
 
     /// <summary>The place for this size that covers the least content and buttons, as near to the top and the middle as possible.</summary>
-    public static Point Find(Widget below, Point size)
+    /// <param name="spared">Counts as content, too.</param>
+    public static Point Find(Widget below, Point size, Rectangle spared = default)
     {
-        var taken = new List<Rectangle>();
+        var taken = new List<Rectangle> { spared };
         Collect(below, Canvas.Bounds, taken);
         var (best, least) = (default(Point), int.MaxValue);
         var middle = (Canvas.Width - size.X) / 2;

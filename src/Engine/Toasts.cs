@@ -12,14 +12,14 @@ sealed class Toasts(Ui ui, Clock clock, GameInput input, Func<Widget> getFront) 
 
     double _saidAt;
 
-    public Widget Say(string text, bool isDone)
+    public Widget Say(string text, bool isDone, Rectangle spared)
     {
         var row = new HorizontalStackPanel { Spacing = 18 }.With(ui.IconImage(isDone ? "ui/check" : "ui/close", 40).Middle(), ui.Text(text, TextStyles.Subtitle).Middle());
         var strip = ui.Panel(isDone ? ui.Frames.Panel : ui.Frames.Alarm, 24).At(0, 0).With(row);
         Clear();
         _saidAt = clock.Now;
         Widgets.Add(strip);
-        clock.Start(this, Stay(strip, Math.Max(LeastTime, WordTime * text.Split(' ').Length)));
+        clock.Start(this, Stay(strip, spared, Math.Max(LeastTime, WordTime * text.Split(' ').Length)));
         return strip;
     }
 
@@ -41,7 +41,7 @@ sealed class Toasts(Ui ui, Clock clock, GameInput input, Func<Widget> getFront) 
         Widgets.Clear();
     }
 
-    IEnumerator<float> Stay(Panel strip, float time)
+    IEnumerator<float> Stay(Panel strip, Rectangle spared, float time)
     {
         var (begun, end) = (clock.Now, clock.Now + time);
         (Widget, bool, bool)? placedOver = null;
@@ -53,7 +53,7 @@ sealed class Toasts(Ui ui, Clock clock, GameInput input, Func<Widget> getFront) 
             var front = getFront();
             // A window is still growing when it opens; only its final size counts.
             var below = (front, front.Tag is Widget window && window.Scale == Vector2.One, strip.Bounds.Width > 0);
-            if (placedOver != below) (strip.Left, strip.Top) = FreePlace.Find(front, strip.Measure(Canvas.Bounds.Size));
+            if (placedOver != below) (strip.Left, strip.Top) = FreePlace.Find(front, strip.Measure(Canvas.Bounds.Size), spared);
             placedOver = below;
             yield return 0;
         }

@@ -80,12 +80,11 @@ public sealed partial class Targeting
 
     bool IsMeantNow(Character target, bool together) => target == _aimed && !IsUndecided || together && _group.Contains(target);
 
-    /// <summary>Above the arrow, or beside it where other words leave no room, like those that refuse a skill and ask for this change of places.</summary>
+    /// <summary>Above the arrow, or beside it where other words leave no room.</summary>
     Vector2 PlaceSwapHere(Vector2 arrow)
     {
         var place = arrow - new Vector2(SwapHere.Size.X / 2, WordsUp + SwapHere.Size.Y);
-        var isCovered = _refusal is { Parent: not null } words && words.Place().Intersects(new((int)place.X, (int)place.Y, SwapHere.Size.X, SwapHere.Size.Y));
-        return place.Y < world.Ceiling || isCovered ? arrow - new Vector2(SwapHere.Size.X + SwapAside, WordsUp) : place;
+        return place.Y < world.Ceiling ? arrow - new Vector2(SwapHere.Size.X + SwapAside, WordsUp) : place;
     }
 
     /// <summary>Beside the arrow, because the signs of coming blows are above it.</summary>

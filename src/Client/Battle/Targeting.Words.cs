@@ -11,8 +11,11 @@ public sealed partial class Targeting
     public void Refuse(string reason)
     {
         game.Sound.PlaySFX("Button_Unavaliable");
-        _refusal = game.Screen.Toast(reason);
+        _refusal = game.Screen.Toast(reason, spared: BetterPlace is { } mate && world.Find(mate) is { } body ? FindSwapHere(Over(body)) : default);
     }
+
+    /// <summary>The room for an arrow and the words above it that ask to swap places.</summary>
+    static Rectangle FindSwapHere(Vector2 arrow) => new((int)arrow.X - SwapHere.Size.X / 2, (int)arrow.Y - WordsUp - SwapHere.Size.Y, SwapHere.Size.X, WordsUp + SwapHere.Size.Y);
 
     /// <summary>Marks the team-mate from whose place a refused skill works.</summary>
     /// <returns>That team-mate, if a click on it would still do what was chosen before.</returns>

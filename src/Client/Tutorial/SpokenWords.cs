@@ -15,7 +15,7 @@ sealed class SpokenWords
     const float BriskPace = 30;
 
     /// <summary>How bright the paragraphs are beside the one that is read now, and how fast that changes.</summary>
-    const float Aside = .62f, FadeSpeed = 5;
+    const float Aside = .78f, FadeSpeed = 5;
 
     /// <summary>So many more pages than one are much to read.</summary>
     const int Many = 3;

@@ -276,9 +276,8 @@ public sealed class Talk
 
     void Begin(int first, int last)
     {
-        _words.Begin(first, last, asking: _task is null ? null : first + _pages.Skip(first).TakeWhile(page => page != _task).Count(),
-        // Nobody waits for letters. After the practice there is nothing else to do but to read.
-        isAtOnce: !_pages.Take(first + 1).Any(static page => page.show == Dialog.Show.PART));
+        // Nobody waits for letters.
+        _words.Begin(first, last, asking: _task is null ? null : first + _pages.Skip(first).TakeWhile(page => page != _task).Count(), isAtOnce: true);
     }
 
     /// <param name="index">Of the first page of a turn.</param>

@@ -181,7 +181,7 @@ public sealed partial class TutorialController
         if (_call.Text != text) _call.Text = text;
         Panel.Called = text;
         var wide = new TextLayout(text, TextStyles.Button with { Size = CallSize }).Size.X;
-        var over = hasParted ? Canvas.Width / 2 : Panel.AsksForCard && Find(Talk.Part) is { } card ? card.Center.X + wide / 2 + ClickSigns.Beside
+        var over = hasParted ? Canvas.Width / 2 : Panel.AsksForCard && Panel.Find(PracticeFight.PartOf(_practice.Wanted)) is { } card ? card.Center.X + wide / 2 + ClickSigns.Beside
             : (int)World.Bodies.Where(body => !World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false }).Average(static body => body.Feet.X);
         _call.At(Math.Clamp(over - wide / 2, CallEdge, Canvas.Width - CallEdge - wide), Panel.Floor < Canvas.Height ? CallTop : LowCallTop);
     }

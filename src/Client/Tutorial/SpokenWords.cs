@@ -1,6 +1,6 @@
 namespace Dorvane.Client.Tutorial;
 
-/// <summary>What people say one after the other, in bubbles or paragraphs below each other that stay together. Each begins when the one before has been said, letter by letter.</summary>
+/// <summary>What people say one after the other, in bubbles or paragraphs below each other that stay together. Each begins when the one before has been said, letter by letter, or is there at once beside a fight.</summary>
 sealed class SpokenWords
 {
     const float LetterTime = .008f;
@@ -29,7 +29,6 @@ sealed class SpokenWords
     readonly bool _isLesson;
     readonly List<Bubble> _spoken = [];
     float _letters, _readable;
-    bool _isAtOnce;
 
     /// <summary>The page that asks the player for something.</summary>
     int? _asking;
@@ -97,10 +96,9 @@ sealed class SpokenWords
 
     /// <summary>Brings these pages.</summary>
     /// <param name="asking">This page has the first turn, because the player has something to do there.</param>
-    /// <param name="isAtOnce">All words are there from the start. The pages then follow one another as they are read.</param>
-    public void Begin(int first, int last, int? asking = null, bool isAtOnce = false)
+    public void Begin(int first, int last, int? asking = null)
     {
-        (_isAtOnce, _asking) = (isAtOnce, asking);
+        _asking = asking;
         (FirstIndex, PageIndex, _letters, Age, _readable, IsComplete) = (first, first, 0, 0, 0, false);
         _spoken.Clear();
         IsCrowded = last - first >= Many;
@@ -116,7 +114,8 @@ sealed class SpokenWords
         PageChanged?.Invoke();
         if (Page.actionType == Dialog.ActionType.WAIT) return;
         while (PageIndex < asking) ShowNext();
-        if (isAtOnce)
+        // Nobody waits for letters beside a fight. The pages then follow one another as they are read.
+        if (_isLesson)
         {
             foreach (var bubble in _spoken) bubble.Shown = int.MaxValue;
             (IsComplete, _readable) = (true, LateClick);
@@ -129,8 +128,11 @@ sealed class SpokenWords
     public void Update(float seconds)
     {
         Age += seconds;
-        if (_isAtOnce) ReadOn();
-        if (_isLesson) LightPresent(Ease.Share(FadeSpeed, seconds));
+        if (_isLesson)
+        {
+            ReadOn();
+            LightPresent(Ease.Share(FadeSpeed, seconds));
+        }
         if (IsComplete) return;
         _letters += seconds / LetterTime;
         var bubble = _spoken[PageIndex - FirstIndex];

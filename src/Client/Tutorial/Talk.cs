@@ -274,11 +274,8 @@ public sealed class Talk
         Begin(index, index + _pages.Skip(index + 1).TakeWhile(static page => page.isTogether).Count());
     }
 
-    void Begin(int first, int last)
-    {
-        // Nobody waits for letters.
-        _words.Begin(first, last, asking: _task is null ? null : first + _pages.Skip(first).TakeWhile(page => page != _task).Count(), isAtOnce: true);
-    }
+    void Begin(int first, int last) =>
+        _words.Begin(first, last, asking: _task is null ? null : first + _pages.Skip(first).TakeWhile(page => page != _task).Count());
 
     /// <param name="index">Of the first page of a turn.</param>
     Dialog? FindTask(int index) => _pages.Skip(index).SkipWhile(static page => page.isAhead).TakeWhile((page, number) => number == 0 || page.isTogether)

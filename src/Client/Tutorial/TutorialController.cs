@@ -21,8 +21,8 @@ public sealed partial class TutorialController
     /// <summary>The room that the frame around an enemy has for the arrow above its head, and on both sides.</summary>
     const int MarkRoom = 84, SideRoom = 16;
 
-    /// <summary>How large the words are that say what to do, and where they stand: on the floor, between the signs under the fighters and the skills, or a little lower without those.</summary>
-    const int CallSize = 40, CallTop = 806, LowCallTop = 820, CallEdge = 40;
+    /// <summary>How large the words are that say what to do, and where they stand: on the floor, between the signs under the fighters and the skills, below the edge of the mat without those, or between the teams once the practice is over.</summary>
+    const int CallSize = 40, CallTop = 806, LowCallTop = 862, PartedCallTop = 820, CallEdge = 40;
 
     /// <summary>The name of its dialogue.</summary>
     public const string Script = "STG000_0";
@@ -183,7 +183,7 @@ public sealed partial class TutorialController
         var wide = new TextLayout(text, TextStyles.Button with { Size = CallSize }).Size.X;
         var over = hasParted ? Canvas.Width / 2 : Panel.AsksForCard && Panel.Find(PracticeFight.PartOf(_practice.Wanted)) is { } card ? card.Center.X + wide / 2 + ClickSigns.Beside
             : (int)World.Bodies.Where(body => !World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false }).Average(static body => body.Feet.X);
-        _call.At(Math.Clamp(over - wide / 2, CallEdge, Canvas.Width - CallEdge - wide), Panel.Floor < Canvas.Height ? CallTop : LowCallTop);
+        _call.At(Math.Clamp(over - wide / 2, CallEdge, Canvas.Width - CallEdge - wide), hasParted ? PartedCallTop : Panel.Floor < Canvas.Height ? CallTop : LowCallTop);
     }
 
     /// <summary>One voice at a time: what a fighter says is heard before a page goes on, unless the player clicks it away.</summary>

@@ -11,8 +11,8 @@ public sealed class SkillButton : Panel
 {
     const int SmallestWithName = 100, PlacesGap = 9, NameEdge = 5, PartnerSize = 50;
 
-    /// <summary>The band across a card that helps against a danger, below its key.</summary>
-    const int RescueTop = 38, RescueHeight = 30;
+    /// <summary>The sign of a card that helps against a danger. It takes the room of the places, or of an item's name.</summary>
+    const int RescueGap = 4, RescueHeight = 32, RescueWidth = 128;
 
     static readonly TextStyle Letters = TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Outline = 2 };
 
@@ -20,6 +20,7 @@ public sealed class SkillButton : Panel
     readonly int _size;
     readonly TextView _key, _spirit, _name;
     readonly Panel _shade, _ring, _glow, _partner, _rescue;
+    readonly TextView _saves;
     readonly IconView _face;
     readonly Widget _lock;
     bool _isDown;
@@ -44,8 +45,10 @@ public sealed class SkillButton : Panel
         // Above the name, which can have two lines.
         _lock = hasName ? ui.IconImage("ui/lock", size / 3).At(0, size / 5).Centered() : ui.IconImage("ui/lock", size / 2).Centered().Middle();
         _partner = new Panel { Background = ui.Frames.Bubble(Palette.Gold), Visible = false }.Sized(PartnerSize, PartnerSize).At(4, size / 2 - PartnerSize / 2);
-        _rescue = new Panel { Background = new SolidBrush(Palette.Gold), Visible = false }.Sized(size, RescueHeight).At(0, RescueTop)
-            .With(ui.Text("SAVES", Letters with { Color = Palette.Ink, Outline = 0 }).Centered().Middle());
+        _saves = ui.Text("", Letters with { Color = Palette.Ink, Outline = 0 }).Centered().Middle();
+        _rescue = new Panel { Background = new SolidBrush(Palette.Gold), Visible = false }.Sized(RescueWidth, RescueHeight).With(_saves);
+        if (hasName) _rescue.At(0, size + RescueGap).Centered();
+        else _rescue.At(size + RescueGap, 0).Middle();
         this.With(_face, _shade, _glow, _lock, _partner, _name, _key, _spirit, _rescue, _ring, Places);
         MouseLeft += (_, _) => _isDown = false;
         TouchDown += (_, _) => _isDown = true;
@@ -73,8 +76,19 @@ public sealed class SkillButton : Panel
 
     public bool IsChosen { set => _ring.Visible = value; }
 
-    /// <summary>It saves somebody from the coming blow.</summary>
-    public bool IsRescue { set => _rescue.Visible = value; }
+    /// <summary>It can save somebody from the coming blow.</summary>
+    public bool IsRescue => _rescue.Visible;
+
+    /// <summary>The chance that it saves somebody from the coming blow, in per cent.</summary>
+    public int RescueChance
+    {
+        set
+        {
+            _rescue.Visible = value > 0;
+            Places.Visible = !IsRescue || _size < SmallestWithName;
+            _saves.Text = value < Danger.Sure ? "MAY SAVE" : "SAVES";
+        }
+    }
 
     /// <param name="unlockLevel">The level that the fighter still has to reach, or 0.</param>
     /// <param name="isShut">Shows a lock, because the skill can't be used yet.</param>
@@ -82,7 +96,8 @@ public sealed class SkillButton : Panel
     public void Show(SkillCore.Skill? skill, Character fighter, string refusal, int unlockLevel = 0, bool isShut = false, bool isUrgent = false)
     {
         (Skill, Visible, Id) = (skill, skill is not null, skill?.name);
-        IsChosen = IsRescue = _partner.Visible = false;
+        IsChosen = _partner.Visible = false;
+        RescueChance = 0;
         if (skill is null) return;
         var item = skill == fighter.itemSkill ? fighter.characterData.combatItem : null;
         _face.Icon = item is null ? "skill/" + skill.ID : $"item/{item.item_id}";

@@ -7,8 +7,8 @@ namespace Dorvane.Client.Battle;
 // What the panel says while somebody is in danger.
 public sealed partial class SkillPanel
 {
-    /// <summary>How many answers to a blow are named.</summary>
-    const int NamedAnswers = 2;
+    /// <summary>So many cards are named in the line. More of them would be too long for it, and are marked anyway.</summary>
+    const int NamedCards = 3;
 
     /// <summary>The announced blow against which this fighter can do something. The panel then speaks of nothing else.</summary>
     public Danger? Danger
@@ -64,9 +64,11 @@ public sealed partial class SkillPanel
     {
         if (Danger is not { } danger) return null;
         var answers = danger.FindAnswers(_fighter);
-        var named = ShowsAnswers ? PickAnswers(danger, answers) : [];
-        _named.UnionWith(named.Select(static answer => answer.Skill.Length > 0 ? answer.Skill : nameof(Move)));
-        foreach (var button in _buttons) button.IsRescue = named.Exists(answer => answer.Skill == button.Skill?.ID);
+        // Each card in sight with its best target, and whether to change places.
+        List<Choice> shown = ShowsAnswers ? [.. answers.Where(answer => answer.Skill.Length == 0 ? CanMove : Offered.Any(skill => skill.ID == answer.Skill)).DistinctBy(static answer => answer.Skill)] : [];
+        _named.UnionWith(shown.Select(static answer => answer.Skill.Length > 0 ? answer.Skill : nameof(Move)));
+        foreach (var button in _buttons) button.RescueChance = shown.Find(answer => answer.Skill == button.Skill?.ID) is { } answer ? danger.ForeseeChance(_fighter, answer) : 0;
+        _itemName.Visible = !_buttons[Item].IsRescue;
         if (answers.Find(answer => answer.Skill == chosen?.ID && IsAimed(answer)) is { } use)
         {
             var chance = danger.ForeseeChance(_fighter, use);
@@ -74,26 +76,26 @@ public sealed partial class SkillPanel
             return ($"<color=good>{(chance < Danger.Sure ? $"{chance}% chance to save" : "This saves")} {_world.NameOf(danger.Victim)} from {FighterWords.End(danger.Blow.name)}", null);
         }
         _coming.Saved = null;
-        // To aim what is chosen at somebody else is for the player to find out.
-        var others = named.FindAll(answer => answer.Skill != chosen?.ID);
-        return ($"<color=gold>{(IsHandedOver ? "AUTO stopped. " : "")}{(others.Count > 0 ? $"What helps: {FighterWords.End(NameAnswers(others))}" : $"What can {_world.NameOf(_fighter)} do about it?")}", null);
+        return ($"<color=gold>{(IsHandedOver ? "AUTO stopped. " : "")}{(shown.Count > 0 ? $"What helps: {FighterWords.End(NameAnswers(danger, shown, chosen))}" : $"What can {_world.NameOf(_fighter)} do about it?")}", null);
 
         bool IsAimed(Choice answer) => _targets.Aimed is { } aimed && answer.Targets.SequenceEqual((_targets.Together ?? [aimed]).Select(static one => one.ID));
     }
 
-    /// <summary>What needs luck is only named if nothing else helps. What costs spirit comes first, because the player has still to learn what spirit is good for.</summary>
-    List<Choice> PickAnswers(Danger danger, List<Choice> answers)
+    /// <summary>"Disarm, Smash! (60%) or swapping places with Anvil": the marked cards in their order, and whether to change places.</summary>
+    string NameAnswers(Danger danger, List<Choice> answers, SkillCore.Skill? chosen)
     {
-        if (answers.FindAll(answer => danger.ForeseeChance(_fighter, answer) == Danger.Sure) is { Count: > 0 } sure) answers = sure;
-        return [.. answers.DistinctBy(static answer => answer.Skill).OrderByDescending(answer => _fighter.FindSkill(answer.Skill)?.magnitue4 > 0).Take(NamedAnswers)];
-    }
-
-    /// <summary>"Disarm or swapping places with Anvil".</summary>
-    string NameAnswers(List<Choice> named)
-    {
-        foreach (var answer in named)
-            if (_fighter.FindSkill(answer.Skill) is { } use && _fighter.Core.GetCharacterByID(answer.Targets[0]) is { } target) _namedTargets[use] = target;
-        return string.Join(" or ", named.Select(answer => _fighter.FindSkill(answer.Skill) is not { } skill ? $"swapping places with {_world.NameOf(_player.fighterList.Find(mate => mate.positionInTeam == answer.Place)!)}" : skill.name));
+        List<string> names = [];
+        foreach (var skill in Offered)
+        {
+            if (answers.Find(answer => answer.Skill == skill.ID) is not { } answer || _fighter.Core.GetCharacterByID(answer.Targets[0]) is not { } target) continue;
+            // What is chosen already only needs another target. To aim it there is left to the player.
+            if (skill != chosen) _namedTargets[skill] = target;
+            var chance = danger.ForeseeChance(_fighter, answer);
+            names.Add(skill.name + (skill == chosen ? $" on {_world.NameOf(target)}" : "") + (chance < Danger.Sure ? $" ({chance}%)" : ""));
+        }
+        if (names.Count > NamedCards) names = [$"the {names.Count} marked cards"];
+        if (answers.Find(static answer => answer.Skill.Length == 0) is { } move) names.Add($"swapping places with {_world.NameOf(_player.fighterList.Find(mate => mate.positionInTeam == move.Place)!)}");
+        return names is [.. var first, var last] && first.Count > 0 ? $"{string.Join(", ", first)} or {last}" : names[0];
     }
 
     /// <summary>Says that a change of places lets somebody take the blow who can. Null if it doesn't.</summary>

@@ -14,6 +14,9 @@ public sealed class TextLayout
     /// <summary>A line keeps at least so many words when it gives one to the next.</summary>
     const int LeastWords = 3;
 
+    /// <summary>Stands between an old value and a new one.</summary>
+    const char Arrow = '›';
+
     /// <param name="Spacing">Additional space between the letters, so that the text has the same width in every resolution.</param>
     readonly record struct Piece(string Text, FontFace Face, float Size, Color? Color, Texture2D? Glyph, Rectangle Place, string Link, int First, float Spacing = 0);
 
@@ -32,7 +35,7 @@ public sealed class TextLayout
         foreach (var (index, run) in runs.Index())
             if (run.Space > 0) x += run.Space;
             else if (run.Glyph.Length > 0) AddGlyph(run, index < runs.Count - 1 ? MeasureFirstWord(runs[index + 1]) : 0);
-            else AddWords(run, isLast: index == runs.Count - 1);
+            else AddWords(run, index < runs.Count - 1 ? runs[index + 1] : null);
         Break();
         Size = new((int)MathF.Ceiling(width), (int)MathF.Ceiling(y));
 
@@ -60,7 +63,7 @@ public sealed class TextLayout
             return Fonts.Get(FaceOf(run), run.Size).MeasureString(end < 0 ? run.Text : run.Text[..end]).X;
         }
 
-        void AddWords(TextRun run, bool isLast)
+        void AddWords(TextRun run, TextRun? next)
         {
             var face = FaceOf(run);
             var font = Fonts.Get(face, run.Size);
@@ -74,9 +77,10 @@ public sealed class TextLayout
                 foreach (var (index, part) in parts.Index())
                 {
                     var size = font.MeasureString(part).X;
-                    var needed = font.MeasureString(part.TrimEnd()).X;
+                    var needed = MeasureWhole(index);
+                    if (needed > widest) needed = font.MeasureString(part.TrimEnd()).X;
                     // The last two words stay together, because a line with a single one looks like a mistake.
-                    if (index == parts.Count - 2 && (isLast || row < rows.Length - 1) && line.Count >= LeastWords)
+                    if (index == parts.Count - 2 && (next is null || row < rows.Length - 1) && line.Count >= LeastWords)
                     {
                         var pair = size + gap + font.MeasureString(parts[^1].TrimEnd()).X;
                         if (pair <= widest) needed = pair;
@@ -86,6 +90,16 @@ public sealed class TextLayout
                         (new(part, face, run.Size, run.Color, null, new((int)MathF.Round(x), 0, (int)MathF.Ceiling(size), (int)run.Size), run.Link, _count), run.Rise * run.Size));
                     _count += part.Length;
                     x += part.EndsWith(' ') ? size + gap : size;
+                }
+
+                // "70 › 74" stays in one line, and so does a word whose end has another colour.
+                float MeasureWhole(int index)
+                {
+                    var part = parts[index];
+                    var isLast = index == parts.Count - 1;
+                    if (!isLast && (part[0] == Arrow || parts[index + 1][0] == Arrow)) return font.MeasureString(part).X + gap + MeasureWhole(index + 1);
+                    return isLast && row == rows.Length - 1 && next is { Text: [not (' ' or '\n'), ..] } && (part[0] == Arrow || part[^1] != ' ')
+                        ? font.MeasureString(part).X + MeasureFirstWord(next.Value) : font.MeasureString(part.TrimEnd()).X;
                 }
             }
         }

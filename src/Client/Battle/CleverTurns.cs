@@ -18,7 +18,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     bool _isBegun, _wasWell;
     int _byPlayer, _byScript;
 
-    /// <summary>Enemies whom the player has blinded without a tip, and who haven't attacked since then.</summary>
+    /// <summary>Enemies whom the player has blinded, and who haven't attacked since then.</summary>
     readonly HashSet<Character> _blinded = [];
 
     /// <summary>Who resists debuffs thanks to the player, and how often that has helped.</summary>
@@ -61,8 +61,10 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
             _placed = null;
             After(() => world.Find(fighter)?.Tell("WORTH THE MOVE!"));
         }
-        var isOwnIdea = !choice.ByScript && !isSuggested && !(choice.Skill == _plain?.Skill && choice.Place == _plain.Place && choice.Targets.SequenceEqual(_plain.Targets));
-        if (isOwnIdea && fighter.FindSkill(choice.Skill)?.Lists(Buff.BuffType.Blinded) == true)
+        var isOwnChoice = !choice.ByScript && !(choice.Skill == _plain?.Skill && choice.Place == _plain.Place && choice.Targets.SequenceEqual(_plain.Targets));
+        var isOwnIdea = isOwnChoice && !isSuggested;
+        // Every miss counts, also after a tip: the player has seen them all.
+        if (isOwnChoice && fighter.FindSkill(choice.Skill)?.Lists(Buff.BuffType.Blinded) == true)
             _blinded.UnionWith(choice.Targets.Select(fighter.Core.GetCharacterByID).OfType<Character>().Where(target => target.side != fighter.side && target.IsHasBuff(Buff.BuffType.Blinded)));
         _warded.RemoveWhere(static mate => !mate.IsHasBuff(Buff.BuffType.ResUp));
         if (isOwnIdea && fighter.FindSkill(choice.Skill)?.Lists(Buff.BuffType.ResUp) == true)

@@ -276,9 +276,14 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     /// <summary>The fighting spirit that a skill costs, to be appended to its numbers.</summary>
     public static string Price(SkillCore.Skill skill) => skill.magnitue4 > 0 ? $"   Spirit <color=spirit>{skill.magnitue4 / FighterWords.SpiritStep}" : "";
 
-    /// <summary>How often a limited skill has been used.</summary>
-    public static string Uses(SkillCore.Skill skill, Character fighter) =>
-        skill.limit == -1 ? "" : $"   <color=bad>Limit : {fighter.skillUseCount.GetValueOrDefault(skill.ID)}/{skill.limit}</color>";
+    /// <summary>How often a limited skill has been used, and how often it still can be.</summary>
+    public static string Uses(SkillCore.Skill skill, Character fighter)
+    {
+        if (skill.limit == -1) return "";
+        var used = fighter.skillUseCount.GetValueOrDefault(skill.ID);
+        var left = skill.limit - used;
+        return $"   <color=bad>Limit : {used}/{skill.limit}</color>   {left} {(left == 1 ? "use" : "uses")} left";
+    }
 
     /// <summary>The fighter's current damage, without the influence of a target.</summary>
     public static string Damage(SkillCore.Skill skill, Character fighter)

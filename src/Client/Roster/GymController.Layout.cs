@@ -129,7 +129,6 @@ public sealed partial class GymController
         _share = TellShare(fighter, fighter);
         ShowNumbers(NumbersOf(fighter), NumbersOf(fighter), 1);
         (_power.Text, _power.Tooltip) = ($"<size=24><color=quiet>POWER</color></size> {Power.Tell(Game, fighter)}", Power.Explain(Game, [fighter]));
-        _level.Show(fighter);
         // The bar starts at the last level.
         _level.Tooltip = fighter.level < Fighter.HighestLevel ? $"{fighter.exp:N0}/{fighter.next_level_exp:N0} EXP since level 1" : null;
         _road.Show(fighter);
@@ -138,7 +137,6 @@ public sealed partial class GymController
         _amount.Most = fighter.level >= Fighter.HighestLevel ? 0 : Math.Max(0, Math.Min(Grit, Fighter.MostExperience - fighter.exp));
         _amount.Set(0);
         ShowNext();
-        ExchangeGrit();
         LevelPrice.Learn(Game, () => Clock.Start(_grid, ShowPrices()));
         AwaitGoal(FirstGlance);
     }
@@ -182,6 +180,7 @@ public sealed partial class GymController
     void CountUp(Fighter before)
     {
         var (now, earned) = (_selected, before.exp);
+        (int Level, int Experience) reached = (now.level, now.base_exp);
         var (old, numbers) = (NumbersOf(before), NumbersOf(now));
         _share = TellShare(before, now);
         AwaitGoal(GoalPause);
@@ -190,11 +189,11 @@ public sealed partial class GymController
         _road.Show(now, isNew: true);
         Clock.Animate(_level, .7f, t =>
         {
-            before.exp = earned + (int)((before.next_level_exp - earned) * t);
-            _level.Show(before);
+            before.exp = earned + (int)((reached.Experience - earned) * t);
+            _level.Show(before, reached);
         }, Ease.Linear, () =>
         {
-            _level.Show(now);
+            _level.Show(now, _aim);
             // A button that leads away waits until the new level has been seen.
             Clock.After(_level, FindLack() is null && !LeadsToFight ? 0 : Feast, ShowStep);
             Clock.Animate(_level, 1.2f, t => ShowNumbers(old, numbers, t), Ease.Linear, () => Clock.After(_level, 2, () =>
@@ -221,7 +220,7 @@ public sealed partial class GymController
         (_split.Visible, _hint.Visible, _train.Visible) = (_amount.Amount > 0, _amount.Amount == 0, _amount.Amount > 0);
         var then = _selected.Copy();
         then.exp = Math.Min(_selected.exp + _amount.Amount, Math.Max(_selected.exp, _selected.next_level_exp));
-        _level.Show(then);
+        _level.Show(then, _aim);
         // Draw the outlined figure before the player clicks TRAIN.
         if (_amount.Amount > 0) _outline ??= Game.Films.Get(FighterLooks.Of(_selected), FigureFinish.Outlined).Prepare(FigurePose.Idle, FigurePose.AtkMid);
     }

@@ -19,6 +19,9 @@ public sealed partial class GymController
     /// <summary>The room for the choices above that button.</summary>
     const int RowsHigh = 398;
 
+    /// <summary>The level to which the button trains if that is more than the next one, and the experience that it takes. The bar shows the same.</summary>
+    (int Level, int Experience)? _aim;
+
     /// <summary>Its first line is the price.</summary>
     TextStyle PaidButton => TextStyles.BigButton with { Size = 38, Glyphs = Game.Ui.IconGlyphs };
 
@@ -28,6 +31,7 @@ public sealed partial class GymController
         _choices.Widgets.Clear();
         _step.Widgets.Clear();
         Game.Screen.NextStep = null;
+        _aim = null;
         Clock.Stop(_choices);
         _grid.Refresh();
         var isDue = SkillTraining.IsDue(Game, _selected);
@@ -44,6 +48,7 @@ public sealed partial class GymController
         if (_savesPoints && isDue)
             _head.Widgets.Add(Game.Ui.IconButton("stat/SKILLPOINT", "Skill point", () => SavePoints(false), ButtonRole.Normal, 60).At(0, -12)
                 .FromRight(_head.Widgets.OfType<Button>().Sum(static other => other.Width!.Value + 12)));
+        ExchangeGrit();
     }
 
     /// <summary>The training that makes a skill stronger: the next level, or two at once if the player can pay for both. Null if there is a core to choose first.</summary>
@@ -88,6 +93,7 @@ public sealed partial class GymController
     {
         var (ui, fighter, ready) = (Game.Ui, _selected, ReadyFighter.Of(Game, _selected));
         var level = training?.Level ?? fighter.level;
+        if (level > fighter.level + 1) _aim = (level, fighter.exp + LevelPrice.MissingFor(Game, fighter, level));
         var choices = SkillTraining.Of(Game, fighter, ready, level, _core).FindAll(static choice => choice.Helps);
         _ = TrainingBlow.Prepare(Game, fighter, choices.Select(static choice => choice.Skill));
         // There is a line below it for the trial fights.
@@ -121,14 +127,14 @@ public sealed partial class GymController
         {
             var list = new TrainingList(Game, ready, choices, Inner, showsPlaces: !isSimple, explains);
             var rows = new VerticalStackPanel { Spacing = 10 }.With(list);
-            if (level > fighter.level + 1 && !isSimple) ShowCores($"Level {fighter.level + 1} also brings", fighter.level + 1, rows);
+            if (level > fighter.level + 1 && !isSimple) ShowCores($"On the way, level {fighter.level + 1} brings", fighter.level + 1, rows);
             return (rows, list);
         }
 
         void Choose(SkillTraining choice)
         {
             (chosen, _skill) = (choice, choice.Skill.ID);
-            words.Text = $"<size=28>{(training is null ? "FOR THE SKILL POINT" : TellPrice(level, training.Price))}</size>\nTRAIN <sprite=skill/{choice.Skill.ID}>{choice.Skill.name.ToUpperInvariant()}";
+            words.Text = $"<size=28>{(training is null ? "FOR THE SKILL POINT" : TellPrice(level, training.Price))}</size>\nTRAIN: <sprite=skill/{choice.Skill.ID}>{choice.Skill.name.ToUpperInvariant()}";
             list.Choose(choice);
         }
     }

@@ -72,7 +72,7 @@ public sealed partial class GymController
             // Before the first training, nothing leads past it.
             var isFirst = Game.Session.fighters!.TrueForAll(static fighter => fighter.level == 1);
             _step.Widgets.Add((isFirst ? null : StreetButton(ButtonRole.Quiet, WayHigh)) ?? (Widget)new Panel { Height = WayHigh }
-                .With(Game.Ui.Text(isFirst ? "Training costs GRIT. You earn some in every fight you win." : "", TextStyles.Small, TextAlign.Center, Inner).Middle()));
+                .With(Game.Ui.Text(isFirst ? "1 GRIT gives 1 EXP. You earn GRIT in every fight you win." : "", TextStyles.Small, TextAlign.Center, Inner).Middle()));
             LeadTo(up, isPaid: price.Count > 0);
         }
     }

@@ -40,12 +40,12 @@ public sealed class GrowthTests(ScreenFixture screen)
         // Who is selected first depends on who may leave the team, which takes a while to find out.
         player.Click($"Fighter {Rook().fighter_id}");
         // One button trains the skill that gains damage, with both levels on the way to it.
-        player.WaitFor(() => player.Sees("2 LEVELS AT ONCE, TO LEVEL 3 FOR 120 GRIT") && player.Sees("TRAIN RAMPAGE"));
+        player.WaitFor(() => player.Sees("2 LEVELS AT ONCE, TO LEVEL 3 FOR 120 GRIT") && player.Sees("TRAIN: RAMPAGE"));
         // Whoever presses Space without looking buys nothing.
         player.KeepPressing(Keys.Space, until: () => player.Sees("SPACE spends nothing"));
         player.Wait(1);
-        Assert.True(player.Sees("TRAIN RAMPAGE"));
-        Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("Apply x1 › x3") && player.Sees("Level 2 also brings") && !player.Sees("or pay a part"));
+        Assert.True(player.Sees("TRAIN: RAMPAGE"));
+        Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("Apply x1 › x3") && player.Sees("On the way, level 2 brings") && !player.Sees("or pay a part"));
         // LEVEL BY LEVEL takes each level for itself, with a choice of cores and partial payments.
         player.Click("LEVEL BY LEVEL");
         player.WaitFor(() => player.Sees("TO LEVEL 2 FOR 40 GRIT") && player.Sees("A BIT OF ALL"));
@@ -126,7 +126,7 @@ public sealed class GrowthTests(ScreenFixture screen)
 
         var fighter = player.Game.Session.fighters!.First(static one => one.element == "ELECTRIC");
         player.Click($"Fighter {fighter.fighter_id}");
-        player.WaitFor(() => player.Sees("Level 2 also brings"));
+        player.WaitFor(() => player.Sees("On the way, level 2 brings"));
         player.Click("Core 2 3");
         player.Picture("gym core on the way", after: 3);
         player.Click("LEVEL UP");
@@ -230,7 +230,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click($"Fighter {player.Game.Session.fighters![3].fighter_id}");
-        player.WaitFor(() => player.Sees("Level 2 also brings"));
+        player.WaitFor(() => player.Sees("On the way, level 2 brings"));
         List<Rectangle> Places() => [.. player.Widgets().Where(static widget => widget.Id?.StartsWith("Core 2", StringComparison.Ordinal) == true || widget.Id?.StartsWith("Skill ", StringComparison.Ordinal) == true)
             .Select(static widget => widget.Place())];
         var before = Places();
@@ -252,7 +252,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click($"Fighter {fighter.fighter_id}");
-        player.WaitFor(() => player.Sees("Cruel Eye") && player.Sees("Level 2 also brings"));
+        player.WaitFor(() => player.Sees("Cruel Eye") && player.Sees("On the way, level 2 brings"));
         player.Wait(.5f);
         var button = player.Widgets().Single(static widget => widget.Id == "LEVEL UP").Place();
         Assert.All(player.Widgets().Where(static widget => widget.Id?.StartsWith("Core 2", StringComparison.Ordinal) == true), core => Assert.True(core.Place().Bottom < button.Top));

@@ -5,29 +5,35 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>What somebody has just got, at their feet: the best thing with its picture and what it does for them, another one that is felt in a fight, and the names of the rest.</summary>
+/// <summary>
+/// What somebody has just got, at their feet: the best thing with its picture and what it does for them, another one that is felt in a fight, and the names of the rest.
+/// On the first evening it is only the best thing, in larger letters, because more wouldn't be remembered.
+/// </summary>
 sealed class GearPlate : Panel
 {
     public const int Wide = 268;
-    const int Edge = 14, Picture = 68, Gap = 10, Room = Wide - 2 * Edge;
+    const int Edge = 14, Picture = 68, LargePicture = 96, Gap = 10, Room = Wide - 2 * Edge;
 
     /// <param name="things">The best first.</param>
     public GearPlate(GameHost game, Fighter fighter, IReadOnlyList<NewGear> things)
     {
         var ui = game.Ui;
-        var (best, second) = (things[0], things.Skip(1).FirstOrDefault(static thing => thing.IsFelt));
+        var isFirstEvening = StoryMap.IsFirstEvening(game);
+        var (best, second) = (things[0], isFirstEvening ? null : things.Skip(1).FirstOrDefault(static thing => thing.IsFelt));
+        var picture = isFirstEvening ? LargePicture : Picture;
         (Background, Padding, TransformOrigin) = (ui.Frames.Card, new Thickness(Edge, 8, Edge, 12), new(.5f, 1));
         var style = TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs };
         var rows = new VerticalStackPanel { Spacing = 4, Width = Room }.With(
             new HorizontalStackPanel { Spacing = Gap }.With(
-                ui.IconImage($"item/{best.Item.item_id}", Picture).Middle(),
-                ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}</color>\n{best.Item.item_name}", style, wraps: Room - Picture - Gap).Middle()),
-            ui.Text(best.Gain.TrimEnd('.'), style, wraps: Room));
+                ui.IconImage($"item/{best.Item.item_id}", picture).Middle(),
+                ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}</color>\n{best.Item.item_name}", style, wraps: Room - picture - Gap).Middle()),
+            // Each value has a line of its own.
+            ui.Text(best.Gain.TrimEnd('.').Replace("   ", "\n"), isFirstEvening ? style with { Size = 30 } : style, wraps: Room));
         if (second is not null) rows.Widgets.Add(ui.Text($"<color=gold>{second.Item.item_name}:</color> {second.Gain.TrimEnd('.')}", style with { Size = 24 }, wraps: Room));
         List<NewGear> rest = [.. things.Skip(second is null ? 1 : 2)];
         if (rest.Count > 0)
         {
-            var names = ui.Text($"+ {string.Join(", ", rest.Select(static thing => thing.Item.item_name))}", style with { Size = 24, Color = Palette.Muted }, wraps: Room);
+            var names = ui.Text(isFirstEvening ? $"+{rest.Count} more" : $"+ {string.Join(", ", rest.Select(static thing => thing.Item.item_name))}", style with { Size = 24, Color = Palette.Muted }, wraps: Room);
             names.Tooltip = string.Join('\n', rest.Select(static thing => $"{thing.Item.item_name}: {thing.Gain}"));
             rows.Widgets.Add(names);
         }

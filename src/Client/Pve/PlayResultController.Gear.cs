@@ -69,7 +69,9 @@ public sealed partial class PlayResultController
         List<(Item Thing, FighterView? Taker)> things = [.. dressing.Shares.SelectMany(share => share.Things.Select(thing => (thing.Item, (FighterView?)ViewOf(share.Fighter))))];
         foreach (var thing in found) thing.amount -= things.Count(one => one.Thing.item_id == thing.item_id);
         found.RemoveAll(static thing => thing.amount < 1);
-        things.AddRange(found.Select(static thing => (thing, (FighterView?)null)));
+        // What the plates don't name isn't seen flying either.
+        if (ShowsOnlyBest(dressing)) things = [.. things.DistinctBy(static one => one.Taker)];
+        things.AddRange(found.Where(thing => Handout.IsMoney(thing) || !ShowsOnlyBest(dressing)).Select(static thing => (thing, (FighterView?)null)));
         var handout = new Handout(Game, Clock, new(TeamMiddle, SignEnd), things, isBoxed, _balances, view => plates[view].Appear(Clock), () => Game.Popups.Ask(() => putOn, Show, Fail));
         Root.Widgets.Add(handout);
         Game.Screen.NextStep = handout;
@@ -95,6 +97,9 @@ public sealed partial class PlayResultController
             GoOn();
         }
     }
+
+    /// <summary>Each fighter's best thing is enough for the first evening. The rest is found in the bag and on the fighters.</summary>
+    bool ShowsOnlyBest(TeamDressing dressing) => dressing.Shares.Count > 0 && StoryMap.IsFirstEvening(Game);
 
     FighterView ViewOf(Fighter fighter) => _winners[_team.FindIndex(one => one.fighter_id == fighter.fighter_id)];
 
@@ -129,7 +134,7 @@ public sealed partial class PlayResultController
         if (shelved.Count > 0) _sign.Widgets.Add(ui.Panel(ui.Frames.Card, 12).Centered().FromBottom(SignEnd - PlateEnd).With(shelf));
         var others = kept.Except(shelved).Select(static thing => thing.amount > 1 ? $"{thing.amount:N0} {thing.item_name}" : thing.item_name).ToList();
         var more = others.Count > MostKept ? $" and {others.Count - MostKept} more" : "";
-        if (others.Count > 0) _sign.Widgets.Add(ui.Text($"Also: {string.Join(", ", others.Take(MostKept))}{more}", TextStyles.Small with { Outline = 1 }).Centered().FromBottom());
+        if (others.Count > 0 && !ShowsOnlyBest(dressing)) _sign.Widgets.Add(ui.Text($"Also: {string.Join(", ", others.Take(MostKept))}{more}", TextStyles.Small with { Outline = 1 }).Centered().FromBottom());
         _sign.Widgets.Add((dressing.Wanted is { } wanted ? AskWho(dressing, wanted, kept)
             : ui.Text(dressing.PowerGain is > 0 and var gain ? $"YOUR TEAM: +{gain:N0} POWER" : kept.Count > 0 ? "NEW IN YOUR BAG" : "YOUR TEAM IS READY", TextStyles.Title with { Color = Palette.Gold })).At(0, PraiseTop - 12).Centered());
     }

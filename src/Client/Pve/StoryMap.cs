@@ -12,6 +12,11 @@ static class StoryMap
     /// <summary>The title of the stage found by <see cref="NextStage(GameHost, bool)"/>, the same on all screens.</summary>
     public const string NextTitle = "NEXT STAGE";
 
+    const int StreetsOfFirstEvening = 5;
+
+    /// <summary>The player is in the first streets, where screens show one thing at a time.</summary>
+    public static bool IsFirstEvening(GameHost game) => game.Session.userStageIndex < StreetsOfFirstEvening;
+
     /// <summary>The centre of a district on the map.</summary>
     public static Vector2 PlaceOf(int area) => new(CityMap.Places[area].X, CityMap.Places[area].Y);
 

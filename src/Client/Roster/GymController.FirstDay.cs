@@ -14,9 +14,6 @@ public sealed partial class GymController
     /// <summary>Until so many streets are won, a fight is the way to more GRIT. Players who have just seen one want the next, not a list of quests.</summary>
     const int StreetsBeforeQuests = 3;
 
-    /// <summary>In the first streets, and later right after a victory, one training leads to the next fight. Whoever is still to be trained has a turn after it.</summary>
-    const int StreetsOfFirstEvening = 5;
-
     /// <summary>The number of gains for which there is room.</summary>
     const int MostBrought = 3;
 
@@ -41,9 +38,12 @@ public sealed partial class GymController
     bool IsFirstDay => !_staysToTrain && Game.Session.userStageIndex < 1 && Game.Session.fighters!.FindAll(static fighter => fighter.level > 1) is { Count: > 0 } trained
         && trained.TrueForAll(static fighter => fighter is { level: FirstSkillLevel, skill_point: 0 });
 
-    /// <summary>The training is done, and the next fight shows what it is worth.</summary>
+    /// <summary>
+    /// The training is done, and the next fight shows what it is worth.
+    /// On the first evening, and later right after a victory, one training leads there. Whoever is still to be trained has a turn after it.
+    /// </summary>
     bool LeadsToFight => IsFirstDay ? !CanStart(_selected)
-        : !_staysToTrain && !_goesStepByStep && _trained == _selected.fighter_id && (Game.Session.userStageIndex < StreetsOfFirstEvening || Game.Scenes.Since("PlayResult").Count() == 1) && StoryMap.NextStage(Game, isHard: false) is not null;
+        : !_staysToTrain && !_goesStepByStep && _trained == _selected.fighter_id && (StoryMap.IsFirstEvening(Game) || Game.Scenes.Since("PlayResult").Count() == 1) && StoryMap.NextStage(Game, isHard: false) is not null;
 
     /// <summary>There is enough GRIT for the first training of this fighter.</summary>
     bool CanStart(Fighter fighter) => fighter.level == 1 && CatchUp.ToSkill(Game, fighter) is not null;

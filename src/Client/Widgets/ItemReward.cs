@@ -14,12 +14,10 @@ public sealed class ItemReward : Panel
     /// <summary>The height without the name.</summary>
     const int Low = 130;
 
-    const int LineHigh = 66, NameWide = 138;
+    const int LineHigh = 66, NewsHigh = 94, NameWide = 138, StarSize = 34;
 
     /// <summary>The use of a <see cref="Item.IsMaterial"/>.</summary>
     public const string ForCrafting = "For crafting new gear.";
-
-    readonly Kind _kind;
 
     /// <summary>Shows the item, and that a box can be opened or is open.</summary>
     readonly Panel _picture;
@@ -30,7 +28,7 @@ public sealed class ItemReward : Panel
     /// <param name="isLine">Whether it is a line that explains the reward, instead of a tile.</param>
     ItemReward(Ui ui, string icon, string name, long amount, Kind kind, bool isLine)
     {
-        (_kind, Background, Height) = (kind, ui.Frames.Card, isLine ? LineHigh : High);
+        (IsLine, Background, Height) = (isLine, ui.Frames.Card, isLine ? LineHigh : High);
         var size = isLine ? 52 : 80;
         _picture = new Panel().Sized(size, size).With(ui.IconImage(icon, size));
         var count = ui.Text($"x{amount:N0}", TextStyles.Number);
@@ -41,7 +39,7 @@ public sealed class ItemReward : Panel
             this.With(_picture.Middle(), count.At(68, 0).Middle(), _name.At(154, 0).Middle());
             return;
         }
-        (About, Tooltip) = ($"<color=gold>{name}:</color> {kind.About}", $"{name}: {kind.About}");
+        Tooltip = $"{name}: {kind.About}";
         _name = ui.Text(name, TextStyles.Small with { Color = Palette.Paper, Size = 24 }, TextAlign.Center, NameWide);
         Widgets.Add(new VerticalStackPanel().Centered().Middle().With(_picture.Centered(), count.Centered(), _name));
     }
@@ -53,8 +51,8 @@ public sealed class ItemReward : Panel
         Listen(game, item, amount, opened, offer, isLine);
     }
 
-    /// <summary>What it is good for, as a sentence that begins with its name.</summary>
-    public string About { get; } = "";
+    /// <summary>It explains itself in a line, instead of being a tile.</summary>
+    public bool IsLine { get; }
 
     public int ItemId { get; private init; }
 
@@ -102,38 +100,56 @@ public sealed class ItemReward : Panel
         Item? FindBox() => isOpen ? null : game.Session.items?.Find(one => one.item_id == item.item_id && one is { IsBox: true, amount: > 0 });
     }
 
-    /// <summary>Leaves the name to the hint, if there are very many rewards.</summary>
-    public void Flatten() => (Height, _name.Visible) = (Low, false);
+    /// <summary>Leaves the name to the hint, if there are very many rewards, or something new that matters more.</summary>
+    /// <param name="opacity">How clearly its picture is seen.</param>
+    public void Flatten(float opacity = 1) => (Height, _name.Visible, _picture.Opacity) = (Low, false, opacity);
+
+    /// <summary>Makes a line the largest of all rewards.</summary>
+    public void Enlarge(Ui ui)
+    {
+        const float scale = 1.4f;
+        (Background, Height) = (ui.Frames.Bubble(Palette.Gold), NewsHigh);
+        (_picture.Scale, _picture.TransformOrigin) = (new Vector2(scale), new(0, .5f));
+        foreach (var words in Widgets.OfType<TextView>()) words.Left += (int)(_picture.Width!.Value * (scale - 1));
+    }
 
     /// <summary>Marks what only the first victory on a stage brings.</summary>
     /// <param name="amount">How much of it.</param>
     public void MarkFirst(Ui ui, long amount)
     {
-        var star = ui.IconImage("ui/star", 34).At(8, 8);
+        var star = ui.IconImage("ui/star", StarSize);
+        if (IsLine) star.FromRight(4).Middle();
+        else star.At(8, 8);
         star.Tooltip = $"{amount:N0} for the first victory here";
         Widgets.Add(star);
     }
 
-    /// <summary>All rewards of a battle, items first. Amounts below 1 are left out.</summary>
+    /// <summary>All rewards of a battle, items first. Amounts below 1 are left out. The first one of a kind that the player doesn't know yet is a line that explains it, all others are tiles.</summary>
     /// <param name="opened">Called when the player has opened a box.</param>
     /// <param name="offer"><see cref="Unveiling.Offer"/></param>
-    public static IEnumerable<ItemReward> Of(GameHost game, Reward rewards, Action? opened = null, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null) =>
-    [
-        .. Things(rewards).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, isLine: false)),
-        .. Coins(game, rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, coin.Kind, isLine: false) { ItemId = coin.Id }),
-    ];
+    public static List<ItemReward> Of(GameHost game, Reward rewards, Action? opened = null, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null)
+    {
+        var hasNews = false;
+        return
+        [
+            .. Things(rewards).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, Explains(KindOf(game, thing.Item)))),
+            .. Coins(game, rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, coin.Kind, Explains(coin.Kind)) { ItemId = coin.Id }),
+        ];
+
+        bool Explains(Kind kind) => !hasNews && (hasNews = IsNews(game, kind));
+    }
 
     /// <summary>All rewards of a battle, each with an explanation in a line of its own.</summary>
     /// <inheritdoc cref="Of" path="/param"/>
     public static IEnumerable<ItemReward> Explained(GameHost game, Reward rewards, Action? opened = null, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null)
     {
-        ItemReward[] all =
+        var (coins, things) = (Coins(game, rewards).ToList(), Things(rewards).ToList());
+        foreach (var kind in coins.Select(static coin => coin.Kind).Concat(things.Select(thing => KindOf(game, thing.Item)))) IsNews(game, kind);
+        return
         [
-            .. Coins(game, rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, coin.Kind, isLine: true)),
-            .. Things(rewards).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, isLine: true)),
+            .. coins.Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, coin.Kind, isLine: true)),
+            .. things.Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, isLine: true)),
         ];
-        foreach (var reward in all) reward.IsNews(game);
-        return all;
     }
 
     /// <summary>Groups equal items, because a battle can drop the same one twice.</summary>
@@ -185,9 +201,9 @@ public sealed class ItemReward : Panel
         : new("Material", ForCrafting));
 
     /// <summary>Whether this is the player's first reward of its kind. After that, the kind is known.</summary>
-    public bool IsNews(GameHost game)
+    static bool IsNews(GameHost game, Kind kind)
     {
-        var key = SavedKeys.RewardExplained(game.Session, _kind.Name);
+        var key = SavedKeys.RewardExplained(game.Session, kind.Name);
         if (game.Settings.GetInt(key) != 0) return false;
         game.Settings.SetInt(key, 1);
         return true;

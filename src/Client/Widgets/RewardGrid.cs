@@ -6,7 +6,7 @@ namespace Dorvane.Client.Widgets;
 sealed class RewardGrid : Panel
 {
     const int Gap = 10, Columns = 4, HighRows = 2;
-    const float Step = .3f;
+    const float Step = .3f, Faint = .7f;
 
     readonly GameHost _game;
     readonly Clock _clock;
@@ -21,41 +21,40 @@ sealed class RewardGrid : Panel
 
     public IEnumerable<ItemReward> Shown => Widgets.OfType<ItemReward>();
 
-    /// <summary>Shows the rewards as tiles. The first one of a kind that the player doesn't know yet is explained below them.</summary>
+    /// <summary>Shows the rewards as tiles. If one of them explains itself, it comes first, and the others take less room.</summary>
     /// <returns>The seconds until all of them are visible.</returns>
     public float Show(IReadOnlyList<ItemReward> rewards)
     {
-        if (rewards.Count > Columns * HighRows)
-            foreach (var reward in rewards) reward.Flatten();
+        List<ItemReward> news = [.. rewards.Where(static reward => reward.IsLine)], known = [.. rewards.Except(news)];
+        foreach (var reward in news) reward.Enlarge(_game.Ui);
+        if (news.Count > 0 || known.Count > Columns * HighRows)
+            foreach (var reward in known) reward.Flatten(news.Count > 0 ? Faint : 1);
         // Five or six look best in two rows of three.
-        var columns = IsRow ? Math.Max(3, rewards.Count) : rewards.Count is 3 or 5 or 6 ? 3 : Columns;
-        var time = Show(rewards, columns);
-        if (rewards.FirstOrDefault(reward => reward.IsNews(_game)) is not { } news) return time;
-        var about = _game.Ui.Text(news.About, TextStyles.Body).At(0, (rewards.Count + columns - 1) / columns * (news.Height!.Value + Gap));
-        about.Opacity = 0;
-        Widgets.Add(about);
-        _clock.After(this, time, () => _clock.Animate(about, Step, t => about.Opacity = t));
-        return time;
+        var columns = IsRow ? Math.Max(3, known.Count) : known.Count is 3 or 5 or 6 ? 3 : Columns;
+        var time = Show(news, columns: 1);
+        return Show(known, columns, news.Sum(static reward => reward.Height!.Value + Gap), time);
     }
 
     /// <summary>Shows rewards that explain themselves, one below the other.</summary>
     /// <inheritdoc cref="Show(IReadOnlyList{ItemReward})" path="/returns"/>
     public float ShowLines(IReadOnlyList<ItemReward> rewards) => Show(rewards, columns: 1);
 
-    float Show(IReadOnlyList<ItemReward> rewards, int columns)
+    /// <param name="top">Where they begin.</param>
+    /// <param name="time">When the first one appears, in seconds.</param>
+    float Show(IReadOnlyList<ItemReward> rewards, int columns, int top = 0, float time = Step)
     {
         var wide = (_width - Gap * (columns - 1)) / columns;
         foreach (var (index, reward) in rewards.Index())
         {
             (reward.Opacity, reward.TransformOrigin, reward.Width) = (0, new(.5f, .5f), wide);
-            Widgets.Add(reward.At(index % columns * (wide + Gap), index / columns * (reward.Height!.Value + Gap)));
-            _clock.After(this, (index + 1) * Step, () =>
+            Widgets.Add(reward.At(index % columns * (wide + Gap), top + index / columns * (reward.Height!.Value + Gap)));
+            _clock.After(this, time + index * Step, () =>
             {
                 _game.Sound.PlaySFX("UI_ITEMACQUIRED", .1f);
                 _clock.Animate(reward, .25f, t => (reward.Opacity, reward.Scale) = (Math.Min(1, t * 2), new Vector2(1.5f - .5f * t)), Ease.Overshoot);
             });
         }
-        return (rewards.Count + 1) * Step;
+        return time + rewards.Count * Step;
     }
 
     /// <summary>Explains why there are no rewards.</summary>

@@ -75,7 +75,7 @@ public sealed class PveGallery(ScreenFixture screen)
         player.Begin(Encounter.Of(player.Game.Session.stages![0]));
         player.Win();
         player.WaitForScene("PlayResult");
-        player.WaitFor(() => player.Sees("EXP for you"));
+        player.WaitFor(() => player.Sees("First victory"));
         player.Wait(2);
         player.Click("Gear up");
         player.WaitFor(() => player.Widgets().OfType<Handout>().Any());

@@ -67,7 +67,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Click("TRAIN TO LEVEL 3");
         player.WaitForScene("Gym");
         // So far there is only the training itself, and one of them leads to the next fight.
-        Assert.False(player.Sees("LEVEL BY LEVEL") || player.Sees("GOAL:") || player.Sees("also brings"));
+        Assert.False(player.Sees("LEVEL BY LEVEL") || player.Sees("GOAL:") || player.Sees("On the way"));
         player.Picture("result gym", after: 1);
         // Whoever wants to can choose the core, too, and reads what that is worth for the skill.
         player.Click("MORE CHOICES");
@@ -100,10 +100,11 @@ public sealed class ResultTests(ScreenFixture screen)
         // Everybody is handed their things. Whoever is in a hurry clicks anywhere.
         player.WaitFor(() => player.Widgets().OfType<Handout>().Any());
         player.Wait(.5f);
-        Assert.False(player.Sees("First-Aid Plaster"));
+        Assert.False(player.Sees("First-Aid Plaster") || player.Sees(" more"));
         player.Click(new Point(600, 700));
-        // Who has got what stays in sight.
-        player.WaitFor(() => player.Sees("First-Aid Plaster"));
+        // Everybody's best thing stays in sight. The others aren't named before they are asked for.
+        player.WaitFor(() => player.Sees(" more"));
+        Assert.Contains(player.Widgets(), static widget => widget is GearPlate);
         Assert.Empty(Outfit.Share(player.Game, player.Game.Backend.Teams.GetMembers(), packs: true));
         // There is nothing left to do before the next fight.
         Assert.True(player.Sees("NEXT STAGE\nThe Street 02"));
@@ -244,7 +245,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees(" joins you!") && player.Sees("Superior Destroyer"));
         Assert.Equal(fighters + 1, game.Session.fighters!.Count);
         player.Picture("result friend", after: 2);
-        player.WaitFor(() => player.Sees("EXP for you"));
+        player.WaitFor(() => player.Sees("First victory"));
         player.Picture("result friend way on", after: 4);
         Assert.True(player.Sees("NEXT STAGE\nThe Street 04"));
         // Whoever goes elsewhere first is led back to the new fighter, also from the map.
@@ -282,7 +283,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Sees(" joins you!"));
         var name = session.fighters![^1].name.ToUpperInvariant();
-        player.WaitFor(() => player.Sees("EXP for you"));
+        player.WaitFor(() => player.Sees("First victory"));
         // What recruits can do follows from their number.
         player.Change(session.fighters[^1], "token_id = 10011");
         player.Click("MEET");

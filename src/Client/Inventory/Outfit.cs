@@ -159,14 +159,14 @@ static class Outfit
 
     /// <summary>Whom something new in the bag suits later, and otherwise why nobody should put it on.</summary>
     public static string WhyNobody(GameHost game, IReadOnlyCollection<Fighter> team, int thing) =>
-        BestWearer(game, team, thing) is not var (fighter, slot, _) ? Inventory.Wearers.TellLack(game, team, MasterItemData.Find(thing)!) + TellLater(game, team, thing)
-        : TellLater(game, team, thing) is { Length: > 0 } later ? later.TrimStart()
+        TellLater(game, team, thing) is { Length: > 0 } later ? later
+        : BestWearer(game, team, thing) is not var (fighter, slot, _) ? Inventory.Wearers.TellLack(game, team, MasterItemData.Find(thing)!)
         : WornIn(game, fighter, slot) is { } worn ? $"Nobody needs it now: {TextMarkup.Plain(fighter.name)}'s {worn.item_name} is at least as good." : "Nobody in your team would gain by it now.";
 
     static string TellLater(GameHost game, IEnumerable<Fighter> team, int thing) =>
         // Those who are trained best are the next to step in.
         (game.Session.fighters ?? []).Except(team).GroupBy(static fighter => fighter.level).OrderByDescending(static equals => equals.Key)
-            .Select(equals => BestWearer(game, equals, thing)).FirstOrDefault(static one => one?.Gain > 0) is { } later ? $"\nIt will suit {TextMarkup.Plain(later.Fighter.name)}, once in your team." : "";
+            .Select(equals => BestWearer(game, equals, thing)).FirstOrDefault(static one => one?.Gain > 0) is { } later ? $"<color=good>Good for {TextMarkup.Plain(later.Fighter.name)}</color>, who can wear it at once, and waits for a place in your team." : "";
 
     static (Fighter Fighter, int Slot, float Gain)? BestWearer(GameHost game, IEnumerable<Fighter> team, int thing) =>
         game.Session.items?.Find(item => item.item_id == thing && item.itemSelectedByFighterID == 0) is { } item

@@ -78,7 +78,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         : _isTooSoon ? $"{_leaver} has just joined, and fights first"
         : proposal.ReadyLevel > 0 ? $"Ready for {_leaver}'s place from level {proposal.ReadyLevel}"
         : proposal.Rival is { } rival ? $"{TextMarkup.Plain(rival.name)} would help your team more"
-        : proposal.IsWeaker ? $"{_leaver} does more for your team"
+        : proposal.IsWeaker ? Beaten is { Length: > 0 } beaten ? $"<color=good>Strong against {beaten}</color> in the arena" : $"{_leaver} does more for your team"
         : Proposal.IsMore(proposal.Share) ? $"Your team needs {_leaver} more" : $"Your team is as strong with {_leaver}";
 
     /// <summary>Only says what speaks for the advice.</summary>
@@ -131,8 +131,11 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     string TellUltimate() => game.Session.consul?.UltimateLevel is { } level && _training!.Level >= level && ReadyFighter.Of(game, CatchUp.Foresee(game, _comer, level)) is { ultimateSkill: { } ultimate } ready
         ? $"Level {level} brings <color=gold>{ultimate.name}</color>:\n{(ultimate.maxDamage > 0 ? SkillDetail.Introduce(ultimate, ready) : ultimate.description.Trim())}" : "";
 
-    /// <summary>What somebody who waits is good for. Only fighters of other players have an element.</summary>
-    string TellElement() => MasterElementData.Find(_comer.element) is { Strong: [_, ..] weak } ? $"In the arena, {_name} is strong against {string.Join(" and ", weak)}." : "";
+    /// <summary>"FIRE and EARTH": against whom the fighter is strong. Only fighters of other players have an element.</summary>
+    string Beaten => string.Join(" and ", MasterElementData.Find(_comer.element)?.Strong ?? []);
+
+    /// <summary>What somebody who waits is good for.</summary>
+    string TellElement() => Beaten is { Length: > 0 } beaten ? $"In the arena, {_name} is strong against {beaten}." : "";
 
     /// <summary>Why a trained member makes room and not another one. Empty if the player has chosen that, or if there is no other.</summary>
     string TellChoice()

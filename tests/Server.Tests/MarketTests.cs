@@ -41,6 +41,31 @@ public class MarketTests
         }
     }
 
+    /// <summary>The answer to the purchase was lost. Before the next try, the player puts on and sells everything that the bag is full of.</summary>
+    [Fact]
+    public async Task A_purchase_that_is_repeated_after_many_sales_is_paid_once()
+    {
+        const int plaster = 139, things = 12;
+        await using var player = await LonePlayer.SignIn();
+        var fighter = await player.GetFighter();
+        player.Write("DELETE FROM item");
+        for (var rid = 1; rid <= things; rid++) player.Write($"INSERT INTO item (rid, user_id, item_id, amount) VALUES ({rid}, {player.Id}, {plaster}, 1)");
+        var scout = Guid.NewGuid();
+        await Change(scout, "item-shop/purchase", new PurchaseRequest($"{Product.SingleScout}", 1));
+        for (var rid = 1; rid <= things; rid++) await Change(Guid.NewGuid(), "equipment/equip", new Equipment(Fighter.CombatItemSlot, fighter.fighter_id, rid));
+        for (var rid = 1; rid <= things; rid++) await Change(Guid.NewGuid(), "game/user/inventory/item-terminate", new DeleteItemRequest(rid, plaster, true));
+        var money = (await player.Get<Wallet>("game/user/wallet")).qel;
+        await Change(scout, "item-shop/purchase", new PurchaseRequest($"{Product.SingleScout}", 1));
+        Assert.Equal(money, (await player.Get<Wallet>("game/user/wallet")).qel);
+
+        async Task Change(Guid number, string address, object body)
+        {
+            using var request = new HttpRequestMessage(HttpMethod.Post, address) { Content = JsonContent.Create(body, body.GetType()) };
+            request.Headers.Add(RequestHeaders.ChangeNumber, number.ToString());
+            Assert.Equal(HttpStatusCode.OK, (await player.Http.SendAsync(request)).StatusCode);
+        }
+    }
+
     [Fact]
     public async Task The_same_money_cant_be_spent_by_simultaneous_purchases()
     {

@@ -77,10 +77,13 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
     /// <summary>True if the game can ask for the answer again.</summary>
     public bool IsNumbered => _number is not null;
 
-    public void Keep(byte[] answer) => Execute("""
+    /// <param name="answer">The answer to this change.</param>
+    /// <param name="isOneOfMany">Takes the place of the last answer of this kind, and of no other.</param>
+    public void Keep(byte[] answer, bool isOneOfMany) => Execute("""
+        DELETE FROM answered_change WHERE user_id = @UserId AND is_one_of_many AND @isOneOfMany;
         DELETE FROM answered_change WHERE change_id IN (SELECT change_id FROM answered_change WHERE user_id = @UserId ORDER BY change_id DESC LIMIT -1 OFFSET @KeptBefore);
-        INSERT INTO answered_change (user_id, number, answer) VALUES (@UserId, @_number, @answer)
-        """, new { UserId, _number, answer, KeptBefore });
+        INSERT INTO answered_change (user_id, number, answer, is_one_of_many) VALUES (@UserId, @_number, @answer, @isOneOfMany)
+        """, new { UserId, _number, answer, isOneOfMany, KeptBefore });
 
     /// <summary>The hash of the token that the player came with.</summary>
     public string Token { get; private set; } = "";
@@ -146,7 +149,8 @@ sealed class GameRequestFilter : IEndpointFilter
                 result = await next(context);
                 // The game goes on only after a reply that says so.
                 if (result is BaseResponse { responseCode: null } reply) reply.responseCode = BaseResponse.Good;
-                if (request.IsNumbered && endpoint.GetMetadata<HarmlessTwice>() is null) request.Keep(answer = JsonSerializer.SerializeToUtf8Bytes(result, GameJson.Options));
+                if (request.IsNumbered && endpoint.GetMetadata<HarmlessTwice>() is null)
+                    request.Keep(answer = JsonSerializer.SerializeToUtf8Bytes(result, GameJson.Options), endpoint.GetMetadata<OneOfMany>() is not null);
                 request.Commit();
             }
             catch (AnsweredBefore before)
@@ -206,6 +210,9 @@ sealed class OnlyReads;
 
 /// <summary>Marks an endpoint whose changes can be repeated without harm. Its answers aren't kept, because they are long.</summary>
 sealed class HarmlessTwice;
+
+/// <summary>Marks a change that games make dozens of times in a row, each after the answer to the last, such as selling. So one answer is enough, and those to other changes are kept.</summary>
+sealed class OneOfMany;
 
 /// <summary>Marks an endpoint with slow work of its own. It calls <see cref="GameRequest.Begin"/> when that is done.</summary>
 sealed class BeginsLater;

@@ -9,7 +9,7 @@ static class EquipmentEndpoints
 {
     public static void Map(IEndpointRouteBuilder api)
     {
-        api.MapPost("/equipment/equip", Equip);
+        api.MapPost("/equipment/equip", Equip).WithMetadata(new OneOfMany());
         api.MapPost("/equipment/remove", (RemoveEquipmentRequest body, GameRequest request) =>
         {
             Empty(request, request.GetFighter(body.fighter_id), body.slot_id);

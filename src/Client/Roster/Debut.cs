@@ -33,8 +33,8 @@ static class Debut
         var game = judge.Game;
         if (!IsForAll(game) || Challenge.Ahead(game) is not { Stage: { } stage } ahead) return null;
         var places = leavers.Where(static leaver => leaver.IsFounder()).SideBySide().Select(leaver => Proposal.Try(judge, newcomer, leaver).Complete(judge));
-        // Nobody whom the player has trained leaves a team that gets weaker by it, while another place is better.
-        foreach (var one in places.OrderBy(static one => one.Now < Proposal.AsStrong && one.Leaver!.level > 1).ThenBy(one => Proposal.IsSpared(game, newcomer, one.Leaver!, judge.Team)).ThenByDescending(static one => one.Now - Math.Min(one.Loss, MostLoss)))
+        // Nobody who is better trained leaves a team that gets weaker by it, while another place is better.
+        foreach (var one in places.OrderBy(one => one.Now < Proposal.AsStrong && one.Leaver!.level > newcomer.level).ThenBy(one => Proposal.IsSpared(game, newcomer, one.Leaver!, judge.Team)).ThenByDescending(static one => one.Now - Math.Min(one.Loss, MostLoss)))
         {
             // The last team combination only goes for a clear gain, never for a mere try.
             if (!one.IsWorthIt && !Proposal.IsMore(one.Now) && Proposal.LosesCombination(game, one.LineUp, judge.Team)) continue;

@@ -51,10 +51,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>The new fighter would help, but only in place of somebody whom the player would miss.</summary>
     bool IsClose => Helps && _isSpared;
 
-    bool Helps => !_isTooSoon && (proposal.HelpsNow || IsGreat || IsWorthTraining || IsTrained || _powerGain > 0 || GetsToPlay && !IsPity);
-
-    /// <summary>Somebody whom the player has trained would leave, and the team would be weaker without.</summary>
-    bool IsPity => proposal is { Now: < Proposal.AsStrong, Leaver.level: > 1 };
+    bool Helps => !_isTooSoon && (proposal.HelpsNow || IsGreat || IsWorthTraining || IsTrained || _powerGain > 0 || GetsToPlay);
 
     /// <summary>The player has trained the fighter for the place of a member, so it gets what it was promised.</summary>
     bool IsTrained => proposal is { Rival: null, FallsBehind: false, Who.level: > 1 } && _training is null && Proposal.IsMore(proposal.Share);

@@ -393,7 +393,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Space_leads_out_of_a_place_where_only_cards_work() => screen.Play(player =>
+    public void Space_leads_out_of_a_place_where_only_cards_work_that_cost_too_much() => screen.Play(player =>
     {
         var scene = player.Fight;
         foreach (var fighter in scene.Battle.player1.fighterList)
@@ -401,7 +401,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
             fighter.skillList = [.. fighter.skillList.Select(static skill => skill.Clone())];
             foreach (var skill in fighter.skillList)
                 skill.positionCanUseSkill = new([.. Enumerable.Range(0, 4).Select(place => place == 3 - fighter.positionInTeam ? 'x' : 'o')]);
-            fighter.SP = 60;
+            fighter.SP = 0;
         }
         player.WaitFor(() => scene.Panel.IsOpen);
         player.Wait(.5f);

@@ -105,11 +105,12 @@ public sealed class FromBoxToBattleTests(ScreenFixture screen)
 
     static void Sell(GamePlayer player, Item item)
     {
-        var money = player.Game.Session.wallet!.qel;
+        var (money, count) = (player.Game.Session.wallet!.qel, player.Game.Session.items!.Count);
         player.Click($"Item {item.rid}");
         player.Click("SELL");
         player.Click("Confirm");
-        player.WaitFor(() => !player.Game.Session.items!.Exists(one => one.rid == item.rid));
+        // Of equal things, any one can go.
+        player.WaitFor(() => player.Game.Session.items!.Count < count);
         Assert.Equal(money + item.resell_price, player.Game.Session.wallet!.qel);
     }
 

@@ -257,9 +257,9 @@ public sealed class TeamTests(ScreenFixture screen)
             Assert.True(new OfferWords(game, other with { IsAsked = true }, team).Recommends);
         }
 
-        // Once Jinx is trained too, nobody is sent away for a weaker team.
+        // Once Jinx is trained too, nobody is sent away for a beginner with whom the team is weaker.
         player.Change(Named("Jinx"), trained);
-        player.Change(session.fighters![^1], $"class_id = {(int)Fighter.Class.Acrobat}");
+        player.Change(session.fighters![^1], $"class_id = {(int)Fighter.Class.Acrobat}, level = 1, exp = 0, skill_upgrade_1 = 0, stats_upgrade_1 = 0, skillpoint_upgrade_1 = 0");
         team = [.. game.Backend.Teams.GetMembers().Select(member => session.getFighterById(member.fighter_id))];
         var proposal = Debut.Plan(game, Proposal.Find(game, session.fighters[^1], team), team, Proposal.LeaversFor(session.fighters[^1], team));
         Assert.Equal("Rook", proposal.Leaver!.name);

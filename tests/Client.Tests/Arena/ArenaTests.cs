@@ -65,7 +65,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.Press(Keys.Escape);
         ((PlayScene)game.Scenes.Current!).Battle.Victory();
         player.WaitForScene("PVPResult");
-        player.WaitFor(() => player.Sees("TOKEN"));
+        player.WaitFor(() => player.SeesReward("TOKEN"));
         player.Wait(4);
         player.Picture("arena-result");
         player.Press(Keys.Enter);
@@ -325,7 +325,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.Wait(1);
         player.Picture("arena-left-alone");
         player.WaitForScene("PVPResult");
-        player.WaitFor(() => player.Sees("TOKEN"));
+        player.WaitFor(() => player.SeesReward("TOKEN"));
         // The team wins without having beaten anybody.
         Assert.True(player.Sees("VICTORY"));
         Assert.Equal(before + 3, player.Game.Session.userStatus.pvp.pvp_score);

@@ -1,3 +1,4 @@
+using Dorvane.Client.Widgets;
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using Dorvane.Client.Battle;
@@ -103,6 +104,9 @@ public sealed class GamePlayer : IDisposable
 
     /// <summary>All visible texts.</summary>
     public IEnumerable<string> Texts => Widgets().OfType<TextView>().Select(view => TextMarkup.Strip(view.Text));
+
+    /// <summary>Whether a reward is shown, even if only pointing at it tells its name.</summary>
+    public bool SeesReward(string name) => Widgets().OfType<ItemReward>().Any(reward => reward.Tooltip?.StartsWith($"{name}:", StringComparison.Ordinal) == true) || Sees($"{name}:");
 
     public bool Sees(string text) => Texts.Any(one => one.Contains(text, StringComparison.Ordinal));
 

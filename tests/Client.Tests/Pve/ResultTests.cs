@@ -123,6 +123,8 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Begin(Encounter.Of(game.Session.stages![0]));
         player.Win();
         player.WaitForScene("PlayResult");
+        // A won box could hold a second bat.
+        game.Session.items!.RemoveAll(static item => item.IsBox);
         player.Click("Gear up");
         player.WaitFor(() => player.Widgets().OfType<Handout>().Any());
         player.Click(new Point(600, 700));

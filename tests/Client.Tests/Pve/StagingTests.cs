@@ -111,7 +111,7 @@ public sealed class StagingTests(ScreenFixture screen)
         var (qel, passes) = (session.wallet!.qel, Passes());
         player.Click("SKIP");
         player.WaitForScene("PlayResult");
-        player.WaitFor(() => player.Sees("QEL"));
+        player.WaitFor(() => player.SeesReward("QEL"));
         Assert.Equal((qel + 30, passes - 1), (session.wallet!.qel, Passes()));
         Assert.True(player.Sees("SCORE") && player.Sees("SKIPPED") && !player.Sees("First victory"));
         player.Picture("result skipped", after: 3);

@@ -374,6 +374,9 @@ public sealed class GrowthTests(ScreenFixture screen)
     public void There_is_always_something_that_makes_a_team_stronger() => screen.Play(player =>
     {
         player.SignIn();
+        // What the lobby has asked the server for must not change the things below.
+        player.WaitFor(LevelPrice.Learn(player.Game));
+        player.WaitFor(player.Game.Backend.User.UpdateInventory());
         var (game, fighters) = (player.Game, player.Game.Session.fighters!);
         GrowthStep Next() => GrowthStep.Of(game, fighters);
         Item Own(int item, int rid)

@@ -57,6 +57,8 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Widgets().OfType<Button>().Any(static button => button is { Id: "Gear up", Tag: ButtonRole.Primary }));
         player.Wait(1);
+        // A won box could hold something better than what the victory brings in any case.
+        game.Session.items!.RemoveAll(static item => item.IsBox);
         player.Press(Keys.Enter);
         // The first victory brings something to wear. Its wearer notices it in every blow.
         player.WaitFor(() => player.Sees("Hits 90% › 100%") && game.Session.items!.Exists(static item => item is { item_name: "Swift Purple Stone", itemSelectedByFighterID: > 0 }));

@@ -57,6 +57,8 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Widgets().OfType<Button>().Any(static button => button is { Id: "Gear up", Tag: ButtonRole.Primary }));
         player.Wait(1);
+        player.WaitFor(game.LastBattle!.Answered);
+        player.WaitFor(game.Backend.User.UpdateInventory());
         // A won box could hold something better than what the victory brings in any case.
         game.Session.items!.RemoveAll(static item => item.IsBox);
         player.Press(Keys.Enter);
@@ -125,6 +127,8 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Begin(Encounter.Of(game.Session.stages![0]));
         player.Win();
         player.WaitForScene("PlayResult");
+        player.WaitFor(game.LastBattle!.Answered);
+        player.WaitFor(game.Backend.User.UpdateInventory());
         // A won box could hold a second bat.
         game.Session.items!.RemoveAll(static item => item.IsBox);
         player.Click("Gear up");

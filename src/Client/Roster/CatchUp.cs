@@ -11,11 +11,18 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
     /// <summary>The cores that the player has chosen, by level. On all other levels it is the proposed one.</summary>
     public IReadOnlyDictionary<int, int> Cores { get; init; } = new Dictionary<int, int>();
 
+    /// <summary>The level as the bar of experience shows it. Null for the next one, which the bar shows anyway.</summary>
+    public (int Level, int Experience)? AimIn(GameHost game) => Level > Fighter.level + 1 ? (Level, Fighter.exp + LevelPrice.MissingFor(game, Fighter, Level)) : null;
+
     public bool IsMet => Price.All(static cost => cost.IsMet);
 
     /// <summary>The way to a level. Null for a fighter who is there already, and while the server hasn't told the whole price.</summary>
     public static CatchUp? To(GameHost game, Fighter fighter, int level) =>
         level > fighter.level && LevelPrice.UpTo(game, fighter, level) is { } price ? new(fighter, level, price) : null;
+
+    /// <summary>The way towards a level, as far as the player can pay for it now. Null if that isn't even one level.</summary>
+    public static CatchUp? Toward(GameHost game, Fighter fighter, int level) =>
+        Enumerable.Range(fighter.level + 1, Math.Max(0, level - fighter.level)).Reverse().Select(next => To(game, fighter, next)).FirstOrDefault(static way => way is { IsMet: true });
 
     /// <summary>The way to the next level that trains a skill. Null if the player can't pay all of it.</summary>
     public static CatchUp? ToSkill(GameHost game, Fighter fighter) =>
@@ -47,6 +54,17 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
 
     /// <summary>The core for the next level.</summary>
     int CoreFor(GameHost game, Fighter now) => Cores.TryGetValue(now.level + 1, out var core) ? core : CoreTreePanel.Propose(game, now);
+
+    /// <summary>The levels between the fighter's own and the last one, each with what it brings.</summary>
+    public IEnumerable<(int Level, string Gain)> OnTheWay(GameHost game)
+    {
+        for (var now = Fighter.Copy(); now.level < Level - 1;)
+        {
+            var (level, core) = (now.level + 1, CoreFor(game, now));
+            yield return (level, CoreChoice.Of(game, now, level).Find(choice => choice.Core.id == core)?.Amounts ?? "");
+            now.UpdateUpgradeCoreSlot(level, core);
+        }
+    }
 
     /// <summary>The fighter as it would be on a level.</summary>
     public static Fighter Foresee(GameHost game, Fighter fighter, int level)

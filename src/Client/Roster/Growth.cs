@@ -118,7 +118,7 @@ sealed class Growth(GameHost game, Clock clock)
     public void Train(CatchUp training, SkillTraining skill, Action done, Action refused)
     {
         var gift = training.Fighter.level < LevelGift.Level ? CoreTreePanel.TellGift(game, training.Fighter, Math.Min(training.Level, LevelGift.Level)) : "";
-        var levels = training.Foresee(game);
+        var (levels, onTheWay) = (training.Foresee(game), training.OnTheWay(game).ToList());
         // Health, attack and speed count up in their own place.
         IReadOnlyList<Gain> raised = levels.Warning.Length == 0 ? [.. levels.RaisedShares.Take(MostStats)] : [];
         game.Popups.Ask(() => training.Take(game, skill.Slot), () =>
@@ -127,10 +127,12 @@ sealed class Growth(GameHost game, Clock clock)
             Rise(training.Level);
             Darken();
             done();
+            // It can be read while the fighter shows its blow.
+            if (onTheWay.Count > 0) Show(string.Join(" + ", onTheWay.Select(static step => $"LEVEL {step.Level}")), onTheWay.Select(static step => step.Gain));
             ShowBlow(training.Fighter, skill.Skill, skill.Harder.Total - skill.Harder.Added, skill.Harder.Total, () =>
             {
                 Figure.AnimateLevelUp();
-                Show($"{skill.Skill.name.ToUpperInvariant()}  LV. {skill.Skill.level + 1}", [skill.Gain, gift], raised);
+                Show($"LEVEL {training.Level}\n<size=32><color=white>{skill.Skill.name.ToUpperInvariant()}  LV. {skill.Skill.level + 1}", [skill.Gain, gift], raised);
             });
         }, refused, Refusal);
     }

@@ -176,22 +176,42 @@ public sealed partial class GymController
 
     (string Name, string Icon, int Own, int Gained)[] NumbersOf(Fighter fighter) => FighterWords.NumbersOf(fighter, ReadyFighter.Of(Game, fighter));
 
-    /// <summary>Animates a new level: the bar fills and starts again, then the stats count up.</summary>
+    /// <summary>Animates new levels: for each of them the bar fills and starts again, then the stats count up.</summary>
     void CountUp(Fighter before)
     {
-        var (now, earned) = (_selected, before.exp);
-        (int Level, int Experience) reached = (now.level, now.base_exp);
+        var (now, climber) = (_selected, _selected.Copy());
+        (climber.level, climber.exp, climber.base_exp) = (before.level, before.exp, before.base_exp);
         var (old, numbers) = (NumbersOf(before), NumbersOf(now));
         _share = TellShare(before, now);
         AwaitGoal(GoalPause);
         // Hidden meanwhile, so that an accidental click neither pays for the next level nor leaves the screen.
         _step.Visible = false;
-        _road.Show(now, isNew: true);
-        Clock.Animate(_level, .7f, t =>
+        _road.Show(climber);
+        Climb();
+        ShowNumbers(old, numbers, 0);
+
+        void Climb()
         {
-            before.exp = earned + (int)((reached.Experience - earned) * t);
-            _level.Show(before, reached);
-        }, Ease.Linear, () =>
+            var (level, earned) = (climber.level + 1, climber.exp);
+            var start = level == now.level ? now.base_exp : Game.Session.levelCosts[climber.level].next_level_exp;
+            Clock.Animate(_level, .7f, t =>
+            {
+                climber.exp = earned + (int)((start - earned) * t);
+                _level.Show(climber, (level, start));
+            }, Ease.Linear, () =>
+            {
+                (climber.level, climber.exp, climber.base_exp) = (level, start, start);
+                _road.Show(climber, isNew: true);
+                if (level == now.level) Finish();
+                else
+                {
+                    Game.Sound.PlaySFX("UI_LEVELUP");
+                    Climb();
+                }
+            });
+        }
+
+        void Finish()
         {
             _level.Show(now, _aim);
             // A button that leads away waits until the new level has been seen.
@@ -201,8 +221,7 @@ public sealed partial class GymController
                 _share = TellShare(now, now);
                 ShowNumbers(numbers, numbers, 1);
             }));
-        });
-        ShowNumbers(old, numbers, 0);
+        }
 
         // Nor is it clicked by accident while the fighter shows what it has learnt.
         void ShowStep()

@@ -93,7 +93,7 @@ public sealed partial class GymController
     {
         var (ui, fighter, ready) = (Game.Ui, _selected, ReadyFighter.Of(Game, _selected));
         var level = training?.Level ?? fighter.level;
-        if (level > fighter.level + 1) _aim = (level, fighter.exp + LevelPrice.MissingFor(Game, fighter, level));
+        _aim = training?.AimIn(Game);
         var choices = SkillTraining.Of(Game, fighter, ready, level, _core).FindAll(static choice => choice.Helps);
         _ = TrainingBlow.Prepare(Game, fighter, choices.Select(static choice => choice.Skill));
         // There is a line below it for the trial fights.

@@ -594,7 +594,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click($"Fighter {player.Game.Session.fighters![0].fighter_id}");
-        Assert.Contains("0/1,000 EXP", player.Texts);
+        Assert.Contains("0/1,000 EXP to level 6", player.Texts);
         player.GoHome();
         player.Change(player.Game.Session.fighters[0], "level = 6");
         player.Click("GYM");

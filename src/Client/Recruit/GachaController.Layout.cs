@@ -32,8 +32,14 @@ public sealed partial class GachaController
     /// <summary>Whether the team would be stronger with the fighter. False as long as it isn't known.</summary>
     bool _isWanted;
 
-    /// <summary>The training that could get the fighter into the team. Null if it needs none, or none would help.</summary>
+    /// <summary>The training that gets the fighter into the team or closer to it, as far as the player can pay. Null if it needs none, or none would help.</summary>
     CatchUp? _entry;
+
+    /// <summary>The player has trained the fighter here, for its place in the team.</summary>
+    bool _isTrained;
+
+    /// <summary>Where the player wins what is missing for it. Null if nothing is missing.</summary>
+    PaySource? _source;
 
     /// <summary>The line-up in which a fighter whom the team doesn't need shows what nobody else can do.</summary>
     Proposal? _tryout;
@@ -163,7 +169,17 @@ public sealed partial class GachaController
         Button wayOn;
         if (gift is not null) wayOn = TrainButton(gift, $"{TextMarkup.Plain(fighter.name)} brought everything you need");
         else if (_entry is not null) wayOn = TrainButton(_entry, LevelPrice.Tell(_entry.Price));
+        else if (_isWanted && _isTrained)
+        {
+            wayOn = ui.Button($"BRING IN {TextMarkup.Plain(fighter.name).ToUpperInvariant()}", () =>
+            {
+                TeamController.Admit(Game, fighter);
+                Game.SceneChanger.LoadSceneReplacement("TeamSetup");
+            }, ButtonRole.Primary, wide, ButtonHigh);
+            wayOn.Id = "BRING IN";
+        }
         else if (_isWanted) wayOn = ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, wide, ButtonHigh);
+        else if (_source is not null) wayOn = _source.MakeButton(Game, wide, ButtonHigh);
         else if (_tryout is { } tryout)
         {
             wayOn = ui.Button(ui.Text($"TRY {TextMarkup.Plain(fighter.name).ToUpperInvariant()}\n<size=24>in a short fight that costs nothing", TextStyles.Button with { Size = 34 }, TextAlign.Center),
@@ -176,9 +192,9 @@ public sealed partial class GachaController
             wayOn.Id = "KEEP GOING";
         }
         var again = Again();
-        _buttons.With(again ?? (wayOn.Id == "TO THE TEAM" ? Small("FIGHTERS", GoToFighters) : Small("TO THE TEAM", GoToTeam)), wayOn);
+        _buttons.With(again ?? (wayOn.Id is "TO THE TEAM" or "BRING IN" ? Small("FIGHTERS", GoToFighters) : Small("TO THE TEAM", GoToTeam)), wayOn);
         // Where the same masters can train another one, the way to the team is beside the advice.
-        _toTeam.Visible = again is not null && _advice.Length > 0 && wayOn.Id != "TO THE TEAM";
+        _toTeam.Visible = again is not null && _advice.Length > 0 && wayOn.Id is not ("TO THE TEAM" or "BRING IN");
 
         Button TrainButton(CatchUp training, string how)
         {
@@ -225,7 +241,7 @@ public sealed partial class GachaController
         if (Left.IsCancellationRequested) return;
         _isLooking = false;
         var offer = proposal.Leaver is null ? null : new OfferWords(Game, proposal, places);
-        (_advice, _isWanted, _entry) = offer is null ? ("<color=good>Your team has a free place", true, null) : (offer.Brief, offer.Recommends, offer.Entry);
+        (_advice, _isWanted, _entry, _source) = offer is null ? ("<color=good>Your team has a free place", true, null, null) : (offer.Brief, offer.Recommends, offer.Entry, offer.Source);
         _tryout = offer is { Recommends: false } && !HasMoreRewards && Distinction.Tell(Game, fighter).Length > 0 ? proposal : null;
         if (_adviceLine is null) return;
         _adviceLine.Text = FitAdvice();
@@ -250,7 +266,7 @@ public sealed partial class GachaController
         void Celebrate(IReadOnlyList<string> trained)
         {
             Game.Popups.ShowNotice(trained);
-            (_gifts, _entry) = ([], null);
+            (_gifts, _entry, _isTrained) = ([], null, true);
             Game.Sound.PlaySFX("UI_LEVELUP");
             _fighter.AnimateLevelUp();
             ShowAdvice();

@@ -33,13 +33,12 @@ static class Debut
         var game = judge.Game;
         if (!IsForAll(game) || Challenge.Ahead(game) is not { Stage: { } stage } ahead) return null;
         var places = leavers.Where(static leaver => leaver.IsFounder()).SideBySide().Select(leaver => Proposal.Try(judge, newcomer, leaver).Complete(judge));
-        // Nobody who is better trained leaves a team that gets weaker by it, while another place is better.
-        foreach (var one in places.OrderBy(one => one.Now < Proposal.AsStrong && one.Leaver!.level > newcomer.level).ThenBy(one => Proposal.IsSpared(game, newcomer, one.Leaver!, judge.Team)).ThenByDescending(static one => one.Now - Math.Min(one.Loss, MostLoss)))
+        // First come the places in which the team gets no weaker.
+        foreach (var one in places.OrderBy(static one => one.Now < Proposal.AsStrong).ThenBy(one => Proposal.IsSpared(game, newcomer, one.Leaver!, judge.Team)).ThenByDescending(static one => one.Now - Math.Min(one.Loss, MostLoss)))
         {
             // The last team combination only goes for a clear gain, never for a mere try.
             if (!one.IsWorthIt && !Proposal.IsMore(one.Now) && Proposal.LosesCombination(game, one.LineUp, judge.Team)) continue;
-            var isPaid = Proposal.TrainingFor(game, one.LineUp, judge.Team, newcomer) is { IsMet: true };
-            var team = Proposal.Train(judge, one.LineUp, isPaid ? newcomer : null);
+            var team = Proposal.Train(judge, one.LineUp, newcomer, isPaid: true);
             if (judge.Confirms(team) && Rehearsal.Of(game, stage, team) is { IsSafe: true } fights) return one with { Debut = $"{fights.Tell()} in {ahead.Name}" };
         }
         return null;

@@ -20,14 +20,20 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         return names.Count < 2 ? string.Concat(names) : $"{string.Join(", ", names[..^1])} and {names[^1]}";
     }
 
-    /// <summary>The team can be stronger even without the training that can't be paid yet.</summary>
-    bool HelpsUntrained => _training is { IsMet: false } && proposal.HelpsNow;
+    /// <summary>As much of that training as the player can pay now.</summary>
+    readonly CatchUp? _paid = Proposal.PaidTrainingFor(game, proposal.LineUp, team, proposal.Who);
+
+    /// <summary>The team gets stronger before the whole training can be paid.</summary>
+    bool HelpsSooner => _training is { IsMet: false } && proposal.HelpsNow;
 
     /// <summary>What the new fighter has to be trained for before it joins the team. Null if it can join as it is.</summary>
-    public CatchUp? Training => (GetsToPlay ? _training is { IsMet: true } : !HelpsUntrained && !proposal.IsWeaker) ? _training : null;
+    public CatchUp? Training => GetsToPlay || HelpsSooner ? _paid : proposal.IsWeaker ? null : _training;
 
     /// <summary>The team doesn't need the newcomer, but gets through the fight ahead with it all the same.</summary>
     bool GetsToPlay => proposal.Debut.Length > 0;
+
+    /// <summary>The same, and the team gets no weaker by it.</summary>
+    bool PlaysAsWell => GetsToPlay && proposal.Now >= Proposal.AsStrong;
 
     /// <summary>An equal team is worth trying for somebody great.</summary>
     bool IsGreat => _comer.rarity_id >= (int)Fighter.Rarity.Epic && proposal is { IsWeaker: false, Rival: null } && _training?.IsMet != false;
@@ -43,7 +49,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     readonly bool _isTooSoon = !proposal.IsAsked && Proposal.IsUntried(game, proposal.Leaver!);
 
     /// <summary>The place belongs to somebody whom the player would miss, unless the player has chosen it.</summary>
-    readonly bool _isSpared = !proposal.IsAsked && Proposal.IsSpared(game, proposal.Who, proposal.Leaver!, team);
+    readonly bool _isSpared = !proposal.IsAsked && (GrowthStep.IsSpared(game, proposal.Leaver!) || !proposal.IsWorthIt && Proposal.IsSpared(game, proposal.Who, proposal.Leaver!, team));
 
     /// <summary>The player should let the new fighter into the team.</summary>
     public bool Recommends => Helps && !_isSpared;
@@ -51,7 +57,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>The new fighter would help, but only in place of somebody whom the player would miss.</summary>
     bool IsClose => Helps && _isSpared;
 
-    bool Helps => !_isTooSoon && (proposal.HelpsNow || IsGreat || IsWorthTraining || IsTrained || _powerGain > 0 || GetsToPlay);
+    bool Helps => !_isTooSoon && (proposal.HelpsNow || IsGreat || IsWorthTraining || IsTrained || _powerGain > 0 || PlaysAsWell);
 
     /// <summary>The player has trained the fighter for the place of a member, so it gets what it was promised.</summary>
     bool IsTrained => proposal is { Rival: null, FallsBehind: false, Who.level: > 1 } && _training is null && Proposal.IsMore(proposal.Share);
@@ -59,18 +65,27 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>The fighter would be better than a member after a training, though the player loses something by the change.</summary>
     bool HasChance => !Recommends && !_isTooSoon && _training is not null && !proposal.FallsBehind && Proposal.IsMore(proposal.Share);
 
-    /// <summary>The training with which the fighter gets into the team, or at least could. Null if it can't be paid, or if somebody else needs it more.</summary>
-    public CatchUp? Entry => Recommends ? Training : HasChance && proposal.Rival is null && _training is { IsMet: true } && GrowthStep.FindTrainee(game, except: _comer) is null ? _training : null;
+    /// <summary>The training with which the fighter gets into the team, or at least closer to it, as far as the player can pay. Null if that is no level, or if somebody else needs it more.</summary>
+    public CatchUp? Entry => Recommends ? Training : IsToTrain || IsNextToTrain ? _paid : null;
+
+    bool IsNextToTrain => HasChance && proposal.Rival is null && GrowthStep.FindTrainee(game, except: _comer) is null;
+
+    /// <summary>Where the player wins what is missing before somebody with a chance can be trained any further. Null if nothing is missing.</summary>
+    public PaySource? Source => _paid is null && IsNextToTrain && Lack is { } lack ? PaySource.Of(game, lack.Name) : null;
+
+    /// <summary>What is missing most for the next level, or else for the whole training.</summary>
+    Cost? Lack => (_paid is null && _training is not null ? CatchUp.To(game, _comer, _comer.level + 1) : _training)?.Price.FirstOrDefault(static cost => !cost.IsMet);
 
     /// <summary>
-    /// Somebody great who has learnt too little for the team should be trained now, if the player can pay the next level.
+    /// Somebody great who has learnt too little for the team should be trained now, as far as the player can pay.
     /// Whoever has chosen a place for the fighter wants to see that instead.
     /// </summary>
-    public bool IsToTrain => !Recommends && proposal is { Rival: null, IsAsked: false } && _training is not null && _comer.rarity_id >= (int)Fighter.Rarity.Epic && LevelPrice.IsMet(game, _comer);
+    public bool IsToTrain => !Recommends && proposal is { Rival: null, IsAsked: false } && _training is not null && _comer.rarity_id >= (int)Fighter.Rarity.Epic && _paid is not null;
 
     /// <summary>The advice in a few words: whether the team needs the fighter, and in whose place.</summary>
     public string Brief => IsClose ? $"Could replace {_leaver}: a close choice"
-        : HasChance ? $"Better than {_leaver} at level {_training!.Level}"
+        : HasChance ? $"<color=good>At level {_training!.Level}, {_name} beats {_leaver}</color>"
+        : GetsToPlay && !Recommends ? $"Can already fight in {_leaver}'s place"
         : Recommends ? $"<color=good>{(GetsToPlay && !Proposal.IsMore(proposal.Now) ? "Can fight in your team" : "Would help your team")}</color> in place of {_leaver}{(Training is { } training ? $" at level {training.Level}" : "")}"
         : _isTooSoon ? $"{_leaver} has just joined, and fights first"
         : proposal.ReadyLevel > 0 ? $"Ready for {_leaver}'s place from level {proposal.ReadyLevel}"
@@ -84,16 +99,17 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         if (IsClose) return TellCloseChoice();
         if (GetsToPlay) return TellDebut();
         if (IsToTrain && proposal.ReadyLevel == 0) return string.Join('\n', ((string[])[TellUltimate(), TellElement(), TellPromise()]).Where(static line => line.Length > 0));
-        if (proposal.IsWeaker) return $"{TellTurn()}\n{TellElement()}";
+        if (proposal.IsWeaker) return $"{TellElement()}\n{TellTurn()}".Trim();
         string[] lines = Recommends ?
         [
-            Training is null ? $"With {_name} in place of {_leaver}{TellConditions()}, your team {TellStrength()}{(HelpsUntrained ? $", even at level {_comer.level}" : "")}."
+            Training is null ? $"With {_name} in place of {_leaver}{TellConditions()}, your team {TellStrength()}{(HelpsSooner ? $", even at level {_comer.level}" : "")}."
                 : $"Train {_name} to level {Training.Level} for {LevelPrice.Tell(Training.Price)} to replace {_leaver}. Your team then {TellStrength()}.",
             TellChoice(), TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(), TellRest() is { Length: > 0 } rest ? rest : TellBonuses(),
         ] :
         [
-            $"{_name} waits on the bench{TellReason()}.",
-            proposal.FallsBehind ? "" : Training is not null ? $"At level {Training.Level}, {_name} would be {(Proposal.IsMore(proposal.Share) ? "better than" : "as good as")} {_leaver}. Training costs {LevelPrice.Tell(Training.Price)}."
+            // Whoever is on the way already only hears what is left of it.
+            HasChance && _comer.level > 1 ? "" : $"{_name} waits on the bench{TellReason()}.",
+            proposal.FallsBehind ? "" : Training is not null ? $"At level {Training.Level}, {_name} would be {(Proposal.IsMore(proposal.Share) ? "better than" : "as good as")} {_leaver}. {(Training.IsMet ? $"Training costs {LevelPrice.Tell(Training.Price)}." : TellLack())}"
                 : Proposal.IsMore(proposal.Share) ? "" : $"With {_name} in place of {_leaver}, your team stays as strong as it is.",
             TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(),
         ];
@@ -117,6 +133,9 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     string TellRest() => proposal.Leaver!.level > 1 ? $"{_leaver} keeps all levels, and can come back any time." : "";
 
     string TellTurn() => proposal.ReadyLevel > 0 ? $"{_name}'s turn comes at level {proposal.ReadyLevel}. Until then, {_leaver} does more for your team." : $"{_leaver} does more for your team than {_name}.";
+
+    /// <summary>"240 GRIT missing for level 4. The Street 09 pays 120 GRIT." Empty if the player can pay the whole training.</summary>
+    string TellLack() => Lack is { } lack ? $"<color=gold>{lack.Lack}</color> missing for level {(_paid is null ? _comer.level + 1 : _training!.Level)}. {PaySource.Of(game, lack.Name).Text}" : "";
 
     /// <summary>What somebody great will be worth after the training. Figures are only told where they speak for it.</summary>
     string TellPromise() => Proposal.IsMore(proposal.Share) ? $"At level {_training!.Level}, your team with {_name} {TeamJudge.Tell(proposal.Share, proposal.Fight, "your current one")}."

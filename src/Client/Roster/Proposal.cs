@@ -10,7 +10,7 @@ namespace Dorvane.Client.Roster;
 /// <param name="Who">The new fighter, or the best trained one.</param>
 /// <param name="Leaver">The fighter who leaves the team for it. Null if a place was free.</param>
 /// <param name="Share">How often it beats the team as it was, once the newcomer has trained for it.</param>
-/// <param name="Now">The same as long as the player can't pay for that training. Equal to <paramref name="Share"/> if nothing is missing.</param>
+/// <param name="Now">The same with as much of that training as the player can pay now. Equal to <paramref name="Share"/> if nothing is missing.</param>
 sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Share, float Now)
 {
     /// <summary>A line-up that wins a smaller share of its fights against the team as it was is weaker. Chance makes even equal teams differ a little.</summary>
@@ -198,9 +198,9 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
         }]);
     }
 
-    /// <summary>Adds how strong the line-up is while the training can't be paid.</summary>
+    /// <summary>Adds how strong the line-up is while the training can't be paid as a whole.</summary>
     public Proposal Complete(TeamJudge judge) =>
-        Leaver is not null && TrainingFor(judge.Game, LineUp, judge.Team, Who) is { IsMet: false } ? this with { Now = Compare(judge, LineUp, null) } : this;
+        Leaver is not null && TrainingFor(judge.Game, LineUp, judge.Team, Who) is { IsMet: false } ? this with { Now = Compare(judge, LineUp, Who) } : this;
 
     /// <summary>The team can call a team combination, and the line-up can't.</summary>
     public static bool LosesCombination(GameHost game, Fighter?[] lineUp, Fighter?[] team) => ReadyFighter.CanCombine(game, team) && !ReadyFighter.CanCombine(game, lineUp);
@@ -218,18 +218,20 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     static List<ElementBonousData> BonusesOf(Fighter?[] team) => MasterElementData.GetElementBonusDescription(MasterElementData.GetTeamElement(team));
 
     /// <summary>How much stronger a line-up is than the team.</summary>
-    /// <param name="newcomer">Counts as trained for its place in the line-up.</param>
-    public static float Compare(TeamJudge judge, Fighter?[] lineUp, Fighter? newcomer) => judge.Compare(Train(judge, lineUp, newcomer));
+    /// <param name="newcomer">Counts as trained for its place in the line-up, as far as the player can pay.</param>
+    public static float Compare(TeamJudge judge, Fighter?[] lineUp, Fighter? newcomer) => judge.Compare(Train(judge, lineUp, newcomer, isPaid: true));
 
     /// <summary>The line-up as it would fight: who is new in it spends waiting skill points, and takes over what those who make room wear.</summary>
-    public static Fighter?[] Train(TeamJudge judge, Fighter?[] lineUp, Fighter? newcomer)
+    /// <param name="newcomer">Who trains for it.</param>
+    /// <param name="isPaid">Only as far as the player can pay now.</param>
+    public static Fighter?[] Train(TeamJudge judge, Fighter?[] lineUp, Fighter? newcomer, bool isPaid = false)
     {
         var (game, team) = (judge.Game, judge.Team);
         var leavers = team.Except(lineUp).OfType<Fighter>().ToList();
         return Array.ConvertAll(lineUp, member =>
         {
             if (member is null || team.Contains(member)) return member;
-            var next = CatchUp.Foresee(game, member, member == newcomer ? TrainingFor(game, lineUp, team, member)?.Level ?? member.level : member.level);
+            var next = CatchUp.Foresee(game, member, member == newcomer ? (isPaid ? PaidTrainingFor(game, lineUp, team, member) : TrainingFor(game, lineUp, team, member))?.Level ?? member.level : member.level);
             foreach (var (slot, thing) in Outfit.TakeOver(game, next, leavers)) next.SetEquipment(slot, thing);
             return next;
         });
@@ -241,4 +243,8 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
         var leavers = team.OfType<Fighter>().Where(member => !lineUp.Contains(member)).ToList();
         return CatchUp.To(game, newcomer, (leavers.Count > 0 ? leavers : team.OfType<Fighter>()).Select(static member => member.level).DefaultIfEmpty(1).Min());
     }
+
+    /// <summary>The same, as far as the player can pay for it now. Null if no training is needed, or none can be paid.</summary>
+    public static CatchUp? PaidTrainingFor(GameHost game, Fighter?[] lineUp, Fighter?[] team, Fighter newcomer) =>
+        TrainingFor(game, lineUp, team, newcomer) is { } whole ? CatchUp.Toward(game, newcomer, whole.Level) : null;
 }

@@ -161,14 +161,13 @@ public sealed partial class TeamController
         var price = words.Training is { IsMet: true } training ? $"<size=24>TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}</size>\n" : "";
         var join = ui.Button(ui.Text(price + call, TextStyles.Button with { Glyphs = ui.IconGlyphs }, TextAlign.Center), () => BringIn(proposal, words.Training), words.Recommends ? ButtonRole.Primary : ButtonRole.Quiet).Sized(SideWide, 90);
         join.Id = call;
-        if (words.IsToTrain)
+        if (words is { IsToTrain: true, Entry: { } way })
         {
-            // The first step is small, whatever the way to the highest level takes.
             call = $"TRAIN {name.ToUpperInvariant()}";
-            join = ui.Button(ui.Text($"{call}\n<size=22>LEVEL {who.level + 1} FOR {LevelPrice.Tell(Game, who)}", TextStyles.Button with { Glyphs = ui.IconGlyphs }, TextAlign.Center), () => TrainNewcomer(who), ButtonRole.Primary).Sized(SideWide, 90);
+            join = ui.Button(ui.Text($"{call}\n<size=22>TO LEVEL {way.Level} FOR {LevelPrice.Tell(way.Price)}", TextStyles.Button with { Glyphs = ui.IconGlyphs }, TextAlign.Center), () => TrainNewcomer(proposal, way), ButtonRole.Primary).Sized(SideWide, 90);
             join.Id = call;
         }
-        (_answer, _isAnswerPaid) = words.Recommends ? (join, words.Training is not null) : (words.IsToTrain ? join : keep, false);
+        (_answer, _isAnswerPaid) = words.Recommends ? (join, words.Training is not null) : words.IsToTrain ? (join, true) : (keep, false);
         _offerButtons.Widgets.Clear();
         // The player may prefer the new fighter, whatever the game advises.
         _offerButtons.With(join, new HorizontalStackPanel { Spacing = gap }.With(keep, test));

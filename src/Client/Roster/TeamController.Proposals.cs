@@ -50,8 +50,8 @@ public sealed partial class TeamController
     /// <summary>The fighter whom the player has just won, or hasn't met yet.</summary>
     Fighter? Newcomer => Game.Session.getFighterById(Game.Session.mintedFighter?.fighter_id) ?? (Use == 0 ? GrowthStep.Unmet(Game) : null);
 
-    /// <summary>The training that the new fighter needs for the line-up in view.</summary>
-    CatchUp? Training => _trainee is not null && _lineUp.Contains(_trainee) ? Proposal.TrainingFor(Game, _lineUp, [.. Stored], _trainee) : null;
+    /// <summary>The training that the new fighter needs for the line-up in view, as far as the player can pay, or all of it if that is nothing yet.</summary>
+    CatchUp? Training => _trainee is not null && _lineUp.Contains(_trainee) ? Proposal.PaidTrainingFor(Game, _lineUp, [.. Stored], _trainee) ?? Proposal.TrainingFor(Game, _lineUp, [.. Stored], _trainee) : null;
 
     /// <summary>Finds the place of the new fighter.</summary>
     async Task Welcome(Fighter newcomer)
@@ -100,10 +100,21 @@ public sealed partial class TeamController
         ShowAll();
     }
 
-    void TrainNewcomer(Fighter newcomer)
+    /// <summary>Trains the new fighter before the player decides. Both see what it has learnt.</summary>
+    void TrainNewcomer(Proposal proposal, CatchUp training)
     {
-        SelectedFighter.Save(Game, newcomer);
-        Game.SceneChanger.LoadScene("Gym");
+        SkillChoice.Train(Game, training, trained =>
+        {
+            Game.Sound.PlaySFX("UI_LEVELUP");
+            Game.Popups.ShowNotice([$"{TextMarkup.Plain(proposal.Who.name)} is now level {training.Level}", .. trained]);
+            Return();
+        }, Return);
+
+        void Return()
+        {
+            _balances.Refresh();
+            Offer(proposal.Renew(Game));
+        }
     }
 
     /// <summary>Lets a new fighter step into the team, after its training if it needs any. If the player can't pay for that, the line-up can only be looked at.</summary>
@@ -246,10 +257,10 @@ public sealed partial class TeamController
     /// <summary>Looks for a better fighter outside the team, in the background.</summary>
     void SearchTalent() => (_talent, _search) = (null, Game.Talents.Find(Stored));
 
-    /// <summary>Lets a changed line-up fight the stored team. A new fighter counts as trained if the training can be paid now.</summary>
+    /// <summary>Lets a changed line-up fight the stored team. A new fighter counts as trained, as far as the player can pay.</summary>
     void Compare()
     {
-        if (_trial.Begin(_isEditing ? [.. _lineUp] : [], [.. Stored], Training is { IsMet: false } ? null : _trainee)) _better = null;
+        if (_trial.Begin(_isEditing ? [.. _lineUp] : [], [.. Stored], _trainee)) _better = null;
     }
 
     /// <summary>The best line-up that is known so far: the stored team, the one in view, or the one with a better fighter.</summary>

@@ -31,13 +31,13 @@ public sealed class MarketTests(ScreenFixture screen)
     static Rectangle PlaceOf(Widget widget) => new(widget.ToGlobal(Point.Zero), widget.Bounds.Size);
 
     /// <summary>The team has said whether it needs the new fighter.</summary>
-    static bool HasAdvice(GamePlayer player) => Array.Exists(["Would help your team", "would help your team more", "does more for your team", "Strong against", "Your team needs", "Your team is as strong with", "Better than", "Can fight in your team", "Ready for ", "fights first"], player.Sees);
+    static bool HasAdvice(GamePlayer player) => Array.Exists(["Would help your team", "would help your team more", "does more for your team", "Strong against", "Your team needs", "Your team is as strong with", " beats ", "Can already fight", "Can fight in your team", "Ready for ", "fights first"], player.Sees);
 
     /// <summary>Leads from a new fighter to the team. New buttons can't be pressed at once.</summary>
-    static void GoToTeam(GamePlayer player)
+    static void GoToTeam(GamePlayer player, string way = "TO THE TEAM")
     {
-        player.WaitFor(() => player.Widgets().Any(static widget => widget is { Id: "TO THE TEAM", Parent.Enabled: true }));
-        player.Click("TO THE TEAM");
+        player.WaitFor(() => player.Widgets().Any(widget => widget.Id == way && widget.Parent.Enabled));
+        player.Click(way);
     }
 
     /// <summary>The button that leads on from a new fighter.</summary>
@@ -318,10 +318,9 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("Level 3"));
         var newcomer = player.Game.Session.fighters![^1];
         Assert.Equal((3, 80), (newcomer.level, player.Game.Session.wallet!.grit));
-        GoToTeam(player);
+        // Whoever has been trained for the team steps in without another question.
+        GoToTeam(player, "BRING IN");
         player.WaitForScene("TeamSetup");
-        player.Picture("first recruit offered", after: 1);
-        player.Click($"BRING IN {newcomer.name.ToUpperInvariant()}");
         player.WaitFor(() => player.Sees("TRY IT IN"));
         player.Picture("first recruit in the team", after: 1);
         player.Click("TRY IT");

@@ -109,7 +109,10 @@ public sealed class TeamTests(ScreenFixture screen)
         foreach (var founder in session.fighters!.ToList()) player.Change(founder, "level = 4, exp = 240, stats_upgrade_1 = 1, stats_upgrade_2 = 1");
         var newcomer = player.Recruit("token_id = 10011, class_id = 8, rarity_id = 5, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029").fighter_id;
         Open("grit = 130, dv = 0, ruby = 0");
-        // The training can't be paid, but the team is stronger without it. Still, the player decides.
+        // There isn't enough for the level of the team, but the team gets stronger before.
+        player.WaitFor(() => player.Sees("to level 3 for") && player.Sees("TO LEVEL 3 FOR"));
+        Open("grit = 30, dv = 0, ruby = 0");
+        // No training can be paid, but the team is stronger without it. Still, the player decides.
         player.WaitFor(() => player.Sees("even at level 1"));
         player.Picture("team newcomer", after: .5f);
         // Another member can make room instead. The player sees at once how the team would do then.
@@ -228,7 +231,7 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Whom_the_player_has_just_trained_and_who_calls_the_combinations_make_no_room_on_the_first_evening() => screen.Play(player =>
+    public void Whom_the_player_has_just_trained_makes_no_room_on_the_first_evening_and_who_calls_the_combinations_only_for_a_clear_gain() => screen.Play(player =>
     {
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
@@ -246,11 +249,11 @@ public sealed class TeamTests(ScreenFixture screen)
         Fighter?[] team = [.. game.Backend.Teams.GetMembers().Select(member => session.getFighterById(member.fighter_id))];
         var judging = game.Talents.Judge(session.fighters![^1], team);
         player.WaitFor(judging);
-        Assert.Equal("Jinx", judging.Result.Leaver!.name);
-        // Both would make room for a stronger team, which is for the player to decide.
-        foreach (var spared in (string[])["Sable", "Rook"])
+        Assert.Equal("Rook", judging.Result.Leaver!.name);
+        Assert.True(new OfferWords(game, judging.Result, team).Recommends);
+        // Without a clear gain, that is for the player to decide, and so is the place of whoever was trained last.
+        foreach (var other in (Proposal[])[judging.Result with { Share = .62f, Now = .62f, Debut = "" }, Proposal.Find(game, session.fighters[^1], team, [Array.Find(team, static member => member!.name == "Sable")!])])
         {
-            var other = Proposal.Find(game, session.fighters[^1], team, [Array.Find(team, member => member!.name == spared)!]);
             var words = new OfferWords(game, other, team);
             Assert.False(words.Recommends);
             Assert.Contains("it is a close choice", words.Tell());
@@ -308,7 +311,9 @@ public sealed class TeamTests(ScreenFixture screen)
         }
         player.Set("story_mark = 1002");
         Open();
-        player.WaitFor(() => player.Sees("STRONG ENOUGH") && player.Sees("fights in The Street 03"));
+        // The team would get through the next fight, but it is stronger as it is.
+        player.WaitFor(() => player.Sees("fights in The Street 03") && player.Sees("Your current team is stronger"));
+        Assert.Equal("KEEP THE TEAM", Assert.Single(player.Widgets().OfType<Button>(), static button => button.Tag is ButtonRole.Primary && button.Visible).Id);
         player.Click($"BRING IN {session.fighters![^1].name.ToUpperInvariant()}");
         player.WaitFor(() => player.Sees("fights for you now"));
         Assert.False(player.Sees("WEAKER"));
@@ -326,7 +331,7 @@ public sealed class TeamTests(ScreenFixture screen)
     {
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
-        player.Set("qel = 5000, grit = 2000, story_mark = 2001");
+        player.Set("qel = 5000, grit = 2000, dv = 0, ruby = 0, story_mark = 2001");
         foreach (var member in session.fighters!.ToList())
             player.Change(member, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
         session.mintedFighter = player.Recruit($"class_id = {(int)Fighter.Class.Stalker}, generation_id = 3, token_id = 10014, rarity_id = {(int)Fighter.Rarity.Epic}");
@@ -337,9 +342,15 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Picture("team great newcomer", after: .5f);
         // What the newcomer is good at comes first.
         Assert.True(player.Sees("Level 6 brings Blockbuster bomb"));
+        // One press takes all levels that can be paid, and the player still decides about the team.
+        Assert.True(player.Sees("TO LEVEL 3 FOR 120 GRIT"));
         player.Click($"TRAIN {name.ToUpperInvariant()}");
-        player.WaitForScene("Gym");
-        Assert.Equal(newcomer, SelectedFighter.Of(game)!.fighter_id);
+        player.Click("TRAIN THE SKILL");
+        player.WaitFor(() => player.Sees($"{name} is now level 3") && player.Sees("KEEP THE TEAM"));
+        player.Picture("team great newcomer trained", after: .5f);
+        Assert.True(player.Sees("8 DV missing for level 4"));
+        Assert.Equal(3, session.getFighterById(newcomer)!.level);
+        Assert.DoesNotContain(newcomer, Stored(player)[0].FighterIds);
     });
 
     [Fact]
@@ -348,7 +359,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
         player.Set("qel = 5000, story_mark = 1001");
-        // Rook has learnt nothing, but stays, because nobody else calls team combinations.
+        // Nobody else calls team combinations, but Rook has learnt nothing, and the team wins clearly more.
         foreach (var trained in session.fighters!.Where(static fighter => fighter.name != "Rook").ToList()) player.Change(trained, "level = 3, exp = 120");
         session.mintedFighter = player.Recruit($"class_id = {(int)Fighter.Class.Acrobat}, level = 3, exp = 120, generation_id = 3, token_id = 10014, rarity_id = 2");
         var power = Power.Of(game, game.Backend.Teams.GetMembers());
@@ -359,8 +370,7 @@ public sealed class TeamTests(ScreenFixture screen)
         var advice = Assert.Single(player.Widgets().OfType<Button>(), static button => button.Tag is ButtonRole.Primary && button.Visible).Id;
         Assert.Equal($"BRING IN {session.fighters![^1].name.ToUpperInvariant()}", advice);
         player.Click(advice);
-        player.WaitFor(() => player.Sees("fights for you now, in place of "));
-        Assert.Contains(game.Backend.Teams.GetMembers(), static member => member.name == "Rook");
+        player.WaitFor(() => player.Sees("fights for you now, in place of Rook"));
         Assert.True(Power.Of(game, game.Backend.Teams.GetMembers()) > power);
     });
 

@@ -162,7 +162,7 @@ public class MarketTests
 
     /// <summary>With a single fighter in the team, fewer than half of them would suit it by chance.</summary>
     [Fact]
-    public async Task Most_things_suit_the_team_even_late_in_the_story()
+    public async Task What_is_crafted_suits_the_team_even_late_in_the_story()
     {
         const int most = 100;
         await using var player = await LonePlayer.SignIn();
@@ -177,7 +177,7 @@ public class MarketTests
         var made = new List<ItemCraft>();
         for (var turn = 0; turn < 5; turn++) made.AddRange((await player.Ask<CraftResponse>("crafting/craft", new CraftRequest(2, most))).craft_items!);
         Assert.Equal(5 * most, made.Count);
-        Assert.InRange(made.Count(thing => fighter.CanEverWear(MasterItemData.Find(thing.item_id)!, ContentTable.Content)) / (float)made.Count, .65f, .95f);
+        Assert.All(made, thing => Assert.True(fighter.CanEverWear(MasterItemData.Find(thing.item_id)!, ContentTable.Content)));
     }
 
     /// <summary>Others wait to write meanwhile, and somebody can have a thousand fighters and craft a hundred things at once.</summary>

@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Rules.Records;
 
@@ -19,6 +20,9 @@ public sealed partial class ItemUpgradeController
     readonly Meter _progress = game.Ui.Meter(Palette.Orange, ListWidth - 2 * Edge);
     readonly VerticalStackPanel _list = new() { Spacing = 18 };
     readonly Panel _detail = new();
+
+    /// <summary>For whom the chosen recipe is.</summary>
+    Panel _hopes = new();
     readonly List<(Recipe Recipe, Button Tile)> _tiles = [];
     UserStatusBar _balances = null!;
     AmountSlider _amount = null!;
@@ -109,15 +113,33 @@ public sealed partial class ItemUpgradeController
             : _materials.IsMet ? new HorizontalStackPanel { Spacing = 14 }.With(_amount, max) : Lack(chosen);
         var stock = new HorizontalStackPanel { Spacing = 20 }.With(_materials);
         if (!_materials.IsMet && !Materials.IsLocked(Game, chosen)) stock.Widgets.Add(ui.Text(TellLack(materials), TextStyles.Body).Middle());
+        Clock.Stop(_hopes);
+        _hopes = new();
         var order = new VerticalStackPanel { Spacing = 16 }.Middle().With(stock, choice);
         _detail.With(
             ForgeView.Bench(Game, Forge, $"recipe/{chosen.recipe_id}"),
             new VerticalStackPanel { Spacing = 6, Width = BenchWide - OddsWidth - 20 }.At(BenchLeft, Top).With(
                 ui.Text(chosen.recipe_name, TextStyles.Headline).Centered(), ui.Text(chosen.description, TextStyles.Body).Centered()),
-            ShowOdds(chosen).At(0, Top).FromRight(28),
+            new VerticalStackPanel { Spacing = Gap }.At(0, Top).FromRight(28).With(ShowOdds(chosen), _hopes),
             ui.Panel(ui.Frames.Panel, Edge).At(BenchLeft, Top + High - BenchHigh).Sized(BenchWide, BenchHigh).With(order, craft.FromRight().Middle()));
+        if (!chosen.MakesClothes) Clock.Start(_hopes, ShowHopes(chosen));
         // Once the materials are used up, Enter goes on to another recipe that can be made.
         (Game.Screen.NextStep, Game.Screen.IsStepPaid) = (craft.Enabled ? craft : _tiles.Find(one => Materials.Suffice(Game, one.Recipe)).Tile, craft.Enabled);
+    }
+
+    /// <summary>Shows for whom of the team the recipe can make something better, and the best of it.</summary>
+    IEnumerator<float> ShowHopes(Recipe recipe)
+    {
+        const int face = 56, most = 2;
+        while (!_wishes.IsCompleted) yield return .1f;
+        if (!_wishes.IsCompletedSuccessfully) yield break;
+        var ui = Game.Ui;
+        var hopes = _wishes.Result.Select(one => (one.Fighter, Thing: one.Things.Find(wish => Materials.CanMake(Game, recipe, wish.Item)).Item)).Where(static one => one.Thing is not null).Take(most).ToList();
+        var rows = new VerticalStackPanel { Spacing = 8, Width = OddsWidth - 2 * Edge }.With(ui.Text(hopes.Count > 0 ? "MAY MAKE STRONGER" : "Your team wears better things.", hopes.Count > 0 ? TextStyles.SmallButton with { Color = Palette.Gold } : TextStyles.Small));
+        foreach (var (fighter, thing) in hopes)
+            rows.Widgets.Add(new HorizontalStackPanel { Spacing = 12, Tooltip = $"{thing.item_name}: {ItemWindow.TellEffect(Game, thing)}" }.With(new FaceView(Game, FighterLooks.Of(fighter), face),
+                ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=24><color=quiet>{thing.item_name}", TextStyles.SmallButton).Middle()));
+        _hopes.Widgets.Add(ui.Panel(ui.Frames.Inset, 20).With(rows));
     }
 
     /// <summary>Two ways to the missing materials: what the market sells, and a stage that can bring them.</summary>

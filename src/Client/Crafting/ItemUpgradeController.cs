@@ -21,6 +21,9 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
     Recipe? _recipe;
     ForgeView? _work;
 
+    /// <summary>What would make each member of the team stronger and isn't in the bag, the best first.</summary>
+    Task<List<(Fighter Fighter, List<(int Slot, Item Item)> Things)>> _wishes = Task.FromResult<List<(Fighter, List<(int, Item)>)>>([]);
+
     int CraftLevel => Game.Session.userStatus?.craft_level ?? 1;
 
     protected override string Place => "Screen/Workshop";
@@ -32,6 +35,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         {
             // The list keeps this order while the player is here: what can be made now comes first, then what lacks least.
             _recipes = [.. answer.recipes.OrderByDescending(recipe => Materials.ShareOf(Game, recipe))];
+            LearnWishes();
             ShowRecipes();
             SelectRecipe(Propose());
             var brought = Game.Settings.GetInt(SavedKeys.UpgradeEquipment);
@@ -39,6 +43,13 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
             if (brought > 0) ShowUpgrade(brought);
             if (MarketController.IsOpen(Game)) LoadProducts();
         }, () => Game.SceneChanger.LoadScene("Lobby"));
+    }
+
+    /// <summary>Compares all things there are, which takes a moment.</summary>
+    void LearnWishes()
+    {
+        var team = Game.Talents.Staying(Game.Backend.Teams.GetMembers());
+        _wishes = Task.Run(() => team.ConvertAll(fighter => (fighter, Outfit.Wishes(Game, fighter))));
     }
 
     void LoadProducts() => _ = UseCase.Init(Left).withAction(Game.Backend.Shop.GetAllProduct).withSuccessAction(listing =>
@@ -175,6 +186,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
     /// <param name="level">The crafting level before.</param>
     void Receive(List<ItemCraft> items, List<Item> made, int level)
     {
+        LearnWishes();
         // The new crafting level may open another recipe.
         ShowRecipes();
         SelectRecipe(_recipe);

@@ -11,7 +11,9 @@ namespace Dorvane.Server.Items;
 /// Lets what boxes, scouts and crafting bring be of use to the player's team, or else to those who could step into it.
 /// After the first stages, every third thing is left to chance.
 /// </summary>
-sealed class Fitting(GameRequest request)
+/// <param name="request">The player's.</param>
+/// <param name="isSure">Nothing is left to chance: the forge says before whom its work may help.</param>
+sealed class Fitting(GameRequest request, bool isSure = false)
 {
     /// <summary>The last stage before which all things are chosen like that.</summary>
     public const int LastStage = 10;
@@ -31,7 +33,7 @@ sealed class Fitting(GameRequest request)
     public List<Item> Choose(IEnumerable<Item> kinds)
     {
         List<Item> all = [.. kinds];
-        if (all.Count < 2 || !_isBeginner.Value && RandomNumberGenerator.GetInt32(LeftToChance) == 0) return all;
+        if (all.Count < 2 || !isSure && !_isBeginner.Value && RandomNumberGenerator.GetInt32(LeftToChance) == 0) return all;
         return Only(item => Helps(_team, item)) ?? Only(item => Helps(_reserves, item)) ?? Only(item => _team.Value.Exists(member => member.CanEverWear(item))) ?? all;
 
         List<Item>? Only(Predicate<Item> suits) => all.FindAll(suits) is { Count: > 0 } some ? some : null;

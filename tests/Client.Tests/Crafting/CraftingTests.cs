@@ -19,7 +19,9 @@ public sealed class CraftingTests(ScreenFixture screen)
         var before = player.Game.Session.items!.Count;
         player.Click("CRAFTING");
         player.WaitForScene("Crafting");
-        player.WaitFor(() => player.Sees("CRAFT"));
+        // The player reads before whom it may help.
+        player.WaitFor(() => player.Sees("CRAFT") && player.Sees("MAY MAKE STRONGER"));
+        player.Picture("workshop", after: .5f);
         player.Click("MAX");
         player.Click("CRAFT");
         player.Click("Collect");

@@ -2,6 +2,7 @@ using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Dungeon;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Quests;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
@@ -19,6 +20,19 @@ namespace Dorvane.Client.Pve;
 /// <param name="Division">The division of the rank; 0 for a level.</param>
 sealed record Goal(string Name, string Text, string Left, int Done, int Steps, string Scene, Newcomer? Before = null, FigureLook? Boss = null, int Division = 0)
 {
+    /// <summary>What it brings, in few words: "A RARE FIGHTER". Empty for what is reached by fighting on in the streets.</summary>
+    public string Prize { get; init; } = "";
+
+    /// <summary>The quest that the board opens with.</summary>
+    public Quest? Quest { get; init; }
+
+    /// <summary>Makes the screen open at the right place, and names it.</summary>
+    public string Prepare(GameHost game)
+    {
+        if (Quest is not null) QuestController.LeadTo(game, Quest);
+        return Scene;
+    }
+
     /// <summary>The face of the boss, or the crest of the rank.</summary>
     public Widget Picture(GameHost game, int size) => Boss is { } boss ? new FaceView(game, boss, size) : Division > 0 ? RankBadge.Crest(game, Division, size) : game.Ui.IconImage("ui/recruit", size);
 
@@ -33,8 +47,34 @@ sealed record Goal(string Name, string Text, string Left, int Done, int Steps, s
         {
             { Title: StoryMap.NextTitle, Stage: { } next } when StagePlace.Find(next.stageId) is { } place => OfStory(game, place),
             { Stage: null } dungeon => OfEvents(game, dungeon),
-            _ => OfArena(game) is { Left.Length: > 0 } rank ? rank : OfLevel(game) ?? OfArena(game),
+            _ => OfEvening(game, game.ServerClock.Now.DayOfYear),
         };
+
+    /// <summary>Once the story and the events are won, each day another of the aims with a prize comes first.</summary>
+    public static Goal OfEvening(GameHost game, int day)
+    {
+        var (rank, level) = (OfArena(game), OfLevel(game));
+        List<Goal> aims = [.. ((Goal?[])[OfChest(game), rank.Left.Length > 0 ? rank : null, OfForge(game), level]).OfType<Goal>()];
+        return aims.Count == 0 ? rank : aims[day % aims.Count];
+    }
+
+    /// <summary>The chest of the week, for which somebody joins. Null once it is open.</summary>
+    static Goal? OfChest(GameHost game)
+    {
+        if (game.Session.userQuests?.Find(static quest => quest is { quest_id: Quest.WeeklyChest, is_rewards_claimed: false, fighter_rarity: not null }) is not { } chest) return null;
+        var done = Math.Min(Quest.WeeklyChestNeeds, game.Session.userQuests.Count(quest => quest.quest_type == chest.quest_type && quest != chest && quest.is_completed));
+        var (left, prize) = (Quest.WeeklyChestNeeds - done, EventPrize.Tell(chest));
+        return new(chest.quest_name, $"brings {prize}", left switch { 0 => "Now!", 1 => "1 quest", _ => $"{left} quests" }, done, Quest.WeeklyChestNeeds, "Quest") { Prize = prize.ToUpperInvariant(), Quest = chest };
+    }
+
+    /// <summary>The next recipe that the player's crafting opens. Null if there is none, or none is known yet.</summary>
+    static Goal? OfForge(GameHost game)
+    {
+        var status = game.Session.userStatus;
+        if (game.Session.receipeResponse?.recipes.Where(recipe => recipe.required_lv > status?.craft_level).MinBy(static recipe => recipe.required_lv) is not { } next) return null;
+        var left = next.required_lv - status!.craft_level;
+        return new(next.recipe_name, "is your next recipe", left == 1 ? "1 crafting level" : $"{left} crafting levels", status.craft_level * StepsOfLevel / next.required_lv, StepsOfLevel, "Crafting") { Prize = "A NEW RECIPE" };
+    }
 
     static Goal OfEvents(GameHost game, Challenge next)
     {
@@ -83,6 +123,6 @@ sealed record Goal(string Name, string Text, string Left, int Done, int Steps, s
         var (left, next) = (Stars - stars, MasterRankData.GetRank(division + 1));
         // Only some ranks pay more than the one before.
         var text = next.Tokens > MasterRankData.GetRank(division).Tokens ? $"pays {next.Tokens} tokens a victory" : "is your next rank";
-        return new(next.rankName, text, left == 1 ? "1 victory" : $"{left} victories", stars, Stars, "Arena_V2", Division: division + 1);
+        return new(next.rankName, text, left == 1 ? "1 victory" : $"{left} victories", stars, Stars, "Arena_V2", Division: division + 1) { Prize = "YOUR NEXT RANK" };
     }
 }

@@ -98,10 +98,14 @@ public sealed class LobbyTests(ScreenFixture screen)
         Assert.Equal(("Boss Thug", "2 fights"), After(34, 7, 0));
         Assert.Equal(("Event Midnight Howl", "4 events"), After(34, 9, 3));
         foreach (var dungeon in (string[])["STGDgn_HDM", "STGHell_1", "STG_TNM", "STG_FSOR"]) player.Game.Settings.SetInt($"{session.getUserId()}_STAGE_RESULT_RATE{dungeon}", 1);
-        Assert.Equal(("Bronze II", "3 victories"), After(34, 9, 3));
-        Assert.Equal(("Your level 25", "24 levels"), After(34, 9, 1000));
+        // Then each evening has a goal of its own.
+        player.WaitFor(player.Game.Backend.Shop.GetAllRecipe());
+        session.userStatus!.pvp.pvp_score = 3;
+        var evenings = Enumerable.Range(0, 4).Select(day => Goal.OfEvening(player.Game, day)).ToList();
+        Assert.Equal([("Weekly chest", "7 quests"), ("Bronze II", "3 victories"), ("Wired Charm", "1 crafting level"), ("Your level 25", "24 levels")], evenings.Select(static goal => (goal.Name, goal.Left)));
+        Assert.Equal("A RARE FIGHTER", evenings[0].Prize);
         // The card for a new level calls that fighter the same.
-        Assert.Contains(Goal.Of(player.Game).Text["brings ".Length..], EventPrize.TellGiftOfLevel(player.Game, 25), StringComparison.Ordinal);
+        Assert.Contains(evenings[3].Text["brings ".Length..], EventPrize.TellGiftOfLevel(player.Game, 25), StringComparison.Ordinal);
 
         (string, string) After(int won, int wonHard, int score)
         {

@@ -24,7 +24,7 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
         var opens = Combination.FindOpened(fighter, skill) is var (mate, combination) ? $"\n<color=gold>Sets up {world.NameOf(mate)}'s {combination.name} this round.</color>" : "";
         var item = skill != fighter.itemSkill ? "" : $"\n<color=spirit>{(skill.useOnSide == SkillCore.SideName.Self ? $"Only for {world.NameOf(fighter)}. " : "")}Doesn't cost a turn, but only one item each turn.</color>";
         var text = SkillDetail.Describe(skill, fighter) + SayWhatGearAdds(fighter, skill) + SayWhoJoins(fighter, skill) + SayWhomItHits(fighter, skill) + SayWhatPushingIsFor(skill) + item + opens + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
-        var effects = skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type)).Where(static kind => (kind.Expire != Buff.BuffEvent.None || kind.Type == Buff.BuffType.SetCombo) && kind.Hint.Length > 0);
+        var effects = SkillDetail.EffectsOf(skill).Where(static kind => (kind.Expire != Buff.BuffEvent.None || kind.Type == Buff.BuffType.SetCombo) && kind.Hint.Length > 0);
         // No sign stands for it.
         if (skill.description.Contains($"[{Buff.BuffType.Drain}]", StringComparison.Ordinal)) effects = effects.Append(BuffKind.Of(Buff.BuffType.Drain));
         // Some skill texts have a short word for spirit.

@@ -145,7 +145,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
 
     /// <summary>What the training leads to. Empty if it ends before the ultimate.</summary>
     string TellUltimate() => game.Session.consul?.UltimateLevel is { } level && _training!.Level >= level && ReadyFighter.Of(game, CatchUp.Foresee(game, _comer, level)) is { ultimateSkill: { } ultimate } ready
-        ? $"Level {level} brings <color=gold>{ultimate.name}</color>:\n{(ultimate.maxDamage > 0 ? SkillDetail.Introduce(ultimate, ready) : ultimate.description.Trim())}" : "";
+        ? $"Level {level} brings <color=gold>{ultimate.name}</color>:\n{UltimateGain.Tell(ultimate, ready)}" : "";
 
     /// <summary>"FIRE and EARTH": against whom the fighter is strong. Only fighters of other players have an element.</summary>
     string Beaten => string.Join(" and ", MasterElementData.Find(_comer.element)?.Strong ?? []);

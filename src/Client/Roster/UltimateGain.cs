@@ -7,6 +7,9 @@ namespace Dorvane.Client.Roster;
 /// <param name="Level">The first level of the ultimate that brings this.</param>
 sealed record UltimateGain(BuffType Effect, string Words, int Level = 1)
 {
+    /// <summary>What an ultimate does, on one line.</summary>
+    public static string Tell(SkillCore.Skill ultimate, Character fighter) => Of(ultimate) is [var gain, ..] ? gain.Words : SkillDetail.Introduce(ultimate, fighter);
+
     /// <summary>Empty for an ultimate that does something to others.</summary>
     public static List<UltimateGain> Of(SkillCore.Skill ultimate)
     {
@@ -15,7 +18,7 @@ sealed record UltimateGain(BuffType Effect, string Words, int Level = 1)
             "SKI_BRL_001_ULT" =>
             [
                 new(BuffType.AttackUpEx, $"The next {Count(BuffType.AttackUpEx)} blows hit {Percent(BuffType.AttackUpEx)}% harder"),
-                new(BuffType.Crit, $"All {Count(BuffType.Crit)} are critical: twice the damage"),
+                new(BuffType.Crit, $"All {Count(BuffType.Crit)} are critical: 30% more damage"),
                 new(BuffType.ShieldEx, $"For {Count(BuffType.ShieldEx)} turns, enemy blows take {Percent(BuffType.ShieldEx)}% less"),
                 new(BuffType.Cure, "Bleeding, poison and the like are gone", Level: 2),
                 new(BuffType.Relentless, "Nothing of that kind can come back", Level: 3),

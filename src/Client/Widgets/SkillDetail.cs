@@ -18,6 +18,14 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     [GeneratedRegex(@"\[(\w+)\]")]
     private static partial Regex BuffWords { get; }
 
+    /// <summary>"'Bleed'", as ultimates name effects.</summary>
+    [GeneratedRegex("'([A-Z][a-zA-Z ]*)'")]
+    private static partial Regex QuotedBuffs { get; }
+
+    /// <summary>Where such a text misses a blank, or has one too many.</summary>
+    [GeneratedRegex(@"(?<=[\w,])(?=\[)|(?<=\])(?=\w)| +(?=[,.])")]
+    private static partial Regex WrongBlanks { get; }
+
     /// <summary>"Apply x1 [Blinded] for 90% chance", as trained skills say it.</summary>
     [GeneratedRegex(@"(?:[Aa]pply )?(x\d+ \[\w+\]) for (\d+)% chance")]
     private static partial Regex ChanceWords { get; }
@@ -30,7 +38,17 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
 
     /// <summary>The description with this fighter's damage, and with the chances that it has in this battle. Buffs such as "[Bled]" become an icon and a name that links to their explanation.</summary>
     public static string Describe(SkillCore.Skill skill, Character fighter) =>
-        ShowBuffs(DamageWords.Replace(List(skill.BringsDebuff ? TellChances(skill.description, fighter) : skill.description), Damage(skill, fighter)) + SayWhoGetsMore(skill));
+        ShowBuffs(DamageWords.Replace(List(skill.BringsDebuff ? TellChances(TextOf(skill), fighter) : TextOf(skill)), Damage(skill, fighter)) + SayWhoGetsMore(skill));
+
+    /// <summary>The skill's own text, with effects as "[Bled]". Where an ultimate says "'Attack Up'", it may bring Attack Up+.</summary>
+    static string TextOf(SkillCore.Skill skill) => skill.skillType != SkillCore.SkillType.Ultimate ? skill.description
+        : WrongBlanks.Replace(QuotedBuffs.Replace(skill.description, word => skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type)).Concat(BuffKind.Each)
+            .FirstOrDefault(kind => kind.Name.StartsWith(word.Groups[1].Value, StringComparison.Ordinal)) is { } kind ? $"[{kind.Type}]" : word.Value), static blank => blank.Length == 0 ? " " : "")
+            .Replace("=green>", "=good>", StringComparison.Ordinal);
+
+    /// <summary>The effects of a skill that are explained below its text: those that it brings, and for an ultimate all that it names.</summary>
+    public static IEnumerable<BuffKind> EffectsOf(SkillCore.Skill skill) => skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type))
+        .Concat(skill.skillType != SkillCore.SkillType.Ultimate ? [] : BuffWords.Matches(TextOf(skill)).Select(static word => BuffKind.Find(word.Groups[1].Value)).OfType<BuffKind>()).Distinct();
 
     /// <summary>Some enemies fall for everything, so nothing that harms them can fail, and neither does it in the lesson.</summary>
     static string TellChances(string text, Character fighter) => fighter.Core.IsLesson || fighter.Enemies.Exists(static enemy => enemy.IsGullible) ? Chances.Replace(text, "100") : text;
@@ -39,7 +57,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     static string SayWhoGetsMore(SkillCore.Skill skill)
     {
         if (skill.description.Length == 0) return "";
-        var named = BuffWords.Matches(skill.description).Select(static word => BuffKind.Find(word.Groups[1].Value)?.Type).ToHashSet();
+        var named = BuffWords.Matches(TextOf(skill)).Select(static word => BuffKind.Find(word.Groups[1].Value)?.Type).ToHashSet();
         var more = skill.ComingIcons.Where(icon => !named.Contains(icon.Type) && BuffKind.Of(icon.Type) is { Glyph: not null, Expire: not Buff.BuffEvent.None })
             .OrderBy(static icon => icon.Target == Buff.BuffTargetType.Self).Select(static icon => icon.Target switch
             {
@@ -61,7 +79,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     static string SayUse(Buff.BuffType effect) => effect switch
     {
         Buff.BuffType.HoldFast => ". No push takes this fighter out of its best place",
-        Buff.BuffType.SetCombo => ". For a team combination, in which whoever has set the mark strikes along",
+        Buff.BuffType.SetCombo => ". For a team combination, in which the one who has set the mark strikes, too",
         _ => "",
     };
 
@@ -381,7 +399,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         }
         if (shown is { hitCount: > 1, maxDamage: > 0 })
             rows.Widgets.Add(ui.Text($"<color=white>{shown.hitCount} HITS</color> at once. The damage shown is the total.", TextStyles.Small, wraps: width));
-        foreach (var type in shown.ComingIcons.Select(icon => icon.Type).Concat(artifact?.effect?.Buffs ?? []).Distinct())
+        foreach (var type in EffectsOf(shown).Select(static kind => kind.Type).Concat(artifact?.effect?.Buffs ?? []).Distinct())
             if (BuffKind.Of(type) is { FullText.Length: > 0 } kind)
                 rows.Widgets.Add(ui.Text(WithSign(kind, TellMiss(Brighten(kind.FullText.Trim()), kind, fighter) + SayUse(type)), TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: width));
         return rows;

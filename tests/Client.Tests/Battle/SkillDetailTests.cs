@@ -151,6 +151,15 @@ public sealed class SkillDetailTests
     }
 
     [Theory]
+    [InlineData(Fighter.Class.Bodyguard, "Grant me Immune, and Holdfast for 3 turns.")]
+    [InlineData(Fighter.Class.Brawler, "Cure me then grant me Attack Up+, Crit, Speed Up and Relentless 3 turns.  Also gain x3 Shield+.")]
+    public void Ultimates_name_effects_like_other_skills(Fighter.Class kind, string text)
+    {
+        var fighter = InBattle(kind, level: 6);
+        Assert.Equal(text, TextMarkup.Strip(SkillDetail.Describe(fighter.ultimateSkill!, fighter)));
+    }
+
+    [Theory]
     [InlineData(1)]
     [InlineData(2, 2)]
     [InlineData(3, 3)]

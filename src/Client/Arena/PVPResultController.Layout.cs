@@ -16,7 +16,7 @@ public sealed partial class PVPResultController
     RewardGrid _rewards = null!;
     EarnedLevel _level = null!;
     ShieldBar _shield = null!;
-    TextView _points = null!;
+    TextView _points = null!, _headline = null!;
     Button _onward = null!;
 
     /// <summary>What the victory has brought besides the rewards.</summary>
@@ -59,7 +59,7 @@ public sealed partial class PVPResultController
 
     void BuildHeadline()
     {
-        var headline = Game.Ui.Text(IsGood ? "VICTORY" : "DEFEAT", TextStyles.Headline with { Size = 170, Outline = 12, LowerColor = IsGood ? Palette.Orange : Palette.Red });
+        var headline = _headline = Game.Ui.Text(IsGood ? "VICTORY" : _report.IsCutOff ? "CUT OFF" : "DEFEAT", TextStyles.Headline with { Size = 170, Outline = 12, LowerColor = IsGood ? Palette.Orange : Palette.Red });
         // No fighter has fallen, but one may have been badly hurt.
         var honour = _isFirst ? "YOUR FIRST IN THE ARENA!" : !IsFlawless ? "" : _report.Result.hasFighterLastStand || !_report.IsUnscathed ? "ALL STANDING" : "FLAWLESS";
         if (honour.Length > 0)
@@ -128,6 +128,11 @@ public sealed partial class PVPResultController
     /// <summary>Shows the server's answer: the new star, and the rewards one by one.</summary>
     void ShowAnswer()
     {
+        if (_report is { IsCutOff: true, IsUnheard: true })
+        {
+            _rewards.Explain("The server doesn't answer. If it has stopped, nobody has lost. If only your own connection is down, your opponent has won.");
+            return;
+        }
         if (_report.Refusal is { } refusal)
         {
             _rewards.Refuse(refusal, _report.IsUnheard);
@@ -139,6 +144,7 @@ public sealed partial class PVPResultController
                 : _report.Battle.IsPractice ? "A friendly match: nothing is won or lost."
                 : "The server didn't register this fight, so nothing is won or lost.");
         if (_report.Rewards is not { } rewards) return;
+        if (_report.IsCutOff) _headline.Text = "DEFEAT";
         var score = rewards.pvp_score ?? Pvp.pvp_score;
         var gain = score - _report.ScoreBefore;
         _rank.SetRankData(Pvp.pvp_division, _report.ScoreBefore, score);

@@ -30,6 +30,9 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>Why the battle has ended if it isn't because a whole team was beaten; empty otherwise.</summary>
     public string Reason { get; init; } = "";
 
+    /// <inheritdoc cref="Live.LiveBattle.IsCutOff"/>
+    public bool IsCutOff { get; init; }
+
     /// <summary>Each of the player's fighters has kept at least three quarters of its HP.</summary>
     public bool IsUnscathed { get; init; }
 

@@ -58,7 +58,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
     }
 
     /// <summary>From the search to the battle, with the same steps as in the arena.</summary>
-    static PlayScene Meet(GamePlayer player, Rival rival)
+    static PlayScene Meet(GamePlayer player, Rival rival, string resultScene = "Lobby")
     {
         var (game, room) = (player.Game, new Rules.Messages.Game());
         var relay = game.Relay;
@@ -73,7 +73,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
             }
             if (message.method != RelayMethod.Start) return;
             relay.OnWebSocketMessageReceived = null;
-            (LiveMatch.Meet(relay, room, message.Read<StartMessage>()!)! with { ResultScene = "Lobby" }).Open(game);
+            (LiveMatch.Meet(relay, room, message.Read<StartMessage>()!)! with { ResultScene = resultScene }).Open(game);
         };
         // The player who has searched for longer becomes the first one.
         player.WaitFor(() => Answers(rival.Player.IsSearching));
@@ -171,7 +171,7 @@ public sealed class LiveScreenTests(ScreenFixture screen)
     }, scene: "Play", before: static game => Join(game, playerNo: 1));
 
     [Fact]
-    public void A_defeat_in_the_middle_of_a_blow_is_announced_too() => screen.Play(player =>
+    public void A_lost_connection_in_the_middle_of_a_blow_isnt_called_a_defeat() => screen.Play(player =>
     {
         player.Game.Relay.OnDisconnected = null;
         var scene = player.Fight;
@@ -181,8 +181,28 @@ public sealed class LiveScreenTests(ScreenFixture screen)
         scene.Live!.LoseConnection();
         player.Wait(1.5f);
         player.Picture("live lost in a blow");
-        Assert.True(player.Sees("DEFEAT") && player.Sees("The connection was lost."));
+        Assert.True(player.Sees("CUT OFF") && player.Sees("The connection was lost."));
     }, scene: "Play", before: static game => Join(game, playerNo: 1));
+
+    [Fact]
+    public async Task Nobody_is_called_beaten_when_the_server_is_gone()
+    {
+        var server = await LocalServer.Start();
+        screen.Play(player =>
+        {
+            player.SignIn();
+            using var rival = new Rival(player);
+            var scene = Meet(player, rival, "PVPResult");
+            player.WaitFor(() => Goes(rival, scene.Panel.IsOpen));
+            player.WaitFor(server.DisposeAsync().AsTask());
+            player.WaitFor(() => scene.Battle.gameEnd);
+            player.WaitForScene("PVPResult");
+            player.WaitFor(() => player.Sees("If it has stopped, nobody has lost."));
+            player.Picture("live server gone", after: 1);
+            Assert.True(player.Sees("CUT OFF"));
+            Assert.False(player.Sees("DEFEAT"));
+        }, server: server.Address.ToString());
+    }
 
     [Fact]
     public void Spectators_see_both_names_and_only_reported_pings() => screen.Play(player =>

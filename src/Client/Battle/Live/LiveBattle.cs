@@ -41,6 +41,9 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
     /// <summary>Why the battle has ended before its time, for the player to read.</summary>
     public string Reason { get; private set; } = "";
 
+    /// <summary>The relay has stopped answering. Only the server can say who has won then, or that nobody has.</summary>
+    public bool IsCutOff { get; private set; }
+
     /// <summary>The move of another player is due, but hasn't arrived yet.</summary>
     public bool IsWaiting { get; private set; }
 
@@ -59,7 +62,11 @@ public sealed class LiveBattle(WebSocketClient relay, Clock clock, LiveMatch mat
     }
 
     /// <summary>Ends the battle as lost, because the relay doesn't answer any more.</summary>
-    public void LoseConnection() => End(3 - match.PlayerNo, "The connection was lost.");
+    public void LoseConnection()
+    {
+        IsCutOff |= !_battle.gameEnd;
+        End(3 - match.PlayerNo, "The connection was lost.");
+    }
 
     /// <summary>Stops listening when the screen closes. Messages on their way are still sent.</summary>
     public void Leave()

@@ -11,7 +11,10 @@ namespace Dorvane.Client.Lobby;
 
 public sealed partial class LobbyController
 {
-    const int FighterHeight = 600, FighterStep = 290;
+    const int FighterHeight = 600, FighterStep = 290, TeamBottom = 852;
+
+    /// <summary>The buttons for other screens, at the lower edge. Above them, a strip of this height is kept free for <see cref="Shine"/>.</summary>
+    const int PlacesHigh = 78, PlacesBottom = 10, ReasonHigh = 42;
     const float ShowOffPause = 6;
 
     /// <summary>The buttons for other screens in three groups: fighters, items and quests. <c>About</c> is the tooltip.</summary>
@@ -56,7 +59,7 @@ public sealed partial class LobbyController
 
     void Build()
     {
-        var stands = new TeamStands(Game, Team, FighterHeight, FighterStep, () => Go("TeamSetup", "The team"), OnSelectItem).At(36, 872 - FighterHeight);
+        var stands = new TeamStands(Game, Team, FighterHeight, FighterStep, () => Go("TeamSetup", "The team"), OnSelectItem).At(36, TeamBottom - FighterHeight);
         Root.Widgets.Add(stands);
         Clock.Start(stands, ShowOff(stands));
         NameTrophies();
@@ -161,7 +164,7 @@ public sealed partial class LobbyController
 
     void BuildPlaces()
     {
-        var bar = new HorizontalStackPanel { Spacing = 52, Left = 28 }.FromBottom(14);
+        var bar = new HorizontalStackPanel { Spacing = 52, Left = 28 }.FromBottom(PlacesBottom);
         foreach (var group in Places)
         {
             var row = new HorizontalStackPanel { Spacing = 12 };
@@ -178,7 +181,7 @@ public sealed partial class LobbyController
         var title = name.ToUpperInvariant();
         var content = new HorizontalStackPanel { Spacing = 12 }.With(ui.IconImage(icon, 42), ui.Text(title, TextStyles.SmallButton).Middle());
         var button = ui.Button(content, () => GoToPlace(scene, name), ButtonRole.Quiet);
-        (button.Id, button.Height, button.Padding, button.Tooltip) = (title, 84, new Thickness(27, 2, 27, 10), about);
+        (button.Id, button.Height, button.Padding, button.Tooltip) = (title, PlacesHigh, new Thickness(27, 2, 27, 10), about);
         _places[scene] = button;
         if (!_lights.IsLit(scene)) Hush(button);
         var place = new Panel().With(button);

@@ -1,4 +1,5 @@
 using Dorvane.Client.Popups;
+using Myra.Graphics2D;
 
 namespace Dorvane.Client.Lobby;
 
@@ -46,7 +47,7 @@ public sealed partial class LobbyController
 
     void Shine(Widget button, string reason)
     {
-        const int gap = 10;
+        const int edge = 16, badge = 34;
         const float pop = .08f;
         var place = button.Place();
         Game.Sound.PlaySFX("UI_ITEMACQUIRED");
@@ -54,9 +55,11 @@ public sealed partial class LobbyController
         button.TransformOrigin = new(.5f, .5f);
         Clock.Animate(button, PopTime, t => button.Scale = new(1 + pop * MathF.Sin(t * MathF.PI)), Ease.Linear);
         if (reason.Length == 0) return;
-        var hint = Game.Ui.Hint(reason);
-        var size = hint.Measure(Canvas.Bounds.Size);
-        Root.Widgets.Add(hint.At(Math.Clamp(place.Center.X - size.X / 2, gap, Canvas.Width - gap - size.X), place.Top - gap - size.Y));
+        // Nothing else is between the buttons and what is above them, but a button's number rises into that strip.
+        var hint = Game.Ui.Panel(Game.Ui.Frames.Hint, 0).With(Game.Ui.Text(reason, TextStyles.Small with { Size = 24, Color = Palette.Paper }).Middle());
+        (hint.Height, hint.Padding) = (ReasonHigh, new Thickness(16, 4, 16, 0));
+        var width = hint.Measure(Canvas.Bounds.Size).X;
+        Root.Widgets.Add(hint.At(Math.Max(edge, Math.Min(place.Center.X + width / 2, place.Right - badge) - width), Canvas.Height - PlacesBottom - PlacesHigh - ReasonHigh));
         Clock.After(hint, ReasonTime, () => Root.Widgets.Remove(hint));
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class LobbyController
 {
     const string Arena = "Arena_V2";
 
-    const int ModeWidth = 620, ModesTop = 112, ModesHigh = 860, ModesGap = 14, ModesRight = 36, ModeHigh = 118, GoalHigh = 80, QuietHigh = 64, QuietInRow = 2, QuietGap = 8, FaceWidth = 78;
+    const int ModeWidth = 620, ModesTop = 112, ModesHigh = 836, ModesGap = 14, ModesRight = 36, ModeHigh = 118, GoalHigh = 80, QuietHigh = 64, QuietInRow = 2, QuietGap = 8, FaceWidth = 78;
     const int NextHigh = 112, NextEdge = 14, SideWidth = 330, SmallWidth = 160, MostFaces = 3;
 
     /// <summary>From this height on, the figures on the main poster have its whole width, and the words are below them.</summary>

@@ -13,10 +13,10 @@ namespace Dorvane.Client.Pve;
 /// </summary>
 sealed class EnemyLineUp : Panel
 {
-    const int Wide = 896, High = 768, Most = 4, Plate = 46, Gap = 10, Narrow = 112, Broad = 150;
+    const int Wide = 896, High = 768, Most = 4, Plate = 46, Gap = 10;
 
-    /// <summary>How many of a crowd are shown beside the way to all of them, and how large.</summary>
-    const int CrowdShown = 7, CrowdFace = 96;
+    /// <summary>How many small pictures are shown beside the way to all names, and how large.</summary>
+    const int MostFaces = 7, FaceSize = 96;
 
     /// <summary>The height of the enemies, which is that of the player's fighters, and how much taller a boss or a single enemy is, if there is room.</summary>
     const float Tall = 470, BossTall = 1.3f, LonelyTall = 1.45f;
@@ -56,7 +56,7 @@ sealed class EnemyLineUp : Panel
     public static Task Prepare(GameHost game, BaseStage stage, bool isSecret)
     {
         var (main, others) = Divide(stage);
-        var faces = isSecret ? [] : (IsCrowd(others.Count) ? others.Concat(main) : others).Select(enemy => game.Films.PrepareFace(FighterLooks.Introduced(enemy), FaceSize(others.Count)));
+        var faces = isSecret ? [] : others.Concat(others.Count > 0 ? main : []).Select(enemy => game.Films.PrepareFace(FighterLooks.Introduced(enemy), FaceSize));
         return Task.WhenAll([game.Films.Prepare(main.Concat(isSecret ? Behind(others) : others).Select(FighterLooks.Introduced)), .. faces]);
     }
 
@@ -97,14 +97,6 @@ sealed class EnemyLineUp : Panel
         return (main, [.. kinds.Except(main)]);
     }
 
-    /// <summary>So many enemies have no room for their names below their pictures.</summary>
-    static bool IsCrowd(int count) => count * Narrow > Wide;
-
-    /// <summary>The room for one small picture.</summary>
-    static int WidthOf(int count) => Math.Min(Broad, Wide / count);
-
-    static int FaceSize(int count) => IsCrowd(count) ? CrowdFace : WidthOf(count) - 24;
-
     /// <summary>Each kind once, in the order of their waves. The leader of the last wave is shown as a boss.</summary>
     static IEnumerable<StageMonster> KindsOf(BaseStage stage)
     {
@@ -120,30 +112,19 @@ sealed class EnemyLineUp : Panel
     /// <returns>The lower end of their pictures.</returns>
     int ShowOthers(List<StageMonster> enemies, List<StageMonster> all, int waves)
     {
-        const int plate = 64, title = 30;
+        const int title = 30;
         if (enemies.Count == 0) return 0;
-        var (ui, width) = (_game.Ui, WidthOf(enemies.Count));
-        var height = width + plate;
-        Widgets.Add(ui.Text(waves == 1 ? "ALSO IN WAVE 1" : $"ALSO IN WAVES 1 TO {waves}", TextStyles.SmallButton with { Size = 24 }).FromRight(6));
-        if (IsCrowd(enemies.Count))
-        {
-            // The bosses among them, and then those who come late: they carry the most.
-            var shown = enemies.AsEnumerable().Reverse().OrderByDescending(static enemy => enemy.isBoss).Take(CrowdShown).ToHashSet();
-            var row = new HorizontalStackPanel { Spacing = 12 };
-            foreach (var enemy in enemies.Where(shown.Contains)) row.Widgets.Add(new FaceView(_game, FighterLooks.Introduced(enemy), CrowdFace, mirrored: true) { Tooltip = enemy.monsterName });
-            var names = ui.Button($"ALL {all.Count}", () => EnemiesWindow.Open(_game, all, CrowdFace), ButtonRole.Quiet, 120, 72).Middle();
-            (names.Id, names.Tooltip) = ("ALL ENEMIES", "All enemies by name");
-            row.Widgets.Add(names);
-            var crowd = ui.Panel(ui.Frames.Strip, 8).At(0, title).FromRight().With(row);
-            Widgets.Add(crowd);
-            return title + crowd.Measure(Canvas.Bounds.Size).Y;
-        }
-        foreach (var (index, enemy) in enemies.Index())
-            Widgets.Add(ui.Panel(ui.Frames.Strip, 0).Sized(width - 6, height - 6).At(Wide - (enemies.Count - index) * width, title).With(
-                ui.Panel(ui.Frames.Inset, 4).At(0, 4).Centered().With(new FaceView(_game, FighterLooks.Introduced(enemy), FaceSize(enemies.Count), mirrored: true)),
-                new Panel { Height = plate }.FromBottom().With(
-                    ui.Text(enemy.monsterName, TextStyles.Small with { Face = FontFace.Title, Size = 24, Color = Palette.Paper }, TextAlign.Center, width < Broad ? width - 6 : width - 20).Centered().Middle())));
-        return title + height;
+        var ui = _game.Ui;
+        // The bosses among them, and then those who come late: they carry the most.
+        var shown = enemies.AsEnumerable().Reverse().OrderByDescending(static enemy => enemy.isBoss).Take(MostFaces).ToHashSet();
+        var row = new HorizontalStackPanel { Spacing = 12 };
+        foreach (var enemy in enemies.Where(shown.Contains)) row.Widgets.Add(new FaceView(_game, FighterLooks.Introduced(enemy), FaceSize, mirrored: true) { Tooltip = enemy.monsterName });
+        var names = ui.Button($"ALL {all.Count}", () => EnemiesWindow.Open(_game, all, FaceSize), ButtonRole.Quiet, 120, 72).Middle();
+        (names.Id, names.Tooltip) = ("ALL ENEMIES", "All enemies by name");
+        row.Widgets.Add(names);
+        var faces = ui.Panel(ui.Frames.Strip, 8).At(0, title).FromRight().With(row);
+        this.With(ui.Text(waves == 1 ? "ALSO IN WAVE 1" : $"ALSO IN WAVES 1 TO {waves}", TextStyles.SmallButton with { Size = 24 }).FromRight(6), faces);
+        return title + faces.Measure(Canvas.Bounds.Size).Y;
     }
 
     /// <param name="enemies">The enemies to show in full.</param>

@@ -51,7 +51,7 @@ public sealed partial class StagingController
         if (_stars < AllStars) Tell(StarRow.Rule);
         var best = BattleReport.TellBest(Game, stage, _battle.Stage);
         Root.Widgets.Add(ui.Heading(GoBack, ui.Text($"{(_battle.Area.Length > 0 ? _battle.Area + ", " : "")}{waves} {(waves == 1 ? "wave" : "waves")}{(best.Length > 0 ? $".  <color=gold>{best}</color>" : "")}", TextStyles.Small),
-            ui.Text("Stage " + _battle.Name, TextStyles.Title), new StarRow(ui, 44, _stars), about));
+            new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("Stage " + _battle.Name, TextStyles.Title), new StarRow(ui, 44, _stars).Middle()), about));
     }
 
     /// <summary>Adds a line below the stars.</summary>
@@ -68,6 +68,8 @@ public sealed partial class StagingController
         foreach (var (item, amount) in rewards) cells.Widgets.Add(RewardCell(item, amount, size));
         var gifts = new HorizontalStackPanel { Spacing = Gap };
         foreach (var item in first) gifts.Widgets.Add(RewardCell(item, item.amount ?? 0, size));
+        // Not every row has names below its things, but the titles above them are level.
+        gifts.Height = cells.Measure(Canvas.Bounds.Size).Y;
         // The ranking's answer comes a moment later.
         _score = ui.Text("-", TextStyles.Number with { Size = 44 });
         // Before the first victory there is no best score, so its rewards are shown in that place.

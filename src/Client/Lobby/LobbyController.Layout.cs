@@ -13,7 +13,7 @@ public sealed partial class LobbyController
 {
     const int FighterHeight = 600, FighterStep = 290, TeamBottom = 852;
 
-    /// <summary>The buttons for other screens, at the lower edge. Above them, a strip of this height is kept free for <see cref="Shine"/>.</summary>
+    /// <summary>The buttons for other screens, at the lower edge. Above them, a strip of this height is kept free for <see cref="TellReason"/>.</summary>
     const int PlacesHigh = 78, PlacesBottom = 10, ReasonHigh = 42;
     const float ShowOffPause = 6;
 

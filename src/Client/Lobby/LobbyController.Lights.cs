@@ -14,6 +14,9 @@ public sealed partial class LobbyController
     /// <summary>The modes that have lit up since the last visit.</summary>
     readonly Queue<string> _newModes = [];
 
+    /// <summary>Where the last reason is said, and until when.</summary>
+    (Rectangle Place, double Until) _reason;
+
     /// <summary>Leaves only the dim words of a button, until the pointer is on it.</summary>
     static void Hush(Button button) => (button.Background, button.Content.Opacity) = (null, .5f);
 
@@ -47,19 +50,28 @@ public sealed partial class LobbyController
 
     void Shine(Widget button, string reason)
     {
-        const int edge = 16, badge = 34;
         const float pop = .08f;
         var place = button.Place();
         Game.Sound.PlaySFX("UI_ITEMACQUIRED");
         _shine.Throw("trophy", place.Center.ToVector2(), 1.2f);
         button.TransformOrigin = new(.5f, .5f);
         Clock.Animate(button, PopTime, t => button.Scale = new(1 + pop * MathF.Sin(t * MathF.PI)), Ease.Linear);
-        if (reason.Length == 0) return;
-        // Nothing else is between the buttons and what is above them, but a button's number rises into that strip.
+        if (reason.Length > 0) TellReason(place, reason);
+    }
+
+    /// <summary>Says the reason in the free strip above the button, as soon as the one before leaves room for it.</summary>
+    void TellReason(Rectangle button, string reason)
+    {
+        const int edge = 16, badge = 34;
         var hint = Game.Ui.Panel(Game.Ui.Frames.Hint, 0).With(Game.Ui.Text(reason, TextStyles.Small with { Size = 24, Color = Palette.Paper }).Middle());
         (hint.Height, hint.Padding) = (ReasonHigh, new Thickness(16, 4, 16, 0));
         var width = hint.Measure(Canvas.Bounds.Size).X;
-        Root.Widgets.Add(hint.At(Math.Max(edge, Math.Min(place.Center.X + width / 2, place.Right - badge) - width), Canvas.Height - PlacesBottom - PlacesHigh - ReasonHigh));
-        Clock.After(hint, ReasonTime, () => Root.Widgets.Remove(hint));
+        // A button's number rises into the strip.
+        var right = Math.Min(button.Center.X + width / 2, button.Right - badge);
+        var place = new Rectangle(Math.Max(edge, right - width), Canvas.Height - PlacesBottom - PlacesHigh - ReasonHigh, width, ReasonHigh);
+        var wait = place.Intersects(_reason.Place) ? (float)Math.Max(0, _reason.Until - Clock.Now) : 0;
+        _reason = (place, Clock.Now + wait + ReasonTime);
+        Clock.After(hint, wait, () => Root.Widgets.Add(hint.At(place.X, place.Y)));
+        Clock.After(hint, wait + ReasonTime, () => Root.Widgets.Remove(hint));
     }
 }

@@ -47,7 +47,7 @@ public sealed class Arena_Log(GameHost game) : PlaceScene(game, new(120, 104, 16
             var find = Game.Screen.NextStep = Game.Ui.Button("FIND AN OPPONENT", GoBack, ButtonRole.Primary, 440, 96);
             Root.Widgets.Add(new EmptySign(Game.Ui, "ui/quest", ListLeft, ListWidth, Top + 180)
             {
-                Reason = "You have fought nobody here yet.\nBattles stand here with what they have brought you.",
+                Reason = "You have fought nobody here yet.\nYour battles will be listed here, with what you have won.",
                 Step = find,
             });
             return;

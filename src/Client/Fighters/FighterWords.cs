@@ -10,7 +10,7 @@ public static class FighterWords
     public const int SpiritStep = 20;
 
     /// <summary>Explains how percentages of element bonuses are added.</summary>
-    public const string ElementBonus = "Fighters without any get the full amount. The others get that much more of what they have";
+    public const string ElementBonus = "A fighter with 0% gets all of it. For the others, it raises what they have: 10% makes 22% out of 20%";
 
     /// <summary>Spirit in parts of the bar, such as "2/5". Some fighters begin with more than their maximum, which isn't shown.</summary>
     public static string Spirit(Character fighter) => $"{Math.Min(fighter.SP, fighter.maxSP) / SpiritStep}/{fighter.maxSP / SpiritStep}";

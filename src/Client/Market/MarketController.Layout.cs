@@ -72,7 +72,7 @@ public sealed partial class MarketController
             return;
         }
         AddScout(Product.SingleScout, "WHO WILL JOIN YOU?", Palette.Violet, Coaching.Scouted.RarityRates, People(Strangers, FigureFinish.Secret, 420, 205));
-        AddOffer("TWO MASTERS, ONE HEIR", "Need a certain class? Most recruits take after one of their masters.",
+        AddOffer("TWO MASTERS, ONE HEIR", "Need a certain class? Most recruits have the class of one of their masters.",
             "RECRUIT", "Recruit", People(Masters, FigureFinish.Plain, 470, 300));
     }
 

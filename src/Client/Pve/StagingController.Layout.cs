@@ -160,7 +160,7 @@ public sealed partial class StagingController
         var skip = Game.Ui.Button(Game.Ui.Text(isSlim ? $"<size=28>SKIP</size>  <size=24>{price}" : $"<size=32>SKIP</size>\n<size=24>{price}\n<color=gold>{pay}", TextStyles.Button, TextAlign.Center), OnSkip)
             .Sized(isSlim ? RefillWide : 190, isSlim ? 54 : 118);
         (skip.Id, skip.Enabled, skip.Tooltip) = ("SKIP", CanSkip,
-            $"{pay} without a fight, once you've won three stars. Counts for quests. Costs the energy of a fight, plus a skip pass unless one of your frames makes it free");
+            $"Once you have three stars here, you get {pay} without a fight. It counts for quests. It costs the energy of a fight and a skip pass, which some picture frames replace");
         return skip;
     }
 

@@ -118,7 +118,7 @@ public sealed partial class RecruitController
         button.Enabled = false;
         if (outcome is null)
         {
-            rows.Widgets.Add(ui.Text("Masters stay with you. Most recruits share a master's class, and rarer masters can bring rarer ones.",
+            rows.Widgets.Add(ui.Text("Masters stay with you. Most recruits have the class of one of them, and rare masters can bring rare recruits.",
                 TextStyles.Body with { Color = Palette.Muted }, wraps: OddsInside));
             // The scout's button needs some of the room.
             _odds.Widgets.Add(new FighterView(Game, Nobody, GrowthStep.IsScouted(Game) ? 360 : 460) { Finish = FigureFinish.Secret }.Centered().FromBottom(284));
@@ -127,7 +127,7 @@ public sealed partial class RecruitController
         {
             var kind = outcome.generation_id switch { 0 or -1 => "<color=#FF2BE9>NFT</color>", -1000 => "NFT", _ => "Mercenary" };
             var type = ui.Text($"Type <color=white>{kind}</color>   Generation <color=white>{outcome.generation_id}", TextStyles.Small).FromRight().Middle();
-            type.Tooltip = "All recruits are mercenaries. Among the masters, only founders and common fighters count as such";
+            type.Tooltip = "Every recruit is a mercenary. Of your masters, founders and common fighters are mercenaries, too";
             title.Widgets.Add(type);
             rows.Widgets.Add(ui.Text("CLASS", TextStyles.Small));
             foreach (var (who, rate) in outcome.classRate) rows.Widgets.Add(new FighterOutcome(ui, who, rate, OddsInside));

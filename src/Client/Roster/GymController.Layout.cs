@@ -63,6 +63,7 @@ public sealed partial class GymController
         _power = ui.Text("", TextStyles.Number).FromRight().Middle();
         _level = new LevelBar(Game, Inner);
         _stats = ui.Text("", TextStyles.Subtitle);
+        _stats.Tooltip = $"Spirit is what the bar for strong moves can hold in a fight: {FighterWords.SpiritStep} are one part of it";
         _split = ui.Text("", TextStyles.Small).At(0, 4).Centered();
         BuildParts();
         _road = new LevelRoad(Game, FigureWide - 24 - 2 * Edge);

@@ -123,7 +123,7 @@ public sealed class FighterForecast
                 if (stat.Ready(_then) < stat.Ready(_now))
                     foreach (var bonus in bonuses)
                         foreach (var (kind, amount) in bonus.bonusDetails)
-                            if (kind == stat.Bonus) return $"{bonus.bonusName} already gives {amount}%, but only to fighters who have none.";
+                            if (kind == stat.Bonus) return $"{bonus.bonusName} gives {amount}% only to fighters who have none of their own.";
             return "";
         }
     }

@@ -121,7 +121,7 @@ public sealed partial class RecruitController
             rows.Widgets.Add(ui.Text("Masters stay with you. Most recruits have the class of one of them, and rare masters can bring rare recruits.",
                 TextStyles.Body with { Color = Palette.Muted }, wraps: OddsInside));
             // The scout's button needs some of the room.
-            _odds.Widgets.Add(new FighterView(Game, Nobody, GrowthStep.IsScouted(Game) ? 360 : 460) { Finish = FigureFinish.Secret }.Centered().FromBottom(284));
+            _odds.Widgets.Add(new FighterView(Game, Nobody, GrowthStep.IsScouted(Game) ? 360 : 410) { Finish = FigureFinish.Secret }.Centered().FromBottom(296));
         }
         else
         {

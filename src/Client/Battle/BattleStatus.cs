@@ -9,8 +9,8 @@ public sealed class BattleStatus
     /// <summary>The room that the buttons take at the right edge.</summary>
     const int SwitchesWidth = 424;
 
-    /// <summary>The line below the buttons. It fits above the bands of announcements, and above the arrows of giants.</summary>
-    const int ShortcutTop = 92, ShortcutHigh = 36;
+    /// <summary>The line below the buttons. It fits above the bands of announcements.</summary>
+    const int ShortcutTop = 92, ShortcutHigh = 36, ShortcutRight = 28;
 
     /// <summary>How long each line about automatic play is shown, in seconds.</summary>
     const float ReadingTime = 4;
@@ -28,6 +28,9 @@ public sealed class BattleStatus
     readonly BossBar _boss;
     PlayCore _battle = null!;
     float _waveTime = 1;
+
+    /// <summary>What the line below the buttons keeps off.</summary>
+    readonly SignRoom _room = new();
 
     /// <summary>What is still to be said about automatic play, and all that has been said since it was switched on.</summary>
     readonly Queue<string> _toSay = new();
@@ -53,7 +56,7 @@ public sealed class BattleStatus
         _auto.TransformOrigin = _fast.TransformOrigin = new(.5f, .5f);
         var pause = ui.Button("II", () => scene.Panel.OpenPause(), ButtonRole.Quiet, 82, 66);
         pause.Id = "Pause";
-        _shortcut = ui.Panel(ui.Frames.Strip, 0).At(0, ShortcutTop).FromRight(28).With(_shortcutText = ui.Text("", TextStyles.Small with { Color = Palette.Gold }).Middle());
+        _shortcut = ui.Panel(ui.Frames.Strip, 0).At(0, ShortcutTop).FromRight(ShortcutRight).With(_shortcutText = ui.Text("", TextStyles.Small with { Color = Palette.Gold }).Middle());
         (_shortcut.Height, _shortcut.Padding, _shortcut.Visible) = (ShortcutHigh, new Thickness(14, 0, 14, 2), false);
         _boss = new(game, world);
         Root.With(_counts, Order, _boss.Root, _shortcut, new HorizontalStackPanel { Spacing = 12 }.At(0, 22).FromRight(28).With(_auto, _fast, pause));
@@ -167,12 +170,24 @@ public sealed class BattleStatus
     string FindLine(bool isOffered) => _play.CanHunt ? _toSay.TryPeek(out var line) ? line : ""
         : _play.CanFinish && !_play.IsOn ? "Leave the rest to your team" : _play.ReasonOfStop.Length > 0 ? _play.ReasonOfStop : isOffered ? "x2 speeds it up" : "";
 
+    /// <summary>Keeps the line off the arrows over giants, and off what is beside it in the top row.</summary>
+    Rectangle PlaceLine(Rectangle line)
+    {
+        _room.Clear();
+        foreach (var sign in (ReadOnlySpan<Widget>)[_counts, _boss.Root])
+            if (sign.Visible) _room.Take(sign.Place());
+        foreach (var arrow in _world.Arrows) _room.Take(arrow);
+        var place = _room.Find(line with { X = Canvas.Width - ShortcutRight - line.Width }, ShortcutTop);
+        _shortcut.FromRight(Canvas.Width - place.Right);
+        return place;
+    }
+
     /// <param name="seconds">Of the player, who reads as fast at double speed.</param>
     void ShowLine(string line, float seconds)
     {
         // Explanations and dangers come first.
         _shortcut.Visible = line.Length > 0 && _world.Ceiling == 0;
-        _world.Notice = _shortcut.Visible ? _shortcut.Place() : default;
+        _world.Notice = _shortcut.Visible ? PlaceLine(_shortcut.Place()) : default;
         if (!_shortcut.Visible) return;
         if (_shortcutText.Text != line) (_shortcutText.Text, _read) = (line, 0);
         _read += seconds;

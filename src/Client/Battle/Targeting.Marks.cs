@@ -166,6 +166,7 @@ public sealed partial class Targeting
         var (end, foot) = (Over(body), new Vector2(55, 82));
         var fitting = Math.Clamp((end.Y - world.FindCeiling(end.X)) / (foot.Y + NearHead), Math.Min(LeastArrow, size), size);
         sprites.Draw(arrow, end + new Vector2(0, bob * fitting / size), null, color, 0, foot, fitting, SpriteEffects.None, 0);
+        world.Arrows.Add(new((int)end.X - ArrowHalf, (int)end.Y - LargeArrow, 2 * ArrowHalf, LargeArrow));
     }
 
     void DrawChain(SpriteBatch sprites, Color color, float bob)

@@ -577,6 +577,19 @@ public sealed class BlowTests(ScreenFixture screen)
     [InlineData("SKI_CRD_043", 1)]
     public void Each_of_several_blows_causes_a_standstill_and_the_last_one_knocks_out(string id, int blows) => screen.Play(player =>
     {
+    [Fact]
+    public void What_automatic_play_says_keeps_off_the_arrow_over_a_giant() => screen.Play(player =>
+    {
+        var world = player.AwaitChoice().World;
+        player.Press(Keys.Z);
+        player.WaitFor(() => !world.Notice.IsEmpty);
+        player.Look();
+        var arrow = world.Notice with { Width = 80 };
+        world.Arrows.Add(arrow);
+        player.Wait(.03f);
+        Assert.Equal((false, false), (world.Notice.IsEmpty, world.Notice.Intersects(arrow)));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
         var scene = player.AwaitChoice();
         var battle = scene.Battle;
         var (fighter, target) = (battle.GetNowTurnFighter()!, battle.player2.fighterList[0]);

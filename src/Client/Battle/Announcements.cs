@@ -127,6 +127,9 @@ public sealed class Announcements
     /// <summary>The place of the hit count, or of the sum of several blows, while one of them is shown.</summary>
     public Rectangle Sum => _total.Visible ? _total.Place() : _count.Visible ? _count.Place() : default;
 
+    /// <summary>The place of the words that praise the player, while they are shown.</summary>
+    public Rectangle Praised => _praise.Visible ? _praise.Place() : default;
+
     /// <summary>A banner or a large number lies over the heads of the fighters.</summary>
     public bool HasBanner => _banner.Visible || _total.Visible;
 
@@ -272,8 +275,6 @@ public sealed class Announcements
         if (_counted != numbers)
         {
             _counted = numbers;
-            // What a blow takes matters more than its name, which covers the heads of giants.
-            if (numbers > 0 && _strip.Visible && _world.HasWordsIn(_strip.Place())) EndName();
             if (numbers > 1 && damage > 0) (_total.Text, _totalTime, _total.Left) = ($"{damage}<size={BattleText.TotalWord}> DMG", 0, Beside(isOwn));
         }
         _total.Visible = _totalTime < TotalTime && !_cutIn.IsShown;
@@ -322,6 +323,8 @@ public sealed class Announcements
         PartCurtain(time);
         _cutIn.Update(time);
         _actionTime -= time;
+        // What a blow takes matters more than its name, which covers the heads of giants.
+        if (_strip.Visible && _world is { Star: not null, UntilLanding: <= 0 } && _world.HasWordsIn(_strip.Place())) EndName();
         // The banner covers the place of skill names.
         _strip.Visible = _actionTime > 0 && _bannerTime >= _bannerLife;
         _praiseTime += time;

@@ -156,6 +156,9 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>The place of the sum of several blows, or nothing.</summary>
     public Rectangle Sum { get; set; }
 
+    /// <summary>The place of the words that praise the player, or nothing.</summary>
+    public Rectangle Praise { get; set; }
+
     /// <summary>A banner or a large number lies over the heads. What fighters say waits for it.</summary>
     public bool HasBanner { get; set; }
 

@@ -216,8 +216,8 @@ public sealed partial class FighterBody
         {
             // Words that are still to come would be read by nobody behind a banner.
             if (!_texts[i].IsShown && _world.HasBanner) continue;
-            // Words can be read as long at double speed.
-            _texts[i].Update(_texts[i].IsShown ? seconds / _world.Haste : seconds);
+            // Words can be read as long at double speed. Numbers are read at a glance, and must not hang on into the next blow.
+            _texts[i].Update(!_texts[i].IsShown ? seconds : _texts[i].IsNumber ? seconds / MathF.Sqrt(_world.Haste) : seconds / _world.Haste);
             if (_texts[i].IsOver) _texts.RemoveAt(i);
         }
         foreach (var text in _texts)
@@ -234,7 +234,7 @@ public sealed partial class FighterBody
             if (!text.IsShown) continue;
             var place = text.FindRest(origin, zoom);
             down = Math.Max(down, Ceiling - place.Top);
-            foreach (var other in (ReadOnlySpan<Rectangle>)[_world.Notice, _world.Sum])
+            foreach (var other in (ReadOnlySpan<Rectangle>)[_world.Notice, _world.Sum, _world.Praise])
                 if (other.Intersects(place)) down = Math.Max(down, other.Bottom - place.Top);
         }
         foreach (var text in _texts) text.Draw(painter, origin + new Vector2(0, down), zoom);

@@ -9,9 +9,8 @@ static class BattleText
         Damage = new(FontFace.Headline, 62, Palette.Paper) { Outline = 5, LowerColor = new(222, 208, 255) },
         Strong = Damage with { Color = new(255, 176, 40), LowerColor = new(255, 110, 0) },
         Weak = Damage with { Color = new(186, 186, 186), LowerColor = new(136, 136, 136) },
-        Critical = new(FontFace.Headline, 86, new(255, 250, 90)) { Outline = 6, LowerColor = new(255, 200, 0) },
-        CriticalWord = Critical with { Size = 54 },
-        MildCritical = Critical with { Size = Damage.Size, Outline = 4 },
+        Critical = new(FontFace.Headline, 104, new(255, 250, 90)) { Outline = 6, LowerColor = new(255, 200, 0) },
+        CriticalWord = Critical with { Size = 46 },
         Combo = new(FontFace.Headline, 60, new(255, 220, 244)) { Outline = 5, LowerColor = new(255, 40, 150) },
         KnockOut = new(FontFace.Headline, 100, Palette.Paper) { Outline = 7, LowerColor = new(255, 50, 60) },
         KnockOutNumber = KnockOut with { Size = 72 },
@@ -40,8 +39,8 @@ static class BattleText
         Banner = new(FontFace.Headline, 150, Palette.Paper) { Outline = 9, LowerColor = new(255, 150, 60) },
         Name = Banner with { Size = 104, Outline = 7 };
 
-    /// <summary>The size of the word beside a sum of blows, and beside the number of a critical blow that isn't hard.</summary>
-    public const int TotalWord = 80, MildWord = 38;
+    /// <summary>The size of the word beside a sum of blows, and of the sign beside a critical number, whose letters have to be read.</summary>
+    public const int TotalWord = 80, CriticalSign = 84;
 
     static readonly Dictionary<Rules.Records.Trait.TraitTextType, TextStyle> Traits = new()
     {
@@ -60,7 +59,7 @@ static class BattleText
     /// <summary>Letters so large that drawing them for the first time would delay a frame of the battle.</summary>
     static readonly (TextStyle Style, string Letters)[] Large =
     [
-        (Damage, Digits), (Critical, Digits), (MildCritical, Digits), (Heal, Digits), (Poison, Digits), (Bleed, Digits), (HitCount, Digits + "HITS"), (Total, Digits),
+        (Damage, Digits), (Critical, Digits), (Heal, Digits), (Poison, Digits), (Bleed, Digits), (HitCount, Digits + "HITS"), (Total, Digits),
         (CriticalWord, "Critical"), (Combo, "StunnedCombo"), (KnockOut, "KO"), (KnockOutNumber, Digits), (LastStand, "LASTNDIG!"), (Miss, "MISS"),
         (Skill, Capitals), (Name, Capitals), (Banner, Digits + Capitals + "!"),
     ];

@@ -10,6 +10,12 @@ public sealed partial class BattleWorld
     /// <summary>From this weight on a blow throws sparks and jolts the camera.</summary>
     const float HeavyWeight = .42f, HeavyDark = .85f;
 
+    /// <summary>Up to this weight, a blow is over quickly, and the camera doesn't care.</summary>
+    const float LightWeight = .27f;
+
+    /// <summary>By how many pixels a critical blow shakes the camera.</summary>
+    const float CriticalShake = 32;
+
     /// <summary>How high the victim's team-mates hop when a leader strikes.</summary>
     const float CowerHeight = 34;
 
@@ -54,14 +60,23 @@ public sealed partial class BattleWorld
         else if (Dealt.Damage > (Hardest?.Damage ?? 0)) Hardest = new(star.Fighter, _action, Dealt.Damage);
     }
 
+    /// <summary>A critical blow has landed, and everything stands still until it bursts.</summary>
+    public void Brace(FighterBody victim, IFighterLook.Hit hit)
+    {
+        // A little longer, so that nothing moves in between.
+        _stillness = Math.Max(_stillness, (FighterBody.BraceTime + PlayCore.StepTime) * Speed);
+        Game.Sound.PlaySFX(victim.HitSound, touch: BattleSound.Blow(victim.WeightOf(hit.Damage), PlaceOf(victim.Fighter).X));
+    }
+
     public void Struck(FighterBody body, IFighterLook.Hit hit)
     {
         var (isBeaten, isGrand, weight) = (body.IsBeaten(hit), body.IsGrand(hit), body.WeightOf(hit));
         if (isGrand)
         {
-            Films.Play("heavy", body, 1.6f);
-            body.ThrowSparks("critical", 1.5f);
-            Camera.Kick(.1f);
+            Films.Play("heavy", body, 1.7f);
+            body.ThrowSparks("critical", 2);
+            Camera.Kick(.16f);
+            Game.Sound.PlaySFX("GAME_HIT_HEAVY", touch: BattleSound.Aside);
         }
         else if (weight > HeavyWeight)
         {
@@ -78,12 +93,12 @@ public sealed partial class BattleWorld
         // Team-mates may still be about to strike, and anger would stop them.
         if (!isBeaten && hit.Last) Provoke(body);
         _stillness = Math.Max(_stillness, isBeaten ? KnockOutStop : isGrand ? CriticalStop : MathHelper.Lerp(LightStop, HeavyStop, weight));
-        Camera.Shake(MathHelper.Lerp(4, 24, weight));
+        if (weight > LightWeight) Camera.Shake(isGrand ? CriticalShake : 24 * weight);
         // Darkens the street for a moment, so that the sparks stand out.
         if (isGrand || weight > HeavyWeight) _dark = Math.Max(_dark, HeavyDark);
         if (isBeaten && (IsFinish(body) || Cast.IsLeader(body.Fighter))) Finish(body);
         else if (isBeaten && IsOwn(body.Fighter) && !body.Fighter.isDummy) Mourn(body);
-        var touch = BattleSound.Blow(isBeaten ? 1 : body.WeightOf(hit.Damage), PlaceOf(body.Fighter).X);
+        var touch = BattleSound.Blow(isBeaten || isGrand ? 1 : body.WeightOf(hit.Damage), PlaceOf(body.Fighter).X);
         Game.Sound.PlaySFX(isBeaten ? "GAME_KO" : hit.Critical || hit.Combo is not null ? "GAME_CRITICAL" : body.HitSound, touch: touch);
         if (isBeaten && hit.Combo is not null) Game.Sound.PlaySFX("GAME_PERFECT", 1.5f);
     }
@@ -255,7 +270,7 @@ public sealed partial class BattleWorld
     public void Feel(Impact impact, FighterBody victim)
     {
         _stillness += impact.Hold;
-        Camera.Kick(impact.Hold);
+        if (!IsLight) Camera.Kick(impact.Hold);
         // A victim who slides far stirs up dust all the way.
         if (impact.Push > 1) Films.Play("dust", victim);
         if (impact.Push > 1.5f) After(.12f, () => Films.Play("dust", victim, 1));

@@ -56,6 +56,9 @@ public sealed partial class BattleWorld
     /// <summary>The camera's places during a blow, of which one is drawn each time.</summary>
     static readonly (float X, float Zoom)[] Views = [(.3f, 1.45f), (.7f, 1.58f), (0, 1.36f)];
 
+    /// <summary>The zoom on a blow that is hardly more than light, and how dark the street becomes for a heavy one.</summary>
+    const float MiddlingZoom = 1.16f, BlowDark = .42f;
+
     int _view, _plea;
     string _action = "";
 
@@ -63,9 +66,11 @@ public sealed partial class BattleWorld
     public void Plan(FighterBody body, SkillCore.Skill skill, IEnumerable<FighterBody> targets)
     {
         EndPlan();
+        body.EndNumbers();
         _planTime = 0;
         _meaning = skill.useOnSide != SkillCore.SideName.Enemy ? Palette.Green : Palette.Red;
         _meant.AddRange(targets);
+        _meansLittle = !Cast.IsLeader(body.Fighter) && skill is { skillAttackType: SkillCore.SkillAttackType.Attack, useOnSide: SkillCore.SideName.Enemy } && _meant.TrueForAll(target => target.Foresee(body, skill) < LightWeight);
         // Ultimates, super moves and combinations draw back after their announcement.
         if (skill != body.Fighter.ultimateSkill && skill.skillProcess is { isSuperMove: false, isTeamCombo: false }) body.WindUp(skill, PlayCore.AiThinks);
     }
@@ -93,7 +98,7 @@ public sealed partial class BattleWorld
         EndWords();
         // What a fighter has just lost must not hang over its own blow.
         body.EndNumbers();
-        (_star, IsGreat, IsCombination, _hasQuaked, Dealt) = (body, show.Kind == ActionKind.Ultimate, show.Kind == ActionKind.Combination, false, default);
+        (_star, IsGreat, IsCombination, _hasQuaked, _isLight, Dealt) = (body, show.Kind == ActionKind.Ultimate, show.Kind == ActionKind.Combination, false, false, default);
         (_landing, _action) = (_clock.Now + show.Landing, skill.name);
         _great = IsGreat ? skill : null;
         Blows = BlowsOf(body, show);
@@ -111,12 +116,24 @@ public sealed partial class BattleWorld
                 _targetDark = .35f;
                 break;
             default:
-                if (!IsRushed) _view = Vary(_view, Views.Length);
-                Look(ahead * Views[_view].X, Views[_view].Zoom, 8);
-                _targetDark = .42f;
+                _isUnweighed = true;
                 if (body.PlaysActs) Stage(body, BgVfxType.UltimatePurple);
                 break;
         }
+    }
+
+    /// <summary>Brings camera and light the nearer to a blow, the more it takes. That is known once the rules have settled it, before the next picture.</summary>
+    void Approach()
+    {
+        _isUnweighed = false;
+        if (_star is not { } striker) return;
+        var weight = striker.PlaysActs ? 1 : _bodies.Max(static body => body.ComingWeight);
+        (_isLight, _isWide) = (weight < LightWeight && !IsRushed, false);
+        if (_isLight) return;
+        if (!IsRushed) _view = Vary(_view, Views.Length);
+        var share = Math.Min(1, weight / HeavyWeight);
+        Look((IsOwn(striker.Fighter) ? 1 : -1) * Views[_view].X, MathHelper.Lerp(MiddlingZoom, Views[_view].Zoom, share), 8);
+        _targetDark = BlowDark * share;
     }
 
     /// <summary>How many blows of an action are seen on each target.</summary>
@@ -329,7 +346,7 @@ public sealed partial class BattleWorld
         var zoom = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), LeastZoom, 1.3f);
         var room = Math.Max(0, Canvas.Width / (zoom * BattleCamera.Unit) - (right - left) - Elbow) / 2;
         // Slowly moves closer to the attacker and the targets of the planned action, and keeps them all in the picture.
-        if (_meant.Count > 0 && Threat is { } striker)
+        if (_meant.Count > 0 && !_meansLittle && Threat is { } striker)
         {
             (left, right) = (PlaceOf(striker).X - Elbow, PlaceOf(striker).X + Elbow);
             foreach (var body in _meant) (left, right) = (Math.Min(left, body.Ground.X - Elbow), Math.Max(right, body.Ground.X + Elbow));

@@ -56,7 +56,7 @@ public sealed partial class BattleWorld : IDisposable
     double _landing, _lastBlow, _home, _savouredUntil;
     string? _ground;
     FighterBody? _star, _hero, _fallen;
-    bool _hasQuaked, _isWide = true, _isStaged, _goesRight, _isLost, _showsSilhouettes;
+    bool _hasQuaked, _isWide = true, _isStaged, _goesRight, _isLost, _showsSilhouettes, _isUnweighed, _isLight, _meansLittle;
     bool? _victors;
 
     public BattleWorld(GameHost game, EffectSheets effects)
@@ -224,6 +224,9 @@ public sealed partial class BattleWorld : IDisposable
 
     /// <summary>The current action is a team combination.</summary>
     public bool IsCombination { get; private set; }
+
+    /// <summary>The current action is a plain blow that takes hardly anything.</summary>
+    public bool IsLight => _isLight && _star is not null;
 
     /// <summary>The fighter whose action is shown.</summary>
     public FighterBody? Star => _star;
@@ -412,6 +415,7 @@ public sealed partial class BattleWorld : IDisposable
     /// <param name="time">Time of the battle, for the fighters.</param>
     public void Update(float seconds, float time)
     {
+        if (_isUnweighed) Approach();
         Triumph = _victors ?? FindTriumph();
         _lingering -= seconds;
         _planTime += time;

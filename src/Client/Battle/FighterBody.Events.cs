@@ -18,7 +18,10 @@ public sealed partial class FighterBody
     const float ShortestReach = 1.8f;
 
     /// <summary>How large the effects of the lightest and the heaviest blows are.</summary>
-    const float LightBurst = .95f, HeavyBurst = 1.4f;
+    const float LightBurst = .7f, HeavyBurst = 1.4f;
+
+    /// <summary>Seconds for which a critical blow stands still on its victim, with the damage of a normal one, before it bursts. As long at double speed.</summary>
+    public const float BraceTime = .16f;
 
     /// <summary>The least weight of an ultimate's last blow.</summary>
     const float GreatWeight = .85f;
@@ -26,8 +29,8 @@ public sealed partial class FighterBody
     /// <summary>A blow that takes this share of the victim's HP counts as much as one with the heaviest damage.</summary>
     const float GraveShare = .4f;
 
-    /// <summary>A critical blow lighter than this gets no show of its own.</summary>
-    const float MildWeight = .32f;
+    /// <summary>A critical blow lighter than this throws nobody back: a scratch stays a scratch.</summary>
+    const float MildWeight = .2f;
 
     /// <summary>How far the lightest and the heaviest blow push their victim back, if the <see cref="Impact"/> doesn't change that.</summary>
     const float LightPush = 84, HeavyPush = 320;
@@ -93,8 +96,13 @@ public sealed partial class FighterBody
     /// <summary>Tells who has healed the fighter out of its last stand, and by how much. Empty if nobody has.</summary>
     string _rescue = "";
 
-    /// <summary>The blow takes little, or no more than it could without being critical.</summary>
+    /// <summary>The blow takes little. One of an ultimate also if it takes no more than it could without being critical.</summary>
     bool _isMild;
+
+    /// <summary>A critical blow that stands still on the fighter, and the seconds until it bursts.</summary>
+    IFighterLook.Hit? _braced;
+    float _brace;
+    double _bracedAt;
 
     void IFighterLook.SetAnimation(Pose pose, float delay) => _world.After(delay, () =>
     {
@@ -115,7 +123,7 @@ public sealed partial class FighterBody
     {
         // The effects of a blow come when it has hit, because a miss has none.
         _blow = skill;
-        _isMild = WeightOf(_whole.Damage) < MildWeight || _world.Star is { } striker && _whole.Damage <= skill.skillProcess.Foresee(striker.Fighter, Fighter).High;
+        _isMild = WeightOf(_whole.Damage) < MildWeight || _world is { IsGreat: true, Star: { } striker } && _whole.Damage <= skill.skillProcess.Foresee(striker.Fighter, Fighter).High;
         if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff && _world.Star is { } caster && caster != this)
             _world.ThrowLight(caster, this, skill.Landing);
         TakePart(skill.useOnSide == SkillCore.SideName.Enemy ? FighterPart.Suffers : FighterPart.Gains, Math.Max(LastHit(skill), _world.UntilLastBlow) + ShakenTime);
@@ -195,7 +203,7 @@ public sealed partial class FighterBody
     void IFighterLook.ShowHit(IFighterLook.Hit hit)
     {
         (_isHit, _whole, _blows) = (hit.Damage > 0, hit, 0);
-        KeepClear(Math.Max(hit.Delay, _world.UntilLastBlow));
+        KeepClear(Math.Max(hit.Delay, _world.UntilLastBlow) + (IsBraced(hit) ? BraceTime : 0));
         if (hit.Damage == SkillProcess.Miss) _world.After(hit.Delay - SlipStart, SlipBlow);
         _world.After(hit.Delay, () => Take(hit));
     }
@@ -214,16 +222,49 @@ public sealed partial class FighterBody
             ShowEffects(blow, VFXCore.VFXType.Hit, since: blow.Landing, size, Striker?._bend ?? 0);
             if (Impact.Of(blow).IsForce) Striker?.LeaveTrace(this, size);
         }
-        if (_world.IsLastBlow) Suffer(hit);
+        if (_world.IsLastBlow) Settle(hit);
         else
         {
             SufferPart();
-            _world.After(_world.UntilLastBlow, () => Suffer(hit));
+            _world.After(_world.UntilLastBlow, () => Settle(hit));
         }
     }
 
-    /// <summary>A critical blow that takes much, and more than a normal one could. Some don't, because they began weakly.</summary>
+    /// <summary>Shows the last blow, or the only one.</summary>
+    void Settle(IFighterLook.Hit hit)
+    {
+        if (IsBraced(hit)) Brace(hit);
+        else Suffer(hit);
+    }
+
+    /// <summary>The blow shows first what it would take without being critical. Great moves and knock-outs have shows of their own.</summary>
+    bool IsBraced(IFighterLook.Hit hit) => hit is { Critical: true, Damage: > 0, Combo: null } && !IsBeaten(hit) && _world is { IsGreat: false, IsCombination: false };
+
+    void Brace(IFighterLook.Hit hit)
+    {
+        (_braced, _brace, _bracedAt) = (hit, BraceTime, _world.Game.Clock.Now);
+        SayPlain((int)MathF.Ceiling(hit.Damage / SkillProcess.CriticalFactor));
+        Shine(Color.White);
+        _world.Brace(this, hit);
+    }
+
+    /// <summary>Lets a critical blow burst that has stood still long enough. Even on a slow computer, one picture shows it before.</summary>
+    void Burst(float seconds)
+    {
+        if (_braced is not { } hit || (_brace -= seconds / _world.Speed) > 0 || _world.Game.Clock.Now <= _bracedAt) return;
+        _braced = null;
+        Suffer(hit);
+    }
+
+    /// <summary>A critical blow that is more than a scratch.</summary>
     public bool IsGrand(IFighterLook.Hit hit) => hit.Critical && !_isMild;
+
+    /// <summary>How heavy the blow is that is on its way to the fighter, from 0 to 1. One that will miss counts as much as if it hit.</summary>
+    public float ComingWeight => Part != FighterPart.Suffers ? 0
+        : Math.Max(WeightOf(_whole), _whole.Damage < 1 && _blow is { } blow && _world.Star is { } striker ? Foresee(striker, blow) : 0);
+
+    /// <summary>How heavy a blow can become that somebody is about to strike.</summary>
+    public float Foresee(FighterBody striker, SkillCore.Skill skill) => skill.skillProcess.Foresee(striker.Fighter, Fighter).High is var damage && damage >= Fighter.HP ? 1 : WeightOf(damage);
 
     /// <summary>How heavy the blow looks, from 0 to 1.</summary>
     public float WeightOf(IFighterLook.Hit hit) =>

@@ -131,8 +131,8 @@ public sealed partial class FighterBody
         if (!_dives) StepForward();
         _world.Films.Play("dust", this);
         if (Part != FighterPart.Strikes || _dives) return;
-        // Attackers vary their leap: low, high, or with a somersault for some classes.
-        _approach = _world.Vary(_approach, Leaps.Length);
+        // Attackers vary their leap: low, high, or with a somersault for some classes. For a light blow, they hardly leave the floor.
+        _approach = _world.IsLight ? 0 : _world.Vary(_approach, Leaps.Length);
         _hopHeight = Leaps[_approach];
         _flip = _approach > 0 && Fighter.characterType is FighterClass.Acrobat or FighterClass.Stalker ? 1 : 0;
         _world.Game.Sound.PlaySFX("GAME_LEAP");

@@ -29,8 +29,14 @@ public sealed partial class FighterBody
     /// <summary>Critical numbers are higher, because they are wide enough to cover both faces.</summary>
     const float CriticalAbove = 50;
 
-    /// <summary>Sizes of the numbers of the lightest and the heaviest blows, of great moves, their critical blows and their misses.</summary>
-    const float LightNumber = 1.05f, HeavyNumber = 1.5f, GreatNumber = 2.1f, GreatCritical = 1.5f, GreatMiss = 1.5f;
+    /// <summary>Sizes of the numbers of the lightest and the heaviest blows, of great moves and their misses.</summary>
+    const float LightNumber = 1.05f, HeavyNumber = 1.5f, GreatNumber = 2.1f, GreatMiss = 1.5f;
+
+    /// <summary>The same of critical blows. Even the lightest has a larger number than any other blow.</summary>
+    const float LightCritical = .92f, HeavyCritical = 1.15f, GreatCritical = 1.35f;
+
+    /// <summary>The numbers of critical blows are large from their first picture on: so many seconds of their growth are left out.</summary>
+    const float Sudden = .1f;
 
     /// <summary>How high above the floor the number of a deadly blow begins and ends, and its size.</summary>
     const float FallingFrom = 270, FallingTo = 120, KnockOutScale = .8f;
@@ -81,7 +87,8 @@ public sealed partial class FighterBody
 
     void Speak(string text) => _speech = new(text, _world.Game.Ui.Frames, LooksRight ? Palette.Green : Palette.Red);
 
-    void Say(string text, TextStyle style, float height = NumberHeight, float scale = 1) => _texts.Add(new(text, style, Over(height), 0, NumberTime, Rise, scale) { IsNumber = true });
+    /// <param name="grown">Seconds of its growth that are left out.</param>
+    void Say(string text, TextStyle style, float height = NumberHeight, float scale = 1, float grown = 0) => _texts.Add(new(text, style, Over(height), -grown, NumberTime, Rise, scale) { IsNumber = true });
 
     /// <summary>Turns a height above a fighter of common size into the place above this one.</summary>
     Vector2 Over(float height)
@@ -98,6 +105,13 @@ public sealed partial class FighterBody
         _texts.Add(_sum = new(damage.ToString(), BattleText.Damage, Over(NumberHeight), 0, NumberTime, Rise));
     }
 
+    /// <summary>Shows at once, and in its place, what a critical blow would take without its luck.</summary>
+    void SayPlain(int damage)
+    {
+        EndCount();
+        _texts.Add(_sum = new(damage.ToString(), BattleText.Damage, Over(NumberHeight + Rise), -Sudden, NumberTime, 0, HeavyNumber));
+    }
+
     void EndCount()
     {
         if (_sum is not null) _texts.Remove(_sum);
@@ -108,15 +122,14 @@ public sealed partial class FighterBody
     void SayHit(IFighterLook.Hit hit, bool isBeaten)
     {
         EndCount();
-        // Equal damage has numbers of equal size. Only a hard critical blow has a larger one.
-        var size = MathHelper.Lerp(LightNumber, HeavyNumber, WeightOf(hit.Damage));
+        var weight = WeightOf(hit.Damage);
         // Falls with the victim. Above its head it would soon seem to belong to the fighter behind.
         if (isBeaten) _texts.Add(new(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{hit.Damage}", BattleText.KnockOut, new(0, -FallingFrom), 0, NumberTime, FallingTo - FallingFrom, KnockOutScale));
         else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "Stunned\nCombo \n" : "Combo \n", BattleText.Combo);
-        else if (hit.Critical && !_world.IsGreat && !IsGrand(hit)) Say($"<size={BattleText.MildWord}>Critical <sprite=2></size>{hit.Damage}", WithSigns(BattleText.MildCritical), scale: size);
-        else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical <sprite=2></size>{hit.Damage}", WithSigns(BattleText.Critical), NumberHeight + CriticalAbove, _world.IsGreat ? GreatCritical : 1);
+        else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical </size><size={BattleText.CriticalSign}><sprite=2></size>{hit.Damage}", WithSigns(BattleText.Critical), NumberHeight + CriticalAbove,
+            _world.IsGreat ? GreatCritical : MathHelper.Lerp(LightCritical, HeavyCritical, weight), Sudden);
         else Say(hit.Damage.ToString(), hit.ElementEffect.Length == 0 ? BattleText.Damage : hit.ElementEffect == "RESIST" ? BattleText.Weak : BattleText.Strong,
-            scale: _world.IsGreat ? GreatNumber : size);
+            scale: _world.IsGreat ? GreatNumber : MathHelper.Lerp(LightNumber, HeavyNumber, weight));
         // Explains why so little damage was done.
         if (!isBeaten && hit.Damage == 1 && Fighter.IsHasBuff(Buff.BuffType.Immune)) Popup("BLOCKED", BattleText.Gain);
         TellGrowth(hit, isBeaten);

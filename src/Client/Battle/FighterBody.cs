@@ -132,6 +132,7 @@ public sealed partial class FighterBody : IFighterLook
         else if ((_lies -= time) <= 0) _fall = Math.Max(0, Math.Min(1, _fall) - time / RiseTime);
         if (_leaves) _opacity -= seconds / FadeTime;
         _hop += time;
+        Burst(seconds);
         Recover(time);
         Whirl(time);
         _hover += ((_hovers ? 1 : 0) - _hover) * Ease.Share(_hovers ? RiseSpeed : DropSpeed, time);

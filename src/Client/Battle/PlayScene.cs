@@ -54,6 +54,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>The same on the way to the next wave, unless a boss is waiting there.</summary>
     const float PaceOfWalk = 1.5f;
 
+    /// <summary>The same during a blow that takes hardly anything.</summary>
+    const float PaceOfLightBlow = 1.7f;
+
     /// <summary>The same while a great attack is announced that the player has seen in this fight before.</summary>
     const float PaceOfRepetition = 2.6f;
 
@@ -292,7 +295,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         // The last fall is worth seeing, and so is that of an own fighter.
         var isSeen = _battle.gameEnd || _battle.IsLastWave && _world.Triumph == true || _world.IsMourning;
         var pace = isSeen ? 1 : _world.Disheartened is not null && !isLive ? PaceOfRout() : _isWalking ? PaceOfWalk : 1;
-        return _panel.RepeatsBanner && !isLive ? Math.Max(pace, PaceOfRepetition) : pace;
+        if (isLive) return pace;
+        return Math.Max(pace, _panel.RepeatsBanner ? PaceOfRepetition : _world.IsLight && !_stage.hasTutorial ? PaceOfLightBlow : 1);
 
         float PaceOfRout()
         {

@@ -446,7 +446,7 @@ public sealed partial class SkillPanel
         _skillText.Text = isMoving ? MoveText : IsOnPlaces ? _text.TellPlaces(_fighter, skill, help, isPointed) : skill is null ? "" : _text.Tell(_fighter, skill, help);
         (_described, _foreseen, _coming.Saved) = (skill, null, null);
         _coming.Consider(null, _fighter, null, null);
-        ShowNumbers(skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SayWhyCritical(skill) + SkillDetail.Uses(skill, _fighter));
+        ShowNumbers(skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SayWhatIsCritical(skill) + SkillDetail.Uses(skill, _fighter));
         (_advised, _targets.BetterPlace) = (null, _wayOut);
         if (HasToChoose && (!isPointed || skill == wanted)) Advise($"<color=yellow>Click {wanted?.name.TrimEnd('!') ?? "MOVE"}, or press SPACE.");
         else if (refusal.Length > 0) Advise($"<color={(isLocked ? "gold" : "bad")}>{TextMarkup.Strip(reason)}", isRefusal: true);
@@ -456,7 +456,9 @@ public sealed partial class SkillPanel
         else SayWhatIsWise(skill);
     }
 
-    string SayWhyCritical(SkillCore.Skill skill) => CriticalReason.Length == 0 || skill.maxDamage <= 0 ? "" : $" <color=gold>({CriticalReason})</color>";
+    /// <summary>Says beside the chance of a critical hit what it does, as the number of the blow will, or why it is sure to be one.</summary>
+    string SayWhatIsCritical(SkillCore.Skill skill) => skill.maxDamage <= 0 ? "" : CriticalReason.Length > 0 ? $" <color=gold>({CriticalReason})</color>"
+        : SkillDetail.GetCritical(skill, _fighter) > 0 ? $" <color=yellow>x{SkillProcess.CriticalFactor}</color>" : "";
 
     bool IsExplained => _world.Explanations is { IsShown: true };
 
@@ -503,7 +505,7 @@ public sealed partial class SkillPanel
         if (_described is not { } skill || _foreseen == _targets.Aimed) return;
         _foreseen = _targets.Aimed;
         _coming.Consider(skill, _fighter, _foreseen, _targets.Together);
-        ShowNumbers(SkillDetail.Numbers(skill, _fighter, _foreseen, _targets.Together) + SayWhyCritical(skill) + _coming.SayWhatHolds(skill, _fighter, _foreseen, _targets.Together) + SkillDetail.Uses(skill, _fighter));
+        ShowNumbers(SkillDetail.Numbers(skill, _fighter, _foreseen, _targets.Together) + SayWhatIsCritical(skill) + _coming.SayWhatHolds(skill, _fighter, _foreseen, _targets.Together) + SkillDetail.Uses(skill, _fighter));
         if (!HasToChoose && !_isRefused && _targets.GetRefusal(skill).Length == 0) SayWhatIsWise(skill);
     }
 

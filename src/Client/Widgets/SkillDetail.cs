@@ -8,7 +8,7 @@ namespace Dorvane.Client.Widgets;
 public sealed partial class SkillDetail(GameHost game, Character fighter, SkillCore.Skill skill)
 {
     /// <summary>Explains the numbers of a skill.</summary>
-    public const string Legend = "DMG: damage. ACC: chance to hit. CRI: chance of a critical hit. FS or SP: spirit. "
+    public const string Legend = "DMG: damage. ACC: chance to hit. CRI: chance of a critical hit, with 1.3 times the damage. FS or SP: spirit. "
         + "Limit: uses in this wave, and how many you get. "
         + "After an arrow: damage to the enemy you aim at, with element, shields and weaknesses. "
         + "ALL: total damage to everyone it hits.";

@@ -71,6 +71,30 @@ public sealed class BlowGallery(ScreenFixture screen)
         };
     });
 
+    /// <summary>The same blow with little, normal and critical damage, at both speeds, to compare how hard each is felt.</summary>
+    [Theory]
+    [InlineData("faint", 1)]
+    [InlineData("plain", 1)]
+    [InlineData("plain", 2)]
+    [InlineData("critical", 1)]
+    [InlineData("critical", 2)]
+    public void Weight(string kind, float speed) => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.Wait(1.5f);
+        scene.SetSpeed(speed);
+        var battle = scene.Battle;
+        var (fighter, target) = (battle.GetNowTurnFighter()!, battle.player2.fighterList[0]);
+        var skill = GameContent.BuiltIn.GetSkill("SKI_ARD_001")!.Clone();
+        (skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget, fighter.criRate) = (300, "oooo", "oooo", kind == "critical" ? 1000 : -1000);
+        if (kind == "faint") (skill.minDamage, skill.maxDamage) = (3, 4);
+        (target.maxHP, target.HP, target.dodge) = (60, 60, 0);
+        fighter.skillList.Insert(0, skill);
+        Assert.Equal("", battle.player1.UseSkill(fighter, skill, [target]));
+        player.WaitFor(() => scene.World.UntilLanding < .1f);
+        for (var at = 1; at <= 18; at++) player.Picture($"weight {kind} x{speed} {at:00}", after: 1 / 30f);
+    }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG001_1"));
+
     /// <param name="words">A class, and the code of what its fighter holds.</param>
     static Fighter Create(string[] words)
     {

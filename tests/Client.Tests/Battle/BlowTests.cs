@@ -44,6 +44,30 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.Equal([true, true, true, true], seen);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
+    /// <summary>Otherwise nobody would see that a critical hit takes more.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_critical_blow_shows_first_what_it_would_take_without_its_luck(float speed) => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        scene.SetSpeed(speed);
+        var (battle, fighter) = (scene.Battle, scene.Battle.GetNowTurnFighter()!);
+        var skill = GameContent.BuiltIn.GetSkill("SKI_ARD_001")!.Clone();
+        (skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget, skill.minDamage, skill.maxDamage, fighter.criRate) = (300, "oooo", "oooo", 20, 21, 1000);
+        var target = battle.player2.fighterList[0];
+        (target.maxHP, target.HP, target.dodge, target.hasLastStand) = (500, 500, 0, false);
+        var (plain, body) = (skill.skillProcess.Foresee(fighter, target).Low, scene.World.Find(target)!);
+        fighter.skillList.Insert(0, skill);
+        Assert.Equal("", battle.player1.UseSkill(fighter, skill, [target]));
+        player.WaitFor(() => body.HasWords);
+        Assert.Equal([$"{plain}"], body.Words);
+        var time = 0f;
+        for (; !body.Words.Any(words => words.Contains("Critical") && words.EndsWith($"{500 - target.HP}")); time += 1 / 60f) player.Game.Update(1 / 60f);
+        Assert.InRange(time, .1f, .25f);
+        Assert.True(500 - target.HP > plain && body.Words.Count() == 1);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
     [Fact]
     public void A_banner_makes_room_for_the_number_of_a_blow() => screen.Play(player =>
     {
@@ -553,6 +577,19 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.False(player.Sees("AUTO stopped: "));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_7", level: 1));
 
+    [Fact]
+    public void What_automatic_play_says_keeps_off_the_arrow_over_a_giant() => screen.Play(player =>
+    {
+        var world = player.AwaitChoice().World;
+        player.Press(Keys.Z);
+        player.WaitFor(() => !world.Notice.IsEmpty);
+        player.Look();
+        var arrow = world.Notice with { Width = 80 };
+        world.Arrows.Add(arrow);
+        player.Wait(.03f);
+        Assert.Equal((false, false), (world.Notice.IsEmpty, world.Notice.Intersects(arrow)));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
     /// <summary>The fighters don't just stand there after the last attack of a wave.</summary>
     [Fact]
     public void The_winners_of_a_wave_cheer_until_the_next_one() => screen.Play(player =>
@@ -577,19 +614,6 @@ public sealed class BlowTests(ScreenFixture screen)
     [InlineData("SKI_CRD_043", 1)]
     public void Each_of_several_blows_causes_a_standstill_and_the_last_one_knocks_out(string id, int blows) => screen.Play(player =>
     {
-    [Fact]
-    public void What_automatic_play_says_keeps_off_the_arrow_over_a_giant() => screen.Play(player =>
-    {
-        var world = player.AwaitChoice().World;
-        player.Press(Keys.Z);
-        player.WaitFor(() => !world.Notice.IsEmpty);
-        player.Look();
-        var arrow = world.Notice with { Width = 80 };
-        world.Arrows.Add(arrow);
-        player.Wait(.03f);
-        Assert.Equal((false, false), (world.Notice.IsEmpty, world.Notice.Intersects(arrow)));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
-
         var scene = player.AwaitChoice();
         var battle = scene.Battle;
         var (fighter, target) = (battle.GetNowTurnFighter()!, battle.player2.fighterList[0]);

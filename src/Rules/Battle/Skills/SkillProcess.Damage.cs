@@ -8,6 +8,9 @@ public abstract partial class SkillProcess
     /// <summary>The results of an attack that has hit no target, and of a skill without damage.</summary>
     public const int Miss = -2, NoDamage = -1;
 
+    /// <summary>How many times the damage a critical hit deals.</summary>
+    public const float CriticalFactor = 1.3f;
+
     /// <summary>Resolves and stages an attack, perhaps one that finishes a combination. Returns the damage to the last target, or <see cref="Miss"/>.</summary>
     public int DealDamage(Character attacker, List<Character> targets, BuffType? finisher = null)
     {
@@ -172,7 +175,7 @@ public abstract partial class SkillProcess
 
         if (CanBeCritical && (CalculateHit(attacker.Core, GetCriticalChance(attacker)) || attacker.isGuaranteeHit))
         {
-            roll = (int)(roll * 1.3f);
+            roll = (int)(roll * CriticalFactor);
             crit = true;
         }
         if (skill.minDamage == -1 || skill.maxDamage == -1)

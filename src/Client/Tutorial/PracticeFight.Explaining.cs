@@ -66,14 +66,7 @@ public sealed partial class PracticeFight
             HandOver(_asked!);
             return;
         }
-        if (!Help(_asked!))
-        {
-            Open(_asked!);
-            return;
-        }
-        // The panel opens again when the fighter has got what it needs.
-        _isOpen = false;
-        Panel.ClosePanelSkillAttack();
+        Begin(_asked!);
     }
 
     /// <summary>The player doesn't want to do what the words ask for, so any blow will do.</summary>

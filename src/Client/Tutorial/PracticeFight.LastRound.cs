@@ -32,7 +32,7 @@ public sealed partial class PracticeFight
     {
         if (_isExplained) return;
         _isExplained = true;
-        if (_isOpen) Open(_asked!);
+        if (_isOpen) Begin(_asked!);
     }
 
     /// <summary>
@@ -43,12 +43,9 @@ public sealed partial class PracticeFight
     {
         if (IsLastRound) return;
         IsLastRound = true;
-        // Whoever has got a shield in an earlier turn has an answer already.
-        var victim = _battle.player1.fighterList.OrderBy(static one => one.Defences > LeastShield).ThenBy(static one => one.HP).First();
-        var striker = ComeBack(fighter) is { } again && FindBlowAt(victim, again) is not null ? again
-            : _battle.player2.fighterList.Where(one => one.HP > 0 && FindBlowAt(victim, one) is not null).OrderBy(one => one == _struck).ThenBy(static one => one.HP).FirstOrDefault();
+        var victim = FindVictim();
+        var striker = ComeBack() is { } again && FindBlowAt(victim, again) is not null ? again : FindAimer(victim);
         if (striker is null) return;
-        Exhaust(striker);
         striker.TakeAimAt(victim);
         victim.hasLastStand = false;
         foreach (var one in new[] { striker, victim }) one.Look.Refresh();
@@ -59,26 +56,21 @@ public sealed partial class PracticeFight
         striker.Look.Speak($"Last round! I take aim: all my spirit in one blow{(blow.skillProcess.Foresee(striker, victim).Low < victim.HP ? "" : $", and {World.NameOf(victim)} is out")}!");
     }
 
+    /// <summary>Whoever has got a shield in an earlier turn has an answer already.</summary>
+    Character FindVictim() => _battle.player1.fighterList.OrderBy(static one => one.Defences > LeastShield).ThenBy(static one => one.HP).First();
+
+    Character? FindAimer(Character victim) =>
+        _battle.player2.fighterList.Where(one => one.HP > 0 && FindBlowAt(victim, one) is not null).OrderBy(one => one == _struck).ThenBy(static one => one.HP).FirstOrDefault();
+
     static SkillCore.Skill? FindBlowAt(Character victim, Character striker) => striker.skillList.Find(skill => IsPlain(skill) && Aim.Of(striker, skill).Singles.Contains(victim));
 
-    /// <summary>One hit is enough from now on.</summary>
-    void Exhaust(Character partner)
-    {
-        var enough = SureDamage(partner);
-        if (partner.HP <= enough) return;
-        partner.HP = enough;
-        partner.Look.ShowNote("TIRED");
-        partner.Look.Refresh();
-    }
-
     /// <summary>Whoever has rested since the team combination still feels it.</summary>
-    Character? ComeBack(Character fighter)
+    Character? ComeBack()
     {
         if (_resting is not { } resting) return null;
         _resting = null;
         var again = _battle.AddFighter(resting.player, _battle.player2.fighterList.Count, resting.characterData, revived: true);
-        again.HP = fighter.skillList.Find(IsPlain)?.skillProcess.Foresee(fighter, again).Low ?? again.HP;
-        again.Look.Refresh();
+        Tire(again);
         World.Find(again)?.WaitOutside();
         World.Find(again)?.BreakIn();
         return again;

@@ -1,5 +1,6 @@
 using Dorvane.Client.Battle;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
 
 namespace Dorvane.Client.Tutorial;
 
@@ -12,11 +13,8 @@ public sealed partial class PracticeFight
     /// <summary>Has a shield in this turn, so that it is better to strike the other opponent.</summary>
     Character? _guarded;
 
-    /// <summary>Has struck last, and can be beaten with one hit now.</summary>
-    Character? _breathless;
-
-    /// <summary>From the last blow until it has been seen that somebody is out of breath, in seconds.</summary>
-    const float BreathTime = 1.5f;
+    /// <summary>From one blow of a team-mate to the next, and how long their last one is seen, in seconds.</summary>
+    const float AssistPause = .45f, AssistTime = 1;
 
     /// <summary>Whom to strike in this turn, if it matters. Empty otherwise.</summary>
     public string WhomToStrike { get; private set; } = "";
@@ -27,7 +25,7 @@ public sealed partial class PracticeFight
     /// <summary>While there is only one skill, each of these turns asks for another target than the one before.</summary>
     void OfferChoice(Character fighter)
     {
-        if (_offered == _turns || Aim.Of(fighter, fighter.skillList.Find(IsPlain)!).Singles is not [_, _, ..] reached) return;
+        if (FindChoice(fighter) is not { } reached) return;
         _offered = _turns;
         if (_turns is FirstThreat or SecondThreat) OfferToStop(fighter, reached);
         else if (_turns == Guarded) RaiseGuard(reached);
@@ -35,23 +33,57 @@ public sealed partial class PracticeFight
         else if (_turns == Exhausted) LetCompare(reached);
     }
 
-    /// <summary>Whoever strikes before the player is asked to stop somebody has no more breath for the next blow. That is seen before the blow is announced.</summary>
-    void LoseBreath(Character striker)
+    /// <summary>Before a turn in which one hit beats somebody, a team-mate strikes there as often as that takes: nobody loses HP without a blow.</summary>
+    /// <returns>Whether there was something to do. The turn goes on after that.</returns>
+    bool Assist(Character fighter)
     {
-        if (_breathless is not null || _offered == _turns || _turns is not (FirstThreat or SecondThreat)) return;
-        _breathless = striker;
-        _pause = Math.Max(_pause, World.UntilLastBlow + BreathTime);
-        World.After(World.UntilLastBlow + AnswerDelay, () => Exhaust(striker));
+        if (FindWeakest(fighter) is not { } weakest || weakest.HP - SureDamage(weakest) is var toTake && toTake <= 0 || FindMate(fighter) is not { } mate) return false;
+        var most = mate.skillList.Find(IsPlain)?.skillProcess.Foresee(mate, weakest).High ?? toTake;
+        var blows = (toTake + most - 1) / most;
+        for (var blow = 0; blow < blows; blow++)
+        {
+            var damage = toTake * (blow + 1) / blows - toTake * blow / blows;
+            World.After(blow * AssistPause, () => World.Find(mate)?.Greet());
+            World.After(blow * AssistPause + FighterBody.SparTime, () =>
+            {
+                weakest.HP -= damage;
+                World.Find(weakest)?.Flinch();
+                weakest.Look.ShowLoss(damage, IFighterLook.LossKind.Other);
+                weakest.Look.Refresh();
+            });
+        }
+        mate.Look.ShowNote("ASSIST");
+        _pause = blows * AssistPause + AssistTime;
+        return true;
     }
+
+    /// <summary>Whom one hit shall beat in the turn that begins now. Null if that doesn't matter.</summary>
+    Character? FindWeakest(Character fighter)
+    {
+        if (Wanted != Dialog.Act.NONE || Panel.IsGuided) return null;
+        if (_isExplained) return IsLastRound || _resting is not null ? null : FindAimer(FindVictim());
+        return Coming != Dialog.Act.NONE || FindChoice(fighter) is not { } reached ? null : _turns switch
+        {
+            FirstThreat or SecondThreat => FindThreat(reached),
+            Exhausted => reached.MinBy(static one => one.HP),
+            _ => null,
+        };
+    }
+
+    /// <summary>The opponents among whom a turn offers a choice. Null if it doesn't.</summary>
+    List<Character>? FindChoice(Character fighter) =>
+        _offered != _turns && Aim.Of(fighter, fighter.skillList.Find(IsPlain)!).Singles is [_, _, ..] reached ? reached : null;
+
+    /// <summary>They threaten in turn, but first whoever can hardly stand.</summary>
+    Character FindThreat(List<Character> reached) => reached.OrderBy(one => one.HP > SureDamage(one)).ThenBy(one => one.ID == _lastThreat).ThenBy(one => one.ID == _struck?.ID).First();
 
     /// <summary>Somebody whom one hit can beat draws back for a blow. Whoever strikes there first prevents it.</summary>
     void OfferToStop(Character fighter, List<Character> reached)
     {
         if (FindMate(fighter) is not { } victim) return;
-        var striker = reached.Find(one => one == _breathless) ?? reached.OrderBy(one => one == _struck).First();
+        var striker = FindThreat(reached);
         if (striker.skillList.Find(IsPlain) is not { } threat) return;
-        (_hasOffered, _breathless) = (true, null);
-        Exhaust(striker);
+        _hasOffered = true;
         Announce(striker, threat, victim);
         Panel.Prey = striker;
         WhomToStrike = $"Click {World.NameOf(striker)} to stop that!";
@@ -73,16 +105,15 @@ public sealed partial class PracticeFight
     void LetCompare(List<Character> reached)
     {
         var weak = reached.MinBy(static one => one.HP)!;
-        weak.HP = Math.Min(weak.HP, SureDamage(weak));
-        weak.Look.Refresh();
         Panel.Prey = weak;
         WhomToStrike = "Who falls with one hit? Read the HP bars!";
     }
 
-    /// <summary>Praises a blow past the guard.</summary>
+    /// <summary>Says what the guard was good for, or what it was good for to strike elsewhere.</summary>
     void JudgeAim(Choice choice)
     {
-        if (_guarded is not null && _struck != _guarded && choice.Skill.Length > 0) TellAnswer("PAST THE GUARD: FULL DAMAGE!");
+        if (_guarded is { } guarded && choice.Skill.Length > 0)
+            TellAnswer(!choice.Targets.Contains(guarded.ID) ? "PAST THE GUARD: FULL DAMAGE!" : $"INTO THE GUARD: ONLY {guarded.LastHit?.Damage} DMG!");
         (_guarded, WhomToStrike) = (null, "");
     }
 }

@@ -159,7 +159,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         }
         else if (_meeting > 0) return;
         else if (!World.IsOwn(fighter)) Strike(fighter);
-        else if (!IsCelebrating && !IsListening && !Help(fighter)) Open(fighter);
+        else if (!IsCelebrating && !IsListening) Begin(fighter);
     }
 
     /// <summary>Mouse, keys and the panel.</summary>
@@ -238,6 +238,20 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
 
     // What the fighters do
 
+    /// <summary>Begins the player's turn, or lets the team do first what it needs.</summary>
+    void Begin(Character fighter)
+    {
+        if (!Help(fighter) && !Assist(fighter))
+        {
+            Open(fighter);
+            return;
+        }
+        if (!_isOpen) return;
+        // The panel opens again after that.
+        _isOpen = false;
+        Panel.ClosePanelSkillAttack();
+    }
+
     /// <summary>Lets the player choose an action.</summary>
     void Open(Character fighter)
     {
@@ -270,7 +284,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _lastThreat = striker.ID;
     }
 
-    /// <summary>This opponent has fought for long before the player came in: any hit is enough.</summary>
+    /// <summary>This opponent has fought for long before it is seen: any hit is enough.</summary>
     void Tire(Character partner)
     {
         partner.HP = SureDamage(partner);
@@ -319,7 +333,6 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             _battle.Choose(Choice.Use(fighter, skill, [target], byScript: true));
             target.dodge = 0;
             if (isPlanned) TellAnswer(target, isShielded);
-            else if (!World.IsOwn(fighter)) LoseBreath(fighter);
         });
     }
 
@@ -363,7 +376,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     {
         if (_threat is not null || helper.IsHasBuff(Buff.BuffType.Blinded)) return null;
         var canHelpPartner = _hasOffered && _helped is null;
-        return _battle.player1.fighterList.Where(one => !CanWithstand(helper, one)).Concat(canHelpPartner ? _battle.player2.fighterList.Where(one => one != helper && one != _struck && one != _breathless) : [])
+        return _battle.player1.fighterList.Where(one => !CanWithstand(helper, one)).Concat(canHelpPartner ? _battle.player2.fighterList.Where(one => one != helper && one != _struck) : [])
             .Where(static one => one.HP < one.maxHP * Safe).MinBy(static one => one.HP / (float)one.maxHP);
     }
 
@@ -539,8 +552,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _fallen = World.Find(fighter);
         var again = _battle.AddFighter(fighter.player, fighter.positionInTeam, fighter.characterData, revived: true);
         _fallen = null;
-        // As in every battle, that is half of it.
-        var health = again.HP;
+        // As in every battle, that is half of it. Before the second threat, one more hit is enough.
+        var health = _turns == SecondThreat && !World.IsOwn(again) ? SureDamage(again) : again.HP;
         again.HP = IsLastRound ? 1 : 0;
         again.Look.Refresh();
         if (IsLastRound) return;

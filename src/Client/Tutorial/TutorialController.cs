@@ -134,8 +134,6 @@ public sealed partial class TutorialController
         Practice?.PointAt(Talk.IsThere ? Talk.Part : "", seconds);
         Talk.Note = Talk.IsAbout(Spirit) ? "Hits fill the fighting spirit, strong cards cost it."
             : Talk.IsAbout("ultimate") ? "In a real fight, a full spirit doesn't last: use it in time." : Practice?.SayWhyNothingWorks() ?? "";
-        ShowCall();
-        _names.Show(_call.Visible && Practice is { HasParted: false } ? World : null);
         if (task.actionType == Dialog.ActionType.CLICK && !_game.Screen.HasPopup) Lead(seconds, time);
         else
         {
@@ -143,8 +141,12 @@ public sealed partial class TutorialController
             else if (!_game.Screen.HasPopup) Guide(task);
             Practice?.Update(seconds, time);
         }
+        if (IsOver) return;
+        // The turn has what its words ask for by now.
+        ShowCall();
+        _names.Show(_call.Visible && Practice is { HasParted: false } ? World : null);
         // An action has just begun.
-        if (!IsOver && !IsCalm && !Talk.WaitsForReader) Talk.MakeRoom(Panel.IsAnnouncing);
+        if (!IsCalm && !Talk.WaitsForReader) Talk.MakeRoom(Panel.IsAnnouncing);
     }
 
     /// <summary>Somebody speaks while others act. The player's turn waits until that can have been read, or is clicked away.</summary>

@@ -153,6 +153,30 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.InRange(talk.PageIndex, 3, 5);
     });
 
+    /// <param name="isContrary">Strikes somebody else than the words say.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Every_loss_of_HP_is_seen_as_a_blow_and_no_call_comes_before_its_turn_is_ready(bool isContrary) => Begin((player, scene, talk) =>
+    {
+        var health = new Dictionary<FighterBody, int>();
+        for (var untilKey = 0f; scene.Tutorial!.Practice is { HasParted: false } practice; untilKey -= .05f)
+        {
+            player.Wait(.01f);
+            foreach (var body in practice.World.Bodies)
+            {
+                if (health.TryGetValue(body, out var before) && body.Fighter.HP < before)
+                    Assert.True(practice.World.Star is not null || body.Words.Any(static text => text.Contains(" -", StringComparison.Ordinal)), $"{body.Name} has lost HP for no reason on page {talk.PageIndex}.");
+                health[body] = body.Fighter.HP;
+            }
+            Assert.False(talk.Task.act != Dialog.Act.NONE && !talk.IsAhead && player.Sees("Click a fighter with an arrow"), $"There is no arrow on page {talk.PageIndex}.");
+            if (untilKey > 0 || practice.Panel is not { IsOpen: true, IsAnnouncing: false } || talk is { IsThere: false } and not { GivesWay: true }) continue;
+            if (isContrary) player.Press(Keys.Right);
+            player.Press(Keys.Space);
+            untilKey = 1;
+        }
+    });
+
     [Fact]
     public void Who_strikes_before_the_words_appear_hears_them_while_the_blow_lands() => Begin((player, scene, talk) =>
     {

@@ -12,12 +12,12 @@ sealed class Bubble : Panel
     public static readonly Color PlayerColor = new(255, 190, 40), OtherColor = new(232, 70, 136), TrainerColor = new(140, 92, 226), NobodysColor = new(60, 190, 230);
 
     /// <summary>The size of what matters in the lesson's box, and of everything else there.</summary>
-    const int LargeSize = 30, SmallSize = 23;
+    const int LargeSize = 30, SmallSize = 26;
 
     /// <summary>What matters is a little smaller where much is said at once.</summary>
     const int CrowdedSize = 25;
 
-    const string Bright = "#F3F3F3", Quiet = "#BDB2DC";
+    const string Bright = "#F3F3F3", Quiet = "#CDC3E8";
 
     readonly TextView _text;
     readonly Panel _box;
@@ -83,6 +83,9 @@ sealed class Bubble : Panel
         return new(game.Ui, Write(page, playerName, isNamed, large), page.key.Length > 0 ? SmallSize : large, widest);
     }
 
+    /// <summary>A line for what a page of the lesson says after its key words.</summary>
+    public static TextView Aside(Ui ui) => ui.Text("", TextStyles.Body with { Size = SmallSize });
+
     /// <summary>Each speaker has a colour, and so have words that nobody says.</summary>
     public static Color ColorOf(Dialog page) => page.side switch
     {
@@ -98,8 +101,8 @@ sealed class Bubble : Panel
         var isPlayer = page.side == Dialog.SpeakerSide.PLAYER;
         var light = Color.Lerp(ColorOf(page), Color.White, .4f);
         var speaker = page.side == Dialog.SpeakerSide.NONE || !isNamed ? "" : $"<color=#{light.R:x2}{light.G:x2}{light.B:x2}>{(isPlayer ? playerName : page.name)}:</color>  ";
-        var message = page.message.Trim();
-        // In a long text, only its most important words are large and bright.
+        // Beside a fight, only the most important words of a long text are large and bright. What follows them comes later.
+        var message = (size > 0 ? page.Head : page.message).Trim();
         if (page.key.Length > 0) return $"{speaker}<color={Quiet}>{message.Replace(page.key, $"<size={size}><color={Bright}>{page.key}</color></size>", StringComparison.Ordinal)}</color>";
         return $"{speaker}<color={(isPlayer ? "#ffee38" : Bright)}>{message}</color>";
     }

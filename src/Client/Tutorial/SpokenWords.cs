@@ -28,6 +28,7 @@ sealed class SpokenWords
     readonly string _playerName;
     readonly bool _isLesson;
     readonly List<Bubble> _spoken = [];
+    readonly Asides _asides;
     float _letters, _readable;
 
     /// <summary>The page that asks the player for something.</summary>
@@ -41,6 +42,7 @@ sealed class SpokenWords
     {
         (_game, _pages, _playerName, _isLesson) = (game, pages, TextMarkup.Plain(playerName), isLesson);
         View = new VerticalStackPanel { Width = widest, Spacing = isLesson ? 0 : Gap }.Centered();
+        _asides = new(game.Ui, View);
     }
 
     public VerticalStackPanel View { get; }
@@ -55,6 +57,12 @@ sealed class SpokenWords
             foreach (var paragraph in _spoken) paragraph.Wide = value;
         }
     }
+
+    /// <summary>For so many seconds, something else than what pages say after their key words takes the place of that.</summary>
+    public float AsidesFrom { set => _asides.From = value; }
+
+    /// <summary>A line says what follows the key words of a page.</summary>
+    public bool HasAside => _asides.IsShown;
 
     /// <summary>Much is said at once, because the player has been quick.</summary>
     public bool IsCrowded { get; private set; }
@@ -119,6 +127,7 @@ sealed class SpokenWords
         {
             foreach (var bubble in _spoken) bubble.Shown = int.MaxValue;
             (IsComplete, _readable) = (true, LateClick);
+            _asides.Begin(Enumerable.Range(first, last - first + 1).OrderBy(page => page < asking).Select(page => (_pages[page], (Widget)_spoken[page - first])));
             LightPresent(1);
         }
         if (!IsComplete) _game.Sound.PlaySFXLoops("UI_CLICKING");
@@ -131,6 +140,7 @@ sealed class SpokenWords
         if (_isLesson)
         {
             ReadOn();
+            _asides.Update(Age);
             LightPresent(Ease.Share(FadeSpeed, seconds));
         }
         if (IsComplete) return;

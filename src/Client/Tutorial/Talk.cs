@@ -110,15 +110,20 @@ public sealed class Talk
     /// <summary>The player has something else to look at. Only what is said ahead stays.</summary>
     public bool GivesWay { get; set; }
 
-    /// <summary>What the pages in the box don't say, but the player needs now. It stands below them.</summary>
+    /// <summary>What the pages in the box don't say, but the player needs now. It stands below their key words before anything else does.</summary>
     public string Note
     {
         set
         {
+            _note.Visible = value.Length > 0 && !_words.HasAside;
             if (_note.Text == value) return;
-            (_note.Text, _note.Visible) = (value, value.Length > 0);
+            _note.Text = value;
+            _words.AsidesFrom = value.Length > 0 ? _words.TimeToRead + value.Length / SpokenWords.CalmPace : 0;
         }
     }
+
+    /// <summary>Where the row of the turns ends.</summary>
+    public int LeftEdge { private get; set; }
 
     /// <summary>Nothing happens until the player has read the words, or clicks.</summary>
     public bool WaitsForReader { get; set; }
@@ -185,11 +190,12 @@ public sealed class Talk
     /// <summary>The box is as high as its words. Without a speaker, they take the room of the face, too.</summary>
     void Arrange()
     {
-        var (wide, faceRoom) = (!_isLow ? HighWide : _words.IsCrowded ? LowWidest : LowWide, _face.Widgets.Count > 0 ? FaceRoom : 0);
+        var left = Math.Max(Left, LeftEdge + Rim + FaceEdge);
+        var (wide, faceRoom) = (!_isLow ? Left + HighWide - left : _words.IsCrowded ? LowWidest : LowWide, _face.Widgets.Count > 0 ? FaceRoom : 0);
         _words.Wide = wide - 2 * Room - faceRoom;
         _box.Padding = _box.Padding with { Left = Room + faceRoom };
         (_box.Width, _box.MinHeight) = (wide, faceRoom);
-        _box.At(_isLow ? (Canvas.Width - wide) / 2 : Left, Top);
+        _box.At(_isLow ? (Canvas.Width - wide) / 2 : left, Top);
         if (_isLow) _box.FromBottom(Rim);
         var place = _box.Place();
         _face.At(place.X - FaceEdge, place.Center.Y - FaceSize / 2);

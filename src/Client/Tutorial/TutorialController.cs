@@ -128,6 +128,7 @@ public sealed partial class TutorialController
         (Talk.GivesWay, Talk.IsAboveSkills, Talk.IsHushed) = (!IsCalm || _isDue, Panel is { IsOpen: true, IsAtRest: false }, World is { IsGreat: true, Star: not null } || Panel is { IsAnnouncing: true, IsOpen: true });
         Talk.WaitsForReader = Talk.IsAhead && Practice is { WaitsForWords: true };
         if (_isDue) ListenAhead();
+        Talk.LeftEdge = Panel.Find("order")?.Right ?? 0;
         // Nobody speaks while the player is asked something.
         Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE });
         if (Talk.IsThere && IsCalm || Talk.WaitsForReader) _sideShow.Update(Talk.Age, World, Panel);

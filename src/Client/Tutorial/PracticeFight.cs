@@ -376,7 +376,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     {
         if (_threat is not null || helper.IsHasBuff(Buff.BuffType.Blinded)) return null;
         var canHelpPartner = _hasOffered && _helped is null;
-        return _battle.player1.fighterList.Where(one => !CanWithstand(helper, one)).Concat(canHelpPartner ? _battle.player2.fighterList.Where(one => one != helper && one != _struck) : [])
+        return _battle.player1.fighterList.Where(one => !CanWithstand(helper, one)).Concat(canHelpPartner ? _battle.player2.fighterList.Where(one => one != helper && one.ID != _struck?.ID) : [])
             .Where(static one => one.HP < one.maxHP * Safe).MinBy(static one => one.HP / (float)one.maxHP);
     }
 

@@ -21,7 +21,7 @@ public sealed partial class SkillPanel
     const string MoveText = "Choose a teammate next to this fighter: click, or press SPACE. This uses up the turn.";
 
     readonly List<SkillButton> _buttons = [];
-    TextView _name = null!, _numbers = null!, _skillName = null!, _skillText = null!, _skillNumbers = null!, _advice = null!, _itemName = null!;
+    TextView _name = null!, _numbers = null!, _goal = null!, _skillName = null!, _skillText = null!, _skillNumbers = null!, _advice = null!, _itemName = null!;
     Panel _portrait = null!, _info = null!;
     Meter _health = null!, _spirit = null!;
     Button _move = null!, _pass = null!;
@@ -44,6 +44,7 @@ public sealed partial class SkillPanel
         _health = Put(ui.Meter(Palette.Green, 184, 28), 184, 66);
         _spirit = Put(ui.Meter(Palette.Cyan, 184, 22), 184, 100);
         _numbers = Put(ui.Text("", TextStyles.Small), 184, 126);
+        _goal = Put(ui.Text("", TextStyles.Small with { Size = 21, Color = Palette.Cyan }, wraps: ButtonsLeft - 190), 184, 154);
 
         // Middle: its skills. Their places depend on how many there are.
         _move = Put(ui.KeyButton("MOVE", "S", Move, ButtonRole.Normal, ButtonWidth, 74).Button, ButtonsLeft, 28);

@@ -32,16 +32,14 @@ public sealed class PlayerPicture : Panel
 
     static FigureLook LookOf(int user) => FigureLooks.ForFighter(1 + user % FighterClasses.Each.Count(), user);
 
-    /// <summary>The player's own picture and frame, as the server has them. Until a picture is chosen, it is the first fighter's face.</summary>
+    /// <summary>The player's own picture and frame, as the server has them. Until a picture is chosen, it is the face that the player has in the lesson.</summary>
     public static PlayerPicture Own(GameHost game, int size) => Own(game, size, game.Session.userStatus?.equipped_frame_id);
 
     /// <summary>The player's own picture in another frame.</summary>
     public static PlayerPicture Own(GameHost game, int size, int? frame)
     {
         var picture = game.Session.userInfo?.profileImage ?? "";
-        var face = picture.Length == 0 && game.Session.fighters?.FirstOrDefault() is { } fighter
-            ? new FaceView(game, FighterLooks.Of(fighter), Inside(size)) : Face(game, picture, Inside(size));
-        return new(game, face, Known(frame), size);
+        return new(game, picture.Length == 0 ? new FaceView(game, Speakers.Coach, Inside(size)) : Face(game, picture, Inside(size)), Known(frame), size);
     }
 
     static int Inside(int size) => size * 3 / 4;

@@ -25,6 +25,13 @@ public static class Combination
     public static (Character Mate, SkillCore.Skill Combination)? FindOpened(Character fighter, SkillCore.Skill skill) =>
         FindCaller(fighter) is var (mate, combination) && Marks(fighter, skill, combination) && fighter.Core.fighterAttackQueueList.Contains(mate) ? (mate, combination) : null;
 
+    /// <summary>A fighter with this effect counts as marked for a team combination of its enemies.</summary>
+    public static bool IsMark(Character holder, Buff.BuffType effect) => Needs(holder.Enemies, effect);
+
+    /// <summary>Somebody among these fighters has a team combination for which this effect is a mark. One effect is nothing else, and says so itself.</summary>
+    public static bool Needs(List<Character> team, Buff.BuffType effect) => effect != Buff.BuffType.SetCombo &&
+        team.Exists(fighter => fighter.cardSkillList.Exists(card => card.skillProcess.isTeamCombo && card.skillProcess.Needs.Contains(effect)));
+
     /// <summary>The skill probably gives an enemy within reach a mark that the team combination needs.</summary>
     static bool Marks(Character fighter, SkillCore.Skill skill, SkillCore.Skill combination) =>
         Aim.Of(fighter, skill) is var aim && aim.Singles.Concat(aim.Group).Any(enemy => Advice.ForeseeEffect(skill, enemy, combination.skillProcess.Needs) >= Advice.FairChance);

@@ -35,7 +35,7 @@ public sealed class FighterCard : ShowLayer
         if (sign is null) Write(body, body.Changes, threat);
         else if (sign.buffType == Buff.BuffType.PassiveBuff) Write(body.Fighter.passiveBuffList, body.Changes);
         else if (sign.buffType == Buff.BuffType.LastStand && !body.IsInLastStand) Write(HangsOn);
-        else Write(SkillDetail.ExplainHeld(BuffKind.Of(sign.buffType), body.Fighter));
+        else Write(SkillDetail.ExplainHeld(BuffKind.Of(sign.buffType), body.Fighter) + (Combination.IsMark(body.Fighter, sign.buffType) ? ", and is marked" : ""));
         var place = body.Place;
         ceiling = Math.Max(Ceiling, ceiling + Edge);
         var isHigh = place.Top - Rise - Bounds.Height < ceiling;

@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -29,8 +30,10 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
         if (skill.description.Contains($"[{Buff.BuffType.Drain}]", StringComparison.Ordinal)) effects = effects.Append(BuffKind.Of(Buff.BuffType.Drain));
         // Some skill texts have a short word for spirit.
         string[] words = text.Contains(" FS", StringComparison.Ordinal) ? ["<color=spirit>FS</color> : spirit"] : [];
-        var all = Fit(string.Join('\n', [text, .. words, .. effects.Select(effect => SkillDetail.Explain(effect, fighter))]));
+        var all = Fit(string.Join('\n', [text, .. words, .. effects.Select(effect => SkillDetail.Explain(effect, fighter) + (IsMark(effect) ? ", and is marked" : ""))]));
         return Fits(all) ? all : Fit(text);
+
+        bool IsMark(BuffKind effect) => skill.ComingIcons.Any(icon => icon.Type == effect.Type && icon.Target == Buff.BuffTargetType.Enemy) && Combination.Needs(fighter.player.fighterList, effect.Type);
     }
 
     /// <summary>Explains the colours below what the skill does. Without room for both, a card under the mouse comes first.</summary>
@@ -67,13 +70,13 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
         return (all[0].chance < 100 ? $"{all[0].chance}% " : "") + SkillDetail.ShowBuffs(string.Join(" or ", all.Select(static one => $"[{one.buffType1}]")));
     }
 
-    /// <summary>"Anvil has marked Sable and strikes too." The card's own text doesn't say who that is.</summary>
+    /// <summary>"Anvil has marked Sable (Weakened) and strikes too." The card's own text doesn't say who that is.</summary>
     string SayWhoJoins(Character fighter, SkillCore.Skill skill)
     {
         if (!skill.skillProcess.isTeamCombo) return "";
         foreach (var enemy in fighter.Enemies.Where(static enemy => enemy.IsStanding))
-            if (fighter.player.fighterList.Find(mate => mate != fighter && enemy.buffList.Exists(buff => buff.fromCharacterID == mate.ID && skill.skillProcess.Needs.Contains(buff.buffType))) is { } marker)
-                return $"\n<color=gold>{world.NameOf(marker)} has marked {world.NameOf(enemy)} and strikes too.</color>";
+            if (enemy.buffList.Find(buff => buff.fromCharacterID != fighter.ID && skill.skillProcess.Needs.Contains(buff.buffType) && fighter.player.fighterList.Exists(mate => mate.ID == buff.fromCharacterID)) is { } mark)
+                return $"\n<color=gold>{world.NameOf(fighter.Core.GetCharacterByID(mark.fromCharacterID)!)} has marked {world.NameOf(enemy)} ({FighterWords.NameOf(mark.buffType)}) and strikes too.</color>";
         return "";
     }
 

@@ -671,9 +671,14 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(Keys.Space);
         player.WaitFor(() => !scene.Panel.IsOpen);
         Assert.True(toughest.IsHasBuff(Buff.BuffType.Weakened));
-        var hasAnswered = false;
-        for (var time = 0f; time < 2; time += .1f, player.Wait(.1f)) hasAnswered |= scene.World.Find(caller)!.IsSpeaking;
-        Assert.True(hasAnswered);
+        var (hasAnswered, isNamed) = (false, false);
+        for (var time = 0f; time < 2; time += .1f, player.Wait(.1f))
+        {
+            hasAnswered |= scene.World.Find(caller)!.IsSpeaking;
+            // The tips speak of marks, and the sign has another name.
+            isNamed |= scene.World.Find(toughest)!.Words.Any(static text => text.EndsWith("Weakened (marked)", StringComparison.Ordinal));
+        }
+        Assert.True(hasAnswered && isNamed);
         // Until then, Space spares the marked enemy.
         for (player.AwaitChoice(); scene.Battle.GetNowTurnFighter() != caller; player.AwaitChoice())
         {

@@ -10,7 +10,7 @@ sealed class Asides(Ui ui, VerticalStackPanel words)
     const int GoodEnd = 17, FairEnd = 15;
     static readonly string[] Links = ["and ", "to ", "with ", "which ", "who ", "however "];
 
-    /// <summary>How fast a new line appears.</summary>
+    /// <summary>How fast the next line appears, in seconds.</summary>
     const float FadeTime = .2f;
 
     readonly TextView _line = Bubble.Aside(ui);
@@ -51,8 +51,10 @@ sealed class Asides(Ui ui, VerticalStackPanel words)
             _line.RemoveFromParent();
             return;
         }
-        var (due, text, head) = _lines.FindLast(line => line.Due <= time) is { Text: not null } present ? present : _lines[0];
-        _line.Opacity = Math.Clamp((time - due) / FadeTime, 0, 1);
+        var present = _lines.Count - 1;
+        while (present > 0 && _lines[present].Due > time) present--;
+        var (due, text, head) = _lines[present];
+        _line.Opacity = due > 0 ? Math.Clamp((time - due) / FadeTime, 0, 1) : 1;
         if (_line.Text == text && IsShown) return;
         _line.RemoveFromParent();
         _line.Text = text;

@@ -115,7 +115,6 @@ public sealed class Talk
     {
         set
         {
-            _note.Visible = value.Length > 0 && !_words.HasAside;
             if (_note.Text == value) return;
             _note.Text = value;
             _words.AsidesFrom = value.Length > 0 ? _words.TimeToRead + value.Length / SpokenWords.CalmPace : 0;
@@ -182,6 +181,7 @@ public sealed class Talk
         _signs.Hide();
         (_light.Place, _light.IsInviting) = (IsThere ? place : null, isAsked);
         if (IsThere || IsShown) _words.Update(seconds);
+        _note.Visible = _note.Text.Length > 0 && !_words.HasAside;
         if (WaitsForReader && IsShown && IsComplete) _signs.PointAtWords(_box.Place());
         if (!IsThere) return;
         if (isAsked && place is { } button) _signs.PointAtButton(button);

@@ -24,6 +24,9 @@ public sealed partial class TutorialController
     /// <summary>How large the words are that say what to do, and where they stand: on the floor, between the signs under the fighters and the skills, below the edge of the mat without those, or between the teams once the practice is over.</summary>
     const int CallSize = 40, CallTop = 806, LowCallTop = 862, PartedCallTop = 820, CallEdge = 40;
 
+    /// <summary>What to do is never hidden for longer than this, in seconds.</summary>
+    const float LongestLift = 1;
+
     /// <summary>The name of its dialogue.</summary>
     public const string Script = "STG000_0";
 
@@ -51,6 +54,9 @@ public sealed partial class TutorialController
     readonly NameSigns _names;
     bool _isDue, _hasCalled, _hasEnjoyed, _hasPromised;
     float _show, _heard;
+
+    /// <summary>For how many seconds the player has been told what to do.</summary>
+    float _called;
 
     /// <param name="script">What is said, from <see cref="Script"/>. Reading it takes some time, so that is done before the battle opens.</param>
     /// <param name="panel">What lies over the battlefield.</param>
@@ -128,13 +134,13 @@ public sealed partial class TutorialController
         (Talk.GivesWay, Talk.IsAboveSkills, Talk.IsHushed) = (!IsCalm || _isDue, Panel is { IsOpen: true, IsAtRest: false }, World is { IsGreat: true, Star: not null } || Panel is { IsAnnouncing: true, IsOpen: true });
         Talk.WaitsForReader = Talk.IsAhead && Practice is { WaitsForWords: true };
         if (_isDue) ListenAhead();
+        Talk.Note = Talk.IsAbout(Spirit) ? "Hits fill the fighting spirit, strong cards cost it."
+            : Talk.IsAbout("ultimate") ? "In a real fight, a full spirit doesn't last: use it in time." : Practice?.SayWhyNothingWorks() ?? "";
         Talk.LeftEdge = Panel.Find("order")?.Right ?? 0;
         // Nobody speaks while the player is asked something.
         Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE });
         if (Talk.IsThere && IsCalm || Talk.WaitsForReader) _sideShow.Update(Talk.Age, World, Panel);
         Practice?.PointAt(Talk.IsThere ? Talk.Part : "", seconds);
-        Talk.Note = Talk.IsAbout(Spirit) ? "Hits fill the fighting spirit, strong cards cost it."
-            : Talk.IsAbout("ultimate") ? "In a real fight, a full spirit doesn't last: use it in time." : Practice?.SayWhyNothingWorks() ?? "";
         if (task.actionType == Dialog.ActionType.CLICK && !_game.Screen.HasPopup) Lead(seconds, time);
         else
         {
@@ -144,7 +150,7 @@ public sealed partial class TutorialController
         }
         if (IsOver) return;
         // The turn has what its words ask for by now.
-        ShowCall();
+        ShowCall(seconds);
         _names.Show(_call.Visible && Practice is { HasParted: false } ? World : null);
         // An action has just begun.
         if (!IsCalm && !Talk.WaitsForReader) Talk.MakeRoom(Panel.IsAnnouncing);
@@ -170,13 +176,15 @@ public sealed partial class TutorialController
         _ => true,
     };
 
-    void ShowCall()
+    void ShowCall(float seconds)
     {
         var hasParted = Practice is { HasParted: true };
         _call.Visible = hasParted ? Talk.IsThere : Practice is { IsLastRound: false } && Panel.IsOpen;
         if (!_call.Visible)
         {
-            Panel.Called = "";
+            // A panel that closes has nothing more to say.
+            if (Panel.IsOpen) Panel.Called = "";
+            _called = 0;
             return;
         }
         var text = hasParted ? "<color=yellow>Click, or press SPACE." : Practice!.SayWhatToDo() is { Length: > 0 } order ? "<color=yellow>" + order
@@ -187,6 +195,9 @@ public sealed partial class TutorialController
         var over = hasParted ? Canvas.Width / 2 : Panel.AsksForCard && Panel.Find(PracticeFight.PartOf(_practice.Wanted)) is { } card ? card.Center.X + wide / 2 + ClickSigns.Beside
             : (int)World.Bodies.Where(body => !World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false }).Average(static body => body.Feet.X);
         _call.At(Math.Clamp(over - wide / 2, CallEdge, Canvas.Width - CallEdge - wide), hasParted ? PartedCallTop : Panel.Floor < Canvas.Height ? CallTop : LowCallTop);
+        // It waits until the camera has lifted the fighters' bars out of this place.
+        _called += seconds;
+        _call.Opacity = _called > LongestLift || World.Bodies.All(body => body.IsDown || body.BarPlace.Bottom <= _call.Top) ? 1 : 0;
     }
 
     /// <summary>One voice at a time: what a fighter says is heard before a page goes on, unless the player clicks it away.</summary>

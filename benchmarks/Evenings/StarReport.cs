@@ -33,7 +33,7 @@ static class StarReport
     /// </summary>
     public static void PrintNewcomers()
     {
-        (string Name, Func<IBattleView> Lead)[] players = [.. Players, ("clicking", static () => new Clicker(1))];
+        (string Name, Func<IBattleView> Lead)[] players = [.. Players, ("combining", static () => new Combiner()), ("clicking", static () => new Clicker(1))];
         PrintHead(players);
         foreach (var (stage, news) in ((string, GoodDay.News)[])[
             ("STG001_1", GoodDay.News.Combination | GoodDay.News.Danger), ("STG001_2", GoodDay.News.Place | GoodDay.News.Danger), ("STG001_3", GoodDay.News.None)])

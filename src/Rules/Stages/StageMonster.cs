@@ -28,7 +28,7 @@ public sealed record StageMonster(string monsterID, string monsterName, string e
     /// <summary>The damage and the reach of its attacks where the stage wants them unlike those of others who have the same skills.</summary>
     public Character.OwnBlow? ownBlow { get; init; }
 
-    /// <summary>From which round of the wave on it can strike a <see cref="Character.HeavyBlow"/>, once. 0 for never.</summary>
+    /// <summary>From which round of the wave on it can strike a <see cref="Character.HeavyBlow"/>, if nobody else has. 0 for never.</summary>
     public int takesAim { get; init; }
 
     public Character.CharacterData ConvertToCharacterData(Dice dice) => new()

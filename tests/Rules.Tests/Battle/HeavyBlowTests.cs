@@ -42,6 +42,20 @@ public class HeavyBlowTests
         Assert.Equal(0, enemy.HeavyBlow);
     }
 
+    /// <summary>Whoever marks or beats the leader early still meets such a blow.</summary>
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 1)]
+    public void One_enemy_takes_aim_and_another_one_only_in_its_place(bool isFirstHindered, int expected)
+    {
+        var fight = new Fight(team: 2, stage: new TestStage(1, enemies: 2)) { Answer = static (player, fighter) => player.Pass(fighter) };
+        var enemies = fight.Core.player2.fighterList.ToList();
+        foreach (var enemy in enemies) (enemy.characterData.takesAim, enemy.baseSpeed) = (2, enemy == enemies[0] ? -500 : -900);
+        if (isFirstHindered) enemies[0].AddBuff(BuffType.Weakened, 5, "");
+        fight.Until(() => fight.Core.round == 2);
+        Assert.Equal([enemies[expected]], enemies.FindAll(static enemy => enemy.HeavyBlow > 0));
+    }
+
     /// <summary>Otherwise the blow would cost a star that nobody could have saved.</summary>
     [Fact]
     public void Nobody_takes_aim_before_the_others_can_do_something_about_it()

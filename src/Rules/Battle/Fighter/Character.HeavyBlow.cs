@@ -1,9 +1,12 @@
 namespace Dorvane.Rules.Battle;
 
-// The leaders of the first two streets take aim once in a fight.
+// In the first two streets, somebody of the last wave takes aim once.
 public sealed partial class Character
 {
-    bool _takesAim, _hasTakenAim;
+    /// <summary>How many turns the others have before the blow. Whoever is aimed at can mostly do nothing about it.</summary>
+    const int FairWarning = 2;
+
+    bool _takesAim;
 
     /// <summary>Whom the blow is for, if not for whoever stands in front.</summary>
     Character? _aimedAt;
@@ -19,24 +22,27 @@ public sealed partial class Character
     {
         get
         {
-            if (!_takesAim || (_aimedAt ?? Enemies.Find(static enemy => enemy.positionInTeam == 0)) is not { } victim) return 0;
+            if (AimedAt is not { } victim) return 0;
             var enough = Math.Max(1, victim.HP - victim._regained);
             // Whoever resists the element takes a fifth less.
             return victim.GetElementEffect(characterElement) == "RESIST" ? enough * 5 / 4 + 1 : enough;
         }
     }
 
+    /// <summary>Whoever will be struck by a <see cref="HeavyBlow"/>: mostly the one who stands in front.</summary>
+    internal Character? AimedAt => _takesAim ? _aimedAt ?? Enemies.Find(static enemy => enemy.positionInTeam == 0) : null;
+
     bool HasDebuff => buffList.Exists(static buff => BuffKind.Of(buff.buffType).IsDebuff);
 
     /// <summary>Any debuff spoils the aim, also one that is over before the blow.</summary>
     void LoseAim() => _takesAim = false;
 
-    /// <summary>Takes aim if somebody has a turn before the blow, and can still do something about it. That costs all spirit, so a script has nothing else to do then.</summary>
+    /// <summary>Takes aim if nobody of this side has done so, and the others can still do something about it. That costs all spirit, so a script has nothing else to do then.</summary>
     internal void TakeAim()
     {
         (_takesAim, _regained) = (false, 0);
-        if (characterData.takesAim == 0 || _hasTakenAim || HasDebuff || Core.round < characterData.takesAim || !Core.fighterAttackQueueList.TakeWhile(next => next != this).Any(next => next.side != side)) return;
-        (_takesAim, _hasTakenAim, SP) = (true, true, 0);
+        if (characterData.takesAim == 0 || player.HasTakenAim || HasDebuff || Core.round < characterData.takesAim || Core.fighterAttackQueueList.TakeWhile(next => next != this).Count(next => next.side != side) < FairWarning) return;
+        (_takesAim, player.HasTakenAim, SP) = (true, true, 0);
     }
 
     /// <summary>Takes aim at once, at anybody. In a practice fight, no round decides when.</summary>

@@ -20,7 +20,7 @@ public readonly record struct Aim(List<Character> Singles, List<Character> Group
                 case 2: aim.Group.Add(candidate); break;
             }
         }
-        return aim;
+        return fighter.AimedAt is { } victim && aim.Singles.Contains(victim) ? aim with { Singles = [victim] } : aim;
     }
 
     public int Count => Singles.Count + Group.Count;

@@ -22,10 +22,10 @@ public sealed class STG001_1() : StreetStage(number: 1, street: 1)
     protected override EventBlock[] Waves =>
     [
         Wave(Thug(30, 0, 50), Dog(16, 0, 65)),
-        BossWave("Sound/Boss_SFX/bottle-smash", Thug(40, 0, 50), Dog(30, 40, 70), FullBottle, BottleGirl(40, 80, 50) with { hasLastStand = true, isBoss = true }),
+        BossWave("Sound/Boss_SFX/bottle-smash", Thug(40, 0, 50), Dog(30, 40, 70), FullBottle, BottleGirl(40, 80, 50) with { hasLastStand = true, isBoss = true, takesAim = 2 }),
     ];
 
-    /// <summary>The leader throws at whoever stands in front, and takes aim in the second round. So the player sees it coming, and has to find something against it.</summary>
+    /// <summary>The leader throws at whoever stands in front, and takes aim in the second round. So the player sees it coming, and has to find something against it. Her friend does it in her place if she is marked or beaten by then.</summary>
     static StageMonster FullBottle => BottleGirl(40, 80, 50) with { hasLastStand = true, ownBlow = new(6, 11, "oxxx"), takesAim = 2 };
 }
 

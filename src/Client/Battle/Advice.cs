@@ -12,7 +12,7 @@ public static class Advice
     /// <summary>The worth of a blow against a fighter in last stand, who has no HP to lose and falls to any blow.</summary>
     const float LastBlow = 25;
 
-    /// <summary>Healing less than this isn't worth a card.</summary>
+    /// <summary>Healing less than this isn't worth a card. Nor is any healing that gives back hardly more than a free blow takes, unless somebody has lost more than half of the HP.</summary>
     const int LeastHeal = 15;
 
     /// <summary>Somebody in greater need is healed first, if that gives back at least this share of what it could.</summary>
@@ -121,7 +121,8 @@ public static class Advice
             if (skill.Lists(Buff.BuffType.Heal))
             {
                 var healed = targets.Sum(mate => Math.Min(mate.maxHP - mate.HP, skill.skillProcess.ForeseeHeal(fighter, mate)));
-                return healed < LeastHeal ? default : (isBeginner ? 1 : 3, healed);
+                var isNeeded = targets.Exists(static mate => 2 * mate.HP < mate.maxHP) || healed > WorthATurn * (free?.Worth ?? 0);
+                return healed < LeastHeal || !isNeeded ? default : (isBeginner ? 1 : 3, healed);
             }
             // A blow that does nothing but push, or an effect that is resisted, is no help.
             var helps = skill.maxDamage <= 0 ? targets.Exists(target => target.side == fighter.side || ForeseeEffect(skill, target) >= FairChance)
@@ -173,10 +174,21 @@ public static class Advice
     public static bool CanPushOutOfReach(Character fighter, SkillCore.Skill skill, Character enemy)
     {
         var push = skill.ListedIcons.Where(static icon => icon is { Type: Buff.BuffType.KnockBack, Target: Buff.BuffTargetType.Enemy }).Sum(static icon => icon.Turns);
-        if (push == 0 || enemy.IsHasBuff(Buff.BuffType.Locked) || enemy.IsHasBuff(Buff.BuffType.HoldFast) || enemy.HasPassiveBuff(PassiveBuff.PassiveBuffType.ResMove)) return false;
+        if (push == 0 || StandsFast(enemy)) return false;
         var place = enemy.positionInTeam + enemy.player.fighterList.SkipWhile(one => one != enemy).Skip(1).Take(push).Sum(static one => one.size);
         return place != enemy.positionInTeam && fighter.player.fighterList.Exists(mate => Reaches(mate, enemy.positionInTeam)) && !fighter.player.fighterList.Exists(mate => Reaches(mate, place));
     }
+
+    /// <summary>The fighter whom a coming blow pushes from a place where it can strike to one where it can't.</summary>
+    public static Character? FindDisplaced(SkillCore.Skill blow, List<Character> victims)
+    {
+        if (!blow.Pushes || blow.useOnSide != SkillCore.SideName.Enemy) return null;
+        var push = Math.Max(1, blow.ListedIcons.Where(static icon => icon is { Type: Buff.BuffType.KnockBack, Target: Buff.BuffTargetType.Enemy }).Sum(static icon => icon.Turns));
+        return victims.Find(victim => !StandsFast(victim) && Math.Min(victim.positionInTeam + push, victim.player.fighterList.Max(static one => one.positionInTeam)) is var place
+            && place != victim.positionInTeam && FindFree(victim, victim.positionInTeam) is not null && FindFree(victim, place) is null);
+    }
+
+    static bool StandsFast(Character fighter) => fighter.IsHasBuff(Buff.BuffType.Locked) || fighter.IsHasBuff(Buff.BuffType.HoldFast) || fighter.HasPassiveBuff(PassiveBuff.PassiveBuffType.ResMove);
 
     static bool Reaches(Character mate, int place) => mate.GetFreeSkills(mate.positionInTeam).Exists(blow => blow.maxDamage > 0 && blow.IsSkillTargetable(place) > 0);
 

@@ -133,7 +133,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     {
         var who = place == 0 ? $"{world.NameOf(turn.Striker)} is next: " : turn.Striker == turns[place - 1].Striker ? "then " : $"then {world.NameOf(turn.Striker)}: ";
         if (turn.IsUnsure) who += "perhaps ";
-        return who + (turn is { Skill: { } skill, IsAttack: true } ? $"<color=bad>{skill.name}</color> on {SayWhom(turn.Blow.Targets)}{(turn.Losses is not [var (target, loss)] ? "" : turns.Find(one => one.Striker == turn.Striker) == turn ? SayBlow(turn.Striker, skill, target, loss) : SayDamage(target, loss))}{(skill.Stuns ? ", can stun" : "")}"
+        return who + (turn is { Skill: { } skill, IsAttack: true } ? $"<color=bad>{skill.name}</color> on {SayWhom(turn.Blow.Targets)}{(turn.Losses is not [var (target, loss)] ? "" : turns.Find(one => one.Striker == turn.Striker) == turn ? SayBlow(turn.Striker, skill, target, loss) : SayDamage(target, loss))}{SayEffect(skill, turn.Blow.Targets)}"
             : turn.Patients.Count > 0 ? SayHeal(turn) : turn.Skill?.name ?? (turn.Striker.IsHasBuff(Buff.BuffType.Stunned) ? "stunned" : "no attack"));
     }));
 
@@ -142,6 +142,10 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         : $"Next round, perhaps {world.NameOf(blow.Striker)} first: {first.Skill?.name ?? "no attack"}, then <color=bad>{blow.Skill!.name} on {SayWhom(blow.Blow.Targets)}{(blow.Losses is [var (target, loss)] ? SayDamage(target, loss) : "")}</color>";
 
     string SayWhom(List<Character> targets) => targets.Count > 2 ? $"{targets.Count} of you" : string.Join(" and ", targets.Select(world.NameOf));
+
+    /// <summary>What can cost somebody the next turn.</summary>
+    string SayEffect(SkillCore.Skill skill, List<Character> targets) => (skill.Stuns ? ", can stun" : "")
+        + (Advice.FindDisplaced(skill, targets) is not { } victim ? "" : $", pushes {(targets.Count > 1 ? world.NameOf(victim) + " " : "")}out of place");
 
     static string SayDamage(Character target, (int Low, int High) loss) => loss.High <= 0 ? "" : loss.High == 1 && target.IsHasBuff(Buff.BuffType.Immune) ? ", who is immune"
         : loss.Low >= target.maxHP ? ", takes all HP" : $", {SkillDetail.Range(loss)} DMG";
@@ -159,12 +163,11 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     string Describe(Character fighter, Character striker, SkillCore.Skill skill, List<Character> targets, IEnumerable<ComingTurn> before, bool isUnsure)
     {
         var damage = _signs is [var only] ? SayBlow(striker, skill, only.Body.Fighter, only.Loss) : "";
-        var stun = skill.Stuns ? ", can stun" : "";
         var isLast = _signs.Exists(static sign => Falls(sign.Body.Fighter, sign.Loss.High));
         var preparation = string.Concat(before.Select(static turn => turn.Skill is { } other ? $"{other.name}, then " : ""));
         // Others can act before the enemy does.
         var earlier = fighter.Core.fighterAttackQueueList.TakeWhile(other => other != striker).LastOrDefault(other => other != fighter && other.IsStanding);
-        return $"<color=bad>{world.NameOf(striker)} {(earlier is null ? "is next" : $"strikes after {world.NameOf(earlier)}")}:</color> {preparation}{(isUnsure ? "perhaps " : "")}{skill.name} on {SayWhom(targets)}{damage}{stun}{(isLast ? ". <color=bad>That could be a K.O.!" : "")}";
+        return $"<color=bad>{world.NameOf(striker)} {(earlier is null ? "is next" : $"strikes after {world.NameOf(earlier)}")}:</color> {preparation}{(isUnsure ? "perhaps " : "")}{skill.name} on {SayWhom(targets)}{damage}{SayEffect(skill, targets)}{(isLast ? ". <color=bad>That could be a K.O.!" : "")}";
     }
 
     /// <summary>The enemy whose sign is at a place of the canvas: above its head, or above those whom it is about to strike.</summary>
@@ -188,7 +191,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         var damage = _signs is [var only] ? SayBlow(striker, skill, only.Body.Fighter, only.Loss) : "";
         var help = isAimed ? $"Any heal or shield for {world.NameOf(targets[0])} stops it, and so does any debuff on {name}."
             : $"To stop it, beat{(skill.skillAttackType == SkillCore.SkillAttackType.Attack ? ", stun or disarm" : " or stun")} {name} first.{(skill.maxDamage > 0 ? " A shield softens it." : "")}";
-        return $"<color=bad>{(isAimed ? "Takes aim" : "Next")}: {skill.name}</color> on {SayWhom(targets)}{damage}{(skill.Stuns ? ", can stun" : "")}.\n<color=gold>{help}</color>";
+        return $"<color=bad>{(isAimed ? "Takes aim" : "Next")}: {skill.name}</color> on {SayWhom(targets)}{damage}{SayEffect(skill, targets)}.\n<color=gold>{help}</color>";
     }
 
     /// <summary>Says why no blow is coming. Without a sign, the player couldn't tell safety from an unknown danger. Empty if a person leads the enemies.</summary>

@@ -8,14 +8,14 @@ public static class FirstChoice
 {
     /// <summary>
     /// The fighter's skills in the order in which Space tries them: its own attacks, first the one that it used last, then the trained ones, its other skills, and then cards and the rest.
-    /// An attack that can only use up a team-mate's mark comes after the other skills, and one that would save somebody after the other attacks.
+    /// An attack that can only use up a team-mate's mark comes after the other skills, and one that would save somebody, or only push an enemy out of reach, after the other attacks.
     /// After the first district, one that does much more comes before all others.
     /// </summary>
     public static IEnumerable<SkillCore.Skill> Order(Player player, Character fighter)
     {
         var saving = FindSaving(fighter);
         List<SkillCore.Skill> usual = [.. player.GetOfferedSkills(fighter).OrderBy(skill => !fighter.skillList.Contains(skill)).ThenBy(skill => UsesUpMark(player, fighter, skill)).ThenBy(static skill => skill.maxDamage <= 0)
-            .ThenBy(skill => saving.Contains(skill.ID)).ThenBy(skill => skill != fighter.previousUsedSkill).ThenByDescending(static skill => skill.level)];
+            .ThenBy(skill => saving.Contains(skill.ID)).ThenBy(skill => PushesAway(player, fighter, skill)).ThenBy(skill => skill != fighter.previousUsedSkill).ThenByDescending(static skill => skill.level)];
         return FindStronger(player, fighter, usual.FindAll(skill => !saving.Contains(skill.ID))) is { } stronger ? usual.Where(skill => skill != stronger).Prepend(stronger) : usual;
     }
 
@@ -28,7 +28,7 @@ public static class FirstChoice
     static SkillCore.Skill? FindStronger(Player player, Character fighter, List<SkillCore.Skill> usual)
     {
         if (fighter.Core.IsLesson || Habits.IsBeginner(fighter.Core, StagePlace.StagesBeforeHard)) return null;
-        var blows = usual.FindAll(skill => skill is { IsFree: true, maxDamage: > 0 } && fighter.skillList.Contains(skill) && player.GetRefusal(fighter, skill).Length == 0 && !UsesUpMark(player, fighter, skill))
+        var blows = usual.FindAll(skill => skill is { IsFree: true, maxDamage: > 0 } && fighter.skillList.Contains(skill) && player.GetRefusal(fighter, skill).Length == 0 && !UsesUpMark(player, fighter, skill) && !PushesAway(player, fighter, skill))
             .ConvertAll(skill => Advice.Weigh(skill, fighter, FindTargets(player, fighter, skill, null)));
         if (blows.Count < 2) return null;
         var (first, best) = (blows[0], blows.MaxBy(static blow => (blow.Ends, blow.Worth)));
@@ -38,6 +38,10 @@ public static class FirstChoice
     static bool UsesUpMark(Player player, Character fighter, SkillCore.Skill skill) =>
         !fighter.Core.IsLesson && skill is { maxDamage: > 0, skillProcess.isTeamCombo: false } && Combination.FindCaller(fighter) is not null
         && FindTargets(player, fighter, skill, null).Exists(enemy => Combination.IsKept(fighter, enemy)) && Combination.FindOpened(fighter, skill) is null;
+
+    /// <summary>The attack reaches only enemies whom it would push where no free blow of the team reaches.</summary>
+    static bool PushesAway(Player player, Character fighter, SkillCore.Skill skill) => !fighter.Core.IsLesson && skill.maxDamage > 0
+        && FindTargets(player, fighter, skill, null).Exists(enemy => !Advice.Ends(fighter, skill, enemy) && Advice.CanPushOutOfReach(fighter, skill, enemy));
 
     /// <summary>
     /// With whom a fighter changes places who can't strike where it stands, not even with a team combination. Only if more of the team can strike then.

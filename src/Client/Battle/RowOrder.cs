@@ -27,6 +27,9 @@ public static class RowOrder
         return mates.FirstOrDefault(mate => mate != stuck && Swap(row, fighter, mate) is var then && CountStrikers(then) >= CountStrikers(row) && FindSwap(then, stuck, Beside(then, stuck)) is not null);
     }
 
+    /// <summary>The team-mate with whom a fighter changes places so that most of the team can strike then, even if that is no better than now.</summary>
+    public static Character? FindLikeliest(Character fighter, IEnumerable<Character> mates) => RowOf(fighter) is var row ? mates.MaxBy(mate => (CountStrikers(Swap(row, fighter, mate)), Advice.FindTrap(fighter, mate) is null)) : null;
+
     static List<Character> RowOf(Character fighter) => [.. fighter.player.fighterList.OrderBy(static one => one.positionInTeam)];
 
     static List<Character> Swap(List<Character> row, Character one, Character other) => row.ConvertAll(there => there == one ? other : there == other ? one : there);

@@ -340,7 +340,7 @@ public sealed partial class SkillPanel
     void ChooseMove(Character? mate = null)
     {
         _isRefused = false;
-        _targets.ChooseMove(mate ?? _targets.BetterPlace ?? FirstChoice.FindSwap(_player, _fighter));
+        _targets.ChooseMove(mate ?? _targets.BetterPlace ?? FirstChoice.FindSwap(_player, _fighter) ?? (_fighter.Core.IsLesson ? null : RowOrder.FindLikeliest(_fighter, _player.GetSwapPartners(_fighter))));
         ShowChosen(null);
     }
 

@@ -98,6 +98,105 @@ public sealed class FirstChoiceTests
         Assert.True(view.WasAsked);
     }
 
+    static readonly Dictionary<string, (string ID, string Reach)> Moves = new()
+    {
+        ["kick"] = ("SKI_TST_004", "oxxx"),
+        ["sweep"] = ("SKI_BDG_013", "ccxx"),
+        ["push"] = ("SKI_BDG_007", "oxxx"),
+    };
+
+    /// <summary>What a move does now decides: damage that lands, enemies who fall, and whether the team can still reach them.</summary>
+    /// <param name="last">The blow that the fighter used last, and its damage.</param>
+    /// <param name="health">The HP of each of the two enemies.</param>
+    [Theory]
+    [InlineData("kick 10", "sweep 9", 500, "sweep")]
+    [InlineData("kick 10", "sweep 6", 500, "kick")]
+    [InlineData("kick 10", "sweep 6", 6, "sweep")]
+    [InlineData("push 10", "kick 6", 500, "kick")]
+    [InlineData("push 10", "kick 6", 6, "push")]
+    public void Space_makes_the_move_that_does_most_now(string last, string other, int health, string expected)
+    {
+        var view = new First(fighter =>
+        {
+            foreach (var mate in fighter.player.fighterList)
+            {
+                mate.skillList.Clear();
+                mate.cardSkillList.Clear();
+            }
+            foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP, enemy.protection, enemy.characterElement) = (500, health, 0, "FIRE");
+            fighter.skillList.AddRange([Make(last), Make(other)]);
+            fighter.previousUsedSkill = fighter.skillList[0];
+            Assert.Equal(Moves[expected].ID, FirstChoice.Find(fighter.player, fighter, struck: null)!.Skill);
+        });
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG002_1")!, View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+
+        static SkillCore.Skill Make(string move)
+        {
+            var ((id, reach), damage) = (Moves[move.Split(' ')[0]], int.Parse(move.Split(' ')[1]));
+            var skill = GameContent.BuiltIn.GetSkill(id)!.Clone();
+            (skill.minDamage, skill.maxDamage, skill.magnitue4, skill.positionCanUseSkill, skill.positionSkillTarget, skill.element) = (damage, damage + 1, 0, "oooo", reach, "FIRE");
+            return skill;
+        }
+    }
+
+    /// <summary>A free blow is worth more than 16 HP for somebody who is well, even if the spirit is lost.</summary>
+    [Theory]
+    [InlineData(80, false)]
+    [InlineData(40, true)]
+    public void Spirit_that_would_be_lost_heals_only_who_needs_it(int health, bool heals)
+    {
+        var view = new First(fighter =>
+        {
+            foreach (var mate in fighter.player.fighterList) mate.HP = mate.maxHP * health / 100;
+            foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP) = (500, 500);
+            var heal = GameContent.BuiltIn.GetSkill("SKI_CRD_037")!.Clone();
+            fighter.cardSkillList.Clear();
+            fighter.cardSkillList.Add(heal);
+            fighter.SP = 60;
+            Assert.Equal(heals ? heal : null, Advice.FindUse(fighter.player, fighter)?.Skill);
+        });
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG002_1")!, View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+    }
+
+    /// <summary>The player can then beat the striker before, or let somebody else stand there.</summary>
+    /// <param name="from">From where the fighter in front can strike.</param>
+    [Theory]
+    [InlineData("xxxo", false, true)]
+    [InlineData("xxoo", false, false)]
+    [InlineData("xxxo", true, false)]
+    public void A_push_is_announced_that_costs_somebody_the_next_turn(string from, bool standsFast, bool isAnnounced)
+    {
+        var view = new First(fighter =>
+        {
+            var front = fighter.player.fighterList.Find(static mate => mate.positionInTeam == 0)!;
+            foreach (var skill in front.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = (from, "oooo");
+            if (standsFast) front.AddBuff(Buff.BuffType.HoldFast, 1, front.ID);
+            Assert.Equal(isAnnounced ? front : null, Advice.FindDisplaced(GameContent.BuiltIn.GetSkill("SKI_ENE002_002")!, [front]));
+        });
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_3")!, View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+    }
+
+    /// <param name="behind">From where the team-mate behind the fighter can strike. The one before it only can from its own place.</param>
+    [Theory]
+    [InlineData("oooo")]
+    [InlineData("xoox")]
+    public void MOVE_offers_the_change_after_which_most_of_the_team_can_strike(string behind)
+    {
+        var view = new First(fighter =>
+        {
+            var row = fighter.player.fighterList;
+            while (fighter.positionInTeam != 1) fighter.Swap(row[row.IndexOf(fighter) + (fighter.positionInTeam > 1 ? -1 : 1)]);
+            foreach (var mate in row)
+                foreach (var skill in mate.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = (mate.positionInTeam switch { 0 => "xxxo", 2 => behind, _ => "oooo" }, "oooo");
+            Assert.Equal(2, RowOrder.FindLikeliest(fighter, fighter.player.GetSwapPartners(fighter))!.positionInTeam);
+        });
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_3")!, View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+    }
+
     /// <param name="rival">From where the only team-mate beside the fighter can strike.</param>
     /// <param name="health">Of the last enemy.</param>
     [Theory]

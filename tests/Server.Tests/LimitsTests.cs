@@ -251,6 +251,44 @@ public sealed class LimitsTests : IDisposable
         return client;
     }
 
+    /// <summary>Thousands could wait twice, and a client that leaves while the server is at its request costs far more than one that leaves at the door.</summary>
+    [Fact]
+    public async Task The_first_request_on_a_players_new_connection_doesnt_wait_again()
+    {
+        var neighbour = Enumerable.Range(0, 3000).Select(_ => _connections.Admit(Come(player: 2), static _ => Task.CompletedTask)).ToList();
+        var isAnswered = false;
+        await Pass(Connect(connection =>
+        {
+            isAnswered = Ask(connection, player: 1).IsCompletedSuccessfully;
+            return Task.CompletedTask;
+        }, player: 1));
+        Assert.True(isAnswered);
+        Assert.Contains(neighbour, static request => !request.IsCompleted);
+    }
+
+    /// <summary>Otherwise each refused request would take the place of another one, which is refused then.</summary>
+    [Fact]
+    public async Task A_request_that_is_refused_at_the_door_doesnt_wait_again()
+    {
+        var crowd = Enumerable.Range(0, 1000).Select(_ => _connections.LetIn(From.Address, null, isProxied: true, static () => false, default).AsTask()).ToList();
+        var (isIn, hasTurn) = await await Task.WhenAny(crowd.Where(static one => !one.IsCompleted || one.Result.HasTurn == false)).WaitAsync(TimeSpan.FromMinutes(1));
+        Assert.True(isIn);
+        Assert.False(hasTurn);
+        var http = Come();
+        ((Meter)http.Features.GetRequiredFeature<IConnectionItemsFeature>().Items[typeof(Meter)]!).HasTurn = hasTurn;
+        var answer = _connections.Admit(http, static _ => Task.CompletedTask);
+        _clock.Advance(TimeSpan.FromSeconds(2));
+        await answer.WaitAsync(TimeSpan.FromMinutes(1));
+        Assert.Equal(StatusCodes.Status503ServiceUnavailable, http.Response.StatusCode);
+    }
+
+    Task Ask(ConnectionContext connection, int? player = null)
+    {
+        var http = Come(player: player);
+        http.Features.Set((IConnectionItemsFeature)connection);
+        return _connections.Admit(http, static _ => Task.CompletedTask);
+    }
+
     /// <summary>Somebody with hundreds of accounts takes all turns that come. A purchase elsewhere doesn't wait for the next ones.</summary>
     [Fact]
     public void An_occasional_request_goes_on_at_once_beside_a_busy_address()
@@ -281,7 +319,7 @@ public sealed class LimitsTests : IDisposable
         void Buy() => Assert.True(_connections.Admit(Come(player: 1), static _ => Task.CompletedTask).IsCompleted);
     }
 
-    async Task<bool> LetIn(int? player, string home = "10.0.0.1") => await _connections.LetIn(IPAddress.Parse(home), player, isProxied: false, static () => false, default) > 0;
+    async Task<bool> LetIn(int? player, string home = "10.0.0.1") => (await _connections.LetIn(IPAddress.Parse(home), player, isProxied: false, static () => false, default)).IsIn;
 
     /// <summary>Thousands of connections can send something in the same instant. Nobody pays for what the server takes in before it reads it.</summary>
     [Fact]
@@ -301,7 +339,7 @@ public sealed class LimitsTests : IDisposable
         Assert.InRange(taken, 1, 30_000);
     }
 
-    /// <summary>A connection with a token takes fewer turns than a newcomer's. Somebody with accounts could open many, and leave the token out of most requests.</summary>
+    /// <summary>Only the first request is paid with a player's connection. Somebody with accounts could open many, and leave the token out of most requests.</summary>
     [Fact]
     public void Requests_without_a_token_take_turns_on_a_players_connection_too()
     {
@@ -331,7 +369,7 @@ public sealed class LimitsTests : IDisposable
         var requests = Enumerable.Range(0, 3000).Select(_ =>
         {
             var http = Come();
-            ((Meter)http.Features.GetRequiredFeature<IConnectionItemsFeature>().Items[typeof(Meter)]!).TurnsLeft = Limits.TurnsToSignIn;
+            ((Meter)http.Features.GetRequiredFeature<IConnectionItemsFeature>().Items[typeof(Meter)]!).TurnsLeft = Limits.TurnsOfConnection;
             return _connections.Admit(http, static _ => Task.CompletedTask);
         }).ToList();
         Assert.InRange(requests.Count(static one => one.IsCompleted), 1, 100);
@@ -349,8 +387,8 @@ public sealed class LimitsTests : IDisposable
     async Task Connect(ConnectionDelegate serve, int? player = null)
     {
         var line = new DuplexPipe(new Pipe().Reader, new Pipe().Writer);
-        if (await _connections.LetIn(From.Address, player, isProxied: false, static () => false, default) is not (> 0 and var turns)) return;
-        await _connections.Serve(new DefaultConnectionContext("", line, line) { RemoteEndPoint = From, Items = { [typeof(Limits)] = turns } }, serve);
+        if (await _connections.LetIn(From.Address, player, isProxied: false, static () => false, default) is not (true, var hasTurn)) return;
+        await _connections.Serve(new DefaultConnectionContext("", line, line) { RemoteEndPoint = From, Items = { [typeof(Limits)] = hasTurn } }, serve);
     }
 
     /// <summary>A client behind the same address sends as many requests as it can.</summary>

@@ -102,8 +102,22 @@ public sealed class MeterTests : IDuplexPipe
         await _line.Writer.CompleteAsync(new IOException());
         if (!wasWaiting) coming = meter.ReadAsync();
         Assert.True((await coming).IsCompleted);
-        Assert.True(meter.HasEnded);
         meter.AdvanceTo(default);
+        Assert.True((await meter.ReadAsync()).IsCompleted);
+    }
+
+    /// <summary>A proxy closes its connections without an error.</summary>
+    [Fact]
+    public async Task An_unfinished_request_on_a_closed_connection_ends_without_an_exception()
+    {
+        var meter = new Meter(this);
+        Assert.False(meter.TryEnd());
+        await _line.Writer.WriteAsync(new byte[10]);
+        await _line.Writer.CompleteAsync();
+        meter.AdvanceTo((await meter.ReadAsync()).Buffer.Start);
+        Assert.True(meter.TryEnd());
+        // The server has aborted the connection.
+        await _line.Reader.CompleteAsync();
         Assert.True((await meter.ReadAsync()).IsCompleted);
     }
 }

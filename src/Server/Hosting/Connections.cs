@@ -46,9 +46,6 @@ sealed class Connections : IDisposable
 
     static readonly int MostWaiting = Math.Max(1, OpenFiles.MostWaiting / 30);
 
-    /// <summary>What a player's new connection costs, because it keeps the processor busy for as long as a few requests. A game opens hardly more than six.</summary>
-    const int TurnsOfPlayer = 4;
-
     /// <summary>
     /// Simultaneous requests and relay connections of each address. A request whose connection was closed counts until it ends.
     /// Relay connections stay open, so they are counted apart: thousands of them don't block a neighbour's requests.
@@ -122,30 +119,36 @@ sealed class Connections : IDisposable
         public void Dispose() => all.Release();
     }
 
-    /// <summary>Waits until a new connection may be served. Returns the turns that it has taken; 0 when too many are waiting, or the client has left.</summary>
+    /// <summary>
+    /// Waits until a new connection may be served. It isn't when too many are waiting, or the client has left.
+    /// Also returns whether its first request has its turn with it: false if that is refused, null if it has to wait for one.
+    /// </summary>
     /// <param name="player">Who sends the first request; null for newcomers.</param>
     /// <param name="isProxied">A proxy needs an answer for its client. So hundreds can wait, and when there are too many, the request itself is refused.</param>
     /// <param name="hasLeft">Asked when it is the connection's turn.</param>
-    public async ValueTask<int> LetIn(IPAddress home, int? player, bool isProxied, Func<bool> hasLeft, CancellationToken stop)
+    public async ValueTask<(bool IsIn, bool? HasTurn)> LetIn(IPAddress home, int? player, bool isProxied, Func<bool> hasLeft, CancellationToken stop)
     {
-        if (isProxied) return await _limits.LetIn(home, player, TurnsOfPlayer, hasLeft, stop, mayBeRefused: true) || !hasLeft() ? TurnsOfPlayer : 0;
+        if (isProxied)
+        {
+            var hasTurn = await _limits.LetIn(home, player, hasLeft, stop, mayBeRefused: true);
+            return (hasTurn || !hasLeft(), hasTurn);
+        }
         var guest = player is null ? Guest.Newcomer : _limits.IsBusy(home, player.Value) ? Guest.BusyPlayer : Guest.Player;
         using var place = _waiting.AttemptAcquire((home, guest), Math.Clamp(OpenFiles.MostWaiting / (1 + _pending.CurrentCount), 1, MostWaiting));
-        var turns = guest == Guest.Player ? TurnsOfPlayer : Limits.TurnsToSignIn;
-        return place.IsAcquired && await _limits.LetIn(home, player, turns, hasLeft, stop) ? turns : 0;
+        return (place.IsAcquired && await _limits.LetIn(home, player, hasLeft, stop), player is null ? null : true);
     }
 
     /// <summary>Null for this computer.</summary>
     public static IPAddress? FindHome(EndPoint? from) => from is IPEndPoint { Address: var address } && !Home.IsHere(address) ? Home.Of(address) : null;
 
-    /// <summary>Serves a connection that has been let in. Its items tell the turns that this has taken.</summary>
+    /// <summary>Serves a connection that has been let in. Its items tell whether its first request has its turn.</summary>
     public async Task Serve(ConnectionContext connection, ConnectionDelegate next)
     {
         var home = FindHome(connection.RemoteEndPoint);
         using var room = (home is null ? _localConnections : _connections).Take(home ?? IPAddress.Loopback, null, 1, connection.Abort);
         (connection.Items[typeof(Door)] as IDisposable)?.Dispose();
-        var meter = new Meter(connection.Transport) { WaitForEnd = _endings.Wait };
-        if (home is not null) (meter.TurnsLeft, meter.TakeTurnOnTrust) = (connection.Items[typeof(Limits)] as int? ?? 0, async () => await TakeTurn(meter, home, null, connection.ConnectionClosed));
+        var meter = new Meter(connection.Transport) { WaitForEnd = _endings.Wait, HasTurn = connection.Items[typeof(Limits)] as bool? };
+        if (home is not null) (meter.TurnsLeft, meter.TakeTurnOnTrust) = (meter.HasTurn is null ? Limits.TurnsOfConnection : 0, async () => await TakeTurn(meter, home, null, connection.ConnectionClosed));
         (connection.Items[typeof(SharedRoom)], connection.Items[typeof(Meter)], connection.Transport) = (room, meter, meter);
         connection.ConnectionClosed = _endings.Delay(connection.ConnectionClosed);
         await next(connection);
@@ -189,7 +192,7 @@ sealed class Connections : IDisposable
         var stop = http.RequestAborted;
         try
         {
-            if (!meter.HasTurn && !await TakeTurn(meter, home, player, stop, isProxied, mayBeRefused: isProxied))
+            if (!(meter.HasTurn ?? await TakeTurn(meter, home, player, stop, isProxied, mayBeRefused: isProxied)))
             {
                 await Refuse(http);
                 return;
@@ -230,13 +233,13 @@ sealed class Connections : IDisposable
     {
         try
         {
-            if (Interlocked.Increment(ref _refusing) <= OpenFiles.MostLocal(_options.MostConnections) / 3) await Task.Delay(PauseBeforeRefusal, _options.Time, http.RequestAborted);
+            if (Interlocked.Increment(ref _refusing) <= OpenFiles.MostLocal(_options.MostConnections) / 3) await Task.Delay(PauseBeforeRefusal, _options.Time, http.RequestAborted).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         }
         finally
         {
             Interlocked.Decrement(ref _refusing);
         }
-        await Refusal.Write(http, TooMany().Status, TooMany().Message);
+        if (!http.RequestAborted.IsCancellationRequested) await Refusal.Write(http, TooMany().Status, TooMany().Message);
     }
 
     /// <summary>By this status the game knows that nothing was done, and repeats what mustn't get lost, such as the report of a battle.</summary>
@@ -253,8 +256,13 @@ sealed class Connections : IDisposable
     /// <summary>To make room, the connection is closed, not the request: that may just have ended, and its memory may belong to another one.</summary>
     static SharedRoom.Place ConnectionOf(HttpContext http) => (SharedRoom.Place)ItemsOf(http)[typeof(SharedRoom)]!;
 
-    /// <summary>True if nothing more can come from the client.</summary>
-    public static bool HasEnded(HttpContext http) => MeterOf(http).HasEnded;
+    /// <summary>Ends the connection of a request that can't become complete any more. False if the client may still send something, so it needs an answer.</summary>
+    public static bool TryEnd(HttpContext http)
+    {
+        var hasEnded = MeterOf(http).TryEnd();
+        if (hasEnded) http.Abort();
+        return hasEnded;
+    }
 
     static Meter MeterOf(HttpContext http) => (Meter)ItemsOf(http)[typeof(Meter)]!;
 

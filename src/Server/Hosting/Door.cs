@@ -50,7 +50,7 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, Li
         readonly SocketConnectionContextFactory _connections;
         readonly Connections _room;
         readonly Limits _limits;
-        readonly Channel<(Socket Client, IDisposable Place, int Turns)> _accepted = Channel.CreateUnbounded<(Socket, IDisposable, int)>();
+        readonly Channel<(Socket Client, IDisposable Place, bool? HasTurn)> _accepted = Channel.CreateUnbounded<(Socket, IDisposable, bool?)>();
         readonly CancellationTokenSource _end = new();
 
         public Listener(List<Socket> sockets, SocketConnectionContextFactory connections, Connections room, Limits limits)
@@ -88,7 +88,7 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, Li
             var isIn = false;
             try
             {
-                isIn = await TakeTurns(client) is > 0 and var turns && _accepted.Writer.TryWrite((client, place, turns));
+                isIn = await TakeTurns(client) is (true, var hasTurn) && _accepted.Writer.TryWrite((client, place, hasTurn));
             }
             catch (Exception end) when (end is OperationCanceledException or SocketException or ObjectDisposedException)
             {
@@ -100,10 +100,10 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, Li
             }
         }
 
-        async ValueTask<int> TakeTurns(Socket client)
+        async ValueTask<(bool IsIn, bool? HasTurn)> TakeTurns(Socket client)
         {
             // Somebody can break off thousands a second. The rest takes several times as long as this.
-            if (HasLeft(client)) return 0;
+            if (HasLeft(client)) return default;
             var home = Connections.FindHome(client.RemoteEndPoint);
             var (isLocal, hasSpoken, player) = (home is null, client.Available > 0, (int?)null);
             // Only its first request tells for whom a proxy has opened a connection.
@@ -111,9 +111,9 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, Li
             if ((isLocal || hasSpoken) && !TryReadHead(client, ref home, out player))
             {
                 client.Send("HTTP/1.1 431 Request Header Fields Too Large\r\nConnection: close\r\nContent-Length: 0\r\n\r\n"u8);
-                return 0;
+                return default;
             }
-            return home is null ? Limits.TurnsToSignIn : await _room.LetIn(home, player, isLocal, () => HasLeft(client), _end.Token);
+            return home is null ? (true, null) : await _room.LetIn(home, player, isLocal, () => HasLeft(client), _end.Token);
         }
 
         /// <summary>
@@ -149,7 +149,7 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, Li
                     {
                         accepted.Client.NoDelay = true;
                         var connection = _connections.Create(accepted.Client);
-                        (connection.Items[typeof(Limits)], connection.Items[typeof(Door)]) = (accepted.Turns, accepted.Place);
+                        (connection.Items[typeof(Limits)], connection.Items[typeof(Door)]) = (accepted.HasTurn, accepted.Place);
                         return connection;
                     }
                     catch (Exception end) when (end is SocketException or ObjectDisposedException)

@@ -26,8 +26,11 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// <summary>The same for pictures. They lie in memory as they are sent, while a list takes processor time too.</summary>
     const int PictureBytesPerTurn = 4 * BytesPerTurn;
 
-    /// <summary>Turns that a connection takes at once if its player isn't known. They are for what a game asks until it has signed in.</summary>
-    public const int TurnsToSignIn = 5;
+    /// <summary>
+    /// Turns that a new connection takes at once, because it keeps the processor busy for as long as a few requests. A player's first request is paid with them,
+    /// so it doesn't wait again; and of a newcomer, all that a game asks until it has signed in.
+    /// </summary>
+    public const int TurnsOfConnection = 5;
 
     /// <summary>In turns. A higher cost is paid in pieces, so that nobody waits for all of it.</summary>
     const int LargestPiece = 10;
@@ -162,8 +165,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
             }
             catch (BadHttpRequestException fault)
             {
-                if (Connections.HasEnded(http)) http.Abort();
-                else http.Response.StatusCode = fault.StatusCode;
+                if (!Connections.TryEnd(http)) http.Response.StatusCode = fault.StatusCode;
                 return;
             }
         }
@@ -210,10 +212,9 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     public bool IsBusy(IPAddress home, int player) => _turns.IsBusy(home, player);
 
     /// <summary>Waits until a new connection may be served. False when the client has left, or too many wait, which only happens if that is allowed.</summary>
-    /// <param name="cost">In turns.</param>
     /// <param name="hasLeft">Asked when it is the connection's turn.</param>
-    public ValueTask<bool> LetIn(IPAddress home, int? player, int cost, Func<bool> hasLeft, CancellationToken stop, bool mayBeRefused = false) =>
-        _turns.Wait(home, stop, player ?? 0, cost, hasLeft, isNewcomer: player is null, mayBeRefused);
+    public ValueTask<bool> LetIn(IPAddress home, int? player, Func<bool> hasLeft, CancellationToken stop, bool mayBeRefused = false) =>
+        _turns.Wait(home, stop, player ?? 0, TurnsOfConnection, hasLeft, isNewcomer: player is null, mayBeRefused);
 
     /// <summary>Waits before a long answer is sent, according to its length.</summary>
     public async Task Pace(HttpContext http)

@@ -29,8 +29,8 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
     /// </summary>
     public Func<ValueTask>? TakeNextTurn { get; set; }
 
-    /// <summary>True if the current request has its turn already.</summary>
-    public bool HasTurn { get; private set; }
+    /// <summary>True if the current request has its turn already, and false if it is refused.</summary>
+    public bool? HasTurn { get; set; }
 
     /// <summary>True for a relay connection. Each piece there can have many short messages, and each has an answer, so it costs a turn at least.</summary>
     public bool IsOpenLine { get; set; }
@@ -40,9 +40,6 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
 
     /// <summary>The last piece had come before anybody waited for it, and more may be unread. As long as a client has much waiting here, the server can't notice that it is gone.</summary>
     public bool IsBehind { get; private set; }
-
-    /// <summary>True if nothing more can come: the client has closed the connection, or cut it.</summary>
-    public bool HasEnded { get; private set; }
 
     /// <summary>Waits before the reader learns that the connection has ended.</summary>
     public Func<Task> WaitForEnd { get; init; } = static () => Task.CompletedTask;
@@ -54,7 +51,9 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
     public int TurnsLeft { get; set; }
 
     long _unpaid, _seen;
-    bool _isBroken;
+
+    /// <summary>Nothing more can come: the client has closed the connection, or cut it. What it has sent before can still be read, unless the connection is broken.</summary>
+    bool _hasEnded, _isBroken;
     ReadResult _last;
 
     /// <summary>Charges a request whose first turn is paid for everything else that has arrived with it.</summary>
@@ -66,7 +65,10 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
     }
 
     /// <summary>Ends a request. The next one can be another player's.</summary>
-    public void Forget() => (TakeTurn, _unpaid, HasTurn) = (null, 0, false);
+    public void Forget() => (TakeTurn, _unpaid, HasTurn) = (null, 0, null);
+
+    /// <summary>Reads nothing more if the client has left. Asking a closed connection would throw, and a client can close thousands at once.</summary>
+    public bool TryEnd() => _isBroken = _hasEnded;
 
     async ValueTask Pay(Func<ValueTask> takeTurn)
     {
@@ -91,12 +93,12 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
             // It had broken off before.
             _isBroken = true;
         }
-        HasEnded = read.IsCompleted;
-        if (HasEnded) await WaitForEnd();
+        _hasEnded = read.IsCompleted;
+        if (_hasEnded) await WaitForEnd();
         if (_isBroken) return read;
         try
         {
-            if (this is { TakeTurn: null, HasTurn: false, TakeNextTurn: { } takeNext } && !read.IsCompleted)
+            if (this is { TakeTurn: null, HasTurn: null, TakeNextTurn: { } takeNext } && !read.IsCompleted)
             {
                 HasTurn = true;
                 await takeNext();

@@ -282,8 +282,8 @@ public sealed class BattleScreenTests(ScreenFixture screen)
 
         var fighter = battle.GetNowTurnFighter()!;
         player.Click(scene.Panel.Find("enemy")!.Value.Center);
-        player.Wait(.55f);
+        player.WaitFor(() => fighter.moveState != Character.MoveState.None);
+        player.Wait(.3f);
         player.Picture("battle 11 a blow from the other side");
-        Assert.NotEqual(Character.MoveState.None, fighter.moveState);
     }, scene: "Play", before: game => Prepare(game, "STG001_5"));
 }

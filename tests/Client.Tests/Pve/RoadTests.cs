@@ -1,5 +1,6 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Pve;
 using Dorvane.Rules.Battle;
 using DV;
 using Microsoft.Xna.Framework.Input;
@@ -305,14 +306,12 @@ public sealed class RoadTests(ScreenFixture screen)
         SetStars("STG001_9_Hard");
         game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
-        // The hardest stage with missing stars comes before goals elsewhere, and the map names the same one.
-        player.WaitFor(() => player.Sees("STARS TO WIN\nThe Street Hard 08"));
+        // From now on, the lobby's main button has another goal each day.
+        player.WaitFor(() => player.Sees(Goal.Of(game).Name));
         player.Picture("lobby with only stars left", after: 1);
         player.Click("ADVENTURE");
         player.WaitForScene("SelectStage");
         player.WaitFor(() => player.Sees("WIN ALL STARS, HARD\nThe Street Hard 08"));
-        player.Press(Keys.Escape);
-        player.WaitForScene("Lobby");
         player.Click("NEXT STAGE");
         player.WaitFor(() => player.Sees("Stage The Street Hard 08"));
 

@@ -86,19 +86,18 @@ public sealed partial class LobbyController
     }
 
     /// <summary>
-    /// The next battle that can be won. After the story and the events, it is the goal of the evening if that is elsewhere and brings something, or else a battle for missing stars.
-    /// If there is neither, this button leads to the map, too.
+    /// The next battle that can be won, even if it is only for stars.
+    /// If everything is won with all stars, this button leads to the goal of the evening, or to the map, too.
     /// </summary>
     Button NextAdventure(int width)
     {
         var ui = Game.Ui;
         var (area, isHard) = StoryMap.StartOf(Game);
         var next = Challenge.Of(Game, isHard);
-        var isOnlyForStars = next?.Stage is { } won && StoryMap.IsWon(Game.Session, won);
-        var goal = (next is null || isOnlyForStars) && Goal.Of(Game) is { Left.Length: > 0 } other && (next is null || other.Prize.Length > 0) ? other : null;
+        var goal = next is null && Goal.Of(Game) is { Left.Length: > 0 } other ? other : null;
         var (title, name) = goal is not null ? (goal.Prize.Length > 0 ? goal.Prize : "NEXT GOAL", goal.Name) : next is not null ? (next.Title, next.Name) : ("PLAY AGAIN", District.All[area].AreaName);
         // A stage that is already won is only ahead for its stars.
-        if (isOnlyForStars && goal is null) title = StoryMap.TellMissingStars(Game).ToUpperInvariant();
+        if (next?.Stage is { } stage && StoryMap.IsWon(Game.Session, stage)) title = StoryMap.TellMissingStars(Game).ToUpperInvariant();
         var words = ui.Text($"<size=24>{title}</size>\n{name}", TextStyles.Button with { Size = width > SideWidth ? 44 : 34, Color = Palette.Ink, Outline = 0 }).Middle();
         var button = ui.Button(new Panel().With(words, ui.IconImage("ui/go", 52).FromRight().Middle()), () =>
         {

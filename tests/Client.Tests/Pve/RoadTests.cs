@@ -306,8 +306,8 @@ public sealed class RoadTests(ScreenFixture screen)
         SetStars("STG001_9_Hard");
         game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
-        // From now on, the lobby's main button has another goal each day.
-        player.WaitFor(() => player.Sees(Goal.Of(game).Name));
+        // The hardest stage with missing stars, and below it the goal of the evening. The map names the same stage.
+        player.WaitFor(() => player.Sees("STARS TO WIN\nThe Street Hard 08") && player.Sees(Goal.Of(game).Name));
         player.Picture("lobby with only stars left", after: 1);
         player.Click("ADVENTURE");
         player.WaitForScene("SelectStage");

@@ -131,10 +131,14 @@ public class QuestTests
     {
         await using var player = await LonePlayer.SignIn();
         Assert.Empty(await Won());
+        Assert.StartsWith("Win this and The Street 09: ", await Promise(), StringComparison.Ordinal);
         await player.Http.Win("STGDgn_HDM");
         Assert.Empty(await Won());
+        Assert.StartsWith("Won! Now win The Street 09: ", await Promise(), StringComparison.Ordinal);
         player.Write("UPDATE player SET story_mark = 1009");
         Assert.Equal(["STGDgn_HDM"], await Won());
+
+        async Task<string> Promise() => (await player.Get<QuestsResponse>("quest")).quests.Find(static quest => quest.attribute1 == "STGDgn_HDM")!.description;
 
         async Task<IEnumerable<string>> Won() =>
             (await player.Get<QuestsResponse>("quest")).quests.Where(static quest => quest is { mission_type: Quest.BeatStage, is_completed: true }).Select(static quest => quest.attribute1);

@@ -122,7 +122,7 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
         var words = new VerticalStackPanel { Spacing = 12, Padding = new Thickness(14, 0) }.With(
             ui.Text(one.Name, TextStyles.Title), ui.Text(isOpen ? one.Text : one.Closed, isOpen ? TextStyles.Body : TextStyles.Warning, wraps: CardWide - 60));
         var content = new Panel().With(new VerticalStackPanel { Spacing = 14 }.With(picture, words));
-        if (EventPrize.Of(Game, one.Stage) is { } prize)
+        if (EventPrize.Find(Game, one.Stage) is { } prize)
             content.Widgets.Add(new Panel { Background = ui.Frames.Inset, Padding = new Thickness(14, 0) }.Sized(CardWide - 28, PrizeHigh).FromBottom(64)
                 .With(EventPrize.Sign(Game, prize, CardWide - 150).Middle()));
         if (isOpen && stage is { stageEnegyCost: var cost })

@@ -6,9 +6,11 @@ namespace Dorvane.Client.Pve;
 /// <summary>The great prize for the first victory in an event. It is paid as a quest, in addition to the battle's own rewards.</summary>
 static class EventPrize
 {
+    /// <summary>The quest with the prize, also once the player has taken it. Null if the stage has none.</summary>
+    public static Quest? Find(GameHost game, string stage) => game.Session.userQuests?.Find(quest => quest.mission_type == Quest.BeatStage && quest.attribute1 == stage);
+
     /// <summary>The quest with the prize. Null if the stage has none, or if the player has taken it.</summary>
-    public static Quest? Of(GameHost game, string stage) =>
-        game.Session.userQuests?.Find(quest => quest.mission_type == Quest.BeatStage && quest.attribute1 == stage && !quest.is_rewards_claimed);
+    public static Quest? Of(GameHost game, string stage) => Find(game, stage) is { is_rewards_claimed: false } prize ? prize : null;
 
     /// <summary>The quest for the last hard stage, for which somebody joins. Null once it is done.</summary>
     public static Quest? OfHardStreets(GameHost game) =>
@@ -33,16 +35,16 @@ static class EventPrize
     }
 
     /// <summary>How the prize is won, or where it waits.</summary>
-    public static string Announce(Quest prize) => prize.is_completed ? "Won! Claim your prize in QUESTS." : prize.description;
+    public static string Announce(Quest prize) => prize.is_rewards_claimed ? "Your prize is taken." : prize.is_completed ? "Won! Claim your prize in QUESTS." : prize.description;
 
-    /// <summary>The prize in words, with its picture.</summary>
+    /// <summary>The prize in words, with its picture, or with a tick once the event is won.</summary>
     /// <param name="wraps">The width of the text.</param>
     public static HorizontalStackPanel Sign(GameHost game, Quest prize, int wraps)
     {
         const int size = 64;
         var ui = game.Ui;
         var things = prize.GetRewards().ToList();
-        var icon = prize.fighter_rarity is null ? "exp" : "ui/recruit";
+        var icon = game.Backend.Stages.GetStageResultRate(prize.attribute1) > 0 ? "ui/check" : prize.fighter_rarity is null ? "exp" : "ui/recruit";
         return new HorizontalStackPanel { Spacing = 14, Tooltip = string.Join(", ", things.Select(static thing => $"{thing.amount:N0} {thing.item_name}")) }.With(
             ui.IconImage(icon, size).Middle(),
             ui.Text(Announce(prize), TextStyles.Body with { Color = Palette.Gold }, wraps: wraps).Middle());

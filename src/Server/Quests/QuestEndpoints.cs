@@ -15,6 +15,9 @@ static class QuestEndpoints
     // How many quests of its list a chest asks for.
     static readonly Dictionary<int, int> Chests = new() { [Quest.DailyChest] = Quest.DailyChestNeeds, [Quest.WeeklyChest] = Quest.WeeklyChestNeeds };
 
+    /// <summary>The last of the first streets.</summary>
+    static readonly string LastStreet = StagePlace.All.First(static place => place is { IsEvent: false, Difficulty: StagePlace.Normal, Index: StagePlace.StagesBeforeHard }).Name;
+
     internal static readonly List<Row> Rows = [.. GameData.Rows(typeof(QuestEndpoints).Assembly, "quests.tsv")];
 
     sealed record Progress(long quest_id, string period, long steps, long is_claimed);
@@ -49,22 +52,27 @@ static class QuestEndpoints
             [Quest.Level] = request.GetLevel(),
             [Quest.TeamLevel] = request.Query<int>("SELECT level FROM fighter WHERE user_id = @UserId ORDER BY level DESC LIMIT @Size", new { request.UserId, Team.Size }).DefaultIfEmpty().Min(),
         };
-        // Automatic play can win the tournament for a new player, so the prizes of events wait until the first streets are won too.
-        HashSet<string> won = reached["STORY"] < StagePlace.StagesBeforeHard ? []
-            : [.. request.Query<string>("SELECT stage_id FROM score WHERE user_id = @UserId", new { request.UserId })];
+        // New players can win some events on automatic play, so their prizes wait until the first streets are won too.
+        var arePrizesOpen = reached["STORY"] >= StagePlace.StagesBeforeHard;
+        HashSet<string> won = [.. request.Query<string>("SELECT stage_id FROM score WHERE user_id = @UserId", new { request.UserId })];
         var quests = Rows.ConvertAll(row =>
         {
             var type = row.Int("type");
             var own = progress.GetValueOrDefault(row.Int("id")) is { } found && Calendar.IsStill(found.period, Period(request, type)) ? found : null;
-            var steps = row["mission"] == Quest.BeatStage ? won.Contains(row["after"]) ? row.Int("steps") : 0
+            var steps = row["mission"] == Quest.BeatStage ? arePrizesOpen && won.Contains(row["after"]) ? row.Int("steps") : 0
                 // A later district's quest counts stages from there on.
                 : type == Story ? reached[row["mission"]] - StoryProgress.CountUpTo(row["after"])
                 : (int)(own?.steps ?? 0);
-            return Describe(row, steps, own?.is_claimed is > 0);
+            var quest = Describe(row, steps, own?.is_claimed is > 0);
+            if (row["mission"] == Quest.BeatStage) quest.description = $"{TellWay(won.Contains(row["after"]), arePrizesOpen)}: {quest.description}";
+            return quest;
         });
         OpenChests(quests);
         return quests;
     }
+
+    /// <summary>What is left to do for the prize of an event.</summary>
+    static string TellWay(bool isWon, bool arePrizesOpen) => arePrizesOpen ? "Win once" : (isWon ? "Won! Now win " : "Win this and ") + LastStreet;
 
     /// <param name="steps">What the player has done for it, also beyond what it asks for.</param>
     static Quest Describe(Row row, int steps, bool isClaimed)

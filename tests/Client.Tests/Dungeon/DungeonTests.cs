@@ -57,7 +57,7 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.WaitForScene("Dungeon");
         player.Click("Midnight Howl");
         player.WaitForScene("StageDetails");
-        Assert.True(player.Sees("Win once: pays to train a fighter"));
+        Assert.True(player.Sees("Win once: pays for training"));
         player.Begin(game.Battle!);
         player.Win();
         player.WaitForScene("PlayResult");
@@ -68,6 +68,10 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.Click("Collect");
         player.StaysIn("PlayResult");
         player.WaitFor(() => !player.Sees("TAKE YOUR PRIZE"));
+        game.Scenes.Load("Dungeon");
+        player.WaitForScene("Dungeon");
+        Assert.True(player.Sees("Your prize is taken."));
+        player.Picture("event prize taken", after: 1);
     });
 
     [Fact]

@@ -151,14 +151,14 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
         else AskForCode(game, one, enter);
     }).withSuccessAction(_ => enter()).excute();
 
+    /// <summary>Where the news tell the password, it stands there already, so that nobody has to look for it.</summary>
     static void AskForCode(GameHost game, Event one, Action enter)
     {
-        var news = NewsPopup.Read(game);
-        var about = news.FindIndex(banner => IsAbout(banner, one));
+        var known = NewsPopup.Read(game).Where(banner => IsAbout(banner, one)).Select(NewsPopup.FindPassword).FirstOrDefault("");
         game.Popups.OpenInputPopup(new(one.Name, "Access code", "ENTER")
         {
-            About = "This event is for guests only. What's the password?",
-            Help = about < 0 ? null : ("FIND IT IN THE NEWS", () => new NewsPopup(game, news) { Sought = (about, code => TryDoor(game, one, enter, code)) }.Open()),
+            About = "This event is for guests only. What's the password?" + (known.Length > 0 ? $"\n<color=gold>It's in the news: {known}" : ""),
+            Current = known,
         }, code => game.Popups.Ask(() => game.Backend.User.OpenDoor(one.Door, code), enter));
     }
 }

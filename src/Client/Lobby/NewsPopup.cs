@@ -21,9 +21,6 @@ public sealed partial class NewsPopup(GameHost game, IReadOnlyList<Banner> banne
     Button _previous = null!, _next = null!, _more = null!, _close = null!, _event = null!;
     int _current;
 
-    /// <summary>The news item for which an event has sent the player, and what to do with the password in it. Null when the news are opened for themselves.</summary>
-    public (int Item, Action<string> Enter)? Sought { get; init; }
-
     /// <summary>The news are written by hand, and a mistake in them must not keep a screen from opening.</summary>
     public static List<Banner> Read(GameHost game)
     {
@@ -49,15 +46,9 @@ public sealed partial class NewsPopup(GameHost game, IReadOnlyList<Banner> banne
         _close = ui.Button("CLOSE", () => game.Screen.CloseTop(), width: 300, height: 84);
         _event = ui.Button("", () =>
         {
-            var (stage, code) = (Event!.Stage, Password().Match(banners[_current].title).Groups["code"].Value);
+            var (stage, code) = (Event!.Stage, FindPassword(banners[_current]));
             game.Screen.CloseTop();
-            if (Sought is var (_, enter))
-            {
-                // The event's question is still open below the news that answer it.
-                game.Screen.CloseTop();
-                enter(code);
-            }
-            else DungeonController.Visit(game, stage, code);
+            DungeonController.Visit(game, stage, code);
         }, ButtonRole.Primary, 300, 84);
 
         var rows = new List<Widget> { ui.Panel(ui.Frames.Inset, 6).Sized(Width, Height).With(new Spinner(ui).Centered().Middle(), _picture, _poster, _previous, _next), _title };
@@ -75,13 +66,15 @@ public sealed partial class NewsPopup(GameHost game, IReadOnlyList<Banner> banne
         }
         rows.Add(new HorizontalStackPanel { Spacing = 24 }.Centered().With(_more, _close, _event));
         game.Screen.Open(ui.Window("NEWS", Width, [.. rows]), onClosed: onClosed);
-        Show(Sought?.Item ?? 0);
+        Show(0);
     }
 
     /// <summary>The event to which the current news item leads.</summary>
     Encounter? Event => DungeonController.FindDoor(game, banners[_current]);
 
-    /// <summary>News that tell a password also enter it, so that nobody has to type it.</summary>
+    /// <summary>The password that a news item tells, so that nobody has to type it. Empty if there is none.</summary>
+    public static string FindPassword(Banner news) => Password().Match(news.title).Groups["code"].Value;
+
     [GeneratedRegex(@"\bpassword is (?<code>\w+)", RegexOptions.IgnoreCase)]
     private static partial Regex Password();
 

@@ -80,9 +80,7 @@ public sealed class PopUpManager(GameHost game)
             TypingFault.StrangeCharacter when question.Improve is null || field.Text?.Length > 0 => "Can't type special character !",
             _ => "",
         };
-        Widget[] rows = [field, reason];
-        if (question.Help is var (label, open)) rows = [game.Ui.Button(label, open, ButtonRole.Quiet, height: 70).Centered(), .. rows];
-        OpenInput(question.Title, question.About, rows, question.Button, Finish);
+        OpenInput(question.Title, question.About, [field, reason], question.Button, Finish);
         field.SetKeyboardFocus();
         field.CursorPosition = question.Current.Length;
 

@@ -11,9 +11,6 @@ public sealed record TextQuestion(string Title, string Hint, string Button)
     /// <summary>Explains what is asked for.</summary>
     public string About { get; init; } = "";
 
-    /// <summary>Leads to where the player finds the answer. The question stays open below it.</summary>
-    public (string Button, Action Open)? Help { get; init; }
-
     /// <summary>Stands in the field from the beginning, so that it can be changed.</summary>
     public string Current { get; init; } = "";
 

@@ -88,19 +88,6 @@ public sealed class DungeonTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void News_that_an_event_has_sent_the_player_to_answer_its_question() => screen.Play(player =>
-    {
-        player.SignIn();
-        player.Game.Scenes.Load("Dungeon");
-        player.WaitForScene("Dungeon");
-        player.Click("TOVREKX");
-        player.Click("FIND IT IN THE NEWS");
-        player.Click("TO TOVREKX");
-        player.WaitForScene("StageDetails");
-        Assert.False(player.Sees("What's the password?"));
-    });
-
-    [Fact]
     public void Whoever_comes_to_an_event_past_its_door_is_asked_for_the_password_before_the_fight() => screen.Play(player =>
     {
         player.SignIn();
@@ -114,8 +101,10 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.Picture("event enemies", after: 1);
         player.Press(Keys.Escape);
         player.Click("FIGHT!");
-        player.Click("FIND IT IN THE NEWS");
-        player.Click("TO TOVREKX");
+        // The news tell it, so one click is enough.
+        player.WaitFor(() => player.Sees("It's in the news: TOVREKNIGHT"));
+        player.Picture("event password", after: .5f);
+        player.Click("ENTER");
         player.WaitForScene("Play");
     });
 
@@ -127,12 +116,6 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.WaitForScene("Dungeon");
         player.Click("TOVREKX");
         player.WaitFor(() => player.Sees("What's the password?"));
-        // The question stays open below the news that answer it.
-        player.Click("FIND IT IN THE NEWS");
-        player.WaitFor(() => player.Sees("The password is TOVREKNIGHT."));
-        player.Picture("news with a password", after: .5f);
-        player.Click("CLOSE");
-        player.WaitFor(() => !player.Sees("The password is TOVREKNIGHT."));
         player.Type("guess");
         player.Click("ENTER");
         player.WaitFor(() => player.Sees("Password is not correct!"));
@@ -140,7 +123,6 @@ public sealed class DungeonTests(ScreenFixture screen)
 
         player.Click("TOVREKX");
         player.WaitFor(() => player.Sees("What's the password?"));
-        player.Type("tovreknight");
         player.Click("ENTER");
         player.WaitForScene("StageDetails");
         Assert.Equal("STG_FSOR", player.Game.Battle!.Stage);

@@ -12,8 +12,6 @@ public sealed partial class RecruitController
     const int Top = 130, High = 922, ListWide = 556, ListFrame = 90, TabsHigh = 98, Columns = 3, OddsWide = 700, OddsPadding = 32, OddsInside = OddsWide - 2 * OddsPadding;
     const int MasterHeight = 520, MasterStep = 304, MasterFloor = 880, StageMiddle = 28 + ListWide + (Canvas.Width - 56 - ListWide - OddsWide) / 2;
 
-    const string ScoutCall = "SEND A SCOUT: A NEW CLASS FOR SURE";
-
     /// <summary>The silhouette of the fighter to be recruited.</summary>
     static readonly FigureLook Nobody = FigureLooks.ForFighter((int)Fighter.Class.Acrobat, 92);
 
@@ -107,9 +105,9 @@ public sealed partial class RecruitController
         var ui = Game.Ui;
         var outcome = _masters.Outcome;
         _odds.Widgets.Clear();
-        if (outcome is null && _scout?.Price() is var (currency, amount))
+        if (outcome is null && _scout is not null)
         {
-            OfferScout(Cost.Money(Game, currency, amount));
+            OfferScout();
             return;
         }
         var title = new Panel { Width = OddsInside }.With(ui.Text("WHO YOU MAY GET", TextStyles.Title));
@@ -120,8 +118,7 @@ public sealed partial class RecruitController
         {
             rows.Widgets.Add(ui.Text("Masters stay with you. Most recruits have the class of one of them, and rare masters can bring rare recruits.",
                 TextStyles.Body with { Color = Palette.Muted }, wraps: OddsInside));
-            // The scout's button needs some of the room.
-            _odds.Widgets.Add(new FighterView(Game, Nobody, GrowthStep.IsScouted(Game) ? 360 : 410) { Finish = FigureFinish.Secret }.Centered().FromBottom(296));
+            _odds.Widgets.Add(new FighterView(Game, Nobody, 410) { Finish = FigureFinish.Secret }.Centered().FromBottom(296));
         }
         else
         {
@@ -132,7 +129,7 @@ public sealed partial class RecruitController
             rows.Widgets.Add(ui.Text("CLASS", TextStyles.Small));
             foreach (var (who, rate) in outcome.classRate) rows.Widgets.Add(new FighterOutcome(ui, who, rate, OddsInside));
             rows.With(ui.Text("RARITY", TextStyles.Small), new RarityOdds(ui, outcome.RarityRates, OddsInside));
-            if (!GrowthStep.IsScouted(Game)) rows.Widgets.Add(ui.Text("Looking for another class? Send a scout from the MARKET.", TextStyles.Small));
+            if (_scout is null) rows.Widgets.Add(ui.Text("Looking for another class? Send a scout from the MARKET.", TextStyles.Small));
             button.Enabled = _masters.Price is { IsMet: true };
             if (_masters.Price is { IsMet: false } lack)
             {
@@ -140,21 +137,16 @@ public sealed partial class RecruitController
                 else button.Content = ui.Text($"RECRUIT\n<size=24>{lack.Lack} missing", TextStyles.BigButton, TextAlign.Center).Centered().Middle();
             }
         }
-        if (GrowthStep.IsScouted(Game))
+        if (_scout is not null)
         {
-            // Masters mostly bring somebody like themselves, and the first recruit should be news.
-            rows.Widgets.Add(ui.Button(ScoutCall, () =>
-            {
-                MarketController.LeadToScout(Game, isForEquipment: false);
-                Game.SceneChanger.LoadScene("Market");
-            }, ButtonRole.Primary, OddsInside, 60));
+            rows.Widgets.Add(ScoutButton("SEND A SCOUT FOR A NEW CLASS", TextStyles.SmallButton, 72));
             ui.Paint(button, ButtonRole.Normal);
         }
         _odds.With(rows, Prices().Centered().FromBottom(144), button.FromBottom());
     }
 
     /// <summary>Masters mostly bring somebody like themselves, and the first recruit should be news.</summary>
-    void OfferScout(Cost price)
+    void OfferScout()
     {
         var ui = Game.Ui;
         _odds.With(
@@ -162,9 +154,18 @@ public sealed partial class RecruitController
                 ui.Text("WHO WILL JOIN YOU?", TextStyles.Title),
                 ui.Text("A scout brings you a class that your team is missing.", TextStyles.Body with { Color = Palette.Gold }, wraps: OddsInside),
                 new RarityOdds(ui, Coaching.Scouted.RarityRates, OddsInside)),
-            new FighterView(Game, Nobody, 400) { Finish = FigureFinish.Secret }.Centered().FromBottom(232),
-            new CostRow(Game, price).Centered().FromBottom(144),
-            ui.Button("SEND A SCOUT", SendScout, ButtonRole.Primary, OddsInside, 124).FromBottom());
+            new FighterView(Game, Nobody, 460) { Finish = FigureFinish.Secret }.Centered().FromBottom(160),
+            ScoutButton("SEND A SCOUT", TextStyles.BigButton, 124).FromBottom());
+    }
+
+    /// <summary>Pays for the scout, who brings somebody at once.</summary>
+    Button ScoutButton(string words, TextStyle style, int high)
+    {
+        var (ui, (currency, amount)) = (Game.Ui, _scout!.Price()!.Value);
+        var button = ui.Button(new HorizontalStackPanel { Spacing = 26 }.With(ui.Text(words, style).Middle(), ui.Price(Cost.Money(Game, currency, amount).Icon, amount, isAffordable: true)),
+            SendScout, ButtonRole.Primary).Sized(OddsInside, high);
+        button.Id = words;
+        return button;
     }
 
     /// <summary>The price, which is also shown before any master is chosen. It depends on the masters; once they are chosen, only their price is shown.</summary>

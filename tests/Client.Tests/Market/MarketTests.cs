@@ -279,11 +279,15 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.Equal(5, player.Game.Session.fighters!.Count);
     });
 
-    [Fact]
-    public void The_first_recruit_is_found_by_a_scout_where_others_choose_masters() => Open("qel = 1100", "RECRUIT", player =>
+    [Theory]
+    [InlineData(0, "SEND A SCOUT")]
+    [InlineData(2, "SEND A SCOUT FOR A NEW CLASS")]
+    public void One_click_finds_the_first_recruit_whether_or_not_masters_are_chosen(int masters, string scout) => Open("qel = 1100", "RECRUIT", player =>
     {
         var session = player.Game.Session;
-        player.Click("SEND A SCOUT");
+        foreach (var master in session.fighters!.Take(masters)) player.Click($"Fighter {master.fighter_id}");
+        player.Picture($"recruit scout {masters}", after: 1);
+        player.Click(scout);
         player.WaitForScene("Gacha");
         Assert.Equal((5, 100), (session.fighters!.Count, session.wallet!.qel));
         Assert.DoesNotContain(session.fighters.Take(4), founder => founder.class_id == session.fighters[^1].class_id);

@@ -70,13 +70,18 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
         return (all[0].chance < 100 ? $"{all[0].chance}% " : "") + SkillDetail.ShowBuffs(string.Join(" or ", all.Select(static one => $"[{one.buffType1}]")));
     }
 
-    /// <summary>"Anvil has marked Sable (Weakened) and strikes too." The card's own text doesn't say who that is.</summary>
+    /// <summary>"Otter and Jinx have marked Sable (Weakened) and strike too." The card's own text doesn't say who that is.</summary>
     string SayWhoJoins(Character fighter, SkillCore.Skill skill)
     {
         if (!skill.skillProcess.isTeamCombo) return "";
         foreach (var enemy in fighter.Enemies.Where(static enemy => enemy.IsStanding))
-            if (enemy.buffList.Find(buff => buff.fromCharacterID != fighter.ID && skill.skillProcess.Needs.Contains(buff.buffType) && fighter.player.fighterList.Exists(mate => mate.ID == buff.fromCharacterID)) is { } mark)
-                return $"\n<color=gold>{world.NameOf(fighter.Core.GetCharacterByID(mark.fromCharacterID)!)} has marked {world.NameOf(enemy)} ({FighterWords.NameOf(mark.buffType)}) and strikes too.</color>";
+        {
+            var mates = SkillProcess.FindMarkers(fighter, enemy).FindAll(mate => mate != fighter);
+            if (mates.Count == 0) continue;
+            var marks = enemy.buffList.Where(buff => skill.skillProcess.Needs.Contains(buff.buffType) && mates.Exists(mate => mate.ID == buff.fromCharacterID)).Select(static buff => FighterWords.NameOf(buff.buffType));
+            var (have, strike) = mates.Count == 1 ? ("has", "strikes") : ("have", "strike");
+            return $"\n<color=gold>{string.Join(" and ", mates.Select(world.NameOf))} {have} marked {world.NameOf(enemy)} ({string.Join(", ", marks)}) and {strike} too.</color>";
+        }
         return "";
     }
 

@@ -486,6 +486,11 @@ public sealed class TipTests(ScreenFixture screen)
         player.Picture("tip call", after: 1);
         Assert.True(player.Sees("now's the time for Team Combination. Press T."));
         Assert.False(player.Sees("MARKED:"));
+        // Everybody who joins in is named.
+        var (first, second) = (scene.Battle.player1.fighterList.Find(mate => mate != caller)!, scene.Battle.player1.fighterList.FindLast(mate => mate != caller)!);
+        scene.Battle.player2.fighterList[0].AddBuff(Buff.BuffType.SetCombo, Buff.BuffEvent.None, Buff.BuffEvent.Damaged, 1, second.ID);
+        player.PointAt("Team Combination");
+        Assert.True(player.Sees($"{first.fighterName} and {second.fighterName} have marked {scene.World.NameOf(scene.Battle.player2.fighterList[0])} (Weakened, Set Combo) and strike too."));
         var (combination, marked) = (caller.cardSkillList.Find(static card => card.skillProcess.isTeamCombo)!, scene.Battle.player2.fighterList[0]);
         (marked.hasLastStand, marked.HP) = (true, combination.skillProcess.Foresee(caller, marked).Low);
         player.Press(Keys.T);

@@ -269,7 +269,7 @@ public abstract partial class SkillProcess
     }
 
     /// <summary>Those on the attacker's side who have marked this target for a team combination.</summary>
-    static List<Character> FindMarkers(Character attacker, Character target)
+    public static List<Character> FindMarkers(Character attacker, Character target)
     {
         var markers = new List<Character>();
         foreach (var buff in target.buffList)

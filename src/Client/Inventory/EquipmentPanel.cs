@@ -94,7 +94,7 @@ public sealed class EquipmentPanel : Panel
         if (item is not null && skill is not null) card.Widgets.Add(ui.IconImage("skill/" + skill.ID, 52).At(ItemThumbnail.Size - 46, -6));
 
         var name = item?.GetArtifact(_game.Content)?.name ?? item?.GetSpiritStone(_game.Content)?.name ?? (skill is null ? "Empty socket" : "No artifact");
-        var text = item?.GetArtifact(_game.Content)?.description ?? item?.GetSpiritStone(_game.Content)?.description ?? (skill is null ? "Fits a stone of this shape."
+        var text = (item?.GetArtifact(_game.Content) is { } artifact ? ItemWindow.NameSkill(artifact.description, skill) : null) ?? item?.GetSpiritStone(_game.Content)?.description ?? (skill is null ? "Fits a stone of this shape."
             : $"Takes one {PurposeFor(skill)}.");
         card.Widgets.Add(new VerticalStackPanel { Spacing = 4 }.At(TextLeft, 0).Middle().With(
             ui.Text(skill?.name ?? "Spirit stone", TextStyles.Small with { Color = Palette.Gold }),

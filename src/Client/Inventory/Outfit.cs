@@ -249,11 +249,12 @@ static class Outfit
         return TellGains(game, fighter, slot, item)[0] + place + loss;
     }
 
-    /// <summary>An artifact does the same for everybody, but on another skill: "Critical chance +3 with Cyclone".</summary>
+    /// <summary>An artifact does the same for everybody, but on another skill: "Critical chance +3 with Cyclone", "50% chance to gain x1 Shield when Scatter is used".</summary>
     static string TellEffect(GameHost game, Fighter fighter, int slot, Item item)
     {
         var (effect, code, ready) = (ItemWindow.TellEffect(game, item), fighter.GetSkillOfSlot(slot, game.Content)?.ID, ReadyFighter.Of(game, fighter));
-        return ready.skillList.Concat(ready.cardSkillList).FirstOrDefault(one => one.ID == code) is { maxDamage: > 0 } skill ? $"{effect.TrimEnd('.')} with {skill.name}" : effect;
+        var skill = ready.skillList.Concat(ready.cardSkillList).FirstOrDefault(one => one.ID == code);
+        return skill is { maxDamage: > 0 } ? $"{effect.TrimEnd('.')} with {skill.name}" : ItemWindow.NameSkill(effect, skill);
     }
 
     /// <summary>Whether the same thing lies in the bag, and nobody wears it.</summary>

@@ -1,3 +1,4 @@
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Myra.Graphics2D;
@@ -62,6 +63,9 @@ public sealed class ItemWindow
     /// <summary>The effect of an item in battle. Empty for items without one.</summary>
     public static string TellEffect(GameHost game, Item item) => item.GetArtifact(game.Content)?.description ?? item.GetSpiritStone(game.Content)?.description
         ?? (item.IsCombatItem && game.Content.GetSkill(MasterItemData.Find(item.item_id)?.skill ?? "") is { } skill ? SkillDetail.ShowBuffs(skill.description) : "");
+
+    /// <summary>What an artifact says of "its skill", with the name of the skill that it is on.</summary>
+    public static string NameSkill(string effect, SkillCore.Skill? skill) => skill is null ? effect : effect.Replace("its skill", skill.name, StringComparison.Ordinal);
 
     /// <summary>The use of an item: its effect in battle, or else the fixed text of its kind, because the server doesn't send any.</summary>
     public static string TellUse(GameHost game, Item item) =>

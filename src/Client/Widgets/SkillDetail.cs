@@ -385,7 +385,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
             ui.Text((isNew ? "<color=good>" : "") + Describe(shown, fighter), TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: width));
 
         var artifact = fighter.fighter?.GetArtifactAtSkill(shown.ID, game.Content);
-        if (artifact is not null) rows.Widgets.Add(ui.Text("<color=good>" + artifact.description, TextStyles.Body, wraps: width));
+        if (artifact is not null) rows.Widgets.Add(ui.Text("<color=good>" + ItemWindow.NameSkill(artifact.description, shown), TextStyles.Body, wraps: width));
 
         var limits = new List<string>();
         var used = fighter.skillUseCount.GetValueOrDefault(shown.ID);

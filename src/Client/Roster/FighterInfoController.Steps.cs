@@ -17,6 +17,8 @@ public sealed partial class FighterInfoController
     void ShowSteps()
     {
         List<GrowthStep> all = [.. GrowthStep.Of(Game, _fighter)];
+        // Whoever has the best gear already would get nothing better from the forge or a scout.
+        if (all.Exists(static step => step.Kind == GrowthKind.Proof)) all.RemoveAll(static step => step.Kind is GrowthKind.Craft or GrowthKind.Scout);
         var team = Game.Backend.Teams.GetMembers();
         // Whoever is about to make room isn't dressed any more: first comes the team.
         if (team.Contains(_fighter) && !Game.Talents.Staying(team).Contains(_fighter) && Game.Talents.Known(team) is { } next)

@@ -116,10 +116,13 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
     /// <summary>A small line at the end for fighters who can't have any.</summary>
     HorizontalStackPanel NoParts(BodyPart[] parts)
     {
-        var row = new HorizontalStackPanel { Spacing = Gap, Opacity = .6f };
+        const int titleWide = 240;
+        var style = TextStyles.Small with { Size = 24 };
+        var row = new HorizontalStackPanel { Spacing = Gap };
+        row.Widgets.Add(new Panel { Width = titleWide }.Middle().With(game.Ui.Text("Only recruits wear:", style)));
         foreach (var part in parts)
-            row.Widgets.Add(new HorizontalStackPanel { Spacing = 8, Width = (width - 3 * Gap) / 4, Tooltip = part.About }
-                .With(game.Ui.IconImage(part.Icon, 26).Middle(), game.Ui.Text(part.Name, TextStyles.Small with { Size = 24 }).Middle()));
+            row.Widgets.Add(new HorizontalStackPanel { Spacing = 8, Width = (width - titleWide - 4 * Gap) / 4, Tooltip = part.About }
+                .With(game.Ui.IconImage(part.Icon, 30).Middle(), game.Ui.Text(part.Name, style with { Color = Palette.Muted }).Middle()));
         return row;
     }
 }

@@ -354,9 +354,14 @@ public sealed partial class SkillPanel
         if (_fighter.Core.TurnsUntilBurnOut(_fighter) is not (> 0 and var turns) || FirstChoice.IsDecided(_fighter)) return "";
         var (name, chosen) = (_world.NameOf(_fighter), FirstChoice.FindSpending(_player, _fighter)?.Skill.name);
         var use = chosen ?? (_fighter.level < _fighter.Core.settings.UltimateLevel ? "a card" : "the ultimate");
-        var advice = chosen is null ? "No card is worth it this time, though." : $"Use {use} now!";
+        var advice = chosen is null ? SayWhatIsBetter() : $"Use {use} now!";
         return "<color=gold>FULL SPIRIT:</color> " + (turns == 1 ? $"{name} loses all of it when this round ends. {advice}" : $"{name} keeps it for {turns} turns. Use {use} in one of them.");
     }
+
+    /// <summary>Why Space lets a full spirit burn out. The player may see it differently.</summary>
+    string SayWhatIsBetter() => Advice.FindFree(_fighter, _fighter.positionInTeam, endsFirst: true) is not { } free ? "Nothing can use it here."
+        : free.IsLast ? $"Spend it, or let {free.Skill.name} bring {(free.Targets is [var only] ? _world.NameOf(only) : "somebody")} down."
+        : $"Still, {free.Skill.name} does more now than any card.";
 
     string SayWhoCalls() => _world.Caller is not { IsStanding: true } caller ? ""
         : $"<color=gold>BACKUP:</color> beat {_world.NameOf(caller)} first, or more enemies will come.{SayWhatReaches(caller)}";

@@ -591,6 +591,13 @@ public sealed class TipTests(ScreenFixture screen)
         scene.World.Explanations!.Renew();
         Assert.False(scene.Panel.Chosen!.IsFree);
         Assert.True(player.Sees($"Use {scene.Panel.Chosen.name} now!"));
+        // Where a free blow is enough, it says what the spirit is given up for.
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.HP, enemy.hasLastStand) = (enemy.positionInTeam == 0 ? 1 : 0, false);
+        foreach (var skill in duelist.skillList) skill.accuracy = 1000;
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, duelist);
+        scene.World.Explanations!.Renew();
+        player.Picture("tip full spirit", after: .3f);
+        Assert.True(player.Sees("Spend it, or let "));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
 
     [Fact]

@@ -330,6 +330,7 @@ public sealed partial class SkillPanel
         if (SayWhoComesLast().Length > 0) news.Add(SavedKeys.LastExplained(session), SayWhoComesLast, isUrgent: true);
         if (SayWhatBurnsOut().Length > 0) news.Add(SavedKeys.FullSpiritExplained(session), SayWhatBurnsOut, isUrgent: true);
         if (SayWhoIsMarked().Length > 0) news.Add(SavedKeys.MarkExplained(session), SayWhoIsMarked);
+        if (SayWhatBlindingDoes().Length > 0) news.Add(SavedKeys.BlindingExplained(session), SayWhatBlindingDoes);
         if (SayWhoIsAstray().Length > 0) news.Add(SavedKeys.PlaceExplained(session), SayWhoIsAstray);
         // The first streets are for learning to fight.
         if (Stage is { Zone: > 1 } or { Number: > 2 }) news.Add(SavedKeys.AutoExplained(session), () => $"<color=gold>AUTO:</color> the team can fight on its own, until {_world.Cast.CallingBoss} comes. Press Z.");
@@ -387,6 +388,11 @@ public sealed partial class SkillPanel
         if (Combination.FindOwn(_fighter) is not null || Combination.FindMarked(_fighter) is not var (caller, combination, enemy)) return "";
         return $"<color=gold>MARKED:</color> save {_world.NameOf(enemy)} for {_world.NameOf(caller)}'s {FighterWords.End(combination.name)}";
     }
+
+    /// <summary>In the first streets, blinded enemies always miss. Elsewhere, whoever can blind others, or is blinded, learns that this is over.</summary>
+    string SayWhatBlindingDoes() => _fighter.Core.IsLesson || _fighter.Enemies.Exists(static enemy => enemy.IsGullible)
+        || !_fighter.IsHasBuff(Buff.BuffType.Blinded) && !_fighter.skillList.Exists(static skill => skill.Lists(Buff.BuffType.Blinded)) ? ""
+        : "<color=gold>BLINDED:</color> from now on, blinded enemies miss every second time, no longer always.";
 
     string SayWhoIsAstray() => !ExplainsPlaces || !CanMove || _spending is not null || Advice.FindWayBack(_player, _fighter) is not { } mate ? ""
         : $"<color=gold>OUT OF PLACE:</color> {_world.NameOf(_fighter)}'s free attacks only work from {_world.NameOf(mate)}'s place: swap places.";

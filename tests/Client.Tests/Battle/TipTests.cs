@@ -570,6 +570,19 @@ public sealed class TipTests(ScreenFixture screen)
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
 
+    [Theory]
+    [InlineData("STG001_2", false)]
+    [InlineData("STG001_3", true)]
+    public void Whoever_can_blind_enemies_learns_when_they_stop_missing_every_time(string stage, bool isSaid) => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        foreach (var key in (string[])[SavedKeys.CardsExplained(player.Game.Session), SavedKeys.MarkExplained(player.Game.Session), SavedKeys.AutoExplained(player.Game.Session)]) player.Game.Settings.SetInt(key, 1);
+        player.PassUntil(scene, Fighter.Class.AllRounder);
+        player.Wait(2);
+        player.Picture($"tip blinded {stage}");
+        Assert.Equal(isSaid, player.Sees("BLINDED:"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
+
     [Fact]
     public void A_full_spirit_is_explained_in_the_turn_of_whoever_has_it() => screen.Play(player =>
     {

@@ -44,6 +44,9 @@ public sealed class Announcements
     public const float NameTime = .55f;
     const float LongNameTime = 1.3f;
 
+    /// <summary>So near below a skill's name, a number seems to belong to it.</summary>
+    const int NameShadow = 70;
+
     /// <summary>How long a praise is shown, unless the next skill is named before.</summary>
     public const float PraiseTime = 1.6f;
 
@@ -325,6 +328,8 @@ public sealed class Announcements
         _actionTime -= time;
         // What a blow takes matters more than its name, which covers the heads of giants.
         if (_strip.Visible && _world is { Star: not null, UntilLanding: <= 0 } && _world.HasWordsIn(_strip.Place())) EndName();
+        // What the blow before has taken makes room.
+        if (_strip.Visible && _world.UntilLanding > 0 && _strip.Place() is var name) _world.EndNumbersIn(name with { Height = name.Height + NameShadow });
         // The banner covers the place of skill names.
         _strip.Visible = _actionTime > 0 && _bannerTime >= _bannerLife;
         _praiseTime += time;

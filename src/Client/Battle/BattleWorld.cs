@@ -384,6 +384,13 @@ public sealed partial class BattleWorld : IDisposable
         return false;
     }
 
+    /// <summary>Hides the numbers of single blows that cover a place of the canvas.</summary>
+    public void EndNumbersIn(Rectangle place)
+    {
+        foreach (var body in _bodies)
+            if (body.HasWordsIn(place)) body.EndNumbers();
+    }
+
     /// <summary>Ends older texts above the fighters when a choice or an action begins.</summary>
     public void EndWords()
     {

@@ -44,11 +44,11 @@ public sealed class FighterCard : ShowLayer
         else Stand(place.Center.X < Canvas.Width / 2 ? place.Right + Wide / 2 : place.Left - Wide / 2, ceiling + Bounds.Height);
     }
 
-    /// <summary>Explains a buff, above a place of the canvas.</summary>
-    public void Explain(BuffKind kind, Point place)
+    /// <summary>Explains a buff that the fighter's skill names, above a place of the canvas.</summary>
+    public void Explain(BuffKind kind, Character fighter, Point place)
     {
         Visible = true;
-        Write(kind);
+        Write(SkillDetail.WithSign(kind, SkillDetail.Explain(kind, fighter)));
         Stand(place.X, place.Y - Edge);
     }
 
@@ -58,7 +58,6 @@ public sealed class FighterCard : ShowLayer
         _written = (about, changes, threat);
         _text.Text = about switch
         {
-            BuffKind kind => Describe(kind),
             string words => words,
             List<PassiveBuff> passives => string.Join('\n', Conditions.Of(passives)),
             _ => Describe((FighterBody)about, threat),
@@ -71,14 +70,12 @@ public sealed class FighterCard : ShowLayer
         Top = Math.Max(bottom, Bounds.Height + Edge) - Canvas.Height;
     }
 
-    static string Describe(BuffKind kind) => SkillDetail.WithSign(kind, SkillDetail.Explain(kind));
-
     static string Describe(FighterBody body, string threat)
     {
         var fighter = body.Fighter;
         return string.Join('\n', [$"<size=27><color=white><b>{body.FullName}</b></color></size>", $"{FighterBody.HealthOf(fighter)}    Spirit {FighterWords.Spirit(fighter)}", .. threat.Length > 0 ? [threat] : (string[])[],
             .. fighter.Core.TurnsUntilBurnOut(fighter) is { } turns and > 0 ? [$"<color=yellow>Full spirit lasts {(turns == 1 ? "one more turn" : $"{turns} more turns")}</color>"] : (string[])[],
-            .. fighter is { lastStand: true, HP: > 0 } ? [Describe(BuffKind.Of(Buff.BuffType.LastStand))] : fighter.hasLastStand ? [HangsOn] : (string[])[],
+            .. fighter is { lastStand: true, HP: > 0 } ? [SkillDetail.ExplainHeld(BuffKind.Of(Buff.BuffType.LastStand), fighter)] : fighter.hasLastStand ? [HangsOn] : (string[])[],
             .. body.LooksRight ? [] : Defences(fighter), .. Conditions.Of(fighter).Take(MostLines)]);
     }
 

@@ -443,9 +443,9 @@ public sealed class UIPlayCore
             ShowCard(null);
             return;
         }
-        if (!_game.Screen.HasPopup && Enum.TryParse<Buff.BuffType>(_skills.PointedWord, out var word))
+        if (_turn is not null && !_game.Screen.HasPopup && Enum.TryParse<Buff.BuffType>(_skills.PointedWord, out var word))
         {
-            _card.Explain(BuffKind.Of(word), new(place.X, _skills.Root.Place().Y));
+            _card.Explain(BuffKind.Of(word), _turn, new(place.X, _skills.Root.Place().Y));
             return;
         }
         var (signed, sign) = isFree ? _world.SignAt(place) : default;

@@ -100,6 +100,9 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     /// <summary>Explains an effect by the name with which <see cref="ShowBuffs"/> links it.</summary>
     public static string ExplainWord(string link) => BuffKind.Find(link) is { } kind ? Explain(kind) : "";
 
+    /// <summary>The same for the text of a skill of this fighter.</summary>
+    string ExplainOwnWord(string link) => BuffKind.Find(link) is { } kind ? Explain(kind, fighter) : "";
+
     /// <summary>Replaces the purple of harmful effects, which is unreadable on purple panels.</summary>
     public static string Brighten(string text) => text.Replace("#B200FF", "#F09CFF", StringComparison.Ordinal);
 
@@ -380,9 +383,9 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         var places = new PlaceStrip(ui);
         places.Show(shown);
         var isNew = before is not null && !shown.description.Equals(before.description, StringComparison.OrdinalIgnoreCase);
-        var rows = new VerticalStackPanel { Spacing = 18 }.With(
-            new HorizontalStackPanel { Spacing = 24 }.With(ui.IconImage("skill/" + shown.ID, 130), title), places,
-            ui.Text((isNew ? "<color=good>" : "") + Describe(shown, fighter), TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: width));
+        var words = ui.Text((isNew ? "<color=good>" : "") + Describe(shown, fighter), TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: width);
+        words.ExplainLink = ExplainOwnWord;
+        var rows = new VerticalStackPanel { Spacing = 18 }.With(new HorizontalStackPanel { Spacing = 24 }.With(ui.IconImage("skill/" + shown.ID, 130), title), places, words);
 
         var artifact = fighter.fighter?.GetArtifactAtSkill(shown.ID, game.Content);
         if (artifact is not null) rows.Widgets.Add(ui.Text("<color=good>" + ItemWindow.NameSkill(artifact.description, shown), TextStyles.Body, wraps: width));

@@ -180,6 +180,16 @@ public class MarketTests
         Assert.All(made, thing => Assert.True(fighter.CanEverWear(MasterItemData.Find(thing.item_id)!, ContentTable.Content)));
     }
 
+    [Fact]
+    public async Task The_first_work_has_an_effect_that_the_player_doesnt_have_yet()
+    {
+        const int material = 1, metalGloves = 20018;
+        await using var player = await LonePlayer.SignIn();
+        int[] owned = [.. ContentTable.Content.Artifacts.Where(static artifact => artifact is { rarity: Item.ItemRariy.SUPERIOR, id: not metalGloves }).Select(static artifact => artifact.id)];
+        player.Write($"INSERT INTO item (user_id, item_id, amount) VALUES ({string.Join(", 1), (", owned.Select(id => $"{player.Id}, {id}"))}, 1), ({player.Id}, {material}, 10)");
+        Assert.DoesNotContain((await player.Ask<CraftResponse>("crafting/craft", new CraftRequest(1, 1))).craft_items!.Single().item_id, owned);
+    }
+
     /// <summary>Others wait to write meanwhile, and somebody can have a thousand fighters and craft a hundred things at once.</summary>
     [Fact]
     public async Task Finds_are_chosen_for_the_team_without_reading_all_fighters()

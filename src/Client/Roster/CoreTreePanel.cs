@@ -58,7 +58,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
 
     /// <summary>The stone that comes with a level, and what it changes. Empty if there is none.</summary>
     public static string TellGift(GameHost game, Fighter fighter, int level) =>
-        LevelGift.Of(fighter, level) is var (socket, stone) ? $"<color=gold>{stone.item_name}:</color> {Outfit.TellGains(game, fighter, socket, stone)[0]}" : "";
+        LevelGift.Of(fighter, level, game.Content) is var (socket, stone) ? $"<color=gold>{stone.item_name}:</color> {Outfit.TellGains(game, fighter, socket, stone)[0]}" : "";
 
     public static bool BringsSkillPoint(Fighter fighter, int level) =>
         MasterCoreTree.GetCoreLevelBenefitsById(fighter.element, level, 1)?.benefitStat[0].Stat == Fighter.ExtraStatsType.NONE;

@@ -45,7 +45,7 @@ sealed class Growth(GameHost game, Clock clock)
         var (level, missing) = (fighter.level + 1, LevelPrice.MissingFor(fighter));
         var forecast = new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(level, core.id));
         // The stone has a line of its own, but counts for the power.
-        var (gift, power) = (CoreTreePanel.TellGift(game, fighter, level), new FighterForecast(game, fighter, next => next.TakeLevel(core.id)).Power);
+        var (gift, power) = (CoreTreePanel.TellGift(game, fighter, level), new FighterForecast(game, fighter, next => next.TakeLevel(core.id, game.Content)).Power);
         game.Popups.Ask(async () =>
         {
             if (missing > 0) await game.Backend.User.ExchangeExp(fighter.fighter_id, missing);

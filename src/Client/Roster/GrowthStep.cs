@@ -227,7 +227,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         if (fighter.level >= Fighter.HighestLevel || game.Session.levelCosts.GetValueOrDefault(fighter.level) is not { } cost) yield break;
         var lack = LevelPrice.Of(game, fighter, cost).FirstOrDefault(static part => !part.IsMet);
         var core = CoreTreePanel.Propose(game, fighter);
-        var forecast = new FighterForecast(game, fighter, next => next.TakeLevel(core));
+        var forecast = new FighterForecast(game, fighter, next => next.TakeLevel(core, game.Content));
         // The gym trains up to the next stronger skill at once, if there is enough for it.
         var level = training is not null && CatchUp.ToSkill(game, fighter) is { } way ? way.Level : fighter.level + 1;
         var (trainsSkill, harder) = (training is not null && CoreTreePanel.BringsSkillPoint(fighter, level), forecast.HarderBlows);

@@ -222,7 +222,7 @@ public sealed partial class GymController
     /// <summary>Shows the stone that comes with the level, if there is one.</summary>
     bool ShowGift(int level, VerticalStackPanel rows)
     {
-        if (LevelGift.Of(_selected, level) is not var (socket, stone)) return false;
+        if (LevelGift.Of(_selected, level, Game.Content) is not var (socket, stone)) return false;
         const int icon = 70, edge = 14, left = 84;
         var ui = Game.Ui;
         var content = new Panel().With(ui.IconImage($"item/{stone.item_id}", icon).Middle(),

@@ -1,3 +1,4 @@
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
 
 namespace Dorvane.Rules.Records;
@@ -7,28 +8,36 @@ public static class LevelGift
 {
     public const int Level = 4;
 
-    /// <summary>One for each shape of socket, those that win most fights first; see docs/balance.md. The last one is also the prize of the first street, so somebody wears it already.</summary>
+    /// <summary>Two for each shape of socket, because a fighter may wear one of them already. Those that win most fights come first; see docs/balance.md.</summary>
     static readonly (SpiritStone.ShapeType Shape, int Stone)[] Stones =
     [
         (SpiritStone.ShapeType.STAR, 10025), (SpiritStone.ShapeType.TRIANGLE, 10007), (SpiritStone.ShapeType.RHOMBUS, 10006),
         (SpiritStone.ShapeType.CIRCLE, 10013), (SpiritStone.ShapeType.HEXAGON, 10029),
+        (SpiritStone.ShapeType.RHOMBUS, 10011), (SpiritStone.ShapeType.STAR, 10020), (SpiritStone.ShapeType.CIRCLE, 10023),
+        (SpiritStone.ShapeType.TRIANGLE, 10022), (SpiritStone.ShapeType.HEXAGON, 10014),
     ];
 
-    /// <summary>The stone for a fighter and the socket for it. It doesn't depend on what is worn there, because the game promises it long before. Null if the level brings none.</summary>
-    public static (int Slot, Item Stone)? Of(Fighter fighter, int level) => level != Level ? null
+    /// <summary>A stone that the fighter doesn't wear yet, and the socket for it: an empty one, or else one where it is better than what is there. Null if the level brings none.</summary>
+    public static (int Slot, Item Stone)? Of(Fighter fighter, int level, GameContent content) => level != Level ? null
         : (from socket in (int[])[0, 1]
-           let place = Array.FindIndex(Stones, one => (int)one.Shape == fighter.GetSocketShape(socket))
-           where place >= 0
-           orderby place
-           select ((int, Item)?)(socket, MasterItemData.Take(Stones[place].Stone, 1)!)).FirstOrDefault();
+           from place in Enumerable.Range(0, Stones.Length)
+           let id = Stones[place].Stone
+           where (int)Stones[place].Shape == fighter.GetSocketShape(socket) && fighter.equipments?.Exists(worn => worn.item_id == id) != true
+           let stone = MasterItemData.Take(id, 1)!
+           orderby IsFree(fighter, socket) descending, IsPutOn(fighter, socket, stone, content) descending, place
+           select ((int, Item)?)(socket, stone)).FirstOrDefault();
 
     public static bool IsFree(Fighter fighter, int socket) => fighter.equipments?.Exists(worn => worn.slot_id == socket) != true;
 
-    /// <summary>Raises a copy of a fighter by one level, as the server does: the fighter puts the stone on if it has an empty socket.</summary>
-    public static void TakeLevel(this Fighter fighter, int core)
+    /// <summary>Whether the fighter puts the stone on at once.</summary>
+    public static bool IsPutOn(Fighter fighter, int socket, Item stone, GameContent content) =>
+        IsFree(fighter, socket) || new GearWorth(fighter, [], content, new()).Gain(socket, stone) > 0;
+
+    /// <summary>Raises a copy of a fighter by one level, as the server does, with the stone that comes with it.</summary>
+    public static void TakeLevel(this Fighter fighter, int core, GameContent content)
     {
         var level = fighter.level + 1;
-        if (Of(fighter, level) is var (socket, stone) && IsFree(fighter, socket)) fighter.SetEquipment(socket, stone);
+        if (Of(fighter, level, content) is var (socket, stone) && IsPutOn(fighter, socket, stone, content)) fighter.SetEquipment(socket, stone);
         fighter.UpdateUpgradeCoreSlot(level, core);
     }
 }

@@ -12,7 +12,7 @@ static class EquipmentEndpoints
         api.MapPost("/equipment/equip", Equip).WithMetadata(new OneOfMany());
         api.MapPost("/equipment/remove", (RemoveEquipmentRequest body, GameRequest request) =>
         {
-            Empty(request, request.GetFighter(body.fighter_id), body.slot_id);
+            request.TakeOff(request.GetFighter(body.fighter_id), body.slot_id);
             return new CommonResponse();
         });
         api.MapPost("/equipment/required-upgrade-meterial", (OwnedItemRequest body, GameRequest request) =>
@@ -32,13 +32,14 @@ static class EquipmentEndpoints
         var fighter = request.GetReadyFighter(body.fighter_id);
         var item = request.GetItem(body.item_rid);
         if (fighter.WhyNotEquip(item, body.slot_id, ContentTable.Content) is { Length: > 0 } reason) throw new Refusal(reason);
-        Empty(request, fighter, body.slot_id);
+        request.TakeOff(fighter, body.slot_id);
         // This also takes the item from the fighter who has worn it until now.
         request.Execute("UPDATE item SET fighter_id = @fighter_id, slot_id = @slot_id WHERE rid = @item_rid", body);
         return new();
     }
 
-    static void Empty(GameRequest request, Fighter fighter, int slot_id) =>
+    /// <summary>Empties a slot of a fighter.</summary>
+    public static void TakeOff(this GameRequest request, Fighter fighter, int slot_id) =>
         request.Execute("UPDATE item SET fighter_id = NULL, slot_id = NULL WHERE fighter_id = @fighter_id AND slot_id = @slot_id", new { fighter.fighter_id, slot_id });
 
     static CommonResponse Upgrade(OwnedItemRequest body, GameRequest request)

@@ -8,7 +8,7 @@ using Dorvane.Server.Stages;
 namespace Dorvane.Server.Items;
 
 /// <summary>
-/// Lets what boxes, scouts and crafting bring be of use to the player's team, or else to those who could step into it.
+/// Lets what boxes, scouts and crafting bring be new to the player and of use to the team, or else to those who could step into it.
 /// After the first stages, every third thing is left to chance.
 /// </summary>
 /// <param name="request">The player's.</param>
@@ -26,28 +26,39 @@ sealed class Fitting(GameRequest request, bool isSure = false)
     // Read once for each request.
     readonly Lazy<List<Wearer>> _team = new(() => Measure(request.GetTeam(), isTeam: true));
     readonly Lazy<List<Wearer>> _reserves = new(() => Measure(FindReserves(request), isTeam: false));
+    readonly Lazy<HashSet<string>> _known = new(() => [.. request.Query<int>("SELECT DISTINCT item_id FROM item WHERE user_id = @UserId", new { request.UserId }).Select(static id => EffectOf(MasterItemData.Find(id)))]);
     readonly Lazy<bool> _isBeginner = new(() => request.GetStoryIndex() <= LastStage);
     int _kept;
 
-    /// <summary>Those of some items that make somebody stronger at once, or else those that a member of the team can wear once points are free. All of them if nobody can wear any.</summary>
+    /// <summary>Those of some items that make somebody stronger at once, if possible with an effect that the player doesn't have yet, or else those that a member of the team can wear once points are free. All of them if nobody can wear any.</summary>
     public List<Item> Choose(IEnumerable<Item> kinds)
     {
         List<Item> all = [.. kinds];
         if (all.Count < 2 || !isSure && !_isBeginner.Value && RandomNumberGenerator.GetInt32(LeftToChance) == 0) return all;
-        return Only(item => Helps(_team, item)) ?? Only(item => Helps(_reserves, item)) ?? Only(item => _team.Value.Exists(member => member.CanEverWear(item))) ?? all;
+        var unknown = all.FindAll(item => !_known.Value.Contains(EffectOf(item)));
+        return Useful(unknown, _team) ?? Useful(unknown, _reserves) ?? Useful(all, _team) ?? Useful(all, _reserves)
+            ?? (all.FindAll(item => _team.Value.Exists(member => member.CanEverWear(item))) is { Count: > 0 } some ? some : all);
 
-        List<Item>? Only(Predicate<Item> suits) => all.FindAll(suits) is { Count: > 0 } some ? some : null;
-
-        static bool Helps(Lazy<List<Wearer>> fighters, Item item) => fighters.Value.Exists(fighter => fighter.FindUse(item).Gain > 0);
+        // Beginners get one of those that help most: they wouldn't notice the others in a fight.
+        List<Item>? Useful(List<Item> items, Lazy<List<Wearer>> fighters)
+        {
+            var useful = items.Select(item => (Item: item, Gain: fighters.Value.Select(fighter => fighter.FindUse(item).Gain).DefaultIfEmpty().Max()))
+                .Where(static one => one.Gain > 0).OrderByDescending(static one => one.Gain).Select(static one => one.Item).ToList();
+            return useful.Count == 0 ? null : _isBeginner.Value ? useful[..((useful.Count + 1) / 2)] : useful;
+        }
     }
 
     /// <summary>Counts a thing as worn by whoever it suits, so that the next one in the same request suits another place.</summary>
     public void Keep(Item item)
     {
+        if (_known.IsValueCreated) _known.Value.Add(EffectOf(item));
         if (++_kept >= MostPlaces) return;
         foreach (var fighters in (Lazy<List<Wearer>>[])[_team, _reserves])
             if (fighters.IsValueCreated && fighters.Value.MaxBy(fighter => fighter.FindUse(item).Gain)?.PutOn(item) == true) return;
     }
+
+    /// <summary>In words, because some stones only differ in their shape.</summary>
+    static string EffectOf(Item? item) => item?.GetArtifact(ContentTable.Content)?.description ?? item?.GetSpiritStone(ContentTable.Content)?.description ?? "";
 
     /// <summary>The best trained fighters outside the team.</summary>
     static List<Fighter> FindReserves(GameRequest request)

@@ -29,6 +29,9 @@ static class ItemEndpoints
     static readonly IEnumerable<Find> Artifacts = ContentTable.Content.Artifacts.Where(static artifact => artifact.rarity <= Item.ItemRariy.RARE)
         .GroupBy(static artifact => artifact.rarity).Select(static alike => new Find(1, [.. alike.Select(static artifact => artifact.id)]));
 
+    /// <summary>The same without the first rarity, whose gains are too small to be noticed.</summary>
+    static readonly Find[] FirstArtifacts = [.. Artifacts.Where(static find => MasterItemData.Find(find.Kinds[0])!.GetRarity(ContentTable.Content) > (int)Item.ItemRariy.COMMON)];
+
     /// <summary>What can be made into something to wear.</summary>
     static readonly Find[] Materials = [new(2, 1), new(2, 2), new(2, 3)];
 
@@ -90,7 +93,7 @@ static class ItemEndpoints
         var opened = box.item_id != Item.LootBox ? 0
             : request.Value<int>("UPDATE player SET opened_boxes = opened_boxes + 1 WHERE user_id = @UserId RETURNING opened_boxes", new { request.UserId });
         // On the first stages, artifacts and materials take turns, so that no box is like the one before.
-        if (opened > 0 && request.GetStoryIndex() <= Fitting.LastStage) lines = [.. lines[..^1], opened % 2 == 0 ? Materials : [.. Artifacts]];
+        if (opened > 0 && request.GetStoryIndex() <= Fitting.LastStage) lines = [.. lines[..^1], opened % 2 == 0 ? Materials : FirstArtifacts];
         var fitting = new Fitting(request);
         var rewards = lines.Select(static line => line[RandomNumberGenerator.GetInt32(line.Length)]).Select(find => (Item: Choose(fitting, find.Kinds), find.Amount)).ToList();
         if (opened == 1) rewards[^1] = (FirstThing, 1);

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Dorvane.Rules.Tables;
+using Dorvane.Server.Items;
 using Dorvane.Server.Players;
 using Dorvane.Server.Settings;
 
@@ -72,14 +73,19 @@ static class FighterEndpoints
             request.Pay("DV", dv);
             request.Pay("RUBY", ruby);
         }
-        if (LevelGift.Of(fighter, fighter.level + 1) is var (socket, stone))
-        {
-            var rid = request.AddEntry(stone.item_id, 1);
-            if (LevelGift.IsFree(fighter, socket)) request.Execute("UPDATE item SET fighter_id = @fighter_id, slot_id = @socket WHERE rid = @rid", new { fighter.fighter_id, socket, rid });
-        }
+        if (fighter.level + 1 == LevelGift.Level) GiveStone(request, request.GetReadyFighter(fighter.fighter_id));
         fighter.UpdateUpgradeCoreSlot(fighter.level + 1, body.stats_upgrade_index);
         Save(request, fighter);
         return new();
+    }
+
+    static void GiveStone(GameRequest request, Fighter fighter)
+    {
+        if (LevelGift.Of(fighter, LevelGift.Level, ContentTable.Content) is not var (socket, stone)) return;
+        var rid = request.AddEntry(stone.item_id, 1);
+        if (!LevelGift.IsPutOn(fighter, socket, stone, ContentTable.Content)) return;
+        request.TakeOff(fighter, socket);
+        request.Execute("UPDATE item SET fighter_id = @fighter_id, slot_id = @socket WHERE rid = @rid", new { fighter.fighter_id, socket, rid });
     }
 
     static CommonResponse RaiseSkill(SkillUpgradeRequest body, GameRequest request)

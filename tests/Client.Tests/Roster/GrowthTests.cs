@@ -103,11 +103,12 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Set("story_mark = 1003, grit = 400, dv = 8, ruby = 40");
         Fighter Sable() => player.Game.Session.fighters![2];
         player.Change(Sable(), "level = 3, exp = 120, stats_upgrade_1 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
-        // The promise holds, whatever is worn until then.
-        var (socket, promised) = LevelGift.Of(Sable(), LevelGift.Level)!.Value;
+        var (socket, promised) = GiftOf(Sable());
+        // Whoever wears that stone already gets another one, for the empty socket.
         var dressed = Sable().Copy();
-        dressed.SetEquipment(socket, MasterItemData.Take(10011, 1)!);
-        Assert.Equal(promised.item_id, LevelGift.Of(dressed, LevelGift.Level)!.Value.Stone.item_id);
+        dressed.SetEquipment(socket, promised);
+        var (other, stone) = GiftOf(dressed);
+        Assert.True(socket != other && promised.item_id != stone.item_id);
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click($"Fighter {Sable().fighter_id}");
@@ -122,7 +123,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("Confirm");
         player.WaitFor(() => Sable().level == 4 && player.Sees("LEVEL 4   "));
         player.Picture("gym gift worn", after: 2);
-        Assert.Equal(LevelGift.Of(Sable().AsItCame(), LevelGift.Level)!.Value.Stone.item_id, Sable().equipments!.Single().item_id);
+        Assert.Equal(promised.item_id, Sable().equipments!.Single().item_id);
 
         var fighter = player.Game.Session.fighters!.First(static one => one.element == "ELECTRIC");
         player.Click($"Fighter {fighter.fighter_id}");
@@ -132,6 +133,8 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("LEVEL UP");
         player.WaitFor(() => player.Game.Session.getFighterById(fighter.fighter_id) is { level: 3, skill_point: 0 });
         Assert.Equal(3, player.Game.Session.getFighterById(fighter.fighter_id)!.GetCorePathUpgradedAtLevel(2));
+
+        (int Socket, Item Stone) GiftOf(Fighter fighter) => LevelGift.Of(fighter, LevelGift.Level, player.Game.Content)!.Value;
     });
 
     [Fact]

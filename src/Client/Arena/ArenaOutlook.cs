@@ -5,57 +5,77 @@ using DV;
 
 namespace Dorvane.Client.Arena;
 
-/// <summary>What the next victories in the arena are good for, in every rank: the neighbour on the leaderboard, and the best thing in the arena's shop.</summary>
+/// <summary>What the next victories in the arena are good for, in every rank: the next place on the leaderboard, the arena's quests, and the best thing in its shop. The two that are nearest are shown.</summary>
 sealed class ArenaOutlook : VerticalStackPanel
 {
-    const int PointsOfVictory = 3, IconSize = 36;
+    const int PointsOfVictory = 3, IconSize = 36, Most = 2;
+
+    /// <param name="Victories">So many are missing.</param>
+    sealed record Aim(string Icon, int Victories, string Words, string? About = null);
 
     readonly GameHost _game;
-    readonly TextView _rival, _prize;
 
     public ArenaOutlook(GameHost game, int width)
     {
-        (_game, Spacing, Width) = (game, 6, width);
-        var style = TextStyles.Small with { Size = 24 };
-        (_rival, _prize) = (game.Ui.Text("", style), game.Ui.Text("", style));
-        this.With(Row("ui/trophy", _rival), Row("ui/shop", _prize));
-        var left = game.Scenes.Current?.Left ?? default;
-        _ = UseCase.Init(left).withAction(() => game.Backend.Stages.GetPVPLeaderboard(pictures: false)).withSuccessAction(ShowRival).excute();
-        _ = UseCase.Init(left).withAction(game.Backend.Shop.GetAllProduct).withSuccessAction(ShowPrize).excute();
+        // It keeps its place until the words are there.
+        (_game, Spacing, Width, Height) = (game, 6, width, Most * IconSize + 6);
+        _ = UseCase.Init(game.Scenes.Current?.Left ?? default).withAction(FindAims).withSuccessAction(Show).excute();
     }
 
     PVP Pvp => _game.Session.userStatus?.pvp ?? new();
 
-    /// <summary>Keeps its place, and appears with its words.</summary>
-    HorizontalStackPanel Row(string icon, TextView text) => new HorizontalStackPanel { Spacing = 12, Opacity = 0 }.With(_game.Ui.IconImage(icon, IconSize).Middle(), text.Middle());
+    async Task<List<Aim>> FindAims()
+    {
+        // A victory may just have finished a quest.
+        await _game.Backend.Quests.GetQuest();
+        var (board, market) = (await _game.Backend.Stages.GetPVPLeaderboard(pictures: false), await _game.Backend.Shop.GetAllProduct());
+        return [.. ((Aim?[])[OfQuests(_game), OfPlace(board), OfShop(market)]).OfType<Aim>().OrderBy(static aim => aim.Victories)];
+    }
 
-    static void Tell(TextView row, string words) => (row.Text, row.Parent.Opacity) = (words, 1);
+    void Show(List<Aim> aims)
+    {
+        foreach (var aim in aims.Take(Most))
+            Widgets.Add(new HorizontalStackPanel { Spacing = 12, Tooltip = aim.About }.With(_game.Ui.IconImage(aim.Icon, IconSize).Middle(), _game.Ui.Text(aim.Words, TextStyles.Small with { Size = 24 }).Middle()));
+    }
 
     /// <summary>Who has to be overtaken next, or who follows the best.</summary>
-    void ShowRival(PVPLeaderboardResponse board)
+    Aim? OfPlace(PVPLeaderboardResponse board)
     {
         var others = board.scores.Where(row => row.user.ToString() != _game.Session.getUserId()).OrderByDescending(static row => row.pvp_score).ToList();
-        if (others.LastOrDefault(row => row.pvp_score >= Pvp.pvp_score) is { } ahead)
-            Tell(_rival, $"{Victories(ahead.pvp_score - Pvp.pvp_score + 1)} to overtake <color=white>{TextMarkup.Plain(ahead.player_name)}");
-        else if (others.Count > 0)
-            Tell(_rival, $"<color=gold>You're number one!</color> <color=white>{TextMarkup.Plain(others[0].player_name)}</color> follows with {others[0].pvp_score:N0} points");
+        if (others.FindLast(row => row.pvp_score >= Pvp.pvp_score) is { } ahead)
+        {
+            var victories = CountVictories(ahead.pvp_score - Pvp.pvp_score + 1, PointsOfVictory);
+            return new("ui/trophy", victories, $"{Tell(victories)} to place <color=white>{ahead.pvp_rank}</color>, past <color=white>{TextMarkup.Plain(ahead.player_name)}");
+        }
+        return others.Count == 0 ? null
+            : new("ui/trophy", 0, $"<color=gold>You're number one!</color> <color=white>{TextMarkup.Plain(others[0].player_name)}</color> follows with {others[0].pvp_score:N0} points");
     }
 
     /// <summary>A fighter is wanted most, and then what costs most.</summary>
-    void ShowPrize(ProductsResponse market)
+    Aim? OfShop(ProductsResponse market)
     {
         var now = _game.ServerClock.Now;
         var wanted = market.products.Where(product => product.Price() is ("PVP_TOKEN", _) && product.GetItemLeftAmount(now) > 0)
             .OrderByDescending(HasFighter).ThenByDescending(static product => product.Price()!.Value.Amount).FirstOrDefault();
-        if (wanted is null) return;
-        var missing = wanted.Price()!.Value.Amount - Pvp.pvp_token;
+        if (wanted is null) return null;
+        var victories = CountVictories(wanted.Price()!.Value.Amount - Pvp.pvp_token, MasterRankData.GetRank(Pvp.pvp_division).Tokens);
         var name = $"the <color=white>{wanted.product_name}</color>";
-        Tell(_prize, missing <= 0 ? $"You can get {name} in the shop now"
-            : Victories(missing, MasterRankData.GetRank(Pvp.pvp_division).Tokens) + (HasFighter(wanted) ? $" until you can recruit {name}" : $" until you can buy {name}"));
-        _prize.Tooltip = wanted.description;
+        return new("ui/shop", victories, victories == 0 ? $"You can get {name} in the shop now" : $"{Tell(victories)} until you can {(HasFighter(wanted) ? "recruit" : "buy")} {name}", wanted.description);
 
         static bool HasFighter(Product product) => product.items.Exists(static item => item.item_id is Item.RandomFighter or Item.ArenaFighter);
     }
 
-    static string Victories(int points, int each = PointsOfVictory) => (points + each - 1) / each is var count && count == 1 ? "1 victory" : $"{count} victories";
+    static Aim? OfQuests(GameHost game) => FindQuests(game) is not var (missing, rewards) ? null
+        : new("ui/quest", missing, missing == 0 ? $"{rewards} wait in QUESTS" : $"{Tell(missing)}: {rewards}");
+
+    /// <summary>What the quests of the day and the week bring that the next victories finish first, or that are done and wait. Null if there are none.</summary>
+    public static (int Victories, string Rewards)? FindQuests(GameHost game) =>
+        (game.Session.userQuests ?? []).Where(static quest => quest is { is_rewards_claimed: false, quest_id: Quest.StartArena or Quest.WinArena or Quest.StartArenaWeekly or Quest.WinArenaWeekly })
+            .GroupBy(static quest => quest.is_completed ? 0 : quest.total_sub_task - quest.completed_sub_tasks).MinBy(static near => near.Key) is { } next
+            ? (next.Key, string.Join(", ", next.SelectMany(static quest => quest.GetRewards().Reverse()).GroupBy(static thing => thing.item_name).Select(static same => $"<color=white>{same.Sum(static thing => thing.amount):N0} {same.Key}</color>")))
+            : null;
+
+    static int CountVictories(int points, int each) => Math.Max(0, (points + each - 1) / each);
+
+    public static string Tell(int victories) => victories == 1 ? "1 victory" : $"{victories} victories";
 }

@@ -143,7 +143,12 @@ public sealed partial class LobbyController
     string Tell(Mode mode)
     {
         // Players who have won points in the arena see how far the next rank is.
-        if (mode.Scene == Arena && Game.Session.userStatus?.pvp.pvp_score > 0 && Goal.OfArena(Game) is { Left.Length: > 0 } rank) return $"{rank.Name} in {rank.Left}";
+        if (mode.Scene == Arena && Game.Session.userStatus?.pvp.pvp_score > 0)
+        {
+            if (Goal.OfArena(Game) is { Left.Length: > 0 } rank) return $"{rank.Name} in {rank.Left}";
+            // Whoever has the highest rank sees what else is near.
+            if (ArenaOutlook.FindQuests(Game) is ( > 0 and var victories, var rewards)) return $"{ArenaOutlook.Tell(victories)}: {rewards}";
+        }
         if (mode != Quick) return mode.Text;
         // Once the stage is won, it is only worth a visit for its stars.
         var battle = QuickBattle;

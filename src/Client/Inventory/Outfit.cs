@@ -71,7 +71,7 @@ static class Outfit
         return shares;
     }
 
-    /// <summary>The best thing in the bag that would be the best for two of these fighters, but does something else for each. Whoever gains more comes first.</summary>
+    /// <summary>The best thing in the bag that would be the best for two of these fighters, but does something else for each, and that is felt in a fight. Whoever gains more comes first.</summary>
     public static (Item Item, IReadOnlyList<(Fighter Fighter, int Slot, string Gain)> Takers)? FindWanted(GameHost game, List<Fighter> fighters)
     {
         var wanted = from share in Share(game, fighters, packs: false)
@@ -79,6 +79,7 @@ static class Outfit
                      // With a second one, both get it.
                      where game.Session.items!.Count(other => other.item_id == item.item_id && other.itemSelectedByFighterID == 0) == 1
                      let takers = Wearers(game, fighters, item).Where(taker => taker.Gain > 0 && Better(game, taker.Fighter, taker.Slot).First() == item).OrderByDescending(static taker => taker.Gain).Take(2).ToList()
+                     where takers.Exists(taker => IsFelt(game, taker.Fighter, taker.Slot, item))
                      let told = takers.ConvertAll(taker => (taker.Fighter, taker.Slot, Gain: TellGains(game, taker.Fighter, taker.Slot, item)[0]))
                      where told.DistinctBy(static taker => taker.Gain).Count() == 2
                      orderby takers[0].Gain descending

@@ -7,12 +7,12 @@ namespace Dorvane.Client.Pve;
 
 /// <summary>
 /// What somebody has just got, at their feet: the best thing with its picture and what it does for them, another one that is felt in a fight, and the names of the rest.
-/// On the first evening it is only the best thing, in larger letters, because more wouldn't be remembered.
+/// On the first evening it is only the best thing, in larger letters, because more wouldn't be remembered. What nobody notices in a fight is told in passing.
 /// </summary>
 sealed class GearPlate : Panel
 {
     public const int Wide = 268;
-    const int Edge = 14, Picture = 68, LargePicture = 96, Gap = 10, Room = Wide - 2 * Edge;
+    const int Edge = 14, Picture = 68, LargePicture = 96, SmallPicture = 44, Gap = 10, Room = Wide - 2 * Edge;
 
     /// <param name="things">The best first.</param>
     public GearPlate(GameHost game, Fighter fighter, IReadOnlyList<NewGear> things)
@@ -20,7 +20,7 @@ sealed class GearPlate : Panel
         var ui = game.Ui;
         var isFirstEvening = StoryMap.IsFirstEvening(game);
         var (best, second) = (things[0], isFirstEvening ? null : things.Skip(1).FirstOrDefault(static thing => thing.IsFelt));
-        var picture = isFirstEvening ? LargePicture : Picture;
+        var picture = !best.IsFelt ? SmallPicture : isFirstEvening ? LargePicture : Picture;
         (Background, Padding, TransformOrigin) = (ui.Frames.Card, new Thickness(Edge, 8, Edge, 12), new(.5f, 1));
         var style = TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs };
         var rows = new VerticalStackPanel { Spacing = 4, Width = Room }.With(
@@ -28,7 +28,7 @@ sealed class GearPlate : Panel
                 ui.IconImage($"item/{best.Item.item_id}", picture).Middle(),
                 ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}</color>\n{best.Item.item_name}", style, wraps: Room - picture - Gap).Middle()),
             // Each value has a line of its own.
-            ui.Text(best.Gain.TrimEnd('.').Replace("   ", "\n"), isFirstEvening ? style with { Size = 30 } : style, wraps: Room));
+            ui.Text(best.Gain.TrimEnd('.').Replace("   ", "\n"), !best.IsFelt ? style with { Size = 24, Color = Palette.Muted } : isFirstEvening ? style with { Size = 30 } : style, wraps: Room));
         if (second is not null) rows.Widgets.Add(ui.Text($"<color=gold>{second.Item.item_name}:</color> {second.Gain.TrimEnd('.')}", style with { Size = 24 }, wraps: Room));
         List<NewGear> rest = [.. things.Skip(second is null ? 1 : 2)];
         if (rest.Count > 0)

@@ -110,7 +110,7 @@ sealed class Growth(GameHost game, Clock clock)
             ShowBlow(fighter, skill, low + high, newLow + newHigh, () =>
             {
                 Figure.AnimateTraining();
-                Show($"{trained.name.ToUpperInvariant()}  LV. {trained.level}{Gained(Power.Between(ready, now))}", [SkillDetail.Compare(skill, ready, trained, now)]);
+                Show($"{trained.name.ToUpperInvariant()}  LV. {trained.level}{Gained(Power.Between(ready, now))}", [SkillDetail.Compare(skill, ready, trained, now), FewerBlows.Tell(game, low, newLow)]);
             });
         }, refused, Refusal);
 
@@ -132,7 +132,7 @@ sealed class Growth(GameHost game, Clock clock)
             ShowBlow(training.Fighter, skill.Skill, skill.Harder.Total - skill.Harder.Added, skill.Harder.Total, () =>
             {
                 Figure.AnimateLevelUp();
-                Show($"LEVEL {training.Level}\n<size=32><color=white>{skill.Skill.name.ToUpperInvariant()}  LV. {skill.Skill.level + 1}", [skill.Gain, gift], raised);
+                Show($"LEVEL {training.Level}\n<size=32><color=white>{skill.Skill.name.ToUpperInvariant()}  LV. {skill.Skill.level + 1}", [skill.Gain, FewerBlows.Tell(game, skill.Least.Before, skill.Least.Now), gift], raised);
             });
         }, refused, Refusal);
     }

@@ -12,6 +12,9 @@ namespace Dorvane.Client.Roster;
 /// <param name="Harder">The damage that training adds and the damage afterwards, each as the sum of the lowest and the highest.</param>
 sealed record SkillTraining(int Slot, SkillCore.Skill Skill, SkillCore.Skill Trained, string Gain, (int Added, int Total) Harder)
 {
+    /// <summary>The least damage before and after the training.</summary>
+    public (int Before, int Now) Least { get; private init; }
+
     public bool Helps => Gain.Length > 0;
 
     /// <summary>A skill point waits, and some skill would gain by it. Training can leave all remaining skills as they are.</summary>
@@ -42,7 +45,7 @@ sealed record SkillTraining(int Slot, SkillCore.Skill Skill, SkillCore.Skill Tra
             var harder = skill.maxDamage > 0 ? (later.Low + later.High - now.Low - now.High, later.Low + later.High) : default;
             // The levels alone are no reason to train a skill.
             var helps = !isLater || SkillDetail.Compare(Find(before)!, before, trained, then).Length > 0;
-            choices.Add(new(slot, skill, trained, helps ? SkillDetail.Compare(skill, ready, trained, then) : "", harder));
+            choices.Add(new(slot, skill, trained, helps ? SkillDetail.Compare(skill, ready, trained, then) : "", harder) { Least = (now.Low, later.Low) });
 
             SkillCore.Skill? Find(Character owner) => owner.skillList.Find(one => one.ID == fighter.skills[slot].skill_code);
         }

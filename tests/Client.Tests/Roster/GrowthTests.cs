@@ -62,7 +62,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Wait(3);
         player.Click("ALL AT ONCE");
         player.Click("LEVEL UP");
-        player.WaitFor(() => player.Sees("RAMPAGE  LV. 2") && player.Sees("DMG 12-19 › 15-24"));
+        player.WaitFor(() => player.Sees("RAMPAGE  LV. 2") && player.Sees("DMG 12-19 › 15-24") && player.Sees(" falls after "));
         Assert.Equal((grit - 120, 3, 0), (player.Game.Session.wallet!.grit, Rook().level, Rook().skill_point));
         // A quick second click neither pays for anything nor leaves the screen.
         player.Click(player.Game.Input.Position);

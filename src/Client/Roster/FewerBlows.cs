@@ -1,0 +1,25 @@
+using Dorvane.Client.Pve;
+using Dorvane.Rules.Stages;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>Tells what more damage is good for in the fight that the player has ahead.</summary>
+static class FewerBlows
+{
+    /// <summary>Nobody counts more blows than that.</summary>
+    const int Most = 6;
+
+    /// <summary>"Thug falls after 3 blows instead of 4". Empty if nobody there falls sooner.</summary>
+    /// <param name="before">The least damage of a blow, so that the promise holds for every one that hits.</param>
+    /// <param name="now">The same once it is harder.</param>
+    public static string Tell(GameHost game, int before, int now)
+    {
+        if (before <= 0 || now <= before || Challenge.Ahead(game) is not { Stage: { } ahead } || StageLibrary.Create(ahead) is not { } stage) return "";
+        return stage.eventBlockList.SelectMany(static wave => wave.enemyList).Where(static enemy => enemy.protection == 0).DistinctBy(static enemy => enemy.monsterName)
+            .Select(enemy => (enemy.monsterName, Before: Count(enemy, before), Now: Count(enemy, now)))
+            .Where(static enemy => enemy.Now < enemy.Before && enemy.Before <= Most).OrderBy(static enemy => (float)enemy.Now / enemy.Before)
+            .Select(static enemy => $"{enemy.monsterName} falls after {(enemy.Now == 1 ? "1 blow" : $"{enemy.Now} blows")} instead of {enemy.Before}").FirstOrDefault() ?? "";
+
+        static int Count(StageMonster enemy, int damage) => (enemy.HP + damage - 1) / damage;
+    }
+}

@@ -162,6 +162,22 @@ public class QuestTests
     }
 
     [Fact]
+    public async Task Somebody_rare_joins_after_three_recruits_whoever_has_brought_them()
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write("UPDATE player SET qel = 10000");
+        for (var recruits = 0; recruits < 2; recruits++) await player.Ask<PurchaseResponse>("item-shop/purchase", new PurchaseRequest($"{Product.SingleScout}", 1));
+        var quest = await Next();
+        Assert.Equal((2, 3, false), (quest.completed_sub_tasks, quest.total_sub_task, quest.is_completed));
+        var masters = (await player.Get<FightersResponse>($"game/user/inventory/{player.Id}")).fighters;
+        Assert.Null(await player.Refusal("fighter/off-chain/mint", new MintRequest(0, masters[0].fighter_id, masters[1].fighter_id)));
+        Assert.True((await Next()).is_completed);
+        Assert.Equal((int)Fighter.Rarity.Rare, (await player.Ask<ClaimQuestResponse>("quest/claim-rewards", new QuestRequest(quest.quest_id))).fighter!.rarity_id);
+
+        async Task<Quest> Next() => (await player.Get<QuestsResponse>("quest")).quests.Where(static quest => quest.mission_type == Quest.Recruit).MinBy(static quest => quest.total_sub_task)!;
+    }
+
+    [Fact]
     public async Task The_highest_level_gets_no_experience_but_quests_count_it()
     {
         await using var player = await LonePlayer.SignIn();

@@ -25,7 +25,7 @@ sealed class QuestListData : Panel
         ["WIN_PVP"] = "Arena_V2",
         ["CRAFT"] = "Crafting",
         ["BUY"] = "Market",
-        ["RECRUIT"] = "Recruit",
+        [Quest.Recruit] = "Recruit",
         ["TRAIN"] = "Gym",
         ["RAISE_LEVEL"] = "Fighters",
         ["RAISE_SKILL"] = "Fighters",

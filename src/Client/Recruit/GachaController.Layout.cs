@@ -140,7 +140,8 @@ public sealed partial class GachaController
         var rows = new VerticalStackPanel { Spacing = 14 }.With(
             ui.Text($"You have received a '{fighter.rarity} card'", TextStyles.Body),
             ui.Text(TextMarkup.Plain(fighter.name) + (isMercenary ? "  <size=34><color=quiet>Mercenary" : $" #{fighter.token_id}"), TextStyles.Headline with { Size = 64 }), new Panel { Width = Inside }.With(kind, coached));
-        if (Distinction.Tell(Game, fighter) is { Length: > 0 } news) rows.Widgets.Add(ui.Text(news, TextStyles.Subtitle with { Color = Palette.Gold, Glyphs = ui.ElementGlyphs }));
+        // Whoever is nothing new still brings the next one closer.
+        if ((Distinction.Tell(Game, fighter) is { Length: > 0 } own ? own : IsRecruited ? Following.Tell(Game) : "") is { Length: > 0 } news) rows.Widgets.Add(ui.Text(news, TextStyles.Subtitle with { Color = Palette.Gold, Glyphs = ui.ElementGlyphs }));
         rows.Widgets.Add(stats);
         rows.Widgets.Add(Skills());
         rows.Widgets.Add(new Panel { Width = Inside }.With(_adviceLine = ui.Text(FitAdvice(), TextStyles.Subtitle).Middle(),
@@ -180,6 +181,7 @@ public sealed partial class GachaController
         }
         else if (_isWanted) wayOn = ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, wide, ButtonHigh);
         else if (_source is not null) wayOn = _source.MakeButton(Game, wide, ButtonHigh);
+        else if (IsRecruited && Following.MakeButton(Game, wide, ButtonHigh) is { } follower) wayOn = follower;
         else if (_tryout is { } tryout)
         {
             wayOn = ui.Button(ui.Text($"TRY {TextMarkup.Plain(fighter.name).ToUpperInvariant()}\n<size=24>in a short fight that costs nothing", TextStyles.Button with { Size = 34 }, TextAlign.Center),

@@ -70,7 +70,9 @@ public sealed partial class GachaController : PlaceScene
     protected override string Place => "Screen/Lobby";
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), _light.Prepare(),
-        Game.Films.Prepare(Looks, FigureFinish.Secret, FigurePose.Walk, FigurePose.OneFrameIdle), Game.Films.Prepare(Looks), _gifts.Count == 0 ? Task.CompletedTask : LevelPrice.Learn(Game));
+        Game.Films.Prepare(Looks, FigureFinish.Secret, FigurePose.Walk, FigurePose.OneFrameIdle), Game.Films.Prepare(Looks), _gifts.Count == 0 ? Task.CompletedTask : LevelPrice.Learn(Game),
+        // The recruit counts for a quest.
+        UseCase.Init(Left).withAction(Game.Backend.Quests.GetQuest).excute());
 
     public override void Start()
     {
@@ -103,6 +105,9 @@ public sealed partial class GachaController : PlaceScene
         _light.Draw(sprites, new(_middle, Floor - 30));
         _celebration.Draw(sprites);
     }
+
+    /// <summary>Masters or a scout have brought the fighter.</summary>
+    bool IsRecruited => Game.Session.sceneHistory is [.., "Recruit" or "Market", _];
 
     /// <summary>The fighter is a quest's reward, and other rewards still wait on the quest board.</summary>
     bool HasMoreRewards => Game.Session.sceneHistory is [.., "Quest", _] && QuestController.CountWaiting(Game.Session) > 0;

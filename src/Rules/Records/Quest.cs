@@ -18,6 +18,9 @@ public sealed class Quest
     /// <summary>The mission of quests that pay for the first victory on a stage, which is named in <see cref="attribute1"/>.</summary>
     public const string BeatStage = "BEAT_STAGE";
 
+    /// <summary>The mission of quests that pay for fighters whom masters or scouts have brought.</summary>
+    public const string Recruit = "RECRUIT";
+
     /// <summary>The type of quests for a level that four fighters of the player have reached.</summary>
     public const string TeamLevel = "TEAM_LEVEL";
 

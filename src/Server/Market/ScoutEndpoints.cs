@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using Dorvane.Server.Players;
+using Dorvane.Server.Quests;
 using Dorvane.Server.Roster;
 
 namespace Dorvane.Server.Market;
@@ -17,6 +18,7 @@ static class ScoutEndpoints
     public static Fighter Scout(this GameRequest request, PotentialOutcome odds)
     {
         const int Steps = 1_000_000;
+        request.Count(Deeds.Recruit);
         var (kind, rarity) = Roll(odds, static () => RandomNumberGenerator.GetInt32(Steps) / (float)Steps);
         return request.GetReadyFighter(request.Recruit(kind, rarity));
     }

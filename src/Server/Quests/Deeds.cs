@@ -6,19 +6,18 @@ namespace Dorvane.Server.Quests;
 
 /// <summary>
 /// Counts for quests what the player does. A quest names its deed in the column "mission" of quests.tsv;
-/// a deed counts for all its quests, daily and weekly.
+/// a deed counts for all its quests, whichever list they are in.
 /// </summary>
 static class Deeds
 {
     public const string SignIn = "SIGN_IN", StartStage = "START_STAGE", ClearStage = "CLEAR_STAGE", StartArena = "START_PVP", WinArena = "WIN_PVP",
-        EarnGrit = "EARN_GRIT", EarnExp = "EARN_EXP";
+        EarnGrit = "EARN_GRIT", EarnExp = "EARN_EXP", Recruit = Quest.Recruit;
 
     /// <summary>Requests that count as a deed when they succeed.</summary>
     static readonly Dictionary<string, string> Requests = new()
     {
         ["/api/crafting/craft"] = "CRAFT",
         ["/api/item-shop/purchase"] = "BUY",
-        ["/api/fighter/off-chain/mint"] = "RECRUIT",
         ["/api/game/exchange/grit-exp"] = "TRAIN",
         ["/api/fighter/upgrade"] = "RAISE_LEVEL",
         ["/api/fighter/skill-upgrade"] = "RAISE_SKILL",
@@ -26,7 +25,7 @@ static class Deeds
         ["/api/game/user/inventory/open-lootbox"] = "OPEN_BOX",
     };
 
-    public static IEnumerable<string> All => [SignIn, StartStage, ClearStage, StartArena, WinArena, EarnGrit, EarnExp, .. Requests.Values];
+    public static IEnumerable<string> All => [SignIn, StartStage, ClearStage, StartArena, WinArena, EarnGrit, EarnExp, Recruit, .. Requests.Values];
 
     static readonly ILookup<string, Row> Quests = QuestEndpoints.Rows.ToLookup(row => row["mission"]);
 

@@ -61,7 +61,7 @@ static class QuestEndpoints
             var own = progress.GetValueOrDefault(row.Int("id")) is { } found && Calendar.IsStill(found.period, Period(request, type)) ? found : null;
             var steps = row["mission"] == Quest.BeatStage ? arePrizesOpen && won.Contains(row["after"]) ? row.Int("steps") : 0
                 // A later district's quest counts stages from there on.
-                : type == Story ? reached[row["mission"]] - StoryProgress.CountUpTo(row["after"])
+                : reached.TryGetValue(row["mission"], out var now) ? now - StoryProgress.CountUpTo(row["after"])
                 : (int)(own?.steps ?? 0);
             var quest = Describe(row, steps, own?.is_claimed is > 0);
             if (row["mission"] == Quest.BeatStage) quest.description = $"{TellWay(won.Contains(row["after"]), arePrizesOpen)}: {quest.description}";

@@ -1,0 +1,30 @@
+using Dorvane.Client.Pve;
+using Dorvane.Client.Quests;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Recruit;
+
+/// <summary>The next quest for which somebody rare joins after a few recruits. So recruits whom the team doesn't need are worth something too.</summary>
+static class Following
+{
+    /// <summary>Null once all are done.</summary>
+    static Quest? Next(GameHost game) => game.Session.userQuests?.Where(static quest => quest is { mission_type: Quest.Recruit, is_rewards_claimed: false }).MinBy(static quest => quest.total_sub_task);
+
+    /// <summary>"2 more recruits, and an epic fighter joins you". Empty if nobody follows.</summary>
+    public static string Tell(GameHost game) => Next(game) is not { } quest ? ""
+        : quest.is_completed ? $"You've recruited enough: {EventPrize.Tell(quest)} joins you!"
+        : $"{(quest.total_sub_task - quest.completed_sub_tasks is var left && left == 1 ? "1 more recruit" : $"{left} more recruits")}, and {EventPrize.Tell(quest)} joins you";
+
+    /// <summary>Leads to whoever waits. Null if nobody does.</summary>
+    public static Button? MakeButton(GameHost game, int width, int height)
+    {
+        if (Next(game) is not { is_completed: true } quest) return null;
+        var button = game.Ui.Button(game.Ui.Text($"MEET {EventPrize.Tell(quest).ToUpperInvariant()}", TextStyles.Button with { Size = 34 }), () =>
+        {
+            QuestController.LeadTo(game, quest);
+            game.SceneChanger.LoadSceneReplacement("Quest");
+        }, ButtonRole.Primary).Sized(width, height);
+        button.Id = "MEET";
+        return button;
+    }
+}

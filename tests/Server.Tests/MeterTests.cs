@@ -56,6 +56,20 @@ public sealed class MeterTests : IDuplexPipe
         Assert.Equal(2, _turns);
     }
 
+    /// <summary>The same for the head of a request on an open connection. Honest ones arrive in one piece, or quickly after each other.</summary>
+    [Fact]
+    public async Task The_rest_of_a_head_takes_a_turn_if_it_has_to_be_waited_for()
+    {
+        var meter = new Meter(this) { TakeNextTurn = TakeTurn };
+        await Hear(meter, 300, 0);
+        await Hear(meter, 300, 0);
+        Assert.Equal(1, _turns);
+        var rest = meter.ReadAsync();
+        await _line.Writer.WriteAsync(new byte[1]);
+        await rest;
+        Assert.Equal(2, _turns);
+    }
+
     /// <summary>Unread bytes of one piece are seen again with the next.</summary>
     [Fact]
     public async Task Bytes_that_are_read_again_take_no_further_turn()

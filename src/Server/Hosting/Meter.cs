@@ -25,6 +25,7 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
 
     /// <summary>
     /// Waits for the next request's turn as soon as its first bytes are there. Thousands can arrive in the same instant, and reading them all before they wait would hold up everybody.
+    /// The end of a head can be held back for that, so each part that has to be waited for takes a turn.
     /// Null for a proxy, and for the first request on a connection.
     /// </summary>
     public Func<ValueTask>? TakeNextTurn { get; set; }
@@ -98,7 +99,7 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
         if (_isBroken) return read;
         try
         {
-            if (this is { TakeTurn: null, HasTurn: null, TakeNextTurn: { } takeNext } && !read.IsCompleted)
+            if (this is { TakeTurn: null, TakeNextTurn: { } takeNext } && !(HasTurn == true && IsBehind) && !read.IsCompleted)
             {
                 HasTurn = true;
                 await takeNext();

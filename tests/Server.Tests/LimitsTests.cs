@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.IO.Pipelines;
 using System.Net;
 using System.Net.Sockets;
@@ -240,7 +241,7 @@ public sealed class LimitsTests : IDisposable
     {
         var transport = new SocketTransportOptions();
         Connections.Configure(transport);
-        return new Door(Options.Create(transport), _connections, _limits, NullLoggerFactory.Instance).BindAsync(new IPEndPoint(IPAddress.Loopback, 0));
+        return new Door(Options.Create(transport), _connections, _limits, new() { DataFolder = "" }, NullLoggerFactory.Instance).BindAsync(new IPEndPoint(IPAddress.Loopback, 0));
     }
 
     static async Task<TcpClient> Come(IConnectionListener door, string request)
@@ -453,6 +454,21 @@ public sealed class LimitsTests : IDisposable
         http.Items[typeof(Limits)] = player;
         (http.Response.ContentLength, http.RequestAborted) = (length, stop);
         return _limits.Pace(http);
+    }
+
+    /// <summary>Otherwise it would be created when they all send something in the same instant, and collecting the garbage would hold up everybody.</summary>
+    [Fact]
+    public async Task Memory_for_thousands_of_connections_is_there_from_the_start()
+    {
+        await using var door = await OpenDoor();
+        using var client = await Come(door, "GET / HTTP/1.1\r\n\r\n");
+        await using var line = (await door.AcceptAsync())!;
+        var memory = line.Features.GetRequiredFeature<IMemoryPoolFeature>().MemoryPool;
+        var blocks = new IMemoryOwner<byte>[4000];
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var number = 0; number < blocks.Length; number++) blocks[number] = memory.Rent();
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 100_000);
+        foreach (var block in blocks) block.Dispose();
     }
 
     /// <summary>A player whose requests are refused can't report a victory either, and hundreds of relay connections take only a few accounts.</summary>

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Runtime.CompilerServices;
 using System.Threading.Channels;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
@@ -12,14 +13,20 @@ namespace Dorvane.Server.Hosting;
 /// Accepts connections. Those that have to wait do so here, before anything is prepared for them:
 /// a client can open tens of thousands a second and drop them, and the preparation would cost most of the time.
 /// </summary>
-sealed class Door(IOptions<SocketTransportOptions> options, Connections room, Limits limits, ILoggerFactory loggers) : IConnectionListenerFactory
+sealed class Door(IOptions<SocketTransportOptions> options, Connections room, Limits limits, ServerOptions server, ILoggerFactory loggers) : IConnectionListenerFactory
 {
     public ValueTask<IConnectionListener> BindAsync(EndPoint endpoint, CancellationToken stop = default)
     {
         var sockets = ListenSockets.Open(options.Value.CreateBoundListenSocket(endpoint), options.Value.Backlog);
-        var connections = new SocketConnectionContextFactory(new() { MaxReadBufferSize = options.Value.MaxReadBufferSize }, loggers.CreateLogger<Door>());
+        var each = new SocketConnectionFactoryOptions { MaxReadBufferSize = options.Value.MaxReadBufferSize };
+        UseMemory(each, new ReadyMemory(server.MostConnections));
+        var connections = new SocketConnectionContextFactory(each, loggers.CreateLogger<Door>());
         return new(new Listener(sockets, connections, room, limits));
     }
+
+    /// <summary>.NET has no other way to set this for connections that were accepted by somebody else.</summary>
+    [UnsafeAccessor(UnsafeAccessorKind.Method, Name = "set_MemoryPoolFactory")]
+    static extern void UseMemory(SocketConnectionFactoryOptions options, IMemoryPoolFactory<byte> memory);
 
     /// <summary>
     /// Also true if the client has sent a request before: nobody waits for the answer any more. Only Linux tells that before the request is read.

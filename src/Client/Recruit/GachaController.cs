@@ -70,9 +70,7 @@ public sealed partial class GachaController : PlaceScene
     protected override string Place => "Screen/Lobby";
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), _light.Prepare(),
-        Game.Films.Prepare(Looks, FigureFinish.Secret, FigurePose.Walk, FigurePose.OneFrameIdle), Game.Films.Prepare(Looks), _gifts.Count == 0 ? Task.CompletedTask : LevelPrice.Learn(Game),
-        // The recruit counts for a quest.
-        UseCase.Init(Left).withAction(Game.Backend.Quests.GetQuest).excute());
+        Game.Films.Prepare(Looks, FigureFinish.Secret, FigurePose.Walk, FigurePose.OneFrameIdle), Game.Films.Prepare(Looks), _gifts.Count == 0 ? Task.CompletedTask : LevelPrice.Learn(Game));
 
     public override void Start()
     {

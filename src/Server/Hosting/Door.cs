@@ -19,7 +19,14 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, Li
     {
         var sockets = ListenSockets.Open(options.Value.CreateBoundListenSocket(endpoint), options.Value.Backlog);
         var each = new SocketConnectionFactoryOptions { MaxReadBufferSize = options.Value.MaxReadBufferSize };
-        UseMemory(each, new ReadyMemory(server.MostConnections));
+        try
+        {
+            UseMemory(each, new ReadyMemory(server.MostConnections));
+        }
+        catch (MissingMethodException)
+        {
+            // Another version of .NET. Its own memory does as well, except against thousands of connections in the same instant.
+        }
         var connections = new SocketConnectionContextFactory(each, loggers.CreateLogger<Door>());
         return new(new Listener(sockets, connections, room, limits));
     }

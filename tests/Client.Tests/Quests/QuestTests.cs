@@ -1,4 +1,5 @@
 using Dorvane.Client.Quests;
+using Dorvane.Client.Roster;
 using Dorvane.Engine.Widgets;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
@@ -166,9 +167,8 @@ public sealed class QuestTests(ScreenFixture screen)
         Assert.Equal((4, 0, 1000), (friend.level, friend.skill_point, player.Game.Session.wallet!.grit));
         // What the friend has brought is spent, and the player's own GRIT isn't offered in its place.
         Assert.False(player.Sees("brought everything you need"));
-        // The button comes once the team has judged the friend.
-        player.WaitFor(() => player.Sees("FIGHTERS"));
-        player.Click("FIGHTERS");
+        // Whether the way there has a button depends on how useful the friend is to the team.
+        SelectedFighter.ShowNewcomer(player.Game, friend);
         player.WaitForScene("Fighters");
         Assert.Single(player.Texts, "NEW");
         player.Press(Keys.Escape);

@@ -14,7 +14,8 @@ sealed class ItemshopUseCase(IGameSession session, ItemshopRepository repository
         var currency = product.Price()?.Currency ?? "";
         List<Func<Task>> loads = [user.GetFightersList, user.GetWallet];
         if (product.IsEnergy || currency == "PVP_TOKEN") loads.Add(user.UpdateUserStatus);
-        if (product.product_id != Product.SingleScout) loads.Add(user.GetItem);
+        // A recruit counts for quests.
+        loads.Add(product.product_id == Product.SingleScout ? quests.GetQuest : user.GetItem);
         var reply = await Change(Buy, [.. loads]);
         // The purchase is complete, even if a load fails now.
         await Optional([.. loads]);
@@ -36,8 +37,8 @@ sealed class ItemshopUseCase(IGameSession session, ItemshopRepository repository
 
     public async Task<MintedFighter> MintOffChainFighter(int ticketType, int master1, int master2)
     {
-        var reply = await Change(() => repository.MintOffChainFighter(ticketType, master1, master2), user.GetFightersList, user.GetWallet);
-        await Optional(user.GetFightersList, user.GetWallet);
+        var reply = await Change(() => repository.MintOffChainFighter(ticketType, master1, master2), user.GetFightersList, user.GetWallet, quests.GetQuest);
+        await Optional(user.GetFightersList, user.GetWallet, quests.GetQuest);
         return reply;
     }
 

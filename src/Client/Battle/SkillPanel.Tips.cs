@@ -390,7 +390,7 @@ public sealed partial class SkillPanel
     }
 
     /// <summary>In the first streets, blinded enemies always miss. Elsewhere, whoever can blind others, or is blinded, learns that this is over.</summary>
-    string SayWhatBlindingDoes() => _fighter.Core.IsLesson || _fighter.Enemies.Exists(static enemy => enemy.IsGullible)
+    string SayWhatBlindingDoes() => _fighter.Enemies.Exists(static enemy => enemy.IsGullible)
         || !_fighter.IsHasBuff(Buff.BuffType.Blinded) && !_fighter.skillList.Exists(static skill => skill.Lists(Buff.BuffType.Blinded)) ? ""
         : "<color=gold>BLINDED:</color> from now on, blinded enemies miss every second time, no longer always.";
 

@@ -230,11 +230,6 @@ public sealed partial class PracticeFight
             case Dialog.Act.BUFF:
                 _helped = choice.Targets.Count > 0 ? _battle.GetCharacterByID(choice.Targets[0]) : null;
                 break;
-            case Dialog.Act.DEBUFF:
-                // The skill doesn't always blind everybody.
-                foreach (var enemy in _battle.player2.fighterList)
-                    if (!enemy.IsHasBuff(Buff.BuffType.Blinded)) enemy.AddBuff(Buff.BuffType.Blinded, 1, fighter.ID);
-                break;
             case Dialog.Act.ULTIMATE:
                 (_follower, _isPromised) = (FindMate(fighter), true);
                 _marker = _follower;

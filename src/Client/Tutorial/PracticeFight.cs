@@ -327,11 +327,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (World.Find(fighter) is { } body) World.Plan(body, skill, World.Bodies.Where(other => other.Fighter == target));
         World.After(World.IsOwn(fighter) ? 0 : Thinks, () =>
         {
-            // A blinded fighter always misses, to show the effect.
-            target.dodge = fighter.IsHasBuff(Buff.BuffType.Blinded) ? 1000 : 0;
             var isShielded = target.IsHasBuff(Buff.BuffType.Shield);
             _battle.Choose(Choice.Use(fighter, skill, [target], byScript: true));
-            target.dodge = 0;
             if (isPlanned) TellAnswer(target, isShielded);
         });
     }

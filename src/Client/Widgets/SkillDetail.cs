@@ -50,8 +50,8 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     public static IEnumerable<BuffKind> EffectsOf(SkillCore.Skill skill) => skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type))
         .Concat(skill.skillType != SkillCore.SkillType.Ultimate ? [] : BuffWords.Matches(TextOf(skill)).Select(static word => BuffKind.Find(word.Groups[1].Value)).OfType<BuffKind>()).Distinct();
 
-    /// <summary>Some enemies fall for everything, so nothing that harms them can fail, and neither does it in the lesson.</summary>
-    static string TellChances(string text, Character fighter) => fighter.Core.IsLesson || fighter.Enemies.Exists(static enemy => enemy.IsGullible) ? Chances.Replace(text, "100") : text;
+    /// <summary>Some enemies fall for everything, so nothing that harms them can fail.</summary>
+    static string TellChances(string text, Character fighter) => fighter.Enemies.Exists(static enemy => enemy.IsGullible) ? Chances.Replace(text, "100") : text;
 
     /// <summary>"  Also apply x1 [AttackDown] to the enemy and gain x1 [Provoked].": lasting effects that a skill brings, but doesn't name. Some texts of trained skills are shorter than before.</summary>
     static string SayWhoGetsMore(SkillCore.Skill skill)

@@ -15,15 +15,26 @@ public class GullibleEnemyTests
     [InlineData("SKI_ARD_002", BuffType.Blinded)]
     [InlineData("SKI_ARD_014", BuffType.Locked)]
     [InlineData("SKI_CRD_061", BuffType.Stunned)]
-    public void In_the_first_streets_no_debuff_fails(string skill, BuffType debuff)
+    public void In_the_lesson_and_the_first_streets_no_debuff_fails(string skill, BuffType debuff)
     {
+        Assert.Equal(Tries, Tricked(skill, debuff, static () => new STG000_0()).Count());
         Assert.Equal(Tries, Tricked(skill, debuff, static () => new STG001_1()).Count());
         Assert.InRange(Tricked(skill, debuff, static () => new STG001_3()).Count(), 1, Tries - 1);
     }
 
-    [Fact]
-    public void In_the_first_streets_a_blinded_enemy_misses() =>
-        Assert.All(Tricked("SKI_ARD_002", BuffType.Blinded, static () => new STG001_1()), static enemy => Assert.Equal(0, enemy.skillList[0].skillProcess.ForeseeHit(enemy, enemy.Enemies[0])));
+    /// <summary>Even in a rage, in which nobody else misses.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void In_the_first_streets_a_blinded_enemy_misses(bool isRaging) => Assert.All(Tricked("SKI_ARD_002", BuffType.Blinded, static () => new STG001_1()), enemy =>
+    {
+        if (isRaging) enemy.EnterRagingMode();
+        var (blow, victim) = (enemy.skillList[0].skillProcess, enemy.Enemies[0]);
+        var health = victim.HP;
+        Assert.Equal(0, blow.ForeseeHit(enemy, victim));
+        blow.Process(enemy, [victim]);
+        Assert.Equal(health, victim.HP);
+    });
 
     /// <summary>Thugs shove as often as they like later on. So the team isn't out of place again and again in the first fights.</summary>
     [Fact]

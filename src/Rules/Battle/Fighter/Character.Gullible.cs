@@ -1,6 +1,6 @@
 namespace Dorvane.Rules.Battle;
 
-// The first streets are kind to beginners.
+// The lesson and the first streets are kind to beginners.
 public sealed partial class Character
 {
     /// <summary>

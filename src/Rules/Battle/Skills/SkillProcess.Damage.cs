@@ -22,7 +22,7 @@ public abstract partial class SkillProcess
         // The first roll belongs to the user. Skills for its own side need no other.
         var crit = false;
         var hits = CalculateHit(core, accuracy);
-        var result = hits || finisher == BuffType.ExecuteCombo || attacker.isRaging ? CalculateDamage(attacker, out crit) : Miss;
+        var result = hits || finisher == BuffType.ExecuteCombo || HitsInRage(attacker) ? CalculateDamage(attacker, out crit) : Miss;
         if (skill.useOnSide != SkillCore.SideName.Enemy) return result;
 
         var element = GetElement(attacker);
@@ -75,7 +75,7 @@ public abstract partial class SkillProcess
         var rolled = Miss;
         BuffType? combo = null;
         crit = false;
-        if (finisher is not null || hit || attacker.isRaging)
+        if (finisher is not null || hit || HitsInRage(attacker))
         {
             rolled = CalculateDamage(attacker, out crit);
             if (FinishCombo(attacker, target, finisher, ref rolled)) combo = finisher;
@@ -136,6 +136,9 @@ public abstract partial class SkillProcess
     static bool CalculateHit(PlayCore core, int chance) => core.dice.NextFloat() > 1 - chance * .01f;
     static bool CalculateDodge(PlayCore core, int chance) => chance >= core.dice.Next(1, 101);
 
+    /// <summary>Nothing keeps a blow in a rage from hitting, but for blinding somebody who falls for everything.</summary>
+    static bool HitsInRage(Character attacker) => attacker.isRaging && !(attacker.IsGullible && attacker.IsHasBuff(BuffType.Blinded));
+
     /// <summary>Accuracy in per cent, lowered while the fighter is blinded.</summary>
     int GetAccuracy(Character attacker) => attacker.HeavyBlow > 0 ? 100
         : !attacker.IsHasBuff(BuffType.Blinded) ? skill.accuracy
@@ -145,7 +148,7 @@ public abstract partial class SkillProcess
     public int ForeseeAccuracy(Character attacker) => GetAccuracy(attacker) + (attacker.IsHasBuff(BuffType.AccUp) ? BuffKind.Of(BuffType.AccUp).Magnitude : 0);
 
     /// <summary>The chance to hit this target, in per cent, with all that lets it dodge.</summary>
-    public int ForeseeHit(Character attacker, Character target) => attacker.isGuaranteeHit || attacker.isRaging ? 100
+    public int ForeseeHit(Character attacker, Character target) => attacker.isGuaranteeHit || HitsInRage(attacker) ? 100
         : Math.Clamp(GetHitChance(attacker, target, GetAccuracy(attacker)), 0, 100) * (100 - Math.Clamp((int)target.dodge, 0, 100)) / 100;
 
     public int GetHitChance(Character attacker, Character target, int _hitchance)

@@ -7,6 +7,7 @@ namespace Dorvane.Rules.Stages.Story;
 public sealed class STG000_0() : StoryStage("STG001_1", zone: 100, index: 1, "Tutoria1 Stage", "Stage/BG_Training", "Sound/BGM/BGM_STG005_Underground")
 {
     public override bool hasTutorial => true;
+    public override bool hasGullibleEnemies => true;
 
     protected override EventBlock[] Waves =>
     [

@@ -1,14 +1,17 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Stages;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
+using SkiaSharp;
 
 namespace Dorvane.Client.Battle;
 
 /// <summary>
 /// Shows, while the player chooses, what the next enemy is about to do: its face and its skill are above its targets, and "NEXT" is above the enemy itself. An enemy who heals another one is shown like that, too.
 /// If nothing of the kind is coming, a line says why.
-/// If enemies have several turns before the player's next one, all of them are listed.
+/// If enemies have several turns before the player's next one, all of them are listed. In the first district, the list leaves out what the signs say.
+/// What the player has done about the blow is green: that it will miss, what is left of it behind a shield, or that the enemy can't strike at all.
 /// "Perhaps" marks what others can still change who act before. When the player changes the situation, an enemy can decide otherwise, too.
 /// </summary>
 public sealed class ComingBlow(GameHost game, BattleWorld world)
@@ -21,8 +24,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>How far a sign is above the head and from the edge, and how high it can be below the wave and the buttons at the top.</summary>
     const int Above = 18, Edge = 8, Highest = 116;
 
-    /// <summary>The place of the lines about what is coming, or why nothing is: below the turn order, and below the words of the lesson.</summary>
-    const int CalmLeft = 28, CalmTop = 114, CalmGap = 8;
+    /// <summary>The place of the lines about what is coming, or why nothing is. An explanation fits above them, so they stay where they are when one comes or goes. Only a danger and the words of the lesson are higher.</summary>
+    const int CalmLeft = 28, CalmTop = 158, CalmTopInArena = 206, CalmGap = 8;
 
     /// <summary>Beyond that, the line would end behind the wave or the clock in the middle.</summary>
     const int MostCalmWide = Canvas.Width / 2 - 130 - CalmLeft;
@@ -31,7 +34,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     const int MostTurns = 4, LinesInColumn = 2, ColumnGap = 40;
 
     /// <summary>The sign above the enemy itself: its size, and how much and how fast it pulses.</summary>
-    const int NextWidth = 150, NextHeight = 68, NextIcon = 46;
+    const int NextHeight = 68, NextIcon = 46, NextPadding = 14;
     const float NextBeat = .07f, NextSpeed = 7;
 
     /// <summary>How many sparks are on the way to a target, how high they fly, and how many places they advance in a second.</summary>
@@ -59,6 +62,15 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>The sign above the enemy, or the line that says why no blow is coming.</summary>
     Panel? _next, _calm;
 
+    /// <summary>The next enemy can't strike, and the sign above it says why.</summary>
+    (FighterBody Body, Panel Sign)? _harmless;
+
+    /// <summary>The lines name the next blow.</summary>
+    bool _isListed;
+
+    /// <summary>How likely the blow hits, in per cent.</summary>
+    int _chance;
+
     public ShowLayer Root { get; } = new();
 
     /// <summary>Whom the considered choice saves from the blow.</summary>
@@ -68,7 +80,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     public string Text { get; private set; } = "";
 
     /// <summary>What is left to say about it beside the skills: nothing if the line below the turn order says the same, except that somebody could lose the last HP, or if the considered skill's own numbers do.</summary>
-    public string News => _held.Count > 0 ? "" : _calm is null ? Text : _risk;
+    public string News => _held.Count > 0 ? "" : _isListed ? _risk : Text;
 
     /// <summary>Looks ahead from the turn of one of the player's fighters to the next enemy of the round.</summary>
     /// <param name="isSilent">Shows nothing, but <see cref="FindStop"/> and <see cref="FindStopped"/> work.</param>
@@ -80,19 +92,26 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         List<ComingTurn> turns = planned is null ? ComingTurn.Of(fighter) : [];
         _opening = planned is null && !isSilent ? SayOpening(ComingTurn.FindOpening(fighter)) : "";
         var (first, heal) = (turns.Find(static turn => turn.IsAttack), turns.Find(static turn => turn.Patients.Count > 0));
+        var isBrief = Habits.IsBeginner(fighter.Core, StagePlace.StagesBeforeHard);
+        if (!isSilent && turns is [{ IsAttack: false, Patients.Count: 0, Striker: var idle }, ..]) MarkHarmless(idle);
         if ((planned ?? first?.Blow) is not var (striker, skill, targets))
         {
             if (isSilent) return;
             if (heal is not null) ShowHealer(heal, turns);
-            else ShowCalm(SayWhyNone(fighter));
+            else if (!isBrief || _harmless is null) ShowCalm(SayWhyNone(fighter));
+            Place();
             return;
         }
         (_striker, _skill, _isOpen) = (striker, skill, true);
         if (isSilent) return;
+        _chance = targets.Max(target => ForeseeHit(striker, skill, target));
         foreach (var target in targets)
-            if (world.Find(target) is { } body) _signs.Add((body, Sign(striker, [skill, .. turns.Where(turn => turn != first && Hits(turn, target)).Select(static turn => turn.Skill!)]),
-                first?.Losses.Find(loss => loss.Target == target).Loss ?? (skill.maxDamage > 0 ? skill.skillProcess.Foresee(striker, target) : default)));
-        _next = NextSign(skill, striker.HeavyBlow > 0 ? "AIMS" : "NEXT");
+        {
+            if (world.Find(target) is not { } body) continue;
+            var loss = _chance < 1 || skill.maxDamage <= 0 ? default : skill.skillProcess.Foresee(striker, target);
+            _signs.Add((body, Sign(striker, [skill, .. turns.Where(turn => turn != first && Hits(turn, target)).Select(static turn => turn.Skill!)], _chance < 1, SkillDetail.HasShield(skill, target) ? loss : default), loss));
+        }
+        _next = NextSign(skill, _chance < 1 ? "MISSES" : _chance < 100 ? $"{100 - _chance}% MISS" : striker.HeavyBlow > 0 ? "AIMS" : "NEXT", _chance < 1);
         Text = Describe(fighter, striker, skill, targets, turns.TakeWhile(turn => turn != first && turn.Striker == striker), first is { IsUnsure: true });
         _threat = SayThreat(striker, skill, targets);
         if (_signs.FindAll(static sign => Falls(sign.Body.Fighter, sign.Loss.High)) is { Count: > 0 } weak)
@@ -101,7 +120,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         foreach (var turn in turns)
             foreach (var (target, _) in turn.Losses)
                 if (Hits(turn, target) && world.Find(target) is { } body && !_signs.Exists(sign => sign.Body == body)) _signs.Add((body, Sign(striker, [turn.Skill!]), default));
-        if (turns.Count > 1 || _opening.Length > 0) ShowCalm(SayTurns(turns));
+        var hasList = turns.Count > 1 || _opening.Length > 0;
+        if (hasList) ShowCalm(SayTurns(turns, isBrief ? first : null));
+        _isListed = hasList && !isBrief;
         if (heal is not null) MarkPatients(heal);
         Place();
 
@@ -116,7 +137,15 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         MarkPatients(heal);
         Text = $"{world.NameOf(heal.Striker)} is next: {SayHeal(heal)}";
         ShowCalm(turns.Count > 1 ? SayTurns(turns) : Text);
+        _isListed = true;
         Place();
+    }
+
+    /// <summary>Shows what a stun, or a lost weapon, was good for.</summary>
+    void MarkHarmless(Character enemy)
+    {
+        var reason = enemy.IsHasBuff(Buff.BuffType.Stunned) ? "STUNNED" : enemy.IsHasBuff(Buff.BuffType.Disarm) ? "DISARMED" : "";
+        if (reason.Length > 0 && world.Find(enemy) is { } body) _harmless = (body, NextSign(null, reason, isHarmless: true));
     }
 
     void MarkPatients(ComingTurn heal)
@@ -129,13 +158,16 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         + $"{(heal.Skill.skillProcess.GetHeal(heal.Striker, heal.Patients[0]) is > 0 and var points ? $", +{points} HP" : "")}</color>";
 
     /// <summary>Names all turns that enemies have before the player's next one, each in a line.</summary>
-    string SayTurns(List<ComingTurn> turns) => string.Join('\n', turns.Take(MostTurns).Select((turn, place) =>
+    /// <param name="shown">Is left out.</param>
+    string SayTurns(List<ComingTurn> turns, ComingTurn? shown = null) => string.Join('\n', turns.Take(MostTurns).Select((turn, place) =>
     {
-        var who = place == 0 ? $"{world.NameOf(turn.Striker)} is next: " : turn.Striker == turns[place - 1].Striker ? "then " : $"then {world.NameOf(turn.Striker)}: ";
+        if (turn == shown) return "";
+        var before = place > 0 ? turns[place - 1] : null;
+        var who = before is null ? $"{world.NameOf(turn.Striker)} is next: " : (place == 1 && before == shown ? "Then " : "then ") + (turn.Striker == before.Striker && before != shown ? "" : $"{world.NameOf(turn.Striker)}: ");
         if (turn.IsUnsure) who += "perhaps ";
         return who + (turn is { Skill: { } skill, IsAttack: true } ? $"<color=bad>{skill.name}</color> on {SayWhom(turn.Blow.Targets)}{(turn.Losses is not [var (target, loss)] ? "" : turns.Find(one => one.Striker == turn.Striker) == turn ? SayBlow(turn.Striker, skill, target, loss) : SayDamage(target, loss))}{SayEffect(skill, turn.Blow.Targets)}"
             : turn.Patients.Count > 0 ? SayHeal(turn) : turn.Skill?.name ?? (turn.Striker.IsHasBuff(Buff.BuffType.Stunned) ? "stunned" : "no attack"));
-    }));
+    }).Where(static line => line.Length > 0));
 
     /// <summary>"Next round, perhaps David Machina first: Recharge, then Full Power on Anvil, takes all HP".</summary>
     string SayOpening(List<ComingTurn> opening) => opening is not [var first, var blow] ? ""
@@ -150,8 +182,11 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     static string SayDamage(Character target, (int Low, int High) loss) => loss.High <= 0 ? "" : loss.High == 1 && target.IsHasBuff(Buff.BuffType.Immune) ? ", who is immune"
         : loss.Low >= target.maxHP ? ", takes all HP" : $", {SkillDetail.Range(loss)} DMG";
 
-    /// <summary>What an enemy's next attack takes, and how likely it misses if somebody has blinded the enemy.</summary>
-    static string SayBlow(Character striker, SkillCore.Skill skill, Character target, (int Low, int High) loss) => (striker.IsHasBuff(Buff.BuffType.Blinded) ? skill.skillProcess.ForeseeHit(striker, target) : 100) switch
+    /// <summary>How likely an enemy's next attack hits if somebody has blinded the enemy, in per cent. Nothing else is held against it.</summary>
+    public static int ForeseeHit(Character striker, SkillCore.Skill skill, Character target) => striker.IsHasBuff(Buff.BuffType.Blinded) ? skill.skillProcess.ForeseeHit(striker, target) : 100;
+
+    /// <summary>What an enemy's next attack takes, and how likely it misses.</summary>
+    static string SayBlow(Character striker, SkillCore.Skill skill, Character target, (int Low, int High) loss) => ForeseeHit(striker, skill, target) switch
     {
         <= 0 => ", <color=good>will miss</color>",
         < 100 and var chance => $"{SayDamage(target, loss)}, <color=good>{100 - chance}% to miss</color>",
@@ -249,21 +284,53 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     public static bool Falls(Character fighter, int damage) => damage > 0 && damage >= fighter.HP && (!fighter.hasLastStand || fighter.lastStand);
 
     /// <param name="skills">One for each time that the enemy strikes the same fighter.</param>
-    Panel Sign(Character striker, SkillCore.Skill[] skills) => AddSign(Width + (skills.Length - 1) * (IconSize + IconGap), Height, game.Ui.Frames.Bubble(Palette.Red),
-        [new FaceView(game, world.Cast.Of(striker), FaceSize, mirrored: true).At(12, 9), .. skills.Select((skill, place) => game.Ui.IconImage("skill/" + skill.ID, IconSize).At(FaceSize + 18 + place * (IconSize + IconGap), 13))]);
+    /// <param name="misses">The first one is crossed out.</param>
+    /// <param name="shielded">What the first one takes through a shield.</param>
+    Panel Sign(Character striker, SkillCore.Skill[] skills, bool misses = false, (int Low, int High) shielded = default)
+    {
+        var width = Width + (skills.Length - 1) * (IconSize + IconGap);
+        List<Widget> content = [new FaceView(game, world.Cast.Of(striker), FaceSize, mirrored: true).At(12, 9), .. skills.Select((skill, place) => game.Ui.IconImage("skill/" + skill.ID, IconSize).At(FaceSize + 18 + place * (IconSize + IconGap), 13))];
+        if (misses) content.Add(new PictureView(_ => Cross).Sized(IconSize, IconSize).At(FaceSize + 18, 13));
+        if (shielded.High > 0)
+        {
+            var left = game.Ui.Text($"<color=good>{SkillDetail.TellShielded(shielded)}", TextStyles.Body with { Glyphs = game.Ui.IconGlyphs });
+            content.Add(left.At(width - 8, 22));
+            width += new TextLayout(left.Text, left.Style).Size.X + 8;
+        }
+        return AddSign(width, Height, game.Ui.Frames.Bubble(Tone(misses || shielded.High > 0)), Tone(misses || shielded.High > 0), [.. content]);
+    }
+
+    static Color Tone(bool isHarmless) => isHarmless ? Palette.Green : Palette.Red;
+
+    /// <summary>Lies over the icon of a blow that won't hit.</summary>
+    Texture2D Cross => game.Pictures.Get("blow crossed out", IconSize, IconSize, static canvas =>
+    {
+        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeCap = SKStrokeCap.Round };
+        foreach (var (color, width) in ((Color, int)[])[(Palette.Ink, 14), (Palette.Green, 7)])
+        {
+            (paint.Color, paint.StrokeWidth) = (Frames.Skia(color), width);
+            canvas.DrawLine(9, IconSize - 9, IconSize - 9, 9, paint);
+        }
+    });
 
     /// <summary>How many HP an enemy gets back, and from whom.</summary>
-    Panel HealSign(Character healer, int points) => AddSign(Width, Height, game.Ui.Frames.Bubble(Palette.Red),
+    Panel HealSign(Character healer, int points) => AddSign(Width, Height, game.Ui.Frames.Bubble(Palette.Red), Palette.Red,
         new FaceView(game, world.Cast.Of(healer), FaceSize, mirrored: true).At(12, 9), game.Ui.Text(points > 0 ? $"+{points}" : "+", BattleText.ComingHeal).At(FaceSize + 16, 14));
 
     /// <summary>Marks the enemy whose blow is shown, because others can look the same.</summary>
-    Panel NextSign(SkillCore.Skill skill, string word) => AddSign(NextWidth, NextHeight, game.Ui.Frames.Button(Palette.Red).Normal,
-        game.Ui.Text(word, TextStyles.Button with { Size = 32 }).At(14, 8), game.Ui.IconImage("skill/" + skill.ID, NextIcon).At(NextWidth - NextIcon - 12, 9));
+    /// <param name="skill">Null if it can't strike.</param>
+    Panel NextSign(SkillCore.Skill? skill, string word, bool isHarmless = false)
+    {
+        var text = game.Ui.Text(word, TextStyles.Button with { Size = 32 }).At(NextPadding, 8);
+        var width = NextPadding + new TextLayout(word, text.Style).Size.X + NextPadding;
+        Widget[] icon = skill is null ? [] : [game.Ui.IconImage("skill/" + skill.ID, NextIcon).At(width - 6, 9)];
+        return AddSign(skill is null ? width : width + NextIcon + 6, NextHeight, game.Ui.Frames.Button(Tone(isHarmless)).Normal, Tone(isHarmless), [text, .. icon]);
+    }
 
     /// <summary>Adds a sign with a tail that points down at a fighter.</summary>
-    Panel AddSign(int width, int height, IBrush background, params Widget[] content)
+    Panel AddSign(int width, int height, IBrush background, Color edge, params Widget[] content)
     {
-        var foot = new PictureView(_ => game.Ui.Frames.BubbleFoot(Palette.Red).Texture).Sized(TailWide, TailHigh).At(width / 2 - TailWide / 2, height - 8);
+        var foot = new PictureView(_ => game.Ui.Frames.BubbleFoot(edge).Texture).Sized(TailWide, TailHigh).At(width / 2 - TailWide / 2, height - 8);
         var sign = new Panel { TransformOrigin = new(.5f, 1) }.Sized(width, height + TailHigh).With([new Panel { Background = background }.Sized(width, height), foot, .. content]);
         Root.Widgets.Add(sign);
         return sign;
@@ -272,7 +339,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>Removes the signs when the choice is over.</summary>
     public void End()
     {
-        _isOpen = false;
+        (_isOpen, _isListed, _harmless) = (false, false, null);
         _signs.Clear();
         _held.Clear();
         Saved = null;
@@ -350,7 +417,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         {
             body.Foreseen = _held.TryGetValue(body, out var held) ? held : body.Fighter == Saved ? default : loss;
             if (!sign.Visible) continue;
-            var (from, to) = (_next is { Visible: true } next ? new(next.Left + NextWidth / 2, next.Top + NextHeight / 2) : striker.Head, new Vector2(sign.Left + Width, sign.Top + Height / 2));
+            var (from, to) = (_next is { Visible: true } next ? new(next.Left + next.Width!.Value / 2, next.Top + NextHeight / 2) : striker.Head, new Vector2(sign.Left + Width, sign.Top + Height / 2));
             var top = new Vector2((from.X + to.X) / 2, Math.Min(from.Y, to.Y) - Arc);
             for (var spark = 0; spark < Sparks; spark++)
             {
@@ -358,7 +425,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
                 var place = Vector2.Lerp(Vector2.Lerp(from, top, way), Vector2.Lerp(top, to, way), way);
                 if (IsOverSpeech(place)) continue;
                 var strength = MathF.Sin(way * MathF.PI);
-                sprites.Draw(world.Coin, place, null, Palette.Red * strength, 0, new Vector2(34), .12f + .12f * way, SpriteEffects.None, 0);
+                sprites.Draw(world.Coin, place, null, Tone(_chance < 1) * strength, 0, new Vector2(34), .12f + .12f * way, SpriteEffects.None, 0);
             }
         }
         sprites.End();
@@ -369,11 +436,11 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     {
         if (_calm is not null)
         {
-            _calm.Top = Math.Max(CalmTop, world.Ceiling + CalmGap);
+            _calm.Top = Math.Max(world.Surroundings.IsArena ? CalmTopInArena : CalmTop, world.Ceiling + CalmGap);
             // What has just happened to a fighter at the edge is read first, and so is a banner.
             _calm.Visible = !world.HasBanner && !IsOverWords(_calm.Place().Right);
         }
-        if (_next is null && _signs.Count == 0) return;
+        if (_next is null && _harmless is null && _signs.Count == 0) return;
         _room.Clear();
         _room.Take(world.Notice);
         if (_calm is { Visible: true } && world.Ceiling == 0) _room.Take(_calm.Place());
@@ -381,18 +448,19 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         targets?.TakeRoom(_room);
         if (_next is not null && _striker is not null && world.Find(_striker) is { } striker)
         {
-            Put(_next, striker, NextWidth, NextHeight);
+            Put(_next, striker, NextHeight);
             _next.Scale = new(1 + NextBeat * MathF.Sin((float)game.Clock.Now * NextSpeed));
         }
-        foreach (var (body, sign, _) in _signs) Put(sign, body, sign.Width ?? Width, Height);
+        if (_harmless is var (idle, reason)) Put(reason, idle, NextHeight);
+        foreach (var (body, sign, _) in _signs) Put(sign, body, Height);
         // Below an explanation there isn't room for both.
         if (_calm is { Visible: true } && world.Ceiling > 0) _calm.Visible = !IsOverSigns(_calm.Place());
     }
 
     /// <summary>Puts a sign above a fighter, or beside what is there already. Its tail still points at the head.</summary>
-    void Put(Panel sign, FighterBody body, int width, int height)
+    void Put(Panel sign, FighterBody body, int height)
     {
-        var head = (int)body.Head.X;
+        var (head, width) = ((int)body.Head.X, sign.Width!.Value);
         var place = _room.Find(new(Math.Clamp(head - width / 2, Edge, Canvas.Width - width - Edge), body.Place.Top - Above - height - TailHigh, width, height + TailHigh), Math.Max(Highest, world.Ceiling + CalmGap));
         (sign.Left, sign.Top) = (place.X, place.Y);
         sign.Widgets[Foot].Left = Math.Clamp(head - place.X - TailWide / 2, TailWide / 2, width - TailWide * 3 / 2);
@@ -403,7 +471,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     {
         foreach (var (_, sign, _) in _signs)
             if (sign.Visible && lines.Intersects(new(sign.Left, sign.Top, sign.Width ?? Width, Height))) return true;
-        return _next is { Visible: true } next && lines.Intersects(new(next.Left, next.Top, NextWidth, NextHeight));
+        return _next is { Visible: true } next && lines.Intersects(new(next.Left, next.Top, next.Width!.Value, NextHeight));
     }
 
     /// <summary>There are words above a fighter between the left edge and this place.</summary>

@@ -9,7 +9,7 @@ public sealed record ComingStun(Character Striker, SkillCore.Skill Blow, Charact
     public static ComingStun? Find(Character fighter)
     {
         foreach (var enemy in ComingBlow.FindEnemies(fighter))
-            if (ComingBlow.Foresee(fighter, enemy) is ({ } striker, { Stuns: true } blow, [var victim, ..])) return new(striker, blow, victim);
+            if (ComingBlow.Foresee(fighter, enemy) is ({ } striker, { Stuns: true } blow, [var victim, ..]) && ComingBlow.ForeseeHit(striker, blow, victim) > 0) return new(striker, blow, victim);
         return null;
     }
 

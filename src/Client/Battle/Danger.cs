@@ -86,5 +86,5 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
         || skill.ComingIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && Hinders(icon.Type) && Striker.ForeseeBuff(icon.Type) >= Advice.FairChance);
 
     static int Keep(Character striker, SkillCore.Skill blow, Character victim, Buff.BuffType? gained = null) =>
-        blow.maxDamage > 0 && blow.skillProcess.Foresee(striker, victim, gained).High is > 0 and var loss ? victim.HP - loss : All;
+        blow.maxDamage > 0 && ComingBlow.ForeseeHit(striker, blow, victim) > 0 && blow.skillProcess.Foresee(striker, victim, gained).High is > 0 and var loss ? victim.HP - loss : All;
 }

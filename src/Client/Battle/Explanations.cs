@@ -4,7 +4,7 @@ namespace Dorvane.Client.Battle;
 
 /// <summary>
 /// Explains in a line above the heads what the player meets for the first time. It waits for the player's turn and stays until the choice is made.
-/// A danger comes before that, and is larger.
+/// A danger is larger, and nothing else is said until it is over.
 /// </summary>
 public sealed class Explanations
 {
@@ -15,14 +15,14 @@ public sealed class Explanations
     const int Top = 108, TopInArena = 156;
     const float FadeTime = .2f;
 
-    /// <summary>The widest danger. An explanation can follow below it.</summary>
-    const int DangerWidth = 1260, Gap = 6;
+    /// <summary>The widest danger.</summary>
+    const int DangerWidth = 1260;
 
     readonly GameHost _game;
     readonly BattleWorld _world;
     readonly Panel _strip, _alarm;
     readonly TextView _text, _danger;
-    readonly List<(string Key, Func<string> Say, bool IsPressing)> _news = [];
+    readonly List<(string Key, Func<string> Say)> _news = [];
     Character? _chooser;
     float _age, _seen;
 
@@ -51,10 +51,9 @@ public sealed class Explanations
     /// <param name="key">A setting that is 1 once the player has read it.</param>
     /// <param name="say">The line, or an empty text if it isn't true any more.</param>
     /// <param name="isUrgent">It may soon be over, so it comes before all others that wait.</param>
-    /// <param name="isPressing">It is even said while somebody is in danger.</param>
-    public void Add(string key, Func<string> say, bool isUrgent = false, bool isPressing = false)
+    public void Add(string key, Func<string> say, bool isUrgent = false)
     {
-        if (_world.HasPlayer && _game.Settings.GetInt(key) == 0 && !_news.Exists(one => one.Key == key)) _news.Insert(!isUrgent ? _news.Count : _strip.Visible ? 1 : 0, (key, say, isPressing));
+        if (_world.HasPlayer && _game.Settings.GetInt(key) == 0 && !_news.Exists(one => one.Key == key)) _news.Insert(!isUrgent ? _news.Count : _strip.Visible ? 1 : 0, (key, say));
     }
 
     /// <param name="seconds">Of the player.</param>
@@ -62,12 +61,12 @@ public sealed class Explanations
     public void Update(float seconds, Character? chooser)
     {
         // Two turns can follow each other within a frame.
-        if (_strip.Visible && chooser != _chooser) Hide();
+        if (_strip.Visible && (chooser != _chooser || Danger.Length > 0)) Hide();
         _chooser = chooser;
         Warn(chooser is null ? "" : Danger);
-        if (chooser is not null && !_strip.Visible) Show();
+        if (chooser is not null && !_strip.Visible && !_alarm.Visible) Show();
         if (!_strip.Visible) return;
-        _strip.Top = _alarm.Visible ? _alarm.Place().Bottom + Gap : _world.Surroundings.IsArena ? TopInArena : Top;
+        _strip.Top = _world.Surroundings.IsArena ? TopInArena : Top;
         (_age, _seen) = (_age + seconds, _seen + seconds);
         _strip.Opacity = Math.Min(1, _age / FadeTime);
         _world.Ceiling = _strip.Place().Bottom;
@@ -97,27 +96,17 @@ public sealed class Explanations
 
     void Show()
     {
-        while (FindNext() is >= 0 and var next)
+        while (_news is [var (key, say), ..])
         {
-            var news = _news[next];
-            _news.RemoveAt(next);
             // The player may have found out meanwhile.
-            if (_game.Settings.GetInt(news.Key) == 0 && news.Say() is { Length: > 0 } line)
+            if (_game.Settings.GetInt(key) == 0 && say() is { Length: > 0 } line)
             {
-                _news.Insert(0, news);
                 (_text.Text, _strip.Visible, _strip.Opacity, _age) = (line, true, 0, 0);
                 return;
             }
+            _news.RemoveAt(0);
             _seen = 0;
         }
-    }
-
-    /// <summary>The place of the next line in the list, or -1 if there is none.</summary>
-    int FindNext()
-    {
-        for (var next = 0; next < _news.Count; next++)
-            if (!_alarm.Visible || _news[next].IsPressing) return next;
-        return -1;
     }
 
     void Hide()

@@ -441,7 +441,7 @@ public sealed partial class FighterBody
             _world.Camera.Shake(20);
         });
         _world.Explanations?.Add(SavedKeys.LastStandExplained(_world.Game.Session), () =>
-            Fighter.HP < 1 ? "" : $"<color=gold>LAST STAND:</color> At 0 HP, fighters with <sprite={BuffKind.Of(Buff.BuffType.LastStand).Glyph}> hang on. One more hit is a K.O." + (!_isDesperate && _rescue.Length > 0 ? "\n" + _rescue : ""), isUrgent: true, isPressing: true);
+            Fighter.HP < 1 ? "" : $"<color=gold>LAST STAND:</color> At 0 HP, fighters with <sprite={BuffKind.Of(Buff.BuffType.LastStand).Glyph}> hang on. One more hit is a K.O." + (!_isDesperate && _rescue.Length > 0 ? "\n" + _rescue : ""), isUrgent: true);
     }
 
     void IFighterLook.ShowTrait(Trait.TraitType trait)

@@ -134,7 +134,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
             + (targets is [var only] && only.IsHasBuff(Buff.BuffType.Bled) ? $", <color=bad>halved by {FighterWords.NameOf(Buff.BuffType.Bled)}</color>" : "");
     }
 
-    static bool HasShield(SkillCore.Skill skill, Character? target) =>
+    public static bool HasShield(SkillCore.Skill skill, Character? target) =>
         target is not null && ((Buff.BuffType[])[Buff.BuffType.Shield, Buff.BuffType.ShieldEx]).Any(shield => target.IsHasBuff(shield) && !skill.Ignores(shield));
 
     /// <summary>

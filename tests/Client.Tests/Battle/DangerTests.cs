@@ -52,6 +52,36 @@ public sealed class DangerTests
         Assert.Empty(losses);
     }
 
+    [Fact]
+    public void Nobody_is_warned_of_a_blow_that_will_miss()
+    {
+        var view = new Blinder();
+        new PlayCore(SetUp("STG001_1", 1) with { View = view }).Run();
+        Assert.Equal((true, true), (view.HasSeenDanger, view.HasSeenStun));
+    }
+
+    /// <summary>Looks at each turn as if the team was weak, and then as if all enemies were blinded, too.</summary>
+    sealed class Blinder : IBattleView
+    {
+        readonly SpaceBar _space = new();
+
+        public bool HasSeenDanger { get; private set; }
+        public bool HasSeenStun { get; private set; }
+
+        void IBattleView.Ask(Player player, Character fighter)
+        {
+            var health = player.fighterList.ConvertAll(static one => one.HP);
+            foreach (var one in player.fighterList) one.HP = 1;
+            HasSeenDanger |= Danger.Find(fighter) is not null;
+            HasSeenStun |= ComingStun.Find(fighter) is not null;
+            foreach (var enemy in fighter.Enemies) enemy.AddBuff(Buff.BuffType.Blinded, 1, fighter.ID);
+            Assert.Equal((null, null), (Danger.Find(fighter), ComingStun.Find(fighter)));
+            foreach (var enemy in fighter.Enemies) enemy.RemoveBuff(Buff.BuffType.Blinded);
+            foreach (var (one, points) in player.fighterList.Zip(health)) one.HP = points;
+            ((IBattleView)_space).Ask(player, fighter);
+        }
+    }
+
     static BattleSetup SetUp(string stage, ulong seed) => new() { Seed = seed, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(1).OfType<Fighter>()], Stage = StageLibrary.Create(stage)! };
 
     /// <summary>Answers an aimed blow once, and then passes until it has come.</summary>

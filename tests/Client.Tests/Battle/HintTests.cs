@@ -40,7 +40,7 @@ public sealed class HintTests(ScreenFixture screen)
         foreach (var enemy in scene.Battle.player2.fighterList) enemy.AddBuff(Buff.BuffType.Stunned, 9, "");
         Pass();
         while (!order.Exists(static fighter => fighter.side == 2)) Pass();
-        player.WaitFor(() => player.Sees("stunned, no attack"));
+        player.WaitFor(() => player.Sees("STUNNED"));
         order.RemoveAll(static fighter => fighter.side == 2);
         order.Add(order[0]);
         order.Add(order[0]);
@@ -74,14 +74,14 @@ public sealed class HintTests(ScreenFixture screen)
         scene.Panel.ClosePanelSkillAttack();
         scene.Panel.OpenPanelSkillAttack(battle.player1, fighter);
         player.Picture("hint perhaps", after: 1);
-        Assert.True(player.Sees($"Shove on {team[0].fighterName}"));
-        Assert.True(player.Sees($"perhaps Punch on {team[1].fighterName}"));
+        Assert.True(player.Sees($"Then {scene.World.NameOf(enemies[1])}: perhaps Punch on {team[1].fighterName}"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_3"));
 
     /// <summary>In the first streets that is certain.</summary>
     [Theory]
-    [InlineData("STG001_1", "will miss")]
-    [InlineData("STG001_5", "% to miss")]
+    [InlineData("STG001_1", "MISSES")]
+    [InlineData("STG001_5", "% MISS")]
+    [InlineData("STG002_1", "% to miss")]
     public void How_likely_a_blinded_enemy_misses_is_told_with_its_coming_blow(string stage, string says) => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
@@ -89,17 +89,47 @@ public sealed class HintTests(ScreenFixture screen)
         var (enemy, fighter) = (battle.player2.fighterList[0], battle.GetNowTurnFighter()!);
         (enemy.enemyAi, enemy.skillList) = ("", [GameContent.BuiltIn.GetSkill("SKI_ENE002_001")!.Clone()]);
         order.Clear();
-        // Beginners only read about several turns.
+        // In the first district, the list leaves out what the sign above the enemy says.
         order.AddRange([fighter, .. battle.player2.fighterList.Take(2)]);
         foreach (var isBlinded in (bool[])[false, true])
         {
             if (isBlinded) enemy.AddBuff(Buff.BuffType.Blinded, 1, fighter.ID);
             scene.Panel.ClosePanelSkillAttack();
             scene.Panel.OpenPanelSkillAttack(battle.player1, fighter);
-            Assert.Equal(isBlinded, player.Sees(says));
+            player.WaitFor(() => player.Sees(isBlinded ? says : "NEXT"));
+            Assert.False(player.Sees(isBlinded ? "NEXT" : says));
         }
         player.Picture("hint blinded " + stage, after: 1);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
+
+    [Fact]
+    public void What_a_shield_leaves_of_the_next_blow_and_a_lost_weapon_are_seen_over_the_fighters() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);
+        var (enemy, fighter, victim) = (battle.player2.fighterList[0], battle.GetNowTurnFighter()!, battle.player1.fighterList[0]);
+        (enemy.enemyAi, enemy.skillList) = ("", [GameContent.BuiltIn.GetSkill("SKI_ENE002_001")!.Clone()]);
+        enemy.skillList[0].positionSkillTarget = "oxxx";
+        order.Clear();
+        order.AddRange([fighter, enemy]);
+        victim.AddBuff(Buff.BuffType.Shield, 1, victim.ID);
+        Open();
+        // The panel names the numbers in a sentence.
+        var left = SkillDetail.Range(enemy.skillList[0].skillProcess.Foresee(enemy, victim));
+        player.WaitFor(() => player.Texts.Any(text => text.Trim() == left));
+        player.Picture("hint shielded");
+        enemy.AddBuff(Buff.BuffType.Disarm, 1, victim.ID);
+        Open();
+        player.WaitFor(() => player.Sees("DISARMED"));
+        player.Picture("hint disarmed", after: 1);
+        Assert.False(player.Sees("NEXT"));
+
+        void Open()
+        {
+            scene.Panel.ClosePanelSkillAttack();
+            scene.Panel.OpenPanelSkillAttack(battle.player1, fighter);
+        }
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_3"));
 
     [Fact]
     public void Both_turns_of_an_enemy_who_acts_twice_are_foretold_and_come_true() => screen.Play(player =>

@@ -363,7 +363,8 @@ public sealed partial class SkillPanel
         var item = offered.Find(skill => skill == _fighter.itemSkill);
         if (item is not null) Fill(Item, item);
         _itemName.Text = item?.name ?? "";
-        _goal.Text = item is null && _fighter.level < unlockLevel ? SayWhatSpiritIsFor(cards, unlockLevel) : "";
+        // As long as the ultimate is locked, the spirit bar could seem to fill for nothing.
+        _goal.Text = item is null && _fighter.level < unlockLevel && cards.Find(card => _fighter.Spends(card) && !IsHidden(card) && _targets.GetRefusal(card).Length == 0) is { } card ? $"Enough for {card.name}" : "";
         PlaceButtons();
         _move.Visible = !_fighter.IsHasBuff(Buff.BuffType.Locked) && !_targets.IsUntold(null);
         _pass.Visible = !_targets.IsUntold(null);
@@ -379,11 +380,6 @@ public sealed partial class SkillPanel
             _buttons[index].ShowPartner(refusal.Length == 0 && !isShut && Combination.FindOpened(_fighter, skill) is var (mate, _) ? _world.Cast.Of(mate) : null);
         }
     }
-
-    /// <summary>"Cyclone: 2". As long as the ultimate is locked, a fighter may have nothing to spend spirit on, and the bar seems to fill for nothing.</summary>
-    string SayWhatSpiritIsFor(List<SkillCore.Skill> cards, int unlockLevel) =>
-        cards.FindAll(card => _fighter.Spends(card) && !IsHidden(card)).MinBy(static card => card.magnitue4) is not { } cheapest ? $"Ultimate: {_fighter.maxSP / FighterWords.SpiritStep}, at level {unlockLevel}"
-            : $"{cheapest.name}: {cheapest.magnitue4 / FighterWords.SpiritStep}{(cheapest.skillProcess.isTeamCombo && Combination.FindOwn(_fighter) is null ? ", once an enemy is marked" : "")}";
 
     void ShowFighter()
     {

@@ -375,7 +375,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.WaitFor(() => scene.Panel.IsOpen);
         player.Wait(.5f);
         player.Picture("battle 8 alone");
-        Assert.True(player.Sees("Spend spirit or PASS."));
+        Assert.True(player.Sees("Spend spirit or PASS.") && player.Sees("Enough for "));
         Assert.True(player.Sees("LEVEL 6"), "the ultimate does not say when it opens");
         player.Click("MOVE");
         Assert.True(player.Sees("Nobody can swap places"));

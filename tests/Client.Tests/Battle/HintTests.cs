@@ -309,7 +309,7 @@ public sealed class HintTests(ScreenFixture screen)
         var scene = player.AwaitChoice();
         player.Wait(1);
         player.PointAt(scene.Battle.GetNowTurnFighter()!.ultimateSkill!.name);
-        Assert.True(player.Sees("learns it at level 6"));
+        Assert.True(player.Sees("learns it at level 6") && !player.Sees("Enough for "));
         player.Picture("hint locked ultimate", after: .3f);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1", level: 1));
 

@@ -94,8 +94,6 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => scene.Panel.IsOpen);
         var late = Assert.Single(scene.World.Bodies, static body => body.Elsewhere is not null);
         player.WaitFor(() => late.Elsewhere is null);
-        // The ultimate of the practice is locked now, and there is nothing else to spend spirit on.
-        Assert.True(player.Sees("Ultimate: 5, at level 6"));
         player.Press(Keys.Right);
         player.Press(Keys.Space);
         Assert.False(scene.Panel.IsOpen);

@@ -1,5 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Stages;
 using DV;
 
 namespace Dorvane.Client.Battle;
@@ -22,7 +23,21 @@ public sealed partial class SkillPanel
     }
 
     /// <summary>A blow that costs a star and that this fighter can prevent, but not with what Space would do.</summary>
-    public Danger? Stake { private get; set; }
+    public Danger? Stake
+    {
+        private get;
+        set
+        {
+            field = value;
+            if (IsLeftToPlayer) Choose(null);
+        }
+    }
+
+    /// <summary>In the first district, nothing lies ready then that wouldn't help.</summary>
+    bool IsLeftToPlayer => Stake is not null && !_hasWarned && Habits.IsBeginner(_fighter.Core, StagePlace.StagesBeforeHard);
+
+    /// <summary>The player hasn't chosen anything yet, so there is nothing to aim.</summary>
+    bool IsBlank => IsLeftToPlayer && _targets is { Skill: null, IsMoving: false };
 
     /// <summary>That has been said in this turn.</summary>
     bool _hasWarned;
@@ -30,12 +45,14 @@ public sealed partial class SkillPanel
     /// <summary>A star is at stake, and the player hasn't considered anything yet. So no target may look like the thing to do.</summary>
     bool IsUndecided => Stake is not null && !_hasChosen && !_hasWarned && _targets.Aimed is { } aimed && (_targets.IsResting || aimed == _suggested && aimed != _targets.Pointed);
 
-    /// <summary>The first press of Space in a turn, or of a card that is chosen already, only says that a star is at stake. False if none is.</summary>
+    /// <summary>The first press of Space in a turn, or of a card that is chosen already, only says that a star is at stake, and shows what the next one does. False if none is.</summary>
     public bool WarnOfSpace()
     {
-        if (!IsUndecided || Current is { } choice && Stake!.IsAnswered(_fighter, choice)) return false;
+        var isBlank = IsBlank;
+        if (!isBlank && (!IsUndecided || Current is { } choice && Stake!.IsAnswered(_fighter, choice))) return false;
         _hasWarned = true;
-        _targets.Refuse("A star is at stake: choose a target, or press again.");
+        if (isBlank) LayReady(FirstChoice.FindSpending(_player, _fighter)?.Targets[0]);
+        _targets.Refuse($"A star is at stake: choose a {(isBlank ? "skill" : "target")}, or press again.");
         return true;
     }
 

@@ -158,20 +158,27 @@ public sealed partial class SkillPanel
         _first = _spending ?? FirstChoice.Order(player, fighter).FirstOrDefault(skill => fighter.skillList.Contains(skill) && !IsHidden(skill) && _targets.GetRefusal(skill).Length == 0
             && FirstChoice.FindTargets(player, fighter, skill, null).Count > 0);
         if (!isAgain) Plain = null;
-        // Who can't strike changes places first. In the lesson, the player has to find that out.
-        if (spending is null && !fighter.Core.IsLesson && FirstChoice.FindSwap(player, fighter) is { } mate) ChooseMove(mate);
-        else Choose(IsGuided ? null : _first, spending?.Targets[0]);
+        LayReady(spending?.Targets[0]);
         Plain ??= Current;
         if (!isAgain) _suggested = _targets.Aimed;
         CallStrongSkill();
     }
 
+    /// <summary>Prepares what Space does.</summary>
+    void LayReady(Character? target)
+    {
+        // Who can't strike changes places first. In the lesson, the player has to find that out.
+        if (_spending is null && !_fighter.Core.IsLesson && FirstChoice.FindSwap(_player, _fighter) is { } mate) ChooseMove(mate);
+        else Choose(IsGuided ? null : _first, target);
+    }
+
     /// <summary>Takes the player's last choice back. False if there was none.</summary>
     public bool TakeBack()
     {
-        if (!_targets.IsOpen || !_targets.IsMoving && _targets.Skill == _first) return false;
+        var first = IsLeftToPlayer ? null : _first;
+        if (!_targets.IsOpen || !_targets.IsMoving && _targets.Skill == first) return false;
         _game.Sound.PlaySFX("Button_Click");
-        Choose(_first);
+        Choose(first);
         return true;
     }
 
@@ -244,7 +251,7 @@ public sealed partial class SkillPanel
     /// <summary>After a refusal, the panel says what Space uses now.</summary>
     void LeaveChoice()
     {
-        _isRefused = !HasToChoose;
+        _isRefused = !HasToChoose && !IsBlank;
         if (_described == _targets.Skill) Describe(_described);
     }
 

@@ -4,6 +4,7 @@ using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using DV;
+using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 using static Dorvane.Rules.Records.Item.EquipmentEffect;
 
@@ -32,7 +33,7 @@ public sealed class TipTests(ScreenFixture screen)
     [Theory]
     [InlineData(Keys.Space)]
     [InlineData(Keys.Q)]
-    public void In_the_first_streets_a_blow_that_costs_a_star_waits_for_the_players_answer(Keys asks) => screen.Play(player =>
+    public void In_the_first_streets_a_blow_that_costs_a_star_waits_for_the_players_answer(Keys key) => screen.Play(player =>
     {
         var scene = Begin(player);
         Open(health: 1);
@@ -43,14 +44,18 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.True(striker.IsWindingUp);
         // Space alone strikes somebody else.
         Assert.NotEqual(scene.Panel.Find("enemy"), striker.PlaceWithBars);
+        // Nothing lies ready, and a click on an enemy needs a skill first.
+        Assert.Null(scene.Panel.Chosen);
+        player.Click(striker.Middle.ToPoint());
+        Assert.True(scene.Panel.IsOpen && player.Sees("Choose a skill first."));
+        player.PointAt(new Point(960, 300));
         player.Picture("tip star at stake");
-        // So it asks first, and so does the card that is chosen already.
-        player.Press(asks);
-        if (asks != Keys.Space) player.Press(asks);
-        Assert.True(scene.Panel.IsOpen && player.Sees("A star is at stake: choose a target, or press again."));
+        // So it asks first. A card that is named as help goes where it helps.
+        player.Press(key);
+        Assert.Equal((true, key == Keys.Space), (scene.Panel.IsOpen, player.Sees("A star is at stake: choose a skill, or press again.")));
         player.Picture("tip star warned", after: .3f);
-        player.Press(Keys.Right);
-        player.Press(Keys.Space);
+        if (key == Keys.Space) player.Press(Keys.Right);
+        player.Press(key);
         Assert.Equal((0, false), (Math.Max(0, striker.Fighter.HP), striker.IsWindingUp));
         player.WaitFor(() => scene.Panel.IsOpen);
         Open(health: 500);
@@ -87,6 +92,7 @@ public sealed class TipTests(ScreenFixture screen)
         order.Insert(order.IndexOf(fighter) + 1, striker);
         scene.Panel.ClosePanelSkillAttack();
         scene.Panel.OpenPanelSkillAttack(battle.player1, fighter);
+        player.Press(Keys.Q);
         player.WaitFor(() => scene.Panel.Find("enemy") is not null);
         while (scene.Panel.Find("enemy") != scene.World.Find(striker)!.PlaceWithBars) player.Press(Keys.Right);
         player.WaitFor(() => player.Sees("45% chance to save "));

@@ -50,8 +50,8 @@ public sealed class Announcements
     /// <summary>How long a praise is shown, unless the next skill is named before.</summary>
     public const float PraiseTime = 1.6f;
 
-    /// <summary>Where a praise is, and where it is below the word of an announcement.</summary>
-    const int PraiseTop = 136, PraiseInBand = 292;
+    /// <summary>Where a skill's name is, where a praise is, and where that is below the word of an announcement. The words of the lesson are above all of them.</summary>
+    const int StripTop = 140, PraiseTop = 136, PraiseInBand = 292;
 
     /// <summary>Seconds until a boss speaks: its name is read first.</summary>
     const float SpeechStart = .6f;
@@ -97,7 +97,7 @@ public sealed class Announcements
         Band.At(0, BandTop);
         _banner.At(0, BandTop + BandHeight / 2 - Canvas.Height / 2).Centered().Middle().TransformOrigin = new(.5f, .5f);
         _action = ui.Text("", BattleText.Skill);
-        _strip = ui.Panel(ui.Frames.Strip, 12).At(0, 140).Centered().With(_action);
+        _strip = ui.Panel(ui.Frames.Strip, 12).At(0, StripTop).Centered().With(_action);
         (_strip.Visible, _strip.Padding) = (false, new Thickness(40, 4, 40, 10));
         _praiseText = ui.Text("", BattleText.Praise);
         _praise = ui.Panel(ui.Frames.Strip, 12).At(0, PraiseTop).Centered().With(_praiseText);
@@ -332,9 +332,10 @@ public sealed class Announcements
         if (_strip.Visible && _world.UntilLanding > 0 && _strip.Place() is var name) _world.EndNumbersIn(name with { Height = name.Height + NameShadow });
         // The banner covers the place of skill names.
         _strip.Visible = _actionTime > 0 && _bannerTime >= _bannerLife;
+        _strip.Top = Math.Max(StripTop, _world.Ceiling);
         _praiseTime += time;
         _praise.Visible = _praiseTime < PraiseTime;
-        _praise.Top = _banner.Visible ? PraiseInBand : PraiseTop;
+        _praise.Top = _banner.Visible ? PraiseInBand : Math.Max(PraiseTop, _world.Ceiling);
         _praise.Scale = Pop(_praiseTime);
         if (_warningTime > 0)
         {

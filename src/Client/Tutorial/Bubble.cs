@@ -11,14 +11,6 @@ sealed class Bubble : Panel
 
     public static readonly Color PlayerColor = new(255, 190, 40), OtherColor = new(232, 70, 136), TrainerColor = new(140, 92, 226), NobodysColor = new(60, 190, 230);
 
-    /// <summary>The size of what matters in the lesson's box, and of everything else there.</summary>
-    const int LargeSize = 30, SmallSize = 26;
-
-    /// <summary>What matters is a little smaller where much is said at once.</summary>
-    const int CrowdedSize = 25;
-
-    const string Bright = "#F3F3F3", Quiet = "#CDC3E8";
-
     readonly TextView _text;
     readonly Panel _box;
 
@@ -58,33 +50,12 @@ sealed class Bubble : Panel
         Widgets.Add(face.Middle());
     }
 
-    /// <summary>A paragraph in the lesson's box, which has the frame and the speaker's face.</summary>
-    Bubble(Ui ui, string text, int size, int widest)
-    {
-        _text = ui.Text(text, TextStyles.Body with { Size = size }, wraps: widest);
-        Count = _text.Count;
-        _box = new Panel().With(_text);
-        Widgets.Add(_box);
-    }
-
     /// <summary>What a page says, still without a letter. The player stands on neither side, so the words bring the face along.</summary>
     public static Bubble Of(GameHost game, Dialog page, string playerName, int widest)
     {
         var color = ColorOf(page);
-        return new(game.Ui, Write(page, playerName, isNamed: true), color, page.side, widest, page.side == Dialog.SpeakerSide.PLAYER ? Frame(game, Speakers.Coach, color, FaceSize, FaceEdge) : null);
+        return new(game.Ui, Write(page, playerName), color, page.side, widest, page.side == Dialog.SpeakerSide.PLAYER ? Frame(game, Speakers.Coach, color, FaceSize, FaceEdge) : null);
     }
-
-    /// <summary>The same for the lesson's box.</summary>
-    /// <param name="isNamed">Begins with the speaker's name.</param>
-    /// <param name="isCrowded">There are many others in the box.</param>
-    public static Bubble Beside(GameHost game, Dialog page, string playerName, int widest, bool isNamed, bool isCrowded)
-    {
-        var large = isCrowded ? CrowdedSize : LargeSize;
-        return new(game.Ui, Write(page, playerName, isNamed, large), page.key.Length > 0 ? SmallSize : large, widest);
-    }
-
-    /// <summary>A line for what a page of the lesson says after its key words.</summary>
-    public static TextView Aside(Ui ui) => ui.Text("", TextStyles.Body with { Size = SmallSize });
 
     /// <summary>Each speaker has a colour, and so have words that nobody says.</summary>
     public static Color ColorOf(Dialog page) => page.side switch
@@ -95,16 +66,13 @@ sealed class Bubble : Panel
         _ => OtherColor,
     };
 
-    /// <param name="size">Of the most important words.</param>
-    static string Write(Dialog page, string playerName, bool isNamed, int size = 0)
+    static string Write(Dialog page, string playerName) => $"{NameSpeaker(page, playerName)}<color={(page.side == Dialog.SpeakerSide.PLAYER ? "#ffee38" : "#F3F3F3")}>{page.message.Trim()}</color>";
+
+    /// <summary>Who says a page, in the speaker's colour. Empty if nobody does.</summary>
+    public static string NameSpeaker(Dialog page, string playerName)
     {
-        var isPlayer = page.side == Dialog.SpeakerSide.PLAYER;
         var light = Color.Lerp(ColorOf(page), Color.White, .4f);
-        var speaker = page.side == Dialog.SpeakerSide.NONE || !isNamed ? "" : $"<color=#{light.R:x2}{light.G:x2}{light.B:x2}>{(isPlayer ? playerName : page.name)}:</color>  ";
-        // Beside a fight, only the most important words of a long text are large and bright. What follows them comes later.
-        var message = (size > 0 ? page.Head : page.message).Trim();
-        if (page.key.Length > 0) return $"{speaker}<color={Quiet}>{message.Replace(page.key, $"<size={size}><color={Bright}>{page.key}</color></size>", StringComparison.Ordinal)}</color>";
-        return $"{speaker}<color={(isPlayer ? "#ffee38" : Bright)}>{message}</color>";
+        return page.side == Dialog.SpeakerSide.NONE ? "" : $"<color=#{light.R:x2}{light.G:x2}{light.B:x2}>{(page.side == Dialog.SpeakerSide.PLAYER ? playerName : page.name)}:</color>  ";
     }
 
     /// <summary>The face of a speaker in a frame of this colour.</summary>
@@ -112,9 +80,6 @@ sealed class Bubble : Panel
         game.Ui.Panel(game.Ui.Frames.Bubble(color), edge).With(new FaceView(game, speaker, size - 2 * edge)).Sized(size, size);
 
     public int Count { get; }
-
-    /// <summary>Where a paragraph breaks.</summary>
-    public int Wide { set => _text.Width = value; }
 
     /// <summary>Where the words are on the canvas.</summary>
     public Rectangle Words => _box.Place();

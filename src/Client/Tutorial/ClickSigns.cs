@@ -5,9 +5,6 @@ sealed class ClickSigns : Panel
 {
     const int ArrowSize = 76, Within = 30;
 
-    /// <summary>From the middle of the large arrow to words beside it.</summary>
-    public const int Beside = ArrowSize / 2 + 8;
-
     /// <summary>The lowest place of the large arrow's tip. Below it, the skill panel has a line of text.</summary>
     const int Lowest = Canvas.Height - Battle.SkillPanel.PanelHeight - 6;
 

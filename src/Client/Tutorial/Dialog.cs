@@ -78,15 +78,6 @@ public sealed class Dialog
     /// <summary>In the lesson, the page is read before that turn, while the player's last blow lands and others act.</summary>
     public bool isAhead;
 
-    /// <summary>The most important words of a long message. The others are quieter.</summary>
-    public string key = "";
-
-    /// <summary>The message up to the end of its key words. All of it if it has none.</summary>
-    public string Head => message[..(message.Length - Rest.Length)].Trim();
-
-    /// <summary>What follows the key words.</summary>
-    public string Rest => key.Length > 0 && message.IndexOf(key, StringComparison.Ordinal) is >= 0 and var start ? message[(start + key.Length)..].TrimStart('.', ',', '!', ' ') : "";
-
     /// <summary>How many letters can be read.</summary>
     public int Letters => TextMarkup.Strip(message).Trim().Length;
 

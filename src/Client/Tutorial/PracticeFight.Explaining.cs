@@ -152,7 +152,7 @@ public sealed partial class PracticeFight
     /// <summary>What the page asks for is an answer to a coming blow.</summary>
     bool AsksForAnswer => Wanted is Dialog.Act.BUFF or Dialog.Act.DEBUFF or Dialog.Act.ULTIMATE;
 
-    /// <summary>While a page asks for a shield, a debuff or the ultimate, a blow is coming that it answers. Whoever has done something else that didn't help hears from the opponent what would.</summary>
+    /// <summary>While a page asks for a shield, a debuff or the ultimate, a blow is coming that it answers.</summary>
     void GiveReason(Character fighter)
     {
         // The shield is for the fighter itself.
@@ -167,8 +167,6 @@ public sealed partial class PracticeFight
             Announce(striker, blow, target);
         }
         else Panel.Foretold = _threat;
-        if (!_goesOwnWay || _threat is not var (next, _, _) || FindWanted(fighter) is not { } answer) return;
-        next.Look.Speak($"I'm next! {answer.name.TrimEnd('!')} would {Wanted switch { Dialog.Act.BUFF => "soften that", Dialog.Act.DEBUFF => "make me miss", _ => "stop us both" }}.");
     }
 
     /// <summary>A plain blow that an opponent could strike next, and that doesn't beat its victim. They threaten in turn, so that it isn't always the same.</summary>
@@ -249,19 +247,28 @@ public sealed partial class PracticeFight
         Panel.Wanted = "";
     }
 
-    /// <summary>What the player shall do, in other words than in the turn before. Empty where the panel says it best.</summary>
+    /// <summary>What the player shall do, and why. Empty where the panel says it best.</summary>
     public string SayWhatToDo() => Wanted switch
     {
         Dialog.Act.NONE => Panel.AsksForCard ? "" : WhomToStrike,
         Dialog.Act.DEBUFF when !Panel.HasToChoose && Panel.HasPicked && Panel.Chosen == FindWanted(_asked!) => "Now click an opponent.",
         Dialog.Act.MOVE when !Panel.HasToChoose && FindMate(_asked!) is { } mate => $"Now click {World.NameOf(mate)}.",
-        Dialog.Act.ULTIMATE when Panel.HasToChoose && FindWanted(_asked!) is { } move => $"Full spirit! Unleash {move.name.TrimEnd('!')}!",
+        // The small squares below the attack are easily missed.
+        Dialog.Act.MOVE when Panel.HasToChoose && _asked!.skillList.Find(IsPlain) is { } attack && !attack.IsPositionCanUseSkill(_asked.positionInTeam) =>
+            $"{attack.name.TrimEnd('!')} is dark: {World.NameOf(_asked)} isn't on a yellow square. {Panel.Advised}",
+        not Dialog.Act.MOVE when _goesOwnWay && Panel.HasToChoose && FindWanted(_asked!) is { } card => $"{card.name.TrimEnd('!')} {SayWhatFor(Wanted)}: click it, or press SPACE.",
+        Dialog.Act.ULTIMATE when Panel.HasToChoose && FindWanted(_asked!) is { } move => $"A full spirit doesn't last long: unleash {move.name.TrimEnd('!')}!",
         _ => "",
     };
 
-    /// <summary>Why the attack is dark, for whoever has been pushed away: the small squares below it are easily missed. Empty if it works.</summary>
-    public string SayWhyNothingWorks() => Wanted == Dialog.Act.MOVE && _isOpen && _asked!.skillList.Find(IsPlain) is { } attack && !attack.IsPositionCanUseSkill(_asked.positionInTeam)
-        ? $"{attack.name.TrimEnd('!')} is dark: {World.NameOf(_asked)} isn't on one of its yellow squares." : "";
+    /// <summary>A reason for whoever has done something else than the words ask for.</summary>
+    static string SayWhatFor(Dialog.Act act) => act switch
+    {
+        Dialog.Act.BUFF => "takes the force of the next blow",
+        Dialog.Act.DEBUFF => "makes the next blow miss",
+        Dialog.Act.ULTIMATE => "stops both opponents",
+        _ => "lets you all strike at once",
+    };
 
     // The parts of the screen
 

@@ -106,7 +106,7 @@ public sealed partial class PracticeFight
     {
         var weak = reached.MinBy(static one => one.HP)!;
         Panel.Prey = weak;
-        WhomToStrike = "Who falls with one hit? Read the HP bars!";
+        WhomToStrike = "Strike whoever has least HP!";
     }
 
     /// <summary>Says what the guard was good for, or what it was good for to strike elsewhere.</summary>

@@ -119,12 +119,6 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>Somebody beside the fight has the word, so the fighters themselves don't chat.</summary>
     public bool IsCommented { private get; set; }
 
-    /// <summary>The player hasn't had the time to read that, and the next turn waits for it.</summary>
-    public bool IsListening { private get; set; }
-
-    /// <summary>The player would have the turn now.</summary>
-    public bool WaitsForWords => IsListening && !_isOpen && _pause <= 0 && _asked is not null && World.IsOwn(_asked) && !World.HasMuchToSee;
-
     /// <summary>The last blow of the practice has been struck, and everybody cheers.</summary>
     public bool HasEnded => _parting != 0;
 
@@ -159,7 +153,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         }
         else if (_meeting > 0) return;
         else if (!World.IsOwn(fighter)) Strike(fighter);
-        else if (!IsCelebrating && !IsListening) Begin(fighter);
+        else if (!IsCelebrating) Begin(fighter);
     }
 
     /// <summary>Mouse, keys and the panel.</summary>

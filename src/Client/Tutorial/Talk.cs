@@ -3,19 +3,19 @@ using Dorvane.Art.Figures;
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// What people say beside a fight that goes on: in one box with the face of whoever has the word. It is over the heads while the skills take the lower part of the screen, and there otherwise.
-/// What belongs to the next turn can begin while the player's last blow lands. Nothing else goes on by itself: whoever tells the lesson does that.
+/// What people say beside a fight that goes on, and below it what the player shall do now: in one box over the heads, with the face of whoever has the word.
+/// What belongs to the next turn can begin while the player's last blow lands. No page waits until it is read, and none goes on by itself: whoever tells the lesson does that.
 /// </summary>
 public sealed class Talk
 {
-    /// <summary>The box lies between the row of the turns and the buttons, over all heads and their arrows, or so far above the lower edge.</summary>
-    const int Top = 12, Left = 392, Rim = 14;
-
-    /// <summary>How wide the box is in each of these places, also if there is much to say, and the room around the words.</summary>
-    const int HighWide = 976, LowWide = 1400, LowWidest = 1860, Room = 22, RoomAbove = 10;
+    /// <summary>The box lies between the row of the turns, which has up to five faces, and the buttons. Large words have room below it.</summary>
+    const int Top = 12, Left = 462, Wide = 890, Room = 16, RoomAbove = 6;
 
     /// <summary>The speaker's face stands out of the box.</summary>
-    const int FaceSize = 112, FaceEdge = 6, FaceRoom = 98;
+    const int FaceSize = 104, FaceEdge = 6, FaceRoom = 92;
+
+    /// <summary>The longest line of what is said.</summary>
+    public const int TextWidth = Wide - 2 * Room - FaceRoom;
 
     /// <summary>How far an arrow has to be beside the words.</summary>
     const int BesideWords = 50;
@@ -23,135 +23,118 @@ public sealed class Talk
     /// <summary>How fast the box gives way and comes back.</summary>
     const float FadeSpeed = 12;
 
-    /// <summary>The player's turn doesn't wait longer than this for somebody who reads, in seconds. A blow takes about as long.</summary>
-    const float Patience = 3;
+    /// <summary>A click that was meant for the last page doesn't take this one away, in seconds.</summary>
+    const float LateClick = .25f;
 
     readonly GameHost _game;
     readonly IReadOnlyList<Dialog> _pages;
     readonly Panel _box = new();
     readonly Panel _face = new();
-    readonly TextView _note;
+    readonly TextView _order;
     readonly Highlight _light;
-    readonly SpokenWords _words;
+    readonly Subtitles _words;
     readonly ClickSigns _signs;
     readonly Widget _skip;
+    readonly string _playerName;
     Dialog? _task;
     float _presence;
-    bool _isLow, _isHeard;
+
+    /// <summary>The pages of this turn, or those before it.</summary>
+    int _first, _last;
 
     /// <param name="pages">At least one.</param>
     /// <param name="playerName">What the player is called where the player speaks.</param>
     public Talk(GameHost game, IReadOnlyList<Dialog> pages, string playerName)
     {
-        (_game, _pages, _words) = (game, pages, new(game, pages, playerName, HighWide - 2 * Room, isLesson: true));
+        (_game, _pages, _playerName) = (game, pages, TextMarkup.Plain(playerName));
         var ui = game.Ui;
-        (_light, _signs) = (new(ui), new(ui));
-        _words.PageChanged += ShowPage;
+        (_words, _light, _signs) = (new(ui, TextWidth), new(ui), new(ui));
+        _words.PageChanged += ShowSpeaker;
+        _words.View.Left = FaceRoom;
         _skip = ui.Button("SKIP", AskToSkip, ButtonRole.Quiet, 150, 66).At(0, 22).FromRight(250);
-        _words.View.HorizontalAlignment = HorizontalAlignment.Left;
-        _box.Padding = new(Room, RoomAbove, Room, RoomAbove + 4);
-        _note = ui.Text("", TextStyles.Button with { Size = 28, Color = Palette.Gold });
-        _note.Visible = false;
-        Root.With(_box.With(new VerticalStackPanel().Middle().With(_words.View, _note)), new ShowLayer().With(_face), _light, new ShowLayer().With(_signs), _skip);
+        _order = ui.Text("", TextStyles.Button with { Size = 33 }).Centered();
+        _order.Visible = false;
+        (_box.Width, _box.Padding) = (Wide, new(Room, RoomAbove));
+        _box.At(Left, Top);
+        _face.At(Left - FaceEdge, Top - FaceEdge / 2);
+        Root.With(_box.With(new VerticalStackPanel().With(_words.View, _order)), new ShowLayer().With(_face), _light, new ShowLayer().With(_signs), _skip);
         Begin(0);
     }
 
     public Panel Root { get; } = new();
 
     /// <summary>Counts from 0.</summary>
-    public int PageIndex => _words.PageIndex;
+    public int PageIndex { get; private set; }
 
-    public Dialog Page => _words.Page;
+    public Dialog Page => _pages[PageIndex];
 
     /// <summary>The page is the first one of the player's turn.</summary>
-    public bool IsFirst => !IsAhead && PageIndex == _words.FirstIndex;
+    public bool IsFirst => !IsAhead && PageIndex == _first;
 
     /// <summary>What is said belongs to the player's next turn, and is read before it.</summary>
     public bool IsAhead { get; private set; }
 
-    /// <summary>The player has had the time to read that, or has clicked it away.</summary>
-    public bool IsHeard => !IsAhead || _isHeard || _words.Age > Math.Min(Patience, _words.TimeToRead);
-
-    /// <summary>There is something to read before the next turn.</summary>
-    public bool CanBeginAhead => !IsAhead && (IsUnseen || _words.LastIndex + 1 < _pages.Count && _pages[_words.LastIndex + 1].isAhead);
-
-    /// <summary>The words have hardly appeared, or not at all, because a fighter was speaking.</summary>
-    bool IsUnseen => !CanGoOn && Page.actionType == Dialog.ActionType.CLICK;
+    /// <summary>There is something to say before the next turn.</summary>
+    public bool CanBeginAhead => !IsAhead && _last + 1 < _pages.Count && _pages[_last + 1].isAhead;
 
     /// <summary>The page after this one, or null at the end.</summary>
     public Dialog? Next => PageIndex + 1 < _pages.Count ? _pages[PageIndex + 1] : null;
 
-    /// <summary>The page in the box that asks the player for something, from the first letter on, or else the one that appears now.</summary>
+    /// <summary>The page in the box that asks the player for something, also while others are read, or else the one that appears now.</summary>
     public Dialog Task => _task ?? Page;
 
     /// <summary>The action that the next turn's pages ask for.</summary>
-    public Dialog.Act ComingAct => _words.LastIndex + 1 < _pages.Count ? FindTask(_words.LastIndex + 1)?.act ?? Dialog.Act.NONE : Dialog.Act.NONE;
+    public Dialog.Act ComingAct => _last + 1 < _pages.Count ? FindTask(_last + 1)?.act ?? Dialog.Act.NONE : Dialog.Act.NONE;
 
-    /// <summary>The part of the screen that the pages shown now are about: the last one that any of them names.</summary>
-    public string Part => _words.Spoken.LastOrDefault(static page => page.target.Length > 0)?.target ?? "";
+    /// <summary>The part of the screen that the player is asked to use, or else the last one that has been spoken of.</summary>
+    public string Part => _task is { target.Length: > 0 } ? _task.target : _pages.Take(_first..(PageIndex + 1)).LastOrDefault(static page => page.target.Length > 0)?.target ?? "";
 
     /// <summary>One of the pages in the box is about a part of the screen, also if it has yet to appear.</summary>
-    public bool IsAbout(string part) => IsThere && _pages.Take(_words.FirstIndex..(_words.LastIndex + 1)).Any(page => page.target == part);
+    public bool IsAbout(string part) => _pages.Take(_first..(_last + 1)).Any(page => page.target == part);
 
     public bool IsOver { get; private set; }
 
-    /// <summary>Every letter of what is on the screen can be read.</summary>
-    public bool IsComplete => _words.IsComplete;
+    /// <summary>Seconds since these pages have come.</summary>
+    public float Age { get; private set; }
 
-    /// <summary>Seconds since the first letter.</summary>
-    public float Age => _words.Age;
+    /// <summary>When somebody who reads everything comes to the page that appears now, in seconds of that age.</summary>
+    public float ReadingTime => Age + _words.Until(PageIndex);
 
-    /// <summary>When somebody who reads everything comes to the page that appears now, in seconds after the first letter.</summary>
-    public float ReadingTime => _words.Spoken.SkipLast(1).Sum(static page => page.Letters) / SpokenWords.CalmPace;
+    /// <summary>A click can take the words away.</summary>
+    public bool CanGoOn => Page.actionType != Dialog.ActionType.WAIT && Age >= LateClick;
 
-    /// <inheritdoc cref="SpokenWords.CanGoOn"/>
-    public bool CanGoOn => _words.CanGoOn;
-
-    /// <summary>The player has something else to look at. Only what is said ahead stays.</summary>
+    /// <summary>The player can't read on now, because there is something else to look at.</summary>
     public bool GivesWay { get; set; }
 
-    /// <summary>What the pages in the box don't say, but the player needs now. It stands below their key words before anything else does.</summary>
-    public string Note
+    /// <summary>What the player shall do now, and why. It stays until that is done.</summary>
+    public string Order
     {
+        get;
         set
         {
-            if (_note.Text == value) return;
-            _note.Text = value;
-            _words.AsidesFrom = value.Length > 0 ? _words.TimeToRead + value.Length / SpokenWords.CalmPace : 0;
+            if (field == value) return;
+            field = value;
+            (_order.Text, _order.Visible) = ("<color=yellow>" + value, value.Length > 0);
         }
-    }
+    } = "";
 
-    /// <summary>Where the row of the turns ends.</summary>
-    public int LeftEdge { private get; set; }
+    /// <summary>Others speak, or something large is written, so whoever reads here has to wait.</summary>
+    public bool IsInterrupted { private get; set; }
 
-    /// <summary>Nothing happens until the player has read the words, or clicks.</summary>
-    public bool WaitsForReader { get; set; }
-
-    /// <summary>A great move fills the screen, or something is announced where the box is. It comes back afterwards.</summary>
+    /// <summary>A great move fills the screen. The box comes back afterwards.</summary>
     public bool IsHushed { private get; set; }
 
-    /// <summary>The skills take the lower part of the screen.</summary>
-    public bool IsAboveSkills
-    {
-        set
-        {
-            if (_isLow != value) return;
-            // The box doesn't fly: it fades in at its new place.
-            (_isLow, _presence) = (!value, 0);
-        }
-    }
-
-    /// <summary>The player has read these words, and still has to do what they ask for. Only the place of that is marked then.</summary>
-    public bool IsRead { get; private set; }
+    /// <summary>There are words that the player hasn't played on from.</summary>
+    public bool HasWords => !_words.IsEmpty;
 
     /// <summary>The player has clicked on the words.</summary>
     public bool IsClicked => _game.Input.WasPressed && IsShown && Place.Contains(_game.Input.Position);
 
     /// <summary>Where the box is on the canvas.</summary>
-    public Rectangle Place => Rectangle.Union(_box.Place(), _face.Visible ? _face.Place() : _box.Place());
+    public Rectangle Place => _box.Place();
 
-    /// <summary>Where the words over the heads end on the canvas, or 0 without any.</summary>
-    public int Bottom => IsShown && !_isLow ? _box.Place().Bottom : 0;
+    /// <summary>Where it ends, or 0 without any.</summary>
+    public int Bottom => IsShown ? Place.Bottom : 0;
 
     /// <summary>Where the words end above a place of the canvas, so that an arrow has room there. 0 without any.</summary>
     public int FindBottom(float x) => Bottom > 0 && Place is var place && x > place.Left - BesideWords && x < place.Right + BesideWords ? place.Bottom : 0;
@@ -160,7 +143,7 @@ public sealed class Talk
     public bool IsThere => !IsOver && Page.actionType != Dialog.ActionType.WAIT && !GivesWay;
 
     /// <summary>There is something to read.</summary>
-    public bool IsShown => IsThere && !IsRead || IsAhead && !IsOver && !IsHushed;
+    public bool IsShown => !IsOver && !IsHushed && (HasWords || Order.Length > 0);
 
     public event Action? PageChanged, Skipped;
 
@@ -172,33 +155,18 @@ public sealed class Talk
     /// <param name="isAsked">The player shall press there.</param>
     public void Update(float seconds, Rectangle? place, bool isAsked)
     {
+        Age += seconds;
+        if (!IsInterrupted && !IsHushed) _words.Update(seconds);
+        while (PageIndex < Math.Min(_words.PageIndex, _last)) ShowNext();
         _presence += ((IsShown ? 1 : 0) - _presence) * Ease.Share(FadeSpeed, seconds);
         (_box.Opacity, _box.Visible, _skip.Visible) = (_presence, _presence > .03f, Page.actionType != Dialog.ActionType.WAIT);
-        (_face.Opacity, _face.Visible) = (_presence, _box.Visible && _face.Widgets.Count > 0);
-        Arrange();
+        _words.View.Visible = HasWords;
+        (_face.Opacity, _face.Visible) = (_presence, _box.Visible && HasWords);
         _light.Update(seconds);
         _signs.Update(seconds);
         _signs.Hide();
         (_light.Place, _light.IsInviting) = (IsThere ? place : null, isAsked);
-        if (IsThere || IsShown) _words.Update(seconds);
-        _note.Visible = _note.Text.Length > 0 && !_words.HasAside;
-        if (WaitsForReader && IsShown && IsComplete) _signs.PointAtWords(_box.Place());
-        if (!IsThere) return;
-        if (isAsked && place is { } button) _signs.PointAtButton(button);
-    }
-
-    /// <summary>The box is as high as its words. Without a speaker, they take the room of the face, too.</summary>
-    void Arrange()
-    {
-        var left = Math.Max(Left, LeftEdge + Rim + FaceEdge);
-        var (wide, faceRoom) = (!_isLow ? Left + HighWide - left : _words.IsCrowded ? LowWidest : LowWide, _face.Widgets.Count > 0 ? FaceRoom : 0);
-        _words.Wide = wide - 2 * Room - faceRoom;
-        _box.Padding = _box.Padding with { Left = Room + faceRoom };
-        (_box.Width, _box.MinHeight) = (wide, faceRoom);
-        _box.At(_isLow ? (Canvas.Width - wide) / 2 : left, Top);
-        if (_isLow) _box.FromBottom(Rim);
-        var place = _box.Place();
-        _face.At(place.X - FaceEdge, place.Center.Y - FaceSize / 2);
+        if (IsThere && isAsked && place is { } button) _signs.PointAtButton(button);
     }
 
     /// <summary>Shows the player, after a click elsewhere, what is asked for.</summary>
@@ -210,44 +178,36 @@ public sealed class Talk
     }
 
     /// <summary>Takes the marks away at once, because what they point at moves.</summary>
-    /// <param name="isCovering">The words would cover what is announced, so they don't fade either.</param>
-    public void MakeRoom(bool isCovering)
+    public void MakeRoom()
     {
         _light.Place = null;
         _signs.Hide();
-        if (isCovering && !(IsAhead && _isLow)) (_presence, _box.Visible, _face.Visible) = (0, false, false);
     }
 
-    public void Complete() => _words.Complete();
+    /// <summary>Shows the next sentences of the same pages.</summary>
+    /// <returns>False if everything has been said.</returns>
+    public bool ReadOn() => _words.GoOn();
 
-    /// <summary>Takes the words away, because the player has read them and done something else. They don't come again.</summary>
+    /// <summary>Takes the words away, because the player has played on. They don't come again.</summary>
     public void PutAside()
     {
-        Complete();
-        IsRead = true;
+        while (PageIndex < _last) ShowNext();
+        _words.Clear();
     }
 
-    /// <summary>Lets somebody speak while the player's last blow lands. Words that nobody has seen are made up for.</summary>
+    /// <summary>Lets somebody speak while the player's last blow lands.</summary>
     public void BeginAhead()
     {
-        var first = IsUnseen ? _words.FirstIndex : _words.LastIndex + 1;
-        Complete();
-        (_task, IsRead, IsAhead, _isHeard) = (null, false, true, false);
-        (_presence, _box.Visible, _face.Visible) = (0, false, false);
-        Begin(first, PageIndex + _pages.Skip(PageIndex + 1).TakeWhile(static page => page.isAhead).Count());
-    }
-
-    /// <summary>The player doesn't wait until everything can have been read.</summary>
-    public void Hurry()
-    {
-        Complete();
-        _isHeard = true;
+        PutAside();
+        (_task, IsAhead) = (null, true);
+        Begin(_last + 1, _last + _pages.Skip(_last + 1).TakeWhile(static page => page.isAhead).Count());
     }
 
     public void GoOn()
     {
-        // The next pages begin after all of these, also after those that weren't shown yet.
-        Complete();
+        // What was said before the turn can still be read in it.
+        if (!IsAhead) _words.Clear();
+        while (PageIndex < _last) ShowNext();
         if (PageIndex + 1 >= _pages.Count)
         {
             Close();
@@ -276,37 +236,49 @@ public sealed class Talk
     /// <summary>Brings a page and those of the same turn.</summary>
     void Begin(int index)
     {
-        (_task, IsRead, IsAhead, _isHeard) = (FindTask(index), false, _pages[index].isAhead, false);
+        (_task, IsAhead) = (FindTask(index), _pages[index].isAhead);
         Begin(index, index + _pages.Skip(index + 1).TakeWhile(static page => page.isTogether).Count());
     }
 
-    void Begin(int first, int last) =>
-        _words.Begin(first, last, asking: _task is null ? null : first + _pages.Skip(first).TakeWhile(page => page != _task).Count());
+    /// <summary>The page that asks the player for something has the first turn, but everything is said in its order.</summary>
+    void Begin(int first, int last)
+    {
+        (_first, _last, PageIndex, Age) = (first, last, first, 0);
+        for (var page = first; page <= last; page++)
+            if (_pages[page].actionType != Dialog.ActionType.WAIT) _words.Add(page, Bubble.NameSpeaker(_pages[page], _playerName), _pages[page].message);
+        ShowPage();
+        while (_task is not null && Page != _task) ShowNext();
+    }
+
+    void ShowNext()
+    {
+        PageIndex++;
+        ShowPage();
+    }
 
     /// <param name="index">Of the first page of a turn.</param>
     Dialog? FindTask(int index) => _pages.Skip(index).SkipWhile(static page => page.isAhead).TakeWhile((page, number) => number == 0 || page.isTogether)
         .FirstOrDefault(static page => page.act != Dialog.Act.NONE || page.actionType != Dialog.ActionType.CLICK);
 
-    /// <summary>Who has the word now.</summary>
     void ShowPage()
     {
         if (PageIndex == 0 || Page.target != _pages[PageIndex - 1].target) _light.Seek();
-        ShowFace();
         PageChanged?.Invoke();
     }
 
-    /// <summary>The face of whoever speaks, or has spoken before an explanation in the same box.</summary>
-    void ShowFace()
+    /// <summary>The face of whoever speaks. Explanations come from the last trainer who has spoken.</summary>
+    void ShowSpeaker()
     {
-        var speaking = _pages.Take(PageIndex + 1).Skip(_words.FirstIndex).LastOrDefault(static page => page.side != Dialog.SpeakerSide.NONE);
-        var look = speaking?.side switch
+        var page = _pages[_words.PageIndex];
+        _game.Sound.PlaySFXFromPath(page.Voice);
+        var speaking = page.side != Dialog.SpeakerSide.NONE ? page : _pages.Take(_words.PageIndex).Last(static one => one.side is Dialog.SpeakerSide.LEFT or Dialog.SpeakerSide.RIGHT);
+        var look = speaking.side switch
         {
-            Dialog.SpeakerSide.PLAYER => Speakers.Coach,
             Dialog.SpeakerSide.LEFT => Speakers.Find(speaking.speakerLeftImgPath, $"{speaking.mood}"),
             Dialog.SpeakerSide.RIGHT => Speakers.Find(speaking.speakerRightImgPath, $"{speaking.mood}"),
-            _ => null,
+            _ => Speakers.Coach,
         };
-        var color = Bubble.ColorOf(speaking ?? Page);
+        var color = Bubble.ColorOf(page);
         _box.Background = _game.Ui.Frames.Bubble(color);
         _face.Widgets.Clear();
         if (look is not null) _face.With(Bubble.Frame(_game, look, color, FaceSize, FaceEdge));

@@ -82,7 +82,7 @@ public sealed partial class TutorialController
     {
         var task = Talk.Task;
         if (IsOver || task.actionType == Dialog.ActionType.WAIT || task.target == "enemy") return;
-        Talk.Complete();
+        Talk.PutAside();
         _misses = 0;
         _game.Screen.EndToast(_answer);
         var isDone = _practice.Wanted == Dialog.Act.NONE || ++_otherActs >= MostOtherActs && _practice.Wanted != Dialog.Act.MOVE;
@@ -92,10 +92,8 @@ public sealed partial class TutorialController
             // What the last words asked for must not be asked for once more beside the next ones.
             _practice.Forgo();
         }
-        // Words that nobody could see yet, because a fighter was speaking, come in the next turn.
-        else if (Talk.Age > 0) Talk.PutAside();
         _practice.Coming = _isDue ? Talk.ComingAct : task.act;
-        if (_isDue) ListenAhead();
+        if (_isDue) SpeakAhead();
     }
 
     /// <summary>Shows the player where to click for an attack.</summary>
@@ -111,10 +109,9 @@ public sealed partial class TutorialController
         var isMissed = !Talk.GivesWay && !Talk.IsClicked && IsBesideAll && Find(part)?.Contains(_game.Input.Position) != true;
         if (isMissed && Panel.StrikePointed()) return;
         // Here, a click on the words doesn't lead on either.
-        isMissed |= Talk.IsClicked && Talk.IsComplete;
+        isMissed |= Talk.IsClicked;
         var (isLeft, fighter) = (isMissed && ++_misses >= Patience, World.Turn);
-        // The right click leads on at once, but Space first completes the text.
-        if ((Talk.IsComplete || Talk.GivesWay || !_game.Input.WantsToGoOn) && Panel.IsUsed(part, isLeft))
+        if (Panel.IsUsed(part, isLeft))
         {
             _game.Screen.EndToast(_answer);
             if (isLeft) SayWhoChooses(fighter);
@@ -123,8 +120,6 @@ public sealed partial class TutorialController
             World.EndWords();
             Talk.GoOn();
         }
-        // There is no text yet while something is announced.
-        else if (!Talk.IsComplete && !Talk.GivesWay && (Talk.IsClicked || _game.Input.WantsToGoOn)) Talk.Complete();
         else if (isMissed) ShowWhatIsMeant();
     }
 }

@@ -21,12 +21,6 @@ public sealed partial class TutorialController
     /// <summary>The room that the frame around an enemy has for the arrow above its head, and on both sides.</summary>
     const int MarkRoom = 84, SideRoom = 16;
 
-    /// <summary>How large the words are that say what to do, and where they stand: on the floor, between the signs under the fighters and the skills, below the edge of the mat without those, or between the teams once the practice is over.</summary>
-    const int CallSize = 40, CallTop = 806, LowCallTop = 862, PartedCallTop = 820, CallEdge = 40;
-
-    /// <summary>What to do is never hidden for longer than this, in seconds.</summary>
-    const float LongestLift = 1;
-
     /// <summary>The name of its dialogue.</summary>
     public const string Script = "STG000_0";
 
@@ -49,14 +43,9 @@ public sealed partial class TutorialController
     readonly PracticeFight _practice;
     readonly BreakIn _breakIn;
     readonly SideShow _sideShow;
-    /// <summary>Says what to do now, larger than everything else that is written, and beside where the player has to click.</summary>
-    readonly TextView _call;
     readonly NameSigns _names;
     bool _isDue, _hasCalled, _hasEnjoyed, _hasPromised;
     float _show, _heard;
-
-    /// <summary>For how many seconds the player has been told what to do.</summary>
-    float _called;
 
     /// <param name="script">What is said, from <see cref="Script"/>. Reading it takes some time, so that is done before the battle opens.</param>
     /// <param name="panel">What lies over the battlefield.</param>
@@ -83,10 +72,9 @@ public sealed partial class TutorialController
         Talk.Finished += End;
         world.MostZoom = practice.World.MostZoom = MostZoom;
         world.TextBottom = practice.World.TextBottom = Talk.FindBottom;
-        _call = game.Ui.Text("<color=yellow>" + HowToStrike, TextStyles.Button with { Size = CallSize });
         _names = new(game.Ui);
         // A click on these words means the same as beside them.
-        root.With(practice.Panel.Root, _breakIn.Root, _sideShow.Root, Talk.Root, _names, new ShowLayer().With(_call));
+        root.With(practice.Panel.Root, _breakIn.Root, _sideShow.Root, Talk.Root, _names);
     }
 
     public Talk Talk { get; }
@@ -131,15 +119,11 @@ public sealed partial class TutorialController
         _panel.IsAtRest = _breakIn.IsUnderWay;
         // While there are words, no card opens over a fighter under the mouse.
         World.Ceiling = Talk.IsShown ? Math.Max(1, Talk.Bottom) : 0;
-        (Talk.GivesWay, Talk.IsAboveSkills, Talk.IsHushed) = (!IsCalm || _isDue, Panel is { IsOpen: true, IsAtRest: false }, World is { IsGreat: true, Star: not null } || Panel is { IsAnnouncing: true, IsOpen: true });
-        Talk.WaitsForReader = Talk.IsAhead && Practice is { WaitsForWords: true };
-        if (_isDue) ListenAhead();
-        Talk.Note = Talk.IsAbout(Spirit) ? "Hits fill the fighting spirit, strong cards cost it."
-            : Talk.IsAbout("ultimate") ? "In a real fight, a full spirit doesn't last: use it in time." : Practice?.SayWhyNothingWorks() ?? "";
-        Talk.LeftEdge = Panel.Find("order")?.Right ?? 0;
+        (Talk.GivesWay, Talk.IsInterrupted, Talk.IsHushed) = (!IsCalm || _isDue, World.HasSpeech || Panel.IsAnnouncing, World is { IsGreat: true, Star: not null });
+        if (_isDue) SpeakAhead();
         // Nobody speaks while the player is asked something.
         Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE });
-        if (Talk.IsThere && IsCalm || Talk.WaitsForReader) _sideShow.Update(Talk.Age, World, Panel);
+        if (Talk.IsThere) _sideShow.Update(Talk.Age, World, Panel);
         Practice?.PointAt(Talk.IsThere ? Talk.Part : "", seconds);
         if (task.actionType == Dialog.ActionType.CLICK && !_game.Screen.HasPopup) Lead(seconds, time);
         else
@@ -150,22 +134,18 @@ public sealed partial class TutorialController
         }
         if (IsOver) return;
         // The turn has what its words ask for by now.
-        ShowCall(seconds);
-        _names.Show(_call.Visible && Practice is { HasParted: false } ? World : null);
+        Talk.Order = SayWhatToDo();
+        if (Panel.IsOpen) Panel.Called = Talk.Order;
+        _names.Show(Talk.Order.Length > 0 && Practice is { HasParted: false } ? World : null);
         // An action has just begun.
-        if (!IsCalm && !Talk.WaitsForReader) Talk.MakeRoom(Panel.IsAnnouncing);
+        if (!IsCalm) Talk.MakeRoom();
     }
 
-    /// <summary>Somebody speaks while others act. The player's turn waits until that can have been read, or is clicked away.</summary>
-    void ListenAhead()
+    /// <summary>Somebody speaks while the player's last blow lands and others act.</summary>
+    void SpeakAhead()
     {
-        if (Talk.IsAhead && (_game.Input.WasPressed || _game.Input.WantsToGoOn)) Talk.Hurry();
-        if (CanBeginAhead)
-        {
-            Talk.BeginAhead();
-            Talk.IsAboveSkills = false;
-        }
-        (_practice.IsListening, _practice.IsCommented) = (!Talk.IsHeard, Talk.IsAhead);
+        if (CanBeginAhead) Talk.BeginAhead();
+        _practice.IsCommented = Talk.IsAhead;
     }
 
     /// <summary>The last round needs all attention, so the words after it wait for its end. The very last ones are said when the enemies come in.</summary>
@@ -176,50 +156,34 @@ public sealed partial class TutorialController
         _ => true,
     };
 
-    void ShowCall(float seconds)
+    /// <summary>What the box asks for. In the last round, nobody does.</summary>
+    string SayWhatToDo() => Practice switch
     {
-        var hasParted = Practice is { HasParted: true };
-        _call.Visible = hasParted ? Talk.IsThere : Practice is { IsLastRound: false } && Panel.IsOpen;
-        if (!_call.Visible)
-        {
-            // A panel that closes has nothing more to say.
-            if (Panel.IsOpen) Panel.Called = "";
-            _called = 0;
-            return;
-        }
-        var text = hasParted ? "<color=yellow>Click, or press SPACE." : Practice!.SayWhatToDo() is { Length: > 0 } order ? "<color=yellow>" + order
-            : Panel.AsksForCard || Panel.IsGuided ? Panel.Advised : "<color=yellow>" + HowToStrike;
-        if (_call.Text != text) _call.Text = text;
-        Panel.Called = text;
-        var wide = new TextLayout(text, TextStyles.Button with { Size = CallSize }).Size.X;
-        var over = hasParted ? Canvas.Width / 2 : Panel.AsksForCard && Panel.Find(PracticeFight.PartOf(_practice.Wanted)) is { } card ? card.Center.X + wide / 2 + ClickSigns.Beside
-            : (int)World.Bodies.Where(body => !World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false }).Average(static body => body.Feet.X);
-        _call.At(Math.Clamp(over - wide / 2, CallEdge, Canvas.Width - CallEdge - wide), hasParted ? PartedCallTop : Panel.Floor < Canvas.Height ? CallTop : LowCallTop);
-        // It waits until the camera has lifted the fighters' bars out of this place.
-        _called += seconds;
-        _call.Opacity = _called > LongestLift || World.Bodies.All(body => body.IsDown || body.BarPlace.Bottom <= _call.Top) ? 1 : 0;
-    }
+        { HasParted: true } => Talk.IsThere ? "Click, or press SPACE." : "",
+        { IsLastRound: false } when Panel.IsOpen && !_isDue => (Talk.IsAbout(Spirit) ? "Hits fill the fighting spirit, strong cards cost it. " : "")
+            + (_practice.SayWhatToDo() is { Length: > 0 } order ? order : Panel.AsksForCard || Panel.IsGuided ? Panel.Advised : HowToStrike),
+        _ => "",
+    };
 
     /// <summary>One voice at a time: what a fighter says is heard before a page goes on, unless the player clicks it away.</summary>
     void LetSpeak(float seconds)
     {
         _heard = World.HasSpeech && !Panel.IsAnnouncing && (Panel.IsOpen || Practice is { HasParted: true }) ? _heard + seconds : 0;
         // Without a page that waits, everybody may finish.
-        if (_heard > SpeechTime && !Talk.IsRead || _heard > 0 && IsBesideAll) World.EndSpeech();
+        if (_heard > SpeechTime && Talk.HasWords || _heard > 0 && IsBesideAll) World.EndSpeech();
     }
 
     /// <summary>
     /// The player fights freely. The next page comes with the next turn after an action, or at once after a click on the text, which takes no turn.
-    /// Space acts, once all words are there. It reads on only when the practice is over, and so does a click beside the words.
+    /// Space acts. It reads on only when the practice is over, and so does a click beside the words.
     /// </summary>
     void Lead(float seconds, float time)
     {
-        var (wasComplete, wasDue) = (Talk.IsComplete, _isDue);
+        var wasDue = _isDue;
         var isBeside = Talk.IsThere && !Talk.IsClicked && IsBesideAll;
         var fights = Practice is { HasParted: false };
         var isClicked = Talk.IsClicked || !fights && (isBeside || Practice is not null && _game.Input.WantsToGoOn);
-        if (isClicked || isBeside || Talk.IsThere && _game.Input.WantsToGoOn) Talk.Complete();
-        if (isClicked && wasComplete && Talk is { IsThere: true, CanGoOn: true } && !CallsForAct())
+        if (isClicked && Talk is { IsThere: true, CanGoOn: true } && !Talk.ReadOn() && !CallsForAct())
         {
             _sideShow.Spar(World);
             // These words come before those of the next turn.
@@ -228,11 +192,10 @@ public sealed partial class TutorialController
                 Talk.BeginAhead();
                 return;
             }
-            Talk.Hurry();
             _isDue = true;
             Practice?.AskForTarget();
         }
-        else if (isBeside && fights && wasComplete) AnswerMiss();
+        else if (isBeside && fights) AnswerMiss();
         if (_isDue && IsReadyForNext())
         {
             (_isDue, _hasCalled) = (false, false);
@@ -249,7 +212,6 @@ public sealed partial class TutorialController
     /// <summary>The next page comes with the player's turn, though its words wait for the end of announcements. The end of the practice has to be shown, and so has how the opponents leave.</summary>
     bool IsReadyForNext()
     {
-        if (!Talk.IsHeard) return false;
         if (Practice is not { } practice) return Panel.IsOpen;
         switch (Talk.Next?.show)
         {
@@ -281,9 +243,7 @@ public sealed partial class TutorialController
     void TurnPage()
     {
         var page = Talk.Page;
-        // Nobody is pushed away twice.
-        if (page.show != Dialog.Show.SHOVE || !Talk.IsAhead) Practice?.Explain(page);
-        Talk.IsAboveSkills = Panel is { IsOpen: true, IsAtRest: false };
+        Practice?.Explain(page);
         if (Talk.IsFirst)
         {
             (_otherActs, _misses) = (0, 0);
@@ -331,7 +291,6 @@ public sealed partial class TutorialController
     {
         if (Practice is not null) BeginInEarnest();
         _practice.Panel.Root.RemoveFromParent();
-        _call.RemoveFromParent();
         _names.RemoveFromParent();
         Talk.Root.RemoveFromParent();
         _practice.Dispose();

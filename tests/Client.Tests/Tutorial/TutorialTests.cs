@@ -1,5 +1,7 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Tutorial;
+using Dorvane.Engine.Typography;
+using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
@@ -20,7 +22,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     internal static void Listen(GamePlayer player, Func<Dialog, bool>? until = null)
     {
         for (var talk = player.Fight.Tutorial!.Talk; !talk.IsOver && until?.Invoke(talk.Page) != true; player.Wait(.1f))
-            if (talk.IsComplete) player.Press(Keys.Space);
+            if (talk.CanGoOn) player.Press(Keys.Space);
     }
 
     /// <summary>Waits for the player's turn in the practice battle.</summary>
@@ -114,12 +116,35 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void No_letter_is_written_while_the_player_is_called_to_strike() => Begin((player, scene, talk) =>
+    public void Whoever_waits_hears_what_comes_next_while_the_box_keeps_saying_what_to_do() => Begin((player, scene, talk) =>
     {
-        player.WaitFor(() => talk.IsThere);
-        player.Wait(.1f);
-        Assert.True(talk.IsComplete);
+        player.WaitFor(() => player.Sees("Click a fighter with an arrow"));
+        var place = talk.Place;
+        Assert.True(player.Sees("Welcome to the training room, new coach! This is where champions are made"));
+        player.WaitFor(() => player.Sees("unlock our full potential."));
+        Assert.False(player.Sees("Welcome to the training room"));
         Assert.True(player.Sees("Click a fighter with an arrow"));
+        Assert.Equal(place, talk.Place);
+    });
+
+    [Fact]
+    public void Every_word_of_the_lesson_comes_in_whole_sentences_that_fit_into_the_box() => screen.Play(player =>
+    {
+        foreach (var page in Dialog.Read(TutorialController.Script).Where(static page => page.message.Length > 0))
+        {
+            var words = new Subtitles(player.Game.Ui, Talk.TextWidth);
+            words.Add(0, "", page.message);
+            var view = words.View.GetChildren(true).OfType<TextView>().Single();
+            var texts = new List<string>();
+            do
+            {
+                texts.Add(view.Text);
+                Assert.InRange(new TextLayout(view.Text, view.Style, Talk.TextWidth).Size.Y, 1, words.View.Height!.Value);
+            }
+            while (words.GoOn());
+            Assert.Equal(page.message.Trim(), string.Join(' ', texts));
+            Assert.All(texts.SkipLast(1), static text => Assert.Matches("[.!?]$", text));
+        }
     });
 
     [Fact]
@@ -129,8 +154,8 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => talk.CanGoOn);
         var enemies = scene.Tutorial!.Practice!.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter)).ToList();
         var health = enemies.Sum(static body => body.Fighter.HP);
-        // A point between two paragraphs.
-        player.Click(new Point(enemies[0].Feet.ToPoint().X, talk.Root.GetChildren(true).OfType<Bubble>().First().Words.Bottom + 2));
+        // Each click brings the next sentences, and after those the next page.
+        for (var click = 0; click < 5 && talk.PageIndex < 2; click++) player.Click(talk.Place.Center);
         player.WaitFor(() => talk.PageIndex > 1);
         player.WaitFor(() => scene.Tutorial.Practice.World.Bodies.Any(static body => body.HasStruck));
         // Whoever stands behind a partner would strike that one.
@@ -178,7 +203,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Who_strikes_before_the_words_appear_hears_them_while_the_blow_lands() => Begin((player, scene, talk) =>
+    public void What_to_do_is_there_while_the_coming_blow_is_announced_and_the_words_are_gone_after_the_answer() => Begin((player, scene, talk) =>
     {
         AwaitTurn(player, scene);
         player.Press(Keys.Space);
@@ -186,10 +211,11 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => !panel.IsOpen);
         player.WaitFor(() => panel is { IsOpen: true, IsAnnouncing: true });
         player.Wait(.2f);
-        Assert.False(talk.IsShown);
+        Assert.True(player.Sees("to stop that!") && player.Sees("allow me to introduce Vuvav"));
         player.Press(Keys.Space);
-        player.WaitFor(() => talk.IsShown && player.Sees("Training is serious business"));
-        Assert.False(panel.IsOpen);
+        player.Wait(.1f);
+        Assert.False(panel.IsOpen || player.Sees("to stop that!") || player.Sees("allow me to introduce Vuvav"));
+        Assert.True(player.Sees("I'm excited to be here"));
     });
 
     [Theory]
@@ -223,7 +249,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     public void A_click_beside_all_targets_is_answered_in_the_same_way_on_every_page_and_never_strikes(Dialog.Act act, string answer) => Begin((player, scene, talk) =>
     {
         Listen(player, page => page.act == act);
-        player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
+        player.WaitFor(() => talk is { IsThere: true, CanGoOn: true });
         var panel = AwaitTurn(player, scene);
         var world = scene.Tutorial!.Practice!.World;
         var mate = world.Bodies.Single(body => world.IsOwn(body.Fighter) && body.Fighter != world.Turn);
@@ -248,7 +274,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     public void A_page_about_a_card_comes_with_a_blow_that_it_answers_and_an_own_answer_is_as_good(Dialog.Act act, bool obeys, string outcome) => Begin((player, scene, talk) =>
     {
         Listen(player, page => page.act == act);
-        player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
+        player.WaitFor(() => talk is { IsThere: true, CanGoOn: true });
         var (page, panel) = (talk.PageIndex, AwaitTurn(player, scene));
         var striker = Assert.Single(scene.Tutorial!.Practice!.World.Bodies, static body => body.IsWindingUp);
         striker.Fighter.HP = 1;
@@ -269,7 +295,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     {
         var (practice, talk) = (scene.Tutorial!.Practice!, scene.Tutorial.Talk);
         Listen(player, static page => page.show == Dialog.Show.ORDER);
-        player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
+        player.WaitFor(() => talk is { IsThere: true, CanGoOn: true });
         before?.Invoke(practice);
         player.Press(Keys.Space);
         player.WaitFor(() => practice.Panel is { IsOpen: true, IsAnnouncing: false } && practice.World.Bodies.Any(static body => body.IsWindingUp));
@@ -319,7 +345,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     public void Another_card_than_the_one_asked_for_can_be_chosen_once_it_is_explained() => Begin((player, scene, talk) =>
     {
         Listen(player, static page => page.act == Dialog.Act.DEBUFF);
-        player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
+        player.WaitFor(() => talk is { IsThere: true, CanGoOn: true });
         var panel = AwaitTurn(player, scene);
         Assert.True(panel.HasToChoose);
         // To knock out whoever is next would be an answer, too.
@@ -329,10 +355,10 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.True(player.Sees(panel.Chosen!.description.Split(' ')[0]) && panel.Chosen.skillAttackType == SkillCore.SkillAttackType.Attack);
         player.Press(Keys.Space);
         Assert.False(panel.IsOpen);
-        // Then the words ask for the other one again, and the panel says the same.
+        // Then the player is asked for the other one again, and hears why.
         Assert.True(AwaitTurn(player, scene).HasToChoose);
         Assert.Equal(Dialog.Act.DEBUFF, talk.Task.act);
-        Assert.True(player.Sees("Click Scatter, or press SPACE."));
+        Assert.True(player.Sees("Scatter makes the next blow miss"));
         // Whoever goes another way again needn't do it at all.
         player.Click(panel.Find("attack")!.Value.Center);
         player.Press(Keys.Space);
@@ -347,7 +373,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     public void A_click_on_an_opponent_is_a_plain_blow_while_the_words_ask_for_a_card(Dialog.Act act) => Begin((player, scene, talk) =>
     {
         Listen(player, page => page.act == act);
-        player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
+        player.WaitFor(() => talk is { IsThere: true, CanGoOn: true });
         for (var blow = 0; blow < 2; blow++)
         {
             var panel = AwaitTurn(player, scene);
@@ -367,7 +393,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     public void Whoever_keeps_clicking_on_an_opponent_strikes_it_and_wastes_no_ultimate() => Begin((player, scene, talk) =>
     {
         Listen(player, static page => page.act == Dialog.Act.ULTIMATE);
-        player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
+        player.WaitFor(() => talk is { IsThere: true, CanGoOn: true });
         var panel = AwaitTurn(player, scene);
         var enemy = scene.Tutorial!.Practice!.World.Bodies.First(body => !scene.World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false });
         enemy.Fighter.HP = enemy.Fighter.maxHP;
@@ -381,7 +407,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     public void The_card_against_all_opponents_takes_a_click_on_it_and_one_on_any_of_them() => Begin((player, scene, talk) =>
     {
         Listen(player, static page => page.act == Dialog.Act.DEBUFF);
-        player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
+        player.WaitFor(() => talk is { IsThere: true, CanGoOn: true });
         var panel = AwaitTurn(player, scene);
         player.WaitFor(() => player.Sees("Click Scatter, or press SPACE."));
         player.Click(panel.Find("debuff")!.Value.Center);
@@ -394,7 +420,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     public void A_shield_meets_a_blow_and_no_help() => Begin((player, scene, talk) =>
     {
         Listen(player, static page => page.act == Dialog.Act.BUFF);
-        player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
+        player.WaitFor(() => talk is { IsThere: true, CanGoOn: true });
         AwaitTurn(player, scene);
         var fighter = scene.Tutorial!.Practice!.World.Turn!;
         var health = fighter.HP = fighter.maxHP / 4;
@@ -432,7 +458,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     public void What_is_explained_is_done_by_the_players_own_hand(Dialog.Act act, Keys key) => Begin((player, scene, talk) =>
     {
         Listen(player, page => page.act == act);
-        player.WaitFor(() => talk is { IsThere: true, IsComplete: true });
+        player.WaitFor(() => talk is { IsThere: true, CanGoOn: true });
         var (page, task) = (talk.PageIndex, talk.Task);
         // Another action doesn't lead to the next page at once, and nothing stands for a change of places.
         for (var turn = 0; turn < (act == Dialog.Act.MOVE ? 3 : 1); turn++)
@@ -492,7 +518,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         var (striker, enemies) = (scene.Tutorial!.Practice!.World.Turn, scene.Tutorial.Practice.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter)).ToList());
         player.WaitFor(() => talk.CanGoOn);
         var health = enemies.Sum(static body => body.Fighter.HP);
-        for (; talk.Task.act != Dialog.Act.COMBINATION; player.WaitFor(() => talk.CanGoOn)) player.Click(talk.Root.GetChildren(true).OfType<Bubble>().First().Words.Center);
+        for (; talk.Task.act != Dialog.Act.COMBINATION; player.WaitFor(() => talk.CanGoOn)) player.Click(talk.Place.Center);
         player.WaitFor(() => panel.Find("combination") is not null);
         Assert.False(player.Sees("Yellow: where to stand"));
         Assert.NotSame(striker, scene.Tutorial.Practice.World.Turn);
@@ -506,7 +532,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         for (var blow = 0; blow < 2; blow++)
         {
             var panel = AwaitTurn(player, scene);
-            Assert.Equal(("combination", blow == 0), (talk.Page.target, talk.IsShown));
+            Assert.Equal(("combination", blow == 0), (talk.Page.target, talk.HasWords));
             player.Click(panel.Find("attack")!.Value.Center);
             player.Click(scene.Tutorial!.Practice!.World.Bodies.First(body => !scene.World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false }).Place.Center);
             Assert.False(panel.IsOpen);
@@ -538,9 +564,9 @@ public sealed class TutorialTests(ScreenFixture screen)
     {
         Listen(player, static page => page.actionType == Dialog.ActionType.TARGET_CLICK);
         AwaitTurn(player, scene);
-        player.WaitFor(() => talk.IsComplete);
+        player.WaitFor(() => talk.CanGoOn);
         var page = talk.PageIndex;
-        player.Click(talk.Root.GetChildren(true).OfType<Bubble>().First().Words.Center);
+        player.Click(talk.Place.Center);
         player.WaitFor(() => player.Sees("Try Team Combination, or strike an opponent."));
         Assert.Equal(page, talk.PageIndex);
     });

@@ -264,7 +264,7 @@ public sealed partial class PracticeFight
     /// <summary>A reason for whoever has done something else than the words ask for.</summary>
     static string SayWhatFor(Dialog.Act act) => act switch
     {
-        Dialog.Act.BUFF => "takes the force of the next blow",
+        Dialog.Act.BUFF => "halves the next blow",
         Dialog.Act.DEBUFF => "makes the next blow miss",
         Dialog.Act.ULTIMATE => "stops both opponents",
         _ => "lets you all strike at once",

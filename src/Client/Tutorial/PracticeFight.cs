@@ -119,6 +119,9 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>Somebody beside the fight has the word, so the fighters themselves don't chat.</summary>
     public bool IsCommented { private get; set; }
 
+    /// <summary>The curtain hasn't opened yet.</summary>
+    public bool IsOpening => _untilOpening > 0;
+
     /// <summary>The last blow of the practice has been struck, and everybody cheers.</summary>
     public bool HasEnded => _parting != 0;
 

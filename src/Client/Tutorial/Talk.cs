@@ -121,7 +121,7 @@ public sealed class Talk
     /// <summary>Others speak, or something large is written, so whoever reads here has to wait.</summary>
     public bool IsInterrupted { private get; set; }
 
-    /// <summary>A great move fills the screen. The box comes back afterwards.</summary>
+    /// <summary>The curtain or a great move fills the screen. The box comes afterwards.</summary>
     public bool IsHushed { private get; set; }
 
     /// <summary>There are words that the player hasn't played on from.</summary>

@@ -119,7 +119,7 @@ public sealed partial class TutorialController
         _panel.IsAtRest = _breakIn.IsUnderWay;
         // While there are words, no card opens over a fighter under the mouse.
         World.Ceiling = Talk.IsShown ? Math.Max(1, Talk.Bottom) : 0;
-        (Talk.GivesWay, Talk.IsInterrupted, Talk.IsHushed) = (!IsCalm || _isDue, World.HasSpeech || Panel.IsAnnouncing, World is { IsGreat: true, Star: not null });
+        (Talk.GivesWay, Talk.IsInterrupted, Talk.IsHushed) = (!IsCalm || _isDue, World.HasSpeech || Panel.IsAnnouncing, World is { IsGreat: true, Star: not null } || _practice.IsOpening);
         if (_isDue) SpeakAhead();
         // Nobody speaks while the player is asked something.
         Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE });

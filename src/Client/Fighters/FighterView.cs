@@ -35,6 +35,9 @@ public sealed class FighterView : Widget
     int _detail;
     List<Fighter>? _roster;
 
+    /// <summary>What it has put on can be drawn.</summary>
+    bool _isDressed;
+
     public FighterView(GameHost game, FigureLook look, int height)
     {
         (_game, Look, Height, Width) = (game, look, height, height);
@@ -74,6 +77,9 @@ public sealed class FighterView : Widget
 
     /// <summary>Whoever is longer than the view is wide is smaller, and stands in its middle.</summary>
     public bool IsWhole { get; set; }
+
+    /// <summary>What it has put on isn't seen yet.</summary>
+    public bool KeepsLook { get; set; }
 
     /// <summary>The mouse reaches what lies behind it.</summary>
     public bool IsOpen { get; set; }
@@ -115,7 +121,7 @@ public sealed class FighterView : Widget
         if (look.Name == Look.Name || look.Bare.Name != Look.Bare.Name) return;
         Look = look;
         await Task.WhenAll(_game.Films.Prepare([look], _finish, FigurePose.OneFrameIdle, Pose), _game.Films.Get(look, _finish, SizeStep).Prepare(Pose));
-        if (Look == look) ChooseFilms();
+        _isDressed |= Look == look;
     }
 
     /// <summary>The name of a light effect that burns around it from now on.</summary>
@@ -176,6 +182,11 @@ public sealed class FighterView : Widget
         _last = _game.Clock.Now;
         if (_detail != Canvas.Detail) ChooseFilms();
         if (_fighterId is not null && _roster != _game.Session.fighters) Dress();
+        if (_isDressed && !KeepsLook)
+        {
+            _isDressed = false;
+            ChooseFilms();
+        }
         _animation.Update(passed);
         if (_animation.Frame is not { } frame) return;
         var scale = ActualBounds.Height / (FigureFilm.Height * Headroom);

@@ -7,7 +7,7 @@ namespace Dorvane.Client.Pve;
 
 /// <summary>
 /// What somebody has just got, at their feet: the best thing with its picture and what it does for them, another one that is felt in a fight, and the names of the rest.
-/// On the first evening it is only the best thing, in larger letters, because more wouldn't be remembered. What nobody notices in a fight is told in passing.
+/// On the first evening it is only the best thing and the first that it does, in larger letters, because more wouldn't be remembered. What nobody notices in a fight is told in passing.
 /// </summary>
 sealed class GearPlate : Panel
 {
@@ -19,7 +19,8 @@ sealed class GearPlate : Panel
     {
         var ui = game.Ui;
         var isFirstEvening = StoryMap.IsFirstEvening(game);
-        var (best, second) = (things[0], isFirstEvening ? null : things.Skip(1).FirstOrDefault(static thing => thing.IsFelt));
+        var best = things[0];
+        List<NewGear> others = isFirstEvening ? [] : [.. things.Skip(1)];
         var picture = !best.IsFelt ? SmallPicture : isFirstEvening ? LargePicture : Picture;
         (Background, Padding, TransformOrigin) = (ui.Frames.Card, new Thickness(Edge, 8, Edge, 12), new(.5f, 1));
         var style = TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs };
@@ -28,13 +29,16 @@ sealed class GearPlate : Panel
                 ui.IconImage($"item/{best.Item.item_id}", picture).Middle(),
                 ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}</color>\n{best.Item.item_name}", style, wraps: Room - picture - Gap).Middle()),
             // Each value has a line of its own.
-            ui.Text(best.Gain.TrimEnd('.').Replace("   ", "\n"), !best.IsFelt ? style with { Size = 24, Color = Palette.Muted } : isFirstEvening ? style with { Size = 30 } : style, wraps: Room));
-        if (second is not null) rows.Widgets.Add(ui.Text($"<color=gold>{second.Item.item_name}:</color> {second.Gain.TrimEnd('.')}", style with { Size = 24 }, wraps: Room));
-        List<NewGear> rest = [.. things.Skip(second is null ? 1 : 2)];
-        if (rest.Count > 0)
+            ui.Text(string.Join('\n', best.Gain.TrimEnd('.').Split("   ").Take(isFirstEvening ? 1 : int.MaxValue)), !best.IsFelt ? style with { Size = 24, Color = Palette.Muted } : isFirstEvening ? style with { Size = 30 } : style, wraps: Room));
+        if (others.Find(static thing => thing.IsFelt) is { } second)
         {
-            var names = ui.Text(isFirstEvening ? $"+{rest.Count} more" : $"+ {string.Join(", ", rest.Select(static thing => thing.Item.item_name))}", style with { Size = 24, Color = Palette.Muted }, wraps: Room);
-            names.Tooltip = string.Join('\n', rest.Select(static thing => $"{thing.Item.item_name}: {thing.Gain}"));
+            others.Remove(second);
+            rows.Widgets.Add(ui.Text($"<color=gold>{second.Item.item_name}:</color> {second.Gain.TrimEnd('.')}", style with { Size = 24 }, wraps: Room));
+        }
+        if (others.Count > 0)
+        {
+            var names = ui.Text($"+ {string.Join(", ", others.Select(static thing => thing.Item.item_name))}", style with { Size = 24, Color = Palette.Muted }, wraps: Room);
+            names.Tooltip = string.Join('\n', others.Select(static thing => $"{thing.Item.item_name}: {thing.Gain}"));
             rows.Widgets.Add(names);
         }
         Widgets.Add(rows);

@@ -4,7 +4,7 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>What a victory has brought comes out of its box, and everybody gets what they put on. A click or a key ends it at once.</summary>
+/// <summary>What a victory has brought comes out of its box, and everybody gets what they put on. A click or a key ends it.</summary>
 sealed class Handout : Button
 {
     const int Most = 10, Wide = 1080, Widest = 156, Gap = 8, RowMiddle = 450, BoxSize = 250;
@@ -12,8 +12,8 @@ sealed class Handout : Button
     /// <summary>How long the box takes to open, how long all things are seen together, and how long one flies, in seconds.</summary>
     const float Opening = .3f, Stay = .5f, Flight = .35f;
 
-    /// <summary>From one thing to the next, and from one fighter to the next, who is looked at in between, in seconds.</summary>
-    const float Step = .05f, Turn = .7f;
+    /// <summary>From one thing to the next, in seconds.</summary>
+    const float Step = .05f;
 
     readonly GameHost _game;
     readonly Clock _clock;
@@ -21,22 +21,30 @@ sealed class Handout : Button
     readonly List<(Item Thing, FighterView? Taker)> _things;
     readonly List<Item> _money;
     readonly UserStatusBar _balances;
-    readonly Action<FighterView> _handed;
+    readonly Func<FighterView, float> _handed;
     readonly Action _ended;
     readonly Panel _stage = new Panel().Sized(Canvas.Width, Canvas.Height);
+
+    /// <summary>The player has seen enough of this moment.</summary>
+    bool _isPassed;
 
     /// <param name="clock">The clock of the scene that shows it.</param>
     /// <param name="ground">Where the box stands, at the feet of the team.</param>
     /// <param name="things">Each with the one who takes it. Null for what goes into the bag.</param>
     /// <param name="balances">Where money goes.</param>
-    /// <param name="handed">Called when somebody has got all their things.</param>
-    public Handout(GameHost game, Clock clock, Point ground, List<(Item Thing, FighterView? Taker)> things, bool isBoxed, UserStatusBar balances, Action<FighterView> handed, Action ended) : base(null)
+    /// <param name="isCalm">A click or a key only leads on to the next one who gets something.</param>
+    /// <param name="handed">Called when somebody has got all their things. Returns how long they are looked at, in seconds.</param>
+    public Handout(GameHost game, Clock clock, Point ground, List<(Item Thing, FighterView? Taker)> things, bool isBoxed, UserStatusBar balances, bool isCalm, Func<FighterView, float> handed, Action ended) : base(null)
     {
         (_game, _clock, _ground, _balances, _handed, _ended) = (game, clock, ground, balances, handed, ended);
         _money = [.. things.Select(static one => one.Thing).Where(IsMoney)];
         _things = [.. things.Where(static one => !IsMoney(one.Thing)).Take(Most)];
         Content = _stage;
-        game.Ui.Listen(this, End);
+        game.Ui.Listen(this, () =>
+        {
+            if (isCalm) _isPassed = true;
+            else End();
+        });
         clock.Start(this, Play(isBoxed));
     }
 
@@ -77,7 +85,7 @@ sealed class Handout : Button
             _game.Sound.PlaySFX("UI_ITEMACQUIRED");
             yield return Step;
         }
-        yield return Flight + Stay;
+        foreach (var pause in Wait(Flight + Stay)) yield return pause;
         _clock.Animate(this, Flight, t => open.Opacity = 1 - t, Ease.Linear);
         foreach (var (index, _) in _things.Index().Where(static one => one.Item.Taker is null)) _clock.Animate(this, Flight, t => cells[index].Opacity = 1 - t, Ease.Linear);
         foreach (var share in _things.Index().Where(static one => one.Item.Taker is not null).GroupBy(static one => one.Item.Taker!))
@@ -86,8 +94,7 @@ sealed class Handout : Button
             yield return Flight;
             share.Key.AnimateJoy();
             _game.Sound.PlaySFX("UI_EQUIP");
-            _handed(share.Key);
-            yield return Turn;
+            foreach (var pause in Wait(_handed(share.Key))) yield return pause;
         }
         End();
 
@@ -102,6 +109,13 @@ sealed class Handout : Button
             _stage.Widgets.Add(box);
             return box;
         }
+    }
+
+    /// <summary>Waits in single frames, until the player has seen enough.</summary>
+    IEnumerable<float> Wait(float seconds)
+    {
+        _isPassed = false;
+        for (var end = _clock.Now + seconds; _clock.Now < end && !_isPassed;) yield return 0;
     }
 
     void Move(Widget cell, Point from, Point to, float before, float after, Func<float, float> ease, bool vanishes = false) => _clock.Animate(this, Flight, t =>

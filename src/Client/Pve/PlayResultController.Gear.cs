@@ -18,6 +18,9 @@ public sealed partial class PlayResultController
     /// <summary>The number of things that are seen on the button.</summary>
     const int MostPictured = 4;
 
+    /// <summary>How long a fighter is looked at who has got something, in seconds, and how long on the first evening.</summary>
+    const float Turn = .7f, Moment = 1.7f;
+
     /// <summary>The team has put on all that helps. Whatever is left to choose after that is no matter of a victory.</summary>
     bool _isDressed;
 
@@ -53,12 +56,16 @@ public sealed partial class PlayResultController
         }, () => HandOut(found, isBoxed: boxes.Count > 0));
     }
 
-    /// <summary>Everybody is handed their things in turn, and puts them on meanwhile.</summary>
+    /// <summary>
+    /// Everybody is handed their things in turn. They put them on before that is seen, so whoever leaves meanwhile loses nothing.
+    /// On the first evening, each of them comes forward with the best one.
+    /// </summary>
     /// <param name="found">What was in the boxes.</param>
     void HandOut(List<Item> found, bool isBoxed)
     {
         _isDressed = true;
         var dressing = new TeamDressing(Game, Staying);
+        foreach (var view in _winners) view.KeepsLook = true;
         var putOn = dressing.PutOn();
         // Nothing else is of interest now, and what was there has been read.
         _buttons.Visible = _praise.Visible = _clever.Visible = _hasLightSign = false;
@@ -72,9 +79,27 @@ public sealed partial class PlayResultController
         // What the plates don't name isn't seen flying either.
         if (ShowsOnlyBest(dressing)) things = [.. things.DistinctBy(static one => one.Taker)];
         things.AddRange(found.Where(thing => Handout.IsMoney(thing) || !ShowsOnlyBest(dressing)).Select(static thing => (thing, (FighterView?)null)));
-        var handout = new Handout(Game, Clock, new(TeamMiddle, SignEnd), things, isBoxed, _balances, view => plates[view].Appear(Clock), () => Game.Popups.Ask(() => putOn, Show, Fail));
+        var isCalm = ShowsOnlyBest(dressing);
+        FighterView? star = null;
+        var handout = new Handout(Game, Clock, new(TeamMiddle, SignEnd), things, isBoxed, _balances, isCalm, Present, () => Game.Popups.Ask(() => putOn, Show, Fail));
         Root.Widgets.Add(handout);
         Game.Screen.NextStep = handout;
+
+        float Present(FighterView view)
+        {
+            view.KeepsLook = false;
+            plates[view].Appear(Clock);
+            EndMoment();
+            if (!isCalm) return Turn;
+            ComeForward(star = view);
+            return Moment;
+        }
+
+        void EndMoment()
+        {
+            if (star is not null) StepBack(star);
+            star = null;
+        }
 
         void Show()
         {
@@ -93,6 +118,8 @@ public sealed partial class PlayResultController
 
         void End()
         {
+            EndMoment();
+            foreach (var view in _winners) view.KeepsLook = false;
             _buttons.Visible = true;
             GoOn();
         }

@@ -24,6 +24,9 @@ public sealed partial class PlayResultController
     /// <inheritdoc cref="WalkTime"/>
     float IntroductionTime => IsLessonSkipped ? .8f : 1.1f;
 
+    /// <summary>How long it takes to come forward, in seconds, and how much larger somebody is there.</summary>
+    const float ComeTime = .2f, Nearer = .24f;
+
     /// <summary>Whoever has skipped the lesson doesn't know the first two fighters either.</summary>
     int Unknown => IsLessonSkipped ? _team.Count : 0;
 
@@ -126,19 +129,26 @@ public sealed partial class PlayResultController
     void Introduce(Fighter fighter, FighterView view, int middle)
     {
         const int High = 92, Room = 10;
-        const float Nearer = .24f, Comes = .2f;
         view.AnimateJoy();
-        view.TransformOrigin = new(.5f, 1);
-        Clock.Animate(view, Comes, t => view.Scale = new Vector2(1 + Nearer * t), Ease.Out,
-            () => Clock.After(view, IntroductionTime - Comes, () => Clock.Animate(view, Comes, t => view.Scale = new Vector2(1 + Nearer * (1 - t)), Ease.Out)));
-        _celebration.Throw("critical", new(middle, Floor - FighterHeight / 2), 1.8f);
-        Game.Sound.PlaySFX("GAME_CHEER");
+        ComeForward(view);
+        Clock.After(view, IntroductionTime, () => StepBack(view));
         var words = Game.Ui.Text($"<color=gold><size=34>{TextMarkup.Plain(fighter.name)}</size></color>\n{FighterWords.StrengthOf(Game, fighter)}",
             TextStyles.Small with { Size = 24, Color = Palette.Paper }, TextAlign.Center, FighterStep - 2 * Room).Centered().Middle();
         var plate = new Panel { TransformOrigin = new(.5f, .5f), Background = Game.Ui.Frames.Card }.At(middle - FighterStep / 2 + Room / 2, SignEnd - High).Sized(FighterStep - Room, High).With(words);
         Root.Widgets.Add(plate);
         Clock.Animate(plate, .25f, t => plate.Scale = new Vector2(1.5f - .5f * t), Ease.Overshoot);
     }
+
+    /// <summary>Somebody has the player's attention, until <see cref="StepBack"/>.</summary>
+    void ComeForward(FighterView view)
+    {
+        view.TransformOrigin = new(.5f, 1);
+        Clock.Animate(view, ComeTime, t => view.Scale = new Vector2(1 + Nearer * t), Ease.Out);
+        _celebration.Throw("critical", new(view.Left + FighterHeight / 2, Floor - FighterHeight / 2), 1.8f);
+        Game.Sound.PlaySFX("GAME_CHEER");
+    }
+
+    void StepBack(FighterView view) => Clock.Animate(view, ComeTime, t => view.Scale = new Vector2(1 + Nearer * (1 - t)), Ease.Out);
 
     void Walk(FighterView view, int left)
     {

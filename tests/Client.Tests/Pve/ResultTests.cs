@@ -101,19 +101,21 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Win();
         player.WaitForScene("PlayResult");
         player.Click("Gear up");
-        // Everybody is handed their things. Whoever is in a hurry clicks anywhere.
-        player.WaitFor(() => player.Widgets().OfType<Handout>().Any());
-        player.Wait(.5f);
-        Assert.False(player.Sees("First-Aid Plaster") || player.Sees(" more"));
+        // Everybody comes forward in turn with the best thing. Whoever has seen enough clicks anywhere, and the next one comes.
+        player.WaitFor(() => CountPlates() == 1);
+        player.Picture("result first moment", after: .8f);
+        Assert.Equal(1, CountPlates());
         player.Click(new Point(600, 700));
-        // Everybody's best thing stays in sight. The others aren't named before they are asked for.
-        player.WaitFor(() => player.Sees(" more"));
-        Assert.Contains(player.Widgets(), static widget => widget is GearPlate);
+        player.Wait(.8f);
+        Assert.Equal((2, false), (CountPlates(), player.Sees("POWER") || player.Sees("WHO GETS")));
+        player.WaitFor(() => player.Sees("POWER") || player.Sees("WHO GETS"));
         Assert.Empty(Outfit.Share(player.Game, player.Game.Backend.Teams.GetMembers(), packs: true));
         // There is nothing left to do before the next fight.
         Assert.True(player.Sees("NEXT STAGE\nThe Street 02"));
         player.Picture("result way on", after: 2);
         player.StaysIn("PlayResult");
+
+        int CountPlates() => player.Widgets().OfType<GearPlate>().Count(static plate => plate.Visible);
     });
 
     [Fact]

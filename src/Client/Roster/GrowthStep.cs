@@ -240,7 +240,7 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
             yield return new(GrowthKind.Claim, lack.Icon, $"CLAIM {source.Waiting:N0} {lack.Name}", isEnough ? $"For level {level}, which takes {lack.Needed:N0}" : $"Then {missing - source.Waiting:N0} more for level {level}",
                 isEnough ? gain : "", fighter, IsReady: isEnough, Source: source);
         }
-        else yield return new(GrowthKind.Level, "exp", $"TRAIN TO LEVEL {level}", lack is null ? "" : $"{lack.Lack} missing", gain, fighter, IsReady: lack is null,
+        else yield return new(GrowthKind.Level, "exp", level > fighter.level + 1 ? $"TRAIN {level - fighter.level} LEVELS" : $"TRAIN TO LEVEL {level}", lack is null ? "" : $"{lack.Lack} missing", gain, fighter, IsReady: lack is null,
             // Before a level with a skill point, one point of damage doesn't matter: the team is trained from front to back.
             Felt: trainsSkill ? 2 : level == LevelGift.Level ? 1 : lure.Length > 0 ? 0 : Math.Min(1, harder.Count));
     }

@@ -7,16 +7,12 @@ namespace Dorvane.Client.Roster;
 // What the next level costs, and the way on if it can't be paid, or another fighter needs it more.
 public sealed partial class GymController
 {
-    /// <summary>
-    /// "ANVIL TO LEVEL 4 FOR 120 GRIT", or "2 LEVELS AT ONCE, TO LEVEL 3 FOR …" once they can also be taken one by one. What is missing is told beside it.
-    /// A price in several currencies leaves room for the level only.
-    /// </summary>
+    /// <summary>"ANVIL: LEVELS 2 AND 3 FOR 120 GRIT". What is missing is told beside it. A price in several currencies leaves room for the level only.</summary>
     string TellPrice(int level, IReadOnlyList<Cost> price)
     {
-        var steps = level - _selected.level;
         var isPaid = price.Count > 0 && price.All(static cost => cost.IsMet);
-        var who = isPaid && price.Count > 2 ? "" : steps > 1 && Shows(Part.Steps) ? $"{steps} LEVELS AT ONCE, " : $"{TextMarkup.PlainLine(_selected.name).ToUpperInvariant()} ";
-        return $"{who}TO LEVEL {level}{(isPaid ? $" FOR {LevelPrice.Tell(price)}" : "")}";
+        var who = isPaid && price.Count > 2 ? "" : $"{TextMarkup.PlainLine(_selected.name).ToUpperInvariant()}: ";
+        return $"{who}{FighterWords.LevelsTo(_selected, level).ToUpperInvariant()}{(isPaid ? $" FOR {LevelPrice.Tell(price)}" : "")}";
     }
 
     /// <summary>DV and rubies are earned slowly, and buy other things too. So a level that takes any is a question, as long as the player wants that.</summary>

@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Widgets;
@@ -41,6 +42,6 @@ public sealed class LevelBar : Panel
         var start = Math.Min(fighter.exp, fighter.base_exp);
         Show(fighter.level, fighter.exp - start, fighter.level >= Fighter.HighestLevel ? 0 : (aim?.Experience ?? fighter.next_level_exp) - start);
         _level.Text += $"/{fighter.max_level}";
-        if (fighter.level < Fighter.HighestLevel) _experience.Text += $" to level {aim?.Level ?? fighter.level + 1}";
+        if (fighter.level < Fighter.HighestLevel) _experience.Text += $" for {FighterWords.LevelsTo(fighter, aim?.Level ?? fighter.level + 1)}";
     }
 }

@@ -65,10 +65,10 @@ public sealed class ResultTests(ScreenFixture screen)
         // The first victory brings something to wear. Its wearer notices it in every blow.
         player.WaitFor(() => player.Sees("Hits 90% › 100%") && game.Session.items!.Exists(static item => item is { item_name: "Swift Purple Stone", itemSelectedByFighterID: > 0 }));
         player.Picture("result dressed", after: 1.5f);
-        player.WaitFor(() => player.Sees("TRAIN TO LEVEL 3") && player.Sees("A Compromise!: DMG 10-15 › 13-19"));
+        player.WaitFor(() => player.Sees("TRAIN 2 LEVELS") && player.Sees("A Compromise!: DMG 10-15 › 13-19"));
         Assert.True(player.Sees("First victory"));
         player.Picture("result way to the gym", after: 3);
-        player.Click("TRAIN TO LEVEL 3");
+        player.Click("TRAIN 2 LEVELS");
         player.WaitForScene("Gym");
         // So far there is only the training itself, and one of them leads to the next fight.
         Assert.False(player.Sees("LEVEL BY LEVEL") || player.Sees("GOAL:") || player.Sees("On the way"));

@@ -345,7 +345,7 @@ public sealed class RoadTests(ScreenFixture screen)
         enemy.HP = 6;
         Assert.Equal($"So close! {enemy.fighterName} had 6 HP left",
             new BattleReport(player.Game.Battle!, stage, new() { wave = stage.eventBlockList.Count - 1 }, new(), null) { Foe = (enemy, FighterLooks.Of(enemy)) }.HowFar);
-        player.Click("TRAIN TO LEVEL 3");
+        player.Click("TRAIN 2 LEVELS");
         player.WaitForScene("Gym");
         player.Press(Keys.Escape);
         player.WaitForScene("SelectStage");

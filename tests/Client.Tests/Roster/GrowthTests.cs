@@ -40,7 +40,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         // Who is selected first depends on who may leave the team, which takes a while to find out.
         player.Click($"Fighter {Rook().fighter_id}");
         // One button trains the skill that gains damage, with both levels on the way to it.
-        player.WaitFor(() => player.Sees("2 LEVELS AT ONCE, TO LEVEL 3 FOR 120 GRIT") && player.Sees("TRAIN: RAMPAGE"));
+        player.WaitFor(() => player.Sees("LEVELS 2 AND 3 FOR 120 GRIT") && player.Sees("TRAIN: RAMPAGE"));
         // Whoever presses Space without looking buys nothing.
         player.KeepPressing(Keys.Space, until: () => player.Sees("SPACE spends nothing"));
         player.Wait(1);
@@ -48,11 +48,11 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("Apply x1 › x3") && player.Sees("On the way, level 2 brings") && !player.Sees("or pay a part"));
         // LEVEL BY LEVEL takes each level for itself, with a choice of cores and partial payments.
         player.Click("LEVEL BY LEVEL");
-        player.WaitFor(() => player.Sees("TO LEVEL 2 FOR 40 GRIT") && player.Sees("A BIT OF ALL"));
+        player.WaitFor(() => player.Sees(": LEVEL 2 FOR 40 GRIT") && player.Sees("A BIT OF ALL"));
         // A core that would make Rook weaker in this team is only in the core tree.
         Assert.False(player.Sees("STANDS FIRM"));
         player.Click("LEVEL UP");
-        player.WaitFor(() => player.Sees("Lv 2/6") && player.Sees("TO LEVEL 3 FOR 80 GRIT"));
+        player.WaitFor(() => player.Sees("Lv 2/6") && player.Sees(": LEVEL 3 FOR 80 GRIT"));
         Assert.Equal((grit - 40, 1), (player.Game.Session.wallet!.grit, Rook().GetCorePathUpgradedAtLevel(2)));
         // The button for a smaller amount appears only when the slider is used.
         Assert.DoesNotContain("TRAIN", player.Texts);
@@ -76,7 +76,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click($"Fighter {Rook().fighter_id}");
         player.WaitForScene("FighterInfo");
         // Each suggested step tells what it brings, and leads to the right screen.
-        player.WaitFor(() => player.Sees("TRAIN TO LEVEL 5") && player.Sees("Scatter: 68%") && player.Sees("Boxing Glove"));
+        player.WaitFor(() => player.Sees("TRAIN 2 LEVELS") && player.Sees("Scatter: 68%") && player.Sees("Boxing Glove"));
         player.Click("WEAR SOMETHING");
         player.Click("EQUIP");
         player.WaitFor(() => Rook().equipments!.Count == 1);
@@ -597,7 +597,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click($"Fighter {player.Game.Session.fighters![0].fighter_id}");
-        Assert.Contains("0/1,000 EXP to level 6", player.Texts);
+        Assert.Contains("0/1,000 EXP for level 6", player.Texts);
         player.GoHome();
         player.Change(player.Game.Session.fighters[0], "level = 6");
         player.Click("GYM");

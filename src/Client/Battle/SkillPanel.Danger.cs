@@ -110,7 +110,7 @@ public sealed partial class SkillPanel
             var chance = danger.ForeseeChance(_fighter, answer);
             names.Add(skill.name + (skill == chosen ? $" on {_world.NameOf(target)}" : "") + (chance < Danger.Sure ? $" ({chance}%)" : ""));
         }
-        if (names.Count > NamedCards) names = [$"the {names.Count} marked cards"];
+        if (names.Count > NamedCards) names = [$"the {names.Count} marked skills"];
         if (answers.Find(static answer => answer.Skill.Length == 0) is { } move) names.Add($"swapping places with {_world.NameOf(_player.fighterList.Find(mate => mate.positionInTeam == move.Place)!)}");
         return names is [.. var first, var last] && first.Count > 0 ? $"{string.Join(", ", first)} or {last}" : names[0];
     }

@@ -40,7 +40,7 @@ static class Wearers
         if (others.Count == 0) return "";
         var (names, have) = (OfferWords.NamesOf(others), others.Count > 1 ? "have" : "has");
         return item.GetArtifact(game.Content) is not { } artifact ? $"{names} {have} no socket that fits {item.item_name}"
-            : others.TrueForAll(other => other.spiritPoints?.ContainsKey($"{artifact.element}") != true) ? $"{names} can't use things of <sprite name={artifact.element}>{artifact.element}"
+            : others.TrueForAll(other => other.spiritPoints?.ContainsKey($"{artifact.element}") != true) ? $"{names} can't use it without <sprite name={artifact.element}>{artifact.element} points"
             : $"{names} {have} no room for {item.item_name}";
     }
 

@@ -56,7 +56,7 @@ public sealed partial class PracticeFight
     /// <summary>Says what a page asks for, to whoever has clicked elsewhere.</summary>
     public string SayWhatIsMeant(Dialog task) => task.target == "enemy" ? "The arrow shows whom to strike." : PartOf(task).Length == 0 ? TutorialController.HowToStrike
         : Wanted == Dialog.Act.MOVE ? "First the MOVE button: swap places."
-        : $"Try {(_asked is not null ? FindWanted(_asked)?.name : null) ?? "the card with the arrow"}, or strike an opponent.";
+        : $"Try {(_asked is not null ? FindWanted(_asked)?.name : null) ?? "the skill with the arrow"}, or strike an opponent.";
 
     SkillCore.Skill? FindWanted(Character fighter) => Wanted == Dialog.Act.ULTIMATE ? fighter.ultimateSkill
         : Wanted == Dialog.Act.COMBINATION ? FindCombination(fighter) : fighter.skillList.Find(skill => IsFor(Wanted, fighter, skill));

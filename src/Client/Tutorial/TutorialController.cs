@@ -160,7 +160,7 @@ public sealed partial class TutorialController
     string SayWhatToDo() => Practice switch
     {
         { HasParted: true } => Talk.IsThere ? "Click, or press SPACE." : "",
-        { IsLastRound: false } when Panel.IsOpen && !_isDue => (Talk.IsAbout(Spirit) ? "Hits fill the fighting spirit, strong cards cost it. " : "")
+        { IsLastRound: false } when Panel.IsOpen && !_isDue => (Talk.IsAbout(Spirit) ? "Hits fill the fighting spirit, strong skills cost it. " : "")
             + (_practice.SayWhatToDo() is { Length: > 0 } order ? order : Panel.AsksForCard || Panel.IsGuided ? Panel.Advised : HowToStrike),
         _ => "",
     };

@@ -198,7 +198,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Game.Draw();
         var card = scene.Panel.Find("attack")!.Value.Center;
         player.Click(card);
-        Assert.Equal((true, isNamed), (scene.Panel.IsOpen, player.Sees("Click the card again")));
+        Assert.Equal((true, isNamed), (scene.Panel.IsOpen, player.Sees($"Click {skill.name} again")));
         var marked = scene.World.Bodies.Single(body => body.PlaceWithBars == scene.Panel.Find("enemy"));
         player.Click(card);
         Assert.False(scene.Panel.IsOpen);

@@ -13,6 +13,9 @@ public sealed partial class StagingController
 {
     const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemiesLeft = 996, EnemiesTop = 88, RefillWide = 274, EditWide = 260;
 
+    /// <summary>The number of letters for which there is room below a reward.</summary>
+    const int LongestName = 10;
+
     /// <summary>With so many waves, somebody could expect to be paid on the way.</summary>
     const int ManyWaves = 5;
 
@@ -61,20 +64,18 @@ public sealed partial class StagingController
     {
         var ui = Game.Ui;
         // The rewards for the first victory share the space with those for each victory.
-        const int RewardsLeft = 320, Room = 750, Edge = 8, Gap = 6;
+        const int RewardsLeft = 320, Room = 750, Edge = 8, Gap = 6, Apart = 24;
         var (rewards, first) = (Rewards(stage).ToList(), FirstVictory.Ahead(Game, _battle.Stage));
         var size = first.Count > 0 ? Math.Min(58, Room / (rewards.Count + first.Count) - 2 * Edge - Gap) : 84;
         var cells = new HorizontalStackPanel { Spacing = first.Count > 0 ? Gap : 12 };
         foreach (var (item, amount) in rewards) cells.Widgets.Add(RewardCell(item, amount, size));
         var gifts = new HorizontalStackPanel { Spacing = Gap };
         foreach (var item in first) gifts.Widgets.Add(RewardCell(item, item.amount ?? 0, size));
-        // Not every row has names below its things, but the titles above them are level.
-        gifts.Height = cells.Measure(Canvas.Bounds.Size).Y;
         // The ranking's answer comes a moment later.
         _score = ui.Text("-", TextStyles.Number with { Size = 44 });
         // Before the first victory there is no best score, so its rewards are shown in that place.
         var more = first.Count > 0
-            ? new VerticalStackPanel { Spacing = 8 }.At(RewardsLeft + 24 + rewards.Count * (size + 2 * Edge + Gap), 0).Middle().With(ui.Text("ONLY THE FIRST VICTORY", TextStyles.Small with { Color = Palette.Gold }), gifts)
+            ? new VerticalStackPanel { Spacing = 8 }.At(RewardsLeft + cells.Measure(Canvas.Bounds.Size).X + Apart, 0).Middle().With(ui.Text("ONLY THE FIRST VICTORY", TextStyles.Small with { Color = Palette.Gold }), gifts)
             : new VerticalStackPanel { Spacing = 8 }.At(960, 6).With(ui.Text("YOUR BEST", TextStyles.Small), _score);
 
         ShowButtons();
@@ -193,7 +194,7 @@ public sealed partial class StagingController
             if (MasterItemData.Find(id) is { } item) yield return (item, 0);
     }
 
-    /// <summary>Its name is seen when the mouse points at it. What new players look for has its name below.</summary>
+    /// <summary>A reward with its name, or the last word of a long one. Pointing at it tells more.</summary>
     Widget RewardCell(Item item, int amount, int size)
     {
         var ui = Game.Ui;
@@ -201,8 +202,8 @@ public sealed partial class StagingController
         if (amount > 0) content.Widgets.Add(ui.Text(amount.ToString(), TextStyles.Number with { Size = size < 58 ? 24 : 28, Outline = 3 }).FromRight().FromBottom(-6));
         var cell = ui.Tile(content, () => new ItemWindow(Game, item) { Amount = amount > 0 ? amount : null }.Open());
         (cell.Id, cell.Padding, cell.Tooltip) = (item.item_name, new Thickness(8), $"{ItemReward.NameOf(Game, item)}: {ItemReward.TellUseBriefly(Game, item)}");
-        return item.IsBox || item.item_id == Item.Grit
-            ? new VerticalStackPanel().With(cell, ui.Text(item.IsBox ? "BOX" : ItemReward.NameOf(Game, item), TextStyles.Small with { Size = 24, Color = Palette.Paper }).Centered()) : cell;
+        var name = ItemReward.NameOf(Game, item);
+        return new VerticalStackPanel().With(cell.Centered(), ui.Text(name.Length > LongestName ? name.Split(' ')[^1] : name, TextStyles.Small with { Size = 24, Color = Palette.Paper }).Centered());
     }
 
     /// <summary>The player's best score here and its place in the ranking, which the next fight can improve.</summary>

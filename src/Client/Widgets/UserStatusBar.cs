@@ -33,12 +33,12 @@ public sealed class UserStatusBar : HorizontalStackPanel
 
     public UserStatusBar(GameHost game)
     {
-        (_game, Spacing, HorizontalAlignment, VerticalAlignment, Left, Top) = (game, 12, HorizontalAlignment.Right, VerticalAlignment.Top, -28, 24);
+        (_game, Spacing, HorizontalAlignment, VerticalAlignment, Left, Top) = (game, 12, HorizontalAlignment.Right, VerticalAlignment.Top, -28, 16);
         var session = game.Session;
         // The arena has its own currency, and counts paid fights instead of energy.
         if (session.isPVP)
         {
-            Add("ui/arena", "Paid fights", PaidFights, () => $"{session.userStatus?.pvp.pvp_energy}<size=24>/{PVP.FullEnergy} <color=quiet>PAID FIGHTS", 300);
+            Add("ui/arena", "Paid fights", PaidFights, () => $"{session.userStatus?.pvp.pvp_energy}<size=24>/{PVP.FullEnergy}", 190);
             Add("currency/3", "Token", "Earned in the arena, spent in its shop.", () => $"{session.userStatus?.pvp.pvp_token}");
         }
         else
@@ -108,13 +108,14 @@ public sealed class UserStatusBar : HorizontalStackPanel
 
     void Add(int item_id, Func<string> value, int width = 150) => Add(Balances[item_id].Icon, Balances[item_id].Name, Explain(item_id)!, value, width);
 
-    /// <summary>Adds a number that shows an explanation when it is clicked.</summary>
+    /// <summary>Adds a number with its name, which shows an explanation when it is clicked.</summary>
     void Add(string icon, string name, string about, Func<string> value, int width = 150)
     {
         var ui = _game.Ui;
-        var text = ui.Text("", TextStyles.Number with { Size = 30 }).Middle();
-        var entry = new HorizontalStackPanel { Spacing = 8, Background = ui.Frames.Strip, Padding = new Thickness(8, 8, 16, 8), MinWidth = width, Height = 60 }
-            .With(ui.IconImage(icon, 46).Middle(), text);
+        var text = ui.Text("", TextStyles.Number with { Size = 30 });
+        var words = new VerticalStackPanel { Spacing = -10 }.Middle().With(text, ui.Text(name.ToUpperInvariant(), TextStyles.Small with { Size = 24 }));
+        var entry = new HorizontalStackPanel { Spacing = 8, Background = ui.Frames.Strip, Padding = new Thickness(8, 4, 16, 4), MinWidth = width, Height = 72 }
+            .With(ui.IconImage(icon, 46).Middle(), words);
         Widgets.Add(ui.Spot(entry, () => _game.Popups.OpenDefaultPopup(name, about)));
         _entries.Add((icon, text, value));
     }

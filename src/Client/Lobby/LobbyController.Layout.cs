@@ -131,7 +131,7 @@ public sealed partial class LobbyController
         Count(_recruits, "Recruit", GrowthStep.CanRecruit(Game) && Game.Settings.GetInt(SavedKeys.RecruitingSeen(Game.Session)) == 0 ? 1 : 0);
         // New frames for the player's picture, which stages have brought.
         Count(_frames, "Profile", (Game.Session.userFrames ?? []).DistinctBy(static frame => frame.frame_id).Count() - Game.Settings.GetInt(SavedKeys.SeenFrames(Game.Session), 1));
-        if (Team.Exists(static fighter => fighter is not null)) ShowGrowth(FindStep() is var step && (!IsNewcomer || step is { IsReady: true, Kind: GrowthKind.Box or GrowthKind.Outfit or GrowthKind.Level or GrowthKind.Skill }) ? step : null);
+        if (Team.Exists(static fighter => fighter is not null)) ShowGrowth(FindStep() is var step && (!IsNewcomer || step.IsAtHand) ? step : null);
         // Highlighted while a reward can be claimed.
         if (!IsBeginner) Game.Ui.Paint(_daily, DailyLogin.IsWaiting ? ButtonRole.Primary : ButtonRole.Quiet);
 

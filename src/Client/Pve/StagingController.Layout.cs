@@ -116,7 +116,7 @@ public sealed partial class StagingController
     {
         var (comers, leavers) = (OfferWords.NamesOf(better.ComersTo(_team)), OfferWords.NamesOf(better.LeaversOf(_team)));
         ShowChance($"With {comers}, it gets further in <color=good>{better.Now * 10:0} of 10</color> fights.");
-        Offer($"TAKE {comers.ToUpperInvariant()}", $"instead of {leavers}", () => better.Take(Game));
+        Offer($"TAKE {comers.ToUpperInvariant()}", $"instead of {leavers}", () => Improve(() => better.Take(Game)));
     }
 
     /// <summary>Offers other places or another thing to wear, if these get the team further.</summary>
@@ -124,13 +124,18 @@ public sealed partial class StagingController
     {
         var step = remedy.Step;
         ShowChance($"{step.Name}: {step.Gain}.");
-        Offer(step.Name, step.Fighter is { } wearer ? $"for {TextMarkup.Plain(wearer.name)}" : step.What, remedy.Take);
+        Offer(step, () => Improve(remedy.Take));
     }
 
-    void Offer(string name, string about, Func<Task> take)
+    /// <summary>Offers what makes the team stronger, although it is good enough for this fight.</summary>
+    void ShowStep(GrowthStep step) => Offer(step, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), Reopen));
+
+    void Offer(GrowthStep step, Action take) => Offer(step.Name, step.Fighter is { } fighter ? $"for {TextMarkup.Plain(fighter.name)}" : step.What, take);
+
+    void Offer(string name, string about, Action take)
     {
         var ui = Game.Ui;
-        var button = ui.Button(ui.Text($"{name}\n{about}", TextStyles.SmallButton with { Size = 24 }, TextAlign.Center, EditWide - 16), () => Improve(take)).Sized(EditWide, 88);
+        var button = ui.Button(ui.Text($"{name}\n{about}", TextStyles.SmallButton with { Size = 24 }, TextAlign.Center, EditWide - 16), take).Sized(EditWide, 88);
         button.Id = "TAKE";
         _offer.Widgets.Clear();
         _offer.Widgets.Add(button);

@@ -135,7 +135,10 @@ public sealed partial class StagingController : PlaceScene
         if (Left.IsCancellationRequested) return;
         if (now.IsSafe)
         {
-            Remark("Your team is ready.");
+            await LevelPrice.Learn(Game);
+            if (Left.IsCancellationRequested) return;
+            if ((GrowthStep.OpenBox(Game) ?? GrowthStep.Of(Game, _team)) is { IsAtHand: true } step) ShowStep(step);
+            else Remark("Your team is ready.");
             return;
         }
         ShowChance($"AUTO {now.Tell()} with this team.");
@@ -153,12 +156,14 @@ public sealed partial class StagingController : PlaceScene
         else Remark(_team.Exists(static member => member?.level < Fighter.HighestLevel) ? "Train this team, and it gets further." : "Your best team. Lead it yourself, and it gets further.");
     }
 
-    /// <summary>The page shows the new team at once.</summary>
     void Improve(Func<Task> take) => Game.Popups.Ask(take, () =>
     {
         Game.Sound.PlaySFX("GAME_CHEER");
-        Game.SceneChanger.LoadSceneByText("StageDetails");
+        Reopen();
     });
+
+    /// <summary>The page shows the new team at once.</summary>
+    void Reopen() => Game.SceneChanger.LoadSceneByText("StageDetails");
 
     void ClickEditTeam()
     {

@@ -32,6 +32,9 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
 {
     const int StreetsBeforeRecruit = 2;
 
+    /// <summary>The player has all that it takes, and can do it before the next fight.</summary>
+    public bool IsAtHand => this is { IsReady: true, Kind: GrowthKind.Box or GrowthKind.Outfit or GrowthKind.Level or GrowthKind.Skill };
+
     /// <summary>
     /// The best that a team can do now: first what its members need, then who could take the place of one.
     /// Only somebody who joins for a quest and the gift for a new level come before all that. The very first recruit comes right after the training.
@@ -113,7 +116,8 @@ sealed record GrowthStep(GrowthKind Kind, string Icon, string Name, string What,
         return gifts.Count > 0 && Outfit.BestUse(game, team, gifts) is var (fighter, slot, item) ? Wear(game, fighter, slot, item, "PUT ON YOUR GIFT") : null;
     }
 
-    static Item? FindBox(GameHost game) => game.Session.items?.Find(static item => item is { IsBox: true, amount: > 0 });
+    /// <summary>What a victory has brought comes first, under the same name as there.</summary>
+    static Item? FindBox(GameHost game) => game.Session.items?.Where(static item => item is { IsBox: true, amount: > 0 }).MaxBy(static item => item.item_id == Item.LootBox);
 
     /// <summary>Opens the player's boxes of one kind. Null if there are none.</summary>
     public static GrowthStep? OpenBox(GameHost game) => FindBox(game) is not { } box ? null

@@ -50,6 +50,26 @@ public sealed class StagingTests(ScreenFixture screen)
         player.WaitForScene(end);
     });
 
+    /// <summary>Also for a fight that the team wins as it is.</summary>
+    [Theory]
+    [InlineData(1, "OPEN A BOX\nLoot box")]
+    [InlineData(0, "TRAIN 2 LEVELS\nfor ")]
+    public void The_page_offers_what_waits_to_be_opened_or_trained(int boxes, string offer) => screen.Play(player =>
+    {
+        const int SpiritBox = 159;
+        Open(player, before: () =>
+        {
+            player.Forget("item");
+            player.Set("grit = 310");
+            if (boxes > 0) player.Give((SpiritBox, 1), (Item.LootBox, boxes));
+        });
+        player.WaitFor(() => player.Sees(offer));
+        player.Picture($"staging offer {boxes}", after: .5f);
+        player.Click("TAKE");
+        if (boxes > 0) player.WaitFor(() => player.Sees("LOOT BOX"));
+        else player.WaitForScene("Gym");
+    });
+
     [Fact]
     public void Missing_energy_can_be_refilled_from_the_bag() => screen.Play(player =>
     {

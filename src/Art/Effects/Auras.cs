@@ -68,7 +68,7 @@ static class Auras
         brush.Ink(3, 0);
     }
 
-    /// <summary>Drops of light gather and enter the fighter.</summary>
+    /// <summary>Sparks gather and enter the fighter.</summary>
     static void Experience(EffectBrush brush, float time)
     {
         brush.Glow(new(0, -120), 122 * Swell(Part(time, .25f, 1)), Blue.WithAlpha(170), 1.2f);
@@ -78,9 +78,8 @@ static class Auras
             if (own is 0 or 1) continue;
             var far = 120 * (1 - own * own);
             var place = Around(i * 137.5f + 70 * own, far) + new SKPoint(0, -128);
-            var tail = Around(i * 137.5f + 70 * own - 16, far + 22) + new SKPoint(0, -128);
-            brush.Streak(tail, place, 5 * Swell(own), i % 3 == 0 ? White : Blue);
-            brush.Ball(place, 7 * Swell(own), White);
+            brush.Glow(place, 20 * Swell(own), Blue.WithAlpha(120));
+            brush.Star(place, 15 * Swell(own), .36f, 4, 0, i % 3 == 0 ? White : Blue);
         }
         brush.Ink(3, 0);
     }

@@ -41,8 +41,11 @@ sealed class ArenaOutlook : VerticalStackPanel
     /// <summary>Who has to be overtaken next, or who follows the best.</summary>
     Aim? OfPlace(PVPLeaderboardResponse board)
     {
-        var others = board.scores.Where(row => row.user.ToString() != _game.Session.getUserId()).OrderByDescending(static row => row.pvp_score).ToList();
-        if (others.FindLast(row => row.pvp_score >= Pvp.pvp_score) is { } ahead)
+        var me = _game.Session.getUserId();
+        var others = board.scores.Where(row => row.user.ToString() != me).OrderByDescending(static row => row.pvp_score).ThenBy(static row => row.pvp_rank).ToList();
+        // Among equals, only some are ahead.
+        var place = board.scores.Find(row => row.user.ToString() == me)?.pvp_rank ?? int.MaxValue;
+        if (others.FindLast(row => row.pvp_score > Pvp.pvp_score || row.pvp_score == Pvp.pvp_score && row.pvp_rank < place) is { } ahead)
         {
             var victories = CountVictories(ahead.pvp_score - Pvp.pvp_score + 1, PointsOfVictory);
             return new("ui/trophy", victories, $"{Tell(victories)} to place <color=white>{ahead.pvp_rank}</color>, past <color=white>{TextMarkup.Plain(ahead.player_name)}");

@@ -165,7 +165,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         var before = place > 0 ? turns[place - 1] : null;
         var who = before is null ? $"{world.NameOf(turn.Striker)} is next: " : (place == 1 && before == shown ? "Then " : "then ") + (turn.Striker == before.Striker && before != shown ? "" : $"{world.NameOf(turn.Striker)}: ");
         if (turn.IsUnsure) who += "perhaps ";
-        return who + (turn is { Skill: { } skill, IsAttack: true } ? $"<color=bad>{skill.name}</color> on {SayWhom(turn.Blow.Targets)}{(turn.Losses is not [var (target, loss)] ? "" : turns.Find(one => one.Striker == turn.Striker) == turn ? SayBlow(turn.Striker, skill, target, loss) : SayDamage(target, loss))}{SayEffect(skill, turn.Blow.Targets)}"
+        return who + (turn is { Skill: { } skill, IsAttack: true } ? $"<color=bad>{skill.name}</color> on {SayWhom(turn.Blow.Targets)}{(turn.Losses is not [var (target, loss)] ? "" : turns.Find(one => one.Striker == turn.Striker) == turn ? SayBlow(turn.Striker, skill, target, loss) : SayDamage(target, loss))}{SayEffect(turn.Striker, skill, turn.Blow.Targets)}"
             : turn.Patients.Count > 0 ? SayHeal(turn) : turn.Skill?.name ?? (turn.Striker.IsHasBuff(Buff.BuffType.Stunned) ? "stunned" : "no attack"));
     }).Where(static line => line.Length > 0));
 
@@ -175,8 +175,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
 
     string SayWhom(List<Character> targets) => targets.Count > 2 ? $"{targets.Count} of you" : string.Join(" and ", targets.Select(world.NameOf));
 
-    /// <summary>What can cost somebody the next turn.</summary>
-    string SayEffect(SkillCore.Skill skill, List<Character> targets) => (skill.Stuns ? ", can stun" : "")
+    /// <summary>What can cost somebody the next turn, unless the blow misses.</summary>
+    string SayEffect(Character striker, SkillCore.Skill skill, List<Character> targets) => targets.TrueForAll(target => ForeseeHit(striker, skill, target) <= 0) ? "" : (skill.Stuns ? ", can stun" : "")
         + (Advice.FindDisplaced(skill, targets) is not { } victim ? "" : $", pushes {(targets.Count > 1 ? world.NameOf(victim) + " " : "")}out of place");
 
     static string SayDamage(Character target, (int Low, int High) loss) => loss.High <= 0 ? "" : loss.High == 1 && target.IsHasBuff(Buff.BuffType.Immune) ? ", who is immune"
@@ -202,7 +202,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         var preparation = string.Concat(before.Select(static turn => turn.Skill is { } other ? $"{other.name}, then " : ""));
         // Others can act before the enemy does.
         var earlier = fighter.Core.fighterAttackQueueList.TakeWhile(other => other != striker).LastOrDefault(other => other != fighter && other.IsStanding);
-        return $"<color=bad>{world.NameOf(striker)} {(earlier is null ? "is next" : $"strikes after {world.NameOf(earlier)}")}:</color> {preparation}{(isUnsure ? "perhaps " : "")}{skill.name} on {SayWhom(targets)}{damage}{SayEffect(skill, targets)}{(isLast ? ". <color=bad>That could be a K.O.!" : "")}";
+        return $"<color=bad>{world.NameOf(striker)} {(earlier is null ? "is next" : $"strikes after {world.NameOf(earlier)}")}:</color> {preparation}{(isUnsure ? "perhaps " : "")}{skill.name} on {SayWhom(targets)}{damage}{SayEffect(striker, skill, targets)}{(isLast ? ". <color=bad>That could be a K.O.!" : "")}";
     }
 
     /// <summary>The enemy whose sign is at a place of the canvas: above its head, or above those whom it is about to strike.</summary>
@@ -226,7 +226,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         var damage = _signs is [var only] ? SayBlow(striker, skill, only.Body.Fighter, only.Loss) : "";
         var help = isAimed ? $"Any heal or shield for {world.NameOf(targets[0])} stops it, and so does any debuff on {name}."
             : $"To stop it, beat{(skill.skillAttackType == SkillCore.SkillAttackType.Attack ? ", stun or disarm" : " or stun")} {name} first.{(skill.maxDamage > 0 ? " A shield softens it." : "")}";
-        return $"<color=bad>{(isAimed ? "Takes aim" : "Next")}: {skill.name}</color> on {SayWhom(targets)}{damage}{SayEffect(skill, targets)}.\n<color=gold>{help}</color>";
+        return $"<color=bad>{(isAimed ? "Takes aim" : "Next")}: {skill.name}</color> on {SayWhom(targets)}{damage}{SayEffect(striker, skill, targets)}.\n<color=gold>{help}</color>";
     }
 
     /// <summary>Says why no blow is coming. Without a sign, the player couldn't tell safety from an unknown danger. Empty if a person leads the enemies.</summary>

@@ -42,6 +42,8 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         {
             player.WaitFor(() => scene.Panel.IsOpen || scene.Battle.gameEnd);
             if (scene.Battle.gameEnd) break;
+            // Nobody listens while the turn begins, and if a star is at stake, no skill is chosen yet.
+            player.Wait(.4f);
             var fighter = scene.Battle.GetNowTurnFighter()!;
             var (skill, target) = scene.Battle.player1.GetOfferedSkills(fighter).Where(one => scene.Battle.player1.GetRefusal(fighter, one).Length == 0)
                 .Select(one => (one, Aim.Of(fighter, one) is var aim ? aim.Singles.Concat(aim.Group).FirstOrDefault() : null)).First(one => one.Item2 is not null);

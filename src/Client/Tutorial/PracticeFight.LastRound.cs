@@ -89,7 +89,8 @@ public sealed partial class PracticeFight
     /// <param name="wasShielded">The target had a shield when the blow came.</param>
     void TellAnswer(Character target, bool wasShielded)
     {
-        var damage = target.LastHit?.Damage ?? 0;
+        // A bodyguard can take the blow in place of the target.
+        var damage = _battle.player1.fighterList.Max(static own => own.LastHit?.Damage ?? 0);
         // Only blinded fighters miss here.
         if (damage < 1) TellAnswer("BLINDED: IT MISSED!");
         else if (wasShielded) TellAnswer($"SHIELDED: ONLY {damage} DMG!");

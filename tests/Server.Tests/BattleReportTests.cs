@@ -204,9 +204,13 @@ public sealed class BattleReportTests : SharedServer
         var plasters = await Plasters();
         await http.Ask<CommonResponse>("equipment/equip", new Equipment(Fighter.CombatItemSlot, team[0].fighter_id, plasters!.rid!.Value));
         var fight = await http.FightOut(new(1, "STG001_1", 0, 0, 0, ""), new Patient());
-        for (; gone > 0; gone--) await http.Ask<CommonResponse>("game/user/inventory/item-terminate", new DeleteItemRequest(plasters.rid.Value, plasters.item_id, isSold == true));
+        var use = new DeleteItemRequest(plasters.rid.Value, plasters.item_id, isSold == true, isSold == true ? null : fight.Opened.session_token.game_token);
+        for (; gone > 0; gone--) await http.Ask<CommonResponse>("game/user/inventory/item-terminate", use);
         clock.Pass(600);
         Assert.Equal(left is null ? "This item was not found." : null, (await http.Tell(fight.Report)).error);
+        Assert.Equal(left, (await Plasters())?.amount);
+        // Told only now, because the connection was bad. The report has taken the plaster already.
+        if (isSold is null) await http.Ask<CommonResponse>("game/user/inventory/item-terminate", use);
         Assert.Equal(left, (await Plasters())?.amount);
 
         async Task<Item?> Plasters() => (await http.Get<ItemsResponse>("game/user/inventory/item")).items.Find(static item => item.IsCombatItem);

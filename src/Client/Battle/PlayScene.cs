@@ -433,7 +433,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         if (_isRehearsal || fighter.characterData.combatItem is not { } item) return;
         _usedItems.Add(item.item_name);
-        _ = UseCase.Init().withAction(() => Game.Backend.User.DeleteItem(item, false)).excute();
+        _ = UseCase.Init().withAction(() => Game.Backend.User.DeleteItem(item, false, _encounter.Token)).excute();
     }
 
     void IBattleView.Ask(Player player, Character fighter)

@@ -103,7 +103,8 @@ public sealed record OwnedItemRequest(int rid);
 public sealed record ItemUseRequest(int rid, int item_id);
 
 /// <summary>Throws one of an item away, or sells it.</summary>
-public sealed record DeleteItemRequest(int rid, int item_id, bool is_resell);
+/// <param name="battle">The token of the battle in which the item was used; null if it wasn't used.</param>
+public sealed record DeleteItemRequest(int rid, int item_id, bool is_resell, [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? battle = null);
 
 /// <summary>Takes an amount of a currency, such as "QEL".</summary>
 public sealed record TerminateTokenRequest(string token, [Bounds(1, 1_000_000)] int amount);

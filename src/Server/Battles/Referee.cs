@@ -134,6 +134,10 @@ static class Referee
             : "The server checked this battle and found no victory, so it doesn't count.");
     }
 
+    /// <summary>False when the battle with this token is over.</summary>
+    public static bool IsFighting(this GameRequest request, string token) =>
+        request.Value<bool>("SELECT EXISTS (SELECT 1 FROM battle WHERE user_id = @UserId AND token = @token)", new { request.UserId, token });
+
     /// <summary>Notes an item that the game has given up during the battle as soon as it was used, so that it isn't taken twice.</summary>
     public static void CountUsedItem(this GameRequest request, int rid)
     {

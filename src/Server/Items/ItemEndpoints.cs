@@ -117,6 +117,8 @@ static class ItemEndpoints
 
     static CommonResponse Delete(DeleteItemRequest body, GameRequest request)
     {
+        // On a bad connection, the report of a victory can arrive first. It has taken what was used.
+        if (body.battle is { Length: > 0 } battle && !request.IsFighting(battle)) return new();
         var item = GetItem(request, body.rid, body.item_id);
         request.Take(item, 1);
         if (body.is_resell) request.Earn("QEL", item.resell_price ?? 0);

@@ -103,8 +103,8 @@ public sealed partial class UserRepository(IGameSession session, ServerConfig co
 
     public Task<ItemsResponse> GetUserItem() => Get<ItemsResponse>("/game/user/inventory/item");
 
-    public Task<CommonResponse> DeleteUserItem(int rid, int item_id, bool is_resell) =>
-        Post<CommonResponse>("/game/user/inventory/item-terminate", new DeleteItemRequest(rid, item_id, is_resell));
+    public Task<CommonResponse> DeleteUserItem(int rid, int item_id, bool is_resell, string? battle = null) =>
+        Post<CommonResponse>("/game/user/inventory/item-terminate", new DeleteItemRequest(rid, item_id, is_resell, battle));
 
     public Task<CommonResponse> ItemUse(int rid, int item_id) =>
         Post<CommonResponse>("/game/user/inventory/item-use", new ItemUseRequest(rid, item_id));

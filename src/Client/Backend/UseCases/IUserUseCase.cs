@@ -84,7 +84,8 @@ public interface IUserUseCase
     // Items
 
     /// <summary>Throws away or sells one copy of an item, and reduces the amount in <paramref name="item"/>.</summary>
-    Task DeleteItem(Item item, bool isResell);
+    /// <param name="battle">The token of the battle in which the item was used; null if it wasn't used.</param>
+    Task DeleteItem(Item item, bool isResell, string? battle = null);
     /// <summary>Sells entries that nobody wears, one after the other. If the server refuses one, those before it are sold.</summary>
     Task SellItems(IReadOnlyList<Item> items);
     Task ItemUse(int rid, int id);

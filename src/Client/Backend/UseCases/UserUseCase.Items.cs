@@ -34,11 +34,11 @@ sealed partial class UserUseCase
         await Optional(GetWallet, UpdateInventory);
     }
 
-    public async Task DeleteItem(Item item, bool isResell)
+    public async Task DeleteItem(Item item, bool isResell, string? battle = null)
     {
         // A battle uses up one item of several. The fighter keeps the others.
         if (item.IsClothes || (isResell && item.item_type.Equals("consumable", StringComparison.OrdinalIgnoreCase))) await RemoveEquipmentFromFighter(item, -1, null);
-        await Change(() => repository.DeleteUserItem(item.rid ?? 0, item.item_id, isResell), UpdateInventory);
+        await Change(() => repository.DeleteUserItem(item.rid ?? 0, item.item_id, isResell, battle), UpdateInventory);
         item.amount--;
         if (isResell) await Optional(GetWallet);
         await Optional(UpdateInventory);

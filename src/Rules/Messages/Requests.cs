@@ -46,12 +46,14 @@ public sealed record SealedRequest([Bounds(1, SealedRequest.Longest)] string zip
 /// <param name="fighters">The team, from the front to the back. The club provides its own for the tutorial and the tournament.</param>
 /// <param name="bots">In the arena, the bot team to fight.</param>
 /// <param name="rival_id">In the arena, an absent player to fight, if <paramref name="defender_id"/> doesn't name one.</param>
+/// <param name="last_battle">The token of the player's last battle. It makes this request differ from an earlier one for the same fight, whose answer may have been lost.</param>
 public sealed record GameStartRequest(
     [Bounds(1, 2)] int game_mode, string stage_id, [Bounds(Team.NotStored, int.MaxValue)] int team_id, int attacker_id, int defender_id, string pvp_battle_id,
     [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] bool is_skip = false,
     [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)][Bounds(0, Team.Size)] List<int>? fighters = null,
     [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? bots = null,
-    [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] int rival_id = 0);
+    [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] int rival_id = 0,
+    [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? last_battle = null);
 
 /// <summary>The end of a stage. Sent encrypted.</summary>
 /// <param name="seed">The seed of the battle.</param>

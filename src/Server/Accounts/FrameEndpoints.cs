@@ -22,8 +22,8 @@ static class FrameEndpoints
         {
             if (!GetFrames(request).Exists(frame => frame.frame_id == body.frame_id)) throw Refusal.NotFound("This frame");
             return Wear(request, body.frame_id);
-        });
-        api.MapPost("/frame/remove", (GameRequest request) => Wear(request, null));
+        }).WithMetadata(new HarmlessTwice());
+        api.MapPost("/frame/remove", (GameRequest request) => Wear(request, null)).WithMetadata(new HarmlessTwice());
     }
 
     public static List<Frame> GetFrames(GameRequest request)

@@ -30,7 +30,7 @@ static class SignInEndpoints
             // In the background: the relay may be busy, and other writers shouldn't wait for it.
             request.Stored += () => Task.Run(() => relay.HangUp(request.Token));
             return new CommonResponse();
-        });
+        }).WithMetadata(new HarmlessTwice());
     }
 
     static async Task<LoginResponse> SignIn(

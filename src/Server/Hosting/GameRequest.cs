@@ -208,7 +208,7 @@ sealed class ChangesData;
 /// <summary>Marks a POST that changes nothing, so that it doesn't hold up writers.</summary>
 sealed class OnlyReads;
 
-/// <summary>Marks an endpoint whose changes can be repeated without harm. Its answers aren't kept, because they are long.</summary>
+/// <summary>Marks an endpoint whose changes can be repeated without harm. Its answers aren't kept: some are long, and a choice that is made again after another one has to count again.</summary>
 sealed class HarmlessTwice;
 
 /// <summary>Marks a change that games make dozens of times in a row, each after the answer to the last, such as selling. So one answer is enough, and those to other changes are kept.</summary>

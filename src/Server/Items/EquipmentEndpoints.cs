@@ -9,12 +9,12 @@ static class EquipmentEndpoints
 {
     public static void Map(IEndpointRouteBuilder api)
     {
-        api.MapPost("/equipment/equip", Equip).WithMetadata(new OneOfMany());
+        api.MapPost("/equipment/equip", Equip).WithMetadata(new HarmlessTwice());
         api.MapPost("/equipment/remove", (RemoveEquipmentRequest body, GameRequest request) =>
         {
             request.TakeOff(request.GetFighter(body.fighter_id), body.slot_id);
             return new CommonResponse();
-        });
+        }).WithMetadata(new HarmlessTwice());
         api.MapPost("/equipment/required-upgrade-meterial", (OwnedItemRequest body, GameRequest request) =>
         {
             var item = request.GetItem(body.rid);

@@ -18,7 +18,7 @@ static class FighterEndpoints
         api.MapPost("/fighter/required-upgrade-meterial", TellCost).WithMetadata(new OnlyReads());
         api.MapPost("/fighter/upgrade", RaiseLevel);
         api.MapPost("/fighter/skill-upgrade", RaiseSkill);
-        api.MapPost("/fighter/update-custom-skill", KeepSkillSet);
+        api.MapPost("/fighter/update-custom-skill", KeepSkillSet).WithMetadata(new HarmlessTwice());
     }
 
     static ExchangeExpResponse Train(ExchangeExpRequest body, GameRequest request)

@@ -15,17 +15,17 @@ static class TeamEndpoints
 
     public static void Map(IEndpointRouteBuilder api)
     {
-        api.MapPost("/game/team/select", Select);
+        api.MapPost("/game/team/select", Select).WithMetadata(new HarmlessTwice());
         api.MapGet("/game/team/{userId:int}", (int userId, GameRequest request) => GetTeams(request, userId));
         api.MapPut("/game/team/{userId:int}", Add);
-        api.MapPost("/game/team/{userId:int}", Update);
+        api.MapPost("/game/team/{userId:int}", Update).WithMetadata(new HarmlessTwice());
         api.MapPost("/game/team/{userId:int}/delete", Delete);
         api.MapPost("/game/team/{userId:int}/select", (int userId, Team.RemoveTeamRequest body, GameRequest request) =>
         {
             request.Own(userId);
             Select(new SelectTeamRequest(body.teamId, 0), request);
             return GetTeams(request, userId);
-        });
+        }).WithMetadata(new HarmlessTwice());
     }
 
     static Rules.Messages.Teams GetTeams(GameRequest request, int userId)

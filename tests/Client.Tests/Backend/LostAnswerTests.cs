@@ -183,4 +183,42 @@ public class LostAnswerTests
         await game.Do(() => user.GetUserStatus(fetchFighter: true));
         Assert.Equal(money, session.wallet!.qel);
     }
+
+    /// <summary>The server has begun the first battle. Until the player tries again, another one has replaced it.</summary>
+    [Fact]
+    public async Task A_stage_that_is_begun_again_after_another_one_is_rewarded()
+    {
+        await using var server = await LocalServer.Start();
+        var line = new BadLine();
+        await using var game = await LocalServer.Play(server.Address, line).SignIn();
+        var (session, user) = (game.Session(), game.GetRequiredService<IUserUseCase>());
+        session.selectedStage = "STG001_1";
+        line.Swallows = int.MaxValue;
+        await game.Refused(() => user.GameStart(false));
+        line.Swallows = 0;
+        (session.gameMode, session.pvpType) = (2, PvpType.HUMAN_VS_AI);
+        await game.Do(() => user.GameStart(false));
+        await game.Do(() => user.GameEnd(new StageResult { battleResult = 2 }));
+        (session.gameMode, session.selectedStage, session.sessionToken) = (1, "STG001_1", "");
+        await game.Do(() => user.GameStart(false));
+        Assert.NotNull((await game.Do(() => user.GameEnd(new StageResult { isPassed = true, progress = 100, score = 4000 }))).rewards);
+    }
+
+    /// <summary>The server has stored the first line-up. The player then stores another one, and the first again.</summary>
+    [Fact]
+    public async Task The_last_line_up_counts()
+    {
+        await using var server = await LocalServer.Start();
+        var line = new BadLine();
+        await using var game = await LocalServer.Play(server.Address, line).SignIn();
+        var (session, teams) = (game.Session(), game.GetRequiredService<ITeamUseCase>());
+        var (team, one) = (teams.getCurrentTeam()!, session.fighters!.ToArray());
+        line.Swallows = int.MaxValue;
+        await game.Refused(() => teams.Store(team, "Club", one.Reverse()));
+        line.Swallows = 0;
+        await game.Do(() => teams.Store(team, "Club", one));
+        await game.Do(() => teams.Store(team, "Club", one.Reverse()));
+        await game.Do(teams.fetchTeam);
+        Assert.Equal(one.Reverse().Select(static fighter => fighter.fighter_id), teams.getCurrentTeam()!.fighters.Select(static fighter => fighter!.fighter_id));
+    }
 }

@@ -11,6 +11,9 @@ sealed partial class UserUseCase
     /// <summary>Reports the end of the last battle again. Set if the server gave no answer, even after several tries. Only the player who has fought it can report it.</summary>
     (string User, Func<Task<GameEndResponse>> Tell)? _unheard;
 
+    /// <summary>The token of the battle that the server has begun last. The session's own is empty as soon as the player chooses another one.</summary>
+    string? _lastBattle;
+
     bool IsStage => session.gameMode == (int)PlayCore.GameMode.Stage;
 
     public async Task GameStart(bool isSkip)
@@ -18,10 +21,10 @@ sealed partial class UserUseCase
         // A new battle would make the server drop an earlier one that couldn't be reported, with its rewards.
         await TellLastEnd();
         if (_lacksTables) await Optional(LoadTables);
-        var start = IsStage ? StageStart() with { is_skip = isSkip } : ArenaStart();
+        var start = (IsStage ? StageStart() with { is_skip = isSkip } : ArenaStart()) with { last_battle = _lastBattle };
         // An arena fight begins even without an answer, but would then bring no rewards.
         var reply = await Insist(() => repository.GameStart(start));
-        session.sessionToken = reply.session_token.game_token;
+        session.sessionToken = _lastBattle = reply.session_token.game_token;
         session.pvpBattleId = reply.pvp_battle_id;
         session.battleTerms = reply.terms;
         if (session.userStatus is { } status) status.current_energy -= reply.energy_use;

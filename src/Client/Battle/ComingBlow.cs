@@ -9,12 +9,11 @@ namespace Dorvane.Client.Battle;
 
 /// <summary>
 /// Shows, while the player chooses, what the next enemy is about to do: its face and its skill are above its targets, and "NEXT" is above the enemy itself. An enemy who heals another one is shown like that, too.
-/// If nothing of the kind is coming, a line says why.
-/// If enemies have several turns before the player's next one, all of them are listed. In the first district, the list leaves out what the signs say.
+/// All turns that enemies have before the player's next one hang below the turn order (<see cref="TurnTags"/>). Pointing there says the same in words.
 /// What the player has done about the blow is green: that it will miss, what is left of it behind a shield, or that the enemy can't strike at all.
 /// "Perhaps" marks what others can still change who act before. When the player changes the situation, an enemy can decide otherwise, too.
 /// </summary>
-public sealed class ComingBlow(GameHost game, BattleWorld world)
+public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
 {
     const int FaceSize = 66, IconSize = 58, IconGap = 6, Width = FaceSize + IconSize + 32, Height = 84, TailHigh = 30, TailWide = 36;
 
@@ -23,15 +22,6 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
 
     /// <summary>How far a sign is above the head and from the edge, and how high it can be below the wave and the buttons at the top.</summary>
     const int Above = 18, Edge = 8, Highest = 116;
-
-    /// <summary>The place of the lines about what is coming, or why nothing is. An explanation fits above them, so they stay where they are when one comes or goes. Only a danger and the words of the lesson are higher.</summary>
-    const int CalmLeft = 28, CalmTop = 158, CalmTopInArena = 206, CalmGap = 8;
-
-    /// <summary>Beyond that, the line would end behind the wave or the clock in the middle.</summary>
-    const int MostCalmWide = Canvas.Width / 2 - 130 - CalmLeft;
-
-    /// <summary>How many turns of enemies are named. More lines than fit above the signs at the heads go on in a second column.</summary>
-    const int MostTurns = 4, LinesInColumn = 2, ColumnGap = 40;
 
     /// <summary>The sign above the enemy itself: its size, and how much and how fast it pulses.</summary>
     const int NextHeight = 68, NextIcon = 46, NextPadding = 14;
@@ -45,28 +35,25 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     readonly List<(FighterBody Body, Panel Sign, (int Low, int High) Loss)> _signs = [];
     readonly SignRoom _room = new();
 
+    /// <summary>What the player reads when pointing at an enemy who is about to act.</summary>
+    readonly Dictionary<Character, string> _plans = [];
+
     /// <summary>What the blow would still take from whoever the considered skill shields.</summary>
     readonly Dictionary<FighterBody, (int Low, int High)> _held = [];
     Character? _striker;
     SkillCore.Skill? _skill;
 
-    /// <summary>What the player reads when pointing at the enemy, and whom the blow could beat.</summary>
-    string _threat = "", _risk = "";
-
-    /// <summary>What could come at the beginning of the next round, before the player acts again.</summary>
-    string _opening = "";
+    /// <summary>Whom the blow could beat.</summary>
+    string _risk = "";
 
     /// <summary>The player is choosing, so the blow can still be stopped.</summary>
     bool _isOpen;
 
-    /// <summary>The sign above the enemy, or the line that says why no blow is coming.</summary>
-    Panel? _next, _calm;
+    /// <summary>The sign above the enemy.</summary>
+    Panel? _next;
 
     /// <summary>The next enemy can't strike, and the sign above it says why.</summary>
     (FighterBody Body, Panel Sign)? _harmless;
-
-    /// <summary>The lines name the next blow.</summary>
-    bool _isListed;
 
     /// <summary>How likely the blow hits, in per cent.</summary>
     int _chance;
@@ -79,8 +66,11 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>"Thug is next: Headbutt on Rook, 12-18 DMG". Empty while no enemy threatens.</summary>
     public string Text { get; private set; } = "";
 
-    /// <summary>What is left to say about it beside the skills: nothing if the line below the turn order says the same, except that somebody could lose the last HP, or if the considered skill's own numbers do.</summary>
-    public string News => _held.Count > 0 ? "" : _isListed ? _risk : Text;
+    /// <summary>What is left to say about it beside the skills: nothing if a tag in the turn order shows it, except that somebody could lose the last HP, or if the considered skill's own numbers say it.</summary>
+    public string News => _held.Count > 0 ? "" : tags.Place.IsEmpty ? Text : _risk;
+
+    /// <summary>Before the player's next turn, a blow can take somebody's last HP.</summary>
+    public bool IsDeadly { get; private set; }
 
     /// <summary>Looks ahead from the turn of one of the player's fighters to the next enemy of the round.</summary>
     /// <param name="isSilent">Shows nothing, but <see cref="FindStop"/> and <see cref="FindStopped"/> work.</param>
@@ -88,17 +78,15 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     public void Show(Character fighter, bool isSilent, (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? planned = null)
     {
         End();
-        (_striker, _threat, _risk) = (null, "", "");
+        (_striker, _risk) = (null, "");
         List<ComingTurn> turns = planned is null ? ComingTurn.Of(fighter) : [];
-        _opening = planned is null && !isSilent ? SayOpening(ComingTurn.FindOpening(fighter)) : "";
+        if (!isSilent) ShowTags(fighter, turns, planned);
         var (first, heal) = (turns.Find(static turn => turn.IsAttack), turns.Find(static turn => turn.Patients.Count > 0));
-        var isBrief = Habits.IsBeginner(fighter.Core, StagePlace.StagesBeforeHard);
         if (!isSilent && turns is [{ IsAttack: false, Patients.Count: 0, Striker: var idle }, ..]) MarkHarmless(idle);
         if ((planned ?? first?.Blow) is not var (striker, skill, targets))
         {
             if (isSilent) return;
-            if (heal is not null) ShowHealer(heal, turns);
-            else if (!isBrief || _harmless is null) ShowCalm(SayWhyNone(fighter));
+            if (heal is not null) ShowHealer(heal);
             Place();
             return;
         }
@@ -113,31 +101,46 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         }
         _next = NextSign(skill, _chance < 1 ? "MISSES" : _chance < 100 ? $"{100 - _chance}% MISS" : striker.HeavyBlow > 0 ? "AIMS" : "NEXT", _chance < 1);
         Text = Describe(fighter, striker, skill, targets, turns.TakeWhile(turn => turn != first && turn.Striker == striker), first is { IsUnsure: true });
-        _threat = SayThreat(striker, skill, targets);
+        _plans[striker] = (striker.HeavyBlow == 0 && _plans.TryGetValue(striker, out var plan) ? plan : SayThreat(striker, skill, targets)) + $"\n<color=gold>{SayWhatHelps(striker, skill, targets)}</color>";
         if (_signs.FindAll(static sign => Falls(sign.Body.Fighter, sign.Loss.High)) is { Count: > 0 } weak)
             _risk = $"<color=bad>{skill.name} could be a K.O. for {SayWhom(weak.ConvertAll(static sign => sign.Body.Fighter))}!";
         // Only what the next blow takes is marked on the HP bars.
         foreach (var turn in turns)
             foreach (var (target, _) in turn.Losses)
                 if (Hits(turn, target) && world.Find(target) is { } body && !_signs.Exists(sign => sign.Body == body)) _signs.Add((body, Sign(striker, [turn.Skill!]), default));
-        var hasList = turns.Count > 1 || _opening.Length > 0;
-        if (hasList) ShowCalm(SayTurns(turns, isBrief ? first : null));
-        _isListed = hasList && !isBrief;
         if (heal is not null) MarkPatients(heal);
         Place();
 
         bool Hits(ComingTurn turn, Character target) => turn.Striker == striker && turn.Losses.Exists(loss => loss.Target == target);
     }
 
+    /// <summary>Shows in the turn order what comes before the player's next turn, and what could open the next round.</summary>
+    /// <param name="planned">The blow of a practice, which is shown over the heads only, or one for which an enemy has taken aim. That comes in any case.</param>
+    void ShowTags(Character fighter, List<ComingTurn> turns, (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? planned)
+    {
+        if (fighter.Core.IsLesson) return;
+        if (planned is { } aimed)
+        {
+            turns = ComingTurn.Of(fighter);
+            if (!turns.Exists(turn => turn.Striker == aimed.Striker)) turns.Add(ComingTurn.With(aimed));
+        }
+        var opening = ComingTurn.FindOpening(fighter);
+        IsDeadly = turns.Concat(opening).Any(static turn => turn.IsDeadly);
+        tags.Show(turns, opening);
+        foreach (var (place, turn) in turns.Index()) Tell(turn, place == 0 ? "Next" : "Then");
+        foreach (var (place, turn) in opening.Index()) Tell(turn, place == 0 ? "Next round" : "Then");
+
+        void Tell(ComingTurn turn, string when) =>
+            _plans[turn.Striker] = $"{(_plans.TryGetValue(turn.Striker, out var before) ? before + "\n" : "")}<color=bad>{when}:</color> {SayTurn(turn)}";
+    }
+
     /// <summary>A heal undoes blows, so it is a threat. It can be stopped like one.</summary>
-    void ShowHealer(ComingTurn heal, List<ComingTurn> turns)
+    void ShowHealer(ComingTurn heal)
     {
         (_striker, _skill, _isOpen) = (heal.Striker, heal.Skill, true);
         _next = NextSign(heal.Skill!, "NEXT");
         MarkPatients(heal);
         Text = $"{world.NameOf(heal.Striker)} is next: {SayHeal(heal)}";
-        ShowCalm(turns.Count > 1 ? SayTurns(turns) : Text);
-        _isListed = true;
         Place();
     }
 
@@ -157,21 +160,10 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     string SayHeal(ComingTurn heal) => $"<color=bad>{heal.Skill!.name} heals {(heal.Patients is not [var only] ? $"{heal.Patients.Count} enemies" : only == heal.Striker ? "itself" : world.NameOf(only))}"
         + $"{(heal.Skill.skillProcess.GetHeal(heal.Striker, heal.Patients[0]) is > 0 and var points ? $", +{points} HP" : "")}</color>";
 
-    /// <summary>Names all turns that enemies have before the player's next one, each in a line.</summary>
-    /// <param name="shown">Is left out.</param>
-    string SayTurns(List<ComingTurn> turns, ComingTurn? shown = null) => string.Join('\n', turns.Take(MostTurns).Select((turn, place) =>
-    {
-        if (turn == shown) return "";
-        var before = place > 0 ? turns[place - 1] : null;
-        var who = before is null ? $"{world.NameOf(turn.Striker)} is next: " : (place == 1 && before == shown ? "Then " : "then ") + (turn.Striker == before.Striker && before != shown ? "" : $"{world.NameOf(turn.Striker)}: ");
-        if (turn.IsUnsure) who += "perhaps ";
-        return who + (turn is { Skill: { } skill, IsAttack: true } ? $"<color=bad>{skill.name}</color> on {SayWhom(turn.Blow.Targets)}{(turn.Losses is not [var (target, loss)] ? "" : turns.Find(one => one.Striker == turn.Striker) == turn ? SayBlow(turn.Striker, skill, target, loss) : SayDamage(target, loss))}{SayEffect(turn.Striker, skill, turn.Blow.Targets)}"
+    /// <summary>"perhaps Punch on Anvil, 7-12 DMG, can stun".</summary>
+    string SayTurn(ComingTurn turn) => (turn.IsUnsure ? "perhaps " : "")
+        + (turn is { Skill: { } skill, IsAttack: true } ? $"{skill.name} on {SayWhom(turn.Blow.Targets)}{(turn.Losses is [var (target, loss)] ? SayBlow(turn.Striker, skill, target, loss) : "")}{SayEffect(turn.Striker, skill, turn.Blow.Targets)}"
             : turn.Patients.Count > 0 ? SayHeal(turn) : turn.Skill?.name ?? (turn.Striker.IsHasBuff(Buff.BuffType.Stunned) ? "stunned" : "no attack"));
-    }).Where(static line => line.Length > 0));
-
-    /// <summary>"Next round, perhaps David Machina first: Recharge, then Full Power on Anvil, takes all HP".</summary>
-    string SayOpening(List<ComingTurn> opening) => opening is not [var first, var blow] ? ""
-        : $"Next round, perhaps {world.NameOf(blow.Striker)} first: {first.Skill?.name ?? "no attack"}, then <color=bad>{blow.Skill!.name} on {SayWhom(blow.Blow.Targets)}{(blow.Losses is [var (target, loss)] ? SayDamage(target, loss) : "")}</color>";
 
     string SayWhom(List<Character> targets) => targets.Count > 2 ? $"{targets.Count} of you" : string.Join(" and ", targets.Select(world.NameOf));
 
@@ -218,46 +210,19 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     }
 
     /// <summary>What an enemy is about to do, to whom, what it takes, and what stops it. Empty for all others.</summary>
-    public string Explain(Character enemy) => _isOpen && enemy == _striker ? _threat : "";
+    public string Explain(Character enemy) => _plans.GetValueOrDefault(enemy, "");
 
     string SayThreat(Character striker, SkillCore.Skill skill, List<Character> targets)
     {
-        var (name, isAimed) = (world.NameOf(striker), striker.HeavyBlow > 0);
         var damage = _signs is [var only] ? SayBlow(striker, skill, only.Body.Fighter, only.Loss) : "";
-        var help = isAimed ? $"Any heal or shield for {world.NameOf(targets[0])} stops it, and so does any debuff on {name}."
+        return $"<color=bad>{(striker.HeavyBlow > 0 ? "Takes aim" : "Next")}: {skill.name}</color> on {SayWhom(targets)}{damage}{SayEffect(striker, skill, targets)}.";
+    }
+
+    string SayWhatHelps(Character striker, SkillCore.Skill skill, List<Character> targets)
+    {
+        var name = world.NameOf(striker);
+        return striker.HeavyBlow > 0 ? $"Any heal or shield for {world.NameOf(targets[0])} stops it, and so does any debuff on {name}."
             : $"To stop it, beat{(skill.skillAttackType == SkillCore.SkillAttackType.Attack ? ", stun or disarm" : " or stun")} {name} first.{(skill.maxDamage > 0 ? " A shield softens it." : "")}";
-        return $"<color=bad>{(isAimed ? "Takes aim" : "Next")}: {skill.name}</color> on {SayWhom(targets)}{damage}{SayEffect(striker, skill, targets)}.\n<color=gold>{help}</color>";
-    }
-
-    /// <summary>Says why no blow is coming. Without a sign, the player couldn't tell safety from an unknown danger. Empty if a person leads the enemies.</summary>
-    string SayWhyNone(Character fighter)
-    {
-        var battle = fighter.Core;
-        if (!fighter.Enemies.Exists(static enemy => enemy.IsStanding && enemy.player.AI)) return "";
-        var order = battle.fighterAttackQueueList;
-        if (order.Find(other => other.side != fighter.side && other.IsStanding) is not { } next)
-            return order.Exists(other => other != fighter && other.IsStanding) ? "No enemy acts until the next round" : "A new round is next: anyone can go first";
-        if (next.GetBuffCount(Buff.BuffType.Stunned) is > 0 and var lost && order.Count(other => other == next) > lost) return $"{world.NameOf(next)} is next: stunned, but acts again after that";
-        var plan = next.IsHasBuff(Buff.BuffType.Stunned) ? "stunned, " : battle.Foresee(next) is { } choice && next.FindSkill(choice.Skill) is { } skill ? skill.name + ", " : "";
-        return $"{world.NameOf(next)} is next: {plan}<color=good>no attack";
-    }
-
-    void ShowCalm(string text)
-    {
-        if (_opening.Length > 0) text += (text.Length > 0 ? "\n" : "") + _opening;
-        if (text.Length == 0) return;
-        var lines = text.Split('\n');
-        var columns = Columns(Math.Max(LinesInColumn, (lines.Length + 1) / 2));
-        if (IsTooWide()) columns = Columns(lines.Length);
-        if (IsTooWide()) columns = Columns(lines.Length, wraps: MostCalmWide);
-        _calm = game.Ui.Panel(game.Ui.Frames.Strip, 0).At(CalmLeft, CalmTop).With(columns);
-        _calm.Padding = new(16, 2, 16, 6);
-        Root.Widgets.Add(_calm);
-
-        bool IsTooWide() => columns.Measure(Canvas.Bounds.Size).X > MostCalmWide;
-
-        HorizontalStackPanel Columns(int high, int? wraps = null) => new HorizontalStackPanel { Spacing = ColumnGap }
-            .With([.. lines.Chunk(high).Select(part => game.Ui.Text(string.Join('\n', part), TextStyles.Small with { Color = Palette.Paper }, wraps: wraps))]);
     }
 
     /// <summary>The enemies who still act in this round, in order.</summary>
@@ -290,7 +255,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     {
         var width = Width + (skills.Length - 1) * (IconSize + IconGap);
         List<Widget> content = [new FaceView(game, world.Cast.Of(striker), FaceSize, mirrored: true).At(12, 9), .. skills.Select((skill, place) => game.Ui.IconImage("skill/" + skill.ID, IconSize).At(FaceSize + 18 + place * (IconSize + IconGap), 13))];
-        if (misses) content.Add(new PictureView(_ => Cross).Sized(IconSize, IconSize).At(FaceSize + 18, 13));
+        if (misses) content.Add(new PictureView(_ => Cross(game)).Sized(IconSize, IconSize).At(FaceSize + 18, 13));
         if (shielded.High > 0)
         {
             var left = game.Ui.Text($"<color=good>{SkillDetail.TellShielded(shielded)}", TextStyles.Body with { Glyphs = game.Ui.IconGlyphs });
@@ -303,7 +268,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     static Color Tone(bool isHarmless) => isHarmless ? Palette.Green : Palette.Red;
 
     /// <summary>Lies over the icon of a blow that won't hit.</summary>
-    Texture2D Cross => game.Pictures.Get("blow crossed out", IconSize, IconSize, static canvas =>
+    public static Texture2D Cross(GameHost game) => game.Pictures.Get("blow crossed out", IconSize, IconSize, static canvas =>
     {
         using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeCap = SKStrokeCap.Round };
         foreach (var (color, width) in ((Color, int)[])[(Palette.Ink, 14), (Palette.Green, 7)])
@@ -339,11 +304,13 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>Removes the signs when the choice is over.</summary>
     public void End()
     {
-        (_isOpen, _isListed, _harmless) = (false, false, null);
+        (_isOpen, IsDeadly, _harmless) = (false, false, null);
         _signs.Clear();
         _held.Clear();
+        _plans.Clear();
+        tags.Clear();
         Saved = null;
-        _calm = _next = null;
+        _next = null;
         // Clearing even an empty layer causes a new layout of the whole screen.
         if (Root.Widgets.Count > 0) Root.Widgets.Clear();
         Text = "";
@@ -434,16 +401,11 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
     /// <summary>Keeps the signs above the heads while the camera moves, and off what shows the player's own choice there.</summary>
     public void Place(Targeting? targets = null)
     {
-        if (_calm is not null)
-        {
-            _calm.Top = Math.Max(world.Surroundings.IsArena ? CalmTopInArena : CalmTop, world.Ceiling + CalmGap);
-            // What has just happened to a fighter at the edge is read first, and so is a banner.
-            _calm.Visible = !world.HasBanner && !IsOverWords(_calm.Place().Right);
-        }
+        tags.Update(IsUnreadable);
         if (_next is null && _harmless is null && _signs.Count == 0) return;
         _room.Clear();
         _room.Take(world.Notice);
-        if (_calm is { Visible: true } && world.Ceiling == 0) _room.Take(_calm.Place());
+        _room.Take(tags.Place);
         foreach (var body in world.Bodies) _room.Take(body.Face);
         targets?.TakeRoom(_room);
         if (_next is not null && _striker is not null && world.Find(_striker) is { } striker)
@@ -453,32 +415,24 @@ public sealed class ComingBlow(GameHost game, BattleWorld world)
         }
         if (_harmless is var (idle, reason)) Put(reason, idle, NextHeight);
         foreach (var (body, sign, _) in _signs) Put(sign, body, Height);
-        // Below an explanation there isn't room for both.
-        if (_calm is { Visible: true } && world.Ceiling > 0) _calm.Visible = !IsOverSigns(_calm.Place());
     }
 
     /// <summary>Puts a sign above a fighter, or beside what is there already. Its tail still points at the head.</summary>
     void Put(Panel sign, FighterBody body, int height)
     {
         var (head, width) = ((int)body.Head.X, sign.Width!.Value);
-        var place = _room.Find(new(Math.Clamp(head - width / 2, Edge, Canvas.Width - width - Edge), body.Place.Top - Above - height - TailHigh, width, height + TailHigh), Math.Max(Highest, world.Ceiling + CalmGap));
+        var place = _room.Find(new(Math.Clamp(head - width / 2, Edge, Canvas.Width - width - Edge), body.Place.Top - Above - height - TailHigh, width, height + TailHigh), Math.Max(Highest, world.Ceiling + Edge));
         (sign.Left, sign.Top) = (place.X, place.Y);
         sign.Widgets[Foot].Left = Math.Clamp(head - place.X - TailWide / 2, TailWide / 2, width - TailWide * 3 / 2);
         sign.Visible = !body.HasWords && !IsCovering(place);
     }
 
-    bool IsOverSigns(Rectangle lines)
+    /// <summary>What has just happened to a fighter is read before a tag in the same place, and so are banners and praise.</summary>
+    bool IsUnreadable(Rectangle tag)
     {
-        foreach (var (_, sign, _) in _signs)
-            if (sign.Visible && lines.Intersects(new(sign.Left, sign.Top, sign.Width ?? Width, Height))) return true;
-        return _next is { Visible: true } next && lines.Intersects(new(next.Left, next.Top, next.Width!.Value, NextHeight));
-    }
-
-    /// <summary>There are words above a fighter between the left edge and this place.</summary>
-    bool IsOverWords(int right)
-    {
+        if (IsCovering(tag) || world.Praise.Intersects(tag)) return true;
         foreach (var body in world.Bodies)
-            if (body.HasWords && body.Head.X < right) return true;
+            if (body.HasWordsIn(tag)) return true;
         return false;
     }
 

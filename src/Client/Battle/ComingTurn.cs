@@ -14,8 +14,18 @@ sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<(Charac
 
     public (Character Striker, SkillCore.Skill Skill, List<Character> Targets) Blow => (Striker, Skill!, Losses.ConvertAll(static loss => loss.Target));
 
-    /// <summary>What other enemies do before can change this one's mind.</summary>
+    /// <summary>What others do before can change this one's mind.</summary>
     public bool IsUnsure { get; private init; }
+
+    /// <summary>How likely the attack hits, in per cent.</summary>
+    public int Chance { get; } = Losses.Select(loss => ComingBlow.ForeseeHit(Striker, Skill!, loss.Target)).DefaultIfEmpty().Max();
+
+    /// <summary>Somebody could lose the last HP.</summary>
+    public bool IsDeadly => Chance > 0 && Losses.Exists(static loss => loss.Loss.High >= loss.Target.HP);
+
+    /// <summary>The turn in which an enemy makes a blow that is known.</summary>
+    public static ComingTurn With((Character Striker, SkillCore.Skill Skill, List<Character> Targets) blow) =>
+        new(blow.Striker, blow.Skill, blow.Targets.ConvertAll(target => (target, Foresee(blow.Striker, blow.Skill, target))));
 
     /// <summary>The next enemy's turns, and those of the enemies right behind it. Some act twice in a row.</summary>
     public static List<ComingTurn> Of(Character fighter)
@@ -44,9 +54,11 @@ sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<(Charac
         foreach (var enemy in fighter.Enemies)
             if (enemy is { IsStanding: true, totalTurn: > 1 } && !order.Contains(enemy) && battle.Foresee(enemy) is { } first
                 && battle.ForeseeSecond(enemy, choice => Read(choice, fighter)) is { } blow && blow.Losses.Exists(static loss => loss.Loss.High >= loss.Target.HP))
-                return [Read(first, fighter), blow];
+                return [Read(first, fighter) with { IsUnsure = true }, blow with { IsUnsure = true }];
         return [];
     }
+
+    static (int Low, int High) Foresee(Character striker, SkillCore.Skill skill, Character target) => skill.maxDamage > 0 ? skill.skillProcess.Foresee(striker, target) : default;
 
     static ComingTurn Read(Choice choice, Character fighter)
     {
@@ -55,7 +67,7 @@ sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<(Charac
         var skill = striker.FindSkill(choice.Skill);
         var targets = choice.Targets.Select(battle.GetCharacterByID).OfType<Character>().ToList();
         return new(striker, skill, skill is not { useOnSide: SkillCore.SideName.Enemy } ? [] : [.. targets
-            .Where(target => target.side == fighter.side).Select(target => (target, skill.maxDamage > 0 ? skill.skillProcess.Foresee(striker, target) : default))])
+            .Where(target => target.side == fighter.side).Select(target => (target, Foresee(striker, skill, target)))])
         {
             Patients = skill is { Heals: true } ? targets.FindAll(static target => target.HP < target.maxHP) : [],
         };

@@ -3,7 +3,7 @@ using Dorvane.Rules.Battle;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// Explains in a line above the heads what the player meets for the first time. It waits for the player's turn and stays until the choice is made.
+/// Explains in a line above the heads what the player meets for the first time. It waits for a turn of the player in which nobody is in danger and nobody speaks, and stays until the choice is made.
 /// A danger is larger, and nothing else is said until it is over.
 /// </summary>
 public sealed class Explanations
@@ -12,27 +12,33 @@ public sealed class Explanations
     const float ReadingTime = 2.5f;
 
     /// <summary>Where the line is, in the arena below the clock, and how fast it appears.</summary>
-    const int Top = 108, TopInArena = 156;
+    const int Top = 118, TopInArena = 156;
     const float FadeTime = .2f;
 
-    /// <summary>The widest danger.</summary>
-    const int DangerWidth = 1260;
+    /// <summary>The widest danger, and the distance of the lines from the edge and from the tags of the turn order.</summary>
+    const int DangerWidth = 1260, Edge = 16;
 
     readonly GameHost _game;
     readonly BattleWorld _world;
     readonly Panel _strip, _alarm;
     readonly TextView _text, _danger;
-    readonly List<(string Key, Func<string> Say)> _news = [];
-    Character? _chooser;
+    readonly TurnTags _tags;
+    readonly List<(string Key, Func<string> Say, Func<Character?>? FindHelper)> _news = [];
+
+    /// <summary>For whom the player chooses, and whom the line is meant for as well.</summary>
+    Character? _chooser, _helper;
     float _age, _seen;
 
-    public Explanations(GameHost game, BattleWorld world)
+    /// <summary>The width of the shown line in one row.</summary>
+    int _wide;
+
+    public Explanations(GameHost game, BattleWorld world, TurnTags tags)
     {
         var ui = game.Ui;
-        (_game, _world, _text) = (game, world, ui.Text("", TextStyles.Body with { Size = 26, Color = Palette.Paper, Glyphs = ui.BuffGlyphs }));
+        (_game, _world, _tags, _text) = (game, world, tags, ui.Text("", TextStyles.Body with { Size = 26, Color = Palette.Paper, Glyphs = ui.BuffGlyphs }));
         _danger = ui.Text("", TextStyles.Body with { Face = FontFace.Title, Size = 34, Color = Palette.Paper }, TextAlign.Center, DangerWidth);
-        _strip = ui.Panel(ui.Frames.Strip, 0).At(0, Top).Centered().With(_text);
-        _alarm = ui.Panel(ui.Frames.Alarm, 0).At(0, Top).Centered().With(_danger);
+        _strip = ui.Panel(ui.Frames.Strip, 0).With(_text);
+        _alarm = ui.Panel(ui.Frames.Alarm, 0).With(_danger);
         (_strip.Padding, _strip.Visible) = (new(24, 5, 24, 9), false);
         (_alarm.Padding, _alarm.Visible, _alarm.TransformOrigin) = (new(32, 8, 32, 14), false, new(.5f, .5f));
         Root.With(_strip, _alarm);
@@ -41,19 +47,24 @@ public sealed class Explanations
     /// <summary>A blow that the fighter whose turn it is can prevent. Empty if there is none.</summary>
     public string Danger { private get; set; } = "";
 
+    /// <summary>Somebody could lose the last HP before the player's next turn. Everything else waits then.</summary>
+    public bool IsHushed { private get; set; }
+
     public ShowLayer Root { get; } = new();
 
-    public bool IsShown => _strip.Visible;
+    /// <summary>Something is explained in this turn, or will be once nobody speaks any more.</summary>
+    public bool IsShown { get; private set; }
 
     /// <summary>Whether the line that is shown explains what this setting stands for.</summary>
-    public bool Says(string key) => _strip.Visible && _news[0].Key == key;
+    public bool Says(string key) => IsShown && _news[0].Key == key;
 
     /// <param name="key">A setting that is 1 once the player has read it.</param>
     /// <param name="say">The line, or an empty text if it isn't true any more.</param>
     /// <param name="isUrgent">It may soon be over, so it comes before all others that wait.</param>
-    public void Add(string key, Func<string> say, bool isUrgent = false)
+    /// <param name="findHelper">Whose skill the line is about. It comes again until that fighter has had a turn.</param>
+    public void Add(string key, Func<string> say, bool isUrgent = false, Func<Character?>? findHelper = null)
     {
-        if (_world.HasPlayer && _game.Settings.GetInt(key) == 0 && !_news.Exists(one => one.Key == key)) _news.Insert(!isUrgent ? _news.Count : _strip.Visible ? 1 : 0, (key, say));
+        if (_world.HasPlayer && _game.Settings.GetInt(key) == 0 && !_news.Exists(one => one.Key == key)) _news.Insert(!isUrgent ? _news.Count : IsShown ? 1 : 0, (key, say, findHelper));
     }
 
     /// <param name="seconds">Of the player.</param>
@@ -61,15 +72,26 @@ public sealed class Explanations
     public void Update(float seconds, Character? chooser)
     {
         // Two turns can follow each other within a frame.
-        if (_strip.Visible && (chooser != _chooser || Danger.Length > 0)) Hide();
+        if (IsShown && (chooser != _chooser || Danger.Length > 0 || IsHushed)) Hide();
         _chooser = chooser;
         Warn(chooser is null ? "" : Danger);
-        if (chooser is not null && !_strip.Visible && !_alarm.Visible) Show();
-        if (!_strip.Visible) return;
-        _strip.Top = _world.Surroundings.IsArena ? TopInArena : Top;
+        if (chooser is not null && !IsShown && !_alarm.Visible && !IsHushed) Show();
+        if (!IsShown || !_strip.Visible && _world.HasSpeech) return;
+        _strip.Visible = true;
+        Place(_strip, _text);
         (_age, _seen) = (_age + seconds, _seen + seconds);
         _strip.Opacity = Math.Min(1, _age / FadeTime);
         _world.Ceiling = _strip.Place().Bottom;
+    }
+
+    /// <summary>Puts a line in the middle, or beside the tags of the turn order, where it can need a second row.</summary>
+    void Place(Panel line, TextView text, int widest = Canvas.Width)
+    {
+        var left = _tags.Place.IsEmpty ? Edge : _tags.Place.Right + Edge;
+        var (room, around) = (Canvas.Width - Edge - left, line.Padding.Left + line.Padding.Right);
+        var width = Math.Min(Math.Min(widest, room - around), _wide + 1);
+        if (text.Width != width) (text.Wraps, text.Width) = (true, width);
+        line.At(Math.Max(left, (Canvas.Width - width - around) / 2), _world.Surroundings.IsArena ? TopInArena : Top);
     }
 
     void Warn(string danger)
@@ -81,27 +103,33 @@ public sealed class Explanations
         }
         if (!_alarm.Visible || _danger.Text != danger)
         {
-            (_danger.Text, _alarm.Visible) = (danger, true);
-            _danger.Width = Math.Min(DangerWidth, new TextLayout(danger, _danger.Style).Size.X + 1);
+            Write(_danger, danger);
+            _alarm.Visible = true;
             _game.Clock.Animate(_alarm, FadeTime, t => _alarm.Scale = new Vector2(1.15f - .15f * t));
         }
+        Place(_alarm, _danger, DangerWidth);
         _world.Ceiling = _alarm.Place().Bottom;
     }
+
+    void Write(TextView text, string line) => (text.Text, _wide) = (line, new TextLayout(line, text.Style).Size.X);
 
     /// <summary>Says the line again, because there is more to say about it.</summary>
     public void Renew()
     {
-        if (_strip.Visible && _news[0].Say() is { Length: > 0 } line) _text.Text = line;
+        if (!IsShown || _news[0].Say() is not { Length: > 0 } line) return;
+        Write(_text, line);
+        _helper = _news[0].FindHelper?.Invoke();
     }
 
     void Show()
     {
-        while (_news is [var (key, say), ..])
+        while (_news is [var (key, say, findHelper), ..])
         {
             // The player may have found out meanwhile.
             if (_game.Settings.GetInt(key) == 0 && say() is { Length: > 0 } line)
             {
-                (_text.Text, _strip.Visible, _strip.Opacity, _age) = (line, true, 0, 0);
+                Write(_text, line);
+                (IsShown, _helper, _strip.Opacity, _age) = (true, findHelper?.Invoke(), 0, 0);
                 return;
             }
             _news.RemoveAt(0);
@@ -111,8 +139,8 @@ public sealed class Explanations
 
     void Hide()
     {
-        (_strip.Visible, _world.Ceiling) = (false, 0);
-        if (_seen < ReadingTime) return;
+        (IsShown, _strip.Visible, _world.Ceiling) = (false, false, 0);
+        if (_seen < ReadingTime || _helper is { IsStanding: true } && _helper != _chooser) return;
         _game.Settings.SetInt(_news[0].Key, 1);
         _news.RemoveAt(0);
         _seen = 0;

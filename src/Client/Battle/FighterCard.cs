@@ -28,7 +28,8 @@ public sealed class FighterCard : ShowLayer
     /// <summary>Shows a fighter or one of its buffs. Null hides the card.</summary>
     /// <param name="ceiling">Where the words of the tutorial end, which stay readable.</param>
     /// <param name="threat">What the fighter is about to do.</param>
-    public void Show(FighterBody? body, Buff? sign = null, int ceiling = 0, string threat = "")
+    /// <param name="below">A place in the turn order, under which the card opens.</param>
+    public void Show(FighterBody? body, Buff? sign = null, int ceiling = 0, string threat = "", int? below = null)
     {
         Visible = body is not null;
         if (body is null) return;
@@ -36,6 +37,11 @@ public sealed class FighterCard : ShowLayer
         else if (sign.buffType == Buff.BuffType.PassiveBuff) Write(body.Fighter.passiveBuffList, body.Changes);
         else if (sign.buffType == Buff.BuffType.LastStand && !body.IsInLastStand) Write(HangsOn);
         else Write(SkillDetail.ExplainHeld(BuffKind.Of(sign.buffType), body.Fighter) + (Combination.IsMark(body.Fighter, sign.buffType) ? ", and is marked" : ""));
+        if (below is { } at)
+        {
+            Stand(at, TurnTags.Bottom + Edge + Bounds.Height);
+            return;
+        }
         var place = body.Place;
         ceiling = Math.Max(Ceiling, ceiling + Edge);
         var isHigh = place.Top - Rise - Bounds.Height < ceiling;

@@ -325,8 +325,8 @@ public sealed partial class SkillPanel
         if (_world.Explanations is not { } news) return;
         var session = _game.Session;
         if (SayWhatCardsAre().Length > 0) news.Add(SavedKeys.CardsExplained(session), SayWhatCardsAre);
-        if (SayWhoCouldBeStunned().Length > 0) news.Add(SavedKeys.StunExplained(session), SayWhoCouldBeStunned, isUrgent: true);
-        if (SayWhoCalls().Length > 0) news.Add(SavedKeys.CallerExplained(session), SayWhoCalls, isUrgent: true);
+        if (SayWhoCouldBeStunned().Length > 0) news.Add(SavedKeys.StunExplained(session), SayWhoCouldBeStunned, isUrgent: true, () => _stunHelper);
+        if (SayWhoCalls().Length > 0) news.Add(SavedKeys.CallerExplained(session), SayWhoCalls, isUrgent: true, () => _world.Caller is { } caller ? FindReach(caller)?.Fighter : null);
         if (SayWhoComesLast().Length > 0) news.Add(SavedKeys.LastExplained(session), SayWhoComesLast, isUrgent: true);
         if (SayWhatBurnsOut().Length > 0) news.Add(SavedKeys.FullSpiritExplained(session), SayWhatBurnsOut, isUrgent: true);
         if (SayWhoIsMarked().Length > 0) news.Add(SavedKeys.MarkExplained(session), SayWhoIsMarked);
@@ -341,12 +341,18 @@ public sealed partial class SkillPanel
         || !_fighter.cardSkillList.Exists(card => !card.skillProcess.isTeamCombo && _targets.FindMeant(card).Count > 0 && FindHarder(card) is null) ? ""
         : "<color=gold>R and T are cards:</color> attacks earn the spirit for them. Point at one to read what it is good for.";
 
-    /// <summary>Only warns of a stun against which somebody can still do something.</summary>
+    /// <summary>Who can prevent the coming stun, and who has been named for that.</summary>
+    Character? _stunHelper, _calledHelper;
+
+    /// <summary>Only warns of a stun against which somebody can still do something. Whose skill has been named reads about it in its own turn, too.</summary>
     string SayWhoCouldBeStunned()
     {
-        if (ComingStun.Find(_fighter) is not { } stun || stun.SayWhatHelps(_fighter, _world.NameOf, IsAimed(stun.Striker) ? null : _targets.Skill) is not ({ Length: > 0 } help, var own)) return "";
-        if (own is not null && IsHelpful) _namedTargets[own] = own.useOnSide == SkillCore.SideName.Enemy ? stun.Striker : stun.Victim;
-        return $"<color=gold>STUN:</color> {_world.NameOf(stun.Victim)} could lose a turn. {(IsHelpful ? help + "." : "Can anybody prevent that?")}";
+        if (ComingStun.Find(_fighter) is not { } stun || stun.SayWhatHelps(_fighter, _world.NameOf, IsAimed(stun.Striker) ? null : _targets.Skill) is not ({ Length: > 0 } help, var helper, var own)) return "";
+        _stunHelper = helper;
+        var isNamed = IsHelpful || helper == _fighter && _calledHelper == helper;
+        if (isNamed) _calledHelper = helper;
+        if (own is not null && isNamed) _namedTargets[own] = own.useOnSide == SkillCore.SideName.Enemy ? stun.Striker : stun.Victim;
+        return $"<color=gold>STUN:</color> {_world.NameOf(stun.Striker)} could cost {_world.NameOf(stun.Victim)} a turn. {(isNamed ? help + "." : "Can anybody prevent that?")}";
     }
 
     /// <summary>Says what a full spirit is for and when it is lost, in the turn of the fighter who has it. Only a new round takes it. What Space has chosen is named.</summary>
@@ -370,16 +376,20 @@ public sealed partial class SkillPanel
     string SayWhoComesLast() => _fighter.Enemies.FindAll(static enemy => enemy.IsStanding) is not { Count: > 1 } enemies || enemies.Find(Advice.ComesLast) is not { } last ? ""
         : $"<color=gold>THE STAR LAST:</color> beat the others before {_world.NameOf(last)}. He calls for help only once.";
 
-    /// <summary>" Wind Blast reaches that far." If this fighter has no such blow, it names a team-mate who has one. Free blows on a single enemy come first.</summary>
-    string SayWhatReaches(Character enemy)
+    /// <summary>" Wind Blast reaches that far."</summary>
+    string SayWhatReaches(Character enemy) =>
+        FindReach(enemy) is var (fighter, blow) ? $" {(fighter == _fighter ? "" : _world.NameOf(fighter) + "'s ")}{blow.name} reaches that far." : " Nobody reaches that far yet.";
+
+    /// <summary>The blow that reaches an enemy. If this fighter has none, it is a team-mate's. Free blows on a single enemy come first.</summary>
+    (Character Fighter, SkillCore.Skill Blow)? FindReach(Character enemy)
     {
         var reach = from one in _player.fighterList.OrderBy(one => one != _fighter)
                     where one.IsStanding
                     from skill in _player.GetOfferedSkills(one)
                     where skill.maxDamage > 0 && skill.IsSkillTargetable(enemy.positionInTeam) > 0 && _player.GetRefusal(one, skill).Length == 0
                     orderby one.Spends(skill), skill.IsArea
-                    select one == _fighter ? skill.name : $"{_world.NameOf(one)}'s {skill.name}";
-        return reach.FirstOrDefault() is { } blow ? $" {blow} reaches that far." : " Nobody reaches that far yet.";
+                    select ((Character, SkillCore.Skill)?)(one, skill);
+        return reach.FirstOrDefault();
     }
 
     /// <summary>Says for whom a marked enemy is kept. Empty in that fighter's own turn, when a tip points at the card.</summary>

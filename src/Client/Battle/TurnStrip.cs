@@ -14,11 +14,21 @@ public sealed class TurnStrip : Widget
 
     const int WidestStep = 86, Room = 740, CrownSize = 34, StunSize = 40;
 
+    /// <summary>How far the first face is larger than the others, and what is between it and them.</summary>
+    const int FirstGap = 10;
+
+    /// <summary>What is between this round and the next one.</summary>
+    const int RoundGap = 44;
+
     readonly GameHost _game;
     readonly BattleWorld _world;
     readonly IBrush _own, _other;
     readonly List<(Character Fighter, Texture2D? Face, float X)> _faces = [];
     double _seen;
+
+    /// <summary>Who could open the next round, and how many faces belong to this one.</summary>
+    IReadOnlyList<Character> _next = [];
+    int _ofRound;
 
     public TurnStrip(GameHost game, BattleWorld world)
     {
@@ -28,15 +38,42 @@ public sealed class TurnStrip : Widget
     }
 
     /// <summary>The distance from one face to the next. It is smaller when some fighters act twice in a round.</summary>
-    int Step => Math.Min(WidestStep, (Room - WidestStep - 10) / Math.Max(1, _faces.Count - 1));
+    int Step => Math.Min(WidestStep, (Room - WidestStep - FirstGap) / Math.Max(1, _faces.Count - 1));
 
     /// <summary>The width of all current faces.</summary>
     public int Taken => _faces.Count * Step;
 
     /// <summary>Whose turn it is, and all who come after.</summary>
-    public IEnumerable<Character> Order => _faces.Select(static face => face.Fighter);
+    public IEnumerable<Character> Order => _faces.Take(_ofRound).Select(static face => face.Fighter);
 
     public void Show(IReadOnlyList<Character> order)
+    {
+        _ofRound = order.Count;
+        Arrange([.. order, .. _next]);
+    }
+
+    /// <summary>Shows behind a gap who could open the next round.</summary>
+    public void ShowNext(IReadOnlyList<Character> next)
+    {
+        if (next.Count == 0 && _next.Count == 0) return;
+        _next = next;
+        Arrange([.. Order, .. next]);
+    }
+
+    /// <summary>The middle of a fighter's face on the canvas, once it has moved there. Null if it isn't shown.</summary>
+    /// <param name="turn">Counts the faces of the same fighter.</param>
+    public int? MiddleOf(Character fighter, int turn)
+    {
+        for (var i = 0; i < _faces.Count; i++)
+            if (_faces[i].Fighter == fighter && turn-- == 0) return Left + LeftOf(i) + SizeOf(i) / 2;
+        return null;
+    }
+
+    int LeftOf(int place) => place * Step + (place == 0 ? 0 : FirstGap) + (place < _ofRound ? 0 : RoundGap);
+
+    static int SizeOf(int place) => place == 0 ? Size + 12 : Size - 6;
+
+    void Arrange(IReadOnlyList<Character> order)
     {
         var before = _faces.ToList();
         _faces.Clear();
@@ -66,9 +103,9 @@ public sealed class TurnStrip : Widget
         for (var i = _faces.Count - 1; i >= 0; i--)
         {
             var (fighter, face, x) = _faces[i];
-            x += (i * Step + (i == 0 ? 0 : 10) - x) * share;
+            x += (LeftOf(i) - x) * share;
             _faces[i] = (fighter, face ?? _game.Films.Face(_world.Cast.Of(fighter), Size), x);
-            var size = i == 0 ? Size + 12 : Size - 6;
+            var size = SizeOf(i);
             var place = new Rectangle(ActualBounds.X + (int)x, ActualBounds.Y + (i == 0 ? 0 : 8), size, size);
             (_world.IsOwn(fighter) ? _own : _other).Draw(context, place, Color.White);
             if (face is null) continue;

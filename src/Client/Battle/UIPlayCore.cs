@@ -20,6 +20,7 @@ public sealed class UIPlayCore
     readonly BattleStatus _status;
     readonly AutoPlay _play;
     readonly Targeting _targets;
+    readonly TurnTags _tags;
     readonly ComingBlow _coming;
     readonly Peril _peril;
     readonly CleverTurns _clever;
@@ -40,17 +41,18 @@ public sealed class UIPlayCore
 
     /// <summary>The fighter whose turn it is, until it acts, and the one whose face in the turn order is under the mouse.</summary>
     Character? _turn, _sought;
-    bool _isActing, _isBusy, _hasPointed, _isOver, _isKnockOut;
+    bool _isInOrder, _isActing, _isBusy, _hasPointed, _isOver, _isKnockOut;
 
     public UIPlayCore(GameHost game, BattleWorld world, PlayScene scene)
     {
         (_game, _world, _scene) = (game, world, scene);
         _play = new(game, world, scene, _news = new(game, world));
         (_status, _targets, _card) = (new(game, world, scene, _play), new(game, world) { Called = _play.SendTeam }, new(game.Ui));
-        (_coming, _peril, _clever) = (new(game, world), new(game, world), new(world, _news));
-        world.Explanations = _explanations = new(game, world);
+        _tags = new(game, world, _status.Order);
+        (_coming, _peril, _clever) = (new(game, world, _tags), new(game, world), new(world, _news));
+        world.Explanations = _explanations = new(game, world, _tags);
         _skills = new(game, world, _targets, _coming, _habits = new(game));
-        Root.With(_peril.Root, _news.Band, _coming.Root, _status.Root, _explanations.Root, _skills.Root, _news.Root, _card);
+        Root.With(_peril.Root, _news.Band, _coming.Root, _status.Root, _tags.Root, _explanations.Root, _skills.Root, _news.Root, _card);
     }
 
     public Panel Root { get; } = new();
@@ -176,6 +178,7 @@ public sealed class UIPlayCore
         // In the lesson, more signs would distract.
         var isLesson = _battle.IsLesson;
         _coming.Show(fighter, isSilent: isLesson && Foretold is null, Foretold is var (planner, plan, meant) ? (planner, plan, [meant]) : ComingBlow.FindAimed(fighter));
+        _explanations.IsHushed = _coming.IsDeadly;
         _skills.Open(player, fighter);
         if (isLesson && Foretold is null) return;
         _clever.Begin(fighter, HasToChoose ? null : _skills.Plain);
@@ -260,6 +263,7 @@ public sealed class UIPlayCore
     public void ShowOrder()
     {
         ShowOrder(_battle.fighterAttackQueueList);
+        _tags.Arrange();
         _skills.MarkAnew();
     }
 
@@ -352,8 +356,9 @@ public sealed class UIPlayCore
         if (_isOver) return;
         var hasPopup = _game.Screen.HasPopup;
         var isFree = !_game.Screen.IsPointerOverWidget && !hasPopup;
-        // A face in the turn order marks its fighter on the field, and so does the bar of a leader.
-        _sought = hasPopup ? null : _status.FighterAt(_game.Input.Position);
+        // A face in the turn order marks its fighter on the field, and so do its tag and the bar of a leader.
+        var inOrder = hasPopup ? null : _status.Order.FighterAt(_game.Input.Position) ?? _tags.FighterAt(_game.Input.Position);
+        (_isInOrder, _sought) = (inOrder is not null, hasPopup ? null : inOrder ?? _status.FighterAt(_game.Input.Position));
         _hasPointed |= _game.Input.HasMoved || HasToChoose && _game.Input.WasPressed;
         // During the lesson, the player can only aim once a skill is chosen.
         _targets.Listen(seconds, isFree && MarksTargets && (!IsGuided || _targets.Skill is not null), _sought);
@@ -450,10 +455,12 @@ public sealed class UIPlayCore
         }
         var (signed, sign) = isFree ? _world.SignAt(place) : default;
         // A mouse that still rests where the player has clicked must not open a card over a speech bubble or the lesson's text.
-        ShowCard(_sought ?? signed ?? (isFree ? _coming.StrikerAt(place) : null) ?? (_battle.IsLesson && _world.Ceiling > 0 || _world.Bodies.Any(static body => body.IsSpeaking) ? null : _targets.Pointed), sign);
+        ShowCard(_sought ?? signed ?? (isFree ? _coming.StrikerAt(place) : null) ?? (_battle.IsLesson && _world.Ceiling > 0 || _world.Bodies.Any(static body => body.IsSpeaking) ? null : _targets.Pointed), sign, _isInOrder ? place.X : null);
     }
 
-    public void ShowCard(Character? fighter, Buff? sign = null) => _card.Show(fighter is null ? null : _world.Find(fighter), sign, _world.Ceiling, fighter is null ? "" : _coming.Explain(fighter));
+    /// <param name="below">The place in the turn order at which the player points.</param>
+    public void ShowCard(Character? fighter, Buff? sign = null, int? below = null) =>
+        _card.Show(fighter is null ? null : _world.Find(fighter), sign, _world.Ceiling, fighter is null ? "" : _coming.Explain(fighter), below);
 
     /// <summary>Takes back a choice that hasn't been carried out. False if there is none.</summary>
     public bool TakeBack() => !IsGuided && _skills.TakeBack();

@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine.Typography;
 using Dorvane.Rules.Battle;
@@ -33,29 +34,35 @@ public sealed class HintTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Without_a_coming_blow_a_line_says_why() => screen.Play(player =>
+    public void Above_a_stunned_enemy_stands_why_no_blow_is_coming() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
-        var order = scene.Battle.fighterAttackQueueList;
-        foreach (var enemy in scene.Battle.player2.fighterList) enemy.AddBuff(Buff.BuffType.Stunned, 9, "");
-        Pass();
-        while (!order.Exists(static fighter => fighter.side == 2)) Pass();
-        player.WaitFor(() => player.Sees("STUNNED"));
+        var (order, enemy) = (scene.Battle.fighterAttackQueueList, scene.Battle.player2.fighterList[0]);
+        enemy.AddBuff(Buff.BuffType.Stunned, 9, "");
         order.RemoveAll(static fighter => fighter.side == 2);
-        order.Add(order[0]);
-        order.Add(order[0]);
-        Pass();
-        player.WaitFor(() => player.Sees("No enemy acts until the next round"));
-        while (order.Count > 1) Pass();
-        player.WaitFor(() => player.Sees("A new round is next"));
-
-        void Pass()
-        {
-            player.Press(Keys.A);
-            player.WaitFor(() => !scene.Panel.IsOpen);
-            player.AwaitChoice();
-        }
+        order.Insert(1, enemy);
+        AskAnew(scene);
+        player.WaitFor(() => player.Sees("STUNNED"));
+        PointAtTurn(player, 1);
+        Assert.True(player.Sees("Next: stunned"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    /// <summary>Shows a changed turn order, and asks whoever is first in it.</summary>
+    static void AskAnew(PlayScene scene)
+    {
+        scene.Panel.ClosePanelSkillAttack();
+        scene.Panel.ShowOrder(scene.Battle.fighterAttackQueueList);
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.fighterAttackQueueList[0]);
+    }
+
+    /// <summary>Points at a face in the turn order.</summary>
+    /// <param name="gap">The distance to the faces of the next round.</param>
+    static void PointAtTurn(GamePlayer player, int turn, int gap = 0)
+    {
+        var place = player.Fight.Panel.Find("order")!.Value;
+        player.PointAt(new Point(place.X + 45 + 86 * turn + gap, place.Y + 50));
+        player.Wait(.1f);
+    }
 
     /// <summary>The first enemy pushes away whom the second one would hit.</summary>
     [Fact]
@@ -71,17 +78,18 @@ public sealed class HintTests(ScreenFixture screen)
         }
         order.Clear();
         order.AddRange([fighter, enemies[0], enemies[1], team.First(mate => mate != fighter)]);
-        scene.Panel.ClosePanelSkillAttack();
-        scene.Panel.OpenPanelSkillAttack(battle.player1, fighter);
+        AskAnew(scene);
         player.Picture("hint perhaps", after: 1);
-        Assert.True(player.Sees($"Then {scene.World.NameOf(enemies[1])}: perhaps Punch on {team[1].fighterName}"));
+        PointAtTurn(player, 2);
+        Assert.True(player.Sees($"Then: perhaps Punch on {team[1].fighterName}"));
+        player.Picture("hint perhaps, pointed");
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_3"));
 
     /// <summary>In the first streets that is certain.</summary>
     [Theory]
     [InlineData("STG001_1", "MISSES")]
     [InlineData("STG001_5", "% MISS")]
-    [InlineData("STG002_1", "% to miss")]
+    [InlineData("STG002_1", "% MISS")]
     public void How_likely_a_blinded_enemy_misses_is_told_with_its_coming_blow(string stage, string says) => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
@@ -89,13 +97,11 @@ public sealed class HintTests(ScreenFixture screen)
         var (enemy, fighter) = (battle.player2.fighterList[0], battle.GetNowTurnFighter()!);
         (enemy.enemyAi, enemy.skillList) = ("", [GameContent.BuiltIn.GetSkill("SKI_ENE002_001")!.Clone()]);
         order.Clear();
-        // In the first district, the list leaves out what the sign above the enemy says.
         order.AddRange([fighter, .. battle.player2.fighterList.Take(2)]);
         foreach (var isBlinded in (bool[])[false, true])
         {
             if (isBlinded) enemy.AddBuff(Buff.BuffType.Blinded, 1, fighter.ID);
-            scene.Panel.ClosePanelSkillAttack();
-            scene.Panel.OpenPanelSkillAttack(battle.player1, fighter);
+            AskAnew(scene);
             player.WaitFor(() => player.Sees(isBlinded ? says : "NEXT"));
             Assert.False(player.Sees(isBlinded ? "NEXT" : says));
         }
@@ -126,8 +132,7 @@ public sealed class HintTests(ScreenFixture screen)
 
         void Open()
         {
-            scene.Panel.ClosePanelSkillAttack();
-            scene.Panel.OpenPanelSkillAttack(battle.player1, fighter);
+            AskAnew(scene);
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_3"));
 
@@ -141,11 +146,10 @@ public sealed class HintTests(ScreenFixture screen)
         order.AddRange([fighter, boss, boss, battle.player1.fighterList.First(mate => mate != fighter)]);
         // One more recharge fills it up, which decides the second turn.
         boss.SP = 80;
-        scene.Panel.ClosePanelSkillAttack();
-        scene.Panel.OpenPanelSkillAttack(battle.player1, fighter);
+        AskAnew(scene);
         player.Picture("hint two turns", after: 1);
-        Assert.True(player.Sees("is next: Recharge\nthen"));
-        Assert.True(player.Sees("takes all HP"));
+        PointAtTurn(player, 1);
+        Assert.True(player.Sees("Next: Recharge\nThen: Full Power on ") && player.Sees("takes all HP"));
         player.Press(Keys.A);
         player.WaitFor(() => !scene.Panel.IsOpen);
         player.AwaitChoice();
@@ -167,10 +171,11 @@ public sealed class HintTests(ScreenFixture screen)
         {
             order.Clear();
             order.AddRange(turns);
-            scene.Panel.ClosePanelSkillAttack();
-            scene.Panel.OpenPanelSkillAttack(battle.player1, fighter);
+            AskAnew(scene);
             player.Picture($"hint next round, {isNear}", after: 1);
-            Assert.Equal(isNear, player.Sees($"Next round, perhaps {scene.World.NameOf(boss)} first: Recharge, then Full Power on"));
+            PointAtTurn(player, 1, gap: 44);
+            Assert.Equal(isNear, player.Sees("Next round: perhaps Recharge\nThen: perhaps Full Power on"));
+            player.PointAt(new Point(960, 600));
         }
     }, scene: "Play", before: game =>
     {
@@ -178,23 +183,23 @@ public sealed class HintTests(ScreenFixture screen)
         game.Battle = game.Battle! with { StartAtWave = 2 };
     });
 
-    [Fact]
-    public void What_the_list_of_coming_turns_says_is_not_said_again_but_a_danger_is_until_it_is_over() => screen.Play(player =>
+    [Theory]
+    [InlineData(500, "")]
+    [InlineData(1, "K.O.")]
+    public void Each_coming_turn_has_a_tag_and_only_a_danger_is_also_said(int health, string outcome) => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);
         var fighter = battle.GetNowTurnFighter()!;
         order.Clear();
         order.AddRange([fighter, .. battle.player2.fighterList.Take(2), battle.player1.fighterList.First(mate => mate != fighter)]);
-        foreach (var (health, isDangerous) in ((int, bool)[])[(1, true), (500, false)])
-        {
-            foreach (var mate in battle.player1.fighterList) (mate.maxHP, mate.HP, mate.hasLastStand) = (500, health, false);
-            scene.Panel.ClosePanelSkillAttack();
-            scene.Panel.OpenPanelSkillAttack(battle.player1, fighter);
-            player.Picture($"hint list, {health} HP", after: 1);
-            Assert.Single(player.Texts, static text => text.Contains("is next", StringComparison.Ordinal));
-            Assert.Equal((true, isDangerous), (player.Sees("\nthen "), player.Sees("could be a K.O.")));
-        }
+        foreach (var mate in battle.player1.fighterList) (mate.maxHP, mate.HP, mate.hasLastStand) = (500, health, false);
+        AskAnew(scene);
+        player.Picture($"hint tags, {health} HP", after: 1);
+        var blow = ComingBlow.FindNext(fighter)!.Value;
+        var tag = outcome.Length > 0 ? outcome : SkillDetail.Range(blow.Skill.skillProcess.Foresee(blow.Striker, blow.Targets[0]));
+        Assert.Contains(player.Texts, text => text.Trim().StartsWith(tag, StringComparison.Ordinal));
+        Assert.Equal((false, outcome.Length > 0), (player.Sees("is next"), player.Sees("could be a K.O.")));
     }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG003_4"));
 
     [Fact]
@@ -206,10 +211,10 @@ public sealed class HintTests(ScreenFixture screen)
         (healer.SP, boss.HP) = (healer.maxSP, 4);
         order.RemoveAll(static fighter => fighter.side == 2);
         order.Insert(1, healer);
-        scene.Panel.ClosePanelSkillAttack();
-        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, order[0]);
-        player.WaitFor(() => player.Sees($"First Aid Kit heals {scene.World.NameOf(boss)}, +{boss.maxHP / 4} HP") && player.Sees("NEXT"));
-        Assert.False(player.Sees("no attack"));
+        AskAnew(scene);
+        player.WaitFor(() => player.Sees("NEXT"));
+        PointAtTurn(player, 1);
+        Assert.True(player.Sees($"First Aid Kit heals {scene.World.NameOf(boss)}, +{boss.maxHP / 4} HP"));
         player.Picture("hint healer", after: .5f);
     }, scene: "Play", before: game =>
     {
@@ -246,7 +251,7 @@ public sealed class HintTests(ScreenFixture screen)
             foreach (var skill in scene.Battle.player1.fighterList.SelectMany(static mate => mate.skillList).Where(static skill => skill.name == "Team United")) skill.iconBuffList = [new(Buff.BuffType.ResUp, Buff.BuffTargetType.Allies, count)];
             scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
             player.Wait(3);
-            Assert.Equal(hint.Length > 0, player.Sees("could lose a turn."));
+            Assert.Equal(hint.Length > 0, player.Sees(" a turn. "));
             Assert.True(player.Sees(hint));
         }
         player.PassUntil(scene, AllRounder);

@@ -1,0 +1,173 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
+using Myra.Graphics2D;
+using Myra.Graphics2D.Brushes;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>
+/// Shows below the faces of the turn order what enemies do before the player's next turn: the skill, whom it is for, and what it takes or gives.
+/// A tag is bright red where somebody would lose the last HP, and green where the blow will miss.
+/// </summary>
+public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
+{
+    const int PictureSize = 46, ArrowSize = 26, FaceEdge = 5, FaceStep = 30, Side = 9, High = 88, Gap = 4;
+
+    /// <summary>The string on which a tag hangs. It stays below the face if neighbours push the tag aside.</summary>
+    const int StringWide = 8, StringHigh = 12;
+
+    /// <summary>Where the faces of the turn order end, and where the tags do.</summary>
+    const int Top = 99;
+    public const int Bottom = Top + StringHigh + High;
+
+    /// <summary>How far to the right tags can be. The arena has its clock there.</summary>
+    const int RightEdge = 1180, RightEdgeInArena = 820;
+
+    static readonly TextStyle Outcome = new(FontFace.Title, 27, Palette.Paper) { Outline = 2 };
+    static readonly string Stun = Sign(Buff.BuffType.Stunned), Push = Sign(Buff.BuffType.KnockBack);
+
+    readonly List<(ComingTurn Turn, int Nth, Panel Tag, Panel String)> _tags = [];
+
+    public ShowLayer Root { get; } = new();
+
+    /// <summary>The place of all tags, or nothing.</summary>
+    public Rectangle Place { get; private set; }
+
+    /// <summary>Shows a tag for each turn in which an enemy does something.</summary>
+    /// <param name="opening">What could come first in the next round.</param>
+    internal void Show(IReadOnlyList<ComingTurn> turns, IReadOnlyList<ComingTurn> opening)
+    {
+        Clear();
+        order.ShowNext([.. opening.Select(static turn => turn.Striker)]);
+        List<ComingTurn> all = [.. turns, .. opening];
+        foreach (var (place, turn) in all.Index())
+        {
+            if (turn.Skill is null) continue;
+            var edge = ToneOf(turn);
+            var (tag, hung) = (Create(turn, edge), new Panel { Background = new SolidBrush(edge) }.Sized(StringWide, StringHigh));
+            _tags.Add((turn, all.Take(place).Count(other => other.Striker == turn.Striker), tag, hung));
+            Root.With(hung, tag);
+        }
+        Arrange();
+    }
+
+    public void Clear()
+    {
+        order.ShowNext([]);
+        Place = default;
+        _tags.Clear();
+        // Clearing even an empty layer causes a new layout of the whole screen.
+        if (Root.Widgets.Count > 0) Root.Widgets.Clear();
+    }
+
+    /// <summary>Hangs each tag below its face, and moves neighbours apart as little as possible.</summary>
+    public void Arrange()
+    {
+        _tags.RemoveAll(one => order.MiddleOf(one.Turn.Striker, one.Nth) is null && Remove(one.Tag, one.String));
+        // Tags that touch form a row, which is below the middle of its faces.
+        List<(float Left, int Wide, int Count)> rows = [];
+        foreach (var (turn, nth, tag, hung) in _tags)
+        {
+            var middle = order.MiddleOf(turn.Striker, nth)!.Value;
+            hung.At(middle - StringWide / 2, Top);
+            var row = (Left: middle - tag.Width!.Value / 2f, Wide: tag.Width.Value + Gap, Count: 1);
+            while (rows is [.., var last] && last.Left + last.Wide > row.Left)
+            {
+                row = ((last.Left * last.Count + (row.Left - last.Wide) * row.Count) / (last.Count + row.Count), last.Wide + row.Wide, last.Count + row.Count);
+                rows.RemoveAt(rows.Count - 1);
+            }
+            rows.Add(row);
+        }
+        var (at, right) = (0, world.Surroundings.IsArena ? RightEdgeInArena : RightEdge);
+        foreach (var (left, wide, count) in rows)
+        {
+            var x = (int)Math.Max(Gap, Math.Min(left, right - wide));
+            foreach (var (_, _, tag, _) in _tags.GetRange(at, count))
+            {
+                tag.At(x, Top + StringHigh - 3);
+                x += tag.Width!.Value + Gap;
+            }
+            at += count;
+        }
+        Place = _tags is [var first, .., var end] ? Rectangle.Union(PlaceOf(first.Tag), PlaceOf(end.Tag)) : _tags is [var only] ? PlaceOf(only.Tag) : default;
+    }
+
+    static bool Remove(Panel tag, Panel hung)
+    {
+        tag.RemoveFromParent();
+        hung.RemoveFromParent();
+        return true;
+    }
+
+    static Rectangle PlaceOf(Panel tag) => new(tag.Left, Top, tag.Width!.Value, StringHigh + High);
+
+    /// <summary>The enemy whose tag is at a place of the canvas.</summary>
+    public Character? FighterAt(Point place)
+    {
+        if (!Place.Contains(place)) return null;
+        foreach (var (turn, _, tag, _) in _tags)
+            if (tag.Visible && PlaceOf(tag).Contains(place)) return turn.Striker;
+        return null;
+    }
+
+    /// <summary>Keeps the tags off what has to be read first.</summary>
+    public void Update(Predicate<Rectangle> isCovering)
+    {
+        foreach (var (_, _, tag, hung) in _tags) tag.Visible = hung.Visible = !isCovering(PlaceOf(tag));
+    }
+
+    Panel Create(ComingTurn turn, Color edge)
+    {
+        var skill = turn.Skill!;
+        var isHarmless = turn is { IsAttack: true, Chance: <= 0 };
+        List<Widget> pictures = [game.Ui.IconImage("skill/" + skill.ID, PictureSize)];
+        if (isHarmless) pictures.Add(new PictureView(_ => ComingBlow.Cross(game)).Sized(PictureSize, PictureSize));
+        var width = PictureSize;
+        var targets = turn.IsAttack ? turn.Losses.ConvertAll(static loss => loss.Target) : turn.Patients;
+        if (targets.Count > 0)
+        {
+            pictures.Add(game.Ui.IconImage("ui/go", ArrowSize).At(width, (PictureSize - ArrowSize) / 2));
+            width += ArrowSize;
+            if (targets.Count > 2)
+            {
+                var all = game.Ui.Text(targets.Count < targets[0].player.fighterList.Count(static one => one.IsStanding) ? $"x{targets.Count}" : "ALL", Outcome);
+                pictures.Add(all.At(width, 7));
+                width += WidthOf(all);
+            }
+            else
+            {
+                foreach (var target in targets)
+                {
+                    pictures.Add(new Panel { Background = game.Ui.Frames.Knob(world.IsOwn(target) ? Palette.Green : Palette.Red).Normal }.Sized(PictureSize, PictureSize).At(width, 0)
+                        .With(new FaceView(game, world.Cast.Of(target), PictureSize - 2 * FaceEdge, mirrored: !world.IsOwn(target)).At(FaceEdge, FaceEdge - 1)));
+                    width += FaceStep;
+                }
+                width += PictureSize - FaceStep;
+            }
+        }
+        var outcome = game.Ui.Text(SayOutcome(turn), Outcome with { Glyphs = game.Ui.IconGlyphs });
+        var wide = Math.Max(width, WidthOf(outcome)) + 2 * Side;
+        var frame = turn.IsDeadly ? game.Ui.Frames.Alarm : game.Ui.Frames.Bubble(edge);
+        return new Panel { Background = frame }.Sized(wide, High)
+            .With(new Panel().Sized(width, PictureSize).At((wide - width) / 2, 8).With([.. pictures]), outcome.At((wide - WidthOf(outcome)) / 2, PictureSize + 5));
+    }
+
+    static int WidthOf(TextView text) => new TextLayout(text.Text, text.Style).Size.X;
+
+    static string Sign(Buff.BuffType type) => $" <sprite=buff/{BuffKind.Of(type).Glyph}>";
+
+    static Color ToneOf(ComingTurn turn) => turn is { IsAttack: true, Chance: <= 0 } ? Palette.Green : turn.IsAttack || turn.Patients.Count > 0 ? Palette.Red : Palette.Muted;
+
+    /// <summary>"7-12" with signs for a stun, a push, the last HP, and for what isn't certain.</summary>
+    static string SayOutcome(ComingTurn turn)
+    {
+        var isUnsure = turn.IsUnsure || turn is { IsAttack: true, Chance: > 0 and < 100 } || turn.IsDeadly && !turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.HP);
+        var doubt = isUnsure ? "<color=gold>?" : "";
+        if (turn.Patients is [var patient, ..]) return $"<color=good>+{(turn.Skill!.skillProcess.GetHeal(turn.Striker, patient) is > 0 and var points ? points : "")}</color>{doubt}";
+        if (!turn.IsAttack) return doubt;
+        if (turn.Chance <= 0) return "<color=good>MISS";
+        var (low, high) = (turn.Losses.Min(static loss => loss.Loss.Low), turn.Losses.Max(static loss => loss.Loss.High));
+        var loss = high <= 0 ? "" : turn.Losses.Exists(static loss => ComingBlow.Falls(loss.Target, loss.Loss.High)) ? "K.O." : turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.maxHP) ? "ALL HP" : SkillDetail.Range((low, high));
+        return (turn.IsDeadly ? "<sprite=ui/skull> " : "") + loss + (turn.Skill!.Stuns ? Stun : "") + (Advice.FindDisplaced(turn.Skill, turn.Blow.Targets) is null ? "" : Push) + doubt;
+    }
+}

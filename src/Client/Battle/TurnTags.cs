@@ -147,7 +147,7 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
         }
         var outcome = game.Ui.Text(SayOutcome(turn), Outcome with { Glyphs = game.Ui.IconGlyphs });
         var wide = Math.Max(width, WidthOf(outcome)) + 2 * Side;
-        var frame = turn.IsDeadly ? game.Ui.Frames.Alarm : game.Ui.Frames.Bubble(edge);
+        var frame = turn.IsDeadly ? game.Ui.Frames.Button(edge).Normal : game.Ui.Frames.Bubble(edge);
         return new Panel { Background = frame }.Sized(wide, High)
             .With(new Panel().Sized(width, PictureSize).At((wide - width) / 2, 8).With([.. pictures]), outcome.At((wide - WidthOf(outcome)) / 2, PictureSize + 5));
     }
@@ -167,7 +167,7 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
         if (!turn.IsAttack) return doubt;
         if (turn.Chance <= 0) return "<color=good>MISS";
         var (low, high) = (turn.Losses.Min(static loss => loss.Loss.Low), turn.Losses.Max(static loss => loss.Loss.High));
-        var loss = high <= 0 ? "" : turn.Losses.Exists(static loss => ComingBlow.Falls(loss.Target, loss.Loss.High)) ? "K.O." : turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.maxHP) ? "ALL HP" : SkillDetail.Range((low, high));
+        var loss = high <= 0 ? "" : turn.Losses.Exists(static loss => ComingBlow.Falls(loss.Target, loss.Loss.High)) ? "K.O." : turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.HP) ? "ALL HP" : SkillDetail.Range((low, high));
         return (turn.IsDeadly ? "<sprite=ui/skull> " : "") + loss + (turn.Skill!.Stuns ? Stun : "") + (Advice.FindDisplaced(turn.Skill, turn.Blow.Targets) is null ? "" : Push) + doubt;
     }
 }

@@ -194,12 +194,14 @@ public sealed class HintTests(ScreenFixture screen)
         order.Clear();
         order.AddRange([fighter, .. battle.player2.fighterList.Take(2), battle.player1.fighterList.First(mate => mate != fighter)]);
         foreach (var mate in battle.player1.fighterList) (mate.maxHP, mate.HP, mate.hasLastStand) = (500, health, false);
+        scene.World.Explanations!.Add("something new", () => "NEW");
         AskAnew(scene);
         player.Picture($"hint tags, {health} HP", after: 1);
         var blow = ComingBlow.FindNext(fighter)!.Value;
         var tag = outcome.Length > 0 ? outcome : SkillDetail.Range(blow.Skill.skillProcess.Foresee(blow.Striker, blow.Targets[0]));
         Assert.Contains(player.Texts, text => text.Trim().StartsWith(tag, StringComparison.Ordinal));
         Assert.Equal((false, outcome.Length > 0), (player.Sees("is next"), player.Sees("could be a K.O.")));
+        Assert.Equal(outcome.Length == 0, scene.World.Explanations.IsShown);
     }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG003_4"));
 
     [Fact]
@@ -263,6 +265,24 @@ public sealed class HintTests(ScreenFixture screen)
         BattleScreenTests.Prepare(game, "STG001_1");
         game.Battle = game.Battle! with { StartAtWave = 2 };
     });
+
+    [Fact]
+    public void What_is_said_about_a_team_mates_skill_comes_again_in_that_fighters_turn() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (order, team) = (scene.Battle.fighterAttackQueueList, scene.Battle.player1.fighterList);
+        var helper = team.First(mate => mate != order[0]);
+        List<Character> turns = [order[0], team.First(mate => mate != order[0] && mate != helper), helper, order[0]];
+        scene.World.Explanations!.Add("help", () => "HELP", isUrgent: true, () => helper);
+        foreach (var (turn, _) in turns.Index())
+        {
+            order.Clear();
+            order.AddRange(turns[turn..]);
+            AskAnew(scene);
+            player.Wait(5);
+            Assert.Equal(turn < 3, player.Sees("HELP"));
+        }
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
     public void Last_stand_is_explained_only_the_first_time() => screen.Play(player =>

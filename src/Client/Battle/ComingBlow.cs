@@ -1,6 +1,5 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Stages;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
 using SkiaSharp;
@@ -401,7 +400,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>Keeps the signs above the heads while the camera moves, and off what shows the player's own choice there.</summary>
     public void Place(Targeting? targets = null)
     {
-        tags.Update(IsUnreadable);
+        tags.Update(Unreadable);
         if (_next is null && _harmless is null && _signs.Count == 0) return;
         _room.Clear();
         _room.Take(world.Notice);
@@ -426,6 +425,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         sign.Widgets[Foot].Left = Math.Clamp(head - place.X - TailWide / 2, TailWide / 2, width - TailWide * 3 / 2);
         sign.Visible = !body.HasWords && !IsCovering(place);
     }
+
+    // Made once, because it is needed in each frame.
+    Predicate<Rectangle> Unreadable => field ??= IsUnreadable;
 
     /// <summary>What has just happened to a fighter is read before a tag in the same place, and so are banners and praise.</summary>
     bool IsUnreadable(Rectangle tag)

@@ -1,6 +1,5 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
-using Myra.Graphics2D;
 using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Battle;
@@ -163,8 +162,7 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
     {
         var isUnsure = turn.IsUnsure || turn is { IsAttack: true, Chance: > 0 and < 100 } || turn.IsDeadly && !turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.HP);
         var doubt = isUnsure ? "<color=gold>?" : "";
-        if (turn.Patients is [var patient, ..]) return $"<color=good>+{(turn.Skill!.skillProcess.GetHeal(turn.Striker, patient) is > 0 and var points ? points : "")}</color>{doubt}";
-        if (!turn.IsAttack) return doubt;
+        if (!turn.IsAttack) return turn.Patients is [var patient, ..] ? $"<color=good>+{(turn.Skill!.skillProcess.GetHeal(turn.Striker, patient) is > 0 and var points ? points : "")}</color>{doubt}" : doubt;
         if (turn.Chance <= 0) return "<color=good>MISS";
         var (low, high) = (turn.Losses.Min(static loss => loss.Loss.Low), turn.Losses.Max(static loss => loss.Loss.High));
         var loss = high <= 0 ? "" : turn.Losses.Exists(static loss => ComingBlow.Falls(loss.Target, loss.Loss.High)) ? "K.O." : turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.HP) ? "ALL HP" : SkillDetail.Range((low, high));

@@ -163,8 +163,8 @@ public sealed class DatabaseTests : IDisposable
         List<Thread> readers = [new(Read), new(Read), new(Read)];
         foreach (var reader in readers) reader.Start();
 
-        var (first, score) = (CountLogs(), 0);
-        while (CountLogs() == first && !stop.IsCancellationRequested) await http.PutAsJsonAsync("game/gamedemo/submit-score", new DemoScoreRequest("", ++score));
+        var (first, score) = (CountRestarts(_folder), 0);
+        while (CountRestarts(_folder) == first && !stop.IsCancellationRequested) await http.PutAsJsonAsync("game/gamedemo/submit-score", new DemoScoreRequest("", ++score));
         Assert.False(stop.IsCancellationRequested);
         await stop.CancelAsync();
         foreach (var reader in readers) reader.Join();
@@ -180,34 +180,48 @@ public sealed class DatabaseTests : IDisposable
                 Thread.Sleep(Random.Shared.Next(10, 20));
             }
         }
-
-        // The log's header counts its restarts.
-        int CountLogs()
-        {
-            using var log = new FileStream(Path.Combine(_folder, "dorvane.db-wal"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
-            log.Position = 12;
-            var count = new byte[4];
-            log.ReadExactly(count);
-            return BinaryPrimitives.ReadInt32BigEndian(count);
-        }
     }
 
-    /// <summary>While a backup reads, the log can't restart, and players may write all the time.</summary>
-    [Fact]
-    public async Task A_very_long_write_ahead_log_is_truncated()
+    /// <summary>The log's header counts them.</summary>
+    static int CountRestarts(string folder)
     {
-        await using var server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder });
-        using (var filler = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False"))
-            filler.Execute("PRAGMA wal_autocheckpoint = 0; CREATE TABLE filler AS SELECT zeroblob(200000000)");
-        var log = new FileInfo(Path.Combine(_folder, "dorvane.db-wal"));
-        Assert.InRange(log.Length, 200_000_000, long.MaxValue);
+        using var log = new FileStream(Path.Combine(folder, "dorvane.db-wal"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        log.Position = 12;
+        var count = new byte[4];
+        log.ReadExactly(count);
+        return BinaryPrimitives.ReadInt32BigEndian(count);
+    }
+
+    /// <summary>During a backup the log can grow by gigabytes. All writers would wait if the space were freed while they play.</summary>
+    [Fact]
+    public async Task A_very_long_write_ahead_log_is_cut_only_when_the_server_starts()
+    {
+        const int length = 200_000_000;
+        var killed = Directory.CreateDirectory(Path.Combine(_folder, "killed")).FullName;
+        using (var first = Fill(_folder))
+            foreach (var end in (string[])["", "-wal"]) File.Copy(Path.Combine(_folder, "dorvane.db" + end), Path.Combine(killed, "dorvane.db" + end));
+        var log = new FileInfo(Path.Combine(killed, "dorvane.db-wal"));
+        Assert.InRange(log.Length, length, long.MaxValue);
+
+        await using var server = await GameServer.StartAsync(new ServerOptions { DataFolder = killed });
+        log.Refresh();
+        Assert.InRange(log.Length, 0, length / 2);
+
+        Fill(killed).Dispose();
         using var http = await server.SignIn('p');
-        for (var score = 0; log.Length >= 200_000_000 && score < 600; log.Refresh())
+        var (restarts, score) = (CountRestarts(killed), 0);
+        for (; CountRestarts(killed) == restarts && score < 600; await Task.Delay(100)) await http.PutAsJsonAsync("game/gamedemo/submit-score", new DemoScoreRequest("", ++score));
+        Assert.InRange(score, 1, 599);
+        log.Refresh();
+        Assert.InRange(log.Length, length, long.MaxValue);
+
+        static SqliteConnection Fill(string folder)
         {
-            await http.PutAsJsonAsync("game/gamedemo/submit-score", new DemoScoreRequest("", ++score));
-            await Task.Delay(100);
+            var filler = new SqliteConnection($"Data Source={Path.Combine(folder, "dorvane.db")};Pooling=False");
+            filler.Open();
+            filler.Execute($"PRAGMA journal_mode = WAL; PRAGMA wal_autocheckpoint = 0; CREATE TABLE filler{Random.Shared.Next()} AS SELECT zeroblob({length})");
+            return filler;
         }
-        Assert.InRange(log.Length, 0, 200_000_000);
     }
 
     /// <summary>A reused connection keeps its prepared statements, and has to work after failed ones and after a large number of them.</summary>

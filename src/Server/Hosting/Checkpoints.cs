@@ -13,7 +13,7 @@ namespace Dorvane.Server.Hosting;
 sealed class Checkpoints(Database database, ILogger<Checkpoints> log) : BackgroundService
 {
     /// <summary>In pages.</summary>
-    const int LongLog = 20_000, WorthAMillisecond = 400;
+    const int LongLog = 20_000, WorthAMillisecond = 1000;
 
     /// <summary>How often the log is moved again before it restarts. Each time, less was written meanwhile.</summary>
     const int MovesBefore = 4;
@@ -37,11 +37,15 @@ sealed class Checkpoints(Database database, ILogger<Checkpoints> log) : Backgrou
             last = length;
             if (length < LongLog) tryAt = LongLog;
             if (length < tryAt || isHeldUp) continue;
+            // A backup may have begun since, and writers would wait for it below.
+            length = (int)Move("PASSIVE").log;
+            await Task.Delay(Pause, stop);
+            if (Move("PASSIVE").checkpointed < length) continue;
             // On a slow disk, the last move can have taken seconds, and as much was written meanwhile.
             for (var move = 0; move < MovesBefore; move++) await SlowDown(database.Writers, Task.Run(() => Move("PASSIVE"), stop));
             // The log restarts only when all of it was moved and nobody reads from it. With steady traffic that takes a writer's turn; nearly everything is moved by then.
-            // Current readers are waited for, and the longer the log, the more patiently.
-            connection.Execute($"PRAGMA busy_timeout = {length / WorthAMillisecond}");
+            // Current readers are waited for, and after each try in vain more patiently.
+            connection.Execute($"PRAGMA busy_timeout = {tryAt / WorthAMillisecond}");
             await using var turn = await database.Writers.Join(IPAddress.None);
             // If a reader such as a backup prevented it, the log has to grow by half before the next try. Otherwise all writers would wait for the backup once a second.
             tryAt = Move("RESTART").busy > 0 ? length + length / 2 : LongLog;

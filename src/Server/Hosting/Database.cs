@@ -10,9 +10,6 @@ sealed class Database
 {
     const string MigrationFolder = "Migrations/";
 
-    /// <summary>In bytes: twice the log's usual size.</summary>
-    const int KeptLog = 160_000_000;
-
     /// <summary>
     /// In seconds: how long to wait while the file is locked. Readers lock it for an instant now and then. SQLite itself tries again after a millisecond.
     /// Without being told to, it would leave that to the library, which sleeps for 150 ms, and all writers with it.
@@ -52,6 +49,9 @@ sealed class Database
             // A write-ahead log survives a killed process at any moment, and readers never wait for a writer.
             connection.Execute("PRAGMA journal_mode = WAL");
             Migrate(connection);
+            // The last connection to close empties the log and deletes it, and a killed server can have left a long one.
+            // It is never shortened later: all writers would wait while the system frees the space.
+            connection.Close();
             return database;
         }
         catch (Exception fault) when (fault is SqliteException or IOException)
@@ -81,8 +81,7 @@ sealed class Database
         try
         {
             connection.Open();
-            // During a backup the log can grow by gigabytes. The limit frees that space when the log restarts.
-            connection.Execute($"PRAGMA busy_timeout = {Patience * 1000}; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0; PRAGMA journal_size_limit = {KeptLog}");
+            connection.Execute($"PRAGMA busy_timeout = {Patience * 1000}; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0");
             return connection;
         }
         catch

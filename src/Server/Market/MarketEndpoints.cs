@@ -28,14 +28,15 @@ static class MarketEndpoints
         api.MapPost("/item-shop/purchase", Purchase);
     }
 
-    static List<Product> GetProducts(GameRequest request)
+    /// <param name="only">The id of a single product. Old players have thousands of purchases, and all writers would wait while they are added up.</param>
+    static List<Product> GetProducts(GameRequest request, string? only = null)
     {
         var (today, week) = (Calendar.Day(request.Now), Calendar.Week(request.Now));
-        var bought = request.Query<Bought>("""
+        var bought = request.Query<Bought>($"""
             SELECT product_id, sum(amount) AS ever, sum(iif(day BETWEEN @week AND @today, amount, 0)) AS this_week, sum(iif(day = @today, amount, 0)) AS this_day
-            FROM purchase WHERE user_id = @UserId GROUP BY product_id
-            """, new { request.UserId, today, week }).ToDictionary(static row => row.product_id);
-        return [.. Rows.Where(IsOnSale).Select(row =>
+            FROM purchase WHERE user_id = @UserId {(only is null ? "" : "AND product_id = @only")} GROUP BY product_id
+            """, new { request.UserId, only, today, week }).ToDictionary(static row => row.product_id);
+        return [.. Rows.Where(row => IsOnSale(row) && (only ?? row["id"]) == row["id"]).Select(row =>
         {
             var own = bought.GetValueOrDefault(row.Int("id"));
             int? Limit(string column) => row[column].Length > 0 ? row.Int(column) : null;
@@ -69,7 +70,7 @@ static class MarketEndpoints
 
     static PurchaseResponse Purchase(PurchaseRequest body, GameRequest request)
     {
-        var product = GetProducts(request).Find(one => one.product_id.ToString() == body.product_id) ?? throw Refusal.NotFound("This product");
+        var product = GetProducts(request, body.product_id).SingleOrDefault() ?? throw Refusal.NotFound("This product");
         if (body.amount is < 1 or > MostAtOnce) throw new Refusal($"You can buy 1 to {MostAtOnce} at a time.");
         if (product.GetItemLeftAmount(request.Now.DateTime) < body.amount) throw new Refusal($"{product.product_name} is sold out for now.");
         var (currency, price) = product.Price()!.Value;

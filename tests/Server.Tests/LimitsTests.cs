@@ -448,6 +448,26 @@ public sealed class LimitsTests : IDisposable
         }
     }
 
+    /// <summary>Otherwise all of them would be read as quickly as possible, and collecting the garbage would hold up everybody.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Of_many_who_ask_for_a_long_list_at_once_only_the_first_get_it_unpaid(bool isSame)
+    {
+        var list = new Endpoint(null, new(isSame ? new SameForAll() : new AlikeForAll()), null);
+        var requests = Enumerable.Range(1, 100).Select(static player => Come(player: player)).ToList();
+        foreach (var http in requests) http.SetEndpoint(list);
+        var turns = requests.ConvertAll(http => _limits.Look(http));
+        var last = _limits.Look(Come(player: 101));
+        var first = turns.FindAll(static turn => turn.IsCompleted);
+        Assert.InRange(first.Count, 1, 99);
+        _limits.Remember(requests[0], 100_000_000);
+        foreach (var turn in first) await (await turn)!.DisposeAsync();
+        // His list is short, so he comes next when all others wait until they may have theirs.
+        await last.WaitAsync(TimeSpan.FromMinutes(1));
+        Assert.Equal(first.Count, turns.Count(static turn => turn.IsCompleted));
+    }
+
     Task Fetch(int length, int? player, CancellationToken stop = default)
     {
         var http = Come();

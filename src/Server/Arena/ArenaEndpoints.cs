@@ -24,7 +24,7 @@ static class ArenaEndpoints
             {
                 opponent_list = [.. GetOpponents(request, board).Shuffle().Take(Opponents)
                     .OrderBy(rival => rival.Rank).Select(rival => rival.AsOpponent(request.Address))],
-            });
+            }).WithMetadata(new AlikeForAll());
         api.MapPost("/pvp/match-making", (MatchMakingRequest body, GameRequest request, ArenaBoard board) => new MatchMakingResponse
         {
             attacker = FindOpponent(request, board, body.attacker_email).AsMatchData(request.Address),
@@ -34,7 +34,8 @@ static class ArenaEndpoints
         api.MapGet("/pvp/leaderboard", (GameRequest request, ArenaBoard board, string? pictures) =>
             new PVPLeaderboardResponse { scores = [.. board.Get(request).Take(RowsOfBoard).Select(rival => rival.AsRow(request.Address, hasPictures: pictures != "false"))] })
             .WithMetadata(new SameForAll(static asked => $"{asked["pictures"] == "false"}"));
-        api.MapGet("/pvp/battle-log", (GameRequest request, ArenaBoard board) => new BattleLogResponse { battle_log = GetLog(request, board.Get(request)) });
+        api.MapGet("/pvp/battle-log", (GameRequest request, ArenaBoard board) => new BattleLogResponse { battle_log = GetLog(request, board.Get(request)) })
+            .WithMetadata(new AlikeForAll());
     }
 
     /// <summary>The place on the board that a score is worth.</summary>

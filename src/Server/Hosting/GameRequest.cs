@@ -202,6 +202,9 @@ sealed class SameForAll(Func<IQueryCollection, string>? nameOf = null)
     public string NameOf(HttpRequest http) => nameOf?.Invoke(http.Query) ?? "";
 }
 
+/// <summary>Marks a list with the pictures of others, so it can be about as long for everybody. A player's first request pays as much beforehand as somebody's last long one.</summary>
+sealed class AlikeForAll;
+
 /// <summary>Marks a GET that changes data all the same.</summary>
 sealed class ChangesData;
 

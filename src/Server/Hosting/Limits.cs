@@ -91,7 +91,16 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     public bool MayReport() => _reports.AttemptAcquire().IsAcquired;
 
     /// <summary>A turn for a request that only reads. It ends before the answer is sent. Null on the game's built-in server.</summary>
-    public async Task<IAsyncDisposable?> Look(HttpContext http) => options.IsShared ? await _looking.Join(Home.Of(http), FindPlayer(http) ?? 0) : null;
+    public async Task<IAsyncDisposable?> Look(HttpContext http)
+    {
+        if (!options.IsShared) return null;
+        var turn = await _looking.Join(Home.Of(http), FindPlayer(http) ?? 0);
+        if (CostOf(http) <= PaidFor(http)) return turn;
+        // While this request waited, others like it turned out to be long. Thousands can ask for the same kind of list in the same instant.
+        await turn.DisposeAsync();
+        await PayBeforehand(http);
+        return await _looking.Join(Home.Of(http), FindPlayer(http) ?? 0);
+    }
 
     /// <summary>A turn for work of the relay. Otherwise thousands of messages could take every thread, and leave none for purchases and battles.</summary>
     public async Task<IAsyncDisposable?> Relay(HttpContext http) => options.IsShared ? await _relaying.Join(Home.Of(http), FindPlayer(http) ?? 0) : null;
@@ -175,26 +184,42 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// <summary>Lets the player pay for a long answer before the server does the work.</summary>
     public async Task Read(HttpContext http, RequestDelegate next)
     {
-        if (FindPlayer(http) is { } player && http.GetEndpoint() is { } asked && _longAnswers.TryGetValue(ListOf(http, player, asked), out var turns))
-        {
-            await Pay(_answers, Home.Of(http), player, turns, http.RequestAborted);
-            http.Items[typeof(FairPace)] = turns;
-        }
+        await PayBeforehand(http);
         await next(http);
+    }
+
+    async Task PayBeforehand(HttpContext http)
+    {
+        var (cost, paid) = (CostOf(http), PaidFor(http));
+        if (cost <= paid) return;
+        await Pay(_answers, Home.Of(http), FindPlayer(http) ?? 0, cost - paid, http.RequestAborted);
+        http.Items[typeof(FairPace)] = cost;
+    }
+
+    /// <summary>In turns.</summary>
+    static long PaidFor(HttpContext http) => http.Items.TryGetValue(typeof(FairPace), out var turns) ? (long)turns! : 0;
+
+    /// <summary>What the answer will probably cost, in turns; 0 for a short one.</summary>
+    long CostOf(HttpContext http)
+    {
+        if (FindPlayer(http) is not { } player || http.GetEndpoint() is not { } asked) return 0;
+        return _longAnswers.TryGetValue(ListOf(http, player, asked), out var known) ? known
+            : asked.Metadata.GetMetadata<AlikeForAll>() is null ? 0 : _longAnswers.GetValueOrDefault((0, asked, ""));
     }
 
     /// <summary>Makes the player pay for the next answer like this one beforehand. Otherwise a client could hang up each time, and the server would have done the work for nothing. A short answer ends that.</summary>
     public void Remember(HttpContext http, int length)
     {
-        if (FindPlayer(http) is not { } player) return;
-        var (list, turns) = (ListOf(http, player, http.GetEndpoint()!), length / BytesPerTurn);
-        if (turns < 2)
+        if (FindPlayer(http) is not { } player || http.GetEndpoint() is not { } asked) return;
+        var (list, turns, isAlike) = (ListOf(http, player, asked), length / BytesPerTurn, asked.Metadata.GetMetadata<AlikeForAll>() is not null);
+        if (turns < 2 && !isAlike)
         {
             _longAnswers.TryRemove(list, out _);
             return;
         }
         if (_longAnswers.Count >= MostRemembered) _longAnswers.Clear();
         _longAnswers[list] = turns;
+        if (turns >= 2 && isAlike) _longAnswers[(0, asked, "")] = turns;
     }
 
     static (int, Endpoint, string) ListOf(HttpContext http, int player, Endpoint asked) =>
@@ -222,7 +247,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
         if (http.Response.ContentLength is not { } length) return;
         try
         {
-            var paid = http.Items.TryGetValue(typeof(FairPace), out var turns) ? (long)turns! : 0;
+            var paid = PaidFor(http);
             await Pay(_answers, Home.Of(http), FindPlayer(http) ?? 0, length / (http.Response.ContentType == "image/png" ? PictureBytesPerTurn : BytesPerTurn) - paid, http.RequestAborted);
         }
         catch (OperationCanceledException)

@@ -8,8 +8,11 @@ namespace Dorvane.Client.Widgets;
 /// <param name="things">The content. The rarest items are shown first.</param>
 sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Item> things)
 {
-    const int Width = Canvas.Width, Middle = 420, Columns = 5, CellWidth = 310, CellHeight = 214, LightSize = 1000, NoticeTop = 214, AboutTop = 160;
+    const int Width = Canvas.Width, Middle = 420, Columns = 5, CellWidth = 310, CellHeight = 204, RowsTop = 190, TitleOverRows = 74, LightSize = 1000, NoticeTop = 214, AboutTop = 160;
     const float Step = .22f, Longest = 2.4f;
+
+    /// <summary>How bright the light still is behind the items and their words.</summary>
+    const float RestingLight = .42f;
 
     /// <summary>Without an alpha it adds light, and what lies below doesn't turn brown.</summary>
     static readonly Color Flash = new(255, 226, 250, 0);
@@ -88,16 +91,16 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         game.Sound.PlaySFX(Fanfare);
         var flash = Sheet(Flash);
         _stage.Widgets.Add(flash);
-        (box.Visible, open.Opacity) = (false, 1);
+        (box.Visible, open.Opacity, light.Opacity) = (false, 1, 1);
         game.Clock.Animate(_stage, .45f, t =>
         {
             flash.Opacity = .5f * (1 - t) * (1 - t);
-            (light.Scale, light.Opacity) = (new Vector2(.6f + .6f * t), 1);
+            light.Scale = new Vector2(.6f + .6f * t);
             open.Scale = new(1.12f + .2f * MathF.Sin(t * MathF.PI));
         }, then: () => _stage.Widgets.Remove(flash));
         game.Clock.After(_stage, Suspense > 0 && !_isHurried ? OpenTime : 0, () =>
         {
-            game.Clock.Animate(_stage, .45f, t => (open.Scale, open.Opacity) = (new Vector2(1.12f + t), 1 - t));
+            game.Clock.Animate(_stage, .45f, t => (open.Scale, open.Opacity, light.Opacity) = (new Vector2(1.12f + t), 1 - t, 1 - (1 - RestingLight) * t));
             game.Clock.Start(_stage, ShowThings());
         });
     }
@@ -105,21 +108,24 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     IEnumerator<float> ShowThings()
     {
         var rows = (_things.Count + Columns - 1) / Columns;
-        var grid = new Panel().Sized(Math.Min(_things.Count, Columns) * CellWidth, CellHeight);
+        // Six are three and three, so that none stands alone.
+        var columns = rows > 2 ? Columns : (_things.Count + rows - 1) / rows;
+        var grid = new Panel().Sized(columns * CellWidth, CellHeight);
+        if (rows > 1) _title.Top = TitleOverRows;
         Widget place = rows > 2 ? game.Ui.Scroll(grid, Columns * CellWidth + 20, 2 * CellHeight) : grid;
-        _stage.Widgets.Add(place.At(0, rows > 1 ? 200 : Middle - ItemThumbnail.Size / 2).Centered());
+        _stage.Widgets.Add(place.At(0, rows > 1 ? RowsTop : Middle - ItemThumbnail.Size / 2).Centered());
         // A single item is shown larger.
         var size = _things.Count == 1 ? 1.35f : 1;
         foreach (var (index, item) in _things.Index())
         {
             if (!_isHurried) yield return Math.Min(Step, Longest / _things.Count);
             // Centres the last row if it is shorter.
-            var missing = index / Columns == rows - 1 && rows > 1 ? rows * Columns - _things.Count : 0;
+            var missing = index / columns == rows - 1 && rows > 1 ? rows * columns - _things.Count : 0;
             // A single item has its text below, and more than one row has no room for it.
-            var thing = MakeCell(item, isExplained: _things.Count > 1 && rows == 1).At(index % Columns * CellWidth + missing * CellWidth / 2, index / Columns * CellHeight);
+            var thing = MakeCell(item, isExplained: _things.Count > 1 && rows == 1).At(index % columns * CellWidth + missing * CellWidth / 2, index / columns * CellHeight);
             grid.Widgets.Add(thing);
             // Grows with the shown items, so that nobody can scroll to empty rows.
-            grid.Height = (index / Columns + 1) * CellHeight;
+            grid.Height = (index / columns + 1) * CellHeight;
             game.Sound.PlaySFX("UI_ITEMACQUIRED");
             game.Clock.Animate(_stage, .3f, t => thing.Scale = new Vector2(size * (.2f + .8f * t)), Ease.Overshoot);
         }
@@ -148,7 +154,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         var thing = new VerticalStackPanel { Spacing = 10, Width = CellWidth, TransformOrigin = new(.5f, .3f) }
             .With(cell.Centered(), ui.Text(name, TextStyles.SmallButton, TextAlign.Center, CellWidth - 20).Centered());
         if (isExplained)
-            thing.Widgets.Add(ui.Text(ItemReward.TellUseBriefly(game, item), TextStyles.Small with { Color = Palette.Paper, Size = 25, Outline = 1, Glyphs = ui.BuffGlyphs }, TextAlign.Center, CellWidth - 20).Centered());
+            thing.Widgets.Add(ui.Text(ItemReward.TellUseBriefly(game, item), TextStyles.Small with { Color = Palette.Paper, Size = 25, Outline = 2, Glyphs = ui.BuffGlyphs }, TextAlign.Center, CellWidth - 20).Centered());
         return thing;
     }
 

@@ -135,7 +135,7 @@ public sealed partial class Character
                     case BuffType.Dazed: Speed = BuffKind.Of(BuffType.Dazed).Magnitude; break;
                     case BuffType.Cure: cured = true; break;
                     case BuffType.Poisoned:
-                        Suffer(Math.Max(1, (int)(maxHP * (buff.number switch { 2 => .07f, 3 => .12f, 4 => .15f, >= 5 => .2f, _ => .03f }))),
+                        Suffer(Math.Max(1, (int)(maxHP * (buff.Strength switch { 2 => .07f, 3 => .12f, 4 => .15f, Buff.MostPoison => .2f, _ => .03f }))),
                             IFighterLook.LossKind.Poison);
                         break;
                     case BuffType.Bled:

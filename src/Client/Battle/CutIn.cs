@@ -22,8 +22,14 @@ public sealed class CutIn
     /// <summary>In degrees, upward to the side of the targets.</summary>
     const float Tilt = 2.6f;
 
+    /// <summary>How much higher or lower than its middle the strip is at its ends.</summary>
+    const int Slope = 44;
+
     /// <summary>Seconds in which the strip appears and disappears, and until the name strikes.</summary>
     const float Arrival = .2f, Leaving = .18f, Strike = .14f;
+
+    /// <summary>Below this part of its height, as one to so many, the strip fades.</summary>
+    const float FlatFade = 3;
 
     /// <summary>Seconds from one face of a team to the next.</summary>
     const float FaceStep = .07f;
@@ -58,6 +64,9 @@ public sealed class CutIn
     public ShowLayer Root { get; } = new();
 
     public bool IsShown => Root.Visible;
+
+    /// <summary>The part of the canvas that the strip covers, with its tilt.</summary>
+    public Rectangle Covered => new(0, Top - Slope, Canvas.Width, _strip.Height!.Value + 2 * Slope);
 
     /// <summary>What is announced.</summary>
     /// <param name="Looks">The fighter who is shown, and then those who strike, too.</param>
@@ -152,7 +161,9 @@ public sealed class CutIn
         _time += time;
         Root.Visible = _time < _life;
         var (come, go) = (Ease.Out(Math.Min(1, _time / Arrival)), Ease.In(Math.Clamp((_time - _life + Leaving) / Leaving, 0, 1)));
-        _strip.Scale = new Vector2(1, come * (1 - go));
+        var high = come * (1 - go);
+        // A strip that is nearly flat would only be a jagged line.
+        (_strip.Scale, _strip.Opacity) = (new(1, high), Math.Min(1, high * FlatFade));
         var side = _goesRight ? 1 : -1;
         (_far.Way, _near.Way) = (side * _time * FarLines, side * _time * NearLines);
         // The faces come from the fighter's side and the words from the other. All leave toward the targets.

@@ -50,6 +50,9 @@ public abstract class TextPainter(GraphicsDevice device) : IFontStashRenderer
 /// <summary>Draws letters between widgets. They are aligned to whole pixels, because they would be blurred otherwise.</summary>
 public sealed class WidgetTextPainter : TextPainter
 {
+    /// <summary>Letters that are scaled below this aren't aligned.</summary>
+    const float Flat = .2f;
+
     static WidgetTextPainter? s_painter;
 
     RenderContext _context = null!;
@@ -70,8 +73,10 @@ public sealed class WidgetTextPainter : TextPainter
     protected override Vector2 Snap(Vector2 position)
     {
         var drawn = _context.Transform.Apply(position);
-        // Takes into account that the widget itself may be scaled.
-        return position + (Vector2.Round(drawn) - drawn) / (_context.Transform.Apply(position + Vector2.One) - drawn);
+        // Takes into account that the widget itself may be scaled, also in one direction only, and turned.
+        var size = new Vector2(Vector2.Distance(_context.Transform.Apply(position + Vector2.UnitX), drawn), Vector2.Distance(_context.Transform.Apply(position + Vector2.UnitY), drawn));
+        // Whole pixels would tear letters apart that are pressed nearly flat.
+        return Math.Min(size.X, size.Y) < Flat ? position : position + (Vector2.Round(drawn) - drawn) / size;
     }
 }
 

@@ -44,10 +44,10 @@ public sealed class FighterCard : ShowLayer
         }
         var place = body.Place;
         ceiling = Math.Max(Ceiling, ceiling + Edge);
-        var isHigh = place.Top - Rise - Bounds.Height < ceiling;
+        var isHigh = place.Top - Rise - High < ceiling;
         // Without room above the head, the card is beside the fighter, toward the middle of the screen.
         if (!isHigh) Stand(place.Center.X, place.Top - Rise);
-        else Stand(place.Center.X < Canvas.Width / 2 ? place.Right + Wide / 2 : place.Left - Wide / 2, ceiling + Bounds.Height);
+        else Stand(place.Center.X < Canvas.Width / 2 ? place.Right + Wide / 2 : place.Left - Wide / 2, ceiling + High);
     }
 
     /// <summary>Explains a buff that the fighter's skill names, above a place of the canvas.</summary>
@@ -57,6 +57,9 @@ public sealed class FighterCard : ShowLayer
         Write(SkillDetail.WithSign(kind, SkillDetail.Explain(kind, fighter)));
         Stand(place.X, place.Y - Edge);
     }
+
+    /// <summary>The height with its present text, also before it has been drawn.</summary>
+    int High => Measure(new(Canvas.Width, Canvas.Height)).Y;
 
     void Write(object about, int changes = 0, string threat = "")
     {
@@ -73,7 +76,7 @@ public sealed class FighterCard : ShowLayer
     void Stand(int middle, int bottom)
     {
         Left = Math.Clamp(middle - Wide / 2, Edge, Canvas.Width - Wide - Edge);
-        Top = Math.Max(bottom, Bounds.Height + Edge) - Canvas.Height;
+        Top = Math.Max(bottom, High + Edge) - Canvas.Height;
     }
 
     static string Describe(FighterBody body, string threat)

@@ -21,6 +21,8 @@ static class Spells
     {
         ["heal"] = Effects.Film(15, .85f, Heal, light: 0x5CE070, width: 304),
         ["shield"] = Effects.Film(14, .75f, Shield, light: 0x4FA8FF, width: 300, height: 336),
+        ["parry"] = Effects.Film(9, .42f, (brush, time) => Parry(brush, time, breaks: false), light: 0x4FA8FF),
+        ["broken shield"] = Effects.Film(10, .5f, (brush, time) => Parry(brush, time, breaks: true), light: 0x4FA8FF),
         ["buff"] = Effects.Film(13, .65f, (brush, time) => Arrows(brush, time, Blue, -1), light: 0x4FA8FF),
         ["debuff"] = Effects.Film(13, .65f, (brush, time) => Arrows(brush, time, Pink, 1), light: 0xFF5C9A),
         ["stun"] = Effects.Film(12, .9f, Stun, floor: .95f),
@@ -57,6 +59,35 @@ static class Spells
             using var outside = Hexagon(place, 34 * closed * (1 - away));
             using var inside = Hexagon(place, 18 * closed * (1 - away));
             brush.Body(outside.Op(inside, SKPathOp.Difference), Tones.Mix(Blue, White, Swell(Part(time, .25f + i * .07f, .6f + i * .07f)) * .9f));
+        }
+        brush.Ink(4, 5);
+    }
+
+    /// <summary>A single plate before the fist: it gives way a little and holds, or bursts into its six parts.</summary>
+    static void Parry(EffectBrush brush, float time, bool breaks)
+    {
+        const float size = 54;
+        var gone = Part(time, breaks ? .3f : .6f, 1);
+        brush.Glow(default, 92 * (1 - gone), Blue.WithAlpha(150));
+        var colour = Tones.Mix(Blue, White, 1 - Part(time, 0, .45f));
+        if (!breaks)
+        {
+            var held = size * (.8f + .2f * Out(Part(time, 0, .3f))) * (1 - .8f * gone);
+            using var outside = Hexagon(default, held);
+            using var inside = Hexagon(default, held * .5f);
+            brush.Body(outside.Op(inside, SKPathOp.Difference), colour);
+        }
+        for (var part = 0; breaks && part < 6; part++)
+        {
+            var (from, to) = (part * 60, part * 60 + 60);
+            using var edge = new SKPathBuilder();
+            edge.MoveTo(Around(from, size));
+            foreach (var corner in (SKPoint[])[Around(to, size), Around(to, size * .5f), Around(from, size * .5f)]) edge.LineTo(corner);
+            edge.Close();
+            var (shard, middle, place) = (edge.Detach(), Around(from + 30, size * .65f), Around(from + 30, size * .65f + 4 + 48 * Out(gone)));
+            shard.Transform(SKMatrix.CreateTranslation(place.X, place.Y).PreConcat(SKMatrix.CreateRotationDegrees(130 * gone * (part % 2 * 2 - 1)))
+                .PreConcat(SKMatrix.CreateScale(1 - .8f * gone, 1 - .8f * gone)).PreConcat(SKMatrix.CreateTranslation(-middle.X, -middle.Y)));
+            brush.Body(shard, colour);
         }
         brush.Ink(4, 5);
     }

@@ -25,7 +25,10 @@ public sealed class Announcements
     const int NumberPlace = 560, NumberHeight = -270;
 
     /// <summary>How long the sum of several blows is shown after the last one.</summary>
-    const float TotalTime = 1.7f;
+    const float TotalTime = 1.4f;
+
+    /// <summary>Seconds from the last blow until its number joins the others in their sum.</summary>
+    const float JoinTime = .5f;
 
     /// <summary>The moving tapes along both edges of the band that warn of a boss.</summary>
     const int TapeHeight = 32, TapeStep = 240, Tapes = Canvas.Width / TapeStep + 1, TapeSpeed = 90;
@@ -81,6 +84,9 @@ public sealed class Announcements
 
     float _bannerTime, _bannerLife, _actionTime, _praiseTime = PraiseTime, _countTime = CountTime, _totalTime = TotalTime, _curtainTime, _warningTime;
 
+    /// <summary>Older texts have been told to make room for the banner.</summary>
+    bool _hasCleared;
+
     /// <summary>How many blows are in the shown sum.</summary>
     int _counted;
 
@@ -132,6 +138,9 @@ public sealed class Announcements
 
     /// <summary>The place of the words that praise the player, while they are shown.</summary>
     public Rectangle Praised => _praise.Visible ? _praise.Place() : default;
+
+    /// <summary>The place of a banner, or of what announces a great attack, while one of them is shown.</summary>
+    public Rectangle Banner => _cutIn.IsShown ? _cutIn.Covered : _banner.Visible ? new(0, BandTop, Canvas.Width, BandHeight) : default;
 
     /// <summary>A banner or a large number lies over the heads of the fighters.</summary>
     public bool HasBanner => _banner.Visible || _total.Visible;
@@ -278,9 +287,13 @@ public sealed class Announcements
         if (_counted != numbers)
         {
             _counted = numbers;
-            if (numbers > 1 && damage > 0) (_total.Text, _totalTime, _total.Left) = ($"{damage}<size={BattleText.TotalWord}> DMG", 0, Beside(isOwn));
+            if (numbers > 1 && damage > 0) (_total.Text, _totalTime, _total.Left) = ($"{damage}<size={BattleText.TotalWord}> DMG", -JoinTime, Beside(isOwn));
+            // The next action begins.
+            else _totalTime = TotalTime;
         }
-        _total.Visible = _totalTime < TotalTime && !_cutIn.IsShown;
+        var isShown = _totalTime is >= 0 and < TotalTime && !_cutIn.IsShown;
+        if (isShown && !_total.Visible) _world.EndNumbers();
+        _total.Visible = isShown;
         _total.Scale = Pop(_totalTime);
     }
 
@@ -328,8 +341,6 @@ public sealed class Announcements
         _actionTime -= time;
         // What a blow takes matters more than its name, which covers the heads of giants.
         if (_strip.Visible && _world is { Star: not null, UntilLanding: <= 0 } && _world.HasWordsIn(_strip.Place())) EndName();
-        // What the blow before has taken makes room.
-        if (_strip.Visible && _world.UntilLanding > 0 && _strip.Place() is var name) _world.EndNumbersIn(name with { Height = name.Height + NameShadow });
         // The banner covers the place of skill names.
         _strip.Visible = _actionTime > 0 && _bannerTime >= _bannerLife;
         _strip.Top = Math.Max(StripTop, _world.Ceiling);
@@ -353,11 +364,20 @@ public sealed class Announcements
         // It would cover the number of the blow that is about to land. But how the battle has ended matters more.
         if (!_world.IsClosed && _world.UntilLanding is > 0 and < BannerFade) _bannerLife = Math.Min(_bannerLife, _bannerTime + _world.UntilLanding);
         Band.Visible = _banner.Visible = _bannerTime < _bannerLife;
+        ClearAir();
         _speech.Visible = _banner.Visible && _bannerTime > SpeechStart && _speechText.Text.Length > 0;
         if (!_banner.Visible) return;
         var grown = _bannerTime < .16f ? 2.2f - _bannerTime / .16f * 1.2f : 1 + _bannerTime * .03f;
         _banner.Scale = new Vector2(grown);
         Band.Opacity = _banner.Opacity = Math.Clamp(Math.Min(_bannerTime / .12f, (_bannerLife - _bannerTime) / BannerFade), 0, 1);
+    }
+
+    /// <summary>What is announced comes before what older blows have left in the air: that makes room, and also where it would seem to belong to the new name.</summary>
+    void ClearAir()
+    {
+        if (!Banner.IsEmpty && !_hasCleared) _world.GiveWay(_cutIn.IsShown ? Canvas.Bounds : Banner);
+        _hasCleared = !Banner.IsEmpty;
+        if (_strip.Visible && (_world.Star is null || _world.UntilLanding > 0) && _strip.Place() is var name) _world.GiveWay(name with { Height = name.Height + NameShadow });
     }
 
     void PartCurtain(float time)

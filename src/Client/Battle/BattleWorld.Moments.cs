@@ -96,8 +96,8 @@ public sealed partial class BattleWorld
         var ahead = IsOwn(body.Fighter) ? 1 : -1;
         EndPlan(striker: body);
         EndWords();
-        // What a fighter has just lost must not hang over its own blow.
-        body.EndNumbers();
+        // What was lost before must not hang over the blow.
+        GiveWay(Canvas.Bounds);
         (_star, IsGreat, IsCombination, _hasQuaked, _isLight, Dealt) = (body, show.Kind == ActionKind.Ultimate, show.Kind == ActionKind.Combination, false, false, default);
         (_landing, _action) = (_clock.Now + show.Landing, skill.name);
         _great = IsGreat ? skill : null;
@@ -264,8 +264,7 @@ public sealed partial class BattleWorld
         _hero?.Rejoice();
         if (_star is { } striker && !IsOwn(striker.Fighter)) TellPush();
         // When the camera moves away, the numbers would slide under their sum.
-        if (_star is not null && Dealt.Numbers > 1)
-            foreach (var body in _bodies) body.EndNumbers();
+        if (_star is not null && Dealt.Numbers > 1) EndNumbers();
         if (Triumph is null && Following is { HP: > 0 }) Next = Following;
         // The round is over, and the order of the next one isn't known yet.
         else if (Triumph is null && _star is not null) After(RoundPause, Ripple);

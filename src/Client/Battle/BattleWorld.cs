@@ -159,6 +159,9 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>The place of the words that praise the player, or nothing.</summary>
     public Rectangle Praise { get; set; }
 
+    /// <summary>The place of a banner, or nothing. Texts that come meanwhile stay below it.</summary>
+    public Rectangle Banner { get; set; }
+
     /// <summary>A banner or a large number lies over the heads. What fighters say waits for it.</summary>
     public bool HasBanner { get; set; }
 
@@ -384,11 +387,16 @@ public sealed partial class BattleWorld : IDisposable
         return false;
     }
 
-    /// <summary>Hides the numbers of single blows that cover a place of the canvas.</summary>
-    public void EndNumbersIn(Rectangle place)
+    /// <summary>Lets older texts above the fighters make room for an announcement.</summary>
+    public void GiveWay(Rectangle place)
     {
-        foreach (var body in _bodies)
-            if (body.HasWordsIn(place)) body.EndNumbers();
+        foreach (var body in _bodies) body.GiveWay(place);
+    }
+
+    /// <summary>Hides the numbers of single blows, because they are in a sum.</summary>
+    public void EndNumbers()
+    {
+        foreach (var body in _bodies) body.EndNumbers();
     }
 
     /// <summary>Ends older texts above the fighters when a choice or an action begins.</summary>

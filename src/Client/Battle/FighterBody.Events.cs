@@ -41,6 +41,12 @@ public sealed partial class FighterBody
     /// <summary>Seconds from a spell to the words that it has failed. If it hasn't, its effects are named by then.</summary>
     const float FailureDelay = .2f;
 
+    /// <summary>A blow with so much damage is made to take all HP. Nobody has thousands, so it shows those of its victim.</summary>
+    const int AllHealth = 1000;
+
+    /// <summary>How far before the place of a hit a shield is held.</summary>
+    const float ParryReach = 46;
+
     /// <summary>Seconds from a blow to the counter.</summary>
     const float CounterDelay = .25f;
 
@@ -73,8 +79,6 @@ public sealed partial class FighterBody
     /// <summary>The effects that are shown with the name of a trait.</summary>
     static readonly Dictionary<Trait.TraitType, string> TraitEffects = new()
     {
-        [Trait.TraitType.SHIELD] = "shield",
-        [Trait.TraitType.GUARDED] = "shield",
         [Trait.TraitType.PROVOKED] = "shockwave",
         [Trait.TraitType.BROKEN_SHIELD] = "heavy",
         [Trait.TraitType.BLEED] = "bleed",
@@ -202,6 +206,7 @@ public sealed partial class FighterBody
 
     void IFighterLook.ShowHit(IFighterLook.Hit hit)
     {
+        if (hit.Damage >= AllHealth) hit = hit with { Damage = Fighter.maxHP };
         (_isHit, _whole, _blows) = (hit.Damage > 0, hit, 0);
         KeepClear(Math.Max(hit.Delay, _world.UntilLastBlow) + (IsBraced(hit) ? BraceTime : 0));
         if (hit.Damage == SkillProcess.Miss) _world.After(hit.Delay - SlipStart, SlipBlow);
@@ -345,9 +350,16 @@ public sealed partial class FighterBody
         var isMiss = damage == SkillProcess.Miss;
         // Above the head, because other fighters stand beside it. As large as the numbers of an ultimate during one.
         Say("MISS", BattleText.Miss, WordHeight, _world.IsGreat ? GreatMiss : 1);
-        _world.Films.Play(isMiss ? "dust" : "shield", this);
+        if (isMiss) _world.Films.Play("dust", this);
+        else Parry(IsShielded);
         if (!isMiss) _world.Game.Sound.PlaySFX("GAME_GUARD");
     }
+
+    /// <summary>The fighter has a shield for one more blow.</summary>
+    bool IsShielded => Fighter.IsHasBuff(Buff.BuffType.Shield) || Fighter.IsHasBuff(Buff.BuffType.ShieldEx) || Fighter.IsHasBuff(Buff.BuffType.Barrier);
+
+    /// <summary>Shows a shield only where the blow lands, so that it hides nobody.</summary>
+    void Parry(bool holds) => _world.Films.Play(holds ? "parry" : "broken shield", this, 1, Height / 2 + HitPlace.Y, HitPlace.X + ParryReach);
 
     void IFighterLook.ShowLoss(int amount, IFighterLook.LossKind kind)
     {
@@ -447,8 +459,11 @@ public sealed partial class FighterBody
     void IFighterLook.ShowTrait(Trait.TraitType trait)
     {
         var (name, color) = TraitData.traitNames[trait];
-        Popup(name, BattleText.OfTrait(color));
-        if (TraitEffects.TryGetValue(trait, out var effect)) _world.After(_world.UntilLanding, () => _world.Films.Play(effect, this));
+        // One number for each blow says everything about it.
+        if (trait == Trait.TraitType.SHIELD && _whole is { Damage: > 0, Critical: false, Combo: null } && !IsBeaten(_whole)) _shield = name;
+        else Popup(name, BattleText.OfTrait(color));
+        if (trait is Trait.TraitType.SHIELD or Trait.TraitType.GUARDED) _world.After(_world.UntilLanding, () => Parry(trait == Trait.TraitType.GUARDED || IsShielded));
+        else if (TraitEffects.TryGetValue(trait, out var effect)) _world.After(_world.UntilLanding, () => _world.Films.Play(effect, this));
     }
 
     void IFighterLook.ShowNote(string text) => Tell(text);

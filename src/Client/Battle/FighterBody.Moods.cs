@@ -247,7 +247,14 @@ public sealed partial class FighterBody
     void ShowDizziness(string? film)
     {
         if (film == _dizziness) return;
+        ClearHead();
+        _dizziness = film;
+    }
+
+    /// <summary>During an action nothing circles round a head: whoever strikes for a team-mate pulls itself together, and a blow has more to show.</summary>
+    void ClearHead()
+    {
         if (_dizziness is not null) _world.Films.Stop(_dizziness, this);
-        (_dizziness, _dizzy) = (film, 0);
+        _dizzy = 0;
     }
 }

@@ -95,6 +95,7 @@ public sealed partial class FighterBody
     /// <summary>Takes part in an action for at least this many seconds.</summary>
     void TakePart(FighterPart part, float seconds)
     {
+        ClearHead();
         // A fighter who strikes or casts goes on with it, even if something hits it meanwhile.
         if (part is FighterPart.Strikes or FighterPart.Casts || Part is not (FighterPart.Strikes or FighterPart.Casts)) Part = part;
         _busy = Math.Max(_busy, seconds);

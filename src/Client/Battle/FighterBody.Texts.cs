@@ -26,6 +26,9 @@ public sealed partial class FighterBody
     /// <summary>How high numbers and words are above a fighter as tall as <see cref="Tall"/>. Others have them lower or higher, within limits.</summary>
     const float NumberHeight = 290, WordHeight = 340, Tall = 300, Lowest = 200, Tallest = 360, Small = 260;
 
+    /// <summary>Numbers nearer to each other than this would be read as one, so one of them is higher.</summary>
+    const float Beside = 30;
+
     /// <summary>Critical numbers are higher, because they are wide enough to cover both faces.</summary>
     const float CriticalAbove = 50;
 
@@ -49,6 +52,9 @@ public sealed partial class FighterBody
     bool _hasStood;
     SpeechBubble? _speech;
     FloatingText? _sum;
+
+    /// <summary>The name of the shield that weakens the blow on its way. It is shown beside the damage.</summary>
+    string _shield = "";
 
     /// <summary>The new share of the damage of each skill that has improved since the last battle. Empty once the player has seen it.</summary>
     Dictionary<string, float> _newStrength = [];
@@ -123,15 +129,16 @@ public sealed partial class FighterBody
     {
         EndCount();
         var weight = WeightOf(hit.Damage);
+        // Explains why so little damage was done.
+        var kept = hit.Damage == 1 && Fighter.IsHasBuff(Buff.BuffType.Immune) ? "BLOCKED" : _shield;
+        _shield = "";
         // Falls with the victim. Above its head it would soon seem to belong to the fighter behind.
         if (isBeaten) _texts.Add(new(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{hit.Damage}", BattleText.KnockOut, new(0, -FallingFrom), 0, NumberTime, FallingTo - FallingFrom, KnockOutScale));
         else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "Stunned\nCombo \n" : "Combo \n", BattleText.Combo);
         else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical </size><size={BattleText.CriticalSign}><sprite=2></size>{hit.Damage}", WithSigns(BattleText.Critical), NumberHeight + CriticalAbove,
             _world.IsGreat ? GreatCritical : MathHelper.Lerp(LightCritical, HeavyCritical, weight), Sudden);
-        else Say(hit.Damage.ToString(), hit.ElementEffect.Length == 0 ? BattleText.Damage : hit.ElementEffect == "RESIST" ? BattleText.Weak : BattleText.Strong,
+        else Say(kept.Length > 0 ? $"<size={BattleText.Cause.Size}>{kept}</size> {hit.Damage}" : hit.Damage.ToString(), hit.ElementEffect.Length == 0 ? BattleText.Damage : hit.ElementEffect == "RESIST" ? BattleText.Weak : BattleText.Strong,
             scale: _world.IsGreat ? GreatNumber : MathHelper.Lerp(LightNumber, HeavyNumber, weight));
-        // Explains why so little damage was done.
-        if (!isBeaten && hit.Damage == 1 && Fighter.IsHasBuff(Buff.BuffType.Immune)) Popup("BLOCKED", BattleText.Gain);
         TellGrowth(hit, isBeaten);
     }
 
@@ -172,6 +179,13 @@ public sealed partial class FighterBody
         foreach (var text in _texts) text.End();
     }
 
+    /// <summary>Makes room for an announcement at a place of the canvas.</summary>
+    public void GiveWay(Rectangle place)
+    {
+        foreach (var text in _texts)
+            if (text.IsShown && text.FindRest(Feet, _world.Camera.Zoom).Intersects(place)) text.GiveWay();
+    }
+
     /// <summary>Hides the numbers of single blows, because their sum is shown.</summary>
     public void EndNumbers()
     {
@@ -210,7 +224,7 @@ public sealed partial class FighterBody
                 {
                     if (text == coming || !text.IsPlaced) continue;
                     var (other, room) = (text.Place + way, (text.Size + coming.Size) / 2);
-                    if (Math.Abs(other.X - middle.X) >= room.X || Math.Abs(other.Y - middle.Y) >= room.Y) continue;
+                    if (Math.Abs(other.X - middle.X) >= room.X + Beside || Math.Abs(other.Y - middle.Y) >= room.Y) continue;
                     (middle.Y, isFree) = (isUp ? other.Y - room.Y - 1 : other.Y + room.Y + 1, false);
                 }
             }
@@ -244,13 +258,17 @@ public sealed partial class FighterBody
         var down = 0;
         foreach (var text in _texts)
         {
-            if (!text.IsShown) continue;
+            if (!text.IsShown || text.IsLeaving) continue;
             var place = text.FindRest(origin, zoom);
             down = Math.Max(down, Ceiling - place.Top);
-            foreach (var other in (ReadOnlySpan<Rectangle>)[_world.Notice, _world.Sum, _world.Praise])
+            foreach (var other in (ReadOnlySpan<Rectangle>)[_world.Notice, _world.Sum, _world.Praise, _world.Banner])
                 if (other.Intersects(place)) down = Math.Max(down, other.Bottom - place.Top);
         }
-        foreach (var text in _texts) text.Draw(painter, origin + new Vector2(0, down), zoom);
+        foreach (var text in _texts)
+        {
+            if (!text.IsLeaving) text.Down = down;
+            text.Draw(painter, origin + new Vector2(0, text.Down), zoom);
+        }
         if (IsSpeaking) _speech!.Draw(painter, sprites, Top, _world.Ceiling, _world.Notice);
     }
 

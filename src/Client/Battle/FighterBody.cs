@@ -138,7 +138,7 @@ public sealed partial class FighterBody : IFighterLook
         _hover += ((_hovers ? 1 : 0) - _hover) * Ease.Share(_hovers ? RiseSpeed : DropSpeed, time);
         Bounce();
         EndPart(time);
-        if (_dizziness is not null && !_hasWon && (_dizzy -= seconds) < 0 && Fighter.HP > 0) _dizzy = Reel(_dizziness);
+        if (_dizziness is not null && !_hasWon && !IsActing && (_dizzy -= seconds) < 0 && Fighter.HP > 0) _dizzy = Reel(_dizziness);
         MoveSparks(seconds);
         UpdateBars(seconds);
         UpdateTexts(seconds);

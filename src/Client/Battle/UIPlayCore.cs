@@ -481,7 +481,7 @@ public sealed class UIPlayCore
         _peril.Update(seconds);
         _status.Update(seconds, time);
         _news.Update(time);
-        (_world.HasBanner, _world.Sum, _world.Praise) = (_news.HasBanner, _news.Sum, _news.Praised);
+        (_world.HasBanner, _world.Banner, _world.Sum, _world.Praise) = (_news.HasBanner, _news.Banner, _news.Sum, _news.Praised);
         _explanations.Update(seconds, IsOpen && !_isOver && !_news.IsShown && (!_peril.IsThere || _danger is not null) ? _turn : null);
     }
 

@@ -64,6 +64,15 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
         if (!Stays) _life = Math.Min(_life, Math.Max(LeastTime, _time + FadeTime));
     }
 
+    /// <summary>Makes room for an announcement: a number at once, and words as soon as they could be read.</summary>
+    public void GiveWay() => _life = Math.Min(_life, Math.Max(IsNumber ? 0 : LeastTime, _time + FadeTime));
+
+    /// <summary>Whether it is fading. It stays where it is then.</summary>
+    public bool IsLeaving => _time > _life - FadeTime;
+
+    /// <summary>How far it has stepped down on the canvas to make room for an announcement.</summary>
+    public int Down { get; set; }
+
     /// <summary>Fades at once.</summary>
     public void Fade() => _life = Math.Min(_life, _time + FadeTime);
 

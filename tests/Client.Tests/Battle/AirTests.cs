@@ -1,0 +1,85 @@
+using Dorvane.Client.Battle;
+using Dorvane.Client.Widgets;
+using Dorvane.Engine;
+using Dorvane.Engine.Typography;
+using Dorvane.Engine.Widgets;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Tables;
+using Microsoft.Xna.Framework;
+using Myra.Graphics2D.Brushes;
+using Myra.Graphics2D.UI;
+
+namespace Dorvane.Client.Tests.Battle;
+
+/// <summary>What floats above the fighters: numbers, words, and announcements.</summary>
+[Collection(ScreenCollection.Name)]
+public sealed class AirTests(ScreenFixture screen)
+{
+    /// <param name="damage">Some skills are made to take thousands, but the target has only 90 HP.</param>
+    [Theory]
+    [InlineData(Buff.BuffType.Shield, 30, "Shield ")]
+    [InlineData(Buff.BuffType.Immune, 30, "BLOCKED 1")]
+    [InlineData(null, 5000, "90")]
+    public void A_blow_says_in_a_single_text_what_it_takes_and_why(Buff.BuffType? guard, int damage, string says) => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (battle, fighter, target) = (scene.Battle, scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0]);
+        var skill = GameContent.BuiltIn.GetSkill("SKI_ARD_001")!.Clone();
+        (skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget, skill.minDamage, skill.maxDamage, fighter.criRate) = (300, "oooo", "oooo", damage, damage, -1000);
+        (target.maxHP, target.HP, target.dodge, target.hasLastStand) = (90, 90, 0, true);
+        if (guard is { } kind) target.AddBuff(kind, 1, target.ID);
+        var body = scene.World.Find(target)!;
+        player.WaitFor(() => !body.HasWords);
+        fighter.skillList.Insert(0, skill);
+        Assert.Equal("", battle.player1.UseSkill(fighter, skill, [target]));
+        player.WaitFor(() => body.Words.Any());
+        player.Wait(.1f);
+        // That somebody hangs on is more than the blow itself.
+        Assert.StartsWith(says, TextMarkup.Strip(Assert.Single(body.Words, static text => !text.Contains("LAST STAND"))), StringComparison.Ordinal);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
+    [Fact]
+    public void What_was_in_the_air_before_makes_room_for_a_banner() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.Wait(3);
+        foreach (var body in scene.World.Bodies) ((IFighterLook)body).ShowLoss(9, IFighterLook.LossKind.Poison);
+        player.Wait(1);
+        Assert.All(scene.World.Bodies, static body => Assert.True(body.HasWords));
+        scene.Panel.Announce("LOOK UP HERE", 3);
+        player.Wait(.4f);
+        Assert.All(scene.World.Bodies, static body => Assert.False(body.HasWords));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
+    [Fact]
+    public void The_card_of_a_fighter_is_on_the_screen_before_it_has_been_drawn() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.Wait(2);
+        player.Look();
+        var enemy = scene.Battle.player2.fighterList[0];
+        foreach (var kind in (Buff.BuffType[])[Buff.BuffType.Poisoned, Buff.BuffType.AttackUp, Buff.BuffType.AccUp, Buff.BuffType.Shield, Buff.BuffType.Crit, Buff.BuffType.Counter]) enemy.AddBuff(kind, 7, enemy.ID);
+        var card = new FighterCard(player.Game.Ui);
+        card.Show(scene.World.Find(enemy));
+        // Below the top row of the screen.
+        Assert.InRange(Canvas.Height + card.Top - card.Measure(new(Canvas.Width, Canvas.Height)).Y, 100, Canvas.Height / 2);
+        // More than five stacks hurt no more.
+        Assert.Contains(Conditions.Of(enemy), static line => line.Contains("Poison(5)", StringComparison.Ordinal));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
+    /// <summary>The name of a great attack is pressed flat as it leaves, and tilted.</summary>
+    [Fact]
+    public void A_tilted_text_that_is_pressed_flat_stays_in_its_line() => screen.Play(player =>
+    {
+        var strip = new Panel { TransformOrigin = new(.5f, .5f), Rotation = -2.6f }.Sized(Canvas.Width, 300).At(0, 390).With(player.Game.Ui.Text("SUPER MOVE", BattleText.Banner).Centered().Middle());
+        player.Game.Screen.Open(new Panel { Background = new SolidBrush(Color.Black) }.Sized(Canvas.Width, Canvas.Height).With(strip));
+        player.Wait(1);
+        for (var high = .042f; high < .049f; high += .0005f)
+        {
+            strip.Scale = new(1, high);
+            player.Game.Draw();
+            foreach (var top in (int[])[100, 700]) Assert.All(player.PixelsOf(new Rectangle(200, top, 1500, 280)).Distinct(), static pixel => Assert.True(pixel.R + pixel.G + pixel.B < 30));
+        }
+    });
+}

@@ -27,8 +27,8 @@ public sealed class Announcements
     /// <summary>How long the sum of several blows is shown after the last one.</summary>
     const float TotalTime = 1.4f;
 
-    /// <summary>Seconds from the last blow until its number joins the others in their sum.</summary>
-    const float JoinTime = .5f;
+    /// <summary>Seconds from the last blow until its number joins the others in their sum. Shorter for great attacks, because they end in slow motion.</summary>
+    const float JoinTime = .45f, GreatJoinTime = .2f;
 
     /// <summary>The moving tapes along both edges of the band that warn of a boss.</summary>
     const int TapeHeight = 32, TapeStep = 240, Tapes = Canvas.Width / TapeStep + 1, TapeSpeed = 90;
@@ -287,11 +287,11 @@ public sealed class Announcements
         if (_counted != numbers)
         {
             _counted = numbers;
-            if (numbers > 1 && damage > 0) (_total.Text, _totalTime, _total.Left) = ($"{damage}<size={BattleText.TotalWord}> DMG", -JoinTime, Beside(isOwn));
+            if (numbers > 1 && damage > 0) (_total.Text, _totalTime, _total.Left) = ($"{damage}<size={BattleText.TotalWord}> DMG", -(_world.IsGreat ? GreatJoinTime : JoinTime), Beside(isOwn));
             // The next action begins.
             else _totalTime = TotalTime;
         }
-        var isShown = _totalTime is >= 0 and < TotalTime && !_cutIn.IsShown;
+        var isShown = _totalTime is >= 0 and < TotalTime && !_cutIn.IsShown && !_banner.Visible;
         if (isShown && !_total.Visible) _world.EndNumbers();
         _total.Visible = isShown;
         _total.Scale = Pop(_totalTime);

@@ -9,7 +9,7 @@ namespace Dorvane.Client.Battle;
 /// <summary>A button for a skill: its emblem, its key, the spirit it brings or costs, and from which places it reaches which others. Holding it opens the details.</summary>
 public sealed class SkillButton : Panel
 {
-    const int SmallestWithName = 100, PlacesGap = 9, NameEdge = 5, PartnerSize = 50;
+    const int SmallestWithName = 100, PlacesGap = 7, NameEdge = 5, PartnerSize = 50;
 
     /// <summary>The sign of a card that helps against a danger. It takes the room of the places, or of an item's name.</summary>
     const int RescueGap = 4, RescueHeight = 32, RescueWidth = 128;
@@ -37,7 +37,8 @@ public sealed class SkillButton : Panel
             foreach (var corner in (TextView[])[_key, _spirit]) (corner.Background, corner.Padding) = (new SolidBrush(Palette.Ink * .82f), new Thickness(7, 0, 7, 1));
         _name = ui.Text("", Letters with { Size = 24 }, TextAlign.Center, size - 2 * NameEdge).At(NameEdge, 0).FromBottom(6);
         // Below the button. There is less room below an item.
-        Places = hasName ? PlaceStrip.Small(ui).At(0, size + PlacesGap).Centered() : new PlaceStrip(ui, cell: 12, high: 10).At(0, size + 4);
+        Places = new(ui, cell: 13, high: hasName ? 28 : 12);
+        Places.At(hasName ? (size - Places.Width!.Value) / 2 : 0, size + (hasName ? PlacesGap : 4));
         _shade = new Panel { Background = new SolidBrush(Palette.Ink * .66f), Margin = new Thickness(3) };
         _ring = new Panel { Background = ui.Frames.Ring, Margin = new Thickness(-5) };
         _glow = new Panel { Background = ui.Frames.Lit(Palette.Gold), Opacity = 0 };

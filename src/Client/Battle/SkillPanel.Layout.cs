@@ -7,22 +7,32 @@ namespace Dorvane.Client.Battle;
 // The widgets of the panel.
 public sealed partial class SkillPanel
 {
-    public const int PanelHeight = 232;
+    public const int PanelHeight = 236;
 
     /// <summary>The height from the upper edge of the skills to below the numbers in their corners.</summary>
     const int SpiritHeight = 44;
 
-    const int SkillSize = 128, UltimateSize = 136, ItemSize = 50, Gap = 10, AdviceWidth = 330;
-    const int ButtonWidth = 124, ButtonsLeft = 380, SkillsLeft = ButtonsLeft + ButtonWidth + 18, SkillsBottom = 180;
+    const int SkillSize = 128, UltimateSize = 136, ItemSize = 50, Gap = 14, GroupGap = 8, AdviceWidth = 330;
+    const int ButtonWidth = 124, ButtonsLeft = 380, SkillsLeft = ButtonsLeft + ButtonWidth + 12, SkillsBottom = 180;
 
-    /// <summary>Where the numbers of a skill stand below its name, and its text below them.</summary>
-    const int NumbersTop = 36, TextTop = 68;
+    /// <summary>Where the places of a skill are below its name, and its text below them.</summary>
+    const int PlacesTop = 32, TextTop = 90, PlaceWidth = 42, PlaceHeight = 50;
+
+    /// <summary>Around the description, and inside its frame.</summary>
+    const int InfoTop = 8, InfoRight = 18, InfoEdges = 12, InfoSides = 30;
+
+    /// <summary>The room for what a skill does.</summary>
+    public const int TextHeight = PanelHeight - 2 * InfoTop - InfoEdges - TextTop;
+
+    /// <summary>Between the name of a skill and what it does to its target, and between its places and its chances.</summary>
+    const int NumbersGap = 16, ChancesGap = 10, ChancesWidth = 86;
 
     const string MoveText = "Choose a teammate next to this fighter: click, or press SPACE. This uses up the turn.";
 
     readonly List<SkillButton> _buttons = [];
-    TextView _name = null!, _numbers = null!, _goal = null!, _skillName = null!, _skillText = null!, _skillNumbers = null!, _advice = null!, _itemName = null!;
+    TextView _name = null!, _numbers = null!, _goal = null!, _skillName = null!, _skillText = null!, _outcome = null!, _chances = null!, _advice = null!, _itemName = null!;
     Panel _portrait = null!, _info = null!;
+    PlaceStrip _places = null!;
     Meter _health = null!, _spirit = null!;
     Button _move = null!, _pass = null!;
     Widget? _pointedAt, _question;
@@ -66,15 +76,17 @@ public sealed partial class SkillPanel
         _itemName = Put(ui.Text("", TextStyles.Small with { Size = 24 }, wraps: 132), 242, 156);
 
         // Right: what the chosen skill does.
-        _info = Put(new Panel { Height = PanelHeight - 26, Background = ui.Frames.Inset, Padding = new Thickness(18, 8, 12, 4) }, 0, 12);
+        _info = Put(new Panel { Height = PanelHeight - 2 * InfoTop, Background = ui.Frames.Inset, Padding = new Thickness(18, 8, 12, 4) }, 0, InfoTop);
         _skillName = ui.Text("", TextStyles.Body with { Face = FontFace.Title, Size = 28 });
         _skillName.TransformOrigin = _advice.TransformOrigin = new(0, .5f);
-        _skillNumbers = ui.Text("", TextStyles.Small with { Glyphs = ui.IconGlyphs });
-        _skillNumbers.Tooltip = SkillDetail.Legend;
+        _outcome = ui.Text("", TextStyles.Small with { Glyphs = ui.IconGlyphs });
+        _places = new(ui, PlaceWidth, PlaceHeight) { FindFace = one => _game.Films.Face(_world.Cast.Of(one), PlaceWidth), Tooltip = PlaceStrip.Legend, TransformOrigin = new(0, 0) };
+        _chances = ui.Text("", TextStyles.Small with { Size = 21 });
+        _outcome.Tooltip = _chances.Tooltip = SkillDetail.Legend;
         _skillText = ui.Text("", TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs }, wraps: 100);
         // The battle explains words above the panel.
         _skillText.ExplainLink = null;
-        _info.With(_skillName, _skillNumbers.At(0, NumbersTop), _skillText.At(0, TextTop));
+        _info.With(_skillName, _outcome.At(0, 2).FromRight(), _places.At(0, PlacesTop), _chances.At(0, PlacesTop), _skillText.At(0, TextTop));
 
         Root.Widgets.Add(_arrow = ui.IconImage("ui/down", ArrowSize));
 
@@ -92,22 +104,36 @@ public sealed partial class SkillPanel
         foreach (var (index, button) in _buttons.Index())
         {
             if (!button.Visible || index == Item) continue;
-            if (index is FirstCard or Ultimate) x += Gap;
+            if (index is FirstCard or Ultimate) x += GroupGap;
             button.Left = x;
             x += button.Width!.Value + Gap;
         }
         x = Math.Max(x, SkillsLeft + AdviceWidth);
-        (_info.Left, _info.Width) = (x, Canvas.Width - x - 24);
-        _skillText.Width = _info.Width - 30;
+        (_info.Left, _info.Width) = (x, Canvas.Width - x - InfoRight);
+        _skillText.Width = _info.Width - InfoSides;
+        // A fourth skill leaves less room.
+        var share = Math.Min(1, (_skillText.Width.Value - ChancesGap - ChancesWidth) / (float)_places.Width!.Value);
+        (_places.Scale, _chances.Left) = (new(share), (int)(_places.Width.Value * share) + ChancesGap);
         _advice.Width = x - SkillsLeft - Gap;
     }
 
-    /// <summary>Shows the numbers of a skill in one line. If that is too long, the letters are smaller. Without numbers, the text takes their place.</summary>
-    void ShowNumbers(string text)
+    /// <summary>Shows from where to where a skill reaches, and what it does to the marked target. Without a skill, the text takes that place.</summary>
+    void ShowReach(SkillCore.Skill? skill)
     {
-        _skillText.Top = text.Length > 0 ? TextTop : NumbersTop;
-        var share = _skillText.Width!.Value / (float)Math.Max(1, new TextLayout(text, _skillNumbers.Style).Size.X);
-        _skillNumbers.Text = share >= 1 ? text : $"<size={(int)(_skillNumbers.Style.Size * share)}>{text}";
+        // The lesson explains the colours before anything is chosen.
+        var shown = skill ?? (IsOnPlaces && IndexOf("attack") is >= 0 and var index ? _buttons[index].Skill : null);
+        _places.Show(shown, _fighter);
+        _skillText.Top = shown is null ? PlacesTop : TextTop;
+        var width = _skillText.Width!.Value;
+        Fit(_outcome, skill is null ? "" : SayOutcome(skill), width - NumbersGap - new TextLayout(_skillName.Text, _skillName.Style).Size.X);
+        Fit(_chances, skill is null ? "" : SayChances(skill), width - _chances.Left);
+    }
+
+    /// <summary>A text that is too long gets smaller letters.</summary>
+    static void Fit(TextView view, string text, int width)
+    {
+        var share = width / (float)Math.Max(1, new TextLayout(text, view.Style).Size.X);
+        view.Text = share >= 1 ? text : $"<size={(int)(view.Style.Size * share)}>{text}";
     }
 
     /// <summary>Asks which fallen fighter gets up. They can't be clicked on the field.</summary>
@@ -138,7 +164,7 @@ public sealed partial class SkillPanel
         _described = null;
         NameSkill(name);
         (_skillText.Text, _advice.Text) = (text(), "");
-        ShowNumbers("");
+        ShowReach(null);
     });
 
     /// <summary>Shows something about a button until the mouse leaves it, and then the chosen skill again.</summary>

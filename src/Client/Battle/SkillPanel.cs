@@ -455,7 +455,7 @@ public sealed partial class SkillPanel
         _skillText.Text = isMoving ? MoveText : IsOnPlaces ? _text.TellPlaces(_fighter, skill, help, isPointed) : skill is null ? "" : _text.Tell(_fighter, skill, help);
         (_described, _foreseen, _coming.Saved) = (skill, null, null);
         _coming.Consider(null, _fighter, null, null);
-        ShowNumbers(skill is null ? "" : SkillDetail.Numbers(skill, _fighter) + SayWhatIsCritical(skill) + SkillDetail.Uses(skill, _fighter));
+        ShowReach(skill);
         (_advised, _targets.BetterPlace) = (null, _wayOut);
         if (HasToChoose && (!isPointed || skill == wanted)) Advise($"<color=yellow>Click {wanted?.name.TrimEnd('!') ?? "MOVE"}, or press SPACE.");
         else if (refusal.Length > 0) Advise($"<color={(isLocked ? "gold" : "bad")}>{TextMarkup.Strip(reason)}", isRefusal: true);
@@ -465,9 +465,14 @@ public sealed partial class SkillPanel
         else SayWhatIsWise(skill);
     }
 
-    /// <summary>Says beside the chance of a critical hit what it does, as the number of the blow will, or why it is sure to be one.</summary>
-    string SayWhatIsCritical(SkillCore.Skill skill) => skill.maxDamage <= 0 ? "" : CriticalReason.Length > 0 ? $" <color=gold>({CriticalReason})</color>"
-        : SkillDetail.GetCritical(skill, _fighter) > 0 ? $" <color=yellow>x{SkillProcess.CriticalFactor}</color>" : "";
+    /// <summary>What the skill does to the marked target beyond its text, why its blow is sure to be critical, and how often it can still be used.</summary>
+    string SayOutcome(SkillCore.Skill skill) => (SkillDetail.Outcome(skill, _fighter, _foreseen, _foreseen is null ? null : _targets.Together)
+        + (skill.maxDamage > 0 && CriticalReason.Length > 0 ? $"   <color=gold>Critical: {CriticalReason}</color>" : "")
+        + _coming.SayWhatHolds(skill, _fighter, _foreseen, _targets.Together) + SkillDetail.Uses(skill, _fighter)).TrimStart();
+
+    /// <summary>Says beside the chance of a critical hit what it does, as the number of the blow will.</summary>
+    string SayChances(SkillCore.Skill skill) => string.Join('\n', SkillDetail.Chances(skill, _fighter, _foreseen))
+        + (CriticalReason.Length == 0 && skill.maxDamage > 0 && SkillDetail.GetCritical(skill, _fighter) > 0 ? $" <color=yellow>x{SkillProcess.CriticalFactor}</color>" : "");
 
     bool IsExplained => _world.Explanations is { IsShown: true };
 
@@ -514,7 +519,7 @@ public sealed partial class SkillPanel
         if (_described is not { } skill || _foreseen == _targets.Aimed) return;
         _foreseen = _targets.Aimed;
         _coming.Consider(skill, _fighter, _foreseen, _targets.Together);
-        ShowNumbers(SkillDetail.Numbers(skill, _fighter, _foreseen, _targets.Together) + SayWhatIsCritical(skill) + _coming.SayWhatHolds(skill, _fighter, _foreseen, _targets.Together) + SkillDetail.Uses(skill, _fighter));
+        ShowReach(skill);
         if (!HasToChoose && !_isRefused && _targets.GetRefusal(skill).Length == 0) SayWhatIsWise(skill);
     }
 

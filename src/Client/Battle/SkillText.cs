@@ -10,13 +10,11 @@ namespace Dorvane.Client.Battle;
 /// <param name="view">Where it will be shown. Its width depends on the number of buttons.</param>
 sealed class SkillText(GameHost game, BattleWorld world, TextView view)
 {
-    /// <summary>The room below the name and the numbers of the skill.</summary>
-    const int Height = SkillPanel.PanelHeight - 106;
-
     /// <summary>Explains the colours of the places under the skills.</summary>
     const string ColorKey = """
-        <color=gold>Yellow</color>: where to stand. <color=#FF549E>Pink</color>: whom it hits. <color=good>Green</color>: whom it helps.
-        White edge: where the fighter stands now. Joined: all at once.
+        <color=gold>Yellow</color>: where to stand. <color=#FF549E>Pink</color>: whom it hits.
+        <color=good>Green</color>: whom it helps. Joined: all at once.
+        White edge: where the fighter stands now.
         """;
 
     /// <summary>What a skill does, and as far as there is room what the lasting effects mean that it brings.</summary>
@@ -95,5 +93,5 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
     /// <summary>Long texts are a little smaller, and the longest ones so small that they still fit.</summary>
     string Fit(string text) => Fits(text) ? text : (Fits("<size=24>" + text) ? "<size=24>" : "<size=21>") + text;
 
-    bool Fits(string text) => new TextLayout(text, TextStyles.Small with { Glyphs = game.Ui.BuffGlyphs }, view.Width!.Value).Size.Y <= Height;
+    bool Fits(string text) => new TextLayout(text, TextStyles.Small with { Glyphs = game.Ui.BuffGlyphs }, view.Width!.Value).Size.Y <= SkillPanel.TextHeight;
 }

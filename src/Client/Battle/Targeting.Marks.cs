@@ -46,6 +46,7 @@ public sealed partial class Targeting
         sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
         var together = AimsAtGroup;
         var bob = 10 * MathF.Sin(_markTime * 7);
+        LightPlaces();
         DrawChain(sprites, together ? color : color * .6f, together ? bob : 0);
         foreach (var target in _targets)
         {
@@ -66,6 +67,20 @@ public sealed partial class Targeting
         foreach (var target in _hidden)
             if (world.Find(target) is { } body) sprites.Draw(Bar, Over(body), null, Palette.Red, 0, new Vector2(36, 66), 1, SpriteEffects.None, 0);
         sprites.End();
+    }
+
+    /// <summary>Draws rings under the fighters in the places from which the skill under the mouse works, and if it doesn't work from here, also in those that it reaches.</summary>
+    void LightPlaces()
+    {
+        if (_looked is not { } skill || IsGuided) return;
+        var isEnemy = skill.useOnSide == SkillCore.SideName.Enemy;
+        foreach (var body in world.Bodies)
+        {
+            var (one, place) = (body.Fighter, body.Fighter.positionInTeam);
+            if (one == _fighter || _targets.Contains(one)) continue;
+            if (one.side == _fighter!.side && skill.IsPositionCanUseSkill(place)) world.Rings.Add((body, Palette.Gold * .6f, .95f));
+            else if (IsOutOfReach && one.side != _fighter.side == isEnemy && skill.IsSkillTargetable(place) > 0) world.Rings.Add((body, (isEnemy ? EnemyColor : AllyColor) * .4f, .95f));
+        }
     }
 
     void DrawBetterPlace(SpriteBatch sprites, FighterBody mate, float bob)

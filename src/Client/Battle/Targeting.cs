@@ -32,6 +32,9 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     Player? _player;
     Character? _fighter, _aimed, _aimedBefore, _pressed, _struck, _spared;
 
+    /// <summary>The skill under the mouse.</summary>
+    SkillCore.Skill? _looked;
+
     /// <summary>The team-mate from whose place something works that the player has just wanted in vain.</summary>
     Character? _wantedPlace;
     Point _pressedAt;
@@ -112,7 +115,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
 
     public void End()
     {
-        (_player, Skill, IsMoving, BetterPlace, _wantedPlace) = (null, null, false, null, null);
+        (_player, Skill, _looked, IsMoving, BetterPlace, _wantedPlace) = (null, null, null, false, null, null);
         game.Screen.EndToast(_refusal);
         ClearMarks();
     }
@@ -152,6 +155,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>Marks the targets of another skill while the player looks at it.</summary>
     public void Preview(SkillCore.Skill? skill, Character? best = null)
     {
+        _looked = skill;
         if (!IsPreview) _aimedBefore = _aimed;
         if (skill is null) ShowChosen();
         else if (CanAim(skill))
@@ -162,6 +166,9 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         else ClearMarks();
         IsPreview = skill is not null && skill != Skill;
     }
+
+    /// <summary>The skill under the mouse doesn't work from the fighter's place.</summary>
+    public bool IsOutOfReach => _player is not null && _looked is { } skill && !skill.IsPositionCanUseSkill(_fighter!.positionInTeam);
 
     /// <summary>The skill can be used from the fighter's place.</summary>
     bool CanAim(SkillCore.Skill skill) => skill == _fighter!.ultimateSkill ? _fighter.SP >= _fighter.maxSP : skill.IsPositionCanUseSkill(_fighter.positionInTeam);

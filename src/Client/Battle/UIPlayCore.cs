@@ -491,7 +491,7 @@ public sealed class UIPlayCore
         _world.Arrows.Clear();
         if (_sought is not null && _world.Find(_sought) is { } sought) _world.Rings.Add((sought, Palette.Paper * .8f, 1.15f));
         // The next fighter has a ring already, which becomes bright when its turn begins.
-        if ((_turn ?? _world.First) is { } first && _world.Find(first) is { } acting) _world.Rings.Add((acting, Palette.Gold * (_turn is null ? .45f : 1), 1.16f + .07f * MathF.Sin((float)_game.Clock.Now * 5)));
+        if ((_turn ?? _world.First) is { } first && _world.Find(first) is { } acting) _world.Rings.Add((acting, (_targets.IsOutOfReach ? Palette.Faint : Palette.Gold) * (_turn is null ? .45f : 1), 1.16f + .07f * MathF.Sin((float)_game.Clock.Now * 5)));
         _world.MarkMeant();
         if (_isActing) return;
         if (_play.CanHunt)

@@ -26,7 +26,7 @@ sealed class SkillRow : Panel
         _worth.Height = WorthHigh;
         var places = PlaceStrip.Small(ui);
         places.Show(!showsPlaces ? null : isChoice && training is not null ? training.Trained : skill);
-        places.Tooltip = "Yellow: where the fighter must stand. Pink: who gets hit. Green: who gets help.";
+        places.Tooltip = PlaceStrip.Legend;
         var text = isChoice && training is not null ? training.Gain + (about.Length > 0 ? $"\n<color=quiet>{about}" : "") : SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill);
         var (style, room) = (TextStyles.Small with { Glyphs = ui.BuffGlyphs }, width - TextLeft - SignWidth);
         // A long text is a little smaller, so that the list stays short.

@@ -10,7 +10,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     /// <summary>Explains the numbers of a skill.</summary>
     public const string Legend = "DMG: damage. ACC: chance to hit. CRI: chance of a critical hit, with 1.3 times the damage. FS or SP: spirit. "
         + "Limit: uses in this wave, and how many you get. "
-        + "After an arrow: damage to the enemy you aim at, with element, shields and weaknesses. "
+        + "With an enemy in sight: the damage it takes, after element, shields and weaknesses. "
         + "ALL: total damage to everyone it hits.";
 
     const int Width = 860, HalfWidth = 720;
@@ -34,7 +34,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     private static partial Regex DamageWords { get; }
 
     [GeneratedRegex(@"\d+(?=% chance)")]
-    private static partial Regex Chances { get; }
+    private static partial Regex ChanceNumbers { get; }
 
     /// <summary>The description with this fighter's damage, and with the chances that it has in this battle. Buffs such as "[Bled]" become an icon and a name that links to their explanation.</summary>
     public static string Describe(SkillCore.Skill skill, Character fighter) =>
@@ -51,7 +51,7 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
         .Concat(skill.skillType != SkillCore.SkillType.Ultimate ? [] : BuffWords.Matches(TextOf(skill)).Select(static word => BuffKind.Find(word.Groups[1].Value)).OfType<BuffKind>()).Distinct();
 
     /// <summary>Some enemies fall for everything, so nothing that harms them can fail.</summary>
-    static string TellChances(string text, Character fighter) => fighter.Enemies.Exists(static enemy => enemy.IsGullible) ? Chances.Replace(text, "100") : text;
+    static string TellChances(string text, Character fighter) => fighter.Enemies.Exists(static enemy => enemy.IsGullible) ? ChanceNumbers.Replace(text, "100") : text;
 
     /// <summary>"  Also apply x1 [AttackDown] to the enemy and gain x1 [Provoked].": lasting effects that a skill brings, but doesn't name. Some texts of trained skills are shorter than before.</summary>
     static string SayWhoGetsMore(SkillCore.Skill skill)
@@ -108,18 +108,33 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
 
     /// <summary>Damage, accuracy and critical chance, or what a skill without damage is for. Values changed by the fighter, an item or the battle are coloured.</summary>
     /// <param name="skill">The fighter's own copy, with bonuses from items.</param>
-    /// <param name="target">An enemy whose loss is shown, if it differs from the damage.</param>
-    /// <param name="others">All fighters that are hit together.</param>
-    public static string Numbers(SkillCore.Skill skill, Character fighter, Character? target = null, List<Character>? others = null)
+    public static string Numbers(SkillCore.Skill skill, Character fighter)
     {
         var bare = WithoutItems(skill, fighter);
-        if (bare.maxDamage < 0) return SayWhatFor(skill, fighter) + Gain(skill, fighter, target, others);
-        var (accuracy, critical) = (skill.skillProcess.ForeseeAccuracy(fighter), GetCritical(skill, fighter));
-        return $"DMG {(HasShield(skill, target) ? "" : Mark(Damage(skill, fighter), skill.minDamage + skill.maxDamage - bare.minDamage - bare.maxDamage))}{Loss(skill, fighter, target)}{LossOfAll(skill, fighter, others)}"
-            + $"   ACC {Mark(accuracy, accuracy - bare.accuracy)}{Dodge(skill, fighter, target, accuracy)}" + (critical == 0 ? "" : $"   CRI {Mark(critical + "%", critical - bare.criticalChance)}");
-
-        static string Mark(object value, int gain) => $"<color={(gain > 0 ? "good" : gain < 0 ? "bad" : "white")}>{value}</color>";
+        return bare.maxDamage < 0 ? SayWhatFor(skill, fighter)
+            : $"DMG {Mark(Damage(skill, fighter), skill.minDamage + skill.maxDamage - bare.minDamage - bare.maxDamage)}   {string.Join("   ", Chances(skill, fighter))}";
     }
+
+    /// <summary>"ACC 90 › 72" and "CRI 15%": the chances of a blow, against a target if there is one. Nothing for a skill without damage.</summary>
+    public static IEnumerable<string> Chances(SkillCore.Skill skill, Character fighter, Character? target = null)
+    {
+        var bare = WithoutItems(skill, fighter);
+        if (bare.maxDamage < 0) yield break;
+        var (accuracy, critical) = (skill.skillProcess.ForeseeAccuracy(fighter), GetCritical(skill, fighter));
+        yield return $"ACC {Mark(accuracy, accuracy - bare.accuracy)}{Dodge(skill, fighter, target, accuracy)}";
+        if (critical > 0) yield return $"CRI {Mark(critical + "%", critical - bare.criticalChance)}";
+    }
+
+    static string Mark(object value, int gain) => $"<color={(gain > 0 ? "good" : gain < 0 ? "bad" : "white")}>{value}</color>";
+
+    /// <summary>What a skill does to its target beyond its text: the loss of an enemy if it differs from the damage there, the total loss of all who are hit, or the HP that it gives back.</summary>
+    /// <param name="others">All fighters that are hit together.</param>
+    public static string Outcome(SkillCore.Skill skill, Character fighter, Character? target, List<Character>? others) =>
+        (skill.maxDamage <= 0 ? Gain(skill, fighter, target, others)
+            : (Loss(skill, fighter, target) is { Length: > 0 } loss ? loss : NamesDamage(skill) ? "" : $"DMG <color=white>{Damage(skill, fighter)}</color>") + LossOfAll(skill, fighter, others)).TrimStart();
+
+    /// <summary>Some ultimates only "deal damage".</summary>
+    static bool NamesDamage(SkillCore.Skill skill) => DamageWords.IsMatch(skill.description);
 
     /// <summary>
     /// "   HP +24, halved by Bleed": what a healing skill gives back to its target, or to all together.
@@ -146,17 +161,17 @@ public sealed partial class SkillDetail(GameHost game, Character fighter, SkillC
     /// <summary>"8-11", or just "8".</summary>
     public static string Range((int Low, int High) damage) => damage.Low == damage.High ? $"{damage.Low}" : $"{damage.Low}-{damage.High}";
 
-    /// <summary>" › 16-24": the target's loss if it differs from the damage, with both elements if they are the reason. Where others weigh more, "weak on" would contradict a rise.</summary>
+    /// <summary>"DMG 16-24": the target's loss if it differs from the damage, with both elements if they are the reason. Where others weigh more, "weak on" would contradict a rise.</summary>
     static string Loss(SkillCore.Skill skill, Character fighter, Character? target)
     {
         if (target is null || target.side == fighter.side) return "";
         var (dealt, lost) = (GetDamage(skill, fighter), skill.skillProcess.Foresee(fighter, target));
-        if (HasShield(skill, target)) return $"<color=bad>{TellShielded(lost)}</color>";
+        if (HasShield(skill, target)) return $"DMG <color=bad>{TellShielded(lost)}</color>";
         if (lost == dealt) return "";
         var element = skill.skillProcess.GetElement(fighter);
         var isMore = lost.High > dealt.High;
         var signs = target.GetElementEffect(element) switch { "" => "", "RESIST" => isMore ? "" : Signs("bad", "weak"), _ => isMore ? Signs("good", "strong") : "" };
-        return $" › <color={(isMore ? "good" : "bad")}>{Range(lost)}</color>{signs}";
+        return $"DMG <color={(isMore ? "good" : "bad")}>{Range(lost)}</color>{signs}";
 
         string Signs(string color, string word) => $" <sprite=element/{element.ToUpperInvariant()}> <color={color}>{word} on</color> <sprite=element/{target.characterElement.ToUpperInvariant()}>";
     }

@@ -1,6 +1,7 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine;
+using Dorvane.Engine.Theme;
 using Dorvane.Engine.Typography;
 using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Battle;
@@ -45,9 +46,35 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Press(Keys.Q);
         player.Wait(.2f);
         player.Picture("longest numbers");
-        var row = player.Widgets().OfType<TextView>().Single(static text => text.Text.Contains("ACC"));
+        var row = player.Widgets().OfType<TextView>().Single(static text => text.Text.Contains("strong on"));
         Assert.Matches("strong on.*ALL.*Limit", row.Text);
-        Assert.InRange(new TextLayout(row.Text, row.Style).Size.X, 300, row.Parent.ContainerBounds.Width - 30);
+        Assert.InRange(new TextLayout(row.Text, row.Style).Size.X, 200, row.Parent.ContainerBounds.Width - 30 - new TextLayout(skill.name, TextStyles.Body).Size.X);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
+    /// <summary>The longest texts are those of skills with gear that don't work from the fighter's place.</summary>
+    [Fact]
+    public void The_longest_texts_of_skills_stay_in_their_panel() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        fighter.fighter!.SetEquipment(Fighter.FirstSkillSlot, new() { item_id = player.Game.Content.Artifacts.MaxBy(static one => one.description.Length)!.id });
+        fighter.skillList.RemoveRange(1, fighter.skillList.Count - 1);
+        fighter.cardSkillList.Clear();
+        fighter.ultimateSkill = null;
+        fighter.SP = fighter.maxSP;
+        var elsewhere = "oooo".Remove(3 - fighter.positionInTeam, 1).Insert(3 - fighter.positionInTeam, "x");
+        foreach (var skill in player.Game.Content.Skills.Where(static one => !one.ID.Contains("ENE", StringComparison.Ordinal)).Select(static one => one.AtLevel(2)).OrderByDescending(static one => one.description.Length).Take(40))
+        {
+            fighter.skillList[0] = skill;
+            fighter.fighter.skills![0].skill_code = skill.ID;
+            skill.positionCanUseSkill = elsewhere;
+            scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+            player.PointAt(new Point(900, 500));
+            player.PointAt(skill.name);
+            var about = TextMarkup.Strip(SkillDetail.Describe(skill, fighter));
+            var text = player.Widgets().OfType<TextView>().Single(view => TextMarkup.Strip(view.Text).StartsWith(about, StringComparison.Ordinal));
+            Assert.True(text.Top + new TextLayout(text.Text, text.Style, text.Width!.Value).Size.Y <= text.Parent.ContainerBounds.Height, text.Text);
+        }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]

@@ -407,9 +407,9 @@ public sealed class HintTests(ScreenFixture screen)
         player.Wait(1);
         var skill = scene.Battle.GetNowTurnFighter()!.skillList[0];
         // Enough of them that one is in the middle of the text.
-        skill.description = "[Bled][Bled][Bled][Bled][Bled][Bled]";
+        skill.description = "[Bled][Bled][Bled][Bled][Bled]";
         player.Press(Keys.Q);
-        player.PointAt("BleedBleedBleedBleedBleedBleed");
+        player.PointAt("BleedBleedBleedBleedBleed");
         Assert.True(player.Sees("Bleed : Deal 7%"));
         player.PointAt(skill.name);
         Assert.False(player.Sees("Bleed : Deal 7%"));

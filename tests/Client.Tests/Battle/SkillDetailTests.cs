@@ -60,7 +60,7 @@ public sealed class SkillDetailTests
         fighter.HP = fighter.maxHP - 2;
         Assert.EndsWith($"HP +2 (can heal {whole.Split('+')[1]})", Tell());
 
-        string Tell() => TextMarkup.Strip(SkillDetail.Numbers(heal, fighter, fighter));
+        string Tell() => TextMarkup.Strip(SkillDetail.Outcome(heal, fighter, fighter, null));
     }
 
     /// <summary>The panel explains these effects, so the player has to know whom they are for.</summary>

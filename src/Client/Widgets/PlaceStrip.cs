@@ -22,7 +22,7 @@ public sealed class PlaceStrip : Widget
     const int FaceEdge = 3;
 
     /// <summary>Between positions that are hit together, so that they can still be counted.</summary>
-    static readonly Color Joint = new(176, 176, 176);
+    static readonly Color Joint = new(208, 208, 208);
 
     readonly int _cell, _high, _gap, _middle;
     readonly IBrush _empty, _own, _target, _ally, _here;

@@ -291,11 +291,12 @@ public sealed partial class BattleWorld
         if (!HasGivenUp) _victors = won;
     }
 
-    /// <summary>Shows how a fighter gives up that has no attack left: there is no last blow to show.</summary>
-    public void ShowYield(Character loser)
+    /// <summary>Shows how the last ones of a side give up: there is no last blow to show.</summary>
+    /// <param name="words">What the first of them says.</param>
+    public void ShowYield(IReadOnlyList<Character> losers, string words)
     {
-        Find(loser)?.Yield();
-        Look(PlaceOf(loser).X, 1.8f, 4);
+        foreach (var loser in losers) Find(loser)?.Yield(loser == losers[0] ? words : "");
+        Look(losers.Average(loser => PlaceOf(loser).X), 1.8f, 4);
     }
 
     /// <summary>Shows the winners, and beside them an opponent who has given up.</summary>

@@ -209,7 +209,8 @@ public sealed partial class FighterBody
     }
 
     /// <summary>Gives up: steps up to strike and only hits the air, drops what it holds, falls on its knees and says why.</summary>
-    public void Yield()
+    /// <param name="words">Empty if somebody else speaks.</param>
+    public void Yield(string words)
     {
         if (_isFalling || HasLeft) return;
         _push = -YieldStep;
@@ -224,7 +225,7 @@ public sealed partial class FighterBody
             _animation.Play(pose, holds: true);
             _world.Films.Play("dust", this);
             _world.Game.Sound.PlaySFX("GAME_LEAP");
-            Speak(_look.HasJaws ? "Whiiine ..." : "I'm out of attacks. I give up!");
+            if (words.Length > 0) Speak(_look.HasJaws ? "Whiiine ..." : words);
         });
     }
 

@@ -589,9 +589,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Game.Screen.EndStrikes();
         // The music ends for the fanfare.
         Game.Sound.FadeMusic(0, 1.2f);
-        if (_battle.Stranded is { } loser)
+        if (_battle.Yielding is { Count: > 0 } losers)
         {
-            _world.ShowYield(loser);
+            _world.ShowYield(losers, _battle.Stranded is null ? "We can't win this. We give up!" : "I'm out of attacks. I give up!");
             _world.After(PlayCore.YieldTime, () => ShowEnd(won));
         }
         else ShowEnd(won);
@@ -600,7 +600,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>Shows the winners, and says how the battle has ended.</summary>
     void ShowEnd(bool won)
     {
-        _world.Cheer(won, besideLoser: _battle.Stranded is not null);
+        _world.Cheer(won, besideLoser: _battle.Yielding.Count > 0);
         _panel.ShowEnd(won, won || _world.HasGivenUp || !_encounter.Kind.IsStage ? null : FindFoe());
         _arena?.Explain(ReasonOfEnd);
     }

@@ -159,6 +159,31 @@ public class BattleEndTests
         Assert.Equal(loser == 2 ? 2 : 0, fight.Core.Result.battleResult);
     }
 
+    [Theory]
+    [InlineData(PvpType.HUMAN_VS_AI, 2, 100, false, true)]
+    [InlineData(PvpType.HUMAN_VS_AI, 2, 40, false, false)] // they could still win
+    [InlineData(PvpType.HUMAN_VS_AI, 3, 100, false, false)] // too many for that
+    [InlineData(PvpType.HUMAN_VS_AI, 2, 100, true, false)]
+    [InlineData(PvpType.HUMAN_VS_HUMAN, 2, 100, false, false)] // people decide for themselves
+    public void Bots_give_up_when_they_can_no_longer_win(PvpType pvp, int left, int health, bool isBoss, bool expected)
+    {
+        var fight = new Fight(team: 4, opponents: 4, pvp: pvp).UntilAsked();
+        foreach (var one in fight.Core.player1.fighterList) (one.maxHP, one.HP) = (100, health);
+        var bots = fight.Core.player2.fighterList.ToList();
+        foreach (var fallen in bots.Skip(left))
+        {
+            fallen.lastStand = true;
+            fallen.DamagedWithOutAttack(999);
+        }
+        foreach (var bot in bots.Take(left)) (bot.maxHP, bot.HP) = (100, 80);
+        bots[0].isBoss = isBoss;
+        fight.Answer = static (player, fighter) => player.Pass(fighter);
+        if (fight.Core.GetNowTurnFighter() is { } asked) asked.player.Pass(asked);
+        var round = fight.Core.round;
+        fight.Until(() => fight.Core.gameEnd || fight.Core.round > round + 1);
+        Assert.Equal((expected, expected ? left : 0), (fight.Core.HasWon, fight.Core.Yielding.Count));
+    }
+
     [Fact]
     public void An_unaffordable_attack_doesnt_save_the_last_fighter()
     {

@@ -1,3 +1,4 @@
+using Dorvane.Rules.Records;
 using static Dorvane.Rules.Battle.Buff;
 
 namespace Dorvane.Rules.Battle;
@@ -23,6 +24,9 @@ public sealed partial class PlayCore
     /// <summary>The last fighter of a side that has lost in the arena because it had no attack left to use.</summary>
     public Character? Stranded { get; private set; }
 
+    /// <summary>Those who have given up at the end of an arena fight: whoever is <see cref="Stranded"/>, or the last bots of a team that couldn't win any more.</summary>
+    public IReadOnlyList<Character> Yielding { get; private set; } = [];
+
     /// <summary>A live battle has ended without progress. The side with the larger share of its HP left has won.</summary>
     public bool HasStoodStill { get; private set; }
 
@@ -35,7 +39,7 @@ public sealed partial class PlayCore
             ChangeState(GameState.StartFighterTurn);
             return;
         }
-        if (Kind.IsArena && CheckForceLost()) return;
+        if (Kind.IsArena && (CheckForceLost() || CheckYield())) return;
         if (fighterAttackQueueList.Count == 0) StartRound();
         if (Kind.IsLive && RoundsWithoutProgress > LongestLiveStandstill) EndStandstill();
         else if (RoundsWithoutProgress > LongestStandstill) Defeat();
@@ -267,7 +271,30 @@ public sealed partial class PlayCore
             player.fighterList.Count <= 1 && !player.fighterList.Exists(static fighter => !fighter.isDummy && fighter.GetRandomAttackSkill() is not null);
         if ((Helpless(player1) ? player1 : Helpless(player2) ? player2 : null) is not { } loser) return false;
         Stranded = loser.fighterList.FirstOrDefault();
+        if (Stranded is not null) Yielding = [Stranded];
         End(GetEnemySide(loser.side));
         return true;
+    }
+
+    /// <summary>So many bots at most give up together.</summary>
+    const int MostWhoYield = 2;
+
+    /// <summary>A team is so much stronger that it hardly ever loses any more. It counts its HP as often as it has fighters who strike.</summary>
+    const int Hopeless = 3;
+
+    /// <summary>In the arena, bots give up like people who see that they have lost. Bosses never do, nor those who can call others.</summary>
+    bool CheckYield()
+    {
+        if (Kind.Pvp != PvpType.HUMAN_VS_AI || player2.fighterDeadList.Count == 0) return false;
+        var (ours, theirs) = (player1.fighterList.FindAll(IsThere), player2.fighterList.FindAll(IsThere));
+        if (theirs.Count > MostWhoYield || theirs.Count >= ours.Count || theirs.Exists(IsStubborn) || Weigh(theirs) * Hopeless >= Weigh(ours)) return false;
+        Yielding = theirs;
+        foreach (var _ in ours) score.Survive();
+        Victory();
+        return true;
+
+        static bool IsThere(Character fighter) => fighter is { IsStanding: true, isDummy: false };
+        static bool IsStubborn(Character bot) => bot.isBoss || bot.skillList.Exists(static skill => skill.skillProcess is { CallsOnAndOn: true } or { CallsOnce: true });
+        static int Weigh(List<Character> team) => team.Count * team.Sum(static fighter => fighter.HP);
     }
 }

@@ -144,7 +144,7 @@ public sealed partial class PlayCore
 
     IEnumerator<float> Closing(bool won)
     {
-        if (Stranded is not null) yield return YieldTime;
+        if (Yielding.Count > 0) yield return YieldTime;
         yield return .7f;
         sound.PlaySFX(won ? "GAME_VICTORY" : "GAME_DEFEAT");
         yield return .3f;

@@ -15,7 +15,7 @@ public static class Advice
     /// <summary>Healing less than this isn't worth a card. Nor is any healing that gives back hardly more than a free blow takes, unless somebody has lost more than half of the HP.</summary>
     const int LeastHeal = 15;
 
-    /// <summary>Somebody in greater need is healed first, if that gives back at least this share of what it could.</summary>
+    /// <summary>Of those who have lost little, whoever has lost most is healed first, if that gives back at least this share of what it could.</summary>
     const float WorthHealing = .6f;
 
     /// <summary>An effect that an enemy resists more often than this isn't recommended, in per cent.</summary>
@@ -131,11 +131,18 @@ public static class Advice
         }
     }
 
-    /// <summary>The team-mate with the smallest share of HP, unless the skill gives somebody else far more back. Whoever is immune comes last.</summary>
+    /// <summary>
+    /// Whoever has lost more than half of the HP comes first, and of several the one with the smallest share who can be struck now.
+    /// Otherwise it is the smallest share, unless the skill gives somebody else far more back.
+    /// </summary>
     public static Character? FindPatient(Character fighter, SkillCore.Skill skill, List<Character> mates)
     {
-        var most = mates.Select(mate => skill.skillProcess.ForeseeHeal(fighter, mate)).DefaultIfEmpty().Max();
-        return mates.MaxBy(mate => (!mate.IsHasBuff(Buff.BuffType.Immune), skill.skillProcess.ForeseeHeal(fighter, mate) >= most * WorthHealing, -mate.HP / (float)mate.maxHP));
+        var most = mates.Select(Heal).DefaultIfEmpty().Max();
+        return mates.MaxBy(mate => (IsInNeed(mate), !mate.IsHasBuff(Buff.BuffType.Immune), IsInNeed(mate) || Heal(mate) >= most * WorthHealing, -mate.HP / (float)mate.maxHP));
+
+        int Heal(Character mate) => skill.skillProcess.ForeseeHeal(fighter, mate);
+
+        bool IsInNeed(Character mate) => 2 * mate.HP < mate.maxHP && Heal(mate) >= Math.Min(LeastHeal, most);
     }
 
     /// <summary>The free skill that takes the last HP of an enemy if it hits. Whoever falls by that comes first, then who is aimed at, then who strikes next, then the toughest.</summary>

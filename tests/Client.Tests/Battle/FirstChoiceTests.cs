@@ -98,6 +98,24 @@ public sealed class FirstChoiceTests
         Assert.True(view.WasAsked);
     }
 
+    /// <param name="health">The HP of two team-mates, of 130 each. Nothing can hurt the first one just now.</param>
+    [Theory]
+    [InlineData(24, 90, 0)]
+    [InlineData(24, 12, 1)]
+    [InlineData(80, 90, 1)]
+    public void A_heal_goes_to_whoever_is_worst_off(int health, int other, int expected)
+    {
+        var view = new First(fighter =>
+        {
+            var mates = fighter.player.fighterList.FindAll(mate => mate != fighter)[..2];
+            foreach (var (mate, left) in mates.Zip([health, other])) (mate.maxHP, mate.HP) = (130, left);
+            mates[0].AddBuff(Buff.BuffType.Immune, 2, fighter.ID);
+            Assert.Equal(mates[expected], Advice.FindPatient(fighter, GameContent.BuiltIn.GetSkill("SKI_CRD_007")!.Clone(), mates));
+        });
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_3")!, View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+    }
+
     static readonly Dictionary<string, (string ID, string Reach)> Moves = new()
     {
         ["kick"] = ("SKI_TST_004", "oxxx"),

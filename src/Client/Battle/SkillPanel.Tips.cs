@@ -332,8 +332,10 @@ public sealed partial class SkillPanel
         if (SayWhoIsMarked().Length > 0) news.Add(SavedKeys.MarkExplained(session), SayWhoIsMarked);
         if (SayWhatBlindingDoes().Length > 0) news.Add(SavedKeys.BlindingExplained(session), SayWhatBlindingDoes);
         if (SayWhoIsAstray().Length > 0) news.Add(SavedKeys.PlaceExplained(session), SayWhoIsAstray);
-        // The first streets are for learning to fight.
-        if (Stage is { Zone: > 1 } or { Number: > 2 }) news.Add(SavedKeys.AutoExplained(session), () => $"<color=gold>AUTO:</color> the team can fight on its own, until {_world.Cast.CallingBoss} comes. Press Z.");
+        // The first streets are for learning to fight. In an event, AUTO leaves fewer bosses to the player, so that is said again.
+        if (Stage is { IsEvent: true } or { Zone: > 1 } or { Number: > 2 })
+            news.Add(_world.Cast.IsEvent ? SavedKeys.AutoInEventsExplained(session) : SavedKeys.AutoExplained(session),
+                () => $"<color=gold>AUTO:</color> the team can fight on its own, until {_world.Cast.CallingBoss} comes. Press Z.");
     }
 
     /// <summary>The lesson has no other card than the team combination. They are explained once a blow has brought spirit, and somebody has a card that is worth saving for.</summary>

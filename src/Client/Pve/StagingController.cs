@@ -131,7 +131,7 @@ public sealed partial class StagingController : PlaceScene
     {
         if (Challenge.Ahead(Game)?.Stage != _battle.Stage || !_team.Exists(static member => member is not null)) return;
         AwaitBetter();
-        var now = await Task.Run(() => Rehearsal.Of(Game, _battle.Stage, _team));
+        var now = await Task.Run(() => Rehearsal.Of(Game, _battle.Stage, _team, Rehearsal.ToldFights));
         if (Left.IsCancellationRequested) return;
         if (now.IsSafe)
         {

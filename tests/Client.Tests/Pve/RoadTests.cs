@@ -433,8 +433,8 @@ public sealed class RoadTests(ScreenFixture screen)
         foreach (var fighter in game.Session.fighters!)
             player.Change(fighter, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
         var team = game.Backend.Teams.getCurrentTeam()!;
-        // Nobody stands where it is of use.
-        team.fighters = [.. Orders([.. team.fighters]).MinBy(order => Rehearsal.Of(game, "STGHell_1", order, fights: 4).Progress)!];
+        // The bodyguard hides behind the others.
+        team.fighters = [.. ((string[])["Sable", "Jinx", "Rook", "Anvil"]).Select(name => game.Session.fighters.Find(fighter => fighter.name == name))];
         player.WaitFor(game.Backend.Teams.UpdateTeam(team));
         player.Click("DUNGEON");
         player.Click("Dirudi re Rodo");
@@ -451,9 +451,6 @@ public sealed class RoadTests(ScreenFixture screen)
         player.Click(player.Texts.First(static text => text.Contains("gets further", StringComparison.Ordinal)).Split('\n')[0]);
         player.WaitFor(() => player.Sees("Done"));
         Assert.True(Rehearsal.Of(game, "STGHell_1", game.Backend.Teams.getCurrentTeam()!.fighters).Beats(before) > .5f);
-
-        static IEnumerable<Fighter?[]> Orders(Fighter?[] members) => members.Length < 2 ? [members]
-            : members.SelectMany(first => Orders([.. members.Where(other => other != first)]).Select(others => (Fighter?[])[first, .. others]));
     });
 
     [Fact]

@@ -1,5 +1,6 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Inventory;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Roster;
 using Microsoft.Xna.Framework.Input;
@@ -193,19 +194,20 @@ public sealed class StagingTests(ScreenFixture screen)
         game.SceneChanger.LoadScene("StageDetails");
         player.WaitForScene("StageDetails");
         player.WaitFor(() => player.Sees("AUTO mostly gets to wave"));
-        player.WaitFor(() => player.Sees("instead of"));
+        player.WaitFor(IsOffered);
         player.Picture("staging better team", after: .5f);
         player.Click("TAKE");
-        player.WaitFor(() => team.fighters.Exists(static member => member!.name == "Anvil") && player.Sees("AUTO") && !player.Sees("instead of"));
+        player.WaitFor(() => team.fighters.Exists(IsNew) && player.Sees("AUTO") && !IsOffered());
         Assert.True(HowFar().Beats(before) > .7f);
         player.WaitFor(() => game.Talents.IsOver);
         Assert.Null(game.Talents.Known(game.Backend.Teams.GetMembers()));
+        foreach (var member in team.fighters) player.WaitFor(Outfit.WearBest(game, member!.fighter_id));
         // Single fights could say something else, but they aren't what is ahead.
         player.Click("EDIT TEAM");
         player.WaitForScene("TeamSetup");
         player.WaitFor(() => game.Talents.IsOver);
         Assert.False(player.Sees("BRING IN") || player.Sees("FORM YOUR BEST TEAM") || player.Sees("YOUR BEST POSSIBLE TEAM"));
-        player.Click($"Remove {team.fighters.FindIndex(static member => member!.name == "Anvil") + 1}");
+        player.Click($"Remove {team.fighters.FindIndex(IsNew) + 1}");
         player.WaitFor(() => player.Sees("WEAKER") && player.Sees("fights in Dirudi re Rodo"));
         player.Click("CANCEL");
         // The only thing left to do here.
@@ -214,6 +216,10 @@ public sealed class StagingTests(ScreenFixture screen)
         player.WaitForScene("StageDetails");
 
         Rehearsal HowFar() => Rehearsal.Of(game, "STGHell_1", game.Backend.Teams.GetMembers());
+
+        bool IsNew(Fighter? member) => !members.Contains(member!.fighter_id);
+
+        bool IsOffered() => player.Sees("instead of") || player.Sees("Instead of");
     });
 
     [Fact]

@@ -1,20 +1,24 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 
-namespace Dorvane.Client.Fighters;
+namespace Dorvane.Client.Battle;
 
 /// <summary>How far a team gets in a stage when it plays automatically. It fights there unseen, and the same team always gets as far.</summary>
 /// <param name="Waves">The number of waves of the stage.</param>
 /// <param name="Ends">For each fight the waves that were won. A fraction is added for the last one, the larger the less HP its enemies had left.</param>
 sealed record Rehearsal(int Waves, IReadOnlyList<float> Ends)
 {
-    /// <summary>The number of fights.</summary>
-    public const int Fights = 16;
+    /// <summary>The number of fights, which is enough to compare teams. What the player is told needs more: a thing that changes nothing else also changes the luck.</summary>
+    public const int Fights = 16, ToldFights = 4 * Fights;
 
     /// <summary>A team that wins this share of the fights gets through.</summary>
     const float Safe = .75f;
+
+    /// <summary>Whoever wins more seldom reads how far the team gets instead.</summary>
+    const float Seldom = .15f;
 
     /// <param name="after">The last seed that isn't used.</param>
     public static Rehearsal Of(GameHost game, string stage, IReadOnlyCollection<Fighter?> team, int fights = Fights, int after = 0) => Of(game.Content, game.Session.consul ?? new(), stage, team, fights, after);
@@ -23,22 +27,22 @@ sealed record Rehearsal(int Waves, IReadOnlyList<float> Ends)
     public static Rehearsal Of(GameContent content, Consul settings, string stage, IReadOnlyCollection<Fighter?> team, int fights = Fights, int after = 0) =>
         new(StageLibrary.Create(stage)!.eventBlockList.Count, [.. Enumerable.Range(after + 1, fights).SideBySide().Select(seed =>
         {
-            var battle = new PlayCore(new BattleSetup
+            var setup = new BattleSetup
             {
                 Seed = (ulong)seed,
                 Content = content,
                 Settings = settings,
                 Team = [.. team.OfType<Fighter>().Select(static fighter => fighter.Copy())],
                 Stage = StageLibrary.Create(stage)!,
-                AutoBattle = true,
-            });
-            battle.Run();
+            };
+            // As AUTO does it, which uses a full spirit before it is lost.
+            var battle = Repetition.GoOn(setup, [], lastWave: int.MaxValue, FirstChoice.Spend)!;
             return battle.HasWon ? float.PositiveInfinity : battle.Result.wave + 1f / (2 + battle.player2.fighterList.Sum(static enemy => enemy.HP));
         })]);
 
-    int Wins => Ends.Count(float.IsPositiveInfinity);
+    float Wins => Ends.Count(float.IsPositiveInfinity) / (float)Ends.Count;
 
-    public bool IsSafe => Wins >= Safe * Ends.Count;
+    public bool IsSafe => Wins >= Safe;
 
     /// <summary>The share of the waves that the team wins, on average.</summary>
     public float Progress => Ends.Average(end => Math.Min(MathF.Floor(end), Waves)) / Waves;
@@ -46,6 +50,12 @@ sealed record Rehearsal(int Waves, IReadOnlyList<float> Ends)
     /// <summary>How often this team gets further than another one. It is a half for two that are alike.</summary>
     public float Beats(Rehearsal other) => Ends.Average(end => other.Ends.Average(limit => end > limit ? 1 : end == limit ? .5f : 0));
 
-    /// <summary>"wins 8 of 10 fights", or the wave that a team mostly gets to if it never wins.</summary>
-    public string Tell() => Waves == 1 || Wins > 0 ? $"wins {10f * Wins / Ends.Count:0} of 10 fights" : $"mostly gets to wave {MathF.Floor(Ends.Order().ElementAt(Ends.Count / 2)) + 1:0} of {Waves}";
+    /// <summary>"wins 8 of 10 fights", or between which waves half of the fights end, if the team hardly ever wins: "mostly gets to wave 9 to 12 of 12".</summary>
+    public string Tell()
+    {
+        if (Waves == 1 || Wins >= Seldom) return $"wins {10 * Wins:0} of 10 fights";
+        var ends = Ends.Select(end => (int)Math.Min(MathF.Floor(end) + 1, Waves)).Order().ToList();
+        var (first, last) = (ends[ends.Count / 4], ends[ends.Count * 3 / 4]);
+        return $"mostly gets to wave {first}{(last > first + 1 ? $" to {last}" : last > first ? $" or {last}" : "")} of {Waves}";
+    }
 }

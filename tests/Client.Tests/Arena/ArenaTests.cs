@@ -275,7 +275,24 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.WaitForScene("PVPResult");
         player.Picture("arena-stranded result", after: 2);
         Assert.True(player.Sees("VICTORY") && player.Sees("Trickster was alone"));
-    }, scene: "Play", before: game =>
+    }, scene: "Play", before: MeetThree);
+
+    [Fact]
+    public void Two_bots_who_can_no_longer_win_give_up_together() => screen.Play(player =>
+    {
+        player.AwaitChoice();
+        var enemies = Battle(player).player2.fighterList.ToList();
+        foreach (var enemy in enemies) enemy.HP = 20;
+        enemies[^1].lastStand = true;
+        enemies[^1].DamagedWithOutAttack(999);
+        player.Press(Keys.A);
+        player.WaitFor(() => Battle(player).Yielding is [var first, _] && player.Fight.World.Find(first)!.IsSpeaking);
+        player.Picture("arena-yield", after: .5f);
+        player.WaitFor(() => player.Sees("THEY GIVE UP!") && player.Sees("could no longer win"));
+        player.WaitForScene("PVPResult");
+    }, scene: "Play", before: MeetThree);
+
+    static void MeetThree(GameHost game)
     {
         BattleScreenTests.Prepare(game, "STG001_1");
         game.Session.setUserId("1");
@@ -285,7 +302,7 @@ public sealed class ArenaTests(ScreenFixture screen)
             Opponents = [.. Enumerable.Range(11, 3).Select(static id => Fighter.Create(Fighter.Class.Trickster, id))],
             ResultScene = "PVPResult",
         };
-    });
+    }
 
     static PlayCore Battle(GamePlayer player) => player.Fight.Battle;
 

@@ -17,6 +17,9 @@ public sealed partial class GachaController
     /// <summary>Seconds in which new buttons can't be pressed.</summary>
     const float SecondLook = .7f;
 
+    /// <summary>The name of the button that leads on while the team still finds out whether it needs the fighter.</summary>
+    const string AtOnce = "KEEP GOING AT ONCE";
+
     FighterView _shape = null!;
     FighterView _fighter = null!;
     Panel _card = null!;
@@ -26,7 +29,7 @@ public sealed partial class GachaController
     Button _toTeam = null!;
     string _advice = "";
 
-    /// <summary>The team still finds out whether it needs the fighter, so nobody knows yet which button leads on.</summary>
+    /// <summary>The team still finds out whether it needs the fighter, so nobody knows yet what is best.</summary>
     bool _isLooking;
 
     /// <summary>Whether the team would be stronger with the fighter. False as long as it isn't known.</summary>
@@ -164,7 +167,10 @@ public sealed partial class GachaController
         _toTeam.Visible = false;
         if (_isLooking && gift is null)
         {
-            _buttons.Widgets.Add(ui.Panel(ui.Frames.Inset).Sized(Inside, ButtonHigh).With(ui.Text("One moment…", TextStyles.Subtitle with { Color = Palette.Muted }).Centered().Middle()));
+            // Nobody has to wait for that.
+            var leave = KeepGoing(Inside);
+            leave.Id = AtOnce;
+            _buttons.Widgets.Add(leave);
             return;
         }
         Button wayOn;
@@ -190,13 +196,16 @@ public sealed partial class GachaController
         }
         else
         {
-            wayOn = (HasMoreRewards ? null : NextFight.MakeButton(Game, wide, ButtonHigh, call: "KEEP GOING")) ?? ui.Button("KEEP GOING", GoBack, ButtonRole.Primary, wide, ButtonHigh);
+            wayOn = KeepGoing(wide);
             wayOn.Id = "KEEP GOING";
         }
         var again = Again();
         _buttons.With(again ?? (wayOn.Id is "TO THE TEAM" or "BRING IN" ? Small("FIGHTERS", GoToFighters) : Small("TO THE TEAM", GoToTeam)), wayOn);
         // Where the same masters can train another one, the way to the team is beside the advice.
         _toTeam.Visible = again is not null && _advice.Length > 0 && wayOn.Id is not ("TO THE TEAM" or "BRING IN");
+
+        Button KeepGoing(int width) =>
+            (HasMoreRewards ? null : NextFight.MakeButton(Game, width, ButtonHigh, call: "KEEP GOING")) ?? ui.Button("KEEP GOING", GoBack, ButtonRole.Primary, width, ButtonHigh);
 
         Button TrainButton(CatchUp training, string how)
         {
@@ -225,9 +234,10 @@ public sealed partial class GachaController
         }
     }
 
+    /// <summary>Keys wait until it is known what is best.</summary>
     void LeadOn()
     {
-        var wayOn = _buttons.Widgets[^1] as Button;
+        var wayOn = _buttons.Widgets[^1] is Button { Id: not AtOnce } known ? known : null;
         (Game.Screen.NextStep, Game.Screen.IsStepPaid) = (wayOn, wayOn?.Id == "TRAIN");
     }
 

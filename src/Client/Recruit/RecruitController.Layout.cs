@@ -39,7 +39,7 @@ public sealed partial class RecruitController
             cell.IsMercenary = _masters.HasChoice && Masters.IsMercenary(fighter);
             cell.Opacity = fighter.CanCoach() ? 1 : .45f;
         }, empty: "You have no fighters yet.");
-        var list = new VerticalStackPanel { Spacing = 14 }.With(new Panel { Width = ListWide - 36 }.With(ui.Text("CHOOSE TWO MASTERS", TextStyles.SmallButton), Legend().FromRight()), _cards);
+        var list = new VerticalStackPanel { Spacing = 14 }.With(new Panel { Width = ListWide - 36 }.With(ui.Text(_scout is null ? "CHOOSE TWO MASTERS" : "OR CHOOSE TWO MASTERS", TextStyles.SmallButton), Legend().FromRight()), _cards);
         if (_masters.HasChoice) list.Widgets.Insert(1, _kinds = new(Game, [new("ALL"), new("MERCENARIES", "currency/1")], _ => Show()));
         _odds.Background = ui.Frames.Panel;
         _odds.Padding = new Thickness(OddsPadding);
@@ -139,8 +139,10 @@ public sealed partial class RecruitController
         }
         if (_scout is not null)
         {
-            rows.Widgets.Add(ScoutButton("SEND A SCOUT FOR A NEW CLASS", TextStyles.SmallButton, 72));
-            ui.Paint(button, ButtonRole.Normal);
+            // Whoever has chosen masters wants them.
+            var scout = ScoutButton("SEND A SCOUT FOR A NEW CLASS", TextStyles.SmallButton, 72);
+            ui.Paint(scout, ButtonRole.Quiet);
+            rows.Widgets.Add(scout);
         }
         _odds.With(rows, Prices().Centered().FromBottom(144), button.FromBottom());
     }
@@ -153,8 +155,9 @@ public sealed partial class RecruitController
             new VerticalStackPanel { Spacing = 14 }.With(
                 ui.Text("WHO WILL JOIN YOU?", TextStyles.Title),
                 ui.Text("A scout brings you a class that your team is missing.", TextStyles.Body with { Color = Palette.Gold }, wraps: OddsInside),
+                ui.Text("Two masters mostly bring somebody of their own classes. Choose them if you want another one like these.", TextStyles.Small, wraps: OddsInside),
                 new RarityOdds(ui, Coaching.Scouted.RarityRates, OddsInside)),
-            new FighterView(Game, Nobody, 460) { Finish = FigureFinish.Secret }.Centered().FromBottom(160),
+            new FighterView(Game, Nobody, 410) { Finish = FigureFinish.Secret }.Centered().FromBottom(160),
             ScoutButton("SEND A SCOUT", TextStyles.BigButton, 124).FromBottom());
     }
 

@@ -26,8 +26,9 @@ public sealed partial class LoginScene
         _controls.Widgets.Add(controls);
     }
 
-    /// <summary>Shows a waiting sign only if the server takes long.</summary>
-    void ShowConnecting() => Clock.After(_controls, .7f, () => Show(new Spinner(Game.Ui).Centered()));
+    /// <summary>Shows a waiting sign only if the server takes long, and says so if it takes very long.</summary>
+    void ShowConnecting() => Clock.After(_controls, .7f, () => Show(new VerticalStackPanel { Spacing = 10 }.With(
+        new Spinner(Game.Ui).Centered(), Game.Ui.Text(_waits > 0 ? "Your computer is busy. The game is still starting…" : "", TextStyles.Subtitle with { Outline = 2 }).Centered())));
 
     /// <param name="failure">Why the last sign-in failed, if it did.</param>
     void ShowAccounts(string failure = "")

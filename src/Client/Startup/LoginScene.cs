@@ -23,6 +23,9 @@ public sealed partial class LoginScene : Scene
     const int Refused = 403;
     const float RetryTime = 1;
 
+    /// <summary>How often the game's own server is asked before the player hears about it.</summary>
+    const int MostWaits = 20;
+
     readonly TitleStage _stage;
     readonly IAccountProvider[] _accounts;
     IAccountProvider? _account;
@@ -30,6 +33,7 @@ public sealed partial class LoginScene : Scene
     (string Title, string Text)? _failure;
     SceneLoad? _lesson;
     bool _waitsForTap;
+    int _waits;
 
     public LoginScene(GameHost game) : base(game)
     {
@@ -41,6 +45,8 @@ public sealed partial class LoginScene : Scene
     public override bool HasCurtain => true;
 
     IUserUseCase User => Game.Backend.User;
+
+    bool HasOwnServer => Game.Options.Server.Length == 0;
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(Connect(), _stage.Prepare());
 
@@ -83,13 +89,23 @@ public sealed partial class LoginScene : Scene
             return;
         }
         Game.Session.consul = null;
-        var (title, text) = ("No Internet connection", "Please enable your internet, then try again.");
+        var (title, text, isAnswered) = ("No Internet connection", "Please enable your internet, then try again.", false);
         if (await NetworkManager.CheckInternet(Game.Backend.Get<ServerConfig>()))
             await UseCase.Init().withAction(User.FetchConsul).withErrorAction(error =>
             {
                 // If the server itself has refused, it isn't the connection.
-                if (error.errorCode >= 400) (title, text) = ("The server isn't ready", error.errorMessage);
+                if (error.errorCode >= 400) (title, text, isAnswered) = ("The server isn't ready", error.errorMessage, true);
             }).excute();
+        if (Game.Session.consul is null && !isAnswered && HasOwnServer)
+        {
+            // It is on this computer, so it needs no connection. It only answers late while others are busy here.
+            if (++_waits < MostWaits)
+            {
+                TryAgain();
+                return;
+            }
+            (_waits, title, text) = (0, "The game isn't ready yet", "Your computer is very busy. Close other programs, then try again.");
+        }
         HideControls();
         if (Game.Session.consul is not { } settings) Refuse(title, text);
         else if (settings.IS_MAINTENANCE) Refuse("Server maintenance", settings.MAINTENANCE_MESSAGE);

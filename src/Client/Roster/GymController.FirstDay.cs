@@ -1,5 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Pve;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
@@ -58,7 +59,7 @@ public sealed partial class GymController
         var hope = Game.Session.fighters!.Exists(CanStart) ? "You still have GRIT to train one more fighter."
             : "Your winnings will train the others.";
         var words = ui.Text(isTrained ? $"Now try it out in the streets! {hope}" : "Win in the streets to earn GRIT for the next one.", TextStyles.Body, wraps: Inner);
-        if (isTrained) ShowBrought(rows);
+        if (isTrained) ShowBrought(rows, ready);
         _choices.Widgets.Add(rows.With(words));
         _head.Widgets.Add(ui.Button("MORE TRAINING", () =>
         {
@@ -73,13 +74,18 @@ public sealed partial class GymController
         }
     }
 
-    /// <summary>What the levels have changed since the fighter came.</summary>
-    void ShowBrought(VerticalStackPanel rows)
+    /// <summary>What the levels have changed since the fighter came, first about the skills that were trained.</summary>
+    void ShowBrought(VerticalStackPanel rows, Character ready)
     {
         var before = _selected.AsItCame();
         before.equipments = _selected.equipments;
         var bars = new VerticalStackPanel().With(Game.Ui.Text("TRAINING HAS BROUGHT", TextStyles.SmallButton with { Color = Palette.Gold }));
-        var gains = new FighterForecast(Game, before, _selected).Raised;
+        var (once, trained) = (ReadyFighter.Of(Game, before), ready.skillList.FindAll(static skill => skill.level > 1));
+        // Only damage has a bar.
+        foreach (var skill in trained.Where(static skill => skill.maxDamage <= 0))
+            if (once.FindSkill(skill.ID) is { } old && SkillDetail.Compare(old, once, skill, ready) is { Length: > 0 } change)
+                bars.Widgets.Add(Game.Ui.Text($"{skill.name}: {change}", TextStyles.Body with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner));
+        var gains = new FighterForecast(Game, before, _selected).Raised.OrderByDescending(gain => trained.Exists(skill => gain.Icon == "skill/" + skill.ID)).ToList();
         foreach (var gain in gains.Where(static gain => gain.IsFelt).Take(MostBrought)) bars.Widgets.Add(new GainBar(Game.Ui, gain, Inner));
         if (Gain.Tell(gains.Where(static gain => !gain.IsFelt).Take(MostBrought)) is { Length: > 0 } small) bars.Widgets.Add(Game.Ui.Text($"<color=quiet>{small}", TextStyles.Small, wraps: Inner));
         if (bars.Widgets.Count > 1) rows.Widgets.Add(bars);

@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Pve;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
@@ -44,6 +45,8 @@ public sealed class WearOffer : UnveilingOffer
         var wear = ui.Button(CallFor(item), PutOn, ButtonRole.Primary, ButtonWidth, ButtonHigh);
         wear.Id = "Wear";
         var others = ui.Text(Wearers.TellOthers(game, team, wearers.Select(static one => one.Fighter), item), TextStyles.Small with { Color = Palette.Paper, Outline = 1, Glyphs = ui.ElementGlyphs });
+        // On the first evening, nobody has heard of the points and sockets that they lack.
+        others.Visible = !StoryMap.IsFirstEvening(game);
         this.With(others.Centered().FromBottom(FaceEnd + Face + 2 * FaceEdge + 8), _faces.Centered().FromBottom(FaceEnd), _words.Centered().FromBottom(WordsEnd), wear.Centered().FromBottom());
     }
 

@@ -39,7 +39,7 @@ public sealed partial class PlayResultController
     {
         const string id = "Gear up";
         var (boxes, shares) = (Boxes, Outfit.Share(Game, Staying, packs: true));
-        if (boxes.Count > 0) return new(id, "MAY HOLD GEAR FOR YOUR TEAM", boxes is [{ amount: 1 }] ? "OPEN THE BOX" : "OPEN YOUR BOXES", GearUp, () => Game.Ui.IconImage($"item/{boxes[0].item_id}", PictureSize));
+        if (boxes.Count > 0) return new(id, "SEE WHAT YOU HAVE WON", boxes is [{ amount: 1 }] ? "OPEN THE BOX" : "OPEN YOUR BOXES", GearUp, () => Game.Ui.IconImage($"item/{boxes[0].item_id}", PictureSize));
         List<Item> things = [.. shares.SelectMany(static share => share.Things).Select(static thing => thing.Item)];
         return new(id, $"FOR {OfferWords.NamesOf(shares.ConvertAll(static share => share.Fighter)).ToUpperInvariant()}",
             things is not [var only] ? "PUT IT ALL ON" : only.IsCombatItem ? "TAKE INTO BATTLE" : WearOffer.CallFor(only), GearUp,

@@ -144,6 +144,8 @@ public sealed class EquipmentTests(ScreenFixture screen)
     public void Something_new_can_be_put_on_as_soon_as_it_is_unveiled(int thing, string offer, string thanks, string others) => screen.Play(player =>
     {
         player.SignIn();
+        // On the first evening, nobody has heard of such points and sockets.
+        player.Set("story_mark = 1005");
         player.Give((thing, 1));
         var game = player.Game;
         new Unveiling(game, "Box", "chest/closed", [Unveiling.Thing(game, thing, 1)]) { Offer = things => WearOffer.Make(game, things) }.Open();

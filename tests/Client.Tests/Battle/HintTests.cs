@@ -246,7 +246,12 @@ public sealed class HintTests(ScreenFixture screen)
     {
         var scene = player.AwaitChoice();
         Assert.Equal("Bad Dog", scene.World.NameOf(scene.Battle.fighterAttackQueueList.Find(static fighter => fighter.side == 2)!));
-        foreach (var mate in scene.Battle.player1.fighterList) (mate.resStun, mate.resDebuf) = (0, 0);
+        foreach (var mate in scene.Battle.player1.fighterList)
+        {
+            (mate.resStun, mate.resDebuf) = (0, 0);
+            // Nobody is stunned here before the first turn.
+            mate.CountTurn(isLost: false);
+        }
         // Only what can really be done is named: a resistance that the blow itself uses up would be in vain.
         foreach (var (count, hint) in ((int, string)[])[(1, ""), (3, "Team United makes that 4 times less likely.")])
         {

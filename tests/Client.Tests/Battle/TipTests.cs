@@ -410,6 +410,8 @@ public sealed class TipTests(ScreenFixture screen)
     public void No_enemy_is_marked_for_a_stunned_caller_and_who_resists_is_named() => screen.Play(player =>
     {
         var scene = Begin(player);
+        // Nobody is stunned here before the first turn.
+        player.PassUntil(scene, Fighter.Class.AllRounder);
         player.PassUntil(scene, Fighter.Class.Trickster);
         var (team, enemies) = (scene.Battle.player1, scene.Battle.player2.fighterList);
         var (fighter, caller) = (scene.Battle.GetNowTurnFighter()!, team.fighterList.Find(static mate => mate.characterType == Fighter.Class.AllRounder)!);

@@ -62,6 +62,44 @@ public class GullibleEnemyTests
         }
     }
 
+    /// <summary>Later on, a fighter can miss the start of a wave, or two turns in a row.</summary>
+    [Fact]
+    public void On_the_first_streets_nobody_loses_two_turns_running_or_the_first_of_a_wave()
+    {
+        Assert.Equal((1, 1), LatestTurns(static () => new STG001_1()));
+        Assert.Equal((1, 1), LatestTurns(static () => new STG001_2()));
+        Assert.True(LatestTurns(static () => new STG001_4()) is (First: > 1, Lost: > 1));
+    }
+
+    /// <summary>The latest round in which somebody has had the first turn of a wave, and the most turns that were lost between two others.</summary>
+    static (int First, int Lost) LatestTurns(Func<BaseStage> stage)
+    {
+        var all = Enumerable.Range(1, Tries).Select(seed =>
+        {
+            var turns = new Turns();
+            new PlayCore(new() { Seed = (ulong)seed, Content = GameContent.BuiltIn, Team = Fight.Team(4, 1), Stage = stage(), AutoBattle = true, View = turns }).Run();
+            return turns;
+        }).ToList();
+        return (all.Max(static one => one.First), all.Max(static one => one.Lost));
+    }
+
+    sealed class Turns : IBattleView
+    {
+        readonly Dictionary<(string Fighter, int Wave), int> _last = [];
+
+        public int First { get; private set; }
+        public int Lost { get; private set; }
+
+        void IBattleView.TurnStarted(Character fighter)
+        {
+            if (fighter.side == 2) return;
+            var (now, wave) = (fighter.Core.round, (fighter.ID, fighter.Core.wave));
+            if (_last.TryGetValue(wave, out var last)) Lost = Math.Max(Lost, now - last - 1);
+            else First = Math.Max(First, now);
+            _last[wave] = now;
+        }
+    }
+
     [Theory]
     [InlineData("STG001_1", 1)]
     [InlineData("STG001_4", 2)]

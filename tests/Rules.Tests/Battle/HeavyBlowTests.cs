@@ -69,4 +69,19 @@ public class HeavyBlowTests
         fight.Until(() => fight.Core.round == 3);
         Assert.NotEqual(0, enemy.HeavyBlow);
     }
+
+    /// <summary>A stunned fighter can't help anybody.</summary>
+    [Fact]
+    public void Nobody_takes_aim_while_only_one_of_the_others_could_act_before()
+    {
+        var fight = new Fight(team: 2, stage: new TestStage(1, enemies: 1)) { Answer = static (player, fighter) => player.Pass(fighter) };
+        var enemy = fight.Enemy();
+        (enemy.characterData.takesAim, enemy.baseSpeed) = (2, -500);
+        fight.Until(() => fight.Core.fighterAttackQueueList is [var last] && last == enemy);
+        fight.Hero().AddBuff(BuffType.Stunned, 1, enemy.ID);
+        fight.Until(() => fight.Core.round == 2);
+        Assert.False(enemy.IsTakingAim);
+        fight.Until(() => fight.Core.round == 3);
+        Assert.True(enemy.IsTakingAim);
+    }
 }

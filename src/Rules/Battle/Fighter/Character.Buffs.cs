@@ -90,11 +90,8 @@ public sealed partial class Character
 
     bool ResistsStun()
     {
-        if (IsSparedStun)
-        {
-            Look.ShowResistance(BuffType.Stunned);
-            return true;
-        }
+        // Nobody is told: the blow just hasn't stunned, as it often doesn't.
+        if (IsSparedStun) return true;
         var passive = HasPassiveBuff(PassiveBuff.PassiveBuffType.ResStun);
         if (!passive && resStun <= 0) return false;
         var draw = Dice.Next(1, 101);

@@ -34,16 +34,26 @@ public sealed partial class Character
 
     bool HasDebuff => buffList.Exists(static buff => BuffKind.Of(buff.buffType).IsDebuff);
 
-    /// <summary>Any debuff spoils the aim, also one that is over before the blow.</summary>
-    void LoseAim() => _takesAim = false;
+    /// <summary>The fighter has put all its spirit into its next blow, and everybody can see it.</summary>
+    public bool IsTakingAim => _takesAim;
+
+    /// <summary>It can take aim in this wave, so it needs something for that.</summary>
+    public bool CanTakeAim => characterData.takesAim > 0;
+
+    /// <summary>Any debuff spoils the aim, also one that is over before the blow. The blow itself ends it.</summary>
+    internal void LoseAim() => _takesAim = false;
 
     /// <summary>Takes aim if nobody of this side has done so, and the others can still do something about it. That costs all spirit, so a script has nothing else to do then.</summary>
     internal void TakeAim()
     {
         (_takesAim, _regained) = (false, 0);
-        if (characterData.takesAim == 0 || player.HasTakenAim || HasDebuff || Core.round < characterData.takesAim || Core.fighterAttackQueueList.TakeWhile(next => next != this).Count(next => next.side != side) < FairWarning) return;
+        if (characterData.takesAim == 0 || player.HasTakenAim || HasDebuff || Core.round < characterData.takesAim || CountWarnedTurns() < FairWarning) return;
         (_takesAim, player.HasTakenAim, SP) = (true, true, 0);
+        Look.Refresh();
     }
+
+    /// <summary>The turns before the blow in which somebody can do something about it.</summary>
+    int CountWarnedTurns() => Core.fighterAttackQueueList.TakeWhile(next => next != this).Count(next => next.side != side && !next.IsHasBuff(Buff.BuffType.Stunned));
 
     /// <summary>Takes aim at once, at anybody. In a practice fight, no round decides when.</summary>
     public void TakeAimAt(Character victim) => (_takesAim, _aimedAt, SP) = (true, victim, 0);

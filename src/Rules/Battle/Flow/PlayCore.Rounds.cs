@@ -113,6 +113,7 @@ public sealed partial class PlayCore
         var isLetBy = fighter.player.AI && currentStage is { isTraining: true };
         var isStunned = fighter.IsStanding && fighter.IsHasBuff(BuffType.Stunned);
         var passes = !fighter.IsStanding || isStunned || isLetBy;
+        fighter.CountTurn(isLost: isStunned);
         fighter.UpdateBuff(BuffEvent.TurnSelfBegin);
         fighter.DecreaseNumberOfExpireBuff(BuffEvent.TurnSelfBegin);
         fighter.OnSelfTurnEffect(true, fighter.Enemies);
@@ -224,6 +225,7 @@ public sealed partial class PlayCore
         {
             _acting.UpdateBuff(BuffEvent.TurnSelfEnd);
             _acting.DecreaseNumberOfExpireBuff(BuffEvent.TurnSelfEnd);
+            _acting.LoseAim();
         }
         foreach (var fighter in Everybody())
             if (fighter.HP > 0)

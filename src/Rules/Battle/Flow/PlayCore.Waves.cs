@@ -50,6 +50,7 @@ public sealed partial class PlayCore
         foreach (var fighter in player1.fighterList)
         {
             fighter.skillUseCount.Clear();
+            fighter.LeaveWave();
             fighter.Look.SetAnimation(Pose.Walk);
         }
 

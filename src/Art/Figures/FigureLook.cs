@@ -69,6 +69,34 @@ public sealed record FigureLook(string Name)
     /// <summary>Only the things that the figure holds, upright.</summary>
     public FigureLook Weapon() => this with { Name = Name + " weapon", Kind = new Weapon() };
 
+    /// <summary>The figure can lift something huge.</summary>
+    public bool CanLift => Sheet is null && IsPerson;
+
+    /// <summary>What it would lift: "whole crate".</summary>
+    public string Burden => Lifted.Name;
+
+    Burden Lifted => Costume.Pieces.Contains(Props.Bottle[0]) ? Burdens.Crate : ClassId == 0 ? Burdens.Barrel : Burdens.Barbell;
+
+    /// <summary>The same figure with something huge over its head. It lets go of it when its blow lands.</summary>
+    public FigureLook Lifting() => this with
+    {
+        Name = Name + " lifting",
+        Style = Style.Lifting,
+        Build = Build with { Arms = MathF.Max(Build.Arms, LongArms) },
+        Costume = Costume with { Pieces = [.. Costume.Pieces.Where(static piece => !IsHeld(piece) && piece.Place != Place.Shield), .. Lifted.Pieces] },
+    };
+
+    /// <summary>The least length of its arms then. Without it, the head would cover half of what is over it.</summary>
+    const float LongArms = 1.28f;
+
+    /// <summary>Only what the figure would lift.</summary>
+    public FigureLook LiftedAlone() => Alone("burden", Lifted.Pieces);
+
+    /// <summary>What flies about when that bursts, each a picture of its own.</summary>
+    public IEnumerable<FigureLook> Debris => Lifted.Parts.Select((part, number) => Alone($"debris {number}", part));
+
+    FigureLook Alone(string name, Piece[] pieces) => this with { Name = $"{Name} {name}", Kind = new Weapon(), Costume = Costume with { Pieces = pieces } };
+
     static bool IsHeld(Piece piece) => piece.Place is Place.NearHand or Place.FarHand;
 
     /// <summary>The same figure in the light of a place. Its name changes too, because it needs other pictures.</summary>

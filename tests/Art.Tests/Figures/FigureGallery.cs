@@ -28,6 +28,23 @@ public class FigureGallery
         Gallery.Save("figures weapons", picture);
     }
 
+    /// <summary>Those who take aim, with what they lift for it. It has to sit in the hands in every pose.</summary>
+    [Fact]
+    public void Gallery_of_the_lifting()
+    {
+        FigureLook[] looks = [FigureLooks.ForMonster("ENE003_Bottle").AsLeader(), FigureLooks.ForMonster("ENE003_Bottle"), FigureLooks.ForMonster("ENE004").AsLeader(), FigureLooks.ForFighter(1, 7), FigureLooks.ForFighter(6, 42)];
+        Save("figures lifting", [.. looks.Select(static look => look.Lifting())], 200);
+        using var picture = new SKBitmap(2000, 320 * looks.Length);
+        using var canvas = new SKCanvas(picture);
+        canvas.Clear(Night);
+        foreach (var (row, look) in looks.Index())
+        {
+            foreach (var (column, progress) in FigureMotion.Moments(FigurePose.AtkMid).ToArray().Index()) Place(canvas, look.Lifting(), FigurePose.AtkMid, progress, 80 + column * 140, 320 * (row + .95f), 200);
+            foreach (var (column, part) in look.Debris.Prepend(look.LiftedAlone()).Index()) Place(canvas, part, FigurePose.Idle, 0, 1560 + column * 120, 320 * (row + .6f), 200);
+        }
+        Gallery.Save("figures burdens", picture);
+    }
+
     [Fact]
     public void Gallery_of_enemies()
     {

@@ -57,6 +57,20 @@ sealed class Skeleton
         }
     }
 
+    /// <summary>What somebody thin lifts is no smaller than for others.</summary>
+    public float BurdenSize => MathF.Max(1.36f, Build.Limbs);
+
+    /// <summary>On both hands, upright while they are over the head.</summary>
+    public Surface Burden
+    {
+        get
+        {
+            var hands = (NearArm.End + FarArm.End) / 2;
+            var way = hands - Neck;
+            return Turned(hands, MathF.Atan2(way.X, -way.Y), BurdenSize);
+        }
+    }
+
     /// <summary>The torso: across from -1 at the back to 1 at the front, along from 0 at the neck to 1 at the hips.</summary>
     public Vector2 Torso(float across, float along)
     {

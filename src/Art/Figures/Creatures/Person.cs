@@ -1,6 +1,7 @@
 using Dorvane.Art.Figures.Body;
 using Dorvane.Art.Figures.Drawing;
 using Dorvane.Art.Figures.People;
+using Dorvane.Art.Figures.Wardrobe;
 using SkiaSharp;
 
 namespace Dorvane.Art.Figures.Creatures;
@@ -12,6 +13,8 @@ sealed class Person : ICreature
 
     public void Draw(Inker inker, FigureLook look, FigurePose pose, float progress)
     {
+        // What it has lifted stays where the blow has landed.
+        if (pose != FigurePose.Cast && FigureMotion.IsBlow(pose) && progress > FigureMotion.Hit) look = look with { Costume = look.Costume with { Pieces = [.. look.Costume.Pieces.Where(static piece => piece.Place != Place.BothHands)] } };
         if (FigureMotion.IsBlow(pose)) new Swoosh(look, pose).Draw(inker, progress);
         var stance = look.Style.At(pose, progress);
         var body = new Skeleton(look.Build, stance);

@@ -104,6 +104,33 @@ static partial class Moves
         g with { HipX = g.HipX - 14, Lean = -18, Twist = -.4f, NearHand = V(-46, -92), NearWrist = -24, FarHand = V(84, 20), Head = -8, Mood = Mood.Shout },
         g with { HipX = g.HipX + 30, Lean = 24, Twist = 1, NearHand = V(130, -34), NearWrist = 64, FarHand = V(34, 66), NearFoot = V(-84, 0), NearHeel = 46, FarFoot = V(80, 0), Crouch = 22, Mood = Mood.Shout });
 
+    /// <summary>Holds something huge over the head.</summary>
+    public static Stance Lift(Stance g) => g with
+    {
+        Lean = g.Lean * .4f,
+        Curl = g.Curl * .4f,
+        Head = -4,
+        Twist = 0,
+        NearHand = V(-66, -104),
+        FarHand = V(72, -104),
+        NearWrist = 0,
+        FarWrist = 0,
+        NearGrip = Grip.Open,
+        FarGrip = Grip.Open,
+        Mood = Mood.Grit,
+    };
+
+    /// <summary>Brings that down with the whole body, and returns with empty hands.</summary>
+    public static Key[] Crush(Stance g, Stance after)
+    {
+        var hit = g with { HipX = g.HipX + 40, Lean = 38, Curl = 8, Head = -18, NearHand = V(112, -6), FarHand = V(128, 40), NearFoot = V(-108, 0), NearHeel = 46, FarFoot = V(100, 0), Crouch = 44, Mood = Mood.Shout };
+        var back = g with { HipX = g.HipX - 20, Lean = -18, Curl = -6, Crouch = 30, NearHand = V(-92, -92), FarHand = V(40, -112), NearFoot = V(-70, 0), Mood = Mood.Shout };
+        return [.. Strike(g, back, hit)[..^2], new(.87f, Stance.Between(hit, after, 1.14f)), new(1, after)];
+    }
+
+    /// <summary>Pushes it up once more, for all to see.</summary>
+    public static Key[] Heave(Stance g) => Hold(g, g with { Crouch = g.Crouch + 26 }, g with { Crouch = 0, Mood = Mood.Shout });
+
     /// <summary>Throws a big belly forward, with the arms out of the way.</summary>
     public static Key[] BellyBump(Stance g) => Strike(g,
         g with { HipX = g.HipX - 34, Lean = 26, Curl = 10, Crouch = 40, NearHand = V(-50, 60), FarHand = V(70, 70), Mood = Mood.Grit },

@@ -19,7 +19,17 @@ sealed partial record Style(Stance Guard)
     /// <summary>How much the body moves up and down in its guard.</summary>
     public float Bounce { get; init; } = 1;
 
-    public Stance At(FigurePose pose, float progress) => pose switch
+    /// <summary>Both hands are over the head, whatever the rest of the body does.</summary>
+    bool Lifts { get; init; }
+
+    /// <summary>The same person with something huge over the head, which every blow brings down.</summary>
+    public Style Lifting => this with { Lifts = true, Guard = Moves.Lift(Guard), Light = Crush, Mid = Crush, Hard = Crush, Taunt = Moves.Heave };
+
+    Key[] Crush(Stance lifting) => Moves.Crush(lifting, Guard);
+
+    public Stance At(FigurePose pose, float progress) => Lifts && pose is not (FigurePose.AtkLight or FigurePose.AtkMid or FigurePose.AtkHard or FigurePose.Taunt) ? Moves.Lift(Move(pose, progress)) : Move(pose, progress);
+
+    Stance Move(FigurePose pose, float progress) => pose switch
     {
         FigurePose.Idle => Breathe(progress),
         FigurePose.Walk => Step(progress),

@@ -17,6 +17,7 @@ sealed partial class PersonPainter(Inker inker, FigureLook look, Skeleton body, 
     public void Draw()
     {
         Pieces(Place.Behind, body.Torso);
+        Pieces(Place.BothHands, body.Burden);
         _far = true;
         Arm(body.FarArm, body.FarHand, stance.FarGrip, Place.FarArm, Place.FarHand);
         Leg(body.FarLeg, body.FarFoot, Place.FarLeg);
@@ -35,6 +36,7 @@ sealed partial class PersonPainter(Inker inker, FigureLook look, Skeleton body, 
     {
         Pieces(Place.FarHand, static (x, y) => new(x + 40, y));
         Pieces(Place.NearHand, static (x, y) => new(x, y));
+        Pieces(Place.BothHands, (x, y) => new Vector2(x, y) * body.BurdenSize);
     }
 
     SKColor Dyed(Dye dye)

@@ -7,7 +7,9 @@ enum Place
     /// <summary>Upright in front of the far hand, for a shield.</summary>
     Shield,
     /// <summary>Painted on the face, below the eyes.</summary>
-    Face
+    Face,
+    /// <summary>On both hands, which carry it at y 0. It turns with the arms.</summary>
+    BothHands
 }
 
 /// <summary>Something that a person wears or carries, or has on the skin.</summary>

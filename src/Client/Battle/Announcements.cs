@@ -239,13 +239,13 @@ public sealed class Announcements
                 CountHits(fighter, [.. Enumerable.Range(1, show.Hits)], show);
                 break;
             default:
-                Name(show.Skill, _strip.Visible || _world.IsOwn(fighter) ? NameTime : LongNameTime);
+                Name(fighter, show.Skill, _strip.Visible || _world.IsOwn(fighter) ? NameTime : LongNameTime);
                 break;
         }
     }
 
     /// <summary>Shows a skill's name above the fighters for so many seconds.</summary>
-    public void Name(SkillCore.Skill skill, float seconds) => (_action.Text, _actionTime, _praiseTime) = (skill.name.ToUpperInvariant(), seconds, PraiseTime);
+    public void Name(Character fighter, SkillCore.Skill skill, float seconds) => (_action.Text, _actionTime, _praiseTime) = (_world.NameOf(fighter, skill).ToUpperInvariant(), seconds, PraiseTime);
 
     /// <summary>Praises the player in the place where skills are named.</summary>
     public void Praise(string words) => (_praiseText.Text, _praiseTime, _actionTime) = (words, 0, 0);

@@ -98,7 +98,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
             var loss = _chance < 1 || skill.maxDamage <= 0 ? default : skill.skillProcess.Foresee(striker, target);
             _signs.Add((body, Sign(striker, [skill, .. turns.Where(turn => turn != first && Hits(turn, target)).Select(static turn => turn.Skill!)], _chance < 1, SkillDetail.HasShield(skill, target) ? loss : default), loss));
         }
-        _next = NextSign(skill, _chance < 1 ? "MISSES" : _chance < 100 ? $"{100 - _chance}% MISS" : striker.HeavyBlow > 0 ? "AIMS" : "NEXT", _chance < 1);
+        _next = NextSign(skill, _chance < 1 ? "MISSES" : _chance < 100 ? $"{100 - _chance}% MISS" : striker.HeavyBlow > 0 ? world.BurdenOf(striker).ToUpperInvariant() : "NEXT", _chance < 1);
         Text = Describe(fighter, striker, skill, targets, turns.TakeWhile(turn => turn != first && turn.Striker == striker), first is { IsUnsure: true });
         _plans[striker] = (striker.HeavyBlow == 0 && _plans.TryGetValue(striker, out var plan) ? plan : SayThreat(striker, skill, targets)) + $"\n<color=gold>{SayWhatHelps(striker, skill, targets)}</color>";
         if (_signs.FindAll(static sign => Falls(sign.Body.Fighter, sign.Loss.High)) is { Count: > 0 } weak)
@@ -214,7 +214,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     string SayThreat(Character striker, SkillCore.Skill skill, List<Character> targets)
     {
         var damage = _signs is [var only] ? SayBlow(striker, skill, only.Body.Fighter, only.Loss) : "";
-        return $"<color=bad>{(striker.HeavyBlow > 0 ? "Takes aim" : "Next")}: {skill.name}</color> on {SayWhom(targets)}{damage}{SayEffect(striker, skill, targets)}.";
+        return $"<color=bad>{(striker.HeavyBlow > 0 ? $"All spirit in one blow: {world.BurdenOf(striker)}" : $"Next: {skill.name}")}</color> on {SayWhom(targets)}{damage}{SayEffect(striker, skill, targets)}.";
     }
 
     string SayWhatHelps(Character striker, SkillCore.Skill skill, List<Character> targets)

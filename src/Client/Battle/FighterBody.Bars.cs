@@ -120,6 +120,7 @@ public sealed partial class FighterBody
         _canSpend = _burnsOutSoon && FirstChoice.FindSpending(Fighter.player, Fighter) is not null;
         ShowDizziness(Fighter.IsHasBuff(Buff.BuffType.Stunned) ? "stun" : Fighter.IsHasBuff(Buff.BuffType.Dazed) ? "daze" : null);
         _isDisarmed = Fighter.IsHasBuff(Buff.BuffType.Disarm);
+        ShowAim();
         ShowHands();
         _isHiding = Fighter.IsHasBuff(Buff.BuffType.Stealth);
         // A fallen fighter can be revived before it has left.
@@ -239,14 +240,15 @@ public sealed partial class FighterBody
     void DrawSpirit(TextPainter letters)
     {
         var place = BarPlace;
-        var full = Math.Min(Pips, (int)MathF.Round(Fighter.SP * Pips / (float)Fighter.maxSP));
+        // All of it is in the blow for which the fighter takes aim, though the rules have taken it already.
+        var full = IsLifting ? Pips : Math.Min(Pips, (int)MathF.Round(Fighter.SP * Pips / (float)Fighter.maxSP));
         var gold = full == Pips && _burnsOutSoon ? Color.Lerp(Palette.Gold, Palette.Red, .5f + .5f * MathF.Sin(_age * 7)) : Palette.Gold;
         var width = (place.Width - (Pips - 1) * 4) / Pips;
         for (var pip = 0; pip < Pips; pip++)
         {
             var at = new Rectangle(place.X + pip * (width + 4), place.Y + BarHeight + 6, width, 8);
             _world.Fill(new(at.X - 2, at.Y - 2, at.Width + 4, at.Height + 4), Palette.Ink);
-            _world.Fill(at, pip < full ? full == Pips ? gold : Palette.Cyan : new Color(58, 40, 84));
+            _world.Fill(at, pip < full ? IsLifting ? Blaze(pip) : full == Pips ? gold : Palette.Cyan : new Color(58, 40, 84));
             // Spirit burns out part by part, from the last one on.
             if (_burnOut > 0 && pip >= full) _world.Fill(at, Palette.Red * Math.Clamp(_burnOut / BurnOutTime * Pips - pip, 0, 1));
         }

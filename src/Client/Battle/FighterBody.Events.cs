@@ -90,6 +90,9 @@ public sealed partial class FighterBody
     IFighterLook.Hit _whole;
     int _blows, _reeling;
 
+    /// <summary>The fighter had a shield when the blow was struck.</summary>
+    bool _isShielded;
+
     /// <summary>Who heals the fighter outside of an action.</summary>
     public FighterBody? Helper { private get; set; }
 
@@ -127,6 +130,7 @@ public sealed partial class FighterBody
     {
         // The effects of a blow come when it has hit, because a miss has none.
         _blow = skill;
+        _isShielded = Fighter.IsHasBuff(Buff.BuffType.Shield) || Fighter.IsHasBuff(Buff.BuffType.ShieldEx);
         _isMild = WeightOf(_whole.Damage) < MildWeight || _world is { IsGreat: true, Star: { } striker } && _whole.Damage <= skill.skillProcess.Foresee(striker.Fighter, Fighter).High;
         if (skill.skillAttackType == SkillCore.SkillAttackType.CastBuff && _world.Star is { } caster && caster != this)
             _world.ThrowLight(caster, this, skill.Landing);
@@ -180,7 +184,7 @@ public sealed partial class FighterBody
     /// <summary>Seconds from setting out to the last blow of a skill.</summary>
     static float LastHit(SkillCore.Skill skill) => skill.effectList.Count > 0 ? skill.effectList[^1].timeStart : skill.Landing;
 
-    void ReachWith(FigurePose pose) => Reach = Math.Max(Reach, _animation.Film.Reach(pose) * Scale / BattleCamera.Unit);
+    void ReachWith(FigurePose pose) => Reach = Math.Max(Reach, (IsLifting ? _lifting! : _animation.Film).Reach(pose) * Scale / BattleCamera.Unit);
 
     /// <param name="pose">The pose of the blow.</param>
     /// <param name="landing">Seconds until the blow lands. Its sounds and effects are planned for the same moment.</param>
@@ -215,6 +219,7 @@ public sealed partial class FighterBody
 
     void Take(IFighterLook.Hit hit)
     {
+        _world.Star?.Crush(this, _isShielded);
         // A blow without damage can still beat a fighter in last stand.
         if (!IsBeaten(hit) && hit.Damage < 1)
         {
@@ -568,6 +573,8 @@ public sealed partial class FighterBody
         }
         _animation.Play(FigurePose.Beaten, holds: true);
         (_isFalling, _turn, _grip) = (true, 0, 0);
+        ShowAim();
+        ShowHands();
         _world.Game.Sound.PlaySFX("GAME_LEAP");
     }
 

@@ -81,7 +81,8 @@ public sealed partial class FighterBody
     {
         _world.Films.Play("shockwave", this, 1.2f);
         _world.Particles.Throw("rage", Middle, .8f);
-        if (_look.IsPerson && Spins.Contains(Impact.EffectOf(skill)))
+        // Nobody turns around with a burden over the head.
+        if (!IsLifting && _look.IsPerson && Spins.Contains(Impact.EffectOf(skill)))
         {
             _world.After(skill.Landing - TurnTime, () => (_turn, _turns) = (1, 1));
             return;

@@ -107,6 +107,7 @@ public sealed partial class FighterBody
         _busy -= time;
         if (Part == FighterPart.None || _busy > 0 || FigureMotion.IsBlow(_animation.Pose) || _animation.Pose is FigurePose.Damaged or FigurePose.Taunt) return;
         (Part, _isWhirling, _isHit) = (FighterPart.None, false, false);
+        ShowHands();
     }
 
     /// <summary>Moves the fighter toward a place.</summary>

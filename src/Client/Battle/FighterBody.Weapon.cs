@@ -61,7 +61,7 @@ public sealed partial class FighterBody
     }
 
     /// <summary>Shows empty hands for as long as the fighter is disarmed, and what is left of a broken weapon.</summary>
-    void ShowHands() => _animation.OtherFilm = (_isDisarmed || _hasYielded) && _look.IsArmed ? _world.Game.Films.Get(_look.Disarmed())
+    void ShowHands() => _animation.OtherFilm = IsLifting || _hasLetGo && FigureMotion.IsBlow(_animation.Pose) ? _lifting : (_isDisarmed || _hasYielded) && _look.IsArmed ? _world.Game.Films.Get(_look.Disarmed())
         : _isBroken ? _world.Game.Films.Get(_look.Broken()) : null;
 
     /// <summary>Draws the broken weapon while the fighter still swings the whole one.</summary>
@@ -73,7 +73,7 @@ public sealed partial class FighterBody
     /// <summary>The weapon has broken on its victim.</summary>
     void Break()
     {
-        if (!_look.IsFragile || _isBroken) return;
+        if (!_look.IsFragile || _isBroken || _hasLetGo) return;
         _isBroken = true;
         ShowHands();
         _world.After(NextBottle, () =>

@@ -43,6 +43,7 @@ public sealed partial class FighterBody : IFighterLook
         var kind = $"{fighter.monsterID} {fighter.fighterName}";
         HitPlace = VFXCore.GetHitVFXPosition(fighter.characterType, kind);
         HitSound = VFXCore.GetHitVFXSound(fighter.characterType, kind) is { Length: > 0 } own ? own : "GAME_HIT";
+        if (fighter.CanTakeAim) PrepareToLift();
         _animation.Skip(fighter.positionInTeam * .31f + fighter.side * .17f);
     }
 
@@ -96,10 +97,10 @@ public sealed partial class FighterBody : IFighterLook
     public Vector2 Feet => _world.Camera.ToScreen(Ground) + new Vector2((_recoil + Slip * SlipWay * _world.Camera.Zoom) * (LooksRight ? -1 : 1) + (Tremble + Tug) * _world.Camera.Zoom, 0);
 
     /// <summary>A victim trembles while its blow stands still. A fighter who can't be chosen shakes for a moment.</summary>
-    float Tremble => _world.IsStill && _isHit ? MathF.Sin(_age * 110) * 5 : _age < _refusesUntil ? MathF.Sin(_age * 45) * 9 : IsGathering ? MathF.Sin(_age * 70) * 3 : 0;
+    float Tremble => _world.IsStill && _isHit ? MathF.Sin(_age * 110) * 5 : _age < _refusesUntil ? MathF.Sin(_age * 45) * 9 : IsGathering ? MathF.Sin(_age * 70) * 3 : IsLifting ? MathF.Sin(_age * 60) * 2 : 0;
 
     /// <summary>From the floor to the top of the figure, without the camera's zoom.</summary>
-    public float Height => (_animation.Frame?.FootY ?? FigureFilm.Height) * Scale;
+    public float Height => ((IsLifting ? _animation.Film.Find(FigurePose.Idle, 0) : _animation.Frame)?.FootY ?? FigureFilm.Height) * Scale;
     public Vector2 Middle => Feet - new Vector2(0, Height / 2 * _world.Camera.Zoom);
 
     /// <summary>The middle of its face.</summary>
@@ -127,7 +128,7 @@ public sealed partial class FighterBody : IFighterLook
         _squash *= MathF.Exp(-10 * time);
         _tilt *= MathF.Exp(-6 * time);
         _flip = Math.Max(0, _flip - time / _hopTime);
-        _rage += ((_isRaging ? 1 : 0) - _rage) * Ease.Share(4, seconds);
+        _rage += ((_isRaging || IsLifting ? 1 : 0) - _rage) * Ease.Share(4, seconds);
         if (_isFalling) FlyOff(time);
         else if ((_lies -= time) <= 0) _fall = Math.Max(0, Math.Min(1, _fall) - time / RiseTime);
         if (_leaves) _opacity -= seconds / FadeTime;
@@ -140,6 +141,7 @@ public sealed partial class FighterBody : IFighterLook
         EndPart(time);
         if (_dizziness is not null && !_hasWon && !IsActing && (_dizzy -= seconds) < 0 && Fighter.HP > 0) _dizzy = Reel(_dizziness);
         MoveSparks(seconds);
+        MoveBurden(seconds, time);
         UpdateBars(seconds);
         UpdateTexts(seconds);
     }
@@ -177,6 +179,7 @@ public sealed partial class FighterBody : IFighterLook
         if (_world.Films.LightOn(Feet, camera.Zoom) is { PackedValue: > 0 } thrown)
             sprites.Draw(frame.Texture, pivot, null, thrown * _opacity, turn, origin, size, effects, 0);
         DrawWeapon(sprites, light);
+        DrawBurden(sprites, light);
         DrawChain(sprites);
         (_seen, _seenAt, _seenScale) = (frame, body, scale);
         _shown = new(frame, size, light * _opacity);

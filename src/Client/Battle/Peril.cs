@@ -73,12 +73,27 @@ sealed class Peril(GameHost game, BattleWorld world)
     /// <summary>When the blow comes that the player could have prevented, its victim says how.</summary>
     public void Regret(Character striker)
     {
+        if (striker is { HeavyBlow: > 0, Core.IsLesson: false }) TellWhatHelps(striker);
         if (_missed is not var (missed, victim) || missed != striker) return;
         _missed = null;
         game.Settings.SetInt(SavedKeys.DangerAnswered(game.Session), (int)SkillPanel.Reaction.Missed);
         world.After(world.UntilLastBlow + Thanks, () =>
         {
             if (victim.Fighter.IsStanding) victim.Fighter.Look.Speak($"Ouch! We all saw {FighterWords.NameOf(striker)} coming. Help me first next time!");
+        });
+    }
+
+    /// <summary>Whoever loses all HP to something huge, or a team-mate, says what would have stopped it.</summary>
+    void TellWhatHelps(Character striker)
+    {
+        _missed = null;
+        var standing = world.Bodies.Where(body => world.IsOwn(body.Fighter) && body.Fighter is { HP: > 0, lastStand: false }).ToList();
+        world.After(world.UntilLastBlow + Thanks, () =>
+        {
+            if (standing.Find(static body => body.Fighter.HP < 1 || body.Fighter.lastStand) is not { } victim) return;
+            game.Settings.SetInt(SavedKeys.DangerAnswered(game.Session), (int)SkillPanel.Reaction.Missed);
+            var speaker = victim.Fighter.IsStanding ? victim : standing.Find(static body => body.Fighter.IsStanding);
+            speaker?.Fighter.Look.Speak($"A shield or a heal for {(speaker == victim ? "me" : victim.Name)} would have stopped that {world.BurdenOf(striker)}, or any debuff on {FighterWords.NameOf(striker)}!");
         });
     }
 

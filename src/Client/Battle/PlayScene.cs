@@ -470,7 +470,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         void ShowPlan()
         {
             _world.Plan(body, skill, _world.Bodies.Where(other => choice.Targets.Contains(other.Fighter.ID)));
-            _panel.ShowPlan(skill);
+            _panel.ShowPlan(fighter, skill);
         }
     }
 

@@ -61,14 +61,16 @@ public sealed partial class SkillPanel
 
     Reaction LastReaction => (Reaction)_game.Settings.GetInt(SavedKeys.DangerAnswered(_game.Session));
 
-    /// <summary>"Thug takes aim: Bottle will take all of Rook's HP and cost a star."</summary>
+    /// <summary>"Big Thug lifts a beer barrel, all spirit in one blow. It will take all of Rook's HP and cost a star."</summary>
     public string SayDanger(Danger danger)
     {
         var (striker, victim) = (_world.NameOf(danger.Striker), _world.NameOf(danger.Victim));
-        return danger.Striker.HeavyBlow > 0 ? $"{striker} takes aim: {danger.Blow.name} will take <color=gold>all of {victim}'s HP</color> and cost a star."
+        return danger.Striker.HeavyBlow > 0 ? $"{striker} lifts a {_world.BurdenOf(danger.Striker)}, all spirit in one blow. It will take <color=gold>all of {victim}'s HP</color> and cost a star."
             : danger.Victim.lastStand ? $"{striker}'s {danger.Blow.name} is <color=gold>a K.O. for {victim}</color> and costs a star."
             : $"{striker}'s {danger.Blow.name} takes <color=gold>{victim}'s last HP</color> and costs a star.";
     }
+
+    string NameBlow(Danger danger) => danger.Striker.HeavyBlow > 0 ? "the " + _world.BurdenOf(danger.Striker) : danger.Blow.name;
 
     /// <summary>Automatic play has just stopped by itself.</summary>
     public bool IsHandedOver { private get; set; }
@@ -90,7 +92,7 @@ public sealed partial class SkillPanel
         {
             var chance = danger.ForeseeChance(_fighter, use);
             _coming.Saved = chance == Danger.Sure ? danger.Victim : null;
-            return ($"<color=good>{(chance < Danger.Sure ? $"{chance}% chance to save" : "This saves")} {_world.NameOf(danger.Victim)} from {FighterWords.End(danger.Blow.name)}", null);
+            return ($"<color=good>{(chance < Danger.Sure ? $"{chance}% chance to save" : "This saves")} {_world.NameOf(danger.Victim)} from {FighterWords.End(NameBlow(danger))}", null);
         }
         _coming.Saved = null;
         return ($"<color=gold>{(IsHandedOver ? "AUTO stopped. " : "")}{(shown.Count > 0 ? $"What helps: {FighterWords.End(NameAnswers(danger, shown, chosen))}" : $"What can {_world.NameOf(_fighter)} do about it?")}", null);
@@ -119,6 +121,6 @@ public sealed partial class SkillPanel
     string? SayWhoTakesIt(Character mate)
     {
         _coming.Saved = Danger is { } danger && danger.IsAnswered(_fighter, Choice.Move(_fighter, mate.positionInTeam)) ? danger.Victim : null;
-        return _coming.Saved is { } victim ? $"<color=good>This saves {_world.NameOf(victim)} from {FighterWords.End(Danger!.Blow.name)}" : null;
+        return _coming.Saved is { } victim ? $"<color=good>This saves {_world.NameOf(victim)} from {FighterWords.End(NameBlow(Danger!))}" : null;
     }
 }

@@ -189,7 +189,8 @@ public sealed class UIPlayCore
         _skills.Stake = danger is not null && !IsAnsweredBySpace(fighter, danger) ? danger : null;
         _skills.IsHandedOver = _play.ReasonOfStop.Length > 0;
         _skills.Danger = _danger = isBeginner ? danger : null;
-        _explanations.Danger = danger is null ? "" : _skills.SayDanger(danger);
+        // Everybody sees what an enemy holds over its head, also whoever can't help.
+        _explanations.Danger = (danger ?? (IsAuto || isLesson ? null : FindAimed(fighter))) is { } threat ? _skills.SayDanger(threat) : "";
         if (IsAuto || (Foretold ?? _danger?.Plan) is not var (striker, skill, victim) || _world.Find(striker) is not { } body || _world.Find(victim) is not { } target) return;
         // The panel also opens anew when the player reads on, and others of the team may act before the enemy does.
         // That automatic play has stopped is said already, and whom it is about.
@@ -212,6 +213,8 @@ public sealed class UIPlayCore
     /// </summary>
     Danger? FindDanger(Character fighter) =>
         Danger.Find(fighter) is { } danger && (danger.Striker.HeavyBlow > 0 || !IsAnsweredBySpace(fighter, danger)) && danger.FindAnswers(fighter).Count > 0 ? danger : null;
+
+    static Danger? FindAimed(Character fighter) => Danger.Find(fighter) is { Striker.HeavyBlow: > 0 } danger ? danger : null;
 
     bool IsAnsweredBySpace(Character fighter, Danger danger) => _skills.Plain is { } plain && danger.IsAnswered(fighter, plain);
 
@@ -241,7 +244,7 @@ public sealed class UIPlayCore
         if (!choice.ByScript && !_skills.IsSuggested && !IsAuto) _habits.Learn(fighter, choice, isStopped);
         if (saved is not null) _game.Settings.SetInt(SavedKeys.DangerAnswered(_game.Session), (int)SkillPanel.Reaction.Answered);
         if (_danger is { } missed && saved is null && choice.Targets.Contains(missed.Striker.ID) && missed.Striker.LastHit is { Damage: SkillProcess.Miss })
-            _world.After(_world.UntilLastBlow + AfterMiss, () => Announce($"MISSED! {missed.Blow.name.TrimEnd('!').ToUpperInvariant()} STILL COMES", WarningTime, Palette.Red));
+            _world.After(_world.UntilLastBlow + AfterMiss, () => Announce($"MISSED! {_world.NameOf(missed.Striker, missed.Blow).TrimEnd('!').ToUpperInvariant()} STILL COMES", WarningTime, Palette.Red));
         if (saved is not null && !isStopped) _peril.Forget();
         else _peril.End(fighter, choice, isStopped);
         _danger = null;
@@ -275,7 +278,7 @@ public sealed class UIPlayCore
     }
 
     /// <summary>Names a skill that will be used in a moment.</summary>
-    public void ShowPlan(SkillCore.Skill skill) => _news.Name(skill, PlayCore.AiThinks + Announcements.NameTime);
+    public void ShowPlan(Character fighter, SkillCore.Skill skill) => _news.Name(fighter, skill, PlayCore.AiThinks + Announcements.NameTime);
 
     /// <inheritdoc cref="Announcements.ShowAct"/>
     public void ShowAct(Character master, SkillCore.Skill skill, bool isEncore) => _news.ShowAct(master, skill, isEncore);

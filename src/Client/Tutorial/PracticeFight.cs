@@ -541,6 +541,9 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (_hasCombined && _battle.player2.fighterList.Exists(static one => one.HP > 0))
         {
             _resting = fighter;
+            // One of them takes aim in the last round.
+            foreach (var body in World.Bodies)
+                if (!World.IsOwn(body.Fighter)) body.PrepareToLift();
             return;
         }
         _fallen = World.Find(fighter);

@@ -722,7 +722,8 @@ public sealed class TutorialTests(ScreenFixture screen)
         var striker = AwaitLastRound(player, scene).Fighter;
         var blow = striker.skillList.Find(static skill => skill.skillAttackType == SkillCore.SkillAttackType.Attack)!;
         Assert.Equal((0, true), (striker.SP, striker.HeavyBlow > blow.maxDamage));
-        player.WaitFor(() => player.Sees("AIMS"));
+        player.WaitFor(() => player.Sees("BARBELL"));
+        player.Picture("lesson aim", after: 2);
     });
 
     [Fact]

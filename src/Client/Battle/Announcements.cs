@@ -154,10 +154,10 @@ public sealed class Announcements
     /// <summary>Shows the current announcement for so many more seconds.</summary>
     public void Keep(float seconds) => _bannerLife = _bannerTime + seconds;
 
-    /// <summary>Names a leader who has fallen, and says what that means.</summary>
-    public void TellFall(string leader, string words) => Show(new VerticalStackPanel().Middle().With(
+    /// <summary>Names somebody important who has fallen, and says what that means.</summary>
+    public void TellFall(string leader, string words, float seconds = FallTime) => Show(new VerticalStackPanel().Middle().With(
         _game.Ui.Text($"{leader.ToUpperInvariant()} IS DOWN!", BattleText.Name).Centered(),
-        _game.Ui.Text(words.ToUpperInvariant(), BattleText.Skill).Centered()), FallTime);
+        _game.Ui.Text(words.ToUpperInvariant(), BattleText.Skill).Centered()), seconds);
 
     /// <summary>Calls the player, because automatic play has stopped.</summary>
     /// <param name="wayOn">What to do to let it go on, if the player has just tried.</param>

@@ -319,6 +319,9 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="Announcements.TellFall"/>
     public void TellFall(string leader, string words) => _news.TellFall(leader, words);
 
+    /// <inheritdoc cref="Announcements.TellFall"/>
+    public void TellFall(string leader, string words, float seconds) => _news.TellFall(leader, words, seconds);
+
     /// <inheritdoc cref="Announcements.TellLoss"/>
     public void TellLoss(string fighter, int left) => _news.TellLoss(fighter, left, _world.Speed);
 
@@ -400,11 +403,16 @@ public sealed class UIPlayCore
             if (_game.Input.WasKeyPressed(SkillKeys[i])) _skills.Press(i);
     }
 
+    /// <summary>The lesson has more to say once the card that it asks for is picked. Space only does that then, and strikes when it is pressed again.</summary>
+    public bool PicksFirst { private get; set; }
+
     /// <summary>What Space does: uses what is chosen, or else finds a way on.</summary>
     public void Act()
     {
         if (!IsOpen || _skills.WarnOfSpace()) return;
+        var hasToPick = PicksFirst && HasToChoose;
         _skills.ChooseWanted();
+        if (hasToPick) return;
         if (!_skills.Strike()) _skills.FindWayOn();
     }
 

@@ -1,7 +1,6 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle.View;
-using SkiaSharp;
 
 namespace Dorvane.Client.Tutorial;
 
@@ -20,8 +19,8 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
     /// <summary>From the player's blow until the leader calls the others, and until they come.</summary>
     const float Calls = 1.1f, OthersEnter = 1.8f;
 
-    const int DoorWide = 290, DoorHigh = 470;
-    const float FlightTime = .75f;
+    /// <summary>How long the door flies across the hall, and how small it begins.</summary>
+    const float FlightTime = .75f, Far = .7f;
 
     bool _isOpen;
 
@@ -77,11 +76,13 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
         foreach (var body in world.Bodies)
             if (world.IsOwn(body.Fighter)) body.Flinch();
         if (Leader is IFighterLook leader) leader.Speak("Nice club! Now it's mine!");
-        var door = game.Ui.Image(game.Pictures.Get("broken door", DoorWide, DoorHigh, DrawDoor));
+        var start = world.Onlookers?.Door?.Middle ?? new(Canvas.Width, 300);
+        world.Onlookers?.Door?.Open();
+        var door = game.Ui.Image(game.Pictures.Get("broken door", HallDoor.Wide, HallDoor.High, static canvas => HallDoor.DrawLeaf(canvas, 2)));
         door.TransformOrigin = new(.5f, .5f);
         Root.Widgets.Add(door);
-        game.Clock.Animate(door, FlightTime, t => (door.Left, door.Top, door.Rotation) =
-            (Canvas.Width - (int)((Canvas.Width + 2 * DoorHigh) * t), 300 - (int)(260 * MathF.Sin(t * MathF.PI)), -430 * t), Ease.Linear, door.RemoveFromParent);
+        game.Clock.Animate(door, FlightTime, t => (door.Left, door.Top, door.Rotation, door.Scale) =
+            ((int)(start.X - HallDoor.Wide / 2 - (start.X + 2 * HallDoor.High) * t), (int)(start.Y - HallDoor.High / 2 - 260 * MathF.Sin(t * MathF.PI)), -430 * t, new(MathHelper.Lerp(Far, 1.2f, t))), Ease.Linear, door.RemoveFromParent);
     }
 
     public void Update()
@@ -112,26 +113,5 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
                 Knock(world);
             }
         });
-    }
-
-    static void DrawDoor(SKCanvas canvas)
-    {
-        using var paint = new SKPaint { IsAntialias = true };
-        Fill(Palette.Ink, new(4, 4, DoorWide - 4, DoorHigh - 4), 16);
-        Fill(new(74, 84, 150), new(14, 14, DoorWide - 14, DoorHigh - 14), 8);
-        Fill(new(96, 110, 184), new(14, 14, 40, DoorHigh - 14), 8);
-        // A window, a bar to push, and the dent of a boot.
-        Fill(Palette.Ink, new(84, 52, DoorWide - 84, 176), 8);
-        Fill(new(255, 214, 120), new(94, 62, DoorWide - 94, 166), 4);
-        Fill(Palette.Ink, new(36, 232, DoorWide - 36, 276), 10);
-        Fill(new(240, 190, 50), new(44, 240, DoorWide - 44, 268), 6);
-        Fill(new(50, 58, 112), new(100, 318, 190, 420), 40);
-        Fill(new(62, 72, 132), new(116, 336, 184, 410), 30);
-
-        void Fill(Color color, SKRect place, float round)
-        {
-            paint.Color = Frames.Skia(color);
-            canvas.DrawRoundRect(place, round, round, paint);
-        }
     }
 }

@@ -15,7 +15,7 @@ public sealed class Dialog
 
     /// <summary>What the player does with his own hands before the next page comes.</summary>
     [JsonConverter(typeof(JsonStringEnumConverter<Act>))]
-    public enum Act { NONE, BUFF, DEBUFF, ULTIMATE, MOVE, COMBINATION }
+    public enum Act { NONE, ATTACK, BUFF, DEBUFF, ULTIMATE, MOVE, COMBINATION }
 
     /// <summary>What happens on the field when the page comes. The first five belong to the fight; the others are only acted out while the page is read, see <see cref="SideShow"/>.</summary>
     [JsonConverter(typeof(JsonStringEnumConverter<Show>))]

@@ -6,7 +6,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Tutorial;
 
-/// <summary>Others of the club who stand at the wall and watch: whoever comes in sees that this is training. They cheer at every blow.</summary>
+/// <summary>What is at the wall of a battlefield: the door, and others of the club who stand there and watch: whoever comes in sees that this is training. They cheer at every blow.</summary>
 public sealed class Onlookers
 {
     const float JoyTime = .9f, Size = .52f;
@@ -34,11 +34,15 @@ public sealed class Onlookers
     /// <summary>Ends when they can be seen.</summary>
     public Task Prepare() => Task.WhenAll(_people.Select(static person => person.Film.Prepare(FigurePose.Idle, FigurePose.Cheer)));
 
+    /// <summary>Only the training hall has one.</summary>
+    public HallDoor? Door { get; init; }
+
     public void Cheer() => _joy = JoyTime;
 
     public void Update(float seconds)
     {
         _joy -= seconds;
+        Door?.Update(seconds);
         foreach (var person in _people)
         {
             person.Rest = _joy > 0 ? FigurePose.Cheer : FigurePose.Idle;
@@ -49,6 +53,7 @@ public sealed class Onlookers
     public void Draw(SpriteBatch sprites, BattleCamera camera, Color light)
     {
         light = new(light.R * Shade.R / 255, light.G * Shade.G / 255, light.B * Shade.B / 255, (int)light.A);
+        Door?.Draw(sprites, camera, light);
         var scale = camera.Zoom * Battle.FighterBody.FigureScale * Size;
         for (var i = 0; i < _people.Count; i++)
         {

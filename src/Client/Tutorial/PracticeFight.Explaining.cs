@@ -16,9 +16,15 @@ public sealed partial class PracticeFight
     /// <summary>The colour in which the skill panel shows the places that a skill reaches.</summary>
     static readonly Color Landing = new(252, 86, 252);
 
+    /// <summary>So many rings make a place large.</summary>
+    const int PlaceRings = 4;
+
     readonly HashSet<Dialog.Act> _told = [];
     Character? _helped;
-    string _part = "";
+
+    /// <summary>What the page is about, and what is lit because of it.</summary>
+    string _part = "", _lit = "";
+
     /// <summary>The next blow of the player's is critical, and somebody has said so.</summary>
     bool _isPromised;
     bool _showsKinds, _isShoving;
@@ -35,6 +41,7 @@ public sealed partial class PracticeFight
     /// <summary>Shows what a new page is about.</summary>
     public void Explain(Dialog page)
     {
+        _part = page.target;
         _showsKinds |= page.target == "skills";
         // The skills are there once somebody speaks of them.
         if (page.show == Dialog.Show.BUTTONS) Panel.IsAtRest = false;
@@ -58,7 +65,8 @@ public sealed partial class PracticeFight
         Wanted = _battle.player1.fighterList.Exists(fighter => CanDo(fighter, task.act)) ? task.act : Dialog.Act.NONE;
         if (Wanted != Dialog.Act.NONE) _told.Add(Wanted);
         (_isHelped, _goesOwnWay) = (false, false);
-        Panel.IsGuided = task.actionType == Dialog.ActionType.TARGET_CLICK;
+        // Nothing is chosen yet where the player shall learn to choose.
+        Panel.IsGuided = task.actionType == Dialog.ActionType.TARGET_CLICK || Wanted == Dialog.Act.ATTACK;
         Panel.Wanted = PartOf(task);
         if (!_isOpen) return;
         if (!CanDo(_asked!))
@@ -247,54 +255,73 @@ public sealed partial class PracticeFight
         Panel.Wanted = "";
     }
 
+    /// <summary>The player has picked the card that the words ask for, and chooses a target now.</summary>
+    public bool HasPicked => _isOpen && Wanted is not (Dialog.Act.NONE or Dialog.Act.MOVE) && Panel.HasPicked && Panel.Chosen == FindWanted(_asked!);
+
+    /// <summary>Leaves the rest of the turn to the player, once he has picked the attack that the words ask for. Space picks it, too.</summary>
+    public bool EndsGuiding()
+    {
+        if (!_isOpen || Wanted != Dialog.Act.ATTACK || !Panel.IsGuided || !Panel.IsUsed(PartOf(Wanted))) return false;
+        Panel.IsGuided = false;
+        return true;
+    }
+
     /// <summary>What the player shall do, and why. Empty where the panel says it best.</summary>
     public string SayWhatToDo() => Wanted switch
     {
         Dialog.Act.NONE => Panel.AsksForCard ? "" : WhomToStrike,
-        Dialog.Act.DEBUFF when !Panel.HasToChoose && Panel.HasPicked && Panel.Chosen == FindWanted(_asked!) => "Now click an opponent.",
-        Dialog.Act.MOVE when !Panel.HasToChoose && FindMate(_asked!) is { } mate => $"Now click {World.NameOf(mate)}.",
+        Dialog.Act.MOVE when !Panel.HasToChoose => FindMate(_asked!) is { } mate ? $"Now click {World.NameOf(mate)}." : "",
         // The small squares below the attack are easily missed.
-        Dialog.Act.MOVE when Panel.HasToChoose && _asked!.skillList.Find(IsPlain) is { } attack && !attack.IsPositionCanUseSkill(_asked.positionInTeam) =>
-            $"{attack.name.TrimEnd('!')} is dark: {World.NameOf(_asked)} isn't on a yellow square. {Panel.Advised}",
-        not Dialog.Act.MOVE when _goesOwnWay && Panel.HasToChoose && FindWanted(_asked!) is { } card => $"{card.name.TrimEnd('!')} {SayWhatFor(Wanted)}: click it, or press SPACE.",
-        Dialog.Act.ULTIMATE when Panel.HasToChoose && FindWanted(_asked!) is { } move => $"A full spirit doesn't last long: unleash {move.name.TrimEnd('!')}!",
+        Dialog.Act.MOVE => _asked!.skillList.Find(IsPlain) is { } attack && !attack.IsPositionCanUseSkill(_asked.positionInTeam)
+            ? $"{attack.name.TrimEnd('!')} is dark: {World.NameOf(_asked)} isn't on a yellow square. {Panel.Advised}" : "",
+        _ when Panel.HasToChoose && FindWanted(_asked!) is { } card => $"Click {card.name.TrimEnd('!')}: {SayWhatFor()}.",
+        Dialog.Act.ATTACK => _part == "to" ? "Now click an opponent on pink." : "Now click an opponent.",
+        Dialog.Act.ULTIMATE => "It costs all the spirit. Now click an opponent.",
+        Dialog.Act.DEBUFF => "Now click an opponent.",
         _ => "",
     };
 
-    /// <summary>A reason for whoever has done something else than the words ask for.</summary>
-    static string SayWhatFor(Dialog.Act act) => act switch
+    /// <summary>Why the player should use the card that the words ask for.</summary>
+    string SayWhatFor() => Wanted switch
     {
-        Dialog.Act.BUFF => "halves the next blow",
-        Dialog.Act.DEBUFF => "makes the next blow miss",
-        Dialog.Act.ULTIMATE => "stops both opponents",
-        _ => "lets you all strike at once",
+        Dialog.Act.ATTACK when _part is "from" or "to" => $"{World.NameOf(_asked!)} stands on yellow",
+        Dialog.Act.ATTACK => "it's the orange one",
+        Dialog.Act.BUFF => "it halves the next blow",
+        Dialog.Act.DEBUFF => "it makes the next blow miss",
+        Dialog.Act.ULTIMATE => "it stops both opponents",
+        _ => "you all strike at once",
     };
 
     // The parts of the screen
 
-    /// <summary>Sets the part of the screen that the text is about.</summary>
+    /// <summary>Shows the part of the screen that the words are about.</summary>
     public void PointAt(string part, float seconds)
     {
-        _part = part;
+        _lit = part;
         Panel.TellsPlaces = part is "from" or "to";
         _lens.Update(part, _asked ?? _battle.player1.fighterList[0], seconds);
     }
 
     /// <summary>Null also when the player has pressed the button that the page asks for: the targets have marks of their own.</summary>
     public Rectangle? Find(string part) => BarLens.Shows(part) ? _lens.Find(part)
-        : Wanted == Dialog.Act.NONE ? Panel.Find(part)
+        : Wanted == Dialog.Act.NONE || part is "from" or "to" or "spirit" ? Panel.Find(part)
         : Panel.HasToChoose ? Panel.Find(PartOf(Wanted)) : null;
 
-    /// <summary>Draws rings under the fighters in the places where the attack works "from", and later also in those that it goes "to".</summary>
+    /// <summary>Lights the places on the floor where the attack works "from", and later also those that it goes "to".</summary>
     void LightPlaces()
     {
-        if (_part is not ("from" or "to") || !_isOpen || _asked!.skillList.Find(static one => SkillPanel.IsOfKind(one, "attack")) is not { } skill) return;
+        if (_lit is not ("from" or "to") || !_isOpen || _asked!.skillList.Find(IsPlain) is not { } skill) return;
         World.Rings.Clear();
         foreach (var body in World.Bodies)
         {
             var (isOwn, place) = (World.IsOwn(body.Fighter), body.Fighter.positionInTeam);
-            if (isOwn && skill.IsPositionCanUseSkill(place)) World.Rings.Add((body, Palette.Gold, 1.15f));
-            else if (!isOwn && _part == "to" && skill.IsSkillTargetable(place) > 0) World.Rings.Add((body, Landing, 1.15f));
+            if (isOwn && skill.IsPositionCanUseSkill(place)) Light(body, Palette.Gold);
+            else if (!isOwn && _lit == "to" && skill.IsSkillTargetable(place) > 0) Light(body, Landing);
+        }
+
+        void Light(FighterBody body, Color color)
+        {
+            for (var ring = 0; ring < PlaceRings; ring++) World.Rings.Add((body, color, .95f + .16f * ring + .04f * MathF.Sin((float)World.Game.Clock.Now * 5)));
         }
     }
 }

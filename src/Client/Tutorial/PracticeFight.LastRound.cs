@@ -9,6 +9,9 @@ public sealed partial class PracticeFight
     /// <summary>From the last blow to the words about the player's answer, and how long nobody acts then.</summary>
     const float AnswerDelay = .5f, AnswerTime = 2;
 
+    /// <summary>How long the player can read why a fighter has fallen, in seconds.</summary>
+    const float LossTime = 3.2f;
+
     /// <summary>Whoever keeps off a larger part of a hit has a shield, in per cent.</summary>
     const float LeastShield = 30;
 
@@ -80,24 +83,43 @@ public sealed partial class PracticeFight
     bool Answers(Choice choice)
     {
         if (_threat is not var (striker, _, _)) return false;
-        // The blow is for whoever has got a shield, to show its effect.
-        _helped = choice.Targets.Select(_battle.GetCharacterByID).FirstOrDefault(one => one is not null && World.IsOwn(one) && one.IsHasBuff(Buff.BuffType.Shield));
+        // The blow is for whoever has got help, to show its effect.
+        _helped = choice.Targets.Select(_battle.GetCharacterByID).FirstOrDefault(one => one is not null && World.IsOwn(one) && HasHelp(one));
         return _helped is not null || striker.IsHasBuff(Buff.BuffType.Blinded) || striker.IsHasBuff(Buff.BuffType.Disarm);
     }
 
+    /// <summary>A blow would take less from this fighter, or somebody else would take it.</summary>
+    static bool HasHelp(Character fighter) => fighter.IsHasBuff(Buff.BuffType.Guarded) || fighter.Defences > LeastShield;
+
     /// <summary>Says what the answer was good for, once the announced blow has come.</summary>
-    /// <param name="wasShielded">The target had a shield when the blow came.</param>
-    void TellAnswer(Character target, bool wasShielded)
+    /// <param name="guard">Stood before the target when the blow came.</param>
+    /// <param name="wasHelped">The target had a shield, or a guard.</param>
+    void TellAnswer(Character target, Character? guard, bool wasHelped)
     {
         // A bodyguard can take the blow in place of the target.
         var damage = _battle.player1.fighterList.Max(static own => own.LastHit?.Damage ?? 0);
         // Only blinded fighters miss here.
         if (damage < 1) TellAnswer("BLINDED: IT MISSED!");
-        else if (wasShielded) TellAnswer($"SHIELDED: ONLY {damage} DMG!");
-        // The victim says what would have helped, or a team-mate if it has fallen.
+        else if (wasHelped)
+        {
+            TellAnswer($"{(guard is null ? "SHIELDED" : $"{World.NameOf(guard).ToUpperInvariant()} TOOK IT")}: ONLY {damage} DMG!");
+            World.After(World.UntilLastBlow + AnswerDelay, () => target.Look.Speak("That helped. Thanks, coach!"));
+        }
+        // The victim says what would have helped.
         else _pause = Math.Max(_pause, World.UntilLastBlow + AnswerTime);
-        if (damage > 0 && target.HP < 1 && FindMate(target) is { } mate && _battle.GetNowTurnFighter() is { } striker)
-            World.After(World.UntilLastBlow + AnswerDelay, () => mate.Look.Speak($"Next time stop {World.NameOf(striker)} first, or use a shield!"));
+        if (damage > 0 && target.HP < 1 && _battle.GetNowTurnFighter() is { } striker) TellLoss(target, striker);
+    }
+
+    /// <summary>After the point for the opponents, nothing else is to be seen or heard than what would have helped.</summary>
+    void TellLoss(Character fallen, Character striker)
+    {
+        var delay = World.UntilLastBlow + AnswerDelay + PointTime;
+        _pause = Math.Max(_pause, delay + LossTime);
+        World.After(delay, () =>
+        {
+            World.EndSpeech();
+            Panel.TellFall(World.NameOf(fallen), $"Next time stop {World.NameOf(striker)} first, or use a shield", LossTime);
+        });
     }
 
     void TellAnswer(string words)

@@ -7,14 +7,14 @@ namespace Dorvane.Client.Tutorial;
 // Whom to strike, as long as a plain attack is all that the player knows.
 public sealed partial class PracticeFight
 {
-    /// <summary>After so many turns of the player, an opponent announces a blow, one has its guard up, the first card is there, and one is nearly beaten.</summary>
-    const int FirstThreat = 1, Guarded = 2, FirstCard = 3, Exhausted = 4, SecondThreat = 5;
+    /// <summary>After so many turns of the player, an opponent announces a blow, and one has its guard up.</summary>
+    const int Threat = 1, Guarded = 2;
 
     /// <summary>Has a shield in this turn, so that it is better to strike the other opponent.</summary>
     Character? _guarded;
 
-    /// <summary>From one blow of a team-mate to the next, and how long their last one is seen, in seconds.</summary>
-    const float AssistPause = .45f, AssistTime = 1;
+    /// <summary>How long a team-mate says whom it helps before it strikes, from one of its blows to the next, and how long the last one is seen, in seconds.</summary>
+    const float AssistStart = .9f, AssistPause = .45f, AssistTime = 1;
 
     /// <summary>Whom to strike in this turn, if it matters. Empty otherwise.</summary>
     public string WhomToStrike { get; private set; } = "";
@@ -22,16 +22,31 @@ public sealed partial class PracticeFight
     /// <summary>How many turns the player has had, and in which of them an opponent has last offered a choice.</summary>
     int _turns, _offered;
 
-    /// <summary>While there is only one skill, each of these turns asks for another target than the one before.</summary>
+    /// <summary>While there is only one skill, each turn asks for another target than the one before: whoever shows best what is explained.</summary>
     void OfferChoice(Character fighter)
     {
+        if (_part is "bars" or "health" or "fighting spirit" or "order") Panel.Foretold = _threat = null;
+        switch (_part)
+        {
+            case "bars" or "health":
+                Panel.Prey = Reach(fighter).MinBy(static one => one.HP)!;
+                WhomToStrike = "Click whoever has least HP.";
+                return;
+            case "fighting spirit":
+                WhomToStrike = "Click an opponent: each hit fills the spirit.";
+                return;
+            case "order" when Order.FirstOrDefault(Reach(fighter).Contains) is { } next:
+                Panel.Prey = next;
+                WhomToStrike = $"Next up there is {World.NameOf(next)}: click {World.NameOf(next)} first.";
+                return;
+        }
         if (FindChoice(fighter) is not { } reached) return;
         _offered = _turns;
-        if (_turns is FirstThreat or SecondThreat) OfferToStop(fighter, reached);
+        if (_turns == Threat) OfferToStop(fighter, reached);
         else if (_turns == Guarded) RaiseGuard(reached);
-        else if (_turns == FirstCard) WhomToStrike = $"{fighter.skillList.Find(IsPlain)!.name.TrimEnd('!')} is ready: click an opponent.";
-        else if (_turns == Exhausted) LetCompare(reached);
     }
+
+    static List<Character> Reach(Character fighter) => Aim.Of(fighter, fighter.skillList.Find(IsPlain)!).Singles;
 
     /// <summary>Before a turn in which one hit beats somebody, a team-mate strikes there as often as that takes: nobody loses HP without a blow.</summary>
     /// <returns>Whether there was something to do. The turn goes on after that.</returns>
@@ -40,11 +55,13 @@ public sealed partial class PracticeFight
         if (FindWeakest(fighter) is not { } weakest || weakest.HP - SureDamage(weakest) is var toTake && toTake <= 0 || FindMate(fighter) is not { } mate) return false;
         var most = mate.skillList.Find(IsPlain)?.skillProcess.Foresee(mate, weakest).High ?? toTake;
         var blows = (toTake + most - 1) / most;
+        World.EndSpeech();
+        mate.Look.Speak($"I'll tire {World.NameOf(weakest)} out for you!");
         for (var blow = 0; blow < blows; blow++)
         {
             var damage = toTake * (blow + 1) / blows - toTake * blow / blows;
-            World.After(blow * AssistPause, () => World.Find(mate)?.Greet());
-            World.After(blow * AssistPause + FighterBody.SparTime, () =>
+            World.After(AssistStart + blow * AssistPause, () => World.Find(mate)?.Greet());
+            World.After(AssistStart + blow * AssistPause + FighterBody.SparTime, () =>
             {
                 weakest.HP -= damage;
                 World.Find(weakest)?.Flinch();
@@ -52,8 +69,7 @@ public sealed partial class PracticeFight
                 weakest.Look.Refresh();
             });
         }
-        mate.Look.ShowNote("ASSIST");
-        _pause = blows * AssistPause + AssistTime;
+        _pause = AssistStart + blows * AssistPause + AssistTime;
         return true;
     }
 
@@ -62,17 +78,12 @@ public sealed partial class PracticeFight
     {
         if (Wanted != Dialog.Act.NONE || Panel.IsGuided) return null;
         if (_isExplained) return IsLastRound || _resting is not null ? null : FindAimer(FindVictim());
-        return Coming != Dialog.Act.NONE || FindChoice(fighter) is not { } reached ? null : _turns switch
-        {
-            FirstThreat or SecondThreat => FindThreat(reached),
-            Exhausted => reached.MinBy(static one => one.HP),
-            _ => null,
-        };
+        return Coming == Dialog.Act.NONE && _turns == Threat && FindChoice(fighter) is { } reached ? FindThreat(reached) : null;
     }
 
     /// <summary>The opponents among whom a turn offers a choice. Null if it doesn't.</summary>
     List<Character>? FindChoice(Character fighter) =>
-        _offered != _turns && Aim.Of(fighter, fighter.skillList.Find(IsPlain)!).Singles is [_, _, ..] reached ? reached : null;
+        _offered != _turns && Reach(fighter) is [_, _, ..] reached ? reached : null;
 
     /// <summary>They threaten in turn, but first whoever can hardly stand.</summary>
     Character FindThreat(List<Character> reached) => reached.OrderBy(one => one.HP > SureDamage(one)).ThenBy(one => one.ID == _lastThreat).ThenBy(one => one.ID == _struck?.ID).First();
@@ -99,14 +110,6 @@ public sealed partial class PracticeFight
         var open = reached.Find(one => one != _guarded)!;
         Panel.Prey = open;
         WhomToStrike = $"Click {World.NameOf(open)}, whose guard is down.";
-    }
-
-    /// <summary>One hit is enough for one of them, and only their HP bars say for whom.</summary>
-    void LetCompare(List<Character> reached)
-    {
-        var weak = reached.MinBy(static one => one.HP)!;
-        Panel.Prey = weak;
-        WhomToStrike = "Strike whoever has least HP!";
     }
 
     /// <summary>Says what the guard was good for, or what it was good for to strike elsewhere.</summary>

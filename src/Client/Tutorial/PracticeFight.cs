@@ -84,7 +84,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     public PracticeFight(PlayScene scene, EffectSheets effects, BattleSetup setup)
     {
         var world = scene.World;
-        World = new(world.Game, effects) { Cast = new(setup.Stage!, 1), Camera = world.Camera, Surroundings = world.Surroundings };
+        World = new(world.Game, effects) { Cast = new(setup.Stage!, 1), Camera = world.Camera, Surroundings = world.Surroundings, Onlookers = new(world.Game, [], world.Cast.Place.Light) { Door = world.Onlookers?.Door } };
         _lens = new(World);
         Panel = new(world.Game, World, scene) { HasAuto = false, Occasion = "Most K.O.s win", IsUntold = IsUntold, IsHidden = IsHidden, IsLenient = true };
         // Here the ultimate can be used at level 1.
@@ -122,8 +122,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>The curtain hasn't opened yet.</summary>
     public bool IsOpening => _untilOpening > 0;
 
-    /// <summary>The last blow of the practice has been struck, and everybody cheers.</summary>
-    public bool HasEnded => _parting != 0;
+    /// <summary>The player has had a turn.</summary>
+    public bool HasActed => _turns > 0;
 
     /// <summary>The practice has ended. There is nothing left to do but to read.</summary>
     public bool HasParted => _parting < 0;
@@ -284,7 +284,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>This opponent has fought for long before it is seen: any hit is enough.</summary>
     void Tire(Character partner)
     {
-        partner.HP = SureDamage(partner);
+        partner.HP = Math.Min(partner.HP, SureDamage(partner));
         partner.Look.Refresh();
     }
 
@@ -324,9 +324,11 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (World.Find(fighter) is { } body) World.Plan(body, skill, World.Bodies.Where(other => other.Fighter == target));
         World.After(World.IsOwn(fighter) ? 0 : Thinks, () =>
         {
-            var isShielded = target.IsHasBuff(Buff.BuffType.Shield);
+            var (guard, isHelped) = (target.IsHasBuff(Buff.BuffType.Guarded) ? FindMate(target) : null, HasHelp(target));
             _battle.Choose(Choice.Use(fighter, skill, [target], byScript: true));
-            if (isPlanned) TellAnswer(target, isShielded);
+            if (isPlanned) TellAnswer(target, guard, isHelped);
+            // After the very first blow, the player beats whoever he likes.
+            if (World.IsOwn(fighter)) Tire(target);
         });
     }
 
@@ -549,8 +551,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _fallen = World.Find(fighter);
         var again = _battle.AddFighter(fighter.player, fighter.positionInTeam, fighter.characterData, revived: true);
         _fallen = null;
-        // As in every battle, that is half of it. Before the second threat, one more hit is enough.
-        var health = _turns == SecondThreat && !World.IsOwn(again) ? SureDamage(again) : again.HP;
+        // As in every battle, that is half of it.
+        var health = again.HP;
         again.HP = IsLastRound ? 1 : 0;
         again.Look.Refresh();
         if (IsLastRound) return;

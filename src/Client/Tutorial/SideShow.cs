@@ -8,16 +8,11 @@ sealed class SideShow(GameHost game)
     /// <summary>From one fighter's jump to the next one's, in seconds.</summary>
     const float JumpPause = .24f;
 
-    /// <summary>From one blow against the door to the next, and to the first of the next pages, in seconds. After so many of them it is quiet until the player reads on.</summary>
-    const float KnockPause = 1.5f, NextKnock = .6f;
-    const int KnocksTogether = 3;
+    /// <summary>From one thing that is shown to the next, in seconds.</summary>
+    const float ShowPause = 1.4f;
 
-    /// <summary>The last of so many is the hardest.</summary>
-    const int HardestKnock = 2 * KnocksTogether - 1;
-    const float SoftestKnock = .4f;
-
-    /// <summary>From which strength on the player's team threatens back.</summary>
-    const float AngryAt = .5f;
+    /// <summary>What the blows against the door sound like, one after the other, and how hard they are.</summary>
+    static readonly (string Words, string Sound, float Strength)[] Blows = [("BANG!", "GAME_GUARD", .6f), ("CRACK!", "GAME_HIT_METAL", 1)];
 
     /// <summary>How long a blow against the door is written beside it, how large the hardest one is, and where.</summary>
     const float BangTime = .9f;
@@ -25,34 +20,29 @@ sealed class SideShow(GameHost game)
 
     readonly Queue<(float Due, Dialog.Show Show)> _coming = [];
     int _sparred, _knocks;
-    float _nextKnock = float.PositiveInfinity;
+    float _last = -ShowPause;
 
     /// <summary>Lies over the field.</summary>
     public Panel Root { get; } = new ShowLayer();
 
-    /// <param name="due">Seconds after the first letter in the box, when the player reads about it.</param>
-    public void Add(Dialog.Show show, float due) => _coming.Enqueue((due, show));
+    /// <param name="age">Of the words in the box, in seconds.</param>
+    public void Add(Dialog.Show show, float age)
+    {
+        _last = Math.Max(age, _last + ShowPause);
+        _coming.Enqueue((_last, show));
+    }
 
     /// <summary>What hasn't been seen yet belongs to words that are gone.</summary>
     public void End()
     {
         _coming.Clear();
-        // Whoever is at the door goes on.
-        if (_knocks > 0) _nextKnock = NextKnock;
+        _last = -ShowPause;
     }
 
-    /// <summary>The door gives way.</summary>
-    public void EndKnocks() => (_knocks, _nextKnock) = (0, float.PositiveInfinity);
-
-    /// <param name="age">Seconds since the first letter in the box.</param>
+    /// <param name="age">Of the words in the box, in seconds.</param>
     public void Update(float age, BattleWorld world, UIPlayCore panel)
     {
         if (_coming.TryPeek(out var next) && age >= next.Due) Play(_coming.Dequeue().Show, world, panel);
-        if (age < _nextKnock) return;
-        var strength = MathHelper.Lerp(SoftestKnock, 1, Math.Min(1, _knocks++ / (float)HardestKnock));
-        // Nothing disturbs whoever reads for long.
-        _nextKnock = _knocks % KnocksTogether > 0 ? age + KnockPause : float.PositiveInfinity;
-        Knock(world, strength);
     }
 
     void Play(Dialog.Show show, BattleWorld world, UIPlayCore panel)
@@ -86,7 +76,7 @@ sealed class SideShow(GameHost game)
                     if (world.IsOwn(body.Fighter)) world.Particles.Throw("spell", body.SpiritPlace.Center.ToVector2(), 1.2f);
                 break;
             case Dialog.Show.KNOCK:
-                _nextKnock = 0;
+                Knock(world);
                 break;
             case Dialog.Show.BUTTONS:
                 panel.Beat("attack");
@@ -94,18 +84,28 @@ sealed class SideShow(GameHost game)
         }
     }
 
-    /// <summary>Somebody bangs on the door, so that the floor shakes. Those beside it turn round, and the others soon shake their fists.</summary>
-    void Knock(BattleWorld world, float strength)
+    /// <summary>Somebody strikes the door from outside. The first time all turn round; then it gives way, so that those beside it step back and the others raise their fists.</summary>
+    void Knock(BattleWorld world)
     {
+        var (words, sound, strength) = Blows[Math.Min(_knocks, Blows.Length - 1)];
+        var isFirst = _knocks++ == 0;
         BreakIn.Knock(world, strength);
-        var bang = game.Ui.Text("BANG!", TextStyles.Title with { Size = (int)(BangSize * strength), Color = Palette.Gold }).At(0, BangTop).FromRight(BangRight);
+        game.Sound.PlaySFX(sound);
+        if (world.Onlookers?.Door is { } door)
+        {
+            door.Strike();
+            for (var dust = 0; dust <= _knocks; dust++) world.Particles.Throw("spell", door.Middle + new Vector2(0, 60 * dust - 90), 1 + strength);
+        }
+        var bang = game.Ui.Text(words, TextStyles.Title with { Size = (int)(BangSize * strength), Color = Palette.Gold }).At(0, BangTop).FromRight(BangRight);
         bang.TransformOrigin = new(.5f, .5f);
         Root.Widgets.Add(bang);
         game.Clock.Animate(bang, BangTime, t => (bang.Scale, bang.Opacity) = (new(1 + .5f * MathF.Exp(-12 * t)), Math.Min(1, 3 * (1 - t))), Ease.Linear, bang.RemoveFromParent);
         foreach (var body in world.Bodies)
         {
             if (!world.IsOwn(body.Fighter)) body.LookBack();
-            else if (strength > AngryAt) world.After(JumpPause * (1 + body.Slot), body.Threaten);
+            if (isFirst) continue;
+            if (world.IsOwn(body.Fighter)) world.After(JumpPause * (1 + body.Slot), body.Threaten);
+            else body.Flinch();
         }
     }
 

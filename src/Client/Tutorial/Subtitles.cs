@@ -1,19 +1,14 @@
-using System.Text.RegularExpressions;
-
 namespace Dorvane.Client.Tutorial;
 
-/// <summary>What is said beside a fight: whole sentences in their order, each text for as long as it takes to read. The last one stays.</summary>
-sealed partial class Subtitles
+/// <summary>What is said beside a fight, one text at a time: a whole page, or several short ones that belong together. Each stays until somebody goes on.</summary>
+sealed class Subtitles
 {
-    /// <summary>As many sentences as fit into so many lines are shown together. A single one can need the room of one line more.</summary>
-    const int Lines = 2;
-
-    /// <summary>Letters that a player who takes the time reads in a second, and how long the shortest text is there, in seconds.</summary>
-    const float Pace = 18, Shortest = 1.5f;
+    /// <summary>Letters in a second while nobody can act, and how long the shortest text is there, in seconds.</summary>
+    const float Pace = 30, Shortest = 2;
 
     static readonly TextStyle Style = TextStyles.Body with { Size = 25 };
 
-    readonly List<(int Page, string Text, float Seconds)> _texts = [];
+    readonly List<(int First, int Last, string Text)> _texts = [];
     readonly TextView _view;
     readonly int _wide;
     float _age;
@@ -21,7 +16,7 @@ sealed partial class Subtitles
     public Subtitles(Ui ui, int wide)
     {
         (_wide, _view) = (wide, ui.Text("", Style, wraps: wide));
-        View = new Panel { Width = wide, Height = HeightOf(Lines + 1) }.With(_view.Middle());
+        View = new Panel { Width = wide }.With(_view.Middle());
     }
 
     public Panel View { get; }
@@ -29,23 +24,25 @@ sealed partial class Subtitles
     /// <summary>There is nothing to read.</summary>
     public bool IsEmpty => _texts.Count == 0;
 
-    /// <summary>The page whose words can be read now.</summary>
-    public int PageIndex { get; private set; } = -1;
+    /// <summary>Another text comes after this one.</summary>
+    public bool HasMore => _texts.Count > 1;
 
-    /// <summary>Another page has the word.</summary>
-    public event Action? PageChanged;
+    /// <summary>The pages that can be read now.</summary>
+    public (int First, int Last) Pages { get; private set; } = (-1, -1);
 
-    [GeneratedRegex("(?<=[.!?]) ")]
-    private static partial Regex BetweenSentences { get; }
+    /// <summary>Another text is there.</summary>
+    public event Action? Changed;
 
     /// <summary>Says a page after everything that hasn't been read yet.</summary>
     /// <param name="page">Its number.</param>
-    /// <param name="speaker">The name that stands before the first sentence.</param>
+    /// <param name="speaker">The name that stands before its words.</param>
     /// <param name="message">With its tags.</param>
-    public void Add(int page, string speaker, string message)
+    /// <param name="lines">It shares the text of the page before if both fit into so many lines.</param>
+    public void Add(int page, string speaker, string message, int lines = 0)
     {
-        foreach (var text in Break(speaker + message.Trim())) _texts.Add((page, text, Math.Max(Shortest, TextMarkup.Strip(text).Length / Pace)));
-        if (_view.Text.Length == 0) Show();
+        var text = speaker + message.Trim();
+        if (_texts is [.., var last] && HeightOf($"{last.Text}\n{text}") <= HeightOf(lines)) _texts[^1] = (last.First, page, $"{last.Text}\n{text}");
+        else _texts.Add((page, page, text));
     }
 
     public void Clear()
@@ -54,50 +51,34 @@ sealed partial class Subtitles
         _view.Text = "";
     }
 
-    /// <summary>In how many seconds a page has the word.</summary>
-    public float Until(int page) => Math.Max(0, _texts.TakeWhile(text => text.Page < page).Sum(static text => text.Seconds) - _age);
-
-    public void Update(float seconds)
+    /// <summary>Goes on by itself after a while, because there is nothing that the player could do. The last text stays.</summary>
+    public void Pass(float seconds)
     {
-        if (IsEmpty) return;
-        _age = Math.Min(_age + seconds, _texts[0].Seconds);
-        if (_age >= _texts[0].Seconds) GoOn();
+        if (HasMore && (_age += seconds) > Math.Max(Shortest, TextMarkup.Strip(_texts[0].Text).Length / Pace)) GoOn();
     }
 
     /// <summary>Shows the next text.</summary>
     /// <returns>False if there is none.</returns>
     public bool GoOn()
     {
-        if (_texts.Count < 2) return false;
+        if (!HasMore) return false;
         _texts.RemoveAt(0);
         Show();
         return true;
     }
 
-    void Show()
+    /// <summary>Shows the first text.</summary>
+    public void Show()
     {
-        (var page, _view.Text, _) = _texts[0];
+        if (IsEmpty) return;
         _age = 0;
-        if (page == PageIndex) return;
-        PageIndex = page;
-        PageChanged?.Invoke();
+        (var first, var last, _view.Text) = _texts[0];
+        View.Height = Math.Max(HeightOf(2), HeightOf(_view.Text));
+        Pages = (first, last);
+        Changed?.Invoke();
     }
 
-    IEnumerable<string> Break(string message)
-    {
-        var text = "";
-        foreach (var sentence in BetweenSentences.Split(message))
-        {
-            var longer = text.Length > 0 ? $"{text} {sentence}" : sentence;
-            if (text.Length > 0 && new TextLayout(longer, Style, _wide).Size.Y > HeightOf(Lines))
-            {
-                yield return text;
-                longer = sentence.TrimStart();
-            }
-            text = longer;
-        }
-        yield return text;
-    }
+    int HeightOf(string text) => new TextLayout(text, Style, _wide).Size.Y;
 
     static int HeightOf(int lines) => new TextLayout(string.Join('\n', Enumerable.Repeat("A", lines)), Style).Size.Y;
 }

@@ -3,8 +3,8 @@ using Dorvane.Art.Figures;
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// What people say beside a fight that goes on, and below it what the player shall do now: in one box over the heads, with the face of whoever has the word.
-/// What belongs to the next turn can begin while the player's last blow lands. No page waits until it is read, and none goes on by itself: whoever tells the lesson does that.
+/// What people say beside a fight, or what is explained, and below that what the player shall do about it: in one box over the heads, with the face of whoever has the word.
+/// In the player's turn, words stay until the player acts or clicks on them. Only small talk between two turns passes.
 /// </summary>
 public sealed class Talk
 {
@@ -16,6 +16,9 @@ public sealed class Talk
 
     /// <summary>The longest line of what is said.</summary>
     public const int TextWidth = Wide - 2 * Room - FaceRoom;
+
+    /// <summary>So many lines are read at once beside something to do, and where there is only talk.</summary>
+    const int FewLines = 3, ManyLines = 5;
 
     /// <summary>How far an arrow has to be beside the words.</summary>
     const int BesideWords = 50;
@@ -49,12 +52,13 @@ public sealed class Talk
         (_game, _pages, _playerName) = (game, pages, TextMarkup.Plain(playerName));
         var ui = game.Ui;
         (_words, _light, _signs) = (new(ui, TextWidth), new(ui), new(ui));
-        _words.PageChanged += ShowSpeaker;
+        _words.Changed += ShowText;
         _words.View.Left = FaceRoom;
         _skip = ui.Button("SKIP", AskToSkip, ButtonRole.Quiet, 150, 66).At(0, 22).FromRight(250);
         _order = ui.Text("", TextStyles.Button with { Size = 33 }).Centered();
         _order.Visible = false;
         (_box.Width, _box.Padding) = (Wide, new(Room, RoomAbove));
+        _box.MinHeight = FaceSize - FaceEdge;
         _box.At(Left, Top);
         _face.At(Left - FaceEdge, Top - FaceEdge / 2);
         Root.With(_box.With(new VerticalStackPanel().With(_words.View, _order)), new ShowLayer().With(_face), _light, new ShowLayer().With(_signs), _skip);
@@ -86,19 +90,22 @@ public sealed class Talk
     /// <summary>The action that the next turn's pages ask for.</summary>
     public Dialog.Act ComingAct => _last + 1 < _pages.Count ? FindTask(_last + 1)?.act ?? Dialog.Act.NONE : Dialog.Act.NONE;
 
-    /// <summary>The part of the screen that the player is asked to use, or else the last one that has been spoken of.</summary>
-    public string Part => _task is { target.Length: > 0 } ? _task.target : _pages.Take(_first..(PageIndex + 1)).LastOrDefault(static page => page.target.Length > 0)?.target ?? "";
+    /// <summary>The part of the screen that the words are about, or else the one that the player is asked to use.</summary>
+    public string Part => Page.target.Length > 0 ? Page.target : _task?.target ?? "";
 
-    /// <summary>One of the pages in the box is about a part of the screen, also if it has yet to appear.</summary>
-    public bool IsAbout(string part) => _pages.Take(_first..(_last + 1)).Any(page => page.target == part);
+    /// <summary>People talk, and explain nothing.</summary>
+    public bool IsChat => Page.side != Dialog.SpeakerSide.NONE;
+
+    /// <summary>People still talk, though the turn is there for something else.</summary>
+    public bool IsBeforeTask => IsChat && _task is not null && Page != _task;
+
+    /// <summary>There are more words of this turn, which belong to its next click.</summary>
+    public bool HasMore => _words.HasMore;
 
     public bool IsOver { get; private set; }
 
     /// <summary>Seconds since these pages have come.</summary>
     public float Age { get; private set; }
-
-    /// <summary>When somebody who reads everything comes to the page that appears now, in seconds of that age.</summary>
-    public float ReadingTime => Age + _words.Until(PageIndex);
 
     /// <summary>A click can take the words away.</summary>
     public bool CanGoOn => Page.actionType != Dialog.ActionType.WAIT && Age >= LateClick;
@@ -118,8 +125,11 @@ public sealed class Talk
         }
     } = "";
 
-    /// <summary>Others speak, or something large is written, so whoever reads here has to wait.</summary>
-    public bool IsInterrupted { private get; set; }
+    /// <summary>The player can't act, so that small talk passes by itself.</summary>
+    public bool IsPassing { private get; set; }
+
+    /// <summary>There is nothing left to do but to click on.</summary>
+    public bool IsAlone { private get; set; }
 
     /// <summary>The curtain or a great move fills the screen. The box comes afterwards.</summary>
     public bool IsHushed { private get; set; }
@@ -156,8 +166,7 @@ public sealed class Talk
     public void Update(float seconds, Rectangle? place, bool isAsked)
     {
         Age += seconds;
-        if (!IsInterrupted && !IsHushed) _words.Update(seconds);
-        while (PageIndex < Math.Min(_words.PageIndex, _last)) ShowNext();
+        if (IsPassing && IsAhead && !IsHushed) _words.Pass(seconds);
         _presence += ((IsShown ? 1 : 0) - _presence) * Ease.Share(FadeSpeed, seconds);
         (_box.Opacity, _box.Visible, _skip.Visible) = (_presence, _presence > .03f, Page.actionType != Dialog.ActionType.WAIT);
         _words.View.Visible = HasWords;
@@ -167,6 +176,7 @@ public sealed class Talk
         _signs.Hide();
         (_light.Place, _light.IsInviting) = (IsThere ? place : null, isAsked);
         if (IsThere && isAsked && place is { } button) _signs.PointAtButton(button);
+        if (IsShown && IsAlone) _signs.PointAtWords(Place);
     }
 
     /// <summary>Shows the player, after a click elsewhere, what is asked for.</summary>
@@ -184,7 +194,7 @@ public sealed class Talk
         _signs.Hide();
     }
 
-    /// <summary>Shows the next sentences of the same pages.</summary>
+    /// <summary>Shows the next words of the same turn.</summary>
     /// <returns>False if everything has been said.</returns>
     public bool ReadOn() => _words.GoOn();
 
@@ -205,9 +215,7 @@ public sealed class Talk
 
     public void GoOn()
     {
-        // What was said before the turn can still be read in it.
-        if (!IsAhead) _words.Clear();
-        while (PageIndex < _last) ShowNext();
+        PutAside();
         if (PageIndex + 1 >= _pages.Count)
         {
             Close();
@@ -240,15 +248,18 @@ public sealed class Talk
         Begin(index, index + _pages.Skip(index + 1).TakeWhile(static page => page.isTogether).Count());
     }
 
-    /// <summary>The page that asks the player for something has the first turn, but everything is said in its order.</summary>
     void Begin(int first, int last)
     {
         (_first, _last, PageIndex, Age) = (first, last, first, 0);
         for (var page = first; page <= last; page++)
-            if (_pages[page].actionType != Dialog.ActionType.WAIT) _words.Add(page, Bubble.NameSpeaker(_pages[page], _playerName), _pages[page].message);
+            if (_pages[page].actionType != Dialog.ActionType.WAIT) _words.Add(page, Bubble.NameSpeaker(_pages[page], _playerName), _pages[page].message, page > first ? FindRoom(page) : 0);
         ShowPage();
-        while (_task is not null && Page != _task) ShowNext();
+        _words.Show();
     }
+
+    /// <summary>How many lines a page can share with the one before. What is about another click, or said by nobody, stands apart.</summary>
+    int FindRoom(int page) => _pages[page - 1].act != Dialog.Act.NONE || _pages[page - 1].side == Dialog.SpeakerSide.NONE != (_pages[page].side == Dialog.SpeakerSide.NONE) ? 0
+        : _pages[page].isAhead || _pages[page].side == Dialog.SpeakerSide.NONE ? FewLines : ManyLines;
 
     void ShowNext()
     {
@@ -266,12 +277,14 @@ public sealed class Talk
         PageChanged?.Invoke();
     }
 
-    /// <summary>The face of whoever speaks. Explanations come from the last trainer who has spoken.</summary>
-    void ShowSpeaker()
+    /// <summary>Brings the pages of a text, with the face of whoever begins. Explanations come from the last trainer who has spoken.</summary>
+    void ShowText()
     {
-        var page = _pages[_words.PageIndex];
+        while (PageIndex < _words.Pages.Last) ShowNext();
+        var first = _words.Pages.First;
+        var page = _pages[first];
         _game.Sound.PlaySFXFromPath(page.Voice);
-        var speaking = page.side != Dialog.SpeakerSide.NONE ? page : _pages.Take(_words.PageIndex).Last(static one => one.side is Dialog.SpeakerSide.LEFT or Dialog.SpeakerSide.RIGHT);
+        var speaking = page.side != Dialog.SpeakerSide.NONE ? page : _pages.Take(first).Last(static one => one.side is Dialog.SpeakerSide.LEFT or Dialog.SpeakerSide.RIGHT);
         var look = speaking.side switch
         {
             Dialog.SpeakerSide.LEFT => Speakers.Find(speaking.speakerLeftImgPath, $"{speaking.mood}"),

@@ -24,17 +24,11 @@ public sealed partial class TutorialController
     /// <summary>The name of its dialogue.</summary>
     public const string Script = "STG000_0";
 
-    /// <summary>From the first words after the practice until somebody is heard at the door, in seconds.</summary>
-    const float FirstKnock = 2;
-
     /// <summary>Seconds for which a page waits while a fighter speaks.</summary>
     const float SpeechTime = 1.6f;
 
     /// <summary>How near the camera comes while the player chooses, so that heads, arrows and signs have room below the words.</summary>
     const float MostZoom = 1.12f;
-
-    /// <summary>What the pages call a part of the screen.</summary>
-    const string Spirit = "fighting spirit";
 
     readonly GameHost _game;
     readonly UIPlayCore _panel;
@@ -119,10 +113,10 @@ public sealed partial class TutorialController
         _panel.IsAtRest = _breakIn.IsUnderWay;
         // While there are words, no card opens over a fighter under the mouse.
         World.Ceiling = Talk.IsShown ? Math.Max(1, Talk.Bottom) : 0;
-        (Talk.GivesWay, Talk.IsInterrupted, Talk.IsHushed) = (!IsCalm || _isDue, World.HasSpeech || Panel.IsAnnouncing, World is { IsGreat: true, Star: not null } || _practice.IsOpening);
+        (Talk.GivesWay, Talk.IsPassing, Talk.IsAlone, Talk.IsHushed) = (!IsCalm || _isDue, !Panel.IsOpen, Practice is { HasParted: true } && !_isDue, World is { IsGreat: true, Star: not null } || _practice.IsOpening);
         if (_isDue) SpeakAhead();
         // Nobody speaks while the player is asked something.
-        Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE });
+        Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE, Panel.HasToChoose: true });
         if (Talk.IsThere) _sideShow.Update(Talk.Age, World, Panel);
         Practice?.PointAt(Talk.IsThere ? Talk.Part : "", seconds);
         if (task.actionType == Dialog.ActionType.CLICK && !_game.Screen.HasPopup) Lead(seconds, time);
@@ -135,7 +129,8 @@ public sealed partial class TutorialController
         if (IsOver) return;
         // The turn has what its words ask for by now.
         Talk.Order = SayWhatToDo();
-        if (Panel.IsOpen) Panel.Called = Talk.Order;
+        // The panel is as quiet as the box while people talk.
+        if (Panel.IsOpen) Panel.Called = IsSilent ? " " : Talk.Order;
         _names.Show(Talk.Order.Length > 0 && Practice is { HasParted: false } ? World : null);
         // An action has just begun.
         if (!IsCalm) Talk.MakeRoom();
@@ -144,26 +139,17 @@ public sealed partial class TutorialController
     /// <summary>Somebody speaks while the player's last blow lands and others act.</summary>
     void SpeakAhead()
     {
-        if (CanBeginAhead) Talk.BeginAhead();
+        if (Talk.CanBeginAhead) Talk.BeginAhead();
         _practice.IsCommented = Talk.IsAhead;
     }
 
-    /// <summary>The last round needs all attention, so the words after it wait for its end. The very last ones are said when the enemies come in.</summary>
-    bool CanBeginAhead => Talk.CanBeginAhead && Talk.Next?.show switch
-    {
-        Dialog.Show.PART => Practice is { HasEnded: true },
-        Dialog.Show.BREAK_IN => false,
-        _ => true,
-    };
+    /// <summary>While people talk, arrows and signs on the field say enough, except to somebody who hasn't acted yet.</summary>
+    bool IsSilent => Practice is { HasActed: true, IsLastRound: false } && Talk.IsChat;
 
-    /// <summary>What the box asks for. In the last round, nobody does.</summary>
-    string SayWhatToDo() => Practice switch
-    {
-        { HasParted: true } => Talk.IsThere ? "Click, or press SPACE." : "",
-        { IsLastRound: false } when Panel.IsOpen && !_isDue => (Talk.IsAbout(Spirit) ? "Hits fill the fighting spirit, strong skills cost it. " : "")
-            + (_practice.SayWhatToDo() is { Length: > 0 } order ? order : Panel.AsksForCard || Panel.IsGuided ? Panel.Advised : HowToStrike),
-        _ => "",
-    };
+    /// <summary>What the box asks for, about the same thing as the words above. In the last round, nobody does.</summary>
+    string SayWhatToDo() => Practice is { IsLastRound: false } && Panel.IsOpen && !_isDue && !IsSilent
+        ? !Talk.IsChat && _practice.SayWhatToDo() is { Length: > 0 } order ? order : Panel.AsksForCard || Panel.IsGuided ? Panel.Advised : HowToStrike
+        : "";
 
     /// <summary>One voice at a time: what a fighter says is heard before a page goes on, unless the player clicks it away.</summary>
     void LetSpeak(float seconds)
@@ -187,15 +173,24 @@ public sealed partial class TutorialController
         {
             _sideShow.Spar(World);
             // These words come before those of the next turn.
-            if (CanBeginAhead)
+            if (Talk.CanBeginAhead)
             {
+                // Whoever reads past what was asked for needn't do it.
+                _practice.Forgo();
                 Talk.BeginAhead();
                 return;
             }
+            Talk.PutAside();
             _isDue = true;
             Practice?.AskForTarget();
         }
-        else if (isBeside && fights) AnswerMiss();
+        else if (isBeside && fights && !(_practice.Wanted == Dialog.Act.ATTACK && Panel.StrikePointed())) AnswerMiss();
+        if (fights && (_practice.EndsGuiding() || Talk.HasMore && (_practice.HasPicked || Talk.IsBeforeTask && Panel.IsOpen)))
+        {
+            // The other words of this turn are about the target. The key that has picked the card doesn't strike yet.
+            Talk.ReadOn();
+            return;
+        }
         if (_isDue && IsReadyForNext())
         {
             (_isDue, _hasCalled) = (false, false);
@@ -206,6 +201,7 @@ public sealed partial class TutorialController
         }
         if (wasDue) AnswerBlindClick();
         else if (!_isDue) Practice?.PlanNext(Talk.ComingAct);
+        _practice.Panel.PicksFirst = Talk.HasMore;
         Practice?.Update(seconds, time);
     }
 
@@ -253,20 +249,16 @@ public sealed partial class TutorialController
         {
             case Dialog.Show.NONE or Dialog.Show.SHOVE or Dialog.Show.PART:
                 break;
-            case Dialog.Show.KNOCK:
-                _sideShow.Add(page.show, Math.Max(FirstKnock, Talk.ReadingTime));
-                break;
             case Dialog.Show.ORDER:
                 foreach (var (turn, fighter) in _practice.Order.Index())
                     World.After(turn * JumpPause, () => World.Find(fighter)?.Rejoice());
                 break;
             case Dialog.Show.BREAK_IN:
-                _sideShow.EndKnocks();
                 BeginInEarnest();
                 _breakIn.Begin();
                 break;
             default:
-                _sideShow.Add(page.show, Talk.ReadingTime);
+                _sideShow.Add(page.show, Talk.Age);
                 break;
         }
         if (page.actionType != Dialog.ActionType.WAIT) return;

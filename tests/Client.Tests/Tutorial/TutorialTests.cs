@@ -116,35 +116,33 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Whoever_waits_hears_what_comes_next_while_the_box_keeps_saying_what_to_do() => Begin((player, scene, talk) =>
+    public void What_is_said_in_the_players_turn_stays_until_he_goes_on() => Begin((player, scene, talk) =>
     {
         player.WaitFor(() => player.Sees("Click a fighter with an arrow"));
-        var place = talk.Place;
-        Assert.True(player.Sees("Welcome to the training room, new coach! This is where champions are made"));
-        player.WaitFor(() => player.Sees("unlock our full potential."));
-        Assert.False(player.Sees("Welcome to the training room"));
-        Assert.True(player.Sees("Click a fighter with an arrow"));
-        Assert.Equal(place, talk.Place);
+        var texts = player.Texts.ToList();
+        player.Wait(40);
+        Assert.Equal(texts, player.Texts);
+        Assert.True(player.Sees("Welcome to the training room, new coach! This is where champions are made, and I'll be your guide on this journey."));
     });
 
     [Fact]
-    public void Every_word_of_the_lesson_comes_in_whole_sentences_that_fit_into_the_box() => screen.Play(player =>
+    public void Each_explanation_comes_alone_and_whole_with_the_click_that_it_is_about_and_nobody_who_talks_asks_for_one() => Begin((player, scene, talk) =>
     {
-        foreach (var page in Dialog.Read(TutorialController.Script).Where(static page => page.message.Length > 0))
+        (int Page, string Order)[] expected =
+        [
+            (13, "least HP"), (14, "fills the spirit"), (19, "the orange one"), (20, "Now click an opponent"), (21, "halves the next blow"), (22, "makes the next blow miss"),
+            (23, "stops both opponents"), (24, "costs all the spirit"), (28, "stands on yellow"), (29, "on pink"), (33, "all strike at once"), (34, "Click "), (37, "Click MOVE"), (38, "Next up"),
+        ];
+        var seen = new Dictionary<int, string>();
+        Listen(player, page =>
         {
-            var words = new Subtitles(player.Game.Ui, Talk.TextWidth);
-            words.Add(0, "", page.message);
-            var view = words.View.GetChildren(true).OfType<TextView>().Single();
-            var texts = new List<string>();
-            do
-            {
-                texts.Add(view.Text);
-                Assert.InRange(new TextLayout(view.Text, view.Style, Talk.TextWidth).Size.Y, 1, words.View.Height!.Value);
-            }
-            while (words.GoOn());
-            Assert.Equal(page.message.Trim(), string.Join(' ', texts));
-            Assert.All(texts.SkipLast(1), static text => Assert.Matches("[.!?]$", text));
-        }
+            if (scene.Tutorial!.Practice is not { Panel.IsOpen: true, IsLastRound: false } practice || !talk.HasWords) return page.show == Dialog.Show.PART;
+            if (talk.IsChat) Assert.Equal(practice.HasActed ? "" : TutorialController.HowToStrike, talk.Order);
+            else if (talk.Order.Length > 0 && seen.TryAdd(talk.PageIndex, talk.Order)) Assert.Contains(TextMarkup.Strip(page.message.Trim()), string.Join('\n', player.Texts), StringComparison.Ordinal);
+            return false;
+        });
+        Assert.Equal(expected.Select(static one => one.Page), seen.Keys);
+        Assert.All(expected, one => Assert.Contains(one.Order, seen[one.Page], StringComparison.Ordinal));
     });
 
     [Fact]
@@ -589,6 +587,8 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => practice.World.Turn == mate);
         AwaitTurn(player, scene);
         Assert.Equal(0, fighter.SP);
+        // The card, and then its target.
+        player.Press(Keys.Space);
         player.Press(Keys.Space);
         player.WaitFor(() => mate.Enemies.Exists(enemy => enemy.buffList.Exists(buff => buff.fromCharacterID == mate.ID)));
         var spirit = mate.SP;
@@ -705,14 +705,35 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Whoever_reads_the_last_words_for_long_hears_a_few_blows_on_the_door_and_then_nothing_more() => Begin((player, scene, talk) =>
+    public void Each_of_three_clicks_between_the_practice_and_the_fight_leaves_its_mark_on_the_door() => Begin((player, scene, talk) =>
     {
         Listen(player, static page => page.show == Dialog.Show.PART);
-        player.WaitFor(() => player.Sees("BANG!"));
-        player.Wait(10);
-        for (var second = 0f; second < 20; second += .5f, player.Wait(.5f)) Assert.False(player.Sees("BANG!"));
+        player.Wait(20);
+        foreach (var blow in (string[])["BANG!", "CRACK!"])
+        {
+            Assert.False(player.Sees(blow));
+            player.Press(Keys.Space);
+            player.WaitFor(() => player.Sees(blow));
+            // Whoever reads for long isn't disturbed.
+            player.Wait(2);
+            for (var second = 0f; second < 10; second += .5f, player.Wait(.5f)) Assert.False(player.Sees(blow));
+        }
         player.Press(Keys.Space);
-        player.WaitFor(() => player.Sees("BANG!"));
+        player.WaitFor(() => talk.Page.show == Dialog.Show.BREAK_IN);
+    });
+
+    [Fact]
+    public void Whoever_sends_a_guard_in_place_of_a_shield_is_thanked_too() => Begin((player, scene, talk) =>
+    {
+        Listen(player, static page => page.act == Dialog.Act.BUFF);
+        player.WaitFor(() => talk is { IsThere: true, CanGoOn: true });
+        var panel = AwaitTurn(player, scene);
+        player.Press(Keys.E);
+        Assert.Equal("Spiritual Guard", panel.Chosen?.name);
+        player.Press(Keys.Space);
+        player.WaitFor(() => player.Sees("TOOK IT: ONLY"));
+        player.WaitFor(() => player.Sees("That helped. Thanks, coach!"));
+        Assert.False(player.Sees("Help me first"));
     });
 
     /// <summary>Each number that an opponent announces follows from its card, unless it takes aim before.</summary>

@@ -1,0 +1,97 @@
+using Dorvane.Art.Scenery;
+using Dorvane.Client.Scenery;
+using Microsoft.Xna.Framework.Graphics;
+using SkiaSharp;
+
+namespace Dorvane.Client.Tutorial;
+
+/// <summary>The door in the wall of the training hall. Each blow from outside leaves more of a mark, until it flies out of its frame.</summary>
+public sealed class HallDoor(GameHost game)
+{
+    /// <summary>The size of its picture, also while it flies.</summary>
+    public const int Wide = 290, High = 470;
+
+    /// <summary>How large it is in the wall, and how wide and high its frame.</summary>
+    const float Size = .74f;
+    const int FrameWide = Wide + 44, FrameHigh = High + 26;
+
+    /// <summary>How far it hangs out of its hinges after each blow, and how long and how much it trembles.</summary>
+    static readonly float[] Tilts = [0, .012f, .05f];
+    const float Trembling = .8f, Trembles = 7;
+
+    /// <summary>The column of the wall's picture in which it stands, behind the opponents, and how near that wall is.</summary>
+    const int Column = 612;
+    const float Wall = .8f;
+
+    int _blows;
+    float _age = Trembling;
+    bool _isOpen;
+
+    /// <summary>Where its middle was on the canvas when it was last seen.</summary>
+    public Vector2 Middle { get; private set; }
+
+    public void Strike() => (_blows, _age) = (Math.Min(_blows + 1, Tilts.Length - 1), 0);
+
+    /// <summary>The door has left its frame.</summary>
+    public void Open() => _isOpen = true;
+
+    public void Update(float seconds) => _age += seconds;
+
+    public void Draw(SpriteBatch sprites, BattleCamera camera, Color light)
+    {
+        var window = camera.Window(Backdrop.Feet, Wall, scroll: 0);
+        var zoom = Canvas.Width / (float)window.Width;
+        var (feet, scale) = (new Vector2(Column - window.X, Backdrop.Pavement - window.Y) * zoom, Size * zoom);
+        Middle = feet - new Vector2(0, High / 2 * scale);
+        Put(game.Pictures.Get("hall door frame", FrameWide, FrameHigh, DrawFrame), feet, new(FrameWide / 2, FrameHigh), 0, Color.Lerp(light, Color.White, _isOpen ? .6f : .3f));
+        if (_isOpen) return;
+        var trembling = Trembles * Math.Max(0, 1 - _age / Trembling) * MathF.Sin(_age * 70);
+        // It turns around its lower hinge.
+        Put(game.Pictures.Get($"hall door {_blows}", Wide, High, canvas => DrawLeaf(canvas, _blows)), feet + new Vector2(trembling + Wide / 2 * scale, 0), new(Wide, High), -Tilts[_blows], light);
+
+        void Put(Texture2D picture, Vector2 place, Vector2 origin, float turn, Color color) => sprites.Draw(picture, place, null, color, turn, origin, scale, SpriteEffects.None, 0);
+    }
+
+    /// <summary>The street's light stands behind the door.</summary>
+    static void DrawFrame(SKCanvas canvas)
+    {
+        using var paint = new SKPaint { IsAntialias = true };
+        Fill(canvas, paint, Palette.Ink, new(0, 0, FrameWide, FrameHigh), 14);
+        Fill(canvas, paint, new(120, 104, 168), new(7, 7, FrameWide - 7, FrameHigh), 9);
+        Fill(canvas, paint, Palette.Ink, new(17, 20, FrameWide - 17, FrameHigh), 4);
+        Fill(canvas, paint, new(255, 226, 140), new(22, 26, FrameWide - 22, FrameHigh), 2);
+    }
+
+    /// <param name="canvas">For the door alone.</param>
+    /// <param name="blows">How many it has taken: each leaves a dent.</param>
+    public static void DrawLeaf(SKCanvas canvas, int blows)
+    {
+        using var paint = new SKPaint { IsAntialias = true };
+        Fill(canvas, paint, Palette.Ink, new(4, 4, Wide - 4, High - 4), 16);
+        Fill(canvas, paint, new(74, 84, 150), new(14, 14, Wide - 14, High - 14), 8);
+        Fill(canvas, paint, new(96, 110, 184), new(14, 14, 40, High - 14), 8);
+        // A window, and a bar to push.
+        Fill(canvas, paint, Palette.Ink, new(84, 52, Wide - 84, 176), 8);
+        Fill(canvas, paint, new(255, 214, 120), new(94, 62, Wide - 94, 166), 4);
+        Fill(canvas, paint, Palette.Ink, new(36, 232, Wide - 36, 276), 10);
+        Fill(canvas, paint, new(240, 190, 50), new(44, 240, Wide - 44, 268), 6);
+        if (blows > 0) Dent(100, 318);
+        if (blows < 2) return;
+        Dent(150, 296);
+        // Light falls through the crack.
+        (paint.Color, paint.StrokeWidth, paint.StrokeCap) = (Frames.Skia(new(255, 240, 180)), 10, SKStrokeCap.Round);
+        canvas.DrawPoints(SKPointMode.Polygon, [new(64, 18), new(40, 92), new(72, 160), new(46, 226), new(66, 330)], paint);
+
+        void Dent(float left, float top)
+        {
+            Fill(canvas, paint, new(50, 58, 112), new(left, top, left + 90, top + 102), 40);
+            Fill(canvas, paint, new(62, 72, 132), new(left + 16, top + 18, left + 84, top + 92), 30);
+        }
+    }
+
+    static void Fill(SKCanvas canvas, SKPaint paint, Color color, SKRect place, float round)
+    {
+        paint.Color = Frames.Skia(color);
+        canvas.DrawRoundRect(place, round, round, paint);
+    }
+}

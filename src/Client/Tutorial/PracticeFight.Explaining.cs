@@ -274,7 +274,7 @@ public sealed partial class PracticeFight
         // The small squares below the attack are easily missed.
         Dialog.Act.MOVE => _asked!.skillList.Find(IsPlain) is { } attack && !attack.IsPositionCanUseSkill(_asked.positionInTeam)
             ? $"{attack.name.TrimEnd('!')} is dark: {World.NameOf(_asked)} isn't on a yellow square. {Panel.Advised}" : "",
-        _ when Panel.HasToChoose && FindWanted(_asked!) is { } card => $"Click {card.name.TrimEnd('!')}: {SayWhatFor()}.",
+        _ when Panel.HasToChoose && FindWanted(_asked!) is { } card => $"Click {card.name.TrimEnd('!')}{SayWhatFor()}.",
         Dialog.Act.ATTACK => _part == "to" ? "Now click an opponent on pink." : "Now click an opponent.",
         Dialog.Act.ULTIMATE => "It costs all the spirit. Now click an opponent.",
         Dialog.Act.DEBUFF => "Now click an opponent.",
@@ -284,12 +284,12 @@ public sealed partial class PracticeFight
     /// <summary>Why the player should use the card that the words ask for.</summary>
     string SayWhatFor() => Wanted switch
     {
-        Dialog.Act.ATTACK when _part is "from" or "to" => $"{World.NameOf(_asked!)} stands on yellow",
-        Dialog.Act.ATTACK => "it's the orange one",
-        Dialog.Act.BUFF => "it halves the next blow",
-        Dialog.Act.DEBUFF => "it makes the next blow miss",
-        Dialog.Act.ULTIMATE => "it stops both opponents",
-        _ => "you all strike at once",
+        Dialog.Act.ATTACK when _part is "from" or "to" => $": {World.NameOf(_asked!)} stands on yellow",
+        Dialog.Act.ATTACK => ", an orange skill",
+        Dialog.Act.BUFF => ": it halves the next blow",
+        Dialog.Act.DEBUFF => ": it makes the next blow miss",
+        Dialog.Act.ULTIMATE => ": it stops both opponents",
+        _ => ": you all strike at once",
     };
 
     // The parts of the screen

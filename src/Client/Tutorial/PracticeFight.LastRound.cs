@@ -94,8 +94,13 @@ public sealed partial class PracticeFight
     /// <summary>Says what the answer was good for, once the announced blow has come.</summary>
     /// <param name="guard">Stood before the target when the blow came.</param>
     /// <param name="wasHelped">The target had a shield, or a guard.</param>
-    void TellAnswer(Character target, Character? guard, bool wasHelped)
+    void TellAnswer(Character striker, Character target, Character? guard, bool wasHelped)
     {
+        if (target.HP < 1)
+        {
+            TellLoss(target, striker);
+            return;
+        }
         // A bodyguard can take the blow in place of the target.
         var damage = _battle.player1.fighterList.Max(static own => own.LastHit?.Damage ?? 0);
         // Only blinded fighters miss here.
@@ -107,7 +112,6 @@ public sealed partial class PracticeFight
         }
         // The victim says what would have helped.
         else _pause = Math.Max(_pause, World.UntilLastBlow + AnswerTime);
-        if (damage > 0 && target.HP < 1 && _battle.GetNowTurnFighter() is { } striker) TellLoss(target, striker);
     }
 
     /// <summary>After the point for the opponents, nothing else is to be seen or heard than what would have helped.</summary>

@@ -326,7 +326,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         {
             var (guard, isHelped) = (target.IsHasBuff(Buff.BuffType.Guarded) ? FindMate(target) : null, HasHelp(target));
             _battle.Choose(Choice.Use(fighter, skill, [target], byScript: true));
-            if (isPlanned) TellAnswer(target, guard, isHelped);
+            if (isPlanned) TellAnswer(fighter, target, guard, isHelped);
             // After the very first blow, the player beats whoever he likes.
             if (World.IsOwn(fighter)) Tire(target);
         });

@@ -58,7 +58,6 @@ public sealed class Talk
         _order = ui.Text("", TextStyles.Button with { Size = 33 }).Centered();
         _order.Visible = false;
         (_box.Width, _box.Padding) = (Wide, new(Room, RoomAbove));
-        _box.MinHeight = FaceSize - FaceEdge;
         _box.At(Left, Top);
         _face.At(Left - FaceEdge, Top - FaceEdge / 2);
         Root.With(_box.With(new VerticalStackPanel().With(_words.View, _order)), new ShowLayer().With(_face), _light, new ShowLayer().With(_signs), _skip);
@@ -169,7 +168,7 @@ public sealed class Talk
         if (IsPassing && IsAhead && !IsHushed) _words.Pass(seconds);
         _presence += ((IsShown ? 1 : 0) - _presence) * Ease.Share(FadeSpeed, seconds);
         (_box.Opacity, _box.Visible, _skip.Visible) = (_presence, _presence > .03f, Page.actionType != Dialog.ActionType.WAIT);
-        _words.View.Visible = HasWords;
+        (_words.View.Visible, _box.MinHeight) = (HasWords, HasWords ? FaceSize - FaceEdge : null);
         (_face.Opacity, _face.Visible) = (_presence, _box.Visible && HasWords);
         _light.Update(seconds);
         _signs.Update(seconds);

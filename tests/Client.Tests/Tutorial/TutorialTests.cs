@@ -70,8 +70,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.True(panel.IsOpen);
         player.Click(panel.Find("enemy")!.Value.Center);
         Assert.False(panel.IsOpen);
-        player.WaitFor(() => talk.IsThere);
-        Assert.True(player.Sees("did it"));
+        player.WaitFor(() => player.Sees("did it"));
 
         // All that is said before a fight is said before the enemies come, and the last words when they are there.
         Listen(player, static page => page.show == Dialog.Show.BREAK_IN);
@@ -130,19 +129,44 @@ public sealed class TutorialTests(ScreenFixture screen)
     {
         (int Page, string Order)[] expected =
         [
-            (13, "least HP"), (14, "fills the spirit"), (19, "the orange one"), (20, "Now click an opponent"), (21, "halves the next blow"), (22, "makes the next blow miss"),
+            (13, "least HP"), (14, "fills the spirit"), (19, "an orange skill"), (20, "Now click an opponent"), (21, "halves the next blow"), (22, "makes the next blow miss"),
             (23, "stops both opponents"), (24, "costs all the spirit"), (28, "stands on yellow"), (29, "on pink"), (33, "all strike at once"), (34, "Click "), (37, "Click MOVE"), (38, "Next up"),
         ];
         var seen = new Dictionary<int, string>();
-        Listen(player, page =>
+        for (var practice = scene.Tutorial!.Practice!; !practice.IsLastRound; player.Wait(.5f))
         {
-            if (scene.Tutorial!.Practice is not { Panel.IsOpen: true, IsLastRound: false } practice || !talk.HasWords) return page.show == Dialog.Show.PART;
+            if (!practice.Panel.IsOpen || !talk.CanGoOn) continue;
             if (talk.IsChat) Assert.Equal(practice.HasActed ? "" : TutorialController.HowToStrike, talk.Order);
-            else if (talk.Order.Length > 0 && seen.TryAdd(talk.PageIndex, talk.Order)) Assert.Contains(TextMarkup.Strip(page.message.Trim()), string.Join('\n', player.Texts), StringComparison.Ordinal);
-            return false;
-        });
+            else if (talk.HasWords && seen.TryAdd(talk.PageIndex, talk.Order)) Assert.Contains(TextMarkup.Strip(talk.Page.message.Trim()), string.Join('\n', player.Texts), StringComparison.Ordinal);
+            player.Press(Keys.Space);
+        }
         Assert.Equal(expected.Select(static one => one.Page), seen.Keys);
         Assert.All(expected, one => Assert.Contains(one.Order, seen[one.Page], StringComparison.Ordinal));
+    });
+
+    [Fact]
+    public void Every_page_is_shown_whole_and_leaves_room_for_the_fight_and_short_ones_share_a_text() => screen.Play(player =>
+    {
+        var pages = Dialog.Read(TutorialController.Script);
+        foreach (var page in pages)
+        {
+            var words = Say(page);
+            Assert.Equal(page.message.Trim(), words.View.GetChildren(true).OfType<TextView>().Single().Text);
+            Assert.InRange(words.View.Height!.Value, 1, 150);
+        }
+        var talk = Say(pages[15], pages[16], pages[17]);
+        Assert.Equal((0, 1), talk.Pages);
+        Assert.True(talk.GoOn());
+        Assert.Equal((2, 2), talk.Pages);
+        Assert.False(talk.GoOn());
+
+        Subtitles Say(params ReadOnlySpan<Dialog> said)
+        {
+            var words = new Subtitles(player.Game.Ui, Talk.TextWidth);
+            for (var page = 0; page < said.Length; page++) words.Add(page, "", said[page].message, lines: 3);
+            words.Show();
+            return words;
+        }
     });
 
     [Fact]
@@ -201,7 +225,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void What_to_do_is_there_while_the_coming_blow_is_announced_and_the_words_are_gone_after_the_answer() => Begin((player, scene, talk) =>
+    public void While_people_talk_a_banner_says_what_to_do_and_their_words_are_gone_after_it() => Begin((player, scene, talk) =>
     {
         AwaitTurn(player, scene);
         player.Press(Keys.Space);
@@ -209,11 +233,11 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => !panel.IsOpen);
         player.WaitFor(() => panel is { IsOpen: true, IsAnnouncing: true });
         player.Wait(.2f);
-        Assert.True(player.Sees("to stop that!") && player.Sees("allow me to introduce Vuvav"));
+        Assert.True(player.Sees("STOP THE ") && player.Sees("Hello, coach.") && talk.Order.Length == 0);
         player.Press(Keys.Space);
         player.Wait(.1f);
-        Assert.False(panel.IsOpen || player.Sees("to stop that!") || player.Sees("allow me to introduce Vuvav"));
-        Assert.True(player.Sees("I'm excited to be here"));
+        Assert.False(panel.IsOpen || player.Sees("Hello, coach."));
+        Assert.True(player.Sees("Now be on your guard!!"));
     });
 
     [Theory]
@@ -332,6 +356,8 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Press(Keys.Space);
         player.WaitFor(() => player.Sees(outcome));
         Assert.Equal(outcome == " : 1", player.Sees("POINT!"));
+        // Whoever has ignored the blow reads what would have helped.
+        if (outcome == " : 1") player.WaitFor(() => player.Sees($"NEXT TIME STOP {striker.Name.ToUpperInvariant()} FIRST"));
         // Then there is nothing left to do but to read. A click on the words that say so leads on, too.
         player.WaitFor(() => practice.HasParted && talk is { IsThere: true, CanGoOn: true });
         var page = talk.Task;
@@ -356,7 +382,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         // Then the player is asked for the other one again, and hears why.
         Assert.True(AwaitTurn(player, scene).HasToChoose);
         Assert.Equal(Dialog.Act.DEBUFF, talk.Task.act);
-        Assert.True(player.Sees("Scatter makes the next blow miss"));
+        Assert.True(player.Sees("Click Scatter: it makes the next blow miss."));
         // Whoever goes another way again needn't do it at all.
         player.Click(panel.Find("attack")!.Value.Center);
         player.Press(Keys.Space);
@@ -407,7 +433,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         Listen(player, static page => page.act == Dialog.Act.DEBUFF);
         player.WaitFor(() => talk is { IsThere: true, CanGoOn: true });
         var panel = AwaitTurn(player, scene);
-        player.WaitFor(() => player.Sees("Click Scatter, or press SPACE."));
+        player.WaitFor(() => player.Sees("Click Scatter: "));
         player.Click(panel.Find("debuff")!.Value.Center);
         player.WaitFor(() => player.Sees("Now click an opponent."));
         player.Click(scene.Tutorial!.Practice!.World.Bodies.Last(body => !scene.World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false }).Place.Center);
@@ -700,8 +726,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Wait(1);
         player.Press(key == Keys.T ? Keys.Space : key);
         Assert.False(panel.IsOpen);
-        player.WaitFor(() => talk.IsThere);
-        Assert.True(player.Sees("did it"));
+        player.WaitFor(() => player.Sees("did it"));
     });
 
     [Fact]
@@ -732,8 +757,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.Equal("Spiritual Guard", panel.Chosen?.name);
         player.Press(Keys.Space);
         player.WaitFor(() => player.Sees("TOOK IT: ONLY"));
-        player.WaitFor(() => player.Sees("That helped. Thanks, coach!"));
-        Assert.False(player.Sees("Help me first"));
+        player.WaitFor(() => scene.Tutorial!.Practice!.World.Bodies.Any(static body => body is { Name: "Rook", IsSpeaking: true }));
     });
 
     /// <summary>Each number that an opponent announces follows from its card, unless it takes aim before.</summary>

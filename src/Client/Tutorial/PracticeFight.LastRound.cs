@@ -94,13 +94,8 @@ public sealed partial class PracticeFight
     /// <summary>Says what the answer was good for, once the announced blow has come.</summary>
     /// <param name="guard">Stood before the target when the blow came.</param>
     /// <param name="wasHelped">The target had a shield, or a guard.</param>
-    void TellAnswer(Character striker, Character target, Character? guard, bool wasHelped)
+    void TellAnswer(Character target, Character? guard, bool wasHelped)
     {
-        if (target.HP < 1)
-        {
-            TellLoss(target, striker);
-            return;
-        }
         // A bodyguard can take the blow in place of the target.
         var damage = _battle.player1.fighterList.Max(static own => own.LastHit?.Damage ?? 0);
         // Only blinded fighters miss here.
@@ -110,16 +105,15 @@ public sealed partial class PracticeFight
             TellAnswer($"{(guard is null ? "SHIELDED" : $"{World.NameOf(guard).ToUpperInvariant()} TOOK IT")}: ONLY {damage} DMG!");
             World.After(World.UntilLastBlow + AnswerDelay, () => target.Look.Speak("That helped. Thanks, coach!"));
         }
-        // The victim says what would have helped.
+        // The victim says what would have helped, if it still stands.
         else _pause = Math.Max(_pause, World.UntilLastBlow + AnswerTime);
     }
 
     /// <summary>After the point for the opponents, nothing else is to be seen or heard than what would have helped.</summary>
     void TellLoss(Character fallen, Character striker)
     {
-        var delay = World.UntilLastBlow + AnswerDelay + PointTime;
-        _pause = Math.Max(_pause, delay + LossTime);
-        World.After(delay, () =>
+        _pause = Math.Max(_pause, PointTime + LossTime);
+        World.After(PointTime, () =>
         {
             World.EndSpeech();
             Panel.TellFall(World.NameOf(fallen), $"Next time stop {World.NameOf(striker)} first, or use a shield", LossTime);

@@ -326,7 +326,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         {
             var (guard, isHelped) = (target.IsHasBuff(Buff.BuffType.Guarded) ? FindMate(target) : null, HasHelp(target));
             _battle.Choose(Choice.Use(fighter, skill, [target], byScript: true));
-            if (isPlanned) TellAnswer(fighter, target, guard, isHelped);
+            if (isPlanned) TellAnswer(target, guard, isHelped);
             // After the very first blow, the player beats whoever he likes.
             if (World.IsOwn(fighter)) Tire(target);
         });
@@ -576,6 +576,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         // A prevented blow is praised, and the score can always be seen.
         if (!_isPrevented) Panel.Announce($"POINT! {score}", PointTime);
         else if (IsLastRound) TellAnswer("KNOCKED OUT FIRST: NO BLOW AT ALL!");
+        if (IsLastRound && World.IsOwn(fallen) && _battle.GetCharacterByID(_lastThreat) is { } striker) TellLoss(fallen, striker);
     }
 
     public void Dispose() => World.Dispose();

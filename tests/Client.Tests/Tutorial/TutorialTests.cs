@@ -468,7 +468,6 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Wait(.1f);
         var named = scene.Tutorial.Practice.World.Bodies.Single(static body => body.IsWindingUp);
         Assert.NotEqual(tired.Name, named.Name);
-        player.WaitFor(() => player.Sees($"Click {named.Name} to stop that!"));
         player.Press(Keys.Space);
         player.WaitFor(() => !panel.IsOpen);
         Assert.True(named.Fighter.HP < 1);

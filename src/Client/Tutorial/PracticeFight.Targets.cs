@@ -97,7 +97,6 @@ public sealed partial class PracticeFight
         _hasOffered = true;
         Announce(striker, threat, victim);
         Panel.Prey = striker;
-        WhomToStrike = $"Click {World.NameOf(striker)} to stop that!";
     }
 
     /// <summary>Whom the player has struck last has a shield, and the other one has none.</summary>
@@ -109,7 +108,6 @@ public sealed partial class PracticeFight
         _guarded.Look.Speak("My guard is up! You'd better hit somebody else.");
         var open = reached.Find(one => one != _guarded)!;
         Panel.Prey = open;
-        WhomToStrike = $"Click {World.NameOf(open)}, whose guard is down.";
     }
 
     /// <summary>Says what the guard was good for, or what it was good for to strike elsewhere.</summary>

@@ -535,18 +535,20 @@ public sealed partial class SkillPanel
         : skill.skillProcess.IsForFallen ? $"Press {skill.name} to choose who gets up."
         : skill.skillProcess.BringsFighter ? $"Press {skill.name} to use it."
         : Habits.IsBeginner(_fighter.Core) && skill.useOnSide is SkillCore.SideName.Ally or SkillCore.SideName.AllyNotSelf ? HelpingMates
-        // One line is enough.
-        : IsExplained && !_fighter.Core.IsLesson ? ""
+        // One line is enough, unless a second click is needed.
+        : IsExplained && !_fighter.Core.IsLesson && !HasNothingToAim(skill) ? ""
         : !skill.IsArea && _fighter.Core.FindProvoker(_fighter, skill) is { } provoker ? $"<color=yellow>{TextMarkup.Plain(provoker.fighterName)} provokes you and may draw the attack."
         : (skill == _fighter.ultimateSkill || skill.skillProcess is { isSuperMove: true, isTeamCombo: false }) && skill.maxDamage > 0 && _targets.Aimed?.IsHasBuff(Buff.BuffType.Weakened) == true
             ? "<color=yellow>This uses up Weakened without dealing extra damage."
         // The lesson asks for the target now.
         : IsGuided && _targets.Aimed is { } asked ? $"<color=yellow>Click {_world.NameOf(asked)}, or press SPACE."
-        : PlaysAtOnce(skill) && _targets.HasOneAim(skill) ? $"<color=yellow>Click {skill.name} again, or press SPACE."
+        : HasNothingToAim(skill) ? $"<color=yellow>Click {skill.name} again, or press SPACE."
         // In the first stages, the player has to read how to strike, and so has whoever has just picked the card that the lesson asks for.
         : _coming.Text.Length > 0 && (LeavesChoice && Wanted.Length == 0 || !Habits.IsBeginner(_fighter.Core)) ? _coming.News
         // The lesson always calls in the same colour, for a skill and for its target.
         : _fighter.Core.IsLesson ? "<color=yellow>" + Aiming : Aiming;
+
+    bool HasNothingToAim(SkillCore.Skill skill) => PlaysAtOnce(skill) && _targets.HasOneAim(skill);
 
     /// <summary>Says what a fighter can do whose skills are all unusable.</summary>
     string SayWhatIsLeft() => (Offered.Any(skill => _targets.GetRefusal(skill).Length == 0), CanMove) switch

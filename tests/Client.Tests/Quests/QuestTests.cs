@@ -28,12 +28,12 @@ public sealed class QuestTests(ScreenFixture screen)
         Assert.Equal(2, player.Texts.Count(text => text == "Claimed"));
         Assert.DoesNotContain(player.Widgets(), widget => widget.Id == "Claim Clock in");
 
-        // The fifth quest is completed elsewhere.
-        player.Finish(5);
         // A single Escape leaves the board, although it still tells of the last reward.
         Assert.True(player.Sees("Claim Reward Succesfully!!!"));
         player.Press(Keys.Escape);
         player.WaitForScene("Lobby");
+        // The fifth quest is completed elsewhere.
+        player.Finish(5);
         Open(player);
         player.Ask("Chest");
         // Nobody misses what is in a chest by an early Escape.

@@ -21,8 +21,7 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
         level > fighter.level && LevelPrice.UpTo(game, fighter, level) is { } price ? new(fighter, level, price) : null;
 
     /// <summary>The way towards a level, as far as the player can pay for it now. Null if that isn't even one level.</summary>
-    public static CatchUp? Toward(GameHost game, Fighter fighter, int level) =>
-        Enumerable.Range(fighter.level + 1, Math.Max(0, level - fighter.level)).Reverse().Select(next => To(game, fighter, next)).FirstOrDefault(static way => way is { IsMet: true });
+    public static CatchUp? Toward(GameHost game, Fighter fighter, int level) => Payable(game, fighter, level).FirstOrDefault();
 
     /// <summary>The way to the next level that trains a skill. Null if the player can't pay all of it.</summary>
     public static CatchUp? ToSkill(GameHost game, Fighter fighter) =>
@@ -32,8 +31,14 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
     public static CatchUp? PaidBy(GameHost game, Fighter fighter, IEnumerable<Item> gifts)
     {
         var rewards = gifts.ToLookup(static item => item.item_name, static item => item.amount ?? 0);
-        return Enumerable.Range(fighter.level + 1, Fighter.HighestLevel - fighter.level).Reverse().Select(level => To(game, fighter, level))
-            .FirstOrDefault(way => way is { IsMet: true } && way.Price.All(cost => rewards[cost.Name].Sum() >= cost.Needed));
+        return Payable(game, fighter, Fighter.HighestLevel).FirstOrDefault(way => way.Price.All(cost => rewards[cost.Name].Sum() >= cost.Needed));
+    }
+
+    /// <summary>All ways to a level or to one before it that the player can pay for now, the longest first.</summary>
+    static IEnumerable<CatchUp> Payable(GameHost game, Fighter fighter, int level)
+    {
+        for (var next = level; next > fighter.level; next--)
+            if (To(game, fighter, next) is { IsMet: true } way) yield return way;
     }
 
     /// <summary>A copy of the fighter on a higher level, before it spends its new skill points.</summary>

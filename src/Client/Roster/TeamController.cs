@@ -12,8 +12,6 @@ namespace Dorvane.Client.Roster;
 /// </summary>
 public sealed partial class TeamController(GameHost game) : PlaceScene(game, new Color(120, 108, 170))
 {
-    const int MostTeams = 11;
-
     const string InviteKey = "TeamInvites", AdmissionKey = "TeamAdmits";
 
     /// <summary>Pixels that the mouse may move during a click. Farther, it pulls the fighter.</summary>
@@ -154,14 +152,18 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     void OnNewTeamClick()
     {
-        if (Teams.getTeams().Count >= MostTeams)
-        {
-            Game.Popups.ShowWarnError($"You can have {MostTeams} teams.");
-            return;
-        }
+        if (!HasRoomForTeam()) return;
         Teams.AddTempTeam();
         SetTempTeam();
         OnOpenTeamSetup();
+    }
+
+    /// <summary>If the player can't have another team, this says so.</summary>
+    bool HasRoomForTeam()
+    {
+        if (Teams.getTeams().Count < Team.MostTeams) return true;
+        Game.Popups.ShowWarnError($"You can have {Team.MostTeams} teams.");
+        return false;
     }
 
     void OnSelectClick()
@@ -183,12 +185,8 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>The team that was deleted last comes back, with its name and its place, and fights where it fought.</summary>
     void OnUndoRemoveClick(RemovedTeam gone)
     {
+        if (!HasRoomForTeam()) return;
         var (team, teams) = (gone.Team, Teams.getTeams());
-        if (teams.Count >= MostTeams)
-        {
-            Game.Popups.ShowWarnError($"You can have {MostTeams} teams.");
-            return;
-        }
         Game.Popups.Ask(async () =>
         {
             if (!teams.Contains(team))

@@ -8,6 +8,9 @@ public sealed class Team
 {
     public const int Size = 4;
 
+    /// <summary>How many teams a player can have.</summary>
+    public const int MostTeams = 11;
+
     /// <summary>The id of a team that the server doesn't know yet.</summary>
     public const int NotStored = -1;
 

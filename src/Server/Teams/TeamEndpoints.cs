@@ -3,8 +3,6 @@ namespace Dorvane.Server.Teams;
 /// <summary>The player's teams, and which of them fights where.</summary>
 static class TeamEndpoints
 {
-    const int MostTeams = 11;
-
     /// <summary>From here on, each player has as many team ids as teams, and uses them again. Smaller ids were given out one after the other.</summary>
     const int FirstNumber = 100_000_000;
 
@@ -51,14 +49,14 @@ static class TeamEndpoints
     static Rules.Messages.Teams Add(int userId, Team.AddTeamRequest body, GameRequest request)
     {
         request.Own(userId);
-        if (request.Value<int>("SELECT count(*) FROM team WHERE user_id = @UserId", new { request.UserId }) >= MostTeams)
-            throw new Refusal($"You can have {MostTeams} teams.");
+        if (request.Value<int>("SELECT count(*) FROM team WHERE user_id = @UserId", new { request.UserId }) >= Team.MostTeams)
+            throw new Refusal($"You can have {Team.MostTeams} teams.");
         CheckMembers(request, body.fighterId1, body.fighterId2, body.fighterId3, body.fighterId4);
         // Without a choice the first team is the current one. The new team can come before it, and mustn't replace it.
         request.Execute("""
             UPDATE player SET current_team_id = (SELECT min(team_id) FROM team WHERE user_id = @UserId) WHERE user_id = @UserId AND current_team_id IS NULL
             """, new { request.UserId });
-        var numbers = Enumerable.Range(FirstNumber + MostTeams * userId, MostTeams);
+        var numbers = Enumerable.Range(FirstNumber + Team.MostTeams * userId, Team.MostTeams);
         var team_id = numbers.Except(request.Query<int>("SELECT team_id FROM team WHERE team_id BETWEEN @first AND @last",
             new { first = numbers.First(), last = numbers.Last() })).First();
         request.Execute("""

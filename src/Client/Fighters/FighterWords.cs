@@ -7,7 +7,7 @@ namespace Dorvane.Client.Fighters;
 public static class FighterWords
 {
     /// <summary>The amount of spirit in one part of the bar, and in one point on a skill.</summary>
-    public const int SpiritStep = 20;
+    public const int SpiritStep = Card.SpiritOfOnePoint;
 
     /// <summary>Explains how percentages of element bonuses are added.</summary>
     public const string ElementBonus = "A fighter with 0% gets all of it. For the others, it raises what they have: 10% makes 22% out of 20%";

@@ -192,9 +192,8 @@ public sealed partial class StagingController
 
     static IEnumerable<(Item Item, int Amount)> Rewards(BaseStage stage)
     {
-        const int Dv = 10, Qel = 11;
-        if (stage.dvReward > 0) yield return (MasterItemData.Find(Dv)!, stage.dvReward);
-        if (stage.qelReward > 0) yield return (MasterItemData.Find(Qel)!, stage.qelReward);
+        if (stage.dvReward > 0) yield return (MasterItemData.Find(Item.Dv)!, stage.dvReward);
+        if (stage.qelReward > 0) yield return (MasterItemData.Find(Item.Qel)!, stage.qelReward);
         foreach (var id in stage.itemRewards)
             if (MasterItemData.Find(id) is { } item) yield return (item, 0);
     }

@@ -5,6 +5,9 @@ public sealed class Card
 {
     public enum CardType { NONE, ATTACK, BUFF, DEBUFF, HEAL, SPECIAL }
 
+    /// <summary>The spirit for which one point stands, on cards as in the bar.</summary>
+    public const int SpiritOfOnePoint = 20;
+
     public int card_id;
     public string card_name = "";
     public CardType card_type;

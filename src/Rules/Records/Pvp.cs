@@ -52,9 +52,11 @@ public sealed class PVPUserScore
 /// <summary>A past battle in the arena, from the attacker's point of view.</summary>
 public sealed class BattleLog
 {
+    public const int Won = 2;
+
     public int attacker_id;
     public int defender_id;
-    /// <summary>2 won, 1 draw, 0 lost.</summary>
+    /// <summary><see cref="Won"/>, 1 for a draw, or 0 for a defeat.</summary>
     public int? battle_result;
     public string opponent_name = "";
     public string opponent_profile_image = "";

@@ -22,7 +22,7 @@ static class ContentTables
     /// <summary>The cards, and changed copies of the skills that get other numbers.</summary>
     public static (List<Card> Cards, Dictionary<string, SkillCore.Skill> Changed) ReadCards(string text, GameContent content)
     {
-        const int SpiritOfOnePoint = 20, SideOfSkill = 10;
+        const int SideOfSkill = 10;
         var (cards, changed) = (new List<Card>(), new Dictionary<string, SkillCore.Skill>());
         // Spreadsheets write this where a formula finds nothing.
         foreach (var row in CsvRow.Read(text.Replace("#N/A", "")))
@@ -37,7 +37,7 @@ static class ContentTables
                 script_id = script,
                 card_type = row.Enum<Card.CardType>(4),
                 card_element = row[13].Length > 0 ? row[13].ToUpperInvariant() : "Empty",
-                card_sp_use = row.Int(5) * SpiritOfOnePoint,
+                card_sp_use = row.Int(5) * Card.SpiritOfOnePoint,
                 card_use_pos = row[7],
                 card_target_pos = row[8],
                 card_min_damage = row.Int(9),

@@ -9,9 +9,6 @@ namespace Dorvane.Server.Battles;
 /// <summary>What a fight in the arena changes for its players: rank, rewards and the log.</summary>
 static class ArenaRewards
 {
-    /// <summary>The result of a victory, in reports and in the log.</summary>
-    public const int Won = 2;
-
     // Kept per pair of players, so that a single attacker can't fill another player's log. Fights against bots stand only in the player's own.
     const int KeptFights = 3, KeptFightsAgainstBots = 30;
 
@@ -30,7 +27,7 @@ static class ArenaRewards
 
     public static Reward EndArena(this GameRequest request, OpenBattle battle, PvpEndRequest end, Course? course, ServerOptions options)
     {
-        var (opponent, isWon) = ((int)battle.opponent_id, end.battle_result == Won);
+        var (opponent, isWon) = ((int)battle.opponent_id, end.battle_result == BattleLog.Won);
         if (isWon && course is null && battle.terms is not null)
         {
             if (options.IsShared) EndArena(request, opponent, battle.IsPaid, isWon: false, isFlawless: false, battle.BegunSeconds);
@@ -90,7 +87,7 @@ static class ArenaRewards
     {
         request.UserId,
         opponent,
-        result = isWon ? Won : 0,
+        result = isWon ? BattleLog.Won : 0,
         points,
         isFlawless,
         // The log names bots by the time at which the fight began.

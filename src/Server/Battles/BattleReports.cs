@@ -31,7 +31,7 @@ static class BattleReports
         var isStage = header.game_mode == (int)PlayCore.GameMode.Stage;
         var (stage, arena) = (isStage ? Read<StageEndRequest>(report) : null, isStage ? null : Read<PvpEndRequest>(report));
         var claim = stage is not null ? new Claim(stage.session_token, stage.game_mode, stage.is_passed, stage.seed, stage.choices)
-            : new Claim(arena!.session_token, arena.game_mode, arena.battle_result == ArenaRewards.Won, arena.seed, arena.choices);
+            : new Claim(arena!.session_token, arena.game_mode, arena.battle_result == BattleLog.Won, arena.seed, arena.choices);
         // Every check that can refuse the report comes before the battle is repeated. Otherwise a program could have its choices tried out and go on fighting:
         // even the time that the repetition takes tells how it went.
         request.LookForAnswer();

@@ -7,7 +7,7 @@ namespace Dorvane.Server.Roster;
 /// <summary>The clothes of recruited fighters. Each brings a card, and for each card there are a cap and a shirt.</summary>
 static class Wardrobe
 {
-    const int FirstNamed = 201, Caps = 1000, Shirts = 2000, SpiritOfOnePoint = 20;
+    const int FirstNamed = 201, Caps = 1000, Shirts = 2000;
 
     /// <summary>Cards without a number in their id. Stored clothes name them by their place in this list, so new ones go to the end.</summary>
     static readonly string[] Named =
@@ -36,7 +36,7 @@ static class Wardrobe
         "id,name,,,type,spirit,,from,to,min,max,critical,accuracy,element,,description,,script,,side\n" + string.Join('\n', Cards.Select(card =>
         {
             var skill = card.Skill;
-            return string.Join(',', card.Number, skill.name, "", "", TypeOf(skill), skill.magnitue4 / SpiritOfOnePoint,
+            return string.Join(',', card.Number, skill.name, "", "", TypeOf(skill), skill.magnitue4 / Card.SpiritOfOnePoint,
                 "", skill.positionCanUseSkill, skill.positionSkillTarget,
                 skill.minDamage, skill.maxDamage, skill.criticalChance, skill.accuracy, skill.element, "", skill.description, "", skill.ID, "", (int)skill.useOnSide);
         }));

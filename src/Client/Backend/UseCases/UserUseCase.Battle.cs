@@ -6,8 +6,6 @@ namespace DV;
 
 sealed partial class UserUseCase
 {
-    const int Won = 2;
-
     /// <summary>Reports the end of the last battle again. Set if the server gave no answer, even after several tries. Only the player who has fought it can report it.</summary>
     (string User, Func<Task<GameEndResponse>> Tell)? _unheard;
 
@@ -146,7 +144,7 @@ sealed partial class UserUseCase
         var oldScore = session.userStatus?.pvp.pvp_score ?? 0;
         var newScore = reply.rewards?.pvp_score ?? 0;
 
-        if (result.battleResult == Won) _ = quests.QuestComplete(Quest.WinArena, 1);
+        if (result.battleResult == BattleLog.Won) _ = quests.QuestComplete(Quest.WinArena, 1);
         CountEarnings(reply.rewards);
         await Optional(() => Load(fetchFighter: false));
 

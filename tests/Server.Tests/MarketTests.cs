@@ -130,6 +130,27 @@ public class MarketTests
         Assert.Contains("needs crafting level", await player.Refusal("crafting/craft", new CraftRequest(difficult.recipe_id, 1)));
     }
 
+    /// <summary>A different booster would replace what is left of the first one.</summary>
+    [Fact]
+    public async Task A_used_item_is_gone_and_a_different_booster_is_refused_and_kept()
+    {
+        const int charge = 157, weak = 134, strong = 138;
+        await using var player = await LonePlayer.SignIn();
+        player.Write($"DELETE FROM item; INSERT INTO item (user_id, item_id, amount) VALUES ({player.Id}, {charge}, 1), ({player.Id}, {weak}, 3), ({player.Id}, {strong}, 1)");
+        var bag = (await player.Get<ItemsResponse>("game/user/inventory/item")).items.ToDictionary(static item => item.item_id, static item => item.rid!.Value);
+        Task<string?> Use(int item) => player.Refusal("game/user/inventory/item-use", new ItemUseRequest(bag[item], item));
+
+        Assert.Null(await Use(charge));
+        Assert.Equal("This item was not found.", await Use(charge));
+        for (var i = 0; i < 2; i++) Assert.Null(await Use(weak));
+        Assert.Equal("Another booster is still active.", await Use(strong));
+
+        // Each booster lasts for five battles.
+        var status = (await player.Get<UserStatusResponse>("game/user/status")).user_status!;
+        Assert.Equal((150, 10, 10), (status.current_energy, status.exp_boost_amount, status.exp_boost_percent));
+        Assert.Equal([(weak, 1), (strong, 1)], (await player.Get<ItemsResponse>("game/user/inventory/item")).items.Select(static item => (item.item_id, item.amount)));
+    }
+
     [Fact]
     public async Task A_loot_box_contains_three_items_and_can_be_opened_once()
     {

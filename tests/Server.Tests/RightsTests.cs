@@ -98,10 +98,12 @@ public sealed class RightsTests : IAsyncLifetime
         Assert.Equal(money, await _http.GetStringAsync("game/user/wallet"));
     }
 
+    /// <summary>Whoever has won the first streets has a frame for skipping.</summary>
     [Fact]
-    public async Task Skipping_a_late_stage_pays_no_more_than_skipping_the_first()
+    public async Task Skipping_with_a_frame_takes_no_pass_and_pays_no_more_on_a_late_stage()
     {
         for (var stage = 1; stage <= 9; stage++) Assert.Null(await Error(await _http.Win($"STG001_{stage}")));
+        var bag = await _http.GetStringAsync("game/user/inventory/item");
         var rewards = new List<string>();
         foreach (var stage in new[] { "STG001_1", "STG001_9" })
         {
@@ -110,6 +112,7 @@ public sealed class RightsTests : IAsyncLifetime
             rewards.Add(GameJson.Write(reward));
         }
         Assert.Equal(rewards[0], rewards[1]);
+        Assert.Equal(bag, await _http.GetStringAsync("game/user/inventory/item"));
     }
 
     [Fact]

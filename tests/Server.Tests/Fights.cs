@@ -1,4 +1,3 @@
-using System.Net.Http.Json;
 using Dorvane.Benchmarks;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;

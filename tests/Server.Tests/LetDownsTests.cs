@@ -1,4 +1,3 @@
-using System.Net;
 using Dorvane.Server.Arena.Relay;
 using Microsoft.Extensions.Time.Testing;
 

@@ -1,7 +1,5 @@
-using Dapper;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
-using Microsoft.Data.Sqlite;
 
 namespace Dorvane.Server.Tests;
 

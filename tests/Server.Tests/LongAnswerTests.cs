@@ -2,7 +2,6 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text;
 using Dapper;
-using Dorvane.Benchmarks;
 using Dorvane.Rules.Messages;
 using Dorvane.Server.Hosting;
 using Microsoft.Data.Sqlite;

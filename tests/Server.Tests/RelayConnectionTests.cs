@@ -1,4 +1,3 @@
-using System.Net.Sockets;
 using System.Net.WebSockets;
 using Dapper;
 using Dorvane.Rules.Messages;

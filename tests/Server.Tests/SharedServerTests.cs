@@ -3,7 +3,6 @@ using System.Net.Http.Json;
 using System.Text;
 using System.Threading.RateLimiting;
 using Dapper;
-using Dorvane.Benchmarks;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Server.Hosting;

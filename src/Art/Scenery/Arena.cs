@@ -1,8 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Art.Figures.Body;
 using Dorvane.Art.Figures.Motion;
-using Dorvane.Art.Figures.People;
-using Dorvane.Art.Figures.Wardrobe;
 using SkiaSharp;
 using static Dorvane.Art.Scenery.Lights;
 

@@ -1,5 +1,4 @@
 using Dorvane.Client.Battle;
-using Dorvane.Rules.Stages;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D.Brushes;
 

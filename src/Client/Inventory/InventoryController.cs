@@ -1,7 +1,6 @@
 using Dorvane.Client.Crafting;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
-using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using DV;
 

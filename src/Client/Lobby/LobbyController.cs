@@ -1,5 +1,3 @@
-using System.Diagnostics;
-using System.Text.Json;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Popups;

@@ -1,8 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Roster;
-using Myra.Graphics2D;
 
 namespace Dorvane.Client.Pve;
 

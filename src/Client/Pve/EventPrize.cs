@@ -1,5 +1,4 @@
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Pve;
 

@@ -1,6 +1,5 @@
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Pve;

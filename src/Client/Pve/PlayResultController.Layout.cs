@@ -1,11 +1,8 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Inventory;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Stages;
 using DV;
 using Myra.Graphics2D;
 

@@ -4,7 +4,6 @@ using Dorvane.Client.Inventory;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
-using DV;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Pve;

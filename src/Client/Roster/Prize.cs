@@ -1,7 +1,6 @@
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Roster;
 

@@ -1,4 +1,3 @@
-using Dorvane.Client.Fighters;
 using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
 

@@ -2,8 +2,6 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Popups;
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Tables;
-using DV;
 
 namespace Dorvane.Client.Roster;
 

@@ -1,7 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
-using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
 

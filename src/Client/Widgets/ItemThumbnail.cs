@@ -1,5 +1,4 @@
 using Dorvane.Rules.Records;
-using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
 

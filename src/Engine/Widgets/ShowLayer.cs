@@ -1,5 +1,3 @@
-using Myra.Graphics2D.UI;
-
 namespace Dorvane.Engine.Widgets;
 
 /// <summary>Widgets that only show something. The mouse reaches what is behind them.</summary>

@@ -2,7 +2,6 @@ using System.Text.Json;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
 using Dorvane.Server.Arena.Relay;
-using Dorvane.Server.Settings;
 using Microsoft.AspNetCore.Http;
 
 namespace Dorvane.Server.Battles;

@@ -68,6 +68,18 @@ public class ContentTests
         Assert.Empty(missing);
     }
 
+    /// <summary>With a misspelt tab or currency, a product would be nowhere, or couldn't be paid.</summary>
+    [Fact]
+    public void Every_product_is_on_a_page_of_the_market_and_has_a_price()
+    {
+        const int tabs = 7;
+        Assert.All(GameData.Rows(typeof(ContentTable).Assembly, "products.tsv").Select(static row => new Product { product_name = row["name"], category = row["category"], price = row["price"] }), static product =>
+        {
+            Assert.True(Enumerable.Range(0, tabs).Any(product.CheckCategory), $"{product.product_name} is on no page");
+            Assert.True(product.Price() is not null, $"{product.product_name} has no price");
+        });
+    }
+
     [Theory]
     [InlineData("products.tsv", "items")]
     [InlineData("recipes.tsv", "material1")]

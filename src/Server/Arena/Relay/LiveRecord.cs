@@ -58,17 +58,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     /// <summary>The same for whoever has only shielded and healed, for more turns than a team has in a round. That can last for half an hour, and the other would have to give up.</summary>
     static readonly TimeSpan LongestDefence = TimeSpan.FromSeconds(60);
 
-    /// <summary>Each turn counts as at least this long. Otherwise a program that passes at once would never seem idle.</summary>
-    static readonly TimeSpan ShortestTurn = TimeSpan.FromSeconds(5);
-
-    /// <summary>How long each player's turns have taken since the last skill. Passing or changing places again and again isn't a fight.</summary>
-    readonly TimeSpan[] _idle = new TimeSpan[2];
-
-    /// <summary>The same since the last skill that can hurt somebody.</summary>
-    readonly TimeSpan[] _harmless = new TimeSpan[2];
-
-    /// <summary>How many turns that were. A slow player who heals the whole team still fights.</summary>
-    readonly int[] _harmlessTurns = new int[2];
+    readonly IdleTime[] _idle = [new(), new()];
 
     /// <summary>Whose turn it is, or was when a player left, and since when.</summary>
     (int Player, DateTimeOffset Seen, DateTimeOffset Shown) _turn;
@@ -137,14 +127,14 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     public bool IsFought { get; private set; }
 
     /// <summary>Somebody has left before there was a fight, while the other did nothing, or only defended. Such a battle counts for nobody.</summary>
-    public bool IsIdleVictory => WinnerTook(_idle, _turn.Shown) >= LongestIdle
-        || Winner is { } winner && _harmlessTurns[winner - 1] > Team.Size && WinnerTook(_harmless, _turn.Shown) >= LongestDefence;
+    public bool IsIdleVictory => WinnerTook(static idle => idle.SinceSkill, _turn.Shown) >= LongestIdle
+        || Winner is { } winner && _idle[winner - 1].TurnsSinceBlow > Team.Size && WinnerTook(static idle => idle.SinceBlow, _turn.Shown) >= LongestDefence;
 
     /// <summary>The winner may only have waited for the other to leave, and gets nothing for it.</summary>
-    public bool IsUnearned => WinnerTook(_harmless, _turn.Seen) >= LongIdle;
+    public bool IsUnearned => WinnerTook(static idle => idle.SinceBlow, _turn.Seen) >= LongIdle;
 
-    TimeSpan WinnerTook(TimeSpan[] before, DateTimeOffset since) => Winner is { } winner && !IsFought && Left is { } left
-        ? before[winner - 1] + (_turn.Player == winner && left > since ? left - since : TimeSpan.Zero) : TimeSpan.Zero;
+    TimeSpan WinnerTook(Func<IdleTime, TimeSpan> before, DateTimeOffset since) => Winner is { } winner && !IsFought && Left is { } left
+        ? before(_idle[winner - 1]) + (_turn.Player == winner && left > since ? left - since : TimeSpan.Zero) : TimeSpan.Zero;
 
     /// <summary>Waits for the end, and returns the player who has prevented a fight. Null if there was a real fight, or if both have played to the end.</summary>
     /// <returns>Whoever has stopped playing is to blame, and not the other who gets tired of it.
@@ -330,7 +320,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         var isSlow = thinking.EndTurn((now - _shown).TotalSeconds, move.IsSlow);
         _isHurried = (now - Started).TotalSeconds < battle.clock.Now / SlowestHurry;
         // Moves that arrive after the other player has left are too late.
-        if (Winner is null) CountIdle(battle, side, move.Choice, now - _turn.Seen > ShortestTurn ? now - _turn.Seen : ShortestTurn);
+        if (Winner is null) CountIdle(battle, side, move.Choice, now - _turn.Seen);
         if (thinking.IsOver || battle.Choose(move.Choice).Length > 0)
         {
             _end.TrySetResult(3 - side);
@@ -349,9 +339,8 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     void CountIdle(PlayCore battle, int side, Choice choice, TimeSpan taken)
     {
         var isSkill = choice.Type == SkillDecision.DecisionType.USE_SKILL;
-        _idle[side - 1] = isSkill ? TimeSpan.Zero : _idle[side - 1] + taken;
         var isBlow = isSkill && battle.GetCharacterByID(choice.Fighter)?.FindSkill(choice.Skill) is { maxDamage: > 0 };
-        (_harmless[side - 1], _harmlessTurns[side - 1]) = isBlow ? (TimeSpan.Zero, 0) : (_harmless[side - 1] + taken, _harmlessTurns[side - 1] + 1);
+        _idle[side - 1].EndTurn(taken, isSkill, isBlow);
     }
 
     /// <param name="player">The player who already knows; null to tell everybody.</param>

@@ -10,6 +10,9 @@ public sealed class RelaySocket(GameThread thread, string address, string token)
 {
     static readonly TimeSpan KeepAlive = TimeSpan.FromSeconds(10), Farewell = TimeSpan.FromSeconds(2);
 
+    /// <summary>How long a line may stand still. Whoever gives up sooner loses a battle that could go on: the relay waits for a move for longer.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(25);
+
     readonly Channel<string> _outgoing = Channel.CreateUnbounded<string>(new() { SingleReader = true });
     readonly CancellationTokenSource _end = new();
     volatile bool _isAlive, _isOpen;
@@ -44,7 +47,7 @@ public sealed class RelaySocket(GameThread thread, string address, string token)
             socket.Options.SetRequestHeader("Authorization", "Bearer " + token);
             socket.Options.Proxy = new OutwardProxy();
             // Without this, a pulled cable would go unnoticed.
-            (socket.Options.KeepAliveInterval, socket.Options.KeepAliveTimeout) = (KeepAlive, KeepAlive);
+            (socket.Options.KeepAliveInterval, socket.Options.KeepAliveTimeout) = (KeepAlive, Patience);
             await socket.ConnectAsync(new(address), _end.Token);
             _isOpen = _isAlive;
             var sending = SendAll(socket);

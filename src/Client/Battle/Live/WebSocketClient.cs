@@ -25,7 +25,7 @@ public sealed class WebSocketClient(Clock clock, Func<ServerConfig> config, Func
     const int GoodPing = 200, FairPing = 400;
 
     /// <summary>How long the relay's answer may take before the connection counts as stalled, and when something else must be wrong, because a dead connection has ended by then.</summary>
-    const float LateAnswer = 2, LostAnswer = 30;
+    const float LateAnswer = 2, LostAnswer = 40;
 
     readonly Queue<Message> _waiting = [];
     readonly Dictionary<int, JsonObject> _sent = [];

@@ -185,6 +185,20 @@ public sealed class RelayTests
         Assert.Equal(isFought, record.IsFought);
     }
 
+    /// <summary>Otherwise two friends would get bots after a connection has broken.</summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(12, false)]
+    public void Who_has_played_for_longer_than_waited_has_lost_no_time(int moves, bool isLost)
+    {
+        var began = _time.GetUtcNow() - TimeSpan.FromSeconds(10);
+        Fight(() => _battle.Choices.Count >= moves, pace: 2);
+        _asked.Lose();
+        var record = _relay.FindBattle(_waiting.Game)!;
+        Assert.Equal((_waiting.Number, false), (record.GetWinner(), record.IsFought));
+        Assert.Equal(isLost, record.FindLostTime(_asked.Number, began, record.Left!.Value) > TimeSpan.Zero);
+    }
+
     [Fact]
     public void No_timeout_is_reported_while_the_last_blow_is_shown()
     {

@@ -152,6 +152,20 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         }
     }
 
+    /// <summary>
+    /// How long a player has waited for a fight that never came. It is nothing if both have played for longer than that: a connection can break before anybody was in danger.
+    /// </summary>
+    /// <param name="blamed">Who has prevented the fight.</param>
+    /// <param name="began">When the player has begun to search.</param>
+    public TimeSpan FindLostTime(int blamed, DateTimeOffset began, DateTimeOffset end)
+    {
+        if (IsFought) return TimeSpan.Zero;
+        // Each battle takes the players some seconds to open.
+        var waited = SlowTimeOf(blamed) + (end - LastMove);
+        var lost = Started - began + (waited < ShortestEntrance ? ShortestEntrance : waited);
+        return end - began < 2 * lost ? lost : TimeSpan.Zero;
+    }
+
     /// <summary>The last move came before any client could have shown the battle so far: a program has played.</summary>
     bool _isHurried;
 

@@ -169,12 +169,9 @@ sealed partial class RelayHub
         if (await battle.FindLetDown() is not var (blamed, isClear)) return;
         lock (_lock)
         {
-            // Only the waiting counts, not the time in which both have played. But each battle takes the players some seconds to open.
             var end = battle.Left ?? time.GetUtcNow();
-            var waited = battle.SlowTimeOf(blamed) + (end - battle.LastMove);
-            if (waited < LiveRecord.ShortestEntrance) waited = LiveRecord.ShortestEntrance;
-            if (!battle.IsFought)
-                foreach (var (player, began) in players) CountLost(player, began, battle.Started - began + waited, end);
+            foreach (var (player, began) in players)
+                if (battle.FindLostTime(blamed, began, end) is var lost && lost > TimeSpan.Zero) CountLost(player, began, lost, end);
             _letDowns.Add(players[blamed - 1].Player, players[2 - blamed].Player, isClear);
         }
     }

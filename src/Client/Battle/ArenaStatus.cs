@@ -7,8 +7,8 @@ public sealed class ArenaStatus
 {
     const int Soon = 10, VerySoon = 5;
 
-    /// <summary>Each player's name is above their team, below the turn order and the buttons.</summary>
-    const int NameTop = 106, NameLeft = 34;
+    /// <summary>The players' names are on both sides of the clock. Below the first face of the turn order, a name would seem to belong to it.</summary>
+    const int NameTop = 106, NameFromEdge = 1040;
 
     /// <summary>Just below the word for the battle's result.</summary>
     const int ReasonTop = 300;
@@ -54,8 +54,8 @@ public sealed class ArenaStatus
         var button = ui.Button(_signal, OnOpenNetworkDetails, ButtonRole.Quiet).Sized(82, 66).At(0, 22).FromRight(122);
         button.Id = "Network";
         _network.With(new VerticalStackPanel { Spacing = 14 }.With(Row(match.Own.Name, _own), Row(match.Opponent.Name, _opponent)));
-        _details.With(Name(match.Own.Name, Palette.Green).At(NameLeft, NameTop),
-            Name(match.Opponent.Name, Palette.Red).At(0, NameTop).FromRight(NameLeft), button, _network);
+        _details.With(Name(match.Own.Name, Palette.Green).At(0, NameTop).FromRight(NameFromEdge),
+            Name(match.Opponent.Name, Palette.Red).At(NameFromEdge, NameTop), button, _network);
         live.Moved += move => UpdateNetworkStatusUI(move.playerNo == match.Side ? _own : _opponent, move.pingCount);
 
         TextView Name(string name, Color color) => ui.Text(TextMarkup.Plain(name), TextStyles.Button with { Color = color });

@@ -26,7 +26,7 @@ public sealed class ArenaStatus
     readonly Panel _strip;
     readonly SignalBars _signal = new(42, 34);
     readonly (SignalBars Bars, TextView Text) _own, _opponent;
-    readonly Panel _network, _details = new();
+    readonly Panel _network;
     string _waitsFor = "";
     int _shownTime = -1, _shownPing = -1;
     bool _isHurried;
@@ -48,13 +48,13 @@ public sealed class ArenaStatus
         (_own, _opponent) = ((new(36, 28), ui.Text("", TextStyles.Small)), (new(36, 28), ui.Text("", TextStyles.Small)));
         _network = ui.Panel(ui.Frames.Card, 22).At(0, 104).FromRight(28);
         _network.Visible = false;
-        Root.With(_left, _lastSeconds, _details, _strip);
+        Root.With(_left, _lastSeconds, _strip);
         if (live is null || match is null) return;
 
         var button = ui.Button(_signal, OnOpenNetworkDetails, ButtonRole.Quiet).Sized(82, 66).At(0, 22).FromRight(122);
         button.Id = "Network";
         _network.With(new VerticalStackPanel { Spacing = 14 }.With(Row(match.Own.Name, _own), Row(match.Opponent.Name, _opponent)));
-        _details.With(Name(match.Own.Name, Palette.Green).At(0, NameTop).FromRight(NameFromEdge),
+        Details.With(Name(match.Own.Name, Palette.Green).At(0, NameTop).FromRight(NameFromEdge),
             Name(match.Opponent.Name, Palette.Red).At(NameFromEdge, NameTop), button, _network);
         live.Moved += move => UpdateNetworkStatusUI(move.playerNo == match.Side ? _own : _opponent, move.pingCount);
 
@@ -70,6 +70,9 @@ public sealed class ArenaStatus
     }
 
     public Panel Root { get; } = new();
+
+    /// <summary>The players' names and connections. Great attacks and results cover them.</summary>
+    public Panel Details { get; } = new();
 
     void OnOpenNetworkDetails()
     {
@@ -90,7 +93,7 @@ public sealed class ArenaStatus
     /// <param name="hasBegun">False before the first round, when names and connections are hidden.</param>
     public void Update(bool isAsked, bool hasBegun)
     {
-        _details.Visible = hasBegun;
+        Details.Visible = hasBegun;
         ShowTime(isAsked);
         ShowWait(isAsked);
         if (_live is null) return;
@@ -102,7 +105,7 @@ public sealed class ArenaStatus
     }
 
     /// <summary>The battle has ended.</summary>
-    public void Close() => (_details.Visible, _left.Visible, _strip.Visible, _lastSeconds.Text) = (false, false, false, "");
+    public void Close() => (Details.Visible, _left.Visible, _strip.Visible, _lastSeconds.Text) = (false, false, false, "");
 
     /// <summary>Shows why the battle has ended, if a blow wasn't the reason.</summary>
     public void Explain(string reason)

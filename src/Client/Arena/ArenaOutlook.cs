@@ -44,11 +44,13 @@ sealed class ArenaOutlook : VerticalStackPanel
         var me = _game.Session.getUserId();
         var others = board.scores.Where(row => row.user.ToString() != me).OrderByDescending(static row => row.pvp_score).ThenBy(static row => row.pvp_rank).ToList();
         // Among equals, only some are ahead.
-        var place = board.scores.Find(row => row.user.ToString() == me)?.pvp_rank ?? int.MaxValue;
-        if (others.FindLast(row => row.pvp_score > Pvp.pvp_score || row.pvp_score == Pvp.pvp_score && row.pvp_rank < place) is { } ahead)
+        var own = board.scores.Find(row => row.user.ToString() == me)?.pvp_rank ?? int.MaxValue;
+        if (others.FindLast(row => row.pvp_score > Pvp.pvp_score || row.pvp_score == Pvp.pvp_score && row.pvp_rank < own) is { } ahead)
         {
             var victories = CountVictories(ahead.pvp_score - Pvp.pvp_score + 1, PointsOfVictory);
-            return new("ui/trophy", victories, $"{Tell(victories)} to place <color=white>{ahead.pvp_rank}</color>, past <color=white>{TextMarkup.Plain(ahead.player_name)}");
+            // Players with equal points share a place.
+            var place = ahead.pvp_score > Pvp.pvp_score ? $"to place <color=white>{ahead.pvp_rank}</color>, past" : "to get past";
+            return new("ui/trophy", victories, $"{Tell(victories)} {place} <color=white>{TextMarkup.Plain(ahead.player_name)}");
         }
         return others.Count == 0 ? null
             : new("ui/trophy", 0, $"<color=gold>You're number one!</color> <color=white>{TextMarkup.Plain(others[0].player_name)}</color> follows with {others[0].pvp_score:N0} points");

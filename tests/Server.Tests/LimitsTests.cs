@@ -452,20 +452,21 @@ public sealed class LimitsTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public async Task Of_many_who_ask_for_a_long_list_at_once_only_the_first_get_it_unpaid(bool isSame)
+    public async Task Of_many_who_ask_for_a_new_list_at_once_only_the_first_gets_it_unpaid(bool isSame)
     {
         var list = new Endpoint(null, new(isSame ? new SameForAll() : new AlikeForAll()), null);
         var requests = Enumerable.Range(1, 100).Select(static player => Come(player: player)).ToList();
         foreach (var http in requests) http.SetEndpoint(list);
         var turns = requests.ConvertAll(http => _limits.Look(http));
-        var last = _limits.Look(Come(player: 101));
-        var first = turns.FindAll(static turn => turn.IsCompleted);
-        Assert.InRange(first.Count, 1, 99);
+        var other = Come(player: 101);
+        other.SetEndpoint(new(null, new(new SameForAll()), null));
+        var last = _limits.Look(other);
+        var first = Assert.Single(turns, static turn => turn.IsCompleted);
         _limits.Remember(requests[0], 100_000_000);
-        foreach (var turn in first) await (await turn)!.DisposeAsync();
-        // His list is short, so he comes next when all others wait until they may have theirs.
+        await (await first)!.DisposeAsync();
+        // This is another list, so it comes next when all others wait until they may have theirs.
         await last.WaitAsync(TimeSpan.FromMinutes(1));
-        Assert.Equal(first.Count, turns.Count(static turn => turn.IsCompleted));
+        Assert.Equal(first, Assert.Single(turns, static turn => turn.IsCompleted));
     }
 
     Task Fetch(int length, int? player, CancellationToken stop = default)

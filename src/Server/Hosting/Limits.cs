@@ -57,6 +57,9 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     readonly WaitingLine _hashing = new("Passwords", isPatient: true), _drawing = new("Pictures", isPatient: true), _copying = new("Profiles", isPatient: true),
         _looking = new("Readers", Math.Max(2, Environment.ProcessorCount / 2)), _relaying = new("Relay", Math.Max(2, Environment.ProcessorCount / 4));
 
+    /// <summary>For lists whose length isn't known yet. Thousands of players can ask for one in the same instant: the first one finds out, and the others pay beforehand.</summary>
+    readonly WaitingLine _lookingFirst = new("First readers");
+
     /// <summary>Most battles are repeated within a millisecond or two, but some take ten times as long, and that can't be known beforehand.</summary>
     readonly WaitingLine _repeating = new("Battles", Math.Max(1, Environment.ProcessorCount / 4), longest: TimeSpan.FromSeconds(.2));
 
@@ -94,8 +97,9 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     public async Task<IAsyncDisposable?> Look(HttpContext http)
     {
         if (!options.IsShared) return null;
-        var turn = await _looking.Join(Home.Of(http), FindPlayer(http) ?? 0);
-        if (CostOf(http) <= PaidFor(http)) return turn;
+        var isNew = IsNew(http);
+        var turn = await (isNew ? _lookingFirst : _looking).Join(Home.Of(http), FindPlayer(http) ?? 0);
+        if ((!isNew || IsNew(http)) && CostOf(http) <= PaidFor(http)) return turn;
         // While this request waited, others like it turned out to be long. Thousands can ask for the same kind of list in the same instant.
         await turn.DisposeAsync();
         await PayBeforehand(http);
@@ -199,6 +203,10 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// <summary>In turns.</summary>
     static long PaidFor(HttpContext http) => http.Items.TryGetValue(typeof(FairPace), out var turns) ? (long)turns! : 0;
 
+    /// <summary>True for a list with the pictures of others that nobody has got since the server's start.</summary>
+    bool IsNew(HttpContext http) => http.GetEndpoint() is { Metadata: var kind } asked
+        && (kind.GetMetadata<SameForAll>() is not null || kind.GetMetadata<AlikeForAll>() is not null) && !_longAnswers.ContainsKey(ListOf(http, 0, asked));
+
     /// <summary>What the answer will probably cost, in turns; 0 for a short one.</summary>
     long CostOf(HttpContext http)
     {
@@ -212,17 +220,17 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     {
         if (FindPlayer(http) is not { } player || http.GetEndpoint() is not { } asked) return;
         var (list, turns, isAlike) = (ListOf(http, player, asked), length / BytesPerTurn, asked.Metadata.GetMetadata<AlikeForAll>() is not null);
-        if (turns < 2 && !isAlike)
+        if (turns < 2 && !isAlike && list.Player != 0)
         {
             _longAnswers.TryRemove(list, out _);
             return;
         }
         if (_longAnswers.Count >= MostRemembered) _longAnswers.Clear();
         _longAnswers[list] = turns;
-        if (turns >= 2 && isAlike) _longAnswers[(0, asked, "")] = turns;
+        if (isAlike && (turns >= 2 || IsNew(http))) _longAnswers[(0, asked, "")] = turns;
     }
 
-    static (int, Endpoint, string) ListOf(HttpContext http, int player, Endpoint asked) =>
+    static (int Player, Endpoint Asked, string List) ListOf(HttpContext http, int player, Endpoint asked) =>
         asked.Metadata.GetMetadata<SameForAll>() is { } list ? (0, asked, list.NameOf(http.Request)) : (player, asked, "");
 
     /// <summary>Waits for a turn for one more request, or for another piece of it. False if too many wait, which only happens if that is allowed.</summary>
@@ -291,6 +299,6 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     public void Dispose()
     {
         foreach (var limit in (IDisposable[])[_turns, _signIns, _answers, _relayMessages, _reports]) limit.Dispose();
-        foreach (var line in (WaitingLine[])[_hashing, _drawing, _copying, _looking, _relaying, _repeating, _repeatingLong]) line.Close();
+        foreach (var line in (WaitingLine[])[_hashing, _drawing, _copying, _looking, _lookingFirst, _relaying, _repeating, _repeatingLong]) line.Close();
     }
 }

@@ -228,12 +228,15 @@ public sealed class LimitsTests : IDisposable
 
     /// <summary>Nobody can hide behind an endless first line, and a proxy gets an answer.</summary>
     [Fact]
-    public async Task Overlong_heads_are_refused_at_the_door()
+    public async Task Overlong_heads_are_refused_at_the_door_after_a_pause()
     {
         await using var door = await OpenDoor();
         using var client = await Come(door, $"GET /{new string('a', 6000)} HTTP/1.1\r\nX-Forwarded-For: 10.0.0.1\r\n\r\n");
         var answer = new byte["HTTP/1.1 431".Length];
-        await client.GetStream().ReadExactlyAsync(answer).AsTask().WaitAsync(TimeSpan.FromMinutes(1));
+        var reading = client.GetStream().ReadExactlyAsync(answer).AsTask();
+        // A proxy's client can ask again as soon as it has the answer.
+        Assert.NotEqual(reading, await Task.WhenAny(reading, Task.Delay(300)));
+        await Pass(reading, moments: 100).WaitAsync(TimeSpan.FromMinutes(1));
         Assert.Equal("HTTP/1.1 431", Encoding.ASCII.GetString(answer));
     }
 

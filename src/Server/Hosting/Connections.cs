@@ -57,7 +57,7 @@ sealed class Connections : IDisposable
     /// <summary>Requests that are refused after a pause.</summary>
     int _refusing;
 
-    static readonly TimeSpan PauseBeforeRefusal = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan LongestPause = TimeSpan.FromSeconds(2);
 
     /// <summary>Connections, and those that have become relay connections. The last tenth is kept for new clients, and one address gets half of them at most.</summary>
     readonly SharedRoom _connections, _relayConnections;
@@ -228,18 +228,23 @@ sealed class Connections : IDisposable
     /// <summary>A long request may never be complete. A chunked one doesn't say its length.</summary>
     static bool IsLong(HttpRequest request) => request.ContentLength >= Long || request.Headers.TransferEncoding.Count > 0;
 
-    /// <summary>Answers after a pause if there is room for that. Otherwise a client could ask again at once, thousands of times a second.</summary>
     async Task Refuse(HttpContext http)
+    {
+        await PauseBeforeRefusal(http.RequestAborted);
+        if (!http.RequestAborted.IsCancellationRequested) await Refusal.Write(http, TooMany().Status, TooMany().Message);
+    }
+
+    /// <summary>Waits if there is room for that. Otherwise a client could ask again at once, thousands of times a second. Randomised, so that hundreds don't do that in the same instant.</summary>
+    public async Task PauseBeforeRefusal(CancellationToken stop)
     {
         try
         {
-            if (Interlocked.Increment(ref _refusing) <= OpenFiles.MostLocal(_options.MostConnections) / 3) await Task.Delay(PauseBeforeRefusal, _options.Time, http.RequestAborted).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            if (Interlocked.Increment(ref _refusing) <= OpenFiles.MostLocal(_options.MostConnections) / 3) await Task.Delay(LongestPause * (1 + Random.Shared.NextDouble()) / 2, _options.Time, stop).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         }
         finally
         {
             Interlocked.Decrement(ref _refusing);
         }
-        if (!http.RequestAborted.IsCancellationRequested) await Refusal.Write(http, TooMany().Status, TooMany().Message);
     }
 
     /// <summary>By this status the game knows that nothing was done, and repeats what mustn't get lost, such as the report of a battle.</summary>

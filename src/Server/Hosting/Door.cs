@@ -124,6 +124,8 @@ sealed class Door(IOptions<SocketTransportOptions> options, Connections room, Li
             if (isLocal && !hasSpoken) await client.ReceiveAsync(Memory<byte>.Empty, _end.Token);
             if ((isLocal || hasSpoken) && !TryReadHead(client, ref home, out player))
             {
+                // A proxy keeps its client's own connection open, and the next request would come at once.
+                if (isLocal) await _room.PauseBeforeRefusal(_end.Token);
                 client.Send("HTTP/1.1 431 Request Header Fields Too Large\r\nConnection: close\r\nContent-Length: 0\r\n\r\n"u8);
                 return default;
             }

@@ -141,7 +141,7 @@ public class QuestTests
         async Task<string> Promise() => (await player.Get<QuestsResponse>("quest")).quests.Find(static quest => quest.attribute1 == "STGDgn_HDM")!.description;
 
         async Task<IEnumerable<string>> Won() =>
-            (await player.Get<QuestsResponse>("quest")).quests.Where(static quest => quest is { mission_type: Quest.BeatStage, is_completed: true }).Select(static quest => quest.attribute1);
+            (await player.Get<QuestsResponse>("quest")).quests.Where(static quest => quest is { mission_type: Mission.BeatStage, is_completed: true }).Select(static quest => quest.attribute1);
     }
 
     [Fact]
@@ -174,7 +174,7 @@ public class QuestTests
         Assert.True((await Next()).is_completed);
         Assert.Equal((int)Fighter.Rarity.Rare, (await player.Ask<ClaimQuestResponse>("quest/claim-rewards", new QuestRequest(quest.quest_id))).fighter!.rarity_id);
 
-        async Task<Quest> Next() => (await player.Get<QuestsResponse>("quest")).quests.Where(static quest => quest.mission_type == Quest.Recruit).MinBy(static quest => quest.total_sub_task)!;
+        async Task<Quest> Next() => (await player.Get<QuestsResponse>("quest")).quests.Where(static quest => quest.mission_type == Mission.Recruit).MinBy(static quest => quest.total_sub_task)!;
     }
 
     [Fact]
@@ -193,12 +193,12 @@ public class QuestTests
     {
         var districts = StagePlace.All.Where(place => place is { IsEvent: false, Difficulty: StagePlace.Normal })
             .GroupBy(place => place.Zone).Select(zone => (Before: zone.First().Index - 1, Stages: zone.Count()));
-        var quests = QuestEndpoints.Rows.Where(row => row["mission"] == "STORY")
+        var quests = QuestEndpoints.Rows.Where(row => row["mission"] == Mission.Story)
             .GroupBy(row => StoryProgress.CountUpTo(row["after"])).Select(district => (Before: district.Key, Stages: district.Max(row => row.Int("steps"))));
         Assert.Equal(districts, quests.Order());
     }
 
     [Fact]
     public void Every_quest_is_about_something_that_is_counted() =>
-        Assert.All(QuestEndpoints.Rows.Select(row => row["mission"]).Except(["STORY", "STORY_HARD", Quest.Level, Quest.BeatStage, Quest.TeamLevel, "CHEST"]), mission => Assert.Contains(mission, Deeds.All));
+        Assert.All(QuestEndpoints.Rows.Select(row => row["mission"]).Except([Mission.Story, Mission.HardStory, Mission.Level, Mission.BeatStage, Mission.TeamLevel, Mission.Chest]), mission => Assert.Contains(mission, Deeds.All));
 }

@@ -28,7 +28,7 @@ sealed record Trophy(string Name, string Text, bool IsWon)
     static IEnumerable<Trophy> All(GameHost game, string[] seen)
     {
         var (session, arena) = (game.Session, game.Session.userStatus?.pvp ?? new());
-        var events = (session.userQuests ?? []).Where(static quest => quest.mission_type == Quest.BeatStage).OrderBy(static quest => quest.quest_id).Take(Trophies.Medals);
+        var events = (session.userQuests ?? []).Where(static quest => quest.mission_type == Mission.BeatStage).OrderBy(static quest => quest.quest_id).Take(Trophies.Medals);
         return
         [
             new(Trophies.Belt, "The champions' belt: you have won the whole story", session.userStageIndex >= StagePlace.EndOfStory.Index),

@@ -6,14 +6,14 @@ namespace Dorvane.Client.Pve;
 static class EventPrize
 {
     /// <summary>The quest with the prize, also once the player has taken it. Null if the stage has none.</summary>
-    public static Quest? Find(GameHost game, string stage) => game.Session.userQuests?.Find(quest => quest.mission_type == Quest.BeatStage && quest.attribute1 == stage);
+    public static Quest? Find(GameHost game, string stage) => game.Session.userQuests?.Find(quest => quest.mission_type == Mission.BeatStage && quest.attribute1 == stage);
 
     /// <summary>The quest with the prize. Null if the stage has none, or if the player has taken it.</summary>
     public static Quest? Of(GameHost game, string stage) => Find(game, stage) is { is_rewards_claimed: false } prize ? prize : null;
 
     /// <summary>The quest for the last hard stage, for which somebody joins. Null once it is done.</summary>
     public static Quest? OfHardStreets(GameHost game) =>
-        game.Session.userQuests?.Find(static quest => quest is { mission_type: "STORY_HARD", fighter_rarity: not null, is_completed: false });
+        game.Session.userQuests?.Find(static quest => quest is { mission_type: Mission.HardStory, fighter_rarity: not null, is_completed: false });
 
     /// <summary>What a quest brings that matters most: "an epic fighter".</summary>
     public static string Tell(Quest quest) => (Fighter.Rarity?)quest.fighter_rarity switch
@@ -27,7 +27,7 @@ static class EventPrize
     /// <summary>What a new level of the player's own brings, or else the next one that brings something.</summary>
     public static string TellGiftOfLevel(GameHost game, int level)
     {
-        var gift = game.Session.userQuests?.Where(quest => quest.mission_type == Quest.Level && quest.total_sub_task >= level).MinBy(static quest => quest.total_sub_task);
+        var gift = game.Session.userQuests?.Where(quest => quest.mission_type == Mission.Level && quest.total_sub_task >= level).MinBy(static quest => quest.total_sub_task);
         if (gift?.GetRewards().FirstOrDefault() is not { } thing) return "Your rivals can see it";
         var effect = thing.GetArtifact(game.Content)?.description ?? thing.GetSpiritStone(game.Content)?.description;
         return $"{(gift.total_sub_task == level ? "Your gift:" : $"Level {gift.total_sub_task} brings")} <color=gold>{(gift.fighter_rarity is null ? thing.item_name : Tell(gift))}</color>{(effect is null ? "" : $"\n<size=24>{effect}")}";

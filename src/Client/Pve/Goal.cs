@@ -86,7 +86,7 @@ sealed record Goal(string Name, string Text, string Left, int Done, int Steps, s
     /// <summary>The next level of the player's own for which a fighter joins. Null after the last one.</summary>
     static Goal? OfLevel(GameHost game)
     {
-        if (game.Session.userQuests?.Where(static quest => quest is { mission_type: Quest.Level, fighter_rarity: not null, is_completed: false }).MinBy(static quest => quest.total_sub_task) is not { } next) return null;
+        if (game.Session.userQuests?.Where(static quest => quest is { mission_type: Mission.Level, fighter_rarity: not null, is_completed: false }).MinBy(static quest => quest.total_sub_task) is not { } next) return null;
         var (level, needed) = (game.Session.userStatus?.level ?? 0, next.total_sub_task);
         return new($"Your level {needed}", $"brings {EventPrize.Tell(next)}", needed - level == 1 ? "1 level" : $"{needed - level} levels", level * StepsOfLevel / needed, StepsOfLevel, "SelectStage");
     }

@@ -1,6 +1,7 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
+using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Pve;
@@ -24,7 +25,7 @@ sealed record Newcomer(string Text, int Steps, FigureLook? Boss = null)
             .Select(static enemy => enemy.monsterName).ToHashSet();
         var boss = story.Skip(at + 1).Select(static place => (Place: place, Master: Cast.MasterOf(StageLibrary.Create(place.Stage)!))).FirstOrDefault(one => !met.Contains(one.Master.monsterName));
         // Quests that haven't begun to count belong to later districts.
-        var left = game.Session.userQuests?.Where(static quest => quest is { mission_type: "STORY", fighter_rarity: not null, is_completed: false, completed_sub_tasks: > 0 })
+        var left = game.Session.userQuests?.Where(static quest => quest is { mission_type: Mission.Story, fighter_rarity: not null, is_completed: false, completed_sub_tasks: > 0 })
             .Select(static quest => quest.total_sub_task - quest.completed_sub_tasks).DefaultIfEmpty(story.Count).Min() ?? story.Count;
         var friend = story.ElementAtOrDefault(at + left - 1);
         if (friend is not null && (boss.Place is null || friend.Index < boss.Place.Index)) return new($"A new fighter joins\nafter {friend.Name}", StepsTo(friend));

@@ -53,7 +53,7 @@ sealed record OpenAim(string Icon, string Name, string Text, int Done, int All, 
     /// <summary>What brings a fighter. A level of the player's own can be far, so this says how far, and where most of the experience is won.</summary>
     static string TellWay(GameHost game, Quest quest)
     {
-        if (quest.mission_type != Quest.Level || PlayerLevel.Of(game.Session.userStatus) is not { Needed: > 0 } now) return quest.description;
+        if (quest.mission_type != Mission.Level || PlayerLevel.Of(game.Session.userStatus) is not { Needed: > 0 } now) return quest.description;
         var best = (game.Session.stages ?? []).Where(stage => game.Backend.Stages.GetStageResultRate(stage.stageId) > 0).MaxBy(static stage => stage.extReward);
         var left = quest.total_sub_task - now.Level;
         return $"Your level {quest.total_sub_task}: {(left == 1 ? "1 level" : $"{left} levels")} to go, {now.Needed:N0} EXP for the next{(best is null ? "" : $". Most comes from stage {best.stageName}: {best.extReward:N0}")}";

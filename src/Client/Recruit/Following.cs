@@ -8,7 +8,7 @@ namespace Dorvane.Client.Recruit;
 static class Following
 {
     /// <summary>Null once all are done.</summary>
-    static Quest? Next(GameHost game) => game.Session.userQuests?.Where(static quest => quest is { mission_type: Quest.Recruit, is_rewards_claimed: false }).MinBy(static quest => quest.total_sub_task);
+    static Quest? Next(GameHost game) => game.Session.userQuests?.Where(static quest => quest is { mission_type: Mission.Recruit, is_rewards_claimed: false }).MinBy(static quest => quest.total_sub_task);
 
     /// <summary>"2 more recruits, and an epic fighter joins you". Empty if nobody follows.</summary>
     public static string Tell(GameHost game) => Next(game) is not { } quest ? ""

@@ -47,7 +47,7 @@ sealed class GoalFeast(GameHost game, Action taken)
         // The light ends at the window's frame.
         _window.Widgets.Insert(0, new Panel { ClipToBounds = true, Top = -38 }
             .With(new Rays(game, Palette.Gold) { Scale = new(LightSize) }.At(0, FigureHigh / 4).Sized(FigureHigh, FigureHigh).Centered()));
-        if (game.Session.userQuests?.Find(quest => quest.mission_type == Quest.TeamLevel && quest.total_sub_task == level && !quest.is_rewards_claimed) is { } gift) OfferGift(gift);
+        if (game.Session.userQuests?.Find(quest => quest.mission_type == Mission.TeamLevel && quest.total_sub_task == level && !quest.is_rewards_claimed) is { } gift) OfferGift(gift);
         else OfferFight();
         game.Screen.Open(_window, closesOutside: false, onClosed: () => game.Clock.Stop(_window));
         game.Sound.PlaySFX("UI_COMPLETE");

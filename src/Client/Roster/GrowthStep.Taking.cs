@@ -60,7 +60,7 @@ sealed partial record GrowthStep
     /// <summary>Shows what a quest has brought, and offers to put it on.</summary>
     /// <param name="unpacked">Called when the player has seen it.</param>
     public static void Unpack(GameHost game, Quest gift, Action unpacked) =>
-        new Unveiling(game, gift.mission_type == Quest.BeatStage ? "Your prize" : "Your gift", "chest/closed", gift.GetRewards().Select(thing => Unveiling.Thing(game, thing.item_id, thing.amount ?? 1)))
+        new Unveiling(game, gift.mission_type == Mission.BeatStage ? "Your prize" : "Your gift", "chest/closed", gift.GetRewards().Select(thing => Unveiling.Thing(game, thing.item_id, thing.amount ?? 1)))
         {
             Offer = got => WearOffer.Make(game, got),
         }.Open(unpacked);

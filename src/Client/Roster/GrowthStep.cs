@@ -98,16 +98,16 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         WaitingPrize(game) is { } quest ? new(GrowthKind.Gift, "ui/trophy", "TAKE YOUR PRIZE", quest.quest_name, EventPrize.Tell(quest)) : null;
 
     static Quest? WaitingPrize(GameHost game) =>
-        game.Session.userQuests?.Find(static quest => quest is { mission_type: Quest.BeatStage, is_completed: true, is_rewards_claimed: false, fighter_rarity: null });
+        game.Session.userQuests?.Find(static quest => quest is { mission_type: Mission.BeatStage, is_completed: true, is_rewards_claimed: false, fighter_rarity: null });
 
     /// <summary>The gift for a level that the player has reached. After a battle, the quests are older than the level.</summary>
-    public static Quest? FindGift(GameHost game) => game.Session.userQuests?.Find(quest => quest.mission_type == Quest.Level && !quest.is_rewards_claimed
+    public static Quest? FindGift(GameHost game) => game.Session.userQuests?.Find(quest => quest.mission_type == Mission.Level && !quest.is_rewards_claimed
         && quest.total_sub_task <= game.Session.userStatus?.level);
 
     /// <summary>A gift for a level that was taken together with other rewards, and lies in the bag since then.</summary>
     static GrowthStep? FindUnwornGift(GameHost game, List<Fighter> team)
     {
-        var gifts = (game.Session.userQuests ?? []).Where(static quest => quest is { mission_type: Quest.Level or Quest.TeamLevel, is_rewards_claimed: true })
+        var gifts = (game.Session.userQuests ?? []).Where(static quest => quest is { mission_type: Mission.Level or Mission.TeamLevel, is_rewards_claimed: true })
             .SelectMany(static quest => quest.rewards).Select(static thing => thing.item_id).ToHashSet();
         return gifts.Count > 0 && Outfit.BestUse(game, team, gifts) is var (fighter, slot, item) ? Wear(game, fighter, slot, item, "PUT ON YOUR GIFT") : null;
     }

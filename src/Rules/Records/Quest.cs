@@ -12,18 +12,6 @@ public sealed class Quest
     /// <summary>How many quests of a list have to be done for its chest.</summary>
     public const int DailyChestNeeds = 5, WeeklyChestNeeds = 7;
 
-    /// <summary>The mission of quests that pay for the player's own level.</summary>
-    public const string Level = "LEVEL";
-
-    /// <summary>The mission of quests that pay for the first victory on a stage, which is named in <see cref="attribute1"/>.</summary>
-    public const string BeatStage = "BEAT_STAGE";
-
-    /// <summary>The mission of quests that pay for fighters whom masters or scouts have brought.</summary>
-    public const string Recruit = "RECRUIT";
-
-    /// <summary>The type of quests for a level that four fighters of the player have reached.</summary>
-    public const string TeamLevel = "TEAM_LEVEL";
-
     public int quest_id;
     public string quest_name = "";
     /// <summary>1 daily, 2 weekly, 4 the third list.</summary>

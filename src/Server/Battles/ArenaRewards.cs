@@ -50,7 +50,7 @@ static class ArenaRewards
             var (user, isWon) = (live.UserOf(player), player == live.End.Result);
             request.ActAs(user);
             // An opponent who gives up at once can be a friend, so only a few such victories are paid each day. A defeat counts without energy too.
-            var isPaid = !isPractice && !live.IsTired(user) && (!isWon || live.IsFought || !live.IsUnearned && request.TryCountGift()) && (request.PayForBattle(Deeds.StartArena) || !isWon);
+            var isPaid = !isPractice && !live.IsTired(user) && (!isWon || live.IsFought || !live.IsUnearned && request.TryCountGift()) && (request.PayForBattle(Mission.StartArena) || !isWon);
             rewards[user] = EndArena(request, live.OpponentOf(user), isPaid, isWon, isWon && live is { IsFought: true, IsFlawless: true });
         }
         request.ActAs(asker);
@@ -71,7 +71,7 @@ static class ArenaRewards
             WriteLog(request, opponent, isWon, (int)(score - before), isFlawless, begun);
             if (isWon)
             {
-                request.Count(Deeds.WinArena);
+                request.Count(Mission.WinArena);
                 reward = request.AwardVictory(Ladder.PayForVictory((int)before));
             }
         }

@@ -36,7 +36,7 @@ static class BattleEndpoints
         if (live?.PlayerOf(request.UserId) == 0) return new() { session_token = new() { game_token = AccessToken.Create(), use_enegy = "0" } };
 
         // Live battles are paid for when they end.
-        var isPaid = isStage ? request.PayForBattle(Deeds.StartStage) : live is null && PayForAbsent(request, start);
+        var isPaid = isStage ? request.PayForBattle(Mission.StartStage) : live is null && PayForAbsent(request, start);
         // Arena fights without energy are allowed, but bring no rewards.
         if (isStage && !isPaid) throw new Refusal($"You need {UserStatus.EnergyOfBattle} energy for a battle.");
 
@@ -93,7 +93,7 @@ static class BattleEndpoints
     /// <summary>Fights against bots and absent players are paid a few times a day.</summary>
     static bool PayForAbsent(GameRequest request, GameStartRequest start)
     {
-        if (IsPractice(start) || request.GetArenaEnergy() < 1 || !request.PayForBattle(Deeds.StartArena)) return false;
+        if (IsPractice(start) || request.GetArenaEnergy() < 1 || !request.PayForBattle(Mission.StartArena)) return false;
         request.SpendArenaEnergy();
         return true;
     }

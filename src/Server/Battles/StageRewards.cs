@@ -44,7 +44,7 @@ static class StageRewards
             request.AdvanceStory(StagePlace.Find(stage.stageId)!);
         }
 
-        request.Count(Deeds.ClearStage);
+        request.Count(Mission.ClearStage);
         return request.AwardVictory(reward);
     }
 
@@ -68,7 +68,7 @@ static class StageRewards
     static Reward PaySkip(this GameRequest request, Stage stage)
     {
         if (request.FindPass(stage) is { } pass) request.Take(pass, 1);
-        request.Count(Deeds.ClearStage);
+        request.Count(Mission.ClearStage);
         return request.AwardVictory(new() { qel = Stage.QelOfSkip, grit = Stage.GritOfSkip });
     }
 

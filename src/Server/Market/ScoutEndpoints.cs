@@ -18,7 +18,7 @@ static class ScoutEndpoints
     public static Fighter Scout(this GameRequest request, PotentialOutcome odds)
     {
         const int Steps = 1_000_000;
-        request.Count(Deeds.Recruit);
+        request.Count(Mission.Recruit);
         var (kind, rarity) = Roll(odds, static () => RandomNumberGenerator.GetInt32(Steps) / (float)Steps);
         return request.GetReadyFighter(request.Recruit(kind, rarity));
     }

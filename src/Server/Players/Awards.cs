@@ -20,8 +20,8 @@ static class Awards
     /// <summary>Pays a battle's reward and counts it for quests.</summary>
     public static Reward AwardVictory(this GameRequest request, Reward reward)
     {
-        request.Count(Deeds.EarnExp, reward.user_exp ?? 0);
-        request.Count(Deeds.EarnGrit, (int)(reward.grit ?? 0));
+        request.Count(Mission.EarnExp, reward.user_exp ?? 0);
+        request.Count(Mission.EarnGrit, (int)(reward.grit ?? 0));
         // At the highest level, experience still counts for quests but isn't paid.
         if (request.GetStatus().level >= UserStatus.HighestLevel) reward.user_exp = null;
         return request.Award(reward);

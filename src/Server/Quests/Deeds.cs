@@ -1,3 +1,4 @@
+using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Players;
 using Microsoft.AspNetCore.Http;
@@ -10,22 +11,19 @@ namespace Dorvane.Server.Quests;
 /// </summary>
 static class Deeds
 {
-    public const string SignIn = "SIGN_IN", StartStage = "START_STAGE", ClearStage = "CLEAR_STAGE", StartArena = "START_PVP", WinArena = "WIN_PVP",
-        EarnGrit = "EARN_GRIT", EarnExp = "EARN_EXP", Recruit = Quest.Recruit;
-
     /// <summary>Requests that count as a deed when they succeed.</summary>
     static readonly Dictionary<string, string> Requests = new()
     {
-        ["/api/crafting/craft"] = "CRAFT",
-        ["/api/item-shop/purchase"] = "BUY",
-        ["/api/game/exchange/grit-exp"] = "TRAIN",
-        ["/api/fighter/upgrade"] = "RAISE_LEVEL",
-        ["/api/fighter/skill-upgrade"] = "RAISE_SKILL",
-        ["/api/equipment/equip"] = "EQUIP",
-        ["/api/game/user/inventory/open-lootbox"] = "OPEN_BOX",
+        ["/api/crafting/craft"] = Mission.Craft,
+        ["/api/item-shop/purchase"] = Mission.Buy,
+        ["/api/game/exchange/grit-exp"] = Mission.Train,
+        ["/api/fighter/upgrade"] = Mission.RaiseLevel,
+        ["/api/fighter/skill-upgrade"] = Mission.RaiseSkill,
+        ["/api/equipment/equip"] = Mission.Equip,
+        ["/api/game/user/inventory/open-lootbox"] = Mission.OpenBox,
     };
 
-    public static IEnumerable<string> All => [SignIn, StartStage, ClearStage, StartArena, WinArena, EarnGrit, EarnExp, Recruit, .. Requests.Values];
+    public static IEnumerable<string> All => [Mission.SignIn, Mission.StartStage, Mission.ClearStage, Mission.StartArena, Mission.WinArena, Mission.EarnGrit, Mission.EarnExp, Mission.Recruit, .. Requests.Values];
 
     static readonly ILookup<string, Row> Quests = QuestEndpoints.Rows.ToLookup(row => row["mission"]);
 
@@ -56,6 +54,6 @@ static class Deeds
     {
         var today = Calendar.Day(request.Now);
         var isNew = request.Execute("UPDATE player SET sign_in_date = @today WHERE user_id = @UserId AND sign_in_date < @today", new { today, request.UserId }) > 0;
-        if (isNew) request.Count(SignIn);
+        if (isNew) request.Count(Mission.SignIn);
     }
 }

@@ -47,24 +47,24 @@ static class QuestEndpoints
             .ToDictionary(row => (int)row.quest_id);
         var reached = new Dictionary<string, int>
         {
-            ["STORY"] = request.GetStoryIndex(),
-            ["STORY_HARD"] = request.GetStoryIndex(StagePlace.Hard),
-            [Quest.Level] = request.GetLevel(),
-            [Quest.TeamLevel] = request.Query<int>("SELECT level FROM fighter WHERE user_id = @UserId ORDER BY level DESC LIMIT @Size", new { request.UserId, Team.Size }).DefaultIfEmpty().Min(),
+            [Mission.Story] = request.GetStoryIndex(),
+            [Mission.HardStory] = request.GetStoryIndex(StagePlace.Hard),
+            [Mission.Level] = request.GetLevel(),
+            [Mission.TeamLevel] = request.Query<int>("SELECT level FROM fighter WHERE user_id = @UserId ORDER BY level DESC LIMIT @Size", new { request.UserId, Team.Size }).DefaultIfEmpty().Min(),
         };
         // New players can win some events on automatic play, so their prizes wait until the first streets are won too.
-        var arePrizesOpen = reached["STORY"] >= StagePlace.StagesBeforeHard;
+        var arePrizesOpen = reached[Mission.Story] >= StagePlace.StagesBeforeHard;
         HashSet<string> won = [.. request.Query<string>("SELECT stage_id FROM score WHERE user_id = @UserId", new { request.UserId })];
         var quests = Rows.ConvertAll(row =>
         {
             var type = row.Int("type");
             var own = progress.GetValueOrDefault(row.Int("id")) is { } found && Calendar.IsStill(found.period, Period(request, type)) ? found : null;
-            var steps = row["mission"] == Quest.BeatStage ? arePrizesOpen && won.Contains(row["after"]) ? row.Int("steps") : 0
+            var steps = row["mission"] == Mission.BeatStage ? arePrizesOpen && won.Contains(row["after"]) ? row.Int("steps") : 0
                 // A later district's quest counts stages from there on.
                 : reached.TryGetValue(row["mission"], out var now) ? now - StoryProgress.CountUpTo(row["after"])
                 : (int)(own?.steps ?? 0);
             var quest = Describe(row, steps, own?.is_claimed is > 0);
-            if (row["mission"] == Quest.BeatStage) quest.description = $"{TellWay(won.Contains(row["after"]), arePrizesOpen)}: {quest.description}";
+            if (row["mission"] == Mission.BeatStage) quest.description = $"{TellWay(won.Contains(row["after"]), arePrizesOpen)}: {quest.description}";
             return quest;
         });
         OpenChests(quests);
@@ -84,7 +84,7 @@ static class QuestEndpoints
             quest_type = row.Int("type"),
             quest_name = row["name"],
             mission_type = row["mission"],
-            attribute1 = row["mission"] == Quest.BeatStage ? row["after"] : "",
+            attribute1 = row["mission"] == Mission.BeatStage ? row["after"] : "",
             description = row["description"],
             total_sub_task = total,
             completed_sub_tasks = Math.Clamp(steps, 0, total),

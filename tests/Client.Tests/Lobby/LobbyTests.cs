@@ -158,7 +158,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         string? After(int won)
         {
             session.userStageIndex = won;
-            foreach (var quest in session.userQuests!.Where(static quest => quest is { mission_type: "STORY", quest_name: "A friend on the block" or "The street sends somebody" }))
+            foreach (var quest in session.userQuests!.Where(static quest => quest is { mission_type: Mission.Story, quest_name: "A friend on the block" or "The street sends somebody" }))
                 (quest.completed_sub_tasks, quest.is_completed) = (Math.Min(won, quest.total_sub_task), won >= quest.total_sub_task);
             return Goal.Of(player.Game).Before?.Text;
         }

@@ -62,7 +62,7 @@ public sealed class QuestTests(ScreenFixture screen)
         player.Press(Keys.Escape);
         player.WaitForScene("Quest");
         Assert.True(player.Sees("Clear 2 stages. - 2 / 2"));
-        var lost = player.Game.Session.userQuests!.Where(quest => quest.mission_type is not ("SIGN_IN" or "CHEST") && !player.Game.Scenes.Has(QuestListData.PlaceOf(quest)));
+        var lost = player.Game.Session.userQuests!.Where(quest => quest.mission_type is not (Mission.SignIn or Mission.Chest) && !player.Game.Scenes.Has(QuestListData.PlaceOf(quest)));
         Assert.Empty(lost.Select(quest => quest.quest_name));
 
         // After the time has run out, yesterday's progress doesn't count any more.

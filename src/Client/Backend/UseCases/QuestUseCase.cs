@@ -59,7 +59,7 @@ sealed partial class QuestUseCase(IGameSession session, ISavedSettings settings,
             var reached = questType == "REACH_WAVE" ? checkAttribute2 + 1 : checkAttribute2;
             if (int.TryParse(quest.attribute2, out var needed) && reached >= needed) Complete(quest);
         }
-        if (questType == "BEAT_STAGE" && checkAttribute1 == "STG002_9") await CompletePartnerQuest("mOZpg1EC", "dJlkf93C");
+        if (questType == Mission.BeatStage && checkAttribute1 == "STG002_9") await CompletePartnerQuest("mOZpg1EC", "dJlkf93C");
     }
 
     void Complete(Quest quest)

@@ -29,7 +29,7 @@ sealed class StageUseCase(IGameSession session, ISavedSettings settings, ServerC
     bool IsWon(string stageId) => StagePlace.Find(stageId) switch
     {
         null => false,
-        { IsEvent: true } => session.userQuests?.Exists(quest => quest is { mission_type: Quest.BeatStage, is_completed: true } && quest.attribute1 == stageId) == true,
+        { IsEvent: true } => session.userQuests?.Exists(quest => quest is { mission_type: Mission.BeatStage, is_completed: true } && quest.attribute1 == stageId) == true,
         var place => place.Index <= (place.Difficulty == StagePlace.Hard ? session.userStageIndexHard : session.userStageIndex),
     };
 

@@ -71,7 +71,7 @@ sealed partial class UserUseCase
             reply = await Report(() => repository.GameEnd(report));
             if (reply.rewards is { } rewards) Earn(rewards);
             _ = stages.ReachWaveCheck(stage, result.wave);
-            if (result.isPassed) _ = quests.CheckQuestAttribute("BEAT_STAGE", stage.ToUpperInvariant(), 0);
+            if (result.isPassed) _ = quests.CheckQuestAttribute(Mission.BeatStage, stage.ToUpperInvariant(), 0);
             result.wave = wave;
             CountEarnings(reply.rewards);
         }

@@ -72,10 +72,9 @@ public class ContentTests
     [Fact]
     public void Every_product_is_on_a_page_of_the_market_and_has_a_price()
     {
-        const int tabs = 7;
         Assert.All(GameData.Rows(typeof(ContentTable).Assembly, "products.tsv").Select(static row => new Product { product_name = row["name"], category = row["category"], price = row["price"] }), static product =>
         {
-            Assert.True(Enumerable.Range(0, tabs).Any(product.CheckCategory), $"{product.product_name} is on no page");
+            Assert.True(Enumerable.Range(0, Product.Tabs.Count).Any(product.CheckCategory), $"{product.product_name} is on no page");
             Assert.True(product.Price() is not null, $"{product.product_name} has no price");
         });
     }

@@ -17,8 +17,7 @@ public sealed partial class MarketController
     /// <summary>Items that a scout could find, and materials for crafting.</summary>
     static readonly int[] Finds = [20025, 20012, 10026, 10022, 20015], Materials = [3, 1, 2, 601, 603];
 
-    static readonly Tab[] Categories =
-        [new("FEATURED"), new("BUNDLES"), new("SCOUT"), new("QEL SHOP", "currency/1"), new("GRIT SHOP", "currency/0"), new("CURRENCY")];
+    static readonly Tab[] Categories = [.. Product.Tabs.Take(Product.ArenaTab).Select(static tab => new Tab(tab.Title, tab.Icon))];
 
     /// <summary>The two fighters whom the player would choose first to teach a new one.</summary>
     FigureLook[] Masters => [.. (Game.Session.fighters ?? []).OrderByDescending(static fighter => fighter.rarity_id)
@@ -54,9 +53,9 @@ public sealed partial class MarketController
     {
         var goods = _products.FindAll(product => product.CheckCategory(_tab));
         var areFew = goods.Count is > 0 and <= InRow;
-        _scout.Visible = _scouts.Visible = _tab == ScoutTab;
-        (_shelf.Visible, _window.Visible) = (_tab != ScoutTab && !areFew, _tab != ScoutTab && areFew);
-        if (_tab == ScoutTab) RenderScouts();
+        _scout.Visible = _scouts.Visible = _tab == Product.ScoutTab;
+        (_shelf.Visible, _window.Visible) = (_tab != Product.ScoutTab && !areFew, _tab != Product.ScoutTab && areFew);
+        if (_tab == Product.ScoutTab) RenderScouts();
         else (areFew ? _window : _shelf).Show(goods);
     }
 

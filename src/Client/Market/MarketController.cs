@@ -9,25 +9,23 @@ namespace Dorvane.Client.Market;
 /// <summary>Sells items, energy and fighters. Opened from the arena, it sells for the arena's tokens.</summary>
 public sealed partial class MarketController(GameHost game) : PlaceScene(game, new(150, 130, 190))
 {
-    const int ScoutTab = 2, ArenaTab = 6;
-
     /// <summary>The page of the scout for equipment, for the way back. All others have the number of their tab.</summary>
-    const int EquipmentPage = 7;
+    const int EquipmentPage = Product.ArenaTab + 1;
 
     const string ScoutKey = "MarketScout";
 
     /// <summary>The way back leads to the arena's shop too, by its page.</summary>
-    readonly bool _isArena = game.Session.isPVP || game.SceneChanger.Page == ArenaTab;
+    readonly bool _isArena = game.Session.isPVP || game.SceneChanger.Page == Product.ArenaTab;
     List<Product> _products = [];
     DateTime _day;
-    int _tab = game.Session.isPVP ? ArenaTab : 0;
+    int _tab = game.Session.isPVP ? Product.ArenaTab : 0;
     bool _isForEquipment;
 
     /// <summary>Whether the server lets players into the market. The arena has a shop of its own.</summary>
     public static bool IsOpen(GameHost game) => game.Session.consul?.IS_SHOP_ENABLE != false;
 
     /// <summary>Opens the scouts when the player enters the market next.</summary>
-    public static void LeadToScout(GameHost game, bool isForEquipment) => game.Settings.SetInt(ScoutKey, isForEquipment ? EquipmentPage : ScoutTab);
+    public static void LeadToScout(GameHost game, bool isForEquipment) => game.Settings.SetInt(ScoutKey, isForEquipment ? EquipmentPage : Product.ScoutTab);
 
     protected override string Place => "Stage/STG001 The Streets/BG TheStreet 1";
     protected override bool IsArena => _isArena;
@@ -40,7 +38,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         _day = Game.ServerClock.Now.Date;
         Game.Session.isPVP = _isArena;
         Build();
-        if (_isArena) Game.SceneChanger.Page = _tab = ArenaTab;
+        if (_isArena) Game.SceneChanger.Page = _tab = Product.ArenaTab;
         else OpenPage(Game.Settings.GetInt(ScoutKey) is > 0 and var page ? page : Game.SceneChanger.Page);
         Game.Settings.SetInt(ScoutKey, 0);
         // They are shown on a page that the player opens later.
@@ -65,7 +63,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     void OpenPage(int page)
     {
         _isForEquipment = page == EquipmentPage;
-        _categories!.Selected = _tab = _isForEquipment ? ScoutTab : page;
+        _categories!.Selected = _tab = _isForEquipment ? Product.ScoutTab : page;
         _scouts.Selected = _isForEquipment ? 1 : 0;
         Game.SceneChanger.Page = page;
     }
@@ -92,14 +90,14 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     {
         _tab = tab;
         _shelf.Offset = 0;
-        Game.SceneChanger.Page = _isForEquipment && tab == ScoutTab ? EquipmentPage : tab;
+        Game.SceneChanger.Page = _isForEquipment && tab == Product.ScoutTab ? EquipmentPage : tab;
         RenderProducts();
     }
 
     void OnClickScount(int kind)
     {
         _isForEquipment = kind == 1;
-        Game.SceneChanger.Page = _isForEquipment ? EquipmentPage : ScoutTab;
+        Game.SceneChanger.Page = _isForEquipment ? EquipmentPage : Product.ScoutTab;
         RenderScouts();
     }
 

@@ -10,7 +10,19 @@ public sealed class Product
     /// <summary>The scouts for fighters and for equipment.</summary>
     public const int SingleScout = 3001, EquipmentScout = 3010;
 
-    static readonly string[] Tabs = ["featured", "special", "scout", "qel_shop", "grit_shop", "currency", "arena_shop"];
+    /// <summary>The tabs of the market in their order, with their names in <see cref="category"/>. The last one is the arena's shop, which has no other.</summary>
+    public static IReadOnlyList<(string Category, string Title, string Icon)> Tabs { get; } =
+    [
+        ("featured", "FEATURED", ""),
+        ("special", "BUNDLES", ""),
+        ("scout", "SCOUT", ""),
+        ("qel_shop", "QEL SHOP", "currency/1"),
+        ("grit_shop", "GRIT SHOP", "currency/0"),
+        ("currency", "CURRENCY", ""),
+        ("arena_shop", "", ""),
+    ];
+
+    public const int ScoutTab = 2, ArenaTab = 6;
 
     // Currencies in the order in which a price is searched for them, with their glyphs.
     static readonly (string Code, int Glyph)[] Currencies = [("QEL", 1), ("GRIT", 0), ("DV", 2), ("PVP_TOKEN", 3)];
@@ -43,7 +55,7 @@ public sealed class Product
         public string item_code = "";
     }
 
-    public bool CheckCategory(int tab) => tab >= 0 && tab < Tabs.Length && category.Contains(Tabs[tab]);
+    public bool CheckCategory(int tab) => tab >= 0 && tab < Tabs.Count && category.Contains(Tabs[tab].Category);
 
     /// <summary>Whole days until a date. Null for an empty or unreadable one: the sale then has no end.</summary>
     public static int? GetDayLeft(string? date, DateTime now)

@@ -43,7 +43,7 @@ public sealed class GameHost : IDisposable
         drawings ??= _ownDrawings = new(device, options.Profile);
         (Pictures, Loader, Films, Places, Effects) = (drawings.Pictures, drawings.Loader, drawings.Films, drawings.Places, drawings.Effects);
         Sound = new(speakers, Settings, Clock, Thread);
-        Ui = new(Pictures, Sound, Clock) { ExplainLink = SkillDetail.ExplainWord };
+        Ui = new(Pictures, Sound, Clock) { ExplainLink = SkillWords.ExplainWord };
         Screen = new(Input, Clock, Ui);
         Popups = new(this);
         ServerClock = new(this);

@@ -96,7 +96,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         {
             if (world.Find(target) is not { } body) continue;
             var loss = _chance < 1 || skill.maxDamage <= 0 ? default : skill.skillProcess.Foresee(striker, target);
-            _signs.Add((body, Sign(striker, [skill, .. turns.Where(turn => turn != first && Hits(turn, target)).Select(static turn => turn.Skill!)], _chance < 1, SkillDetail.HasShield(skill, target) ? loss : default), loss));
+            _signs.Add((body, Sign(striker, [skill, .. turns.Where(turn => turn != first && Hits(turn, target)).Select(static turn => turn.Skill!)], _chance < 1, SkillWords.HasShield(skill, target) ? loss : default), loss));
         }
         _next = NextSign(skill, _chance < 1 ? "MISSES" : _chance < 100 ? $"{100 - _chance}% MISS" : striker.HeavyBlow > 0 ? world.BurdenOf(striker).ToUpperInvariant() : "NEXT", _chance < 1);
         Text = Describe(fighter, striker, skill, targets, turns.TakeWhile(turn => turn != first && turn.Striker == striker), first is { IsUnsure: true });
@@ -171,7 +171,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         + (Advice.FindDisplaced(skill, targets) is not { } victim ? "" : $", pushes {(targets.Count > 1 ? world.NameOf(victim) + " " : "")}out of place");
 
     static string SayDamage(Character target, (int Low, int High) loss) => loss.High <= 0 ? "" : loss.High == 1 && target.IsHasBuff(Buff.BuffType.Immune) ? ", who is immune"
-        : loss.Low >= target.maxHP ? ", takes all HP" : $", {SkillDetail.Range(loss)} DMG";
+        : loss.Low >= target.maxHP ? ", takes all HP" : $", {SkillWords.Range(loss)} DMG";
 
     /// <summary>How likely an enemy's next attack hits if somebody has blinded the enemy, in per cent. Nothing else is held against it.</summary>
     public static int ForeseeHit(Character striker, SkillCore.Skill skill, Character target) => striker.IsHasBuff(Buff.BuffType.Blinded) ? skill.skillProcess.ForeseeHit(striker, target) : 100;
@@ -257,7 +257,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         if (misses) content.Add(new PictureView(_ => Cross(game)).Sized(IconSize, IconSize).At(FaceSize + 18, 13));
         if (shielded.High > 0)
         {
-            var left = game.Ui.Text($"<color=good>{SkillDetail.TellShielded(shielded)}", TextStyles.Body with { Glyphs = game.Ui.IconGlyphs });
+            var left = game.Ui.Text($"<color=good>{SkillWords.TellShielded(shielded)}", TextStyles.Body with { Glyphs = game.Ui.IconGlyphs });
             content.Add(left.At(width - 8, 22));
             width += new TextLayout(left.Text, left.Style).Size.X + 8;
         }
@@ -341,7 +341,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     public string SayWhatHolds(SkillCore.Skill skill, Character fighter, Character? aimed, List<Character>? together)
     {
         if (aimed is null || aimed.side != fighter.side || skill.maxDamage > 0) return "";
-        foreach (var held in _held.Values) return $"   {_skill!.name}: <color=good>{SkillDetail.TellShielded(held)} DMG</color>";
+        foreach (var held in _held.Values) return $"   {_skill!.name}: <color=good>{SkillWords.TellShielded(held)} DMG</color>";
         return skill.ComingIcons.Any(static icon => icon.IsShield) ? "" : ComingStun.Find(fighter)?.SayWhatItDoes(fighter, skill, together ?? [aimed]) ?? "";
     }
 

@@ -36,7 +36,7 @@ public sealed class FighterCard : ShowLayer
         if (sign is null) Write(body, body.Changes, threat);
         else if (sign.buffType == Buff.BuffType.PassiveBuff) Write(body.Fighter.passiveBuffList, body.Changes);
         else if (sign.buffType == Buff.BuffType.LastStand && !body.IsInLastStand) Write(HangsOn);
-        else Write(SkillDetail.ExplainHeld(BuffKind.Of(sign.buffType), body.Fighter) + (Combination.IsMark(body.Fighter, sign.buffType) ? ", and is marked" : ""));
+        else Write(SkillWords.ExplainHeld(BuffKind.Of(sign.buffType), body.Fighter) + (Combination.IsMark(body.Fighter, sign.buffType) ? ", and is marked" : ""));
         if (below is { } at)
         {
             Stand(at, TurnTags.Bottom + Edge + Bounds.Height);
@@ -54,7 +54,7 @@ public sealed class FighterCard : ShowLayer
     public void Explain(BuffKind kind, Character fighter, Point place)
     {
         Visible = true;
-        Write(SkillDetail.WithSign(kind, SkillDetail.Explain(kind, fighter)));
+        Write(SkillWords.WithSign(kind, SkillWords.Explain(kind, fighter)));
         Stand(place.X, place.Y - Edge);
     }
 
@@ -84,7 +84,7 @@ public sealed class FighterCard : ShowLayer
         var fighter = body.Fighter;
         return string.Join('\n', [$"<size=27><color=white><b>{body.FullName}</b></color></size>", $"{FighterBody.HealthOf(fighter)}    Spirit {FighterWords.Spirit(fighter)}", .. threat.Length > 0 ? [threat] : (string[])[],
             .. fighter.Core.TurnsUntilBurnOut(fighter) is { } turns and > 0 ? [$"<color=yellow>Full spirit lasts {(turns == 1 ? "one more turn" : $"{turns} more turns")}</color>"] : (string[])[],
-            .. fighter is { lastStand: true, HP: > 0 } ? [SkillDetail.ExplainHeld(BuffKind.Of(Buff.BuffType.LastStand), fighter)] : fighter.hasLastStand ? [HangsOn] : (string[])[],
+            .. fighter is { lastStand: true, HP: > 0 } ? [SkillWords.ExplainHeld(BuffKind.Of(Buff.BuffType.LastStand), fighter)] : fighter.hasLastStand ? [HangsOn] : (string[])[],
             .. body.LooksRight ? [] : Defences(fighter), .. Conditions.Of(fighter).Take(MostLines)]);
     }
 

@@ -34,7 +34,7 @@ sealed record FormerSelf(int Level, int HP, int Speed, Dictionary<string, int> B
 
         // A trained skill without damage is felt more than a few points of health.
         var learnt = ready.skillList.Where(skill => skill is { maxDamage: <= 0 } && now.Trained!.Except(before.Trained ?? now.Trained!).Contains(skill.ID))
-            .Select(skill => $"{skill.name}\n{(skill.useOnSide == SkillCore.SideName.Ally && game.Content.GetSkill(skill.ID)?.useOnSide == SkillCore.SideName.Self ? SkillDetail.TellWhoElse(skill) : SkillDetail.SayWhatFor(skill))}");
+            .Select(skill => $"{skill.name}\n{(skill.useOnSide == SkillCore.SideName.Ally && game.Content.GetSkill(skill.ID)?.useOnSide == SkillCore.SideName.Self ? SkillWords.TellWhoElse(skill) : SkillWords.SayWhatFor(skill))}");
         var best = learnt.Concat(skills.Select(skill => (Name: skill.name, Gain: now.Blows[skill.ID] - before.Blows.GetValueOrDefault(skill.ID, int.MaxValue)))
             .OrderByDescending(static blow => blow.Gain).Where(static blow => blow.Gain > 0).Select(static blow => $"{blow.Name} +{blow.Gain}"))
             .Concat(now.Hits > before.Hits ? [$"Hits {now.Hits}%"] : [])

@@ -105,7 +105,7 @@ public sealed class SkillButton : Panel
         var hasName = _size >= SmallestWithName;
         // When a locked skill opens is more important than what it is called.
         // A card can have the name of a skill beside it.
-        var isTwin = SkillDetail.IsCard(skill) && fighter.skillList.Exists(other => other.name == skill.name);
+        var isTwin = SkillWords.IsCard(skill) && fighter.skillList.Exists(other => other.name == skill.name);
         _name.Text = !hasName ? "" : unlockLevel > 0 ? $"<color=gold>LEVEL {unlockLevel}" : isTwin ? skill.name + " Card" : skill.name;
         Places.Show(skill, fighter.positionInTeam);
         _shade.Visible = refusal.Length > 0;

@@ -82,7 +82,7 @@ public sealed partial class SkillPanel
         _outcome = ui.Text("", TextStyles.Small with { Glyphs = ui.IconGlyphs });
         _places = new(ui, PlaceWidth, PlaceHeight) { FindFace = one => _game.Films.Face(_world.Cast.Of(one), PlaceWidth), Tooltip = PlaceStrip.Legend, TransformOrigin = new(0, 0) };
         _chances = ui.Text("", TextStyles.Small with { Size = 21 });
-        _outcome.Tooltip = _chances.Tooltip = SkillDetail.Legend;
+        _outcome.Tooltip = _chances.Tooltip = SkillWords.Legend;
         _skillText = ui.Text("", TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs }, wraps: 100);
         // The battle explains words above the panel.
         _skillText.ExplainLink = null;

@@ -466,13 +466,13 @@ public sealed partial class SkillPanel
     }
 
     /// <summary>What the skill does to the marked target beyond its text, why its blow is sure to be critical, and how often it can still be used.</summary>
-    string SayOutcome(SkillCore.Skill skill) => (SkillDetail.Outcome(skill, _fighter, _foreseen, _foreseen is null ? null : _targets.Together)
+    string SayOutcome(SkillCore.Skill skill) => (SkillWords.Outcome(skill, _fighter, _foreseen, _foreseen is null ? null : _targets.Together)
         + (skill.maxDamage > 0 && CriticalReason.Length > 0 ? $"   <color=gold>Critical: {CriticalReason}</color>" : "")
-        + _coming.SayWhatHolds(skill, _fighter, _foreseen, _targets.Together) + SkillDetail.Uses(skill, _fighter)).TrimStart();
+        + _coming.SayWhatHolds(skill, _fighter, _foreseen, _targets.Together) + SkillWords.Uses(skill, _fighter)).TrimStart();
 
     /// <summary>Says beside the chance of a critical hit what it does, as the number of the blow will.</summary>
-    string SayChances(SkillCore.Skill skill) => string.Join('\n', SkillDetail.Chances(skill, _fighter, _foreseen))
-        + (CriticalReason.Length == 0 && skill.maxDamage > 0 && SkillDetail.GetCritical(skill, _fighter) > 0 ? $" <color=yellow>x{SkillProcess.CriticalFactor}</color>" : "");
+    string SayChances(SkillCore.Skill skill) => string.Join('\n', SkillWords.Chances(skill, _fighter, _foreseen))
+        + (CriticalReason.Length == 0 && skill.maxDamage > 0 && SkillWords.GetCritical(skill, _fighter) > 0 ? $" <color=yellow>x{SkillProcess.CriticalFactor}</color>" : "");
 
     bool IsExplained => _world.Explanations is { IsShown: true };
 

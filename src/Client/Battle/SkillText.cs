@@ -22,13 +22,13 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
     {
         var opens = Combination.FindOpened(fighter, skill) is var (mate, combination) ? $"\n<color=gold>Sets up {world.NameOf(mate)}'s {combination.name} this round.</color>" : "";
         var item = skill != fighter.itemSkill ? "" : $"\n<color=spirit>{(skill.useOnSide == SkillCore.SideName.Self ? $"Only for {world.NameOf(fighter)}. " : "")}Doesn't cost a turn, but only one item each turn.</color>";
-        var text = SkillDetail.Describe(skill, fighter) + SayWhatGearAdds(fighter, skill) + SayWhoJoins(fighter, skill) + SayWhomItHits(fighter, skill) + SayWhatPushingIsFor(skill) + item + opens + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
-        var effects = SkillDetail.EffectsOf(skill).Where(static kind => (kind.Expire != Buff.BuffEvent.None || kind.Type == Buff.BuffType.SetCombo) && kind.Hint.Length > 0);
+        var text = SkillWords.Describe(skill, fighter) + SayWhatGearAdds(fighter, skill) + SayWhoJoins(fighter, skill) + SayWhomItHits(fighter, skill) + SayWhatPushingIsFor(skill) + item + opens + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
+        var effects = SkillWords.EffectsOf(skill).Where(static kind => (kind.Expire != Buff.BuffEvent.None || kind.Type == Buff.BuffType.SetCombo) && kind.Hint.Length > 0);
         // No sign stands for it.
         if (skill.description.Contains($"[{Buff.BuffType.Drain}]", StringComparison.Ordinal)) effects = effects.Append(BuffKind.Of(Buff.BuffType.Drain));
         // Some skill texts have a short word for spirit.
         string[] words = text.Contains(" FS", StringComparison.Ordinal) ? ["<color=spirit>FS</color> : spirit"] : [];
-        var all = Fit(string.Join('\n', [text, .. words, .. effects.Select(effect => SkillDetail.Explain(effect, fighter) + (IsMark(effect) ? ", and is marked" : ""))]));
+        var all = Fit(string.Join('\n', [text, .. words, .. effects.Select(effect => SkillWords.Explain(effect, fighter) + (IsMark(effect) ? ", and is marked" : ""))]));
         return Fits(all) ? all : Fit(text);
 
         bool IsMark(BuffKind effect) => skill.ComingIcons.Any(icon => icon.Type == effect.Type && icon.Target == Buff.BuffTargetType.Enemy) && Combination.Needs(fighter.player.fighterList, effect.Type);
@@ -38,7 +38,7 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
     public string TellPlaces(Character fighter, SkillCore.Skill? skill, string help, bool isPointed)
     {
         if (skill is null) return Fit(ColorKey);
-        var both = Fit($"{SkillDetail.Describe(skill, fighter)}\n{ColorKey}");
+        var both = Fit($"{SkillWords.Describe(skill, fighter)}\n{ColorKey}");
         return Fits(both) ? both : isPointed ? Tell(fighter, skill, help) : Fit(ColorKey);
     }
 
@@ -65,7 +65,7 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
     {
         if (effect?.FilterEffect(EventType.SELF_TURN) is not { Count: > 0 } all || !all.TrueForAll(static one =>
             one is { effectType: Effect.EffectType.ADD_BUFF or Effect.EffectType.RANDOM_ADD_BUFF, conditionType: Effect.ConditionType.NONE or Effect.ConditionType.ATK_ENEMY_HIT, buffType1: not Buff.BuffType.Heal })) return null;
-        return (all[0].chance < 100 ? $"{all[0].chance}% " : "") + SkillDetail.ShowBuffs(string.Join(" or ", all.Select(static one => $"[{one.buffType1}]")));
+        return (all[0].chance < 100 ? $"{all[0].chance}% " : "") + SkillWords.ShowBuffs(string.Join(" or ", all.Select(static one => $"[{one.buffType1}]")));
     }
 
     /// <summary>"Otter and Jinx have marked Sable (Weakened) and strike too." The card's own text doesn't say who that is.</summary>

@@ -165,7 +165,7 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
         if (!turn.IsAttack) return turn.Patients is [var patient, ..] ? $"<color=good>+{(turn.Skill!.skillProcess.GetHeal(turn.Striker, patient) is > 0 and var points ? points : "")}</color>{doubt}" : doubt;
         if (turn.Chance <= 0) return "<color=good>MISS";
         var (low, high) = (turn.Losses.Min(static loss => loss.Loss.Low), turn.Losses.Max(static loss => loss.Loss.High));
-        var loss = high <= 0 ? "" : turn.Losses.Exists(static loss => ComingBlow.Falls(loss.Target, loss.Loss.High)) ? "K.O." : turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.HP) ? "ALL HP" : SkillDetail.Range((low, high));
+        var loss = high <= 0 ? "" : turn.Losses.Exists(static loss => ComingBlow.Falls(loss.Target, loss.Loss.High)) ? "K.O." : turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.HP) ? "ALL HP" : SkillWords.Range((low, high));
         return (turn.IsDeadly ? "<sprite=ui/skull> " : "") + loss + (turn.Skill!.Stuns ? Stun : "") + (Advice.FindDisplaced(turn.Skill, turn.Blow.Targets) is null ? "" : Push) + doubt;
     }
 }

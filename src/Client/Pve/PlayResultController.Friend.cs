@@ -88,7 +88,7 @@ public sealed partial class PlayResultController
             ui.Text(FighterWords.StrengthOf(Game, friend), TextStyles.Body).Centered());
         if (skills.Special.Concat(skills.Usual).MaxBy(skill => (skills.Special.Contains(skill), skill.maxDamage > 0, skill.IsArea, skill.maxDamage)) is { } best)
             rows.Widgets.Add(new HorizontalStackPanel { Spacing = 12 }.Centered().With(ui.IconImage("skill/" + best.ID, 44).Middle(),
-                ui.Text($"<color=gold>{best.name}</color>  {SkillDetail.Introduce(best, ready)}", TextStyles.Small with { Color = Palette.Paper }).Middle()));
+                ui.Text($"<color=gold>{best.name}</color>  {SkillWords.Introduce(best, ready)}", TextStyles.Small with { Color = Palette.Paper }).Middle()));
         var plate = new Panel { TransformOrigin = new(.5f, .5f), Background = ui.Frames.Card, Padding = new Thickness(16, 6) }
             .At(TeamMiddle - PlateWide / 2, SignEnd - PlateHigh).Sized(PlateWide, PlateHigh).With(rows);
         Root.Widgets.Add(plate);

@@ -1,5 +1,4 @@
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Widgets;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 
@@ -44,6 +43,6 @@ static class Distinction
 
         static IEnumerable<Buff.BuffType> EffectsOf(SkillCore.Skill skill) => skill.ComingIcons.Select(static icon => icon.Type);
 
-        static int HighOf(SkillCore.Skill skill, Character fighter) => skill.maxDamage <= 0 ? 0 : SkillDetail.GetDamage(skill, fighter).High;
+        static int HighOf(SkillCore.Skill skill, Character fighter) => skill.maxDamage <= 0 ? 0 : SkillWords.GetDamage(skill, fighter).High;
     }
 }

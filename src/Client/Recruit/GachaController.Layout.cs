@@ -310,7 +310,7 @@ public sealed partial class GachaController
             var name = ui.Text(skill.name, TextStyles.Body).Middle();
             name.Width = nameWide;
             // A card can have the name of a skill.
-            var (about, style) = ($"{(ready.cardSkillList.Contains(skill) ? "Card: " : "")}{SkillDetail.Introduce(skill, ready)}", TextStyles.Small with { Glyphs = ui.BuffGlyphs });
+            var (about, style) = ($"{(ready.cardSkillList.Contains(skill) ? "Card: " : "")}{SkillWords.Introduce(skill, ready)}", TextStyles.Small with { Glyphs = ui.BuffGlyphs });
             // A long text has two lines.
             if (new TextLayout(about, style).Size.X > textWide) style = style with { Size = 24 };
             list.Widgets.Add(Tile(skill, Inside, name, ui.Text(about, style, wraps: textWide).Middle()));

@@ -106,11 +106,11 @@ sealed class Growth(GameHost game, Clock clock)
             done();
             var now = ReadyFighter.Of(game, game.Session.getFighterById(fighter.fighter_id) ?? fighter);
             if (now.skillList.Find(one => one.ID == skill.ID) is not { } trained) return;
-            var ((low, high), (newLow, newHigh)) = (SkillDetail.GetDamage(skill, ready), SkillDetail.GetDamage(trained, now));
+            var ((low, high), (newLow, newHigh)) = (SkillWords.GetDamage(skill, ready), SkillWords.GetDamage(trained, now));
             ShowBlow(fighter, skill, low + high, newLow + newHigh, () =>
             {
                 Figure.AnimateTraining();
-                Show($"{trained.name.ToUpperInvariant()}  LV. {trained.level}{Gained(Power.Between(ready, now))}", [SkillDetail.Compare(skill, ready, trained, now), FewerBlows.Tell(game, low, newLow)]);
+                Show($"{trained.name.ToUpperInvariant()}  LV. {trained.level}{Gained(Power.Between(ready, now))}", [SkillWords.Compare(skill, ready, trained, now), FewerBlows.Tell(game, low, newLow)]);
             });
         }, refused, Refusal);
 

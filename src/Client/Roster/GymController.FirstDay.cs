@@ -83,7 +83,7 @@ public sealed partial class GymController
         var (once, trained) = (ReadyFighter.Of(Game, before), ready.skillList.FindAll(static skill => skill.level > 1));
         // Only damage has a bar.
         foreach (var skill in trained.Where(static skill => skill.maxDamage <= 0))
-            if (once.FindSkill(skill.ID) is { } old && SkillDetail.Compare(old, once, skill, ready) is { Length: > 0 } change)
+            if (once.FindSkill(skill.ID) is { } old && SkillWords.Compare(old, once, skill, ready) is { Length: > 0 } change)
                 bars.Widgets.Add(Game.Ui.Text($"{skill.name}: {change}", TextStyles.Body with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner));
         var gains = new FighterForecast(Game, before, _selected).Raised.OrderByDescending(gain => trained.Exists(skill => gain.Icon == "skill/" + skill.ID)).ToList();
         foreach (var gain in gains.Where(static gain => gain.IsFelt).Take(MostBrought)) bars.Widgets.Add(new GainBar(Game.Ui, gain, Inner));

@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Myra.Graphics2D;
 
@@ -27,13 +28,13 @@ sealed class SkillRow : Panel
         var places = PlaceStrip.Small(ui);
         places.Show(!showsPlaces ? null : isChoice && training is not null ? training.Trained : skill);
         places.Tooltip = PlaceStrip.Legend;
-        var text = isChoice && training is not null ? training.Gain + (about.Length > 0 ? $"\n<color=quiet>{about}" : "") : SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill);
+        var text = isChoice && training is not null ? training.Gain + (about.Length > 0 ? $"\n<color=quiet>{about}" : "") : SkillWords.Numbers(skill, fighter) + SkillWords.Price(skill);
         var (style, room) = (TextStyles.Small with { Glyphs = ui.BuffGlyphs }, width - TextLeft - SignWidth);
         // A long text is a little smaller, so that the list stays short.
         if (isChoice && new TextLayout(text, style).Size.X > room) style = style with { Size = 24 };
         var numbers = ui.Text(text, style, wraps: isChoice ? room : null).At(TextLeft, TextTop);
         // It would cover the rows that the player compares.
-        if (!isChoice) numbers.Tooltip = SkillDetail.Legend;
+        if (!isChoice) numbers.Tooltip = SkillWords.Legend;
         // The change can take several lines. The places are above it.
         var high = isChoice ? Math.Max(High, TextTop + numbers.Measure(Canvas.Bounds.Size).Y + Edge) : High;
         if (isChoice) places.At(0, ChoiceTop).FromRight(SignWidth);
@@ -41,7 +42,7 @@ sealed class SkillRow : Panel
         (Width, Height) = (width, high);
         var content = new Panel().With(
             ui.IconImage("skill/" + skill.ID, 62).Middle(),
-            ui.Text($"{skill.name}  <size=24>{(SkillDetail.IsCard(skill) ? "<color=quiet>CARD" : $"<color=yellow>Lv.{skill.level}")}",
+            ui.Text($"{skill.name}  <size=24>{(SkillWords.IsCard(skill) ? "<color=quiet>CARD" : $"<color=yellow>Lv.{skill.level}")}",
                 TextStyles.Subtitle with { Size = 29 }).At(TextLeft, 0),
             numbers,
             places);

@@ -36,16 +36,16 @@ sealed record SkillTraining(int Slot, SkillCore.Skill Skill, SkillCore.Skill Tra
         var before = isLater ? ReadyFighter.Of(game, raised) : ready;
         for (var slot = 0; slot < fighter.skills?.Count; slot++)
         {
-            if (Find(ready) is not { } skill || !SkillDetail.IsTrainable(skill)) continue;
+            if (Find(ready) is not { } skill || !SkillWords.IsTrainable(skill)) continue;
             var next = raised.Copy();
             next.UpgradeSkill(slot + 1);
             var then = ReadyFighter.Of(game, next);
             var trained = Find(then)!;
-            var (now, later) = (SkillDetail.GetDamage(skill, ready), SkillDetail.GetDamage(trained, then));
+            var (now, later) = (SkillWords.GetDamage(skill, ready), SkillWords.GetDamage(trained, then));
             var harder = skill.maxDamage > 0 ? (later.Low + later.High - now.Low - now.High, later.Low + later.High) : default;
             // The levels alone are no reason to train a skill.
-            var helps = !isLater || SkillDetail.Compare(Find(before)!, before, trained, then).Length > 0;
-            choices.Add(new(slot, skill, trained, helps ? SkillDetail.Compare(skill, ready, trained, then) : "", harder) { Least = (now.Low, later.Low) });
+            var helps = !isLater || SkillWords.Compare(Find(before)!, before, trained, then).Length > 0;
+            choices.Add(new(slot, skill, trained, helps ? SkillWords.Compare(skill, ready, trained, then) : "", harder) { Least = (now.Low, later.Low) });
 
             SkillCore.Skill? Find(Character owner) => owner.skillList.Find(one => one.ID == fighter.skills[slot].skill_code);
         }

@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Roster;
@@ -18,7 +19,7 @@ sealed class TrainingList : VerticalStackPanel
         foreach (var choice in choices)
         {
             var row = new SkillRow(game, ready, choice.Skill, width, () => (Clicked ?? Describe)(choice), choice, isChoice: true, showsPlaces,
-                explains && SkillDetail.ExplainGain(choice.Skill, choice.Trained) is var about && told.Add(about) ? about : "");
+                explains && SkillWords.ExplainGain(choice.Skill, choice.Trained) is var about && told.Add(about) ? about : "");
             _rows.Add((row, choice));
             Widgets.Add(game.Ui.Held(row, () => Describe(choice)));
         }

@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using static Dorvane.Rules.Battle.Buff;
 
@@ -8,7 +9,7 @@ namespace Dorvane.Client.Roster;
 sealed record UltimateGain(BuffType Effect, string Words, int Level = 1)
 {
     /// <summary>What an ultimate does, on one line.</summary>
-    public static string Tell(SkillCore.Skill ultimate, Character fighter) => Of(ultimate) is [var gain, ..] ? gain.Words : SkillDetail.Introduce(ultimate, fighter);
+    public static string Tell(SkillCore.Skill ultimate, Character fighter) => Of(ultimate) is [var gain, ..] ? gain.Words : SkillWords.Introduce(ultimate, fighter);
 
     /// <summary>Empty for an ultimate that does something to others.</summary>
     public static List<UltimateGain> Of(SkillCore.Skill ultimate)

@@ -107,7 +107,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
     /// <summary>The damage from the weakest to the strongest attack, which says more about an enemy than its attack stat.</summary>
     string Blows()
     {
-        var blows = fighter.skillList.Where(static skill => skill.maxDamage > 0).Select(skill => SkillDetail.GetDamage(skill, fighter)).ToList();
+        var blows = fighter.skillList.Where(static skill => skill.maxDamage > 0).Select(skill => SkillWords.GetDamage(skill, fighter)).ToList();
         return blows.Count == 0 ? "0" : $"{blows.Min(static blow => blow.Low)}-{blows.Max(static blow => blow.High)}";
     }
 
@@ -170,7 +170,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
             var name = ui.Text(skill.name, TextStyles.Body).Middle();
             name.Width = 320;
             var row = new HorizontalStackPanel { Spacing = 16 }
-                .With(ui.IconImage("skill/" + skill.ID, 52), name, ui.Text(SkillDetail.Numbers(skill, fighter) + SkillDetail.Price(skill), TextStyles.Small).Middle());
+                .With(ui.IconImage("skill/" + skill.ID, 52), name, ui.Text(SkillWords.Numbers(skill, fighter) + SkillWords.Price(skill), TextStyles.Small).Middle());
             var tile = ui.Tile(row, () => new SkillDetail(game, fighter, skill).Open(), 820, 66);
             tile.Padding = new Thickness(12, 5);
             list.Widgets.Add(tile);

@@ -131,7 +131,7 @@ public sealed class FighterForecast
     static List<(string Id, string Name, int Low, int High)> BlowsOf(Character fighter) =>
         [.. fighter.skillList.Concat(fighter.cardSkillList).Where(static skill => skill.maxDamage > 0).Select(skill =>
         {
-            var (low, high) = SkillDetail.GetDamage(skill, fighter);
+            var (low, high) = SkillWords.GetDamage(skill, fighter);
             return (skill.ID, skill.name, low, high);
         })];
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -66,7 +67,7 @@ sealed record FighterStat(
     public float Shown(Character ready) => HelpsSkills ? OfBestSkill(ready) : Ready(ready);
 
     /// <summary>The fighter's own critical chance is only a part: each skill adds some.</summary>
-    float OfBestSkill(Character ready) => ready.skillList.Where(static skill => skill.maxDamage > 0).Select(skill => SkillDetail.GetCritical(skill, ready)).DefaultIfEmpty((int)Ready(ready)).Max();
+    float OfBestSkill(Character ready) => ready.skillList.Where(static skill => skill.maxDamage > 0).Select(skill => SkillWords.GetCritical(skill, ready)).DefaultIfEmpty((int)Ready(ready)).Max();
 
     /// <summary>The value without equipment, in green if the fighter has raised it, followed by what is added in battle.</summary>
     public string Describe(Character ready)

@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -62,7 +63,7 @@ public sealed class ItemWindow
 
     /// <summary>The effect of an item in battle. Empty for items without one.</summary>
     public static string TellEffect(GameHost game, Item item) => item.GetArtifact(game.Content)?.description ?? item.GetSpiritStone(game.Content)?.description
-        ?? (item.IsCombatItem && game.Content.GetSkill(MasterItemData.Find(item.item_id)?.skill ?? "") is { } skill ? SkillDetail.ShowBuffs(skill.description) : "");
+        ?? (item.IsCombatItem && game.Content.GetSkill(MasterItemData.Find(item.item_id)?.skill ?? "") is { } skill ? SkillWords.ShowBuffs(skill.description) : "");
 
     /// <summary>What an artifact says of "its skill", with the name of the skill that it is on.</summary>
     public static string NameSkill(string effect, SkillCore.Skill? skill) => skill is null ? effect : effect.Replace("its skill", skill.name, StringComparison.Ordinal);

@@ -1,5 +1,5 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Widgets;
+using Dorvane.Client.Fighters;
 using Dorvane.Engine;
 using Dorvane.Engine.Theme;
 using Dorvane.Engine.Typography;
@@ -71,7 +71,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
             scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
             player.PointAt(new Point(900, 500));
             player.PointAt(skill.name);
-            var about = TextMarkup.Strip(SkillDetail.Describe(skill, fighter));
+            var about = TextMarkup.Strip(SkillWords.Describe(skill, fighter));
             var text = player.Widgets().OfType<TextView>().Single(view => TextMarkup.Strip(view.Text).StartsWith(about, StringComparison.Ordinal));
             Assert.True(text.Top + new TextLayout(text.Text, text.Style, text.Width!.Value).Size.Y <= text.Parent.ContainerBounds.Height, text.Text);
         }
@@ -88,7 +88,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
         Assert.False(player.Sees($"DMG  {low}-{high}"));
         player.Press(Keys.Right);
         // The sign of a shield stands in place of the whole damage.
-        Assert.True(player.Sees($"DMG  {low}-{high}") && !player.Sees($"DMG {SkillDetail.Damage(skill, fighter)}"));
+        Assert.True(player.Sees($"DMG  {low}-{high}") && !player.Sees($"DMG {SkillWords.Damage(skill, fighter)}"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
@@ -264,7 +264,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
         var fighter = scene.Battle.GetNowTurnFighter()!;
         var other = scene.Battle.player1.GetOfferedSkills(fighter).Last();
         // The keys use the selected skill, wherever the mouse is.
-        var about = TextMarkup.Strip(SkillDetail.Describe(other, fighter));
+        var about = TextMarkup.Strip(SkillWords.Describe(other, fighter));
         player.Wait(1);
         player.PointAt(other.name);
         Assert.True(player.Sees(about));
@@ -328,7 +328,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
         foreach (var (key, skill) in new[] { (Keys.E, skills[2]), (Keys.W, skills[1]), (Keys.Q, skills[0]) })
         {
             player.Press(key);
-            Assert.True(player.Sees(TextMarkup.Strip(SkillDetail.Describe(skill, fighter))), $"{key} is not for {skill.name}");
+            Assert.True(player.Sees(TextMarkup.Strip(SkillWords.Describe(skill, fighter))), $"{key} is not for {skill.name}");
         }
 
         int Aimed() => scene.Panel.Find("enemy")!.Value.Center.X;

@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine.Typography;
 using Dorvane.Rules.Battle;
@@ -121,7 +122,7 @@ public sealed class HintTests(ScreenFixture screen)
         victim.AddBuff(Buff.BuffType.Shield, 1, victim.ID);
         Open();
         // The panel names the numbers in a sentence.
-        var left = SkillDetail.Range(enemy.skillList[0].skillProcess.Foresee(enemy, victim));
+        var left = SkillWords.Range(enemy.skillList[0].skillProcess.Foresee(enemy, victim));
         player.WaitFor(() => player.Texts.Any(text => text.Trim() == left));
         player.Picture("hint shielded");
         enemy.AddBuff(Buff.BuffType.Disarm, 1, victim.ID);
@@ -198,7 +199,7 @@ public sealed class HintTests(ScreenFixture screen)
         AskAnew(scene);
         player.Picture($"hint tags, {health} HP", after: 1);
         var blow = ComingBlow.FindNext(fighter)!.Value;
-        var tag = outcome.Length > 0 ? outcome : SkillDetail.Range(blow.Skill.skillProcess.Foresee(blow.Striker, blow.Targets[0]));
+        var tag = outcome.Length > 0 ? outcome : SkillWords.Range(blow.Skill.skillProcess.Foresee(blow.Striker, blow.Targets[0]));
         Assert.Contains(player.Texts, text => text.Trim().StartsWith(tag, StringComparison.Ordinal));
         Assert.Equal((false, outcome.Length > 0), (player.Sees("is next"), player.Sees("could be a K.O.")));
         Assert.Equal(outcome.Length == 0, scene.World.Explanations.IsShown);
@@ -352,7 +353,7 @@ public sealed class HintTests(ScreenFixture screen)
         foreach (var skill in skills.Concat(skills.AsEnumerable().Reverse().Skip(1)))
         {
             player.PointAt(skill.name);
-            Assert.True(player.Sees(TextMarkup.Strip(SkillDetail.Describe(skill, scene.Battle.GetNowTurnFighter()!))), $"{skill.name} says nothing");
+            Assert.True(player.Sees(TextMarkup.Strip(SkillWords.Describe(skill, scene.Battle.GetNowTurnFighter()!))), $"{skill.name} says nothing");
         }
         player.PointAt("PASS");
         Assert.True(player.Sees("Skip this turn."));
@@ -373,7 +374,7 @@ public sealed class HintTests(ScreenFixture screen)
         Assert.True(player.Game.Screen.HasPopup);
         player.Press(Keys.Escape);
         player.PointAt("Pause");
-        Assert.True(player.Sees(TextMarkup.Strip(SkillDetail.Describe(fighter.skillList[0], fighter))));
+        Assert.True(player.Sees(TextMarkup.Strip(SkillWords.Describe(fighter.skillList[0], fighter))));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]

@@ -1,5 +1,5 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenes;
-using Dorvane.Client.Widgets;
 using Dorvane.Engine;
 using Dorvane.Engine.Input;
 using Dorvane.Engine.Theme;
@@ -118,7 +118,7 @@ public sealed class ScreenTests(ScreenFixture screen)
     public void The_name_of_an_effect_in_a_text_explains_it() => screen.Play(player =>
     {
         var (game, delay) = (player.Game, MyraEnvironment.TooltipDelayInMs);
-        var text = game.Ui.Text("They get " + SkillDetail.ShowBuffs("[Blinded]"), TextStyles.Body).At(100, 100);
+        var text = game.Ui.Text("They get " + SkillWords.ShowBuffs("[Blinded]"), TextStyles.Body).At(100, 100);
         game.Screen.Show(new Panel().With(text));
         MyraEnvironment.TooltipDelayInMs = 0;
         player.Wait(.1f);

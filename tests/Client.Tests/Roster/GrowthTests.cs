@@ -579,14 +579,14 @@ public sealed class GrowthTests(ScreenFixture screen)
         var (content, fighter) = (player.Game.Content, ReadyFighter.Of(player.Game, player.Game.Session.fighters![0]));
         var skill = content.GetSkill("SKI_ACB_013")!;
         Assert.Equal("Apply x1 Attack Up+ and x1 Dodge Up to an ally except self.",
-            Regex.Replace(TextMarkup.Strip(SkillDetail.Compare(skill.AtLevel(1), fighter, skill.AtLevel(2), fighter)), " +", " "));
+            Regex.Replace(TextMarkup.Strip(SkillWords.Compare(skill.AtLevel(1), fighter, skill.AtLevel(2), fighter)), " +", " "));
         // All of it happens.
         var show = content.GetSkill("SKI_TST_009")!;
         Assert.Equal("Apply x1 Dazed, x2 Weakened and x1 Attack Down to an enemy.",
-            Regex.Replace(TextMarkup.Strip(SkillDetail.Compare(show.AtLevel(1), fighter, show.AtLevel(2), fighter)), " +", " "));
+            Regex.Replace(TextMarkup.Strip(SkillWords.Compare(show.AtLevel(1), fighter, show.AtLevel(2), fighter)), " +", " "));
         // One more enemy says more than any other number.
         var wide = content.GetSkill("SKI_ACB_008")!;
-        Assert.StartsWith("HITS 2 › 3 ENEMIES   DMG", TextMarkup.Strip(SkillDetail.Compare(wide.AtLevel(1), fighter, wide.AtLevel(2), fighter)));
+        Assert.StartsWith("HITS 2 › 3 ENEMIES   DMG", TextMarkup.Strip(SkillWords.Compare(wide.AtLevel(1), fighter, wide.AtLevel(2), fighter)));
     });
 
     [Fact]

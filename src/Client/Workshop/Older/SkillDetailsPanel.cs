@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Workshop.Older;
@@ -29,6 +30,6 @@ sealed class SkillDetailsPanel : Panel
         _rows.With(
             new HorizontalStackPanel { Spacing = 18 }.With(_ui.IconImage("skill/" + skill.ID, 100), _ui.Text(skill.name, TextStyles.Subtitle, wraps: Wide - 118).Middle()),
             _ui.Text(blow, TextStyles.Body), places,
-            _ui.Text(SkillDetail.ShowBuffs(skill.description), TextStyles.Body with { Glyphs = _ui.BuffGlyphs }, wraps: Wide));
+            _ui.Text(SkillWords.ShowBuffs(skill.description), TextStyles.Body with { Glyphs = _ui.BuffGlyphs }, wraps: Wide));
     }
 }

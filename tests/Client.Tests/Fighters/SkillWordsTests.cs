@@ -1,14 +1,13 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Widgets;
 using Dorvane.Engine.Typography;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 
-namespace Dorvane.Client.Tests.Battle;
+namespace Dorvane.Client.Tests.Fighters;
 
-public sealed class SkillDetailTests
+public sealed class SkillWordsTests
 {
     static Character InBattle(Fighter.Class kind, int level, string stage = "STG001_1") => new PlayCore(new BattleSetup
     {
@@ -40,7 +39,7 @@ public sealed class SkillDetailTests
         {
             skill.criticalChance = 0;
             var rolls = Enumerable.Range(0, 3000).Select(_ => skill.skillProcess.CalculateDamage(fighter, out var _)).ToList();
-            var shown = SkillDetail.Damage(skill, fighter).Split('-').Select(int.Parse).ToArray();
+            var shown = SkillWords.Damage(skill, fighter).Split('-').Select(int.Parse).ToArray();
             Assert.InRange(rolls.Min() - shown[0], 0, 1);
             Assert.InRange(shown[1] - rolls.Max(), 0, 2);
         }
@@ -60,7 +59,7 @@ public sealed class SkillDetailTests
         fighter.HP = fighter.maxHP - 2;
         Assert.EndsWith($"HP +2 (can heal {whole.Split('+')[1]})", Tell());
 
-        string Tell() => TextMarkup.Strip(SkillDetail.Outcome(heal, fighter, fighter, null));
+        string Tell() => TextMarkup.Strip(SkillWords.Outcome(heal, fighter, fighter, null));
     }
 
     /// <summary>The panel explains these effects, so the player has to know whom they are for.</summary>
@@ -69,8 +68,8 @@ public sealed class SkillDetailTests
     {
         var fighter = InBattle(Fighter.Class.Destroyer, level: 6);
         foreach (var level in (int[])[1, 2])
-            Assert.Matches("Attack Down.* to (target|the) enemy and gain x1 .*Provoked", SkillDetail.Describe(GameContent.BuiltIn.GetSkill("SKI_DTY_004")!.AtLevel(level), fighter));
-        Assert.DoesNotContain("Also", SkillDetail.Describe(GameContent.BuiltIn.GetSkill("SKI_DTY_002")!.AtLevel(2), fighter));
+            Assert.Matches("Attack Down.* to (target|the) enemy and gain x1 .*Provoked", SkillWords.Describe(GameContent.BuiltIn.GetSkill("SKI_DTY_004")!.AtLevel(level), fighter));
+        Assert.DoesNotContain("Also", SkillWords.Describe(GameContent.BuiltIn.GetSkill("SKI_DTY_002")!.AtLevel(2), fighter));
     }
 
     /// <summary>In the lesson and in the first streets no harmful effect fails.</summary>
@@ -81,8 +80,8 @@ public sealed class SkillDetailTests
     public void Chances_are_those_of_the_current_battle(string stage, string applies, string misses)
     {
         var fighter = InBattle(Fighter.Class.AllRounder, level: 1, stage);
-        Assert.StartsWith(applies, SkillDetail.Describe(GameContent.BuiltIn.GetSkill("SKI_ARD_002")!, fighter));
-        Assert.Contains(misses, SkillDetail.Explain(BuffKind.Of(Buff.BuffType.Blinded), fighter));
+        Assert.StartsWith(applies, SkillWords.Describe(GameContent.BuiltIn.GetSkill("SKI_ARD_002")!, fighter));
+        Assert.Contains(misses, SkillWords.Explain(BuffKind.Of(Buff.BuffType.Blinded), fighter));
     }
 
     [Fact]
@@ -90,11 +89,11 @@ public sealed class SkillDetailTests
     {
         var fighter = InBattle(Fighter.Class.AllRounder, level: 6);
         var (blow, cast) = (fighter.skillList.First(skill => skill.maxDamage > 0), fighter.skillList.First(skill => skill.maxDamage < 0));
-        Assert.DoesNotContain("good", SkillDetail.Numbers(blow, fighter));
+        Assert.DoesNotContain("good", SkillWords.Numbers(blow, fighter));
         blow.accuracy++;
-        Assert.Contains($"ACC <color=good>{blow.accuracy}<", SkillDetail.Numbers(blow, fighter));
+        Assert.Contains($"ACC <color=good>{blow.accuracy}<", SkillWords.Numbers(blow, fighter));
         cast.maxDamage++;
-        Assert.DoesNotContain("DMG", SkillDetail.Numbers(cast, fighter));
+        Assert.DoesNotContain("DMG", SkillWords.Numbers(cast, fighter));
     }
 
     [Theory]
@@ -112,7 +111,7 @@ public sealed class SkillDetailTests
             skill.skillProcess.CalculateDamage(fighter, out var isCritical);
             return isCritical;
         }) / 40f;
-        var shown = int.Parse(TextMarkup.Strip(SkillDetail.Numbers(skill, fighter)).Split("CRI ")[1].TrimEnd('%'));
+        var shown = int.Parse(TextMarkup.Strip(SkillWords.Numbers(skill, fighter)).Split("CRI ")[1].TrimEnd('%'));
         Assert.Equal(buff is null ? skill.criticalChance + gained : 100, shown);
         Assert.InRange(share, shown - 2.5f, shown + 2.5f);
     }
@@ -127,8 +126,8 @@ public sealed class SkillDetailTests
         skill.accuracy += 6;
         skill.maxDamage += 2;
         Assert.Equal($"ACC {before.accuracy}(+6)     DMG {before.minDamage} - {before.maxDamage}(+2)     CRI {before.criticalChance}",
-            TextMarkup.Strip(SkillDetail.Sums(skill, fighter)));
-        Assert.Contains($"DMG <color=good>{trained.minDamage}</color> - <color=good>{trained.maxDamage}</color>", SkillDetail.Sums(trained, fighter, before));
+            TextMarkup.Strip(SkillWords.Sums(skill, fighter)));
+        Assert.Contains($"DMG <color=good>{trained.minDamage}</color> - <color=good>{trained.maxDamage}</color>", SkillWords.Sums(trained, fighter, before));
     }
 
     [Fact]
@@ -137,8 +136,8 @@ public sealed class SkillDetailTests
         var enemy = new PlayCore(new() { Seed = 5, Content = GameContent.BuiltIn, Team = [], Stage = StageLibrary.Create("STG001_1"), StartAtWave = 2 })
             .player2.fighterList.Find(static enemy => enemy.characterData.ownBlow is not null)!;
         var blow = enemy.skillList.Find(static skill => skill.maxDamage > 0)!;
-        Assert.DoesNotContain("+", SkillDetail.Sums(blow, enemy));
-        Assert.DoesNotContain("good", SkillDetail.Numbers(blow, enemy));
+        Assert.DoesNotContain("+", SkillWords.Sums(blow, enemy));
+        Assert.DoesNotContain("good", SkillWords.Numbers(blow, enemy));
     }
 
     [Theory]
@@ -147,7 +146,7 @@ public sealed class SkillDetailTests
     public void Skill_texts_contain_the_fighters_own_damage(string id, int level)
     {
         var (fighter, skill) = (InBattle(Fighter.Class.Brawler, level: 6), GameContent.BuiltIn.GetSkill(id)!.AtLevel(level));
-        Assert.StartsWith($"Deal {SkillDetail.Damage(skill, fighter)} ", SkillDetail.Describe(skill, fighter));
+        Assert.StartsWith($"Deal {SkillWords.Damage(skill, fighter)} ", SkillWords.Describe(skill, fighter));
     }
 
     [Theory]
@@ -156,7 +155,7 @@ public sealed class SkillDetailTests
     public void Ultimates_name_effects_like_other_skills(Fighter.Class kind, string text)
     {
         var fighter = InBattle(kind, level: 6);
-        Assert.Equal(text, TextMarkup.Strip(SkillDetail.Describe(fighter.ultimateSkill!, fighter)));
+        Assert.Equal(text, TextMarkup.Strip(SkillWords.Describe(fighter.ultimateSkill!, fighter)));
     }
 
     [Theory]
@@ -171,5 +170,5 @@ public sealed class SkillDetailTests
     [Fact]
     public void Skill_texts_show_no_square_brackets() => Assert.All(
         GameContent.BuiltIn.Skills.SelectMany(skill => (SkillCore.Skill[])[skill, skill.AtLevel(2)]),
-        skill => Assert.DoesNotContain("[", SkillDetail.ShowBuffs(skill.description)));
+        skill => Assert.DoesNotContain("[", SkillWords.ShowBuffs(skill.description)));
 }

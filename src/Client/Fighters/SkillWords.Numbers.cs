@@ -1,0 +1,149 @@
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Client.Fighters;
+
+// What a skill does in numbers, for this fighter and at this moment of a battle.
+public static partial class SkillWords
+{
+    /// <summary>Explains the numbers of a skill.</summary>
+    public const string Legend = "DMG: damage. ACC: chance to hit. CRI: chance of a critical hit, with 1.3 times the damage. FS or SP: spirit. "
+        + "Limit: uses in this wave, and how many you get. "
+        + "With an enemy in sight: the damage it takes, after element, shields and weaknesses. "
+        + "ALL: total damage to everyone it hits.";
+
+    /// <summary>Damage, accuracy and critical chance, or what a skill without damage is for. Values changed by the fighter, an item or the battle are coloured.</summary>
+    /// <param name="skill">The fighter's own copy, with bonuses from items.</param>
+    public static string Numbers(SkillCore.Skill skill, Character fighter)
+    {
+        var bare = WithoutItems(skill, fighter);
+        return bare.maxDamage < 0 ? SayWhatFor(skill, fighter)
+            : $"DMG {Mark(Damage(skill, fighter), skill.minDamage + skill.maxDamage - bare.minDamage - bare.maxDamage)}   {string.Join("   ", Chances(skill, fighter))}";
+    }
+
+    /// <summary>"ACC 90 › 72" and "CRI 15%": the chances of a blow, against a target if there is one. Nothing for a skill without damage.</summary>
+    public static IEnumerable<string> Chances(SkillCore.Skill skill, Character fighter, Character? target = null)
+    {
+        var bare = WithoutItems(skill, fighter);
+        if (bare.maxDamage < 0) yield break;
+        var (accuracy, critical) = (skill.skillProcess.ForeseeAccuracy(fighter), GetCritical(skill, fighter));
+        yield return $"ACC {Mark(accuracy, accuracy - bare.accuracy)}{Dodge(skill, fighter, target, accuracy)}";
+        if (critical > 0) yield return $"CRI {Mark(critical + "%", critical - bare.criticalChance)}";
+    }
+
+    static string Mark(object value, int gain) => $"<color={(gain > 0 ? "good" : gain < 0 ? "bad" : "white")}>{value}</color>";
+
+    /// <summary>What a skill does to its target beyond its text: the loss of an enemy if it differs from the damage there, the total loss of all who are hit, or the HP that it gives back.</summary>
+    /// <param name="others">All fighters that are hit together.</param>
+    public static string Outcome(SkillCore.Skill skill, Character fighter, Character? target, List<Character>? others) =>
+        (skill.maxDamage <= 0 ? Gain(skill, fighter, target, others)
+            : (Loss(skill, fighter, target) is { Length: > 0 } loss ? loss : NamesDamage(skill) ? "" : $"DMG <color=white>{Damage(skill, fighter)}</color>") + LossOfAll(skill, fighter, others)).TrimStart();
+
+    /// <summary>Some ultimates only "deal damage".</summary>
+    static bool NamesDamage(SkillCore.Skill skill) => DamageWords.IsMatch(skill.description);
+
+    /// <summary>
+    /// "   HP +24, halved by Bleed": what a healing skill gives back to its target, or to all together.
+    /// "   HP +24 (can heal 90)" if they have lost less than that: the whole number is seen when it comes.
+    /// </summary>
+    static string Gain(SkillCore.Skill skill, Character fighter, Character? target, List<Character>? others)
+    {
+        if (target is null || target.side != fighter.side) return "";
+        var targets = others ?? [target];
+        var (points, whole) = (targets.Sum(one => skill.skillProcess.ForeseeHeal(fighter, one)), targets.Sum(one => skill.skillProcess.GetHeal(fighter, one)));
+        return points < 1 ? "" : $"   HP <color=good>+{points}</color>{(points < whole ? $" (can heal {whole})" : "")}"
+            + (targets is [var only] && only.IsHasBuff(Buff.BuffType.Bled) ? $", <color=bad>halved by {FighterWords.NameOf(Buff.BuffType.Bled)}</color>" : "");
+    }
+
+    public static bool HasShield(SkillCore.Skill skill, Character? target) =>
+        target is not null && ((Buff.BuffType[])[Buff.BuffType.Shield, Buff.BuffType.ShieldEx]).Any(shield => target.IsHasBuff(shield) && !skill.Ignores(shield));
+
+    /// <summary>
+    /// What is left of a blow behind a shield: "8-11 DMG" with the sign of a shield.
+    /// The whole damage isn't said beside it: who compares both finds another share than the shield's own text names.
+    /// </summary>
+    public static string TellShielded((int Low, int High) loss) => $"<sprite=buff/{BuffKind.Of(Buff.BuffType.Shield).Glyph}> {Range(loss)}";
+
+    /// <summary>"8-11", or just "8".</summary>
+    public static string Range((int Low, int High) damage) => damage.Low == damage.High ? $"{damage.Low}" : $"{damage.Low}-{damage.High}";
+
+    /// <summary>"DMG 16-24": the target's loss if it differs from the damage, with both elements if they are the reason. Where others weigh more, "weak on" would contradict a rise.</summary>
+    static string Loss(SkillCore.Skill skill, Character fighter, Character? target)
+    {
+        if (target is null || target.side == fighter.side) return "";
+        var (dealt, lost) = (GetDamage(skill, fighter), skill.skillProcess.Foresee(fighter, target));
+        if (HasShield(skill, target)) return $"DMG <color=bad>{TellShielded(lost)}</color>";
+        if (lost == dealt) return "";
+        var element = skill.skillProcess.GetElement(fighter);
+        var isMore = lost.High > dealt.High;
+        var signs = target.GetElementEffect(element) switch { "" => "", "RESIST" => isMore ? "" : Signs("bad", "weak"), _ => isMore ? Signs("good", "strong") : "" };
+        return $"DMG <color={(isMore ? "good" : "bad")}>{Range(lost)}</color>{signs}";
+
+        string Signs(string color, string word) => $" <sprite=element/{element.ToUpperInvariant()}> <color={color}>{word} on</color> <sprite=element/{target.characterElement.ToUpperInvariant()}>";
+    }
+
+    /// <summary>" › 72": the chance to hit a target that dodges.</summary>
+    static string Dodge(SkillCore.Skill skill, Character fighter, Character? target, int accuracy) =>
+        target is not null && target.side != fighter.side && skill.skillProcess.ForeseeHit(fighter, target) is var chance && chance < Math.Min(accuracy, 100) ? $" › <color=bad>{chance}</color>" : "";
+
+    /// <summary>"ALL 60-90": the total loss of all targets.</summary>
+    static string LossOfAll(SkillCore.Skill skill, Character fighter, List<Character>? targets)
+    {
+        if (targets is not { Count: > 1 } || targets[0].side == fighter.side) return "";
+        var losses = targets.ConvertAll(target => skill.skillProcess.Foresee(fighter, target));
+        return $"   ALL <color=gold>{losses.Sum(static loss => loss.Low)}-{losses.Sum(static loss => loss.High)}</color>";
+    }
+
+    /// <summary>A longer form of <see cref="Numbers"/> that shows separately what items add: "ACC 90(+6)".</summary>
+    /// <param name="skill">The fighter's own copy, with bonuses from items.</param>
+    /// <param name="before">The previous level. Damage that differs from it is coloured.</param>
+    public static string Sums(SkillCore.Skill skill, Character fighter, SkillCore.Skill? before = null)
+    {
+        var bare = WithoutItems(skill, fighter);
+        if (bare.maxDamage < 0) return SayWhatFor(skill);
+        var ((low, high), (bareLow, bareHigh)) = (GetDamage(skill, fighter), GetDamage(bare, fighter));
+        var (oldLow, oldHigh) = before is null ? (bareLow, bareHigh) : GetDamage(WithoutItems(before, fighter), fighter);
+        return $"ACC {Sum(skill.skillProcess.ForeseeAccuracy(fighter), bare.accuracy, bare.accuracy)}     DMG {Sum(low, bareLow, oldLow)} - {Sum(high, bareHigh, oldHigh)}"
+            + $"     CRI {Sum(GetCritical(skill, fighter), bare.criticalChance, bare.criticalChance)}";
+
+        static string Sum(int now, int own, int old) =>
+            $"<color={(own > old ? "good" : own < old ? "bad" : "white")}>{own}</color>{(now > own ? $"<color=good>(+{now - own})</color>" : "")}";
+    }
+
+    /// <summary>Ultimates are returned unchanged, because they level up differently and items don't affect them, and so are the skills of enemies, who wear nothing.</summary>
+    static SkillCore.Skill WithoutItems(SkillCore.Skill skill, Character fighter) =>
+        skill.skillType == SkillCore.SkillType.Ultimate || fighter.IsMonster ? skill : fighter.Core.content.GetSkill(skill.ID)?.AtLevel(skill.level) ?? skill;
+
+    /// <summary>The fighting spirit that a skill costs, to be appended to its numbers.</summary>
+    public static string Price(SkillCore.Skill skill) => skill.magnitue4 > 0 ? $"   Spirit <color=spirit>{skill.magnitue4 / FighterWords.SpiritStep}" : "";
+
+    /// <summary>How often a limited skill has been used, and how often it still can be.</summary>
+    public static string Uses(SkillCore.Skill skill, Character fighter)
+    {
+        if (skill.limit == -1) return "";
+        var used = fighter.skillUseCount.GetValueOrDefault(skill.ID);
+        var left = skill.limit - used;
+        return $"   <color=bad>Limit : {used}/{skill.limit}</color>   {left} {(left == 1 ? "use" : "uses")} left";
+    }
+
+    /// <summary>The fighter's current damage, without the influence of a target.</summary>
+    public static string Damage(SkillCore.Skill skill, Character fighter)
+    {
+        var (low, high) = GetDamage(skill, fighter);
+        return $"{low}-{high}";
+    }
+
+    /// <inheritdoc cref="Damage"/>
+    public static (int Low, int High) GetDamage(SkillCore.Skill skill, Character fighter) => skill.skillProcess.Foresee(fighter);
+
+    /// <summary>The most HP that a skill gives back to a member of the team. 0 if it heals nobody.</summary>
+    static int Heal(SkillCore.Skill skill, Character fighter)
+    {
+        if (skill.useOnSide == SkillCore.SideName.Enemy) return 0;
+        var aim = Aim.Of(fighter, skill);
+        // Without a team, the fighter itself stands for its team-mates.
+        return aim.Singles.Concat(aim.Group).DefaultIfEmpty(fighter).Max(mate => skill.skillProcess.GetHeal(fighter, mate));
+    }
+
+    /// <summary>The fighter's current critical chance with all bonuses, in percent.</summary>
+    public static int GetCritical(SkillCore.Skill skill, Character fighter) => Math.Clamp(skill.skillProcess.GetCriticalChance(fighter), 0, 100);
+}

@@ -1,0 +1,79 @@
+using System.Text.RegularExpressions;
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Client.Fighters;
+
+// What training changes in a skill.
+public static partial class SkillWords
+{
+    /// <summary>"Apply x1 [Blinded] for 90% chance", as trained skills say it.</summary>
+    [GeneratedRegex(@"(?:[Aa]pply )?(x\d+ \[\w+\]) for (\d+)% chance")]
+    private static partial Regex ChanceWords { get; }
+
+    /// <summary>The improvements of a trained skill, with the old and new values: "DMG 12-19 › 15-24", "Apply x1 › x3 Res Up to allies." Empty if there are none.</summary>
+    public static string Compare(SkillCore.Skill skill, Character fighter, SkillCore.Skill trained, Character then)
+    {
+        var gains = new List<string>();
+        // One more enemy is the greatest gain.
+        if (trained is { useOnSide: SkillCore.SideName.Enemy, IsArea: true } && CountHit(trained) > CountHit(skill)) gains.Add($"HITS {CountHit(skill)} › <color=good>{CountHit(trained)} ENEMIES</color>");
+        // Who gets it is the gain, and the text changes only by a few words.
+        if (skill.useOnSide == SkillCore.SideName.Self && trained.useOnSide == SkillCore.SideName.Ally) gains.Add($"<color=good>{TellWhoElse(trained)}:</color>");
+        if (skill.maxDamage > 0) Add("DMG", Damage(skill, fighter), Damage(trained, then));
+        var (heal, more) = (Heal(skill, fighter), Heal(trained, then));
+        if (heal != more) Add("HEALS UP TO", $"{heal}", $"{more} HP");
+        Add("ACC", $"{skill.accuracy}", $"{trained.accuracy}");
+        Add("CRI", $"{GetCritical(skill, fighter)}%", $"{GetCritical(trained, then)}%");
+        // Uses the same damage in both texts, because its change is already listed, and the same order of words.
+        var (before, now) = (DamageWords.Replace(skill.description, Damage(trained, then)), DamageWords.Replace(ChanceWords.Replace(List(trained.description), "$2% chance to apply $1"), Damage(trained, then)));
+        // The numbers already say more than "20% of Fighter's Attack".
+        if (heal != more && skill.ListedIcons.Select(static icon => icon.Type).SequenceEqual(trained.ListedIcons.Select(static icon => icon.Type))) return string.Join("   ", gains);
+        // A new text that only omits an effect which still happens is not a change.
+        var isShorter = before.StartsWith(now, StringComparison.OrdinalIgnoreCase) && skill.ListedIcons.SequenceEqual(trained.ListedIcons);
+        if (!isShorter) gains.Add(ShowBuffs(CompareTexts(before, now)));
+        if (gains.Count > 0) return string.Join("   ", gains);
+        return skill.positionSkillTarget == trained.positionSkillTarget && skill.positionCanUseSkill == trained.positionCanUseSkill ? "" : "<color=good>Reaches more places</color>";
+
+        static int CountHit(SkillCore.Skill skill) => skill.IsArea ? skill.positionSkillTarget.Count(static place => place == 'c') : 1;
+
+        void Add(string name, string before, string now)
+        {
+            if (before != now) gains.Add($"{name} {before} › <color=good>{now}</color>");
+        }
+    }
+
+    /// <summary>How many HP the effects take of which a trained skill brings more, or to more enemies: "x2 Bleed" can't be weighed against damage.</summary>
+    public static string ExplainGain(SkillCore.Skill skill, SkillCore.Skill trained) => string.Join('\n', (skill.positionSkillTarget == trained.positionSkillTarget ? trained.ComingIcons.Except(skill.ComingIcons) : trained.ComingIcons)
+        .Where(static icon => icon.Type is Buff.BuffType.Bled or Buff.BuffType.Poisoned).Select(static icon => Brighten(BuffKind.Of(icon.Type).FullText.Trim())).Distinct());
+
+    /// <summary>Shows the new text with its changes coloured, and beside a changed number the old one. Unchanged sentences at the beginning are left out.</summary>
+    static string CompareTexts(string before, string now)
+    {
+        string[] old = before.Split(' ', StringSplitOptions.RemoveEmptyEntries), next = now.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var (start, end, shortest) = (0, 0, Math.Min(old.Length, next.Length));
+        while (start < shortest && old[start] == next[start]) start++;
+        while (end < shortest - start && old[^(end + 1)] == next[^(end + 1)]) end++;
+        var sentence = Array.FindLastIndex(old, Math.Max(0, start - 1), static word => word.EndsWith('.')) + 1;
+        // If the number of words is the same, each changed word is followed by its replacement.
+        var changed = old.Length == next.Length ? old[start..^end].Zip(next[start..^end], static (one, other) => one == other ? one : $"{one} › <color=good>{other}</color>")
+            : start + end < next.Length ? MarkNew(old[start..^end], next[start..^end])
+            : [.. old[start..^end], "› <color=bad>no longer</color>"];
+        return string.Join(' ', [.. old[Math.Min(sentence, start)..start], .. changed, .. old[^end..]]);
+    }
+
+    /// <summary>Colours all words except the longest sequence that the old text has, too.</summary>
+    static IEnumerable<string> MarkNew(string[] old, string[] next)
+    {
+        // The length of that sequence in the rest of both texts.
+        var shared = new int[old.Length + 1, next.Length + 1];
+        for (var i = old.Length - 1; i >= 0; i--)
+            for (var j = next.Length - 1; j >= 0; j--)
+                shared[i, j] = old[i] == next[j] ? shared[i + 1, j + 1] + 1 : Math.Max(shared[i + 1, j], shared[i, j + 1]);
+        for (int i = 0, j = 0; j < next.Length; j++)
+        {
+            while (i < old.Length && old[i] != next[j] && shared[i + 1, j] == shared[i, j]) i++;
+            var isOld = i < old.Length && old[i] == next[j];
+            if (isOld) i++;
+            yield return isOld ? next[j] : $"<color=good>{next[j]}</color>";
+        }
+    }
+}

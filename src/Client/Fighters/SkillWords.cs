@@ -1,0 +1,134 @@
+using System.Text.RegularExpressions;
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Client.Fighters;
+
+/// <summary>Skills and their effects, as the game's texts describe them.</summary>
+public static partial class SkillWords
+{
+    [GeneratedRegex(@"\[(\w+)\]")]
+    private static partial Regex BuffWords { get; }
+
+    /// <summary>"'Bleed'", as ultimates name effects.</summary>
+    [GeneratedRegex("'([A-Z][a-zA-Z ]*)'")]
+    private static partial Regex QuotedBuffs { get; }
+
+    /// <summary>Where such a text misses a blank, or has one too many.</summary>
+    [GeneratedRegex(@"(?<=[\w,])(?=\[)|(?<=\])(?=\w)| +(?=[,.])")]
+    private static partial Regex WrongBlanks { get; }
+
+    [GeneratedRegex(@"\d+-\d+(?= (AOE )?DMG)")]
+    private static partial Regex DamageWords { get; }
+
+    [GeneratedRegex(@"\d+(?=% chance)")]
+    private static partial Regex ChanceNumbers { get; }
+
+    /// <summary>The description with this fighter's damage, and with the chances that it has in this battle. Buffs such as "[Bled]" become an icon and a name that links to their explanation.</summary>
+    public static string Describe(SkillCore.Skill skill, Character fighter) =>
+        ShowBuffs(DamageWords.Replace(List(skill.BringsDebuff ? TellChances(TextOf(skill), fighter) : TextOf(skill)), Damage(skill, fighter)) + SayWhoGetsMore(skill));
+
+    /// <summary>The skill's own text, with effects as "[Bled]". Where an ultimate says "'Attack Up'", it may bring Attack Up+.</summary>
+    static string TextOf(SkillCore.Skill skill) => skill.skillType != SkillCore.SkillType.Ultimate ? skill.description
+        : WrongBlanks.Replace(QuotedBuffs.Replace(skill.description, word => skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type)).Concat(BuffKind.Each)
+            .FirstOrDefault(kind => kind.Name.StartsWith(word.Groups[1].Value, StringComparison.Ordinal)) is { } kind ? $"[{kind.Type}]" : word.Value), static blank => blank.Length == 0 ? " " : "")
+            .Replace("=green>", "=good>", StringComparison.Ordinal);
+
+    /// <summary>The effects of a skill that are explained below its text: those that it brings, and for an ultimate all that it names.</summary>
+    public static IEnumerable<BuffKind> EffectsOf(SkillCore.Skill skill) => skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type))
+        .Concat(skill.skillType != SkillCore.SkillType.Ultimate ? [] : BuffWords.Matches(TextOf(skill)).Select(static word => BuffKind.Find(word.Groups[1].Value)).OfType<BuffKind>()).Distinct();
+
+    /// <summary>Some enemies fall for everything, so nothing that harms them can fail.</summary>
+    static string TellChances(string text, Character fighter) => fighter.Enemies.Exists(static enemy => enemy.IsGullible) ? ChanceNumbers.Replace(text, "100") : text;
+
+    /// <summary>"  Also apply x1 [AttackDown] to the enemy and gain x1 [Provoked].": lasting effects that a skill brings, but doesn't name. Some texts of trained skills are shorter than before.</summary>
+    static string SayWhoGetsMore(SkillCore.Skill skill)
+    {
+        if (skill.description.Length == 0) return "";
+        var named = BuffWords.Matches(TextOf(skill)).Select(static word => BuffKind.Find(word.Groups[1].Value)?.Type).ToHashSet();
+        var more = skill.ComingIcons.Where(icon => !named.Contains(icon.Type) && BuffKind.Of(icon.Type) is { Glyph: not null, Expire: not Buff.BuffEvent.None })
+            .OrderBy(static icon => icon.Target == Buff.BuffTargetType.Self).Select(static icon => icon.Target switch
+            {
+                Buff.BuffTargetType.Self => $"gain x{icon.Turns} [{icon.Type}]",
+                Buff.BuffTargetType.Enemy => $"apply x{icon.Turns} [{icon.Type}] to the enemy",
+                _ => $"apply x{icon.Turns} [{icon.Type}] to allies",
+            }).ToList();
+        return more.Count == 0 ? "" : $"  Also {string.Join(" and ", more)}.";
+    }
+
+    /// <summary>A bar between effects would read like "or", though all of them happen.</summary>
+    static string List(string description) => description.Replace(" | ", ", ", StringComparison.Ordinal);
+
+    public static string ShowBuffs(string description) => BuffWords.Replace(description, match =>
+        BuffKind.Find(match.Groups[1].Value) is { Glyph: { } glyph, Type: var type }
+            ? $"<link={type}><sprite={glyph}><color=yellow>{FighterWords.NameOf(type)}</color></link>" : match.Value);
+
+    /// <summary>What an effect is good for, where its explanation leaves that open.</summary>
+    static string SayUse(Buff.BuffType effect) => effect switch
+    {
+        Buff.BuffType.HoldFast => ". No push takes this fighter out of its best place",
+        Buff.BuffType.SetCombo => ". For a team combination, in which the one who has set the mark strikes, too",
+        _ => "",
+    };
+
+    /// <summary>Explains an effect. Drain only has a short text, and some effects have nothing but their name.</summary>
+    public static string Explain(BuffKind kind) => kind.Hint.Length > 0 ? Brighten(kind.Hint.Trim()) + SayUse(kind.Type)
+        : FighterWords.NameOf(kind.Type) + (kind.Type == Buff.BuffType.Drain ? $" : {kind.ShortText}" : "");
+
+    /// <summary>Explains an effect that the fighter's skill brings. Blinded enemies who fall for everything always miss.</summary>
+    public static string Explain(BuffKind kind, Character fighter) => TellMiss(Explain(kind), kind, fighter);
+
+    /// <summary>Explains an effect to whoever points at its sign on a fighter.</summary>
+    public static string ExplainHeld(BuffKind kind, Character holder) => WithSign(kind, holder.Enemies is [var other, ..] ? Explain(kind, other) : Explain(kind));
+
+    public static string WithSign(BuffKind kind, string text) => $"<sprite={kind.Glyph ?? 0}> {text}";
+
+    static string TellMiss(string text, BuffKind kind, Character fighter) => kind.Type == Buff.BuffType.Blinded ? TellChances(text, fighter) : text;
+
+    /// <summary>The sign of an effect that the fighter's skill brings, and all that there is to say about it.</summary>
+    public static string ExplainWhole(BuffKind kind, Character fighter) => WithSign(kind, TellMiss(Brighten(kind.FullText.Trim()), kind, fighter) + SayUse(kind.Type));
+
+    /// <summary>Explains an effect by the name with which <see cref="ShowBuffs"/> links it.</summary>
+    public static string ExplainWord(string link) => BuffKind.Find(link) is { } kind ? Explain(kind) : "";
+
+    /// <summary>Replaces the purple of harmful effects, which is unreadable on purple panels.</summary>
+    public static string Brighten(string text) => text.Replace("#B200FF", "#F09CFF", StringComparison.Ordinal);
+
+    /// <summary>"Team: Shield, Res Up", for a skill that deals no damage.</summary>
+    /// <param name="user">Who would use it now. A heal that wouldn't come then is left out.</param>
+    public static string SayWhatFor(SkillCore.Skill skill, Character? user = null)
+    {
+        if (skill.skillProcess.IsForFallen) return "Revives a fallen fighter";
+        var isOwn = skill.useOnSide == SkillCore.SideName.Self;
+        var effects = skill.ComingIcons.Where(icon => isOwn || icon.Target != Buff.BuffTargetType.Self)
+            .Where(icon => icon.Type != Buff.BuffType.Heal || user is null || !isOwn || !skill.skillProcess.WithholdsHeal(user, user)).Select(static icon => FighterWords.NameOf(icon.Type)).Distinct().Take(2).ToList();
+        return (skill.useOnSide, effects.Count) switch
+        {
+            (SkillCore.SideName.Enemy, 0) => "Weakens enemies",
+            (SkillCore.SideName.Self, 0) => "For this fighter",
+            (_, 0) => "For the team",
+            (SkillCore.SideName.Enemy, _) => skill.IsArea ? "Enemies: " : "An enemy: ",
+            (SkillCore.SideName.Self, _) => "Gains ",
+            _ => !skill.IsArea ? "An ally: " : IsForFrontTwo(skill) ? "The front two: " : "Team: ",
+        } + string.Join(", ", effects);
+    }
+
+    /// <summary>Whom a skill helps since its training, that was only for its user before.</summary>
+    public static string TellWhoElse(SkillCore.Skill trained) => IsForFrontTwo(trained) ? "Now for the front two" : "Now for allies, too";
+
+    static bool IsForFrontTwo(SkillCore.Skill skill) => skill.positionSkillTarget == "ccxx";
+
+    /// <summary>"DMG 15-23   Knock Back": a skill in a few words, for who sees it for the first time.</summary>
+    public static string Introduce(SkillCore.Skill skill, Character fighter)
+    {
+        // No sign stands for what some cards do, so their text says it.
+        if (skill.maxDamage <= 0) return skill.ComingIcons.Any() || skill.skillProcess.IsForFallen ? SayWhatFor(skill) : ShowBuffs(skill.description.Split([".", ":", " and "], 2, default)[0]);
+        var effects = skill.ComingIcons.Where(static icon => icon.Target != Buff.BuffTargetType.Self).Select(static icon => FighterWords.NameOf(icon.Type)).Distinct();
+        string[] words = [.. skill.IsArea ? ["Hits several"] : Array.Empty<string>(), .. effects];
+        return words.Length == 0 ? Numbers(skill, fighter) : $"DMG <color=white>{Damage(skill, fighter)}</color>   {string.Join(", ", words.Take(2))}";
+    }
+
+    public static bool IsCard(SkillCore.Skill skill) => skill.ID.Contains("CRD", StringComparison.Ordinal);
+
+    /// <summary>Skills can be trained once, cards never.</summary>
+    public static bool IsTrainable(SkillCore.Skill skill) => skill.level <= 1 && !IsCard(skill);
+}

@@ -1,5 +1,4 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Crafting;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Market;
 using Dorvane.Client.Pve;
@@ -31,38 +30,52 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     /// <summary>The player has all that it takes, and can do it before the next fight.</summary>
     public bool IsAtHand => this is { IsReady: true, Kind: GrowthKind.Box or GrowthKind.Outfit or GrowthKind.Level or GrowthKind.Skill };
 
-    /// <summary>
-    /// The best that a team can do now: first what its members need, then who could take the place of one.
-    /// Only somebody who joins for a quest and the gift for a new level come before all that. The very first recruit comes right after the training.
-    /// </summary>
+    /// <summary>The best that a team can do now.</summary>
     /// <param name="keepsTeam">Nobody is offered in place of a member.</param>
-    public static GrowthStep Of(GameHost game, IReadOnlyCollection<Fighter?> lineUp, bool keepsTeam = false)
+    public static GrowthStep Of(GameHost game, IReadOnlyCollection<Fighter?> lineUp, bool keepsTeam = false) => InOrder(game, lineUp, keepsTeam).OfType<GrowthStep>().First();
+
+    /// <summary>All that a team could do, the best first. Null stands for what isn't possible now.</summary>
+    static IEnumerable<GrowthStep?> InOrder(GameHost game, IReadOnlyCollection<Fighter?> lineUp, bool keepsTeam)
     {
-        if (FindUnmet(game) is { } unmet) return unmet;
-        if (FindFriend(game) is { } friend) return friend;
-        if (FindPrize(game) is { } prize) return prize;
-        if (FindGift(game) is { } gift && gift.GetRewards().FirstOrDefault() is { } thing)
-            return new(GrowthKind.Gift, $"item/{thing.item_id}", "TAKE YOUR GIFT", $"Your level {gift.total_sub_task}", thing.item_name);
+        yield return FindUnmet(game);
+        yield return FindFriend(game);
+        yield return FindPrize(game);
+        yield return TakeGift(game);
+
         var team = lineUp.Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>().ToList();
         // Nobody is dressed whom the next piece of advice sends away.
         var staying = game.Talents.Staying(team);
-        if (FindUnwornGift(game, staying) is { } unworn) return unworn;
-        // A better fighter comes before all that the members can learn.
+        yield return FindUnwornGift(game, staying);
+
         var talent = !keepsTeam && game.Talents.Known(lineUp) is { } found ? Of(game, found, lineUp) : null;
-        if (talent is { IsReady: true }) return talent;
-        // Fighters who are going to leave the team aren't trained any more.
-        var plan = TeamPlan.Known(game, team);
-        var steps = staying.Select(fighter => Of(game, fighter).First(step => step.Kind != GrowthKind.Proof && (step.Kind is not (GrowthKind.Level or GrowthKind.Claim) || Stays(plan, fighter)))).Order(BestFirst).ToList();
+        yield return talent is { IsReady: true } ? talent : null;
+
+        var steps = NextOfEach(game, staying, TeamPlan.Known(game, team));
         var ready = steps.Find(static step => step.IsReady);
-        if (CallsForRecruit(game) && ready is not { Kind: GrowthKind.Skill or GrowthKind.Level }) return Recruit(game);
-        if (ready is not null) return ready;
-        if (OpenBox(game) is { } box) return box;
-        if (steps.Where(static step => step.Kind is GrowthKind.Level or GrowthKind.Claim).MinBy(static step => LevelPrice.MissingFor(step.Fighter!)) is { } nearest) return nearest;
-        if (talent is not null) return talent;
+        yield return ready is { Kind: GrowthKind.Skill or GrowthKind.Level } ? ready : null;
+        yield return CallsForRecruit(game) ? Recruit(game) : null;
+        yield return ready;
+        yield return OpenBox(game);
+
+        // Nothing that helps the members is at hand.
+        yield return steps.Where(static step => step.Kind is GrowthKind.Level or GrowthKind.Claim).MinBy(static step => LevelPrice.MissingFor(step.Fighter!));
+        yield return talent;
+        yield return TrainRarer(game, team);
+        yield return CanRecruit(game) ? Recruit(game) : null;
+        yield return steps.FirstOrDefault();
+        yield return Recruit(game);
+    }
+
+    /// <summary>What each of these members can do next, the best first. Fighters who are going to leave the team aren't trained any more.</summary>
+    static List<GrowthStep> NextOfEach(GameHost game, List<Fighter> members, TeamPlan? plan) => [.. members.Select(fighter =>
+        Of(game, fighter).First(step => step.Kind != GrowthKind.Proof && (step.Kind is not (GrowthKind.Level or GrowthKind.Claim) || Stays(plan, fighter)))).Order(BestFirst)];
+
+    /// <summary>Trains somebody outside the team who is rarer than one of its members.</summary>
+    static GrowthStep? TrainRarer(GameHost game, List<Fighter> team)
+    {
         var rarity = team.Select(static member => member.rarity_id).DefaultIfEmpty().Min();
-        if ((game.Session.fighters ?? []).Except(team).MaxBy(static fighter => fighter.rarity_id) is { } other && other.rarity_id > rarity && LevelPrice.IsMet(game, other))
-            return new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {other.level + 1}", $"{other.rarity} {other.class_name}", "Could make your team", other);
-        return CanRecruit(game) || steps.Count == 0 ? Recruit(game) : steps[0];
+        return (game.Session.fighters ?? []).Except(team).MaxBy(static fighter => fighter.rarity_id) is { } other && other.rarity_id > rarity && LevelPrice.IsMet(game, other)
+            ? new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {other.level + 1}", $"{other.rarity} {other.class_name}", "Could make your team", other) : null;
     }
 
     /// <summary>Leads to somebody who has joined for a victory. Until the player has met them, nobody knows whether they should fight in the next stage.</summary>
@@ -103,6 +116,9 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     /// <summary>The gift for a level that the player has reached. After a battle, the quests are older than the level.</summary>
     public static Quest? FindGift(GameHost game) => game.Session.userQuests?.Find(quest => quest.mission_type == Mission.Level && !quest.is_rewards_claimed
         && quest.total_sub_task <= game.Session.userStatus?.level);
+
+    static GrowthStep? TakeGift(GameHost game) => FindGift(game) is { } gift && gift.GetRewards().FirstOrDefault() is { } thing
+        ? new(GrowthKind.Gift, $"item/{thing.item_id}", "TAKE YOUR GIFT", $"Your level {gift.total_sub_task}", thing.item_name) : null;
 
     /// <summary>A gift for a level that was taken together with other rewards, and lies in the bag since then.</summary>
     static GrowthStep? FindUnwornGift(GameHost game, List<Fighter> team)
@@ -205,91 +221,4 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         var team = fight.Battle.GetTeam(game, fight.Stage);
         return Of(game, team, keepsTeam: fight.Battle.Kind.IsStage ? !fight.IsLost : game.Talents.Known(team)?.Fight.Length > 0);
     }
-
-    /// <summary>All that can be done for a fighter, the best first.</summary>
-    public static IEnumerable<GrowthStep> Of(GameHost game, Fighter fighter) => All(game, fighter).OrderByDescending(static step => step.IsReady).ThenBy(static step => step is { IsReady: true, Kind: GrowthKind.Claim });
-
-    /// <summary>Finds the steps of a fighter before a scene shows them, one in each frame. Their code is slow when it runs for the first time.</summary>
-    public static async Task Prepare(GameHost game, Fighter? fighter)
-    {
-        if (fighter is null) return;
-        foreach (var _ in All(game, fighter)) await Task.Yield();
-    }
-
-    static IEnumerable<GrowthStep> All(GameHost game, Fighter fighter) => Training(game, fighter).Concat(Equipment(game, fighter)).Concat(Hopes(game, fighter));
-
-    /// <summary>What the fighter can learn, if it hasn't learnt everything.</summary>
-    static IEnumerable<GrowthStep> Training(GameHost game, Fighter fighter)
-    {
-        var training = SkillTraining.Best(game, fighter);
-        if (fighter.skill_point > 0 && training is not null)
-            yield return new(GrowthKind.Skill, "stat/SKILLPOINT", "TRAIN A SKILL", training.Skill.name, training.Gain, fighter);
-        if (fighter.level >= Fighter.HighestLevel || game.Session.levelCosts.GetValueOrDefault(fighter.level) is not { } cost) yield break;
-        var lack = LevelPrice.Of(game, fighter, cost).FirstOrDefault(static part => !part.IsMet);
-        var core = CoreTreePanel.Propose(game, fighter);
-        var forecast = new FighterForecast(game, fighter, next => next.TakeLevel(core, game.Content));
-        // The gym trains up to the next stronger skill at once, if there is enough for it.
-        var level = training is not null && CatchUp.ToSkill(game, fighter) is { } way ? way.Level : fighter.level + 1;
-        var (trainsSkill, harder) = (training is not null && CoreTreePanel.BringsSkillPoint(fighter, level), forecast.HarderBlows);
-        // A new ultimate or a stronger skill says more than the stats.
-        var lure = CoreTreePanel.TellLure(game, fighter, level);
-        var gain = lure.Length > 0 ? lure : $"{(harder.Count > 0 ? harder[0] : forecast.Stats.FirstOrDefault())}{TellPower(forecast)}";
-        if (lack is not null && PaySource.FindWaiting(game, lack.Name) is { } source)
-        {
-            var (missing, isEnough) = (lack.Needed - lack.Owned, source.Waiting >= lack.Needed - lack.Owned);
-            yield return new(GrowthKind.Claim, lack.Icon, $"CLAIM {source.Waiting:N0} {lack.Name}", isEnough ? $"For level {level}, which takes {lack.Needed:N0}" : $"Then {missing - source.Waiting:N0} more for level {level}",
-                isEnough ? gain : "", fighter, IsReady: isEnough, Source: source);
-        }
-        else yield return new(GrowthKind.Level, "exp", level > fighter.level + 1 ? $"TRAIN {level - fighter.level} LEVELS" : $"TRAIN TO LEVEL {level}", lack is null ? "" : $"{lack.Lack} missing", gain, fighter, IsReady: lack is null,
-            // Before a level with a skill point, one point of damage doesn't matter: the team is trained from front to back.
-            Felt: trainsSkill ? 2 : level == LevelGift.Level ? 1 : lure.Length > 0 ? 0 : Math.Min(1, harder.Count));
-    }
-
-    /// <summary>What the fighter can put on or take along from the bag.</summary>
-    static IEnumerable<GrowthStep> Equipment(GameHost game, Fighter fighter)
-    {
-        if (Outfit.Next(game, fighter) is var (slot, better))
-            yield return Wear(game, fighter, slot, better, Outfit.WornIn(game, fighter, slot) is null ? "WEAR SOMETHING" : "WEAR SOMETHING BETTER");
-        if (Outfit.FindSupply(game, fighter) is { } supply)
-            yield return new(GrowthKind.Supply, $"item/{supply.item_id}", "TAKE INTO BATTLE", supply.item_name, ItemWindow.TellEffect(game, supply), fighter, supply);
-    }
-
-    /// <summary>What the fighter doesn't have yet, and where it could come from. Whoever has everything can prove it.</summary>
-    static IEnumerable<GrowthStep> Hopes(GameHost game, Fighter fighter)
-    {
-        if (fighter.level >= Fighter.HighestLevel && Prize.Of(game, fighter) is { } prize)
-            yield return new(GrowthKind.Prize, $"item/{prize.Item.item_id}", "WIN SOMETHING TO WEAR", prize.Item.item_name,
-                $"{Outfit.TellGains(game, fighter, prize.Item)}   <color=gold>{prize.Where}</color>", fighter, IsReady: false, Stage: prize.Next);
-        var free = Enumerable.Range(0, Outfit.Slots).Count(place => Outfit.HasRoom(game, fighter, place));
-        // Once there are no more levels to look forward to, things are.
-        List<(int Slot, Item Item)> wishes = fighter.level >= Fighter.HighestLevel ? Outfit.Wishes(game, fighter) : [];
-        if (Materials.SufficeForEquipment(game))
-            yield return new(GrowthKind.Craft, "ui/craft", "CRAFT SOMETHING TO WEAR", free > 0 ? $"{free} of {Outfit.Slots} slots are free" : "You have the materials", "", fighter, IsReady: false);
-        else if (wishes.Count > 0 && Materials.FindNext(game) is var (recipe, lack, source) && wishes.Find(wish => Materials.CanMake(game, recipe, wish.Item)) is (_, { } hope))
-            yield return new(GrowthKind.Material, $"item/{hope.item_id}", $"WIN {lack.ToUpperInvariant()}", $"In {source.stageName}", $"may craft the {hope.item_name}", fighter, IsReady: false, Stage: source);
-        var isAtTop = fighter.level >= Fighter.HighestLevel && wishes.Count == 0 && Outfit.Next(game, fighter) is null;
-        if (isAtTop)
-            yield return new(GrowthKind.Proof, "ui/crown", $"{TextMarkup.Plain(fighter.name.ToUpperInvariant())} IS AT THE TOP", "Fully trained, with the best gear",
-                NextChallenge(game) is { } test ? $"<color=gold>show it in {test.Name}" : "", fighter, IsReady: false);
-        if (isAtTop && FindNextTrainee(game, except: fighter) is { } other)
-            yield return new(GrowthKind.Bench, "ui/fighters", $"TRAIN {TextMarkup.Plain(other.name.ToUpperInvariant())}", "Can still grow",
-                $"{TextMarkup.Plain(fighter.name)} needs nothing more now", other, IsReady: false);
-        if (!MarketController.IsOpen(game))
-        {
-            if (!Materials.SufficeForEquipment(game)) yield return new(GrowthKind.Craft, "ui/craft", "CRAFT SOMETHING TO WEAR", "See what it takes", "", fighter, IsReady: false);
-            yield break;
-        }
-        // Chance decides what a scout finds, so this shows what there is to hope for.
-        yield return wishes is [var (slotOfWish, wish), ..]
-            ? new(GrowthKind.Scout, $"item/{wish.item_id}", "SEND A SCOUT", $"May find the {wish.item_name}", Outfit.TellGains(game, fighter, slotOfWish, wish)[0], fighter, IsReady: false)
-            : new(GrowthKind.Scout, "item/159", "SEND A SCOUT", "Equipment Scout", "Finds one artifact or stone", fighter, IsReady: false);
-    }
-
-    static Challenge? NextChallenge(GameHost game) => Challenge.Of(game, StoryMap.StartOf(game).IsHard);
-
-    /// <summary>Puts a thing on.</summary>
-    public static GrowthStep Wear(GameHost game, Fighter fighter, int slot, Item item, string name) =>
-        new(GrowthKind.Outfit, $"item/{item.item_id}", name, Outfit.TellOwner(game, item), Outfit.TellGains(game, fighter, slot, item)[0], fighter, item);
-
-    static string TellPower(FighterForecast forecast) => forecast.Power > 0 ? $"   <color=good>+{forecast.Power:N0} POWER</color>" : "";
 }

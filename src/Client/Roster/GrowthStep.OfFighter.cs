@@ -1,0 +1,98 @@
+using Dorvane.Client.Crafting;
+using Dorvane.Client.Inventory;
+using Dorvane.Client.Market;
+using Dorvane.Client.Pve;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Roster;
+
+// What a single fighter can do.
+sealed partial record GrowthStep
+{
+    /// <summary>All that can be done for a fighter, the best first.</summary>
+    public static IEnumerable<GrowthStep> Of(GameHost game, Fighter fighter) => All(game, fighter).OrderByDescending(static step => step.IsReady).ThenBy(static step => step is { IsReady: true, Kind: GrowthKind.Claim });
+
+    /// <summary>Finds the steps of a fighter before a scene shows them, one in each frame. Their code is slow when it runs for the first time.</summary>
+    public static async Task Prepare(GameHost game, Fighter? fighter)
+    {
+        if (fighter is null) return;
+        foreach (var _ in All(game, fighter)) await Task.Yield();
+    }
+
+    static IEnumerable<GrowthStep> All(GameHost game, Fighter fighter) => Training(game, fighter).Concat(Equipment(game, fighter)).Concat(Hopes(game, fighter));
+
+    /// <summary>What the fighter can learn, if it hasn't learnt everything.</summary>
+    static IEnumerable<GrowthStep> Training(GameHost game, Fighter fighter)
+    {
+        var training = SkillTraining.Best(game, fighter);
+        if (fighter.skill_point > 0 && training is not null)
+            yield return new(GrowthKind.Skill, "stat/SKILLPOINT", "TRAIN A SKILL", training.Skill.name, training.Gain, fighter);
+        if (fighter.level >= Fighter.HighestLevel || game.Session.levelCosts.GetValueOrDefault(fighter.level) is not { } cost) yield break;
+        var lack = LevelPrice.Of(game, fighter, cost).FirstOrDefault(static part => !part.IsMet);
+        var core = CoreTreePanel.Propose(game, fighter);
+        var forecast = new FighterForecast(game, fighter, next => next.TakeLevel(core, game.Content));
+        // The gym trains up to the next stronger skill at once, if there is enough for it.
+        var level = training is not null && CatchUp.ToSkill(game, fighter) is { } way ? way.Level : fighter.level + 1;
+        var (trainsSkill, harder) = (training is not null && CoreTreePanel.BringsSkillPoint(fighter, level), forecast.HarderBlows);
+        // A new ultimate or a stronger skill says more than the stats.
+        var lure = CoreTreePanel.TellLure(game, fighter, level);
+        var gain = lure.Length > 0 ? lure : $"{(harder.Count > 0 ? harder[0] : forecast.Stats.FirstOrDefault())}{TellPower(forecast)}";
+        if (lack is not null && PaySource.FindWaiting(game, lack.Name) is { } source)
+        {
+            var (missing, isEnough) = (lack.Needed - lack.Owned, source.Waiting >= lack.Needed - lack.Owned);
+            yield return new(GrowthKind.Claim, lack.Icon, $"CLAIM {source.Waiting:N0} {lack.Name}", isEnough ? $"For level {level}, which takes {lack.Needed:N0}" : $"Then {missing - source.Waiting:N0} more for level {level}",
+                isEnough ? gain : "", fighter, IsReady: isEnough, Source: source);
+        }
+        else yield return new(GrowthKind.Level, "exp", level > fighter.level + 1 ? $"TRAIN {level - fighter.level} LEVELS" : $"TRAIN TO LEVEL {level}", lack is null ? "" : $"{lack.Lack} missing", gain, fighter, IsReady: lack is null,
+            // Before a level with a skill point, one point of damage doesn't matter: the team is trained from front to back.
+            Felt: trainsSkill ? 2 : level == LevelGift.Level ? 1 : lure.Length > 0 ? 0 : Math.Min(1, harder.Count));
+    }
+
+    /// <summary>What the fighter can put on or take along from the bag.</summary>
+    static IEnumerable<GrowthStep> Equipment(GameHost game, Fighter fighter)
+    {
+        if (Outfit.Next(game, fighter) is var (slot, better))
+            yield return Wear(game, fighter, slot, better, Outfit.WornIn(game, fighter, slot) is null ? "WEAR SOMETHING" : "WEAR SOMETHING BETTER");
+        if (Outfit.FindSupply(game, fighter) is { } supply)
+            yield return new(GrowthKind.Supply, $"item/{supply.item_id}", "TAKE INTO BATTLE", supply.item_name, ItemWindow.TellEffect(game, supply), fighter, supply);
+    }
+
+    /// <summary>What the fighter doesn't have yet, and where it could come from. Whoever has everything can prove it.</summary>
+    static IEnumerable<GrowthStep> Hopes(GameHost game, Fighter fighter)
+    {
+        if (fighter.level >= Fighter.HighestLevel && Prize.Of(game, fighter) is { } prize)
+            yield return new(GrowthKind.Prize, $"item/{prize.Item.item_id}", "WIN SOMETHING TO WEAR", prize.Item.item_name,
+                $"{Outfit.TellGains(game, fighter, prize.Item)}   <color=gold>{prize.Where}</color>", fighter, IsReady: false, Stage: prize.Next);
+        var free = Enumerable.Range(0, Outfit.Slots).Count(place => Outfit.HasRoom(game, fighter, place));
+        // Once there are no more levels to look forward to, things are.
+        List<(int Slot, Item Item)> wishes = fighter.level >= Fighter.HighestLevel ? Outfit.Wishes(game, fighter) : [];
+        if (Materials.SufficeForEquipment(game))
+            yield return new(GrowthKind.Craft, "ui/craft", "CRAFT SOMETHING TO WEAR", free > 0 ? $"{free} of {Outfit.Slots} slots are free" : "You have the materials", "", fighter, IsReady: false);
+        else if (wishes.Count > 0 && Materials.FindNext(game) is var (recipe, lack, source) && wishes.Find(wish => Materials.CanMake(game, recipe, wish.Item)) is (_, { } hope))
+            yield return new(GrowthKind.Material, $"item/{hope.item_id}", $"WIN {lack.ToUpperInvariant()}", $"In {source.stageName}", $"may craft the {hope.item_name}", fighter, IsReady: false, Stage: source);
+        var isAtTop = fighter.level >= Fighter.HighestLevel && wishes.Count == 0 && Outfit.Next(game, fighter) is null;
+        if (isAtTop)
+            yield return new(GrowthKind.Proof, "ui/crown", $"{TextMarkup.Plain(fighter.name.ToUpperInvariant())} IS AT THE TOP", "Fully trained, with the best gear",
+                NextChallenge(game) is { } test ? $"<color=gold>show it in {test.Name}" : "", fighter, IsReady: false);
+        if (isAtTop && FindNextTrainee(game, except: fighter) is { } other)
+            yield return new(GrowthKind.Bench, "ui/fighters", $"TRAIN {TextMarkup.Plain(other.name.ToUpperInvariant())}", "Can still grow",
+                $"{TextMarkup.Plain(fighter.name)} needs nothing more now", other, IsReady: false);
+        if (!MarketController.IsOpen(game))
+        {
+            if (!Materials.SufficeForEquipment(game)) yield return new(GrowthKind.Craft, "ui/craft", "CRAFT SOMETHING TO WEAR", "See what it takes", "", fighter, IsReady: false);
+            yield break;
+        }
+        // Chance decides what a scout finds, so this shows what there is to hope for.
+        yield return wishes is [var (slotOfWish, wish), ..]
+            ? new(GrowthKind.Scout, $"item/{wish.item_id}", "SEND A SCOUT", $"May find the {wish.item_name}", Outfit.TellGains(game, fighter, slotOfWish, wish)[0], fighter, IsReady: false)
+            : new(GrowthKind.Scout, "item/159", "SEND A SCOUT", "Equipment Scout", "Finds one artifact or stone", fighter, IsReady: false);
+    }
+
+    static Challenge? NextChallenge(GameHost game) => Challenge.Of(game, StoryMap.StartOf(game).IsHard);
+
+    /// <summary>Puts a thing on.</summary>
+    public static GrowthStep Wear(GameHost game, Fighter fighter, int slot, Item item, string name) =>
+        new(GrowthKind.Outfit, $"item/{item.item_id}", name, Outfit.TellOwner(game, item), Outfit.TellGains(game, fighter, slot, item)[0], fighter, item);
+
+    static string TellPower(FighterForecast forecast) => forecast.Power > 0 ? $"   <color=good>+{forecast.Power:N0} POWER</color>" : "";
+}

@@ -16,7 +16,11 @@ public sealed partial class TeamController
     /// <summary>Seconds for which new power counts up, and stays beside the sum.</summary>
     const float CountingTime = 1.2f, ReadingTime = 4;
 
+    /// <summary>As in battle, the front stands on the right.</summary>
+    static readonly Rectangle[] Homes = [.. Enumerable.Range(0, Team.Size).Select(static slot => new Rectangle(28 + (Team.Size - 1 - slot) * (TeamPlace.Wide + 16), 126, TeamPlace.Wide, TeamPlace.High))];
+
     readonly TeamPlace[] _places = new TeamPlace[Team.Size];
+    FighterPull _pull = null!;
     TextView _teamName = null!, _power = null!, _verdict = null!, _bonus = null!;
     PositionCounts _counts = null!;
     UserStatusBar _balances = null!;
@@ -60,17 +64,13 @@ public sealed partial class TeamController
         {
             var place = slot;
             _places[slot] = new(Game, slot, () => SelectFighterPosition(place), () => OnRemoveMemberClick(place), OpenFighterInfoPanel, ClickGrow, () => Swap(_current, place));
-            Root.Widgets.Add(_places[slot].At(HomeOf(slot).X, HomeOf(slot).Y));
+            Root.Widgets.Add(_places[slot].At(Homes[slot].X, Homes[slot].Y));
         }
+        _pull = new(Game, _places, Homes);
         BuildFoot();
         BuildViewSide();
         BuildEditSide();
     }
-
-    /// <summary>As in battle, the front stands on the right.</summary>
-    static Rectangle HomeOf(int slot) => new(28 + (Team.Size - 1 - slot) * (TeamPlace.Wide + 16), 126, TeamPlace.Wide, TeamPlace.High);
-
-    static int PlaceAt(Point point) => Enumerable.Range(0, Team.Size).Where(slot => HomeOf(slot).Contains(point)).DefaultIfEmpty(-1).First();
 
     void BuildFoot()
     {

@@ -14,17 +14,9 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 {
     const string InviteKey = "TeamInvites", AdmissionKey = "TeamAdmits";
 
-    /// <summary>Pixels that the mouse may move during a click. Farther, it pulls the fighter.</summary>
-    const int Tremble = 24;
-
     readonly Fighter?[] _lineUp = new Fighter?[Team.Size];
 
     int _current;
-
-    /// <summary>The place from which somebody is pulled, and where the mouse has taken hold.</summary>
-    int _pulled = -1;
-    Point _grip;
-    bool _isPulling;
 
     /// <summary>Seconds until a new fighter asks which skill gets stronger.</summary>
     const float FirstLook = .5f;
@@ -108,7 +100,12 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     public override void Update(float seconds)
     {
         base.Update(seconds);
-        PullFighters();
+        // A fighter can be pulled onto another place, also while nobody is editing yet.
+        if (_pull.Update() is var (from, to))
+        {
+            if (to >= 0 && to != from) Swap(from, to);
+            else ShowAll();
+        }
         if (_search is { IsCompletedSuccessfully: true, Result: var best })
         {
             (_talent, _search) = (best?.Renew(Game), null);
@@ -258,26 +255,6 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         (_lineUp[from], _lineUp[to], _current) = (_lineUp[to], _lineUp[from], to);
         Game.Sound.PlaySFX("UI_SELECT");
         ShowAll();
-    }
-
-    /// <summary>A fighter can be pulled onto another place, also while nobody is editing yet.</summary>
-    void PullFighters()
-    {
-        var input = Game.Input;
-        if (input.WasPressed) (_pulled, _grip, _isPulling) = (Game.Screen.HasPopup ? -1 : PlaceAt(input.Position), input.Position, false);
-        if (_pulled < 0) return;
-        var (way, aim) = (input.Position - _grip, PlaceAt(input.Position));
-        _isPulling |= _lineUp[_pulled] is not null && way.ToVector2().Length() > Tremble;
-        if (_isPulling) _places[_pulled].Pull(input.IsDown ? way.X : 0);
-        if (input.IsDown)
-        {
-            for (var slot = 0; _isPulling && slot < Team.Size; slot++) _places[slot].Invite(slot == aim);
-            return;
-        }
-        (var from, _pulled) = (_pulled, -1);
-        if (!_isPulling) return;
-        if (aim >= 0 && aim != from) Swap(from, aim);
-        else ShowAll();
     }
 
     /// <summary>A fighter stands in one place at most: whoever is in the team already shows its details.</summary>

@@ -47,6 +47,8 @@ public sealed class TeamPlace : Panel
         Mark(isEditing: false, isCurrent: false);
     }
 
+    public bool IsFree => _fighter is null;
+
     /// <param name="fighter">Null for an empty place.</param>
     /// <param name="turnsRound">Whether it looks to the left.</param>
     public void Show(Fighter? fighter, bool turnsRound = false)

@@ -7,7 +7,7 @@ namespace Dorvane.Client.Roster;
 
 public sealed partial class TeamController
 {
-    const int SideLeft = 1334, SideWide = 560, HalfWide = (SideWide - 14) / 2, ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182, OfferHigh = 420, VerdictWide = 300, PlanWide = 508, PlanHigh = 300;
+    const int SideLeft = 1334, SideWide = 560, HalfWide = (SideWide - 14) / 2, ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182, OfferHigh = 420, VerdictWide = 300;
 
     static readonly (string Text, string Icon)[] Titles = [("My Teams", "ui/team"), ("Attacker Team", "ui/arena"), ("Defender Team", "class/Bodyguard")];
 
@@ -28,8 +28,7 @@ public sealed partial class TeamController
     /// <summary>What would make the team stronger now.</summary>
     readonly Panel _growth = new Panel().FromRight().Middle();
 
-    /// <summary>The team towards which the player grows, while somebody of it is still missing.</summary>
-    readonly Panel _plan = new();
+    readonly TeamPlanView _plan = new(game);
     TeamListView _list = null!;
     CellGrid<Fighter, FighterThumbnail> _cards = null!;
     FighterInfoPanel _info = null!;
@@ -290,13 +289,15 @@ public sealed partial class TeamController
     bool SuggestGrowth()
     {
         if (_isEditing || _isOffering || Array.TrueForAll(_lineUp, static member => member is null)) return false;
-        ShowPlan();
+        // Who comes next is known after the search. A long list of teams needs the room.
+        _plan.Visible = !_talent.IsSearching && Teams.getTeams().Count <= 1;
+        if (_plan.Visible) _plan.Show([.. Stored], _talent.Proposal);
         if (FindHeritage() is { } heritage)
         {
             return Suggest(heritage, () => Dress([heritage.Fighter!]));
         }
         var step = GrowthStep.Of(Game, _lineUp);
-        _isReadyToFight = ComesFromFight && step.Kind == GrowthKind.Recruit && _search is null;
+        _isReadyToFight = ComesFromFight && step.Kind == GrowthKind.Recruit && !_talent.IsSearching;
         if (step.Kind is GrowthKind.Outfit or GrowthKind.Supply && FindWearers() is { Count: > 1 } wearers)
         {
             var all = step with { Fighter = null, Name = "WEAR THE BEST", What = "", Gain = $"Gear for {OfferWords.NamesOf(wearers)}" };
@@ -304,7 +305,7 @@ public sealed partial class TeamController
         }
         return Suggest(step, () =>
         {
-            if (step.Kind == GrowthKind.Talent && _talent is { } talent) Propose(talent);
+            if (step.Kind == GrowthKind.Talent && _talent.Proposal is { } talent) Propose(talent);
             else step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowAll);
         });
 
@@ -320,41 +321,6 @@ public sealed partial class TeamController
             return true;
         }
     }
-
-    /// <summary>Shows the team towards which the player grows, and who comes next. A long list of teams needs the room.</summary>
-    void ShowPlan()
-    {
-        const int face = 92, step = 119;
-        _plan.Widgets.Clear();
-        // Who comes next is known after the search.
-        if (_search is not null || Teams.getTeams().Count > 1 || TeamPlan.Known(Game, [.. Stored]) is not { } plan || _talent is { } talent && !plan.Leads(talent)) return;
-        var members = plan.Members.Select(id => Game.Session.getFighterById(id)).OfType<Fighter>().ToList();
-        var missing = plan.Missing(Game, [.. Stored]);
-        // Without a change that helps now, somebody has to learn something first. If nobody can, there is nothing to look forward to.
-        if ((_talent is null ? missing.Find(static member => member.level < Fighter.HighestLevel) : missing.FirstOrDefault()) is not { } next) return;
-        // Those who are trained for it come all at once.
-        var comers = _talent?.ComersTo(Stored) ?? [];
-        var (ui, name) = (Game.Ui, TextMarkup.Plain(next.name));
-        var content = new Panel().With(ui.Text("YOUR BEST POSSIBLE TEAM", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }));
-        foreach (var (slot, member) in members.Index())
-            content.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.At((Team.Size - 1 - slot) * step, 36).With(
-                ui.Panel(ui.Frames.Inset, 4).With(new FaceView(Game, FighterLooks.Of(member), face) { Opacity = missing.Contains(member) ? 1 : .5f }),
-                ui.Text(comers.Contains(member) ? "<color=gold>NEXT" : missing.Contains(member) ? "LATER" : "<color=good>IN", TextStyles.SmallButton with { Size = 24 }).Centered()));
-        var place = _talent?.Leaver is { } leaver ? $" in place of {TextMarkup.Plain(leaver.name)}" : "";
-        var trainee = GrowthStep.FindNextTrainee(Game);
-        var what = comers.Count > 1 ? $"{OfferWords.NamesOf(comers)} can come in now."
-            : _talent is null ? $"At level {next.level}, {name} wouldn't help yet. Train {TextMarkup.Plain((trainee ?? next).name)} next.{TellLack(trainee ?? next)}"
-            : next.level == Fighter.HighestLevel || _talent is { HelpsNow: true } ? $"{name} comes next{place}."
-            : trainee == next ? $"Train {name} next{(place.Length > 0 ? $", to fight{place}" : "")}.{TellLack(next)}"
-            : $"{name} comes next{place}{(trainee is null ? "" : $", but train {TextMarkup.Plain(trainee.name)} first")}.";
-        content.Widgets.Add(ui.Text(what, TextStyles.Small, wraps: PlanWide - 40).At(0, 176));
-        _plan.Widgets.Add(ui.Panel(ui.Frames.Inset, 14).Sized(PlanWide, PlanHigh).With(content));
-    }
-
-    /// <summary>What the next level of a fighter lacks, and where it comes from. Empty if nothing is missing.</summary>
-    string TellLack(Fighter fighter) =>
-        LevelPrice.Of(Game, fighter, Game.Session.levelCosts.GetValueOrDefault(fighter.level)).FirstOrDefault(static cost => !cost.IsMet) is { } lack
-            ? $" {lack.Lack} missing. {PaySource.Of(Game, lack.Name).Text}" : "";
 
     /// <summary>A power that would contradict the fights stays out of the list too.</summary>
     void ShowTeams() => _list.UpdateItems(Teams.getTeams(), Teams.getSelectedTeam(), UsedTeamId, Use, Game.Session.removedTeam, hidesPower: _proven is not null);

@@ -29,9 +29,7 @@ public sealed partial class TeamController
     /// <summary>How the team that has just been saved does against the one before, where its power would say otherwise: power knows neither places nor how skills go together.</summary>
     float? _proven;
 
-    /// <summary>The line-up with a fighter outside the team who would make it stronger, once that is known.</summary>
-    Proposal? _talent;
-    Task<Proposal?>? _search;
+    readonly ComingTalent _talent = new(game);
 
     /// <summary>A line-up that wins more than the one in view, and how often it beats the stored team.</summary>
     (Fighter?[] LineUp, float Share)? _better;
@@ -252,9 +250,6 @@ public sealed partial class TeamController
         }
     }
 
-    /// <summary>Looks for a better fighter outside the team, in the background.</summary>
-    void SearchTalent() => (_talent, _search) = (null, Game.Talents.Find(Stored));
-
     /// <summary>Lets a changed line-up fight the stored team. A new fighter counts as trained, as far as the player can pay.</summary>
     void Compare()
     {
@@ -267,7 +262,7 @@ public sealed partial class TeamController
         List<(Fighter?[] LineUp, float Share)> known = [];
         if (Stored.Any(static member => member is not null)) known.Add(([.. Stored], .5f));
         if (KnownShare is { } share) known.Add(([.. _lineUp], share));
-        if (_talent is { } talent) known.Add(([.. talent.LineUp], talent.Now));
+        if (_talent.Proposal is { } talent) known.Add(([.. talent.LineUp], talent.Now));
         return known.Count > 0 ? known.MaxBy(static one => one.Share) : null;
     }
 
@@ -275,13 +270,13 @@ public sealed partial class TeamController
     float? KnownShare => _lineUp.SequenceEqual(Stored) ? .5f : _trial.Share;
 
     /// <summary>The line-up that is offered instead of the one in view.</summary>
-    (Fighter?[] LineUp, float Share)? Better => _better ?? (_isEditing && _talent is { } talent ? (talent.LineUp, talent.Now) : null);
+    (Fighter?[] LineUp, float Share)? Better => _better ?? (_isEditing && _talent.Proposal is { } talent ? (talent.LineUp, talent.Now) : null);
 
     void OnBetterClick()
     {
         if (Better is not var (lineUp, _)) return;
         lineUp.CopyTo(_lineUp, 0);
-        _trainee = _talent is { Who: var who } && lineUp.Contains(who) ? who : _trainee;
+        _trainee = _talent.Proposal is { Who: var who } && lineUp.Contains(who) ? who : _trainee;
         ShowAll();
     }
 

@@ -74,7 +74,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         OnSelectTeam(Teams.getSelectedTeam());
         LevelPrice.Learn(Game, () =>
         {
-            SearchTalent();
+            _talent.Search(Stored);
             ShowAll();
         });
         if (_proposal is { } proposal)
@@ -106,11 +106,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
             if (to >= 0 && to != from) Swap(from, to);
             else ShowAll();
         }
-        if (_search is { IsCompletedSuccessfully: true, Result: var best })
-        {
-            (_talent, _search) = (best?.Renew(Game), null);
-            ShowGrowth();
-        }
+        if (_talent.Update()) ShowGrowth();
         if (_trial.Update()) ShowPower();
     }
 
@@ -134,7 +130,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         if (team is not null) Teams.setSelectedTeamId(team.teamId);
         (_infoSide.Visible, _undressed) = (false, null);
         SetTempTeam();
-        SearchTalent();
+        _talent.Search(Stored);
         ShowAll();
     }
 

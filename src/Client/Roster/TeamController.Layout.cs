@@ -1,6 +1,5 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Tables;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
@@ -10,11 +9,6 @@ public sealed partial class TeamController
     const int SideLeft = 1334, SideWide = 560, HalfWide = (SideWide - 14) / 2, ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182, OfferHigh = 420, VerdictWide = 300;
 
     static readonly (string Text, string Icon)[] Titles = [("My Teams", "ui/team"), ("Attacker Team", "ui/arena"), ("Defender Team", "class/Bodyguard")];
-
-    const string PowerName = "<size=26><color=quiet>POWER</color></size>";
-
-    /// <summary>Seconds for which new power counts up, and stays beside the sum.</summary>
-    const float CountingTime = 1.2f, ReadingTime = 4;
 
     /// <summary>As in battle, the front stands on the right.</summary>
     static readonly Rectangle[] Homes = [.. Enumerable.Range(0, Team.Size).Select(static slot => new Rectangle(28 + (Team.Size - 1 - slot) * (TeamPlace.Wide + 16), 126, TeamPlace.Wide, TeamPlace.High))];
@@ -48,9 +42,6 @@ public sealed partial class TeamController
     /// <summary>The step that is suggested, and whether it is the next one.</summary>
     (GrowthStep Step, bool IsNext)? _suggested;
 
-    /// <summary>What the game advises about a new fighter.</summary>
-    Button? _answer;
-    bool _isAnswerPaid;
     Button _advice = null!, _train = null!, _use = null!, _edit = null!, _undress = null!, _save = null!, _cancel = null!, _fill = null!, _delete = null!, _rename = null!;
 
     void Build()
@@ -135,7 +126,8 @@ public sealed partial class TeamController
     }
 
     /// <summary>Shows who could stand in for whom, and lets the player decide.</summary>
-    void ShowOffer(Proposal proposal, OfferWords words)
+    /// <returns>What the game advises, and whether that has a price.</returns>
+    (Button Answer, bool IsPaid) ShowOffer(Proposal proposal, OfferWords words)
     {
         const int gap = 14, half = (SideWide - gap) / 2, high = 76;
         var (ui, who) = (Game.Ui, proposal.Who);
@@ -165,10 +157,10 @@ public sealed partial class TeamController
             join = ui.Button(ui.Text($"{call}\n<size=22>TO LEVEL {way.Level} FOR {LevelPrice.Tell(way.Price)}", TextStyles.Button with { Glyphs = ui.IconGlyphs }, TextAlign.Center), () => TrainNewcomer(proposal, way), ButtonRole.Primary).Sized(SideWide, 90);
             join.Id = call;
         }
-        (_answer, _isAnswerPaid) = words.Recommends ? (join, words.Training is not null) : words.IsToTrain ? (join, true) : (keep, false);
         _offerButtons.Widgets.Clear();
         // The player may prefer the new fighter, whatever the game advises.
         _offerButtons.With(join, new HorizontalStackPanel { Spacing = gap }.With(keep, test));
+        return words.Recommends ? (join, words.Training is not null) : words.IsToTrain ? (join, true) : (keep, false);
     }
 
     Panel Side(string title, Widget content, string hint = "")
@@ -186,68 +178,6 @@ public sealed partial class TeamController
         var buttons = new VerticalStackPanel { Spacing = 14 }.At(SideLeft, Foot).With(main, new HorizontalStackPanel { Spacing = 14 }.With(others));
         Root.Widgets.Add(buttons);
         return buttons;
-    }
-
-    /// <summary>The power of the team. While it is built, only fights tell whether it gets better: power knows neither places nor how skills go together.</summary>
-    void ShowPower()
-    {
-        var known = _trial.Share ?? (_isOffering && _isShown && !_isEditing ? _proposal!.Now : null);
-        // Somebody new who gets to play is judged by the fight ahead.
-        var debut = _trial.Share is null && known is { } offered && !Proposal.IsMore(offered) ? _proposal!.Debut : "";
-        // It beats the team, but what counts is the fight ahead.
-        var behind = _trial.Share is null && Proposal.IsMore(known) && _proposal is { FallsBehind: true, Debut: "" } ? TeamJudge.NameFight(Game) : "";
-        _power.Text = debut.Length > 0 ? "<color=good>STRONG ENOUGH" : known switch
-        {
-            _ when behind.Length > 0 => "<color=bad>WEAKER",
-            null when _proven is { } proven => proven > .5f ? $"<color=good>STRONGER</color>  <size=24>in {proven * 10:0} of 10 fights" : $"<color=bad>WEAKER</color>  <size=24>in {10 - proven * 10:0} of 10 fights",
-            null when !_trial.IsRunning => $"{PowerName}  {Power.Tell(Game, _lineUp)}",
-            null => "",
-            < Proposal.AsStrong => "<color=bad>WEAKER",
-            <= 1 - Proposal.AsStrong => "EQUAL",
-            _ => "<color=good>STRONGER",
-        };
-        _power.Tooltip = Power.Explain(Game, _lineUp);
-        var better = Better;
-        _advice.Visible = KnownShare + .5f - Proposal.AsStrong < better?.Share;
-        if (_advice.Visible) ((TextView)_advice.Content).Text = $"{TellBetter(better!.Value)}\n<size=30>USE THE STRONGER TEAM";
-        var (training, isWeaker) = (Training, _trial.Share < Proposal.AsStrong);
-        var trains = training is { IsMet: true };
-        _train.Visible = training is not null && !_advice.Visible;
-        if (training is not null)
-        {
-            ((TextView)_train.Content).Text = $"TRAIN {TextMarkup.Plain(_trainee!.name.ToUpperInvariant())} TO LEVEL {training.Level}\n<size=24>{LevelPrice.Tell(training.Price)}";
-            Game.Ui.Paint(_train, !trains ? ButtonRole.Quiet : isWeaker ? ButtonRole.Normal : ButtonRole.Primary);
-        }
-        // Nothing calls for getting weaker.
-        Game.Ui.Paint(_save, !trains && !isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Normal);
-        Game.Ui.Paint(_cancel, isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Quiet);
-        var loss = _isEditing ? TrainedSkills.TellLoss(Game, _lineUp, [.. Stored]) : "";
-        _verdict.Text = debut.Length > 0 ? debut : behind.Length > 0 ? $"in {behind}, though it {TeamJudge.Tell(known!.Value, _proposal!.Fight, "your old team", "white")}" : known is { } share ? $"{TeamJudge.Tell(share, _trial.Share is null ? _proposal!.Fight : _trial.Fight, "your old team", "white")}{(trains ? $" once at level {training!.Level}" : "")}"
-            + (loss.Length > 0 ? "\n" + loss : _isEditing && !trains && Proposal.IsMore(share) ? TellWhy() : "") : _trial.IsRunning ? "Testing both teams …" : "";
-    }
-
-    string TellBetter((Fighter?[] LineUp, float Share) better) => better.LineUp.Except(Stored).OfType<Fighter>().ToList() is { Count: > 0 } comers
-        ? $"With {OfferWords.NamesOf(comers)}, it is stronger in {better.Share * 10:0} of 10 fights." : IsFilled ? "Everyone fits their place, but your own team wins more." : "Your team was stronger before.";
-
-    /// <summary>Counts the power up from what it was.</summary>
-    void CountPower(int before)
-    {
-        var now = Power.Of(Game, Stored);
-        if (now <= before) return;
-        Clock.Animate(_power, CountingTime, t => _power.Text = $"{PowerName}  {before + (now - before) * t:N0}  <color=good>+{now - before:N0}", Ease.Out,
-            () => Clock.After(_power, ReadingTime, ShowPower));
-    }
-
-    /// <summary>Why the team is stronger although somebody with a lower level has come: a new bonus of the elements, or else the class.</summary>
-    string TellWhy()
-    {
-        Fighter?[] stored = [.. Stored];
-        var leaver = stored.Except(_lineUp).MinBy(static member => member?.level);
-        if (_lineUp.Except(stored).FirstOrDefault(member => member?.level < leaver?.level) is not { } comer) return "";
-        var bonus = BonusesOf(_lineUp).Except(BonusesOf(stored)).FirstOrDefault();
-        return bonus is null ? $"\n{comer.class_name}s help more, even at level {comer.level}" : $"\neven at level {comer.level}, thanks to {bonus}";
-
-        static IEnumerable<string> BonusesOf(Fighter?[] team) => MasterElementData.GetElementBonusDescription(MasterElementData.GetTeamElement(team)).Select(static bonus => bonus.bonusName);
     }
 
     bool IsUsed => Teams.getSelectedTeam()?.teamId == UsedTeamId;
@@ -270,7 +200,7 @@ public sealed partial class TeamController
     /// <summary>Only one button has the colour of the next step: the answer about a new fighter, the way to the next fight, or to use another team, or what makes this one stronger.</summary>
     void ShowWayOn()
     {
-        var (hasTeam, isOffering) = (Teams.getSelectedTeam() is not null, _isOffering && !_isEditing);
+        var hasTeam = Teams.getSelectedTeam() is not null;
         _use.Visible = hasTeam && !IsUsed;
         // It stays when it is no longer the next step: another button in its place would be hit by mistake.
         if (_go is not null)
@@ -281,14 +211,14 @@ public sealed partial class TeamController
         _undress.Visible = _undressed is not null;
         _edit.Width = _undress.Visible ? HalfWide : SideWide;
         Game.Ui.Paint(_edit, _use.Visible || LeadsToFight || _next is not null ? ButtonRole.Normal : ButtonRole.Primary);
-        (Game.Screen.NextStep, Game.Screen.IsStepPaid) = (_isEditing ? null : isOffering ? _answer : LeadsToFight ? _go : _next, isOffering && _isAnswerPaid);
+        (Game.Screen.NextStep, Game.Screen.IsStepPaid) = (_isEditing ? null : OpenOffer?.Answer ?? (LeadsToFight ? _go : _next), OpenOffer?.IsAnswerPaid == true);
     }
 
     /// <summary>Suggests what makes the team stronger. A better fighter comes before all that its members can learn.</summary>
     /// <returns>Whether there is anything to suggest.</returns>
     bool SuggestGrowth()
     {
-        if (_isEditing || _isOffering || Array.TrueForAll(_lineUp, static member => member is null)) return false;
+        if (_isEditing || _offered is not null || Array.TrueForAll(_lineUp, static member => member is null)) return false;
         // Who comes next is known after the search. A long list of teams needs the room.
         _plan.Visible = !_talent.IsSearching && Teams.getTeams().Count <= 1;
         if (_plan.Visible) _plan.Show([.. Stored], _talent.Proposal);
@@ -334,9 +264,8 @@ public sealed partial class TeamController
         {
             _places[slot].Show(_lineUp[slot], FighterLooks.TurnsRound(_lineUp, slot));
             _places[slot].Mark(_isEditing, _isEditing && slot == _current, chosen, good.ElementAtOrDefault(slot) == 'o');
-            if (!_isOffering || _isEditing) continue;
-            if (_isShown && slot == _proposal!.Place) _places[slot].ShowComer(_proposal.Leaver!);
-            else if (SpareAt(slot) is not null) _places[slot].OfferTo(_proposal!.Who);
+            if (OpenOffer is { IsShown: true, Proposal: var shown } && slot == shown.Place) _places[slot].ShowComer(shown.Leaver!);
+            else if (SpareAt(slot) is not null) _places[slot].OfferTo(OpenOffer!.Proposal.Who);
         }
         _teamName.Text = TextMarkup.Plain(_name);
         Compare();
@@ -348,7 +277,7 @@ public sealed partial class TeamController
         ShowGrowth();
 
         if (_isEditing) _infoSide.Visible = false;
-        var isOffering = _isOffering && !_isEditing;
+        var isOffering = OpenOffer is not null;
         (_offerSide.Visible, _offerButtons.Visible) = (isOffering && !_infoSide.Visible, isOffering);
         (_viewSide.Visible, _viewButtons.Visible, _editSide.Visible, _editButtons.Visible) = (!_isEditing && !_infoSide.Visible && !isOffering, !_isEditing && !isOffering, _isEditing, _isEditing);
         if (_isEditing) _cards.Show([.. Roster.OrderByDescending(static fighter => fighter.level).ThenByDescending(static fighter => fighter.rarity_id)]);

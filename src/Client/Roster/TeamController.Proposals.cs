@@ -1,21 +1,24 @@
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Inventory;
 using Dorvane.Client.Popups;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
 
-// How strong a line-up is, and who could make it stronger.
+// Who could make the team stronger, and what the player decides about them.
 public sealed partial class TeamController
 {
-    /// <summary>The line-up with a new fighter that is offered.</summary>
+    /// <summary>A new fighter about whom the player has to decide.</summary>
+    /// <param name="IsShown">The fighter already stands in the place that is offered. The team itself is still the old one.</param>
+    /// <param name="Answer">What the game advises.</param>
+    sealed record NewcomerOffer(Proposal Proposal, bool IsShown, Button Answer, bool IsAnswerPaid);
+
+    /// <summary>The last line-up with a new fighter that the player was to see.</summary>
     Proposal? _proposal;
 
-    /// <summary>Whether the player hasn't answered that offer yet.</summary>
-    bool _isOffering;
+    /// <summary>What the player hasn't answered yet. While the team is edited, it waits.</summary>
+    NewcomerOffer? _offered;
 
-    /// <summary>Whether the new fighter already stands in the place that is offered. The team itself is still the old one.</summary>
-    bool _isShown;
+    NewcomerOffer? OpenOffer => _isEditing ? null : _offered;
 
     /// <summary>Whether the player has just decided about a new fighter. The way to the next fight is offered then.</summary>
     bool _leadsOn;
@@ -23,22 +26,7 @@ public sealed partial class TeamController
     /// <summary>Whether the player has come from the page before a fight, and nobody in the club could make the team stronger.</summary>
     bool _isReadyToFight;
 
-    /// <summary>How the line-up in view fares against the stored team.</summary>
-    readonly LineUpTrial _trial = new(game);
-
-    /// <summary>How the team that has just been saved does against the one before, where its power would say otherwise: power knows neither places nor how skills go together.</summary>
-    float? _proven;
-
     readonly ComingTalent _talent = new(game);
-
-    /// <summary>A line-up that wins more than the one in view, and how often it beats the stored team.</summary>
-    (Fighter?[] LineUp, float Share)? _better;
-
-    /// <summary>A new member, and who has left the team and wore something that the new one can put on.</summary>
-    (Fighter Comer, Fighter Leaver)? _heir;
-
-    /// <summary>What everybody wore before the game has chosen for them. Null if there is nothing to take back.</summary>
-    WornGear? _undressed;
 
     /// <summary>A new fighter who may have trained less than the team.</summary>
     Fighter? _trainee;
@@ -66,11 +54,11 @@ public sealed partial class TeamController
             return;
         }
         var words = new OfferWords(Game, proposal, [.. Stored]);
-        (_proposal, _isOffering) = (proposal, true);
         // The places show what the highlighted answer leads to, or what the player wants to see.
-        _isShown = isAsked || words.Recommends;
-        (_isShown ? proposal.LineUp : [.. Stored]).CopyTo(_lineUp, 0);
-        ShowOffer(proposal, words);
+        var isShown = isAsked || words.Recommends;
+        (isShown ? proposal.LineUp : [.. Stored]).CopyTo(_lineUp, 0);
+        var (answer, isPaid) = ShowOffer(proposal, words);
+        (_proposal, _offered) = (proposal, new(proposal, isShown, answer, isPaid));
         ShowAll();
         if (isAsked) _places[proposal.Place].Celebrate(isLevel: false);
     }
@@ -79,7 +67,7 @@ public sealed partial class TeamController
     List<Fighter> LeaversFor(Fighter newcomer) => [.. Stored.OfType<Fighter>().Where(member => Proposal.MayReplace(newcomer, member))];
 
     /// <summary>The member in whose place the new fighter can be looked at. Null for all others.</summary>
-    Fighter? SpareAt(int place) => !_isOffering || _isEditing ? null : LeaversFor(_proposal!.Who).Find(member => member.fighter_id == _lineUp[place]?.fighter_id);
+    Fighter? SpareAt(int place) => OpenOffer is not { } offer ? null : LeaversFor(offer.Proposal.Who).Find(member => member.fighter_id == _lineUp[place]?.fighter_id);
 
     /// <summary>Offers the same fighter in place of another member.</summary>
     void OfferFor(Fighter next, Proposal proposal)
@@ -91,7 +79,7 @@ public sealed partial class TeamController
 
     void KeepTeam()
     {
-        (_isOffering, _leadsOn) = (false, true);
+        (_offered, _leadsOn) = (null, true);
         SetTempTeam();
         ShowAll();
     }
@@ -128,7 +116,7 @@ public sealed partial class TeamController
         var power = Power.Of(Game, Stored);
         Store(team, _name, [.. proposal.LineUp], () =>
         {
-            (_isOffering, _leadsOn) = (false, true);
+            (_offered, _leadsOn) = (null, true);
             OnSelectTeam(team);
             Prove(proposal.Debut.Length > 0 ? null : proposal.Now, power);
             Game.Sound.PlaySFX("GAME_CHEER");
@@ -138,20 +126,10 @@ public sealed partial class TeamController
         });
     }
 
-    /// <summary>Where a stronger team has less power, or a weaker one more, what the fights have shown is shown instead.</summary>
-    /// <param name="before">The power of the team that it has fought.</param>
-    void Prove(float? share, int before)
-    {
-        var power = Power.Of(Game, Stored);
-        _proven = Proposal.IsMore(share) && power < before || share < Proposal.AsStrong && power > before ? share : null;
-        ShowTeams();
-        ShowPower();
-    }
-
     /// <summary>Puts a new fighter into the line-up. Only saving stores it.</summary>
     void Propose(Proposal proposal)
     {
-        _isOffering = false;
+        _offered = null;
         var name = TextMarkup.Plain(proposal.Who.name);
         if (Teams.getSelectedTeam() is null) OnNewTeamClick();
         else OnOpenTeamSetup();
@@ -162,122 +140,6 @@ public sealed partial class TeamController
         if (proposal.Leaver is null) return;
         var (leaver, training, comers) = (TextMarkup.Plain(proposal.Leaver.name), Training, proposal.ComersTo(Stored));
         Game.Popups.ShowNotice(comers.Count > 1 ? $"{OfferWords.NamesOf(comers)} replace {OfferWords.NamesOf(proposal.LeaversOf(Stored))}" : training is null ? $"{name} replaces {leaver}" : $"At level {training.Level}, {name} could replace {leaver}");
-    }
-
-    /// <summary>The members who can put something on, or take something into battle.</summary>
-    List<Fighter> FindWearers() => Outfit.Share(Game, _lineUp.OfType<Fighter>(), packs: true).ConvertAll(static share => share.Fighter);
-
-    /// <summary>Lets all members put on the best from the bag, and take something into battle.</summary>
-    void DressAll() => Dress([.. _lineUp.OfType<Fighter>()], packs: true);
-
-    /// <summary>Somebody new puts on what it needs: from the bag, and from whoever has made room.</summary>
-    /// <param name="news">What is told together with that.</param>
-    void Greet(Fighter comer, IReadOnlyCollection<string> news)
-    {
-        if (Outfit.Choose(Game, comer).Count > 0) Dress([comer], news);
-        else Game.Popups.ShowNotice(news);
-    }
-
-    /// <param name="first">What is told before that.</param>
-    /// <param name="packs">Whether they also take something into battle.</param>
-    void Dress(IReadOnlyCollection<Fighter> members, IReadOnlyCollection<string>? first = null, bool packs = false)
-    {
-        var (shares, power, proven, before) = (Outfit.Share(Game, members.Select(member => Game.Session.getFighterById(member.fighter_id) ?? member), packs), Power.Of(Game, Stored), _proven, new WornGear(Game));
-        var told = shares.ConvertAll(share => TellShare(share.Fighter, share.Things));
-        Game.Popups.Ask(() => Outfit.PutOn(Game, shares), () =>
-        {
-            Game.Sound.PlaySFX("UI_EQUIP");
-            OnSelectTeam(Teams.getSelectedTeam());
-            (_proven, _undressed) = (proven, shares.Count > 0 ? before : null);
-            ShowTeams();
-            ShowPower();
-            ShowWayOn();
-            foreach (var (place, member) in _lineUp.Index())
-                if (shares.Exists(one => one.Fighter.fighter_id == member?.fighter_id)) _places[place].Celebrate(isLevel: false);
-            Game.Popups.ShowNotice([.. first ?? [], .. told]);
-            CountPower(power);
-        });
-    }
-
-    /// <summary>The best of what somebody gains: "Anvil: Speed 96 › 118 and 2 more", or else the name of a thing.</summary>
-    string TellShare(Fighter fighter, List<(int Slot, Item Item, string Gain)> things)
-    {
-        var gains = Outfit.Foresee(Game, fighter, things).Raised;
-        var (best, count) = gains is [var gain, ..] ? ($"{gain.Name} {gain.Before} › <color=good>{gain.After}</color>", gains.Count) : (things[0].Item.item_name, things.Count);
-        return $"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {best}{(count > 1 ? $" <color=quiet>and {count - 1} more</color>" : "")}";
-    }
-
-    /// <summary>Everybody wears again what they wore before the last time that the game has chosen for them.</summary>
-    void OnUndressClick()
-    {
-        if (_undressed is { } before) Game.Popups.Ask(before.PutOn, () =>
-        {
-            Game.Sound.PlaySFX("UI_EQUIP");
-            OnSelectTeam(Teams.getSelectedTeam());
-            Game.Popups.ShowNotice("The gear is back where it was");
-        });
-    }
-
-    /// <summary>What the new member can take over, as a step that stays on the page until it is taken.</summary>
-    GrowthStep? FindHeritage()
-    {
-        if (_heir is not var (heir, leaver) || _lineUp.FirstOrDefault(member => member?.fighter_id == heir.fighter_id) is not { } comer) return null;
-        var things = Outfit.Choose(Game, comer).FindAll(thing => thing.Item.itemSelectedByFighterID == leaver.fighter_id);
-        return things.Count == 0 ? null : new(GrowthKind.Outfit, $"item/{things[0].Item.item_id}", $"TAKE {TextMarkup.Plain(leaver.name.ToUpperInvariant())}'S THINGS",
-            string.Join(", ", things.Select(static thing => thing.Item.item_name)), Fighter: comer);
-    }
-
-    /// <summary>Offers that a new member takes over what somebody who has just left the team wore. Several new members are dressed together with the whole team.</summary>
-    void OfferThings(IReadOnlyCollection<Fighter?> before)
-    {
-        if (_lineUp.OfType<Fighter>().Count(member => !before.Any(old => old?.fighter_id == member.fighter_id)) > 1 && FindWearers() is { Count: > 1 } wearers)
-        {
-            Clock.Start(_growth, QuietMoment.Await(Game, Clock, 0, () => Game.Popups.OpenConfirmPopup("GEAR FOR YOUR TEAM",
-                $"<color=gold>{OfferWords.NamesOf(wearers)}</color> can wear something better.", DressAll, yes: "WEAR THE BEST", no: "LATER")));
-            return;
-        }
-        var leavers = before.OfType<Fighter>().Where(old => !_lineUp.Any(member => member?.fighter_id == old.fighter_id)).ToList();
-        foreach (var comer in _lineUp.OfType<Fighter>().Where(member => !before.Any(old => old?.fighter_id == member.fighter_id)))
-        {
-            var things = Outfit.Choose(Game, comer);
-            if (leavers.Find(old => things.Exists(thing => thing.Item.itemSelectedByFighterID == old.fighter_id)) is not { } leaver) continue;
-            _heir = (comer, leaver);
-            ShowGrowth();
-            var text = $"{TextMarkup.Plain(comer.name)} can put on <color=gold>{string.Join(", ", things.Select(thing => thing.Item.itemSelectedByFighterID == leaver.fighter_id ? thing.Item.item_name : Outfit.TellOwner(Game, thing.Item)))}</color>.";
-            Clock.Start(_growth, QuietMoment.Await(Game, Clock, 0, () =>
-                Game.Popups.OpenConfirmPopup($"{TextMarkup.Plain(leaver.name)}'s things".ToUpperInvariant(), text, () => Dress([comer]), yes: "HAND THEM OVER", no: "LATER")));
-            return;
-        }
-    }
-
-    /// <summary>Lets a changed line-up fight the stored team. A new fighter counts as trained, as far as the player can pay.</summary>
-    void Compare()
-    {
-        if (_trial.Begin(_isEditing ? [.. _lineUp] : [], [.. Stored], _trainee)) _better = null;
-    }
-
-    /// <summary>The best line-up that is known so far: the stored team, the one in view, or the one with a better fighter.</summary>
-    (Fighter?[] LineUp, float Share)? FindBetter()
-    {
-        List<(Fighter?[] LineUp, float Share)> known = [];
-        if (Stored.Any(static member => member is not null)) known.Add(([.. Stored], .5f));
-        if (KnownShare is { } share) known.Add(([.. _lineUp], share));
-        if (_talent.Proposal is { } talent) known.Add(([.. talent.LineUp], talent.Now));
-        return known.Count > 0 ? known.MaxBy(static one => one.Share) : null;
-    }
-
-    /// <summary>How often the line-up in view beats the stored one, as far as that is known.</summary>
-    float? KnownShare => _lineUp.SequenceEqual(Stored) ? .5f : _trial.Share;
-
-    /// <summary>The line-up that is offered instead of the one in view.</summary>
-    (Fighter?[] LineUp, float Share)? Better => _better ?? (_isEditing && _talent.Proposal is { } talent ? (talent.LineUp, talent.Now) : null);
-
-    void OnBetterClick()
-    {
-        if (Better is not var (lineUp, _)) return;
-        lineUp.CopyTo(_lineUp, 0);
-        _trainee = _talent.Proposal is { Who: var who } && lineUp.Contains(who) ? who : _trainee;
-        ShowAll();
     }
 
     /// <summary>Trains the new fighter, and stores the line-up with it unless the team is weaker. If the player can't pay, this leads to the gym.</summary>

@@ -14,14 +14,14 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 {
     const string InviteKey = "TeamInvites", AdmissionKey = "TeamAdmits";
 
-    readonly Fighter?[] _lineUp = new Fighter?[Team.Size];
-
-    int _current;
-
     /// <summary>Seconds until a new fighter asks which skill gets stronger.</summary>
     const float FirstLook = .5f;
 
+    readonly Fighter?[] _lineUp = new Fighter?[Team.Size];
     bool _isEditing;
+
+    /// <summary>The place to which the next chosen fighter comes.</summary>
+    int _current;
 
     /// <summary>The line-up before AUTO FILL has changed it, and after.</summary>
     (Fighter?[] Before, Fighter?[] After)? _filled;
@@ -234,7 +234,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     {
         if (SpareAt(place) is { } spare)
         {
-            OfferFor(spare, _proposal!);
+            OfferFor(spare, OpenOffer!.Proposal);
             return;
         }
         if ((!_isEditing || place == _current) && _lineUp[place] is { } fighter) ClickOpenFighterDetail(fighter);

@@ -1,0 +1,102 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Inventory;
+using Dorvane.Client.Popups;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Roster;
+
+// What the members of a team wear, and who takes over whose things.
+public sealed partial class TeamController
+{
+    /// <summary>A new member, and who has left the team and wore something that the new one can put on.</summary>
+    (Fighter Comer, Fighter Leaver)? _heir;
+
+    /// <summary>What everybody wore before the game has chosen for them. Null if there is nothing to take back.</summary>
+    WornGear? _undressed;
+
+    /// <summary>The members who can put something on, or take something into battle.</summary>
+    List<Fighter> FindWearers() => Outfit.Share(Game, _lineUp.OfType<Fighter>(), packs: true).ConvertAll(static share => share.Fighter);
+
+    /// <summary>Lets all members put on the best from the bag, and take something into battle.</summary>
+    void DressAll() => Dress([.. _lineUp.OfType<Fighter>()], packs: true);
+
+    /// <summary>Somebody new puts on what it needs: from the bag, and from whoever has made room.</summary>
+    /// <param name="news">What is told together with that.</param>
+    void Greet(Fighter comer, IReadOnlyCollection<string> news)
+    {
+        if (Outfit.Choose(Game, comer).Count > 0) Dress([comer], news);
+        else Game.Popups.ShowNotice(news);
+    }
+
+    /// <param name="first">What is told before that.</param>
+    /// <param name="packs">Whether they also take something into battle.</param>
+    void Dress(IReadOnlyCollection<Fighter> members, IReadOnlyCollection<string>? first = null, bool packs = false)
+    {
+        var (shares, power, proven, before) = (Outfit.Share(Game, members.Select(member => Game.Session.getFighterById(member.fighter_id) ?? member), packs), Power.Of(Game, Stored), _proven, new WornGear(Game));
+        var told = shares.ConvertAll(share => TellShare(share.Fighter, share.Things));
+        Game.Popups.Ask(() => Outfit.PutOn(Game, shares), () =>
+        {
+            Game.Sound.PlaySFX("UI_EQUIP");
+            OnSelectTeam(Teams.getSelectedTeam());
+            (_proven, _undressed) = (proven, shares.Count > 0 ? before : null);
+            ShowTeams();
+            ShowPower();
+            ShowWayOn();
+            foreach (var (place, member) in _lineUp.Index())
+                if (shares.Exists(one => one.Fighter.fighter_id == member?.fighter_id)) _places[place].Celebrate(isLevel: false);
+            Game.Popups.ShowNotice([.. first ?? [], .. told]);
+            CountPower(power);
+        });
+    }
+
+    /// <summary>The best of what somebody gains: "Anvil: Speed 96 › 118 and 2 more", or else the name of a thing.</summary>
+    string TellShare(Fighter fighter, List<(int Slot, Item Item, string Gain)> things)
+    {
+        var gains = Outfit.Foresee(Game, fighter, things).Raised;
+        var (best, count) = gains is [var gain, ..] ? ($"{gain.Name} {gain.Before} › <color=good>{gain.After}</color>", gains.Count) : (things[0].Item.item_name, things.Count);
+        return $"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {best}{(count > 1 ? $" <color=quiet>and {count - 1} more</color>" : "")}";
+    }
+
+    /// <summary>Everybody wears again what they wore before the last time that the game has chosen for them.</summary>
+    void OnUndressClick()
+    {
+        if (_undressed is { } before) Game.Popups.Ask(before.PutOn, () =>
+        {
+            Game.Sound.PlaySFX("UI_EQUIP");
+            OnSelectTeam(Teams.getSelectedTeam());
+            Game.Popups.ShowNotice("The gear is back where it was");
+        });
+    }
+
+    /// <summary>What the new member can take over, as a step that stays on the page until it is taken.</summary>
+    GrowthStep? FindHeritage()
+    {
+        if (_heir is not var (heir, leaver) || _lineUp.FirstOrDefault(member => member?.fighter_id == heir.fighter_id) is not { } comer) return null;
+        var things = Outfit.Choose(Game, comer).FindAll(thing => thing.Item.itemSelectedByFighterID == leaver.fighter_id);
+        return things.Count == 0 ? null : new(GrowthKind.Outfit, $"item/{things[0].Item.item_id}", $"TAKE {TextMarkup.Plain(leaver.name.ToUpperInvariant())}'S THINGS",
+            string.Join(", ", things.Select(static thing => thing.Item.item_name)), Fighter: comer);
+    }
+
+    /// <summary>Offers that a new member takes over what somebody who has just left the team wore. Several new members are dressed together with the whole team.</summary>
+    void OfferThings(IReadOnlyCollection<Fighter?> before)
+    {
+        if (_lineUp.OfType<Fighter>().Count(member => !before.Any(old => old?.fighter_id == member.fighter_id)) > 1 && FindWearers() is { Count: > 1 } wearers)
+        {
+            Clock.Start(_growth, QuietMoment.Await(Game, Clock, 0, () => Game.Popups.OpenConfirmPopup("GEAR FOR YOUR TEAM",
+                $"<color=gold>{OfferWords.NamesOf(wearers)}</color> can wear something better.", DressAll, yes: "WEAR THE BEST", no: "LATER")));
+            return;
+        }
+        var leavers = before.OfType<Fighter>().Where(old => !_lineUp.Any(member => member?.fighter_id == old.fighter_id)).ToList();
+        foreach (var comer in _lineUp.OfType<Fighter>().Where(member => !before.Any(old => old?.fighter_id == member.fighter_id)))
+        {
+            var things = Outfit.Choose(Game, comer);
+            if (leavers.Find(old => things.Exists(thing => thing.Item.itemSelectedByFighterID == old.fighter_id)) is not { } leaver) continue;
+            _heir = (comer, leaver);
+            ShowGrowth();
+            var text = $"{TextMarkup.Plain(comer.name)} can put on <color=gold>{string.Join(", ", things.Select(thing => thing.Item.itemSelectedByFighterID == leaver.fighter_id ? thing.Item.item_name : Outfit.TellOwner(Game, thing.Item)))}</color>.";
+            Clock.Start(_growth, QuietMoment.Await(Game, Clock, 0, () =>
+                Game.Popups.OpenConfirmPopup($"{TextMarkup.Plain(leaver.name)}'s things".ToUpperInvariant(), text, () => Dress([comer]), yes: "HAND THEM OVER", no: "LATER")));
+            return;
+        }
+    }
+}

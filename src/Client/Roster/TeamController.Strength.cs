@@ -1,0 +1,154 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+
+namespace Dorvane.Client.Roster;
+
+// How strong the line-up in view is, and whether another one would be stronger.
+public sealed partial class TeamController
+{
+    const string PowerName = "<size=26><color=quiet>POWER</color></size>";
+
+    /// <summary>Seconds for which new power counts up, and stays beside the sum.</summary>
+    const float CountingTime = 1.2f, ReadingTime = 4;
+
+    /// <summary>How the line-up in view fares against the stored team.</summary>
+    readonly LineUpTrial _trial = new(game);
+
+    /// <summary>How the team that has just been saved does against the one before, where its power would say otherwise: power knows neither places nor how skills go together.</summary>
+    float? _proven;
+
+    /// <summary>A line-up that wins more than the one in view, and how often it beats the stored team.</summary>
+    (Fighter?[] LineUp, float Share)? _better;
+
+    /// <summary>Shows how strong the line-up in view is, and what would make it stronger.</summary>
+    void ShowPower()
+    {
+        var training = Training;
+        (_power.Text, _verdict.Text) = Judge(training is { IsMet: true } ? training : null);
+        _power.Tooltip = Power.Explain(Game, _lineUp);
+        ShowAdvice(training);
+    }
+
+    /// <summary>The power of the team. While it is built, only fights tell whether it gets better: power knows neither places nor how skills go together.</summary>
+    /// <param name="paid">The training that the new fighter gets for it.</param>
+    (string Word, string Meaning) Judge(CatchUp? paid)
+    {
+        var after = paid is null ? "" : $" once at level {paid.Level}";
+        if (_trial.Share is { } share) return (Rate(share), TellFights(share, _trial.Fight) + after + TellChange(share, isTrained: paid is not null));
+        if (OpenOffer is { IsShown: true, Proposal: var offered })
+        {
+            var isMore = Proposal.IsMore(offered.Now);
+            // Somebody new who gets to play is judged by the fight ahead.
+            if (!isMore && offered.Debut.Length > 0) return ("<color=good>STRONG ENOUGH", offered.Debut);
+            // It beats the team, but what counts is the fight ahead.
+            if (isMore && offered is { FallsBehind: true, Debut: "" }) return ("<color=bad>WEAKER", $"in {TeamJudge.NameFight(Game)}, though it {TellFights(offered.Now, offered.Fight)}");
+            return (Rate(offered.Now), TellFights(offered.Now, offered.Fight) + after);
+        }
+        var word = _proven is { } proven ? TellProven(proven) : _trial.IsRunning ? "" : $"{PowerName}  {Power.Tell(Game, _lineUp)}";
+        return (word, _trial.IsRunning ? "Testing both teams …" : "");
+    }
+
+    static string Rate(float share) => share switch
+    {
+        < Proposal.AsStrong => "<color=bad>WEAKER",
+        <= 1 - Proposal.AsStrong => "EQUAL",
+        _ => "<color=good>STRONGER",
+    };
+
+    static string TellProven(float share) => share > .5f ? $"<color=good>STRONGER</color>  <size=24>in {share * 10:0} of 10 fights" : $"<color=bad>WEAKER</color>  <size=24>in {10 - share * 10:0} of 10 fights";
+
+    static string TellFights(float share, string fight) => TeamJudge.Tell(share, fight, "your old team", "white");
+
+    /// <summary>What the player should know about a changed line-up: a trained skill that can't be used there, or else why it is stronger.</summary>
+    string TellChange(float share, bool isTrained)
+    {
+        if (!_isEditing) return "";
+        if (TrainedSkills.TellLoss(Game, _lineUp, [.. Stored]) is { Length: > 0 } loss) return "\n" + loss;
+        return !isTrained && Proposal.IsMore(share) ? TellWhy() : "";
+    }
+
+    /// <summary>Offers a stronger line-up, or else the training of the new fighter. Only one button has the colour of what is best.</summary>
+    void ShowAdvice(CatchUp? training)
+    {
+        var (better, isWeaker, isPaid) = (Better, _trial.Share < Proposal.AsStrong, training is { IsMet: true });
+        _advice.Visible = KnownShare + .5f - Proposal.AsStrong < better?.Share;
+        if (_advice.Visible) ((TextView)_advice.Content).Text = $"{TellBetter(better!.Value)}\n<size=30>USE THE STRONGER TEAM";
+        _train.Visible = training is not null && !_advice.Visible;
+        if (training is not null)
+        {
+            ((TextView)_train.Content).Text = $"TRAIN {TextMarkup.Plain(_trainee!.name.ToUpperInvariant())} TO LEVEL {training.Level}\n<size=24>{LevelPrice.Tell(training.Price)}";
+            Game.Ui.Paint(_train, !isPaid ? ButtonRole.Quiet : isWeaker ? ButtonRole.Normal : ButtonRole.Primary);
+        }
+        // Nothing calls for getting weaker.
+        Game.Ui.Paint(_save, !isPaid && !isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Normal);
+        Game.Ui.Paint(_cancel, isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Quiet);
+    }
+
+    string TellBetter((Fighter?[] LineUp, float Share) better)
+    {
+        if (better.LineUp.Except(Stored).OfType<Fighter>().ToList() is { Count: > 0 } comers) return $"With {OfferWords.NamesOf(comers)}, it is stronger in {better.Share * 10:0} of 10 fights.";
+        return IsFilled ? "Everyone fits their place, but your own team wins more." : "Your team was stronger before.";
+    }
+
+    /// <summary>Counts the power up from what it was.</summary>
+    void CountPower(int before)
+    {
+        var now = Power.Of(Game, Stored);
+        if (now <= before) return;
+        Clock.Animate(_power, CountingTime, t => _power.Text = $"{PowerName}  {before + (now - before) * t:N0}  <color=good>+{now - before:N0}", Ease.Out,
+            () => Clock.After(_power, ReadingTime, ShowPower));
+    }
+
+    /// <summary>Why the team is stronger although somebody with a lower level has come: a new bonus of the elements, or else the class.</summary>
+    string TellWhy()
+    {
+        Fighter?[] stored = [.. Stored];
+        var leaver = stored.Except(_lineUp).MinBy(static member => member?.level);
+        if (_lineUp.Except(stored).FirstOrDefault(member => member?.level < leaver?.level) is not { } comer) return "";
+        var bonus = BonusesOf(_lineUp).Except(BonusesOf(stored)).FirstOrDefault();
+        return bonus is null ? $"\n{comer.class_name}s help more, even at level {comer.level}" : $"\neven at level {comer.level}, thanks to {bonus}";
+
+        static IEnumerable<string> BonusesOf(Fighter?[] team) => MasterElementData.GetElementBonusDescription(MasterElementData.GetTeamElement(team)).Select(static bonus => bonus.bonusName);
+    }
+
+    /// <summary>Where a stronger team has less power, or a weaker one more, what the fights have shown is shown instead.</summary>
+    /// <param name="before">The power of the team that it has fought.</param>
+    void Prove(float? share, int before)
+    {
+        var power = Power.Of(Game, Stored);
+        _proven = Proposal.IsMore(share) && power < before || share < Proposal.AsStrong && power > before ? share : null;
+        ShowTeams();
+        ShowPower();
+    }
+
+    /// <summary>Lets a changed line-up fight the stored team. A new fighter counts as trained, as far as the player can pay.</summary>
+    void Compare()
+    {
+        if (_trial.Begin(_isEditing ? [.. _lineUp] : [], [.. Stored], _trainee)) _better = null;
+    }
+
+    /// <summary>The best line-up that is known so far: the stored team, the one in view, or the one with a better fighter.</summary>
+    (Fighter?[] LineUp, float Share)? FindBetter()
+    {
+        List<(Fighter?[] LineUp, float Share)> known = [];
+        if (Stored.Any(static member => member is not null)) known.Add(([.. Stored], .5f));
+        if (KnownShare is { } share) known.Add(([.. _lineUp], share));
+        if (_talent.Proposal is { } talent) known.Add(([.. talent.LineUp], talent.Now));
+        return known.Count > 0 ? known.MaxBy(static one => one.Share) : null;
+    }
+
+    /// <summary>How often the line-up in view beats the stored one, as far as that is known.</summary>
+    float? KnownShare => _lineUp.SequenceEqual(Stored) ? .5f : _trial.Share;
+
+    /// <summary>The line-up that is offered instead of the one in view.</summary>
+    (Fighter?[] LineUp, float Share)? Better => _better ?? (_isEditing && _talent.Proposal is { } talent ? (talent.LineUp, talent.Now) : null);
+
+    void OnBetterClick()
+    {
+        if (Better is not var (lineUp, _)) return;
+        lineUp.CopyTo(_lineUp, 0);
+        _trainee = _talent.Proposal is { Who: var who } && lineUp.Contains(who) ? who : _trainee;
+        ShowAll();
+    }
+}

@@ -13,6 +13,9 @@ public sealed class TeamStands : Panel
     /// <summary>Fighters taller than this need pictures of a higher resolution.</summary>
     const int LargeHeight = 640;
 
+    /// <summary>Two of one class hold out their hands alike, so the one in front gets so much more room.</summary>
+    const int MoreRoom = 18;
+
     readonly FighterView?[] _views = new FighterView?[Team.Size];
     readonly int _step;
 
@@ -26,6 +29,7 @@ public sealed class TeamStands : Panel
         var ui = game.Ui;
         _step = step;
         (Width, Height) = (Team.Size * step, height + (step < Wide ? 60 : 90));
+        var back = 0;
         for (var slot = 0; slot < Team.Size; slot++)
         {
             var left = LeftOf(slot);
@@ -35,7 +39,9 @@ public sealed class TeamStands : Panel
                 if (onAdd is not null) Widgets.Add(ui.IconButton("ui/plus", "Add a fighter", onAdd, width: 120).At(left + step / 2 - 60, top + height - 260));
                 continue;
             }
-            var view = _views[slot] = new FighterView(game, fighter, height) { Width = step, IsLarge = height > LargeHeight, IsMirrored = FighterLooks.TurnsRound(team, slot) };
+            var view = _views[slot] = new FighterView(game, fighter, height) { Width = step, IsLarge = height > LargeHeight };
+            if (slot > 0 && team[slot - 1]?.class_id == fighter.class_id) back += MoreRoom;
+            view.Left = -back;
             var spot = ui.Spot(view, () =>
             {
                 if (onSelect is null) Tell();

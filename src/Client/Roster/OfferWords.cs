@@ -87,7 +87,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         : HasChance ? $"<color=good>At level {_training!.Level}, {_name} beats {_leaver}</color>"
         : GetsToPlay && !Recommends ? $"Can already fight in {_leaver}'s place"
         : Recommends ? $"<color=good>{(GetsToPlay && !Proposal.IsMore(proposal.Now) ? "Can fight in your team" : "Would help your team")}</color> in place of {_leaver}{(Training is { } training ? $" at level {training.Level}" : "")}"
-        : _isTooSoon ? $"{_leaver} has just joined, and fights first"
+        : _isTooSoon ? $"No place yet: {_leaver} has just joined"
         : proposal.ReadyLevel > 0 ? $"Ready for {_leaver}'s place from level {proposal.ReadyLevel}"
         : proposal.Rival is { } rival ? $"{TextMarkup.Plain(rival.name)} would help your team more"
         : proposal.IsWeaker ? Beaten is { Length: > 0 } beaten ? $"<color=good>Strong against {beaten}</color> in the arena" : $"{_leaver} does more for your team"

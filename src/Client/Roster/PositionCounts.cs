@@ -6,7 +6,7 @@ namespace Dorvane.Client.Roster;
 /// <summary>How many of a fighter's skills work from each place of its team, and how many reach each place of the other team.</summary>
 public sealed class PositionCounts : HorizontalStackPanel
 {
-    const int Wide = 50, High = 18, Gap = 4;
+    const int Wide = 46, High = 18, Gap = 4;
 
     readonly GameHost _game;
     readonly Panel[] _own, _other;

@@ -101,8 +101,9 @@ public sealed class UserStatusBar : HorizontalStackPanel
     (double Grit, double Qel, double Dv, double Ruby) Owned => _game.Session.wallet is { } wallet ? (wallet.grit, wallet.qel, wallet.dv, wallet.ruby) : default;
 
     /// <summary>Explains money and energy: first their use, then the general description. Null for all other items.</summary>
-    public static string? Explain(int item_id) =>
-        Balances.TryGetValue(item_id, out var balance) ? $"{balance.Use}\n\n<color=quiet>{MasterItemData.Find(item_id)?.description}" : null;
+    public static string? Explain(int item_id) => !Balances.TryGetValue(item_id, out var balance) ? null
+        // The two words that describe GRIT would say nothing here.
+        : item_id == Item.Grit ? balance.Use : $"{balance.Use}\n\n<color=quiet>{MasterItemData.Find(item_id)?.description}";
 
     public static string TellUse(int item_id) => Balances.GetValueOrDefault(item_id).Use ?? "";
 

@@ -71,7 +71,7 @@ sealed class DefeatLine : Panel
     async void Search()
     {
         var (left, team) = (_game.Scenes.Current?.Left ?? default, Lost.Battle.GetTeam(_game, Lost.Stage));
-        await _game.Talents.Find(team);
+        await _game.Talents.FindForFight(team);
         if (left.IsCancellationRequested) return;
         if (GrowthStep.After(_game, Lost) is { Kind: not GrowthKind.Recruit } step) _step = step;
         else _remedy = await Remedy.Find(_game, Lost.Battle, Lost.Stage, left);

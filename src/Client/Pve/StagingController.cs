@@ -143,7 +143,7 @@ public sealed partial class StagingController : PlaceScene
         }
         ShowChance($"AUTO {now.Tell()} with this team.");
         await LevelPrice.Learn(Game);
-        var better = await Game.Talents.Find(_team);
+        var better = await Game.Talents.FindForFight(_team);
         if (Left.IsCancellationRequested) return;
         if (better is { Fight.Length: > 0 })
         {

@@ -212,13 +212,13 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     public static bool Stays(TeamPlan? plan, Fighter fighter) => plan?.Members.Contains(fighter.fighter_id) != false;
 
     /// <summary>
-    /// What would have helped in a fight. Null after a tournament, where everybody fights at level 1. Nobody who has just won is told to make room for somebody else,
-    /// and after the arena nobody is offered who only gets further in a stage.
+    /// What would have helped in a fight. Null after a tournament, where everybody fights at level 1. Nobody who has just won is told to make room for somebody else.
     /// </summary>
     public static GrowthStep? After(GameHost game, BattleReport fight)
     {
         if (fight.Stage.isTournament) return null;
         var team = fight.Battle.GetTeam(game, fight.Stage);
-        return Of(game, team, keepsTeam: fight.Battle.Kind.IsStage ? !fight.IsLost : game.Talents.Known(team)?.Fight.Length > 0);
+        if (fight.Battle.Kind.IsStage && fight.IsLost && game.Talents.KnownForFight(team) is { Fight.Length: > 0 } further && Of(game, further, team) is { IsReady: true } step) return step;
+        return Of(game, team, keepsTeam: fight.Battle.Kind.IsStage && !fight.IsLost);
     }
 }

@@ -23,7 +23,7 @@ public sealed class TalentSearch(GameHost game)
     internal async Task<Proposal> Judge(Fighter newcomer, Fighter?[] team, bool isInvited = false)
     {
         await LevelPrice.Learn(game);
-        var next = (await Find(team))?.Renew(game);
+        var next = (await FindForFight(team))?.Renew(game);
         var comers = next?.ComersTo(team) ?? [];
         return await Task.Run(() => Debut.Plan(game, Propose(), team, Proposal.LeaversFor(newcomer, team)));
 
@@ -36,8 +36,14 @@ public sealed class TalentSearch(GameHost game)
         }
     }
 
-    /// <summary>Begins to search, unless the roster is the same as before.</summary>
-    internal Task<Proposal?> Find(IEnumerable<Fighter?> team)
+    /// <summary>The best line-up for this team, whatever fight comes.</summary>
+    internal async Task<Proposal?> Find(IEnumerable<Fighter?> team) => General(await FindForFight(team));
+
+    /// <summary>Who only gets further in the one fight ahead is offered there, and after a defeat. Otherwise each hard fight would call for another team.</summary>
+    static Proposal? General(Proposal? proposal) => proposal?.Fight.Length > 0 ? null : proposal;
+
+    /// <summary>The same, or the line-up that gets further in the fight ahead if that is too hard for the team. Begins to search, unless the roster is the same as before.</summary>
+    internal Task<Proposal?> FindForFight(IEnumerable<Fighter?> team)
     {
         Fighter?[] members = [.. team];
         List<Fighter> roster = [.. game.Session.fighters ?? []];
@@ -51,9 +57,12 @@ public sealed class TalentSearch(GameHost game)
     }
 
     /// <summary>The best line-up for this team, or null as long as that isn't known. While a new search runs, the last result holds if it is still possible.</summary>
-    internal Proposal? Known(IReadOnlyCollection<Fighter?> team)
+    internal Proposal? Known(IReadOnlyCollection<Fighter?> team) => General(KnownForFight(team));
+
+    /// <summary>The same for <see cref="FindForFight"/>.</summary>
+    internal Proposal? KnownForFight(IReadOnlyCollection<Fighter?> team)
     {
-        var search = Find(team);
+        var search = FindForFight(team);
         var found = search.IsCompletedSuccessfully ? search.Result : IsPossible(_last, team) ? _last : null;
         return found?.Renew(game);
     }
@@ -73,7 +82,8 @@ public sealed class TalentSearch(GameHost game)
         // A search for another roster or another fight ends this one.
         var judge = await Task.Run(() => new TeamJudge(game, team));
         // A team that gets through what is ahead needs no other plan.
-        var plan = TeamPlan.Known(game, team) is { } known && (!judge.IsStuck || judge.Fight == known.Fight) ? known
+        var plan = !judge.IsStuck && TeamPlan.Settled(game, team) is { } settled ? settled
+            : TeamPlan.Known(game, team) is { } known && (!judge.IsStuck || judge.Fight == known.Fight) ? known
             : await Task.Run(() => TeamPlan.Make(game, team, roster, () => asked == _asked));
         if (asked != _asked) return null;
         plan.Save(game);

@@ -13,13 +13,17 @@ namespace Dorvane.Client.Roster;
 /// <param name="Start">The ids of the team that it was made for.</param>
 /// <param name="Members">The ids of its fighters, the front one first.</param>
 /// <param name="Fight">The fight for which it was made, if that one is too hard for most teams. See <see cref="TeamJudge.Fight"/>.</param>
-sealed record TeamPlan(int Newest, int[] Start, int[] Members, string Fight = "")
+/// <param name="Masters">How many fighters of the club had learnt everything then.</param>
+sealed record TeamPlan(int Newest, int[] Start, int[] Members, string Fight = "", int Masters = 0)
 {
     /// <summary>Classes count more than rarities, so only the best of each is tried, and of those only the most promising. Who has just joined is always tried, and so is the best healer.</summary>
     const int MostTried = 6;
 
     /// <summary>How much more often than usual another team has to get further. Otherwise the player would hear of a new one before every hard stage.</summary>
     const float WorthOfHabit = .1f;
+
+    /// <summary>Whoever has learnt everything makes room only for a team that wins at least so often.</summary>
+    const float ClearGain = .75f;
 
     /// <summary>Those who aren't in the team yet, the one who steps in next first.</summary>
     public List<Fighter> Missing(GameHost game, IReadOnlyCollection<Fighter?> team)
@@ -35,6 +39,22 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members, string Fight = ""
     /// <summary>The saved plan, if it still holds for this team.</summary>
     public static TeamPlan? Known(GameHost game, IReadOnlyCollection<Fighter?> team) => Read(game) is { } saved && saved.Dropped(team).Count == 0
         && Array.TrueForAll(saved.Members, id => game.Session.getFighterById(id) is not null) && team.All(member => saved.Start.Concat(saved.Members).Append(saved.Newest).Any(id => id == member?.fighter_id)) ? saved : null;
+
+    /// <summary>
+    /// The plan for a team that has learnt everything. The player has heard once who would be better, and whatever else they have chosen is their team from then on.
+    /// Null if there is something new to say, because somebody has joined the club or learnt everything too.
+    /// </summary>
+    public static TeamPlan? Settled(GameHost game, Fighter?[] team)
+    {
+        var members = Array.ConvertAll(team, static member => member!.fighter_id);
+        if (Read(game) is not { } saved || saved.Masters != CountMasters(game.Session.fighters) || !Array.TrueForAll(team, IsMaster)
+            || saved.Start.Union(saved.Members).Intersect(members).Count() < Team.Size / 2) return null;
+        return saved.Fight.Length == 0 && Known(game, team) is not null ? saved : saved with { Start = members, Members = members, Fight = "" };
+    }
+
+    static bool IsMaster(Fighter? fighter) => fighter?.level == Fighter.HighestLevel;
+
+    static int CountMasters(IEnumerable<Fighter>? roster) => (roster ?? []).Count(IsMaster);
 
     static TeamPlan? Read(GameHost game)
     {
@@ -74,7 +94,7 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members, string Fight = ""
             best = next.LineUp;
         }
         if (first.IsStuck && !Proposal.IsMore(first.Compare(best) - WorthOfHabit)) best = first.Team;
-        return new(NewestOf(roster), start, Array.ConvertAll(best, static member => member!.fighter_id), first.Fight);
+        return new(NewestOf(roster), start, Array.ConvertAll(best, static member => member!.fighter_id), first.Fight, CountMasters(roster));
 
         // Whoever is trained as far costs nothing.
         bool MayReplace(Fighter comer, Fighter leaver) => Proposal.MayReplace(comer, leaver) || LevelOf(comer) >= LevelOf(leaver);
@@ -98,14 +118,16 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members, string Fight = ""
         List<Fighter> staying = [.. team.OfType<Fighter>().Where(member => Proposal.IsUntried(judge.Game, member) || GrowthStep.IsSpared(judge.Game, member))];
         // Whoever is untrained steps in alone, for whoever has learnt least.
         if (comers.Count > 1 && comers.TrueForAll(static comer => comer.level > 1) && staying.TrueForAll(member => Members.Contains(member.fighter_id))
-            && Proposal.Form(judge, Array.ConvertAll(Members, id => comers.Concat(team).First(member => member!.fighter_id == id))) is { HelpsNow: true } whole) return whole;
+            && Proposal.Form(judge, Array.ConvertAll(Members, id => comers.Concat(team).First(member => member!.fighter_id == id))) is { HelpsNow: true } whole && IsClear(whole)) return whole;
         var steps = (from comer in comers from leaver in team where !Members.Contains(leaver.fighter_id) && MayGo(leaver, comer) select (comer, leaver)).SideBySide()
-            .Select(change => Proposal.Try(judge, change.comer, change.leaver));
+            .Select(change => Proposal.Try(judge, change.comer, change.leaver)).Where(IsClear);
         var next = Proposal.ChooseNext(judge, steps)?.Complete(judge);
         if (roster.FirstOrDefault(fighter => fighter.fighter_id == Newest) is not { } newest || Array.Exists(team, member => member!.fighter_id == Newest) || next is not null && Members.Contains(Newest)) return next;
         // Somebody new can do more for the team of today than those who are in the plan.
         var sooner = Proposal.Find(judge.Game, newest, team);
-        return sooner.IsWorthIt && MayGo(sooner.Leaver!, newest) && (next is null || sooner.Share - sooner.Loss > next.Share - next.Loss) ? sooner : next;
+        return sooner.IsWorthIt && IsClear(sooner) && MayGo(sooner.Leaver!, newest) && (next is null || sooner.Share - sooner.Loss > next.Share - next.Loss) ? sooner : next;
+
+        bool IsClear(Proposal change) => change.Share >= ClearGain || !change.LeaversOf(team).Exists(IsMaster);
 
         bool MayGo(Fighter leaver, Fighter comer) => !staying.Contains(leaver) && !Proposal.IsSpared(judge.Game, comer, leaver, team);
     }

@@ -75,6 +75,15 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.Equal(plan.Members, Stored(player)[0].FighterIds.Select(static id => id ?? 0));
         player.WaitFor(() => game.Talents.IsOver);
         Assert.Null(game.Talents.Known(game.Backend.Teams.GetMembers()));
+
+        // Whom the player prefers from now on stays.
+        var team = game.Backend.Teams.getCurrentTeam()!;
+        var friend = session.fighters!.First(fighter => !team.fighters.Contains(fighter));
+        team.fighters = [.. team.fighters.Select((member, place) => place == 0 ? friend : member)];
+        player.WaitFor(game.Backend.Teams.UpdateTeam(team));
+        var next = game.Talents.Find(game.Backend.Teams.GetMembers());
+        player.WaitFor(next);
+        Assert.Null(next.Result);
     });
 
     [Fact]

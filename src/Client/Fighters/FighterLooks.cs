@@ -19,10 +19,6 @@ public static class FighterLooks
         return look with { Name = sheet, Sheet = sheet.Replace("/4x/", "/1x/", StringComparison.Ordinal) };
     }
 
-    /// <summary>Whether a fighter turns round to one of the same class behind it. In the same pose, the two would look like one figure.</summary>
-    public static bool TurnsRound(IReadOnlyList<Fighter?> team, int slot) =>
-        team.ElementAtOrDefault(slot) is { } fighter && team.Skip(slot + 1).Count(other => other?.class_id == fighter.class_id) % 2 == 1;
-
     /// <summary>Whether the game can draw the same picture itself.</summary>
     public static bool IsOwn(Fighter fighter, string picture) => picture.Contains($"/fighters/{fighter.class_id}/{fighter.token_id}/", StringComparison.Ordinal);
 

@@ -262,7 +262,7 @@ public sealed partial class TeamController
         var good = chosen?.GetClassPosition() ?? "";
         for (var slot = 0; slot < Team.Size; slot++)
         {
-            _places[slot].Show(_lineUp[slot], FighterLooks.TurnsRound(_lineUp, slot));
+            _places[slot].Show(_lineUp[slot]);
             _places[slot].Mark(_isEditing, _isEditing && slot == _current, chosen, good.ElementAtOrDefault(slot) == 'o');
             if (OpenOffer is { IsShown: true, Proposal: var shown } && slot == shown.Place) _places[slot].ShowComer(shown.Leaver!);
             else if (SpareAt(slot) is not null) _places[slot].OfferTo(OpenOffer!.Proposal.Who);

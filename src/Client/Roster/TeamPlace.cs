@@ -50,14 +50,9 @@ public sealed class TeamPlace : Panel
     public bool IsFree => _fighter is null;
 
     /// <param name="fighter">Null for an empty place.</param>
-    /// <param name="turnsRound">Whether it looks to the left.</param>
-    public void Show(Fighter? fighter, bool turnsRound = false)
+    public void Show(Fighter? fighter)
     {
-        if (_who.Widgets.Count > 0 && _fighter == fighter)
-        {
-            Turn(turnsRound);
-            return;
-        }
+        if (_who.Widgets.Count > 0 && _fighter == fighter) return;
         _fighter = fighter;
         var ui = _game.Ui;
         _who.Widgets.Clear();
@@ -72,15 +67,8 @@ public sealed class TeamPlace : Panel
         plate.Height = 92;
         var emblem = ui.IconImage("class/" + fighter.class_name, 190).At(0, 84).Centered();
         emblem.Opacity = .16f;
-        _figure = new FighterView(_game, fighter, FigureHeight) { Width = Wide - 28, Top = High - 28 - 96 - FigureHeight };
-        Turn(turnsRound);
+        _figure = new FighterView(_game, fighter, FigureHeight) { Width = Wide - 28, Left = -Behind, Top = High - 28 - 96 - FigureHeight };
         _who.With(emblem, _figure, plate);
-    }
-
-    void Turn(bool turnsRound)
-    {
-        _figure?.IsMirrored = turnsRound;
-        _figure?.Left = turnsRound ? Behind : -Behind;
     }
 
     /// <summary>Lets the fighter in this place celebrate.</summary>

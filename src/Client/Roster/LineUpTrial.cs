@@ -27,14 +27,21 @@ sealed class LineUpTrial(GameHost game)
         if (!stored.SequenceEqual(lineUp) && HasFighters(stored) && HasFighters(lineUp)) _fights = Task.Run(() =>
         {
             var judge = new TeamJudge(game, stored);
-            // Whoever is new is offered the best gear at hand once the team is saved.
-            var dressed = Array.ConvertAll(lineUp, member => member is null || stored.Contains(member) ? member : Outfit.DressBest(game, member, lineUp));
+            var dressed = Dress(game, lineUp, stored);
             return (Proposal.Compare(judge, dressed, newcomer is null ? null : dressed.ElementAtOrDefault(Array.IndexOf(lineUp, newcomer))), judge.Fight);
         });
         return true;
 
         static bool HasFighters(Fighter?[] team) => Array.Exists(team, static member => member is not null);
     }
+
+    /// <summary>Whether a line-up is weaker than the one in whose place it would come.</summary>
+    public static bool IsWeaker(GameHost game, Fighter?[] lineUp, Fighter?[] current, Fighter?[] stored) =>
+        new TeamJudge(game, Dress(game, current, stored)).Compare(Dress(game, lineUp, stored)) < Proposal.AsStrong;
+
+    /// <summary>Whoever is new is offered the best gear at hand once the team is saved.</summary>
+    static Fighter?[] Dress(GameHost game, Fighter?[] lineUp, Fighter?[] stored) =>
+        Array.ConvertAll(lineUp, member => member is null || stored.Contains(member) ? member : Outfit.DressBest(game, member, lineUp));
 
     /// <returns>Whether the result has just come.</returns>
     public bool Update()

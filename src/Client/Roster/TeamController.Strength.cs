@@ -72,7 +72,8 @@ public sealed partial class TeamController
     void ShowAdvice(CatchUp? training)
     {
         var (better, isWeaker, isPaid) = (Better, _trial.Share < Proposal.AsStrong, training is { IsMet: true });
-        _advice.Visible = KnownShare + .5f - Proposal.AsStrong < better?.Share;
+        // What the game has just filled in it doesn't call weaker in the same breath. UNDO brings back what was there.
+        _advice.Visible = !IsFilled && KnownShare + .5f - Proposal.AsStrong < better?.Share;
         if (_advice.Visible) ((TextView)_advice.Content).Text = $"{TellBetter(better!.Value)}\n<size=30>USE THE STRONGER TEAM";
         _train.Visible = training is not null && !_advice.Visible;
         if (training is not null)
@@ -85,17 +86,14 @@ public sealed partial class TeamController
         Game.Ui.Paint(_cancel, isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Quiet);
     }
 
-    string TellBetter((Fighter?[] LineUp, float Share) better)
-    {
-        if (better.LineUp.Except(Stored).OfType<Fighter>().ToList() is { Count: > 0 } comers) return $"With {OfferWords.NamesOf(comers)}, it is stronger in {better.Share * 10:0} of 10 fights.";
-        return IsFilled ? "Everyone fits their place, but your own team wins more." : "Your team was stronger before.";
-    }
+    string TellBetter((Fighter?[] LineUp, float Share) better) => better.LineUp.Except(Stored).OfType<Fighter>().ToList() is { Count: > 0 } comers
+        ? $"With {OfferWords.NamesOf(comers)}, it is stronger in {better.Share * 10:0} of 10 fights." : "Your team was stronger before.";
 
-    /// <summary>Counts the power up from what it was.</summary>
+    /// <summary>Counts the power up from what it was, if it was shown.</summary>
     void CountPower(int before)
     {
         var now = Power.Of(Game, Stored);
-        if (now <= before) return;
+        if (now <= before || _proven is not null) return;
         Clock.Animate(_power, CountingTime, t => _power.Text = $"{PowerName}  {before + (now - before) * t:N0}  <color=good>+{now - before:N0}", Ease.Out,
             () => Clock.After(_power, ReadingTime, ShowPower));
     }

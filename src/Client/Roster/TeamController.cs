@@ -284,23 +284,38 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         }
     }
 
-    /// <summary>Proposes the fighters whose skills suit each place best. Only saving stores them.</summary>
+    /// <summary>Proposes the fighters whose skills suit each place best, unless the team is complete and would get weaker. Only saving stores them.</summary>
     void OnAutoAssignClick()
     {
         if (Teams.getSelectedTeam() is not { } team) return;
-        Fighter?[] before = [.. _lineUp];
+        Fighter?[] before = [.. _lineUp], stored = [.. Stored];
         var members = team.fighters.ToList();
-        var better = FindBetter();
         Teams.AutoAssign(false);
-        for (var slot = 0; slot < Team.Size; slot++) _lineUp[slot] = team.fighters[slot] ?? _lineUp[slot];
+        Fighter?[] filled = [.. before.Select((member, slot) => team.fighters[slot] ?? member)];
         team.fighters = members;
-        var isChanged = !_lineUp.SequenceEqual(before);
-        if (isChanged && Array.Exists(before, static member => member is not null)) _filled = (before, [.. _lineUp]);
-        ShowAll();
-        _better = better;
-        ShowPower();
-        // The advice beside the team already says more.
-        if (!isChanged && !_advice.Visible) Game.Popups.ShowNotice("Everyone is already in their best place");
+        var isWeaker = false;
+        if (filled.SequenceEqual(before)) Keep("Everyone is already in their best place");
+        else if (Array.Exists(before, static member => member is null)) Fill();
+        else Game.Popups.Ask(() => Task.Run(() => isWeaker = LineUpTrial.IsWeaker(Game, filled, before, stored)), () =>
+        {
+            if (isWeaker) Keep("Your team stays: it is stronger like this");
+            else Fill();
+        });
+
+        void Fill()
+        {
+            if (Array.Exists(before, static member => member is not null)) _filled = (before, filled);
+            filled.CopyTo(_lineUp, 0);
+            ShowAll();
+        }
+
+        void Keep(string why)
+        {
+            _better = FindBetter();
+            ShowPower();
+            // The advice beside the team already says more.
+            if (!_advice.Visible) Game.Popups.ShowNotice(why);
+        }
     }
 
     void OnSaveClick()

@@ -87,6 +87,28 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Auto_fill_takes_no_stronger_team_away_and_is_not_contradicted() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("qel = 5000");
+        var talent = player.Recruit("token_id = 10011, class_id = 8, rarity_id = 5, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029, level = 6, exp = 1000");
+        player.Click("TEAM");
+        player.WaitForScene("TeamSetup");
+        player.WaitFor(() => player.Sees("YOUR BEST POSSIBLE TEAM"));
+        player.Click("CHANGE");
+        player.WaitFor(() => player.Sees("USE THE STRONGER TEAM"));
+        player.Click("Remove 1");
+        player.Click("AUTO FILL");
+        player.WaitFor(() => player.Sees("UNDO"));
+        Assert.False(player.Sees("USE THE STRONGER TEAM"));
+        player.Click("Remove 1");
+        player.Click($"Fighter {talent.fighter_id}");
+        player.Click("AUTO FILL");
+        player.WaitFor(() => player.Sees("Your team stays"));
+        Assert.False(player.Sees("UNDO"));
+    });
+
+    [Fact]
     public void Once_nobody_in_the_team_can_learn_more_the_lobby_names_who_would_do_better() => screen.Play(player =>
     {
         player.SignIn();

@@ -67,6 +67,14 @@ public sealed class TalentSearch(GameHost game)
         return found?.Renew(game);
     }
 
+    /// <summary>The player has looked at the best line-up and likes the team as it is. If that has learnt everything, nobody is offered again until there is news.</summary>
+    internal void Decline(Fighter?[] team)
+    {
+        if (TeamPlan.Declined(game, team) is not { } plan) return;
+        plan.Save(game);
+        (_asked, _last) = ("", null);
+    }
+
     /// <summary>The members of a team whom the game doesn't advise to replace right now. Only they are worth new gear.</summary>
     internal List<Fighter> Staying(IReadOnlyCollection<Fighter> team) =>
         Known(team) is { } next && GrowthStep.Of(game, next, team).IsReady ? [.. team.Except(next.LeaversOf(team))] : [.. team];

@@ -338,6 +338,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     void OnCancelClick()
     {
+        if (_talent.Proposal is { } talent && _lineUp.SequenceEqual(talent.LineUp)) Game.Talents.Decline([.. Stored]);
         _isEditing = false;
         DropUnsavedTeam();
         OnSelectTeam(Teams.getSelectedTeam());

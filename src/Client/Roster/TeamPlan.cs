@@ -49,8 +49,13 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members, string Fight = ""
         var members = Array.ConvertAll(team, static member => member!.fighter_id);
         if (Read(game) is not { } saved || saved.Masters != CountMasters(game.Session.fighters) || !Array.TrueForAll(team, IsMaster)
             || saved.Start.Union(saved.Members).Intersect(members).Count() < Team.Size / 2) return null;
-        return saved.Fight.Length == 0 && Known(game, team) is not null ? saved : saved with { Start = members, Members = members, Fight = "" };
+        return saved.Fight.Length == 0 && Known(game, team) is not null ? saved : saved.Keeping(members);
     }
+
+    /// <summary>The same, if the player likes the team as it is.</summary>
+    public static TeamPlan? Declined(GameHost game, Fighter?[] team) => Settled(game, team)?.Keeping(Array.ConvertAll(team, static member => member!.fighter_id));
+
+    TeamPlan Keeping(int[] members) => this with { Start = members, Members = members, Fight = "" };
 
     static bool IsMaster(Fighter? fighter) => fighter?.level == Fighter.HighestLevel;
 

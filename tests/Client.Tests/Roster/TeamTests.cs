@@ -57,15 +57,8 @@ public sealed class TeamTests(ScreenFixture screen)
     [Fact]
     public void The_best_possible_team_is_formed_at_once_and_then_nobody_else_is_offered() => screen.Play(player =>
     {
-        player.SignIn();
+        TrainEverybody(player);
         var (game, session) = (player.Game, player.Game.Session);
-        player.Set("qel = 5000, grit = 0");
-        foreach (var kind in (Fighter.Class[])[Fighter.Class.Destroyer, Fighter.Class.Brawler, Fighter.Class.Stalker])
-            player.Recruit($"token_id = 10011, class_id = {(int)kind}, rarity_id = 4, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
-        foreach (var fighter in session.fighters!)
-            player.Change(fighter, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
-        player.Click("TEAM");
-        player.WaitForScene("TeamSetup");
         player.Click("FORM YOUR BEST TEAM");
         var plan = TeamPlan.Known(game, game.Backend.Teams.GetMembers())!;
         player.WaitFor(() => player.Sees("against your old team"));
@@ -85,6 +78,34 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitFor(next);
         Assert.Null(next.Result);
     });
+
+    [Fact]
+    public void Who_likes_the_old_team_better_hears_the_advice_only_once() => screen.Play(player =>
+    {
+        TrainEverybody(player);
+        player.Click("FORM YOUR BEST TEAM");
+        player.Click("CANCEL");
+        player.WaitFor(() => player.Game.Talents.IsOver);
+        player.GoHome();
+        player.Click("TEAM");
+        player.WaitForScene("TeamSetup");
+        player.WaitFor(() => player.Game.Talents.IsOver);
+        player.Wait(.5f);
+        Assert.False(player.Sees("FORM YOUR BEST TEAM") || player.Sees("BRING IN"));
+    });
+
+    /// <summary>Opens the team screen of a club with three better fighters, all of whom have learnt everything.</summary>
+    static void TrainEverybody(GamePlayer player)
+    {
+        player.SignIn();
+        player.Set("qel = 5000, grit = 0");
+        foreach (var kind in (Fighter.Class[])[Fighter.Class.Destroyer, Fighter.Class.Brawler, Fighter.Class.Stalker])
+            player.Recruit($"token_id = 10011, class_id = {(int)kind}, rarity_id = 4, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
+        foreach (var fighter in player.Game.Session.fighters!)
+            player.Change(fighter, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+        player.Click("TEAM");
+        player.WaitForScene("TeamSetup");
+    }
 
     [Fact]
     public void Auto_fill_takes_no_stronger_team_away_and_is_not_contradicted() => screen.Play(player =>

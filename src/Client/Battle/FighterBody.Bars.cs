@@ -53,7 +53,14 @@ public sealed partial class FighterBody
     (int Kept, TextLayout Text)? _defence;
 
     /// <summary>The least and the most damage of the blow that the player considers. Lasts one frame.</summary>
-    public (int Low, int High) Foreseen { private get; set; }
+    public (int Low, int High) Foreseen
+    {
+        private get;
+        set => (field, _foreseenFrom) = (value, Fighter.HP);
+    }
+
+    /// <summary>The HP from which that is taken. The rules already know the rest when the click is seen.</summary>
+    int _foreseenFrom;
 
     /// <summary>The part of that which comes before the last of several blows. If it is enough for last stand, the last blow ends that.</summary>
     public int ForeseenBefore { private get; set; }
@@ -188,7 +195,7 @@ public sealed partial class FighterBody
         _world.Fill(new(place.X + width - most, place.Y, most - least, BarHeight), Color.White * (beat * .45f));
         _world.Fill(new(place.X + width - least, place.Y, least, BarHeight), Color.White * beat);
 
-        int Take(int loss) => Math.Max(0, width - Fill((Fighter.HP - loss) / (float)Math.Max(1, Fighter.maxHP)));
+        int Take(int loss) => Math.Max(0, width - Fill((_foreseenFrom - loss) / (float)Math.Max(1, Fighter.maxHP)));
     }
 
     /// <summary>Shows by how much the fighter's defence weakens the considered blow.</summary>
@@ -217,7 +224,7 @@ public sealed partial class FighterBody
         _world.Fill(new(place.X, place.Y, width, BarHeight), color);
         _world.Fill(new(place.X, place.Y + 2, width, 4), Color.White * .35f);
         if (Foreseen.High > 0 && !_isDesperate) DrawForeseen(place, width);
-        if (Foreseen.Low > 0 && Foreseen.Low >= Fighter.HP) DrawTerm(letters, CanHangOn && ForeseenBefore < Fighter.HP ? HangingOn : KnockOut, Palette.Gold);
+        if (Foreseen.Low > 0 && Foreseen.Low >= _foreseenFrom) DrawTerm(letters, CanHangOn && ForeseenBefore < _foreseenFrom ? HangingOn : KnockOut, Palette.Gold);
         else if (Foreseen.High > 0 && Fighter.Defences >= LeastDefence) DrawDefence(letters);
         (Foreseen, ForeseenBefore) = (default, 0);
         if (CanHangOn && _reserve is not null) sprites.Draw(_reserve, ReservePlace, Color.White);

@@ -67,6 +67,13 @@ sealed class Peril(GameHost game, BattleWorld world)
         });
     }
 
+    /// <summary>Somebody has taken the danger away. Whoever had struck elsewhere before that is forgiven.</summary>
+    public void Forgive()
+    {
+        Forget();
+        _missed = null;
+    }
+
     /// <summary>The blow isn't to be prevented any more.</summary>
     public void Forget() => (_striker, _victim) = (null, null);
 

@@ -245,7 +245,7 @@ public sealed class UIPlayCore
         if (saved is not null) _game.Settings.SetInt(SavedKeys.DangerAnswered(_game.Session), (int)SkillPanel.Reaction.Answered);
         if (_danger is { } missed && saved is null && choice.Targets.Contains(missed.Striker.ID) && missed.Striker.LastHit is { Damage: SkillProcess.Miss })
             _world.After(_world.UntilLastBlow + AfterMiss, () => Announce($"MISSED! {_world.NameOf(missed.Striker, missed.Blow).TrimEnd('!').ToUpperInvariant()} STILL COMES", WarningTime, Palette.Red));
-        if (saved is not null && !isStopped) _peril.Forget();
+        if (saved is not null && !isStopped) _peril.Forgive();
         else _peril.End(fighter, choice, isStopped);
         _danger = null;
     }

@@ -80,7 +80,7 @@ public sealed partial class SkillPanel
         _skillName = ui.Text("", TextStyles.Body with { Face = FontFace.Title, Size = 28 });
         _skillName.TransformOrigin = _advice.TransformOrigin = new(0, .5f);
         _outcome = ui.Text("", TextStyles.Small with { Glyphs = ui.IconGlyphs });
-        _places = new(ui, PlaceWidth, PlaceHeight) { FindFace = one => _game.Films.Face(_world.Cast.Of(one), PlaceWidth), Tooltip = PlaceStrip.Legend, TransformOrigin = new(0, 0) };
+        _places = new(ui, PlaceWidth, PlaceHeight) { FindFace = one => _world.Find(one) is { Elsewhere: not null } ? null : _game.Films.Face(_world.Cast.Of(one), PlaceWidth), Tooltip = PlaceStrip.Legend, TransformOrigin = new(0, 0) };
         _chances = ui.Text("", TextStyles.Small with { Size = 21 });
         _outcome.Tooltip = _chances.Tooltip = SkillWords.Legend;
         _skillText = ui.Text("", TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs }, wraps: 100);

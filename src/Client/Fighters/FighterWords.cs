@@ -13,7 +13,7 @@ public static class FighterWords
     public const string ElementBonus = "A fighter with 0% gets all of it. For the others, it raises what they have: 10% makes 22% out of 20%";
 
     /// <summary>Spirit in parts of the bar, such as "2/5". Some fighters begin with more than their maximum, which isn't shown.</summary>
-    public static string Spirit(Character fighter) => $"{Math.Min(fighter.SP, fighter.maxSP) / SpiritStep}/{fighter.maxSP / SpiritStep}";
+    public static string Spirit(Character fighter) => $"{(fighter.IsTakingAim ? fighter.maxSP : Math.Min(fighter.SP, fighter.maxSP)) / SpiritStep}/{fighter.maxSP / SpiritStep}";
 
     /// <summary>The name that every screen shows.</summary>
     public static string NameOf(Character fighter) =>

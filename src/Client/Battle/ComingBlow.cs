@@ -26,6 +26,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     const int NextHeight = 68, NextIcon = 46, NextPadding = 14;
     const float NextBeat = .07f, NextSpeed = 7;
 
+    /// <summary>The room for that sign below other words.</summary>
+    public const int NextRoom = Edge + NextHeight + TailHigh;
+
     /// <summary>How many sparks are on the way to a target, how high they fly, and how many places they advance in a second.</summary>
     const int Sparks = 16;
     const float Arc = 70, SparkSpeed = 2.2f;
@@ -420,7 +423,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     void Put(Panel sign, FighterBody body, int height)
     {
         var (head, width) = ((int)body.Head.X, sign.Width!.Value);
-        var place = _room.Find(new(Math.Clamp(head - width / 2, Edge, Canvas.Width - width - Edge), body.Place.Top - Above - height - TailHigh, width, height + TailHigh), Math.Max(Highest, world.Ceiling + Edge));
+        var place = _room.Find(new(Math.Clamp(head - width / 2, Edge, Canvas.Width - width - Edge), body.Place.Top - Above - height - TailHigh, width, height + TailHigh), Math.Max(Highest, world.Ceiling + Edge), head);
         (sign.Left, sign.Top) = (place.X, place.Y);
         sign.Widgets[Foot].Left = Math.Clamp(head - place.X - TailWide / 2, TailWide / 2, width - TailWide * 3 / 2);
         sign.Visible = !body.HasWords && !IsCovering(place);

@@ -42,6 +42,9 @@ public sealed partial class FighterBody
     /// <summary>The fighter holds something huge over its head, with all its spirit in the next blow.</summary>
     public bool IsLifting { get; private set; }
 
+    /// <summary>Where the face is from the feet. Whoever draws back with a burden leans far away from them.</summary>
+    Vector2 FaceFromFeet => IsLifting ? _lifting!.FaceIn(_animation.Pose, _animation.Progress) : _animation.Film.Face;
+
     /// <summary>Where the burden comes down if it isn't thrown, wherever the fighter has gone meanwhile.</summary>
     FieldPoint Toes => Ground + new FieldPoint(LooksRight ? .3f : -.3f, 0);
 

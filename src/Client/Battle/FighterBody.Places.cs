@@ -54,8 +54,8 @@ public sealed partial class FighterBody
     /// <summary>Units of the field from its feet to where its blow ends.</summary>
     public float Reach { get; private set; }
 
-    /// <summary>Units of the field from its feet to the end of what it carries on its back or shoulder, or of its bars.</summary>
-    public float Behind => Math.Max(LeastWide, (_animation.Film.Find(FigurePose.Idle, 0)?.FootX ?? 0) * Scale / BattleCamera.Unit);
+    /// <summary>Units of the field from its feet to the end of what it carries on its back or shoulder or lifts, or of its bars.</summary>
+    public float Behind => Math.Max(LeastWide, ((IsLifting ? _lifting! : _animation.Film).Find(FigurePose.Idle, 0)?.FootX ?? 0) * Scale / BattleCamera.Unit);
 
     /// <summary>The same without capes and tails, which others can hide: a giant has broad shoulders.</summary>
     public float Back => Math.Min(Behind, LeastWide * Math.Max(1, (_animation.Film.Find(FigurePose.Idle, 0)?.FootY ?? 0) * Scale / Tall));

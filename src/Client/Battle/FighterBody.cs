@@ -104,10 +104,12 @@ public sealed partial class FighterBody : IFighterLook
     public Vector2 Middle => Feet - new Vector2(0, Height / 2 * _world.Camera.Zoom);
 
     /// <summary>The middle of its face.</summary>
-    public Vector2 Head => Feet + _animation.Film.Face * new Vector2(LooksRight ? 1 : -1, 1) * (Scale * _world.Camera.Zoom);
+    public Vector2 Head => Feet + FaceFromFeet * new Vector2(LooksRight ? 1 : -1, 1) * (Scale * _world.Camera.Zoom);
 
     /// <summary>The head with what it wears, which no sign should cover. Empty once the fighter is gone.</summary>
-    public Rectangle Face => IsDown || HasLeft ? default : new((int)Head.X - HalfFace, Place.Top, 2 * HalfFace, Math.Max(0, (int)Head.Y + HalfFace - Place.Top));
+    public Rectangle Face => IsDown || HasLeft ? default : new((int)Head.X - HalfFace, FaceTop, 2 * HalfFace, Math.Max(0, (int)Head.Y + HalfFace - FaceTop));
+
+    int FaceTop => IsLifting ? (int)Head.Y - HalfFace : Place.Top;
 
     /// <summary>The fighter's blow has landed, and the arm is still out.</summary>
     public bool HasStruck => FigureMotion.IsBlow(_animation.Pose) && !_animation.IsStriking && _animation.Progress is >= FigureMotion.Hit and < FigureMotion.Return;

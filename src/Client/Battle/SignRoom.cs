@@ -6,6 +6,9 @@ sealed class SignRoom
     /// <summary>The least distance between two signs.</summary>
     const int Gap = 6;
 
+    /// <summary>How far a sign can be beside the head that it is about: there is an arrow above that. Farther away, it would seem to belong to somebody else.</summary>
+    const int Aside = 64;
+
     readonly List<Rectangle> _taken = [];
 
     public void Clear() => _taken.Clear();
@@ -15,12 +18,13 @@ sealed class SignRoom
         if (!place.IsEmpty) _taken.Add(place);
     }
 
-    /// <summary>Takes the free place that is next to the wanted one: there, higher, or aside.</summary>
+    /// <summary>Takes the free place that is next to the wanted one: there, higher, or a little aside. Without any, it is as high as possible.</summary>
     /// <param name="highest">Where the canvas is free, from the top.</param>
-    public Rectangle Find(Rectangle wanted, int highest)
+    /// <param name="head">The middle of the head that the sign is about, if it is about one.</param>
+    public Rectangle Find(Rectangle wanted, int highest, int? head = null)
     {
         wanted.Y = Math.Max(wanted.Y, highest);
-        var (best, way) = (wanted, int.MaxValue);
+        var (best, way) = (head is null ? wanted : wanted with { Y = highest }, int.MaxValue);
         for (var above = -1; above < _taken.Count; above++)
         {
             var top = above < 0 ? wanted.Y : _taken[above].Top - Gap - wanted.Height;
@@ -36,7 +40,7 @@ sealed class SignRoom
 
         void Try(int left, int top)
         {
-            // Aside, a sign could seem to belong to somebody else.
+            if (left > head + Aside || left + wanted.Width < head - Aside) return;
             var (place, distance) = (wanted with { X = left, Y = top }, 2 * Math.Abs(left - wanted.X) + wanted.Y - top);
             if (distance < way && left >= Gap && place.Right <= Canvas.Width - Gap && IsFree(place)) (best, way) = (place, distance);
         }

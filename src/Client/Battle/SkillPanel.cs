@@ -268,10 +268,11 @@ public sealed partial class SkillPanel
             CutIn.Prepare(_game, _world.Cast.Of(_fighter), FighterBody.PoseOf(skill), skill == _fighter.ultimateSkill);
     }
 
-    /// <summary>The target of a skill that the player picks: whom a tip has named, or whom it saves or pushes out of the way. A free blow finds no such target by itself.</summary>
+    /// <summary>The target of a skill that the player picks: whom a tip has named, or whom it saves or pushes out of the way. A free blow finds no such target by itself, except whoever has taken aim.</summary>
     Character? FindBest(SkillCore.Skill skill)
     {
         if (_namedTargets.GetValueOrDefault(skill) is { IsStanding: true } named) return named;
+        if ((Danger ?? Stake) is { Striker.HeavyBlow: > 0 } aimed && aimed.FindAnswers(_fighter).Find(answer => answer.Skill == skill.ID) is { } rescue) return _fighter.Core.GetCharacterByID(rescue.Targets[0]);
         if (skill.maxDamage > 0 && !_fighter.Spends(skill) || skill.skillProcess.isTeamCombo) return null;
         return Danger?.FindAnswers(_fighter).Find(answer => answer.Skill == skill.ID) is { } answer ? _fighter.Core.GetCharacterByID(answer.Targets[0])
             : skill.ComingIcons.Any(static icon => icon is { IsShield: true, Target: not Buff.BuffTargetType.Self })

@@ -57,7 +57,16 @@ public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish
     public float Reach(FigurePose pose) => FigurePainter.Reach(look, pose) * Height / FigurePainter.Height;
 
     /// <summary>The middle of the face, as a distance forward and up from the feet.</summary>
-    public Vector2 Face { get; } = new Vector2(FigurePainter.FaceOf(look).X, FigurePainter.FaceOf(look).Y) * Height / FigurePainter.Height;
+    public Vector2 Face { get; } = FindFace(look, FigurePose.Idle, 0);
+
+    /// <summary>The same in the course of a movement.</summary>
+    public Vector2 FaceIn(FigurePose pose, float progress) => FindFace(look, pose, progress);
+
+    static Vector2 FindFace(FigureLook look, FigurePose pose, float progress)
+    {
+        var face = FigurePainter.FaceOf(look, pose, progress);
+        return new Vector2(face.X, face.Y) * Height / FigurePainter.Height;
+    }
 
     /// <inheritdoc cref="FigurePainter.FallOf"/>
     public FigureFall Fall { get; } = FigurePainter.FallOf(look) is var fall ? fall with { Around = fall.Around * Height / FigurePainter.Height } : default;

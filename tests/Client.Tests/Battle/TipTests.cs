@@ -1,5 +1,6 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Widgets;
+using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -177,6 +178,50 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(Keys.R);
         player.WaitFor(() => player.Sees($"HP +9 (can heal {mate.maxHP * 40 / 100})"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
+    public void What_stops_something_huge_aims_at_whoever_lifts_it_and_the_sign_of_it_stays_over_that_head() => screen.Play(player =>
+    {
+        var scene = Begin(player);
+        // No tip names the target.
+        player.Game.Settings.SetInt(SavedKeys.DangerAnswered(player.Game.Session), (int)SkillPanel.Reaction.Answered);
+        player.PassUntil(scene, Fighter.Class.Duelist);
+        var (fighter, enemies, order) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList, scene.Battle.fighterAttackQueueList);
+        foreach (var one in enemies.Concat(scene.Battle.player1.fighterList)) (one.maxHP, one.HP) = (500, 500);
+        var lifter = enemies[2];
+        if (!order.Contains(lifter)) order.Add(lifter);
+        var victim = scene.Battle.player1.fighterList[0];
+        lifter.TakeAimAt(victim);
+        lifter.Look.Refresh();
+        scene.Panel.ClosePanelSkillAttack();
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        player.WaitFor(() => player.Sees("lifts a whole crate"));
+        player.Wait(2);
+        player.Click("Dust Cloud");
+        Assert.Equal(scene.World.Find(lifter)!.PlaceWithBars, scene.Panel.Find("enemy"));
+        player.Picture("tip crate", after: .5f);
+        foreach (var enemy in enemies)
+        {
+            player.PointAt(scene.PlaceOf(enemy));
+            player.Wait(.5f);
+            var sign = player.Widgets().OfType<TextView>().Single(static text => text.Text == "WHOLE CRATE").Place();
+            Assert.Equal(lifter, enemies.MinBy(one => Math.Abs(scene.World.Find(one)!.Head.X - sign.Center.X)));
+        }
+        // A team-mate has struck elsewhere before. Nobody speaks of that once the blow is prevented.
+        scene.Panel.Judge(fighter, Choice.Use(fighter, fighter.skillList[0], [enemies[0]]));
+        order.RemoveAll(one => one != fighter && one != lifter);
+        lifter.dodge = -1000;
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        player.PointAt(new Point(960, 20));
+        player.Press(Keys.W);
+        player.Press(Keys.Space);
+        player.WaitFor(() => scene.World.Star?.Fighter == lifter);
+        for (var time = 0f; time < 4; time += .2f, player.Wait(.2f)) Assert.False(scene.World.Find(victim)!.IsSpeaking);
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_1", level: 1);
+        game.Battle = new("STG001_1") { StartAtWave = 2 };
+    });
 
     [Fact]
     public void In_the_first_streets_a_tip_waits_until_the_player_has_had_a_turn_and_time_to_find_out_alone() => screen.Play(player =>

@@ -126,13 +126,13 @@ public sealed partial class Targeting
         return $"\n{first}{world.NameOf(help.Mate)}'s {help.Skill.name} {does}.";
     }
 
-    /// <summary>"Jinx joins you soon and can mark enemies like that." Only the lesson's fight has fighters who join after it.</summary>
+    /// <summary>"Marked means Weakened by a teammate. Jinx has lent that trick in practice, and joins you soon." Only the lesson's fight has fighters who join after it.</summary>
     string SayWhoWillHelp(SkillCore.Skill skill)
     {
         if (!skill.skillProcess.isTeamCombo || _fighter!.Core.currentStage is not { hasTutorial: true } stage) return "";
         var newcomer = game.Battle?.GetOthers(game, stage).Find(one => one.skills?.Exists(own => game.Content.GetSkill(own.skill_code)?.ListedIcons.Any(icon =>
             icon.Target == Buff.BuffTargetType.Enemy && skill.skillProcess.Needs.Contains(icon.Type)) == true) == true);
-        return newcomer is null ? "" : $"\n{TextMarkup.PlainLine(newcomer.name)} joins you soon and can mark enemies like that.";
+        return newcomer is null ? "" : $"\nMarked means {FighterWords.NameOf(Buff.BuffType.Weakened)} by a teammate. {TextMarkup.PlainLine(newcomer.name)} has lent that trick in practice, and joins you soon.";
     }
 
     /// <summary>Why the chosen action can't have this fighter as target.</summary>

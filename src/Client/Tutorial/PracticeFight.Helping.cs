@@ -30,7 +30,7 @@ public sealed partial class PracticeFight
             Dialog.Act.COMBINATION => (int)FindCombination(fighter)!.magnitue4,
             _ => 0,
         };
-        var lacksMark = Wanted == Dialog.Act.COMBINATION && !_battle.player2.fighterList.Exists(one => one.HP > 0 && IsMarked(one, mate));
+        var lacksMark = Wanted == Dialog.Act.COMBINATION && FindMarked(mate) is null;
         if (lacksMark) Feint(mate);
         var lacksSpirit = fighter.SP < cost;
         if (lacksSpirit) GiveSpirit(fighter, mate, cost - fighter.SP);
@@ -47,7 +47,7 @@ public sealed partial class PracticeFight
     /// <summary>What a team-mate says before the player does what a page asks for. Whoever has done something else hears it in place of the page.</summary>
     string Invite(Character mate, bool givesSpirit) => Wanted switch
     {
-        Dialog.Act.COMBINATION => $"{(_goesOwnWay || _battle.player2.fighterList.Find(one => one.HP > 0 && IsMarked(one, mate)) is not { } target ? "Now together!" : $"I've marked {World.NameOf(target)}: strike there, and I strike too!")}{(givesSpirit ? " Take my spirit!" : "")}",
+        Dialog.Act.COMBINATION => $"{(_goesOwnWay || FindMarked(mate) is not { } target ? "Now together!" : $"I've marked {World.NameOf(target)}{(FindTeacher(mate) is null ? "" : " with a borrowed trick")}: strike there, and I strike too!")}{(givesSpirit ? " Take my spirit!" : "")}",
         _ when givesSpirit => "Take my spirit!",
         Dialog.Act.MOVE when _goesOwnWay => "Swap places with me!",
         _ => "",
@@ -68,6 +68,8 @@ public sealed partial class PracticeFight
 
     /// <summary>The team-mate only strikes along if the mark is its own.</summary>
     static bool IsMarked(Character target, Character marker) => target.buffList.Exists(buff => buff.buffType == Buff.BuffType.Weakened && buff.fromCharacterID == marker.ID);
+
+    Character? FindMarked(Character marker) => _battle.player2.fighterList.Find(one => one.HP > 0 && IsMarked(one, marker));
 
     /// <summary>After the ultimate, the free blow marks whom it hits: everybody sees how that is done before it is needed.</summary>
     void MarkWithBlow(Character striker)

@@ -5,8 +5,8 @@ sealed class ClickSigns : Panel
 {
     const int ArrowSize = 76, Within = 30;
 
-    /// <summary>The lowest place of the large arrow's tip. Below it, the skill panel has a line of text.</summary>
-    const int Lowest = Canvas.Height - Battle.SkillPanel.PanelHeight - 6;
+    /// <summary>The lowest place of the large arrow's tip: between the fighters' names and the line of text in the skill panel.</summary>
+    const int Lowest = Canvas.Height - Battle.SkillPanel.PanelHeight + 10;
 
     /// <summary>How long and how high the arrow jumps for whoever has clicked elsewhere.</summary>
     const float JumpTime = .5f, JumpHeight = 60;
@@ -45,6 +45,9 @@ sealed class ClickSigns : Panel
     {
         Put(_more, isLeft ? place.Left - Small / 2 : place.Right - Small / 2, place.Center.Y - Small / 2 + (int)(5 * Bob));
     }
+
+    /// <summary>In the lower corner of the words, beside the line that says what to do.</summary>
+    public void PointIn(Rectangle place) => Put(_arrow, place.Right - ArrowSize, place.Bottom - ArrowSize + 8 + (int)(5 * Bob));
 
     static void Put(Widget sign, int left, int top) => (sign.Left, sign.Top, sign.Visible) = (left, top, true);
 }

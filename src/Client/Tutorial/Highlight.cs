@@ -47,9 +47,10 @@ sealed class Highlight : Widget
         frame.Inflate(-frame.Width * _way / 4, -frame.Height * _way / 4);
         _ring.Draw(context, frame, Color.White * ((1 - _way) * (.85f + .15f * MathF.Sin(_time * 6))));
         if (!IsInviting) return;
-        // Rings that go out from it are seen from everywhere.
+        // Rings that go out from it are seen from everywhere. Above the skills is a line of text, so they don't go up.
         var wave = _time * .9f % 1;
-        place.Inflate(Wave * wave, Wave * wave);
+        var way = (int)(Wave * wave);
+        place = new(place.X - way, place.Y, place.Width + 2 * way, place.Height + way);
         _ring.Draw(context, place, Color.White * (.7f * (1 - wave) * (1 - _way)));
     }
 }

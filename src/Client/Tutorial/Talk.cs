@@ -175,7 +175,7 @@ public sealed class Talk
         _signs.Hide();
         (_light.Place, _light.IsInviting) = (IsThere ? place : null, isAsked);
         if (IsThere && isAsked && place is { } button) _signs.PointAtButton(button);
-        if (IsShown && IsAlone) _signs.PointAtWords(Place);
+        if (IsShown && IsAlone) _signs.PointIn(Place);
     }
 
     /// <summary>Shows the player, after a click elsewhere, what is asked for.</summary>

@@ -6,7 +6,7 @@ namespace Dorvane.Client.Tutorial;
 // What the player does while a page asks for an action. Every click is answered, also those beside it.
 public sealed partial class TutorialController
 {
-    public const string HowToStrike = "Click a fighter with an arrow, or press SPACE.";
+    public const string HowToStrike = "Click a fighter with an arrow, or press SPACE.", HowToReadOn = "Click, or press SPACE.";
 
     /// <summary>After so many other actions than the one that a page asks for, the lesson goes on without it.</summary>
     const int MostOtherActs = 2;

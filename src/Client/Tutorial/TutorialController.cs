@@ -113,7 +113,7 @@ public sealed partial class TutorialController
         _panel.IsAtRest = _breakIn.IsUnderWay;
         // While there are words, no card opens over a fighter under the mouse.
         World.Ceiling = Talk.IsShown ? Math.Max(1, Talk.Bottom) : 0;
-        (Talk.GivesWay, Talk.IsPassing, Talk.IsAlone, Talk.IsHushed) = (!IsCalm || _isDue, !Panel.IsOpen, Practice is { HasParted: true } && !_isDue, World is { IsGreat: true, Star: not null } || _practice.IsOpening);
+        (Talk.GivesWay, Talk.IsPassing, Talk.IsAlone, Talk.IsHushed) = (!IsCalm || _isDue, !Panel.IsOpen, IsReading, World is { IsGreat: true, Star: not null } || _practice.IsOpening);
         if (_isDue) SpeakAhead();
         // Nobody speaks while the player is asked something.
         Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE, Panel.HasToChoose: true });
@@ -143,11 +143,14 @@ public sealed partial class TutorialController
         _practice.IsCommented = Talk.IsAhead;
     }
 
+    /// <summary>The practice has ended, and there is nothing left to do but to read.</summary>
+    bool IsReading => Practice is { HasParted: true } && !_isDue;
+
     /// <summary>While people talk, arrows and signs on the field say enough, except to somebody who hasn't acted yet.</summary>
     bool IsSilent => Practice is { HasActed: true, IsLastRound: false } && Talk.IsChat;
 
     /// <summary>What the box asks for, about the same thing as the words above. In the last round, nobody does.</summary>
-    string SayWhatToDo() => Practice is { IsLastRound: false } && Panel.IsOpen && !_isDue && !IsSilent
+    string SayWhatToDo() => IsReading ? Talk.HasWords ? HowToReadOn : "" : Practice is { IsLastRound: false } && Panel.IsOpen && !_isDue && !IsSilent
         ? !Talk.IsChat && _practice.SayWhatToDo() is { Length: > 0 } order ? order : Panel.AsksForCard || Panel.IsGuided ? Panel.Advised : HowToStrike
         : "";
 

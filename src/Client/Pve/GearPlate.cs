@@ -7,12 +7,12 @@ namespace Dorvane.Client.Pve;
 
 /// <summary>
 /// What somebody has just got, at their feet: the best thing with its picture and what it does for them, another one that is felt in a fight, and the names of the rest.
-/// On the first evening it is only the best thing and the first that it does, in larger letters, because more wouldn't be remembered. What nobody notices in a fight is told in passing.
+/// On the first evening it is only the best thing and the first that it does, because more wouldn't be remembered. All plates beside each other have pictures and letters of the same size.
 /// </summary>
 sealed class GearPlate : Panel
 {
     public const int Wide = 268;
-    const int Edge = 14, Picture = 68, LargePicture = 96, SmallPicture = 44, Gap = 10, Room = Wide - 2 * Edge;
+    const int Edge = 14, Picture = 68, Gap = 10, Room = Wide - 2 * Edge;
 
     /// <param name="things">The best first.</param>
     public GearPlate(GameHost game, Fighter fighter, IReadOnlyList<NewGear> things)
@@ -21,15 +21,14 @@ sealed class GearPlate : Panel
         var isFirstEvening = StoryMap.IsFirstEvening(game);
         var best = things[0];
         List<NewGear> others = isFirstEvening ? [] : [.. things.Skip(1)];
-        var picture = !best.IsFelt ? SmallPicture : isFirstEvening ? LargePicture : Picture;
         (Background, Padding, TransformOrigin) = (ui.Frames.Card, new Thickness(Edge, 8, Edge, 12), new(.5f, 1));
         var style = TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs };
         var rows = new VerticalStackPanel { Spacing = 4, Width = Room }.With(
             new HorizontalStackPanel { Spacing = Gap }.With(
-                ui.IconImage($"item/{best.Item.item_id}", picture).Middle(),
-                ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}</color>\n{best.Item.item_name}", style, wraps: Room - picture - Gap).Middle()),
+                ui.IconImage($"item/{best.Item.item_id}", Picture).Middle(),
+                ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}</color>\n{best.Item.item_name}", style, wraps: Room - Picture - Gap).Middle()),
             // Each value has a line of its own.
-            ui.Text(string.Join('\n', best.Gain.TrimEnd('.').Split("   ").Take(isFirstEvening ? 1 : int.MaxValue)), !best.IsFelt ? style with { Size = 24, Color = Palette.Muted } : isFirstEvening ? style with { Size = 30 } : style, wraps: Room));
+            ui.Text(string.Join('\n', best.Gain.TrimEnd('.').Split("   ").Take(isFirstEvening ? 1 : int.MaxValue)), style, wraps: Room));
         if (others.Find(static thing => thing.IsFelt) is { } second)
         {
             others.Remove(second);

@@ -38,19 +38,16 @@ sealed class ArenaOutlook : VerticalStackPanel
             Widgets.Add(new HorizontalStackPanel { Spacing = 12, Tooltip = aim.About }.With(_game.Ui.IconImage(aim.Icon, IconSize).Middle(), _game.Ui.Text(aim.Words, TextStyles.Small with { Size = 24 }).Middle()));
     }
 
-    /// <summary>Who has to be overtaken next, or who follows the best.</summary>
+    /// <summary>Who has to be caught up with next, or who follows the best. Players with equal points share a place.</summary>
     Aim? OfPlace(PVPLeaderboardResponse board)
     {
         var me = _game.Session.getUserId();
-        var others = board.scores.Where(row => row.user.ToString() != me).OrderByDescending(static row => row.pvp_score).ThenBy(static row => row.pvp_rank).ToList();
-        // Among equals, only some are ahead.
-        var own = board.scores.Find(row => row.user.ToString() == me)?.pvp_rank ?? int.MaxValue;
-        if (others.FindLast(row => row.pvp_score > Pvp.pvp_score || row.pvp_score == Pvp.pvp_score && row.pvp_rank < own) is { } ahead)
+        var others = board.scores.Where(row => row.user.ToString() != me).OrderByDescending(static row => row.pvp_score).ToList();
+        if (others.FindLast(row => row.pvp_score > Pvp.pvp_score) is { } ahead)
         {
-            var victories = CountVictories(ahead.pvp_score - Pvp.pvp_score + 1, PointsOfVictory);
-            // Players with equal points share a place.
-            var place = ahead.pvp_score > Pvp.pvp_score ? $"to place <color=white>{ahead.pvp_rank}</color>, past" : "to get past";
-            return new("ui/trophy", victories, $"{Tell(victories)} {place} <color=white>{TextMarkup.Plain(ahead.player_name)}");
+            var victories = CountVictories(ahead.pvp_score - Pvp.pvp_score, PointsOfVictory);
+            var reached = Pvp.pvp_score + victories * PointsOfVictory;
+            return new("ui/trophy", victories, $"{Tell(victories)} to place <color=white>{1 + others.Count(row => row.pvp_score > reached)}</color>, {(reached > ahead.pvp_score ? "past" : "level with")} <color=white>{TextMarkup.Plain(ahead.player_name)}");
         }
         return others.Count == 0 ? null
             : new("ui/trophy", 0, $"<color=gold>You're number one!</color> <color=white>{TextMarkup.Plain(others[0].player_name)}</color> follows with {others[0].pvp_score:N0} points");

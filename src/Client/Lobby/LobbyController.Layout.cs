@@ -123,6 +123,7 @@ public sealed partial class LobbyController
         _player.Widgets.Clear();
         _player.Widgets.Add(PlayerPicture.Own(Game, 80).Middle());
         _player.Widgets.Add(Game.Ui.Text($"{TextMarkup.Plain(PlayerName)}\n<size=24><color=quiet>Level {Game.Session.userStatus?.level}", TextStyles.Subtitle).Middle());
+        DressPlaces();
         Count(_quests, "Quest", QuestController.CountWaiting(Game.Session));
         Count(_growing, "Fighters", (Game.Session.fighters ?? []).Count(fighter => SkillTraining.IsDue(Game, fighter)));
         Count(_training, "Gym", LevelPrice.CountPayable(Game, GrowthStep.WorthTraining(Game)));
@@ -131,7 +132,7 @@ public sealed partial class LobbyController
         Count(_recruits, "Recruit", GrowthStep.CanRecruit(Game) && Game.Settings.GetInt(SavedKeys.RecruitingSeen(Game.Session)) == 0 ? 1 : 0);
         // New frames for the player's picture, which stages have brought.
         Count(_frames, "Profile", (Game.Session.userFrames ?? []).DistinctBy(static frame => frame.frame_id).Count() - Game.Settings.GetInt(SavedKeys.SeenFrames(Game.Session), 1));
-        if (Team.Exists(static fighter => fighter is not null)) ShowGrowth(FindStep() is var step && (!IsNewcomer || step.IsAtHand) ? step : null);
+        if (Team.Exists(static fighter => fighter is not null)) ShowGrowth(FindStep() is var step && (_lights.AreAllLit || step.IsAtHand || !step.IsTraining) ? step : null);
         // Highlighted while a reward can be claimed.
         if (!IsBeginner) Game.Ui.Paint(_daily, DailyLogin.IsWaiting ? ButtonRole.Primary : ButtonRole.Quiet);
 
@@ -183,7 +184,6 @@ public sealed partial class LobbyController
         var button = ui.Button(content, () => GoToPlace(scene, name), ButtonRole.Quiet);
         (button.Id, button.Height, button.Padding, button.Tooltip) = (title, PlacesHigh, new Thickness(27, 2, 27, 10), about);
         _places[scene] = button;
-        if (!_lights.IsLit(scene)) Hush(button);
         var place = new Panel().With(button);
         var badge = scene switch { "Quest" => _quests, "Fighters" => _growing, "Gym" => _training, "Inventory" => _things, "Recruit" => _recruits, _ => null };
         if (badge is not null) place.Widgets.Add(badge.At(0, -12).FromRight(-8));

@@ -20,9 +20,26 @@ public sealed partial class LobbyController
     /// <summary>Leaves only the dim words of a button, until the pointer is on it.</summary>
     static void Hush(Button button) => (button.Background, button.Content.Opacity) = (null, .5f);
 
+    /// <summary>Keeps only those buttons bright for which there is a use now.</summary>
+    void DressPlaces()
+    {
+        foreach (var (scene, place) in _places)
+        {
+            var isBright = _lights.Calls(scene);
+            if (isBright == (place.Content.Opacity == 1)) continue;
+            if (!isBright)
+            {
+                Hush(place);
+                continue;
+            }
+            Game.Ui.Paint(place, ButtonRole.Quiet);
+            place.Content.Opacity = 1;
+        }
+    }
+
     static bool IsMode(string scene) => Array.Exists(OtherModes, mode => mode.Scene == scene);
 
-    /// <summary>Modes take room from the poster, so they are lit before the lobby is seen: nothing moves away from under the pointer.</summary>
+    /// <summary>Modes are lit before the lobby is seen, because their cards then say more.</summary>
     void LightModes()
     {
         while (_lights.LightNext(IsMode) is var (scene, _)) _newModes.Enqueue(scene);
@@ -42,8 +59,6 @@ public sealed partial class LobbyController
         {
             ShowPlayer();
             if (_places.GetValueOrDefault(scene) is not { } place) return;
-            Game.Ui.Paint(place, ButtonRole.Quiet);
-            place.Content.Opacity = 1;
             Shine(place, reason);
         }
     }

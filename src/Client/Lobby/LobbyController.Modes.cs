@@ -13,11 +13,10 @@ public sealed partial class LobbyController
 {
     const string Arena = "Arena_V2";
 
-    const int ModeWidth = 620, ModesTop = 112, ModesHigh = 836, ModesGap = 14, ModesRight = 36, ModeHigh = 118, GoalHigh = 80, QuietHigh = 64, QuietInRow = 2, QuietGap = 8, FaceWidth = 78;
-    const int NextHigh = 112, NextEdge = 14, SideWidth = 330, SmallWidth = 160, MostFaces = 3;
+    const int ModeWidth = 620, ModesTop = 112, ModesHigh = 836, ModesGap = 14, ModesRight = 36, GoalHigh = 80, NextHigh = 112, NextEdge = 14, MostFaces = 3;
 
-    /// <summary>From this height on, the figures on the main poster have its whole width, and the words are below them.</summary>
-    const int WholePoster = 400;
+    /// <summary>The other modes are cards in two columns. Each has its place from the first day, so that nobody clicks where another one was yesterday.</summary>
+    const int Columns = 2, CardGap = 10, CardWide = (ModeWidth - CardGap * (Columns - 1)) / Columns, CardHigh = 106, FaceWide = 92, CardWords = FaceWide + 12;
 
     /// <param name="Name">The name on the button, and the title of the explanation.</param>
     /// <param name="Faces">The figures on the poster.</param>
@@ -49,27 +48,17 @@ public sealed partial class LobbyController
 
     bool IsLit(Mode mode) => Game.Scenes.Has(mode.Scene) && _lights.IsLit(mode.Scene);
 
-    /// <summary>The adventure takes all the room that the other modes don't need yet.</summary>
-    int PosterHigh
-    {
-        get
-        {
-            var lit = OtherModes.Count(IsLit);
-            var rows = (OtherModes.Length - lit + QuietInRow - 1) / QuietInRow;
-            return ModesHigh - GoalHigh - ModesGap - lit * (ModeHigh + ModesGap) - rows * QuietHigh - ModesGap;
-        }
-    }
+    /// <summary>The adventure takes all the room that the other modes leave.</summary>
+    static int PosterHigh { get; } = ModesHigh - GoalHigh - 2 * ModesGap - (OtherModes.Length + Columns - 1) / Columns * (CardHigh + CardGap) + CardGap;
 
     void BuildModes()
     {
         Root.Widgets.Remove(_modes);
         _won = Won;
         _modes = new VerticalStackPanel { Spacing = ModesGap, Top = ModesTop }.FromRight(ModesRight).With(Poster(), GoalButton());
-        foreach (var mode in OtherModes.Where(IsLit)) _modes.Widgets.Add(_modeCards[mode.Scene] = Card(mode));
-        var quiet = new VerticalStackPanel { Background = Game.Ui.Frames.Strip };
-        foreach (var row in OtherModes.Where(mode => !IsLit(mode)).Chunk(QuietInRow))
-            quiet.Widgets.Add(new HorizontalStackPanel().With([.. row.Select(mode => QuietMode(mode, ModeWidth / row.Length))]));
-        _modes.Widgets.Add(quiet);
+        var cards = new VerticalStackPanel { Spacing = CardGap };
+        foreach (var row in OtherModes.Chunk(Columns)) cards.Widgets.Add(new HorizontalStackPanel { Spacing = CardGap }.With([.. row.Select(mode => _modeCards[mode.Scene] = Card(mode))]));
+        _modes.Widgets.Add(cards);
         Root.Widgets.Add(_modes);
         ShowNextStep();
     }
@@ -77,19 +66,16 @@ public sealed partial class LobbyController
     /// <summary>The poster of the adventure leads to the map, and the button on it to the next fight.</summary>
     Panel Poster()
     {
-        var (ui, high, isWhole) = (Game.Ui, PosterHigh, PosterHigh >= WholePoster);
-        var content = new Panel().With(Picture(Adventure));
-        var title = ui.Text(Adventure.Name.ToUpperInvariant(), TextStyles.BigButton with { Size = isWhole ? 84 : 66 });
-        content.Widgets.Add(isWhole ? title.At(26, 0).FromBottom(NextHigh + NextEdge + 14) : title.At(SideWidth + 8, 62));
-        var button = ModeButton(Adventure, content, Adventure.Color).Sized(ModeWidth, high);
-        return new Panel().With(button, About(Adventure, 64).At(0, 16).FromRight(16), _next = NextAdventure(isWhole ? ModeWidth - 2 * NextEdge : 316));
+        var ui = Game.Ui;
+        var content = new Panel().With(Picture(Adventure), ui.Text(Adventure.Name.ToUpperInvariant(), TextStyles.BigButton with { Size = 84 }).At(26, 0).FromBottom(NextHigh + NextEdge + 14));
+        return new Panel().With(ModeButton(Adventure, content, Adventure.Color).Sized(ModeWidth, PosterHigh), About(Adventure, 64).At(0, 16).FromRight(16), _next = NextAdventure());
     }
 
     /// <summary>
     /// The next battle that can be won, even if it is only for stars.
     /// If everything is won with all stars, this button leads to the goal of the evening, or to the map, too.
     /// </summary>
-    Button NextAdventure(int width)
+    Button NextAdventure()
     {
         var ui = Game.Ui;
         var (area, isHard) = StoryMap.StartOf(Game);
@@ -98,13 +84,13 @@ public sealed partial class LobbyController
         var (title, name) = goal is not null ? (goal.Prize.Length > 0 ? goal.Prize : "NEXT GOAL", goal.Name) : next is not null ? (next.Title, next.Name) : ("PLAY AGAIN", District.All[area].AreaName);
         // A stage that is already won is only ahead for its stars.
         if (next?.Stage is { } stage && StoryMap.IsWon(Game.Session, stage)) title = StoryMap.TellMissingStars(Game).ToUpperInvariant();
-        var words = ui.Text($"<size=24>{title}</size>\n{name}", TextStyles.Button with { Size = width > SideWidth ? 44 : 34, Color = Palette.Ink, Outline = 0 }).Middle();
+        var words = ui.Text($"<size=24>{title}</size>\n{name}", TextStyles.Button with { Size = 44, Color = Palette.Ink, Outline = 0 }).Middle();
         var button = ui.Button(new Panel().With(words, ui.IconImage("ui/go", 52).FromRight().Middle()), () =>
         {
             if (goal is not null) Go(goal.Prepare(Game), "The way");
             else if (next is null) Go("SelectStage", "Adventure");
             else Take(next);
-        }).Sized(width, NextHigh).FromRight(NextEdge).FromBottom(NextEdge + 8);
+        }).Sized(ModeWidth - 2 * NextEdge, NextHigh).FromRight(NextEdge).FromBottom(NextEdge + 8);
         (button.Id, button.Content.HorizontalAlignment, button.Padding, button.TransformOrigin) = (StoryMap.NextTitle, HorizontalAlignment.Stretch, new Thickness(20, 0, 14, 8), new(.5f, .5f));
         ui.Paint(button, Palette.Gold);
         return button;
@@ -128,16 +114,38 @@ public sealed partial class LobbyController
         return button;
     }
 
+    /// <summary>A mode that the player has no use for yet is dark, and only says its name.</summary>
     Panel Card(Mode mode)
     {
-        var ui = Game.Ui;
-        var content = new Panel().With(
-            Picture(mode), ui.Text($"{mode.Name.ToUpperInvariant()}\n<size=24>{Tell(mode)}", TextStyles.Button with { Size = 36 }).At(SmallWidth + 22, -5).Middle());
-        var card = new Panel { TransformOrigin = new(.5f, .5f) }.With(ModeButton(mode, content, mode.Color).Sized(ModeWidth, ModeHigh));
-        if (mode != Quick) return card.With(About(mode, 64).At(0, 28).FromRight(16));
-        var cost = QuickBattle.GetStage(Game)?.stageEnegyCost ?? 0;
-        content.Widgets.Add(ui.Price("energy", cost, Game.Session.userStatus?.current_energy >= cost).FromRight(24));
-        return card;
+        var (ui, isOpen, isLit, name) = (Game.Ui, Game.Scenes.Has(mode.Scene), IsLit(mode), mode.Name.ToUpperInvariant());
+        var more = isLit ? Tell(mode) : isOpen ? "" : "Coming soon";
+        var left = isOpen ? CardWords : 22;
+        var content = new Panel().With(ui.Text(more.Length > 0 ? $"{name}\n<size=24>{more}" : name, TextStyles.SmallButton, wraps: CardWide - left - 8).At(left, 0).Middle());
+        var button = ModeButton(mode, content, isLit ? mode.Color : Palette.Dusk).Sized(CardWide, CardHigh);
+        var card = new Panel { TransformOrigin = new(.5f, .5f) }.With(button);
+        if (isOpen)
+        {
+            content.Widgets.Add(Picture(mode));
+            content.Opacity = isLit ? 1 : .7f;
+        }
+        else
+        {
+            card.Background = ui.Frames.Strip;
+            var padlock = ui.IconImage("ui/lock", 34).FromRight(72).Middle();
+            padlock.TransformOrigin = new(.5f, .5f);
+            content.Widgets.Add(padlock);
+            Hush(button);
+            button.Click += (_, _) => Clock.Animate(padlock, .4f, t => padlock.Rotation = 18 * (1 - t) * MathF.Sin(t * 5 * MathF.PI), Ease.Linear);
+        }
+        if (mode == Quick)
+        {
+            var cost = QuickBattle.GetStage(Game)?.stageEnegyCost ?? 0;
+            if (isLit) content.Widgets.Add(ui.Text($"<sprite=energy><color={(Game.Session.userStatus?.current_energy >= cost ? "white" : "bad")}>{cost}", TextStyles.SmallButton with { Glyphs = ui.IconGlyphs }).At(0, 4).FromRight(10));
+            return card;
+        }
+        var about = About(mode, 52).At(0, 4).FromRight(4);
+        Hush(about);
+        return card.With(about);
     }
 
     string Tell(Mode mode)
@@ -145,40 +153,16 @@ public sealed partial class LobbyController
         // Players who have won points in the arena see how far the next rank is.
         if (mode.Scene == Arena && Game.Session.userStatus?.pvp.pvp_score > 0)
         {
-            if (Goal.OfArena(Game) is { Left.Length: > 0 } rank) return $"{rank.Name} in {rank.Left}";
+            if (Goal.OfArena(Game) is { Left.Length: > 0 } rank) return $"{rank.Name}\nin {rank.Left}";
             // Whoever has the highest rank sees what else is near.
-            if (ArenaOutlook.FindQuests(Game) is ( > 0 and var victories, var rewards)) return $"{ArenaOutlook.Tell(victories)}: {rewards}";
+            if (ArenaOutlook.FindQuests(Game) is ( > 0 and var victories, _)) return $"{ArenaOutlook.Tell(victories)}\nto a reward";
         }
         if (mode != Quick) return mode.Text;
         // Once the stage is won, it is only worth a visit for its stars.
         var battle = QuickBattle;
         var won = Game.Backend.Stages.GetStageResultRate(battle.Stage);
         var stars = won > 0 ? StoryMap.TellStarsToWin(StagingController.AllStars - won) : "";
-        return $"{(stars.Length > 0 ? $"<color=gold>{stars}</color>" : mode.Text)} in {battle.Name}";
-    }
-
-    /// <summary>A mode that the player has no use for yet is small. Only one that isn't open is dim.</summary>
-    Panel QuietMode(Mode mode, int width)
-    {
-        var (ui, isOpen) = (Game.Ui, Game.Scenes.Has(mode.Scene));
-        var name = mode.Name.ToUpperInvariant();
-        var words = ui.Text(isOpen || width < ModeWidth ? name : $"{name}   <size=24>Coming soon", TextStyles.SmallButton).At(isOpen ? FaceWidth + 10 : 22, 0).Middle();
-        var content = new Panel().With(words);
-        var button = ModeButton(mode, content, Palette.Dusk).Sized(width - QuietGap, QuietHigh - QuietGap).Centered().Middle();
-        var card = new Panel().Sized(width, QuietHigh).With(button);
-        if (isOpen) content.Widgets.Add(FaceOf(mode).View(Game.Pictures).At(4, 0).FromBottom(10));
-        else
-        {
-            var padlock = ui.IconImage("ui/lock", 34).FromRight(72).Middle();
-            padlock.TransformOrigin = new(.5f, .5f);
-            content.Widgets.Add(padlock);
-            Hush(button);
-            button.Click += (_, _) => Clock.Animate(padlock, .4f, t => padlock.Rotation = 18 * (1 - t) * MathF.Sin(t * 5 * MathF.PI), Ease.Linear);
-        }
-        if (mode.About.Length == 0) return card;
-        var about = About(mode, 56).FromRight(6).Middle();
-        Hush(about);
-        return card.With(about);
+        return $"{(stars.Length > 0 ? $"<color=gold>{stars}</color>" : mode.Text)}\nin {battle.Name}";
     }
 
     Button ModeButton(Mode mode, Panel content, Color color)
@@ -226,12 +210,8 @@ public sealed partial class LobbyController
     ModePicture PosterOf(Mode mode)
     {
         var ground = Color.Lerp(mode.Color, Palette.Ink, .42f);
-        return mode != Adventure ? new(mode.Faces, ground, SmallWidth, ModeHigh - 6)
-            : PosterHigh >= WholePoster ? new(Waiting ?? mode.Faces, ground, ModeWidth - 10, PosterHigh, IsWhole: true) : new(Waiting ?? mode.Faces, ground, SideWidth, PosterHigh);
+        return mode == Adventure ? new(Waiting ?? mode.Faces, ground, ModeWidth - 10, PosterHigh, IsWhole: true) : new(mode.Faces[..1], ground, FaceWide, CardHigh - 6);
     }
-
-    /// <summary>The small picture on a mode that the player has no use for yet.</summary>
-    static ModePicture FaceOf(Mode mode) => new(mode.Faces[..1], Color.Lerp(mode.Color, Palette.Ink, .42f), FaceWidth, QuietHigh - QuietGap - 6);
 
     /// <summary>Who waits at the end of the next stage, with its master in the middle.</summary>
     FigureLook[]? Waiting
@@ -249,6 +229,5 @@ public sealed partial class LobbyController
     }
 
     /// <summary>Prepared in advance, because the posters take longer to draw than all icons together.</summary>
-    Task PreparePosters() => Task.WhenAll(OtherModes.Where(IsLit).Append(Adventure).Select(PosterOf).Concat(OtherModes.Where(mode => !IsLit(mode) && Game.Scenes.Has(mode.Scene)).Select(FaceOf))
-        .Select(picture => picture.Prepare(Game.Pictures, Canvas.Detail)));
+    Task PreparePosters() => Task.WhenAll(OtherModes.Where(mode => Game.Scenes.Has(mode.Scene)).Append(Adventure).Select(mode => PosterOf(mode).Prepare(Game.Pictures, Canvas.Detail)));
 }

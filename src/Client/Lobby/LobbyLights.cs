@@ -61,6 +61,9 @@ sealed class LobbyLights
 
     public bool IsLit(string scene) => AreAllLit || _lit.Contains(scene);
 
+    /// <summary>Whether a lit button is of use at this moment. Nobody is called to the gym without GRIT.</summary>
+    public bool Calls(string scene) => AreAllLit || _lit.Contains(scene) && Array.Find(Uses, use => use.Scene == scene).HasUse(_game);
+
     /// <summary>Lights the next button for which the player has a use now. Null if there is none.</summary>
     /// <param name="isMeant">Chooses among the scenes.</param>
     public (string Scene, string Reason)? LightNext(Predicate<string> isMeant)

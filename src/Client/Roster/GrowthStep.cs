@@ -30,6 +30,9 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     /// <summary>The player has all that it takes, and can do it before the next fight.</summary>
     public bool IsAtHand => this is { IsReady: true, Kind: GrowthKind.Box or GrowthKind.Outfit or GrowthKind.Level or GrowthKind.Skill };
 
+    /// <summary>It is about a fighter's next level.</summary>
+    public bool IsTraining => Kind is GrowthKind.Level or GrowthKind.Claim;
+
     /// <summary>The best that a team can do now.</summary>
     /// <param name="keepsTeam">Nobody is offered in place of a member.</param>
     public static GrowthStep Of(GameHost game, IReadOnlyCollection<Fighter?> lineUp, bool keepsTeam = false) => InOrder(game, lineUp, keepsTeam).OfType<GrowthStep>().First();

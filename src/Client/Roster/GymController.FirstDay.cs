@@ -59,27 +59,39 @@ public sealed partial class GymController
         var hope = Game.Session.fighters!.Exists(CanStart) ? "You still have GRIT to train one more fighter."
             : "Your winnings will train the others.";
         var words = ui.Text(isTrained ? $"Now try it out in the streets! {hope}" : "Win in the streets to earn GRIT for the next one.", TextStyles.Body, wraps: Inner);
-        if (isTrained) ShowBrought(rows, ready);
-        _choices.Widgets.Add(rows.With(words));
+        var brought = new VerticalStackPanel();
+        if (isTrained) ShowBrought(brought, ready);
+        _choices.Widgets.Add(rows.With(brought, words));
         _head.Widgets.Add(ui.Button("MORE TRAINING", () =>
         {
             _staysToTrain = true;
             UpdateData();
         }, ButtonRole.Quiet, 216, 52).At(0, -8).FromRight());
+        Shorten(rows, brought);
         if (!isTrained || Game.Backend.Teams.GetMembers().Contains(_selected)) LeadToStreet();
         else if (StreetButton(ButtonRole.Normal, UpHigh) is { } go)
         {
             _step.Widgets.Add(go);
-            ShowPlace(words, go);
+            ShowPlace(words, go, () => Shorten(rows, brought));
         }
     }
 
+    /// <summary>Leaves out the last gains, until there is room for everything above the buttons.</summary>
+    void Shorten(VerticalStackPanel rows, VerticalStackPanel brought)
+    {
+        var room = _choices.Height!.Value - Math.Max(0, _step.Widgets.Count - 1) * (AboveHigh + _step.Spacing);
+        while (brought.Widgets.Count > 0 && rows.Measure(Canvas.Bounds.Size).Y > room)
+            // The title doesn't stay alone.
+            for (var left = brought.Widgets.Count == 2 ? 2 : 1; left > 0; left--) brought.Widgets.RemoveAt(brought.Widgets.Count - 1);
+        brought.Visible = brought.Widgets.Count > 0;
+    }
+
     /// <summary>What the levels have changed since the fighter came, first about the skills that were trained.</summary>
-    void ShowBrought(VerticalStackPanel rows, Character ready)
+    void ShowBrought(VerticalStackPanel bars, Character ready)
     {
         var before = _selected.AsItCame();
         before.equipments = _selected.equipments;
-        var bars = new VerticalStackPanel().With(Game.Ui.Text("TRAINING HAS BROUGHT", TextStyles.SmallButton with { Color = Palette.Gold }));
+        bars.Widgets.Add(Game.Ui.Text("TRAINING HAS BROUGHT", TextStyles.SmallButton with { Color = Palette.Gold }));
         var (once, trained) = (ReadyFighter.Of(Game, before), ready.skillList.FindAll(static skill => skill.level > 1));
         // Only damage has a bar.
         foreach (var skill in trained.Where(static skill => skill.maxDamage <= 0))
@@ -88,13 +100,14 @@ public sealed partial class GymController
         var gains = new FighterForecast(Game, before, _selected).Raised.OrderByDescending(gain => trained.Exists(skill => gain.Icon == "skill/" + skill.ID)).ToList();
         foreach (var gain in gains.Where(static gain => gain.IsFelt).Take(MostBrought)) bars.Widgets.Add(new GainBar(Game.Ui, gain, Inner));
         if (Gain.Tell(gains.Where(static gain => !gain.IsFelt).Take(MostBrought)) is { Length: > 0 } small) bars.Widgets.Add(Game.Ui.Text($"<color=quiet>{small}", TextStyles.Small, wraps: Inner));
-        if (bars.Widgets.Count > 1) rows.Widgets.Add(bars);
+        if (bars.Widgets.Count == 1) bars.Widgets.Clear();
     }
 
     /// <summary>Whoever has trained outside the team comes into it, if that makes it stronger. Otherwise the player reads why not, and goes on without.</summary>
     /// <param name="words">Where it is told.</param>
     /// <param name="go">The way to the next fight.</param>
-    async void ShowPlace(TextView words, Button go)
+    /// <param name="fit">Makes room for the words.</param>
+    async void ShowPlace(TextView words, Button go, Action fit)
     {
         var (fighter, name, team) = (_selected, TextMarkup.Plain(_selected.name), Game.Backend.Teams.GetMembers());
         Fighter?[] places = [.. Enumerable.Range(0, Team.Size).Select(team.ElementAtOrDefault)];
@@ -107,6 +120,7 @@ public sealed partial class GymController
         words.Text = offer?.Tell() ?? "Your team has a free place.";
         if (offer is not (null or { Recommends: true, Training: null }))
         {
+            fit();
             Game.Ui.Paint(go, ButtonRole.Primary);
             LeadTo(go);
             return;
@@ -117,6 +131,7 @@ public sealed partial class GymController
             Game.SceneChanger.LoadSceneReplacement("TeamSetup");
         }, ButtonRole.Primary, Inner, AboveHigh);
         _step.Widgets.Insert(0, admit);
+        fit();
         LeadTo(admit);
     }
 

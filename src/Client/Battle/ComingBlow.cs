@@ -7,14 +7,14 @@ using SkiaSharp;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// Shows, while the player chooses, what the next enemy is about to do: its face and its skill are above its targets, and "NEXT" is above the enemy itself. An enemy who heals another one is shown like that, too.
-/// All turns that enemies have before the player's next one hang below the turn order (<see cref="TurnTags"/>). Pointing there says the same in words.
+/// Shows, while the player chooses, what the next enemy is about to do: its face and the damage are above its targets, and "NEXT" with the skill is above the enemy itself. An enemy who heals another one is shown like that, too.
+/// All other turns that enemies have before the player's next one hang below the turn order (<see cref="TurnTags"/>). Pointing there says the same in words.
 /// What the player has done about the blow is green: that it will miss, what is left of it behind a shield, or that the enemy can't strike at all.
 /// "Perhaps" marks what others can still change who act before. When the player changes the situation, an enemy can decide otherwise, too.
 /// </summary>
 public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
 {
-    const int FaceSize = 66, IconSize = 58, IconGap = 6, Width = FaceSize + IconSize + 32, Height = 84, TailHigh = 30, TailWide = 36;
+    const int FaceSize = 66, IconSize = 58, Width = FaceSize + IconSize + 32, Height = 84, TailHigh = 30, TailWide = 36, OutcomeLeft = FaceSize + 18, OutcomeSize = 34;
 
     /// <summary>Which part of a sign is its tail.</summary>
     const int Foot = 1;
@@ -50,6 +50,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
 
     /// <summary>The player is choosing, so the blow can still be stopped.</summary>
     bool _isOpen;
+    bool _isLesson;
 
     /// <summary>The sign above the enemy.</summary>
     Panel? _next;
@@ -68,8 +69,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>"Thug is next: Headbutt on Rook, 12-18 DMG". Empty while no enemy threatens.</summary>
     public string Text { get; private set; } = "";
 
-    /// <summary>What is left to say about it beside the skills: nothing if a tag in the turn order shows it, except that somebody could lose the last HP, or if the considered skill's own numbers say it.</summary>
-    public string News => _held.Count > 0 ? "" : tags.Place.IsEmpty ? Text : _risk;
+    /// <summary>What is left to say about it beside the skills: that somebody could lose the last HP, unless the considered skill's own numbers say what it does about that. The lesson says all of it.</summary>
+    public string News => _held.Count > 0 ? "" : _isLesson ? Text : _risk;
 
     /// <summary>Before the player's next turn, a blow can take somebody's last HP.</summary>
     public bool IsDeadly { get; private set; }
@@ -82,8 +83,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         End();
         (_striker, _risk) = (null, "");
         List<ComingTurn> turns = planned is null ? ComingTurn.Of(fighter) : [];
-        if (!isSilent) ShowTags(fighter, turns, planned);
         var (first, heal) = (turns.Find(static turn => turn.IsAttack), turns.Find(static turn => turn.Patients.Count > 0));
+        if (!isSilent) ShowTags(fighter, turns, first, planned);
         if (!isSilent && turns is [{ IsAttack: false, Patients.Count: 0, Striker: var idle }, ..]) MarkHarmless(idle);
         if ((planned ?? first?.Blow) is not var (striker, skill, targets))
         {
@@ -99,28 +100,24 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         {
             if (world.Find(target) is not { } body) continue;
             var loss = _chance < 1 || skill.maxDamage <= 0 ? default : skill.skillProcess.Foresee(striker, target);
-            _signs.Add((body, Sign(striker, [skill, .. turns.Where(turn => turn != first && Hits(turn, target)).Select(static turn => turn.Skill!)], _chance < 1, SkillWords.HasShield(skill, target) ? loss : default), loss));
+            _signs.Add((body, Sign(ComingTurn.With((striker, skill, [target])) with { IsUnsure = first is { IsUnsure: true } }, SkillWords.HasShield(skill, target) ? loss : default), loss));
         }
         _next = NextSign(skill, _chance < 1 ? "MISSES" : _chance < 100 ? $"{100 - _chance}% MISS" : striker.HeavyBlow > 0 ? world.BurdenOf(striker).ToUpperInvariant() : "NEXT", _chance < 1);
         Text = Describe(fighter, striker, skill, targets, turns.TakeWhile(turn => turn != first && turn.Striker == striker), first is { IsUnsure: true });
         _plans[striker] = (striker.HeavyBlow == 0 && _plans.TryGetValue(striker, out var plan) ? plan : SayThreat(striker, skill, targets)) + $"\n<color=gold>{SayWhatHelps(striker, skill, targets)}</color>";
         if (_signs.FindAll(static sign => Falls(sign.Body.Fighter, sign.Loss.High)) is { Count: > 0 } weak)
             _risk = $"<color=bad>{skill.name} could be a K.O. for {SayWhom(weak.ConvertAll(static sign => sign.Body.Fighter))}!";
-        // Only what the next blow takes is marked on the HP bars.
-        foreach (var turn in turns)
-            foreach (var (target, _) in turn.Losses)
-                if (Hits(turn, target) && world.Find(target) is { } body && !_signs.Exists(sign => sign.Body == body)) _signs.Add((body, Sign(striker, [turn.Skill!]), default));
         if (heal is not null) MarkPatients(heal);
         Place();
-
-        bool Hits(ComingTurn turn, Character target) => turn.Striker == striker && turn.Losses.Exists(loss => loss.Target == target);
     }
 
     /// <summary>Shows in the turn order what comes before the player's next turn, and what could open the next round.</summary>
+    /// <param name="seen">The blow that is shown over the heads.</param>
     /// <param name="planned">The blow of a practice, which is shown over the heads only, or one for which an enemy has taken aim. That comes in any case.</param>
-    void ShowTags(Character fighter, List<ComingTurn> turns, (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? planned)
+    void ShowTags(Character fighter, List<ComingTurn> turns, ComingTurn? seen, (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? planned)
     {
-        if (fighter.Core.IsLesson) return;
+        _isLesson = fighter.Core.IsLesson;
+        if (_isLesson) return;
         if (planned is { } aimed)
         {
             turns = ComingTurn.Of(fighter);
@@ -128,7 +125,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         }
         var opening = ComingTurn.FindOpening(fighter);
         IsDeadly = turns.Concat(opening).Any(static turn => turn.IsDeadly);
-        tags.Show(turns, opening);
+        tags.Show(turns, opening, seen);
         foreach (var (place, turn) in turns.Index()) Tell(turn, place == 0 ? "Next" : "Then");
         foreach (var (place, turn) in opening.Index()) Tell(turn, place == 0 ? "Next round" : "Then");
 
@@ -250,21 +247,15 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>The damage beats the fighter, instead of bringing it into last stand.</summary>
     public static bool Falls(Character fighter, int damage) => damage > 0 && damage >= fighter.HP && (!fighter.hasLastStand || fighter.lastStand);
 
-    /// <param name="skills">One for each time that the enemy strikes the same fighter.</param>
-    /// <param name="misses">The first one is crossed out.</param>
-    /// <param name="shielded">What the first one takes through a shield.</param>
-    Panel Sign(Character striker, SkillCore.Skill[] skills, bool misses = false, (int Low, int High) shielded = default)
+    /// <summary>Who strikes, and what that takes. The skill is beside the enemy's own head.</summary>
+    /// <param name="turn">With this target only.</param>
+    /// <param name="shielded">What it takes through a shield.</param>
+    Panel Sign(ComingTurn turn, (int Low, int High) shielded)
     {
-        var width = Width + (skills.Length - 1) * (IconSize + IconGap);
-        List<Widget> content = [new FaceView(game, world.Cast.Of(striker), FaceSize, mirrored: true).At(12, 9), .. skills.Select((skill, place) => game.Ui.IconImage("skill/" + skill.ID, IconSize).At(FaceSize + 18 + place * (IconSize + IconGap), 13))];
-        if (misses) content.Add(new PictureView(_ => Cross(game)).Sized(IconSize, IconSize).At(FaceSize + 18, 13));
-        if (shielded.High > 0)
-        {
-            var left = game.Ui.Text($"<color=good>{SkillWords.TellShielded(shielded)}", TextStyles.Body with { Glyphs = game.Ui.IconGlyphs });
-            content.Add(left.At(width - 8, 22));
-            width += new TextLayout(left.Text, left.Style).Size.X + 8;
-        }
-        return AddSign(width, Height, game.Ui.Frames.Bubble(Tone(misses || shielded.High > 0)), Tone(misses || shielded.High > 0), [.. content]);
+        var isHarmless = turn.Chance < 1 || shielded.High > 0;
+        var outcome = game.Ui.Text(shielded.High > 0 ? $"<color=good>{SkillWords.TellShielded(shielded)}" : TurnTags.SayOutcome(turn), TurnTags.Outcome with { Size = OutcomeSize, Glyphs = game.Ui.IconGlyphs });
+        return AddSign(OutcomeLeft + new TextLayout(outcome.Text, outcome.Style).Size.X + 14, Height, game.Ui.Frames.Bubble(Tone(isHarmless)), Tone(isHarmless),
+            new FaceView(game, world.Cast.Of(turn.Striker), FaceSize, mirrored: true).At(12, 9), outcome.At(OutcomeLeft, 22));
     }
 
     static Color Tone(bool isHarmless) => isHarmless ? Palette.Green : Palette.Red;
@@ -386,7 +377,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         {
             body.Foreseen = _held.TryGetValue(body, out var held) ? held : body.Fighter == Saved ? default : loss;
             if (!sign.Visible) continue;
-            var (from, to) = (_next is { Visible: true } next ? new(next.Left + next.Width!.Value / 2, next.Top + NextHeight / 2) : striker.Head, new Vector2(sign.Left + Width, sign.Top + Height / 2));
+            var (from, to) = (_next is { Visible: true } next ? new(next.Left + next.Width!.Value / 2, next.Top + NextHeight / 2) : striker.Head, new Vector2(sign.Left + sign.Width!.Value / 2, sign.Top + Height / 2));
             var top = new Vector2((from.X + to.X) / 2, Math.Min(from.Y, to.Y) - Arc);
             for (var spark = 0; spark < Sparks; spark++)
             {

@@ -15,7 +15,7 @@ sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<(Charac
     public (Character Striker, SkillCore.Skill Skill, List<Character> Targets) Blow => (Striker, Skill!, Losses.ConvertAll(static loss => loss.Target));
 
     /// <summary>What others do before can change this one's mind.</summary>
-    public bool IsUnsure { get; private init; }
+    public bool IsUnsure { get; init; }
 
     /// <summary>How likely the attack hits, in per cent.</summary>
     public int Chance { get; } = Losses.Select(loss => ComingBlow.ForeseeHit(Striker, Skill!, loss.Target)).DefaultIfEmpty().Max();

@@ -5,7 +5,7 @@ using Myra.Graphics2D.Brushes;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// Shows below the faces of the turn order what enemies do before the player's next turn: the skill, whom it is for, and what it takes or gives.
+/// Shows below the faces of the turn order what enemies do before the player's next turn: the skill, whom it is for, and what it takes or gives. The next blow is shown over the heads instead.
 /// A tag is bright red where somebody would lose the last HP, and green where the blow will miss.
 /// </summary>
 public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
@@ -22,7 +22,7 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
     /// <summary>How far to the right tags can be. The arena has its clock there.</summary>
     const int RightEdge = 1180, RightEdgeInArena = 820;
 
-    static readonly TextStyle Outcome = new(FontFace.Title, 27, Palette.Paper) { Outline = 2 };
+    internal static readonly TextStyle Outcome = new(FontFace.Title, 27, Palette.Paper) { Outline = 2 };
     static readonly string Stun = Sign(Buff.BuffType.Stunned), Push = Sign(Buff.BuffType.KnockBack);
 
     readonly List<(ComingTurn Turn, int Nth, Panel Tag, Panel String)> _tags = [];
@@ -34,14 +34,15 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
 
     /// <summary>Shows a tag for each turn in which an enemy does something.</summary>
     /// <param name="opening">What could come first in the next round.</param>
-    internal void Show(IReadOnlyList<ComingTurn> turns, IReadOnlyList<ComingTurn> opening)
+    /// <param name="seen">The turn that <see cref="ComingBlow"/> shows over the heads. It needs no tag.</param>
+    internal void Show(IReadOnlyList<ComingTurn> turns, IReadOnlyList<ComingTurn> opening, ComingTurn? seen)
     {
         Clear();
         order.ShowNext([.. opening.Select(static turn => turn.Striker)]);
         List<ComingTurn> all = [.. turns, .. opening];
         foreach (var (place, turn) in all.Index())
         {
-            if (turn.Skill is null) continue;
+            if (turn.Skill is null || turn == seen) continue;
             var edge = ToneOf(turn);
             var (tag, hung) = (Create(turn, edge), new Panel { Background = new SolidBrush(edge) }.Sized(StringWide, StringHigh));
             _tags.Add((turn, all.Take(place).Count(other => other.Striker == turn.Striker), tag, hung));
@@ -158,7 +159,7 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
     static Color ToneOf(ComingTurn turn) => turn is { IsAttack: true, Chance: <= 0 } ? Palette.Green : turn.IsAttack || turn.Patients.Count > 0 ? Palette.Red : Palette.Muted;
 
     /// <summary>"7-12" with signs for a stun, a push, the last HP, and for what isn't certain.</summary>
-    static string SayOutcome(ComingTurn turn)
+    internal static string SayOutcome(ComingTurn turn)
     {
         var isUnsure = turn.IsUnsure || turn is { IsAttack: true, Chance: > 0 and < 100 } || turn.IsDeadly && !turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.HP);
         var doubt = isUnsure ? "<color=gold>?" : "";

@@ -212,7 +212,7 @@ public sealed partial class FighterBody
 
     public void DrawBars(SpriteBatch sprites, TextPainter letters)
     {
-        if (_opacity < 1 || _isFalling || Fighter.isDummy && !_world.IsOwn(Fighter)) return;
+        if (_opacity < 1 || _isFalling || _givesWay || Fighter.isDummy && !_world.IsOwn(Fighter)) return;
         var place = BarPlace;
         // In last stand no HP are left: a sliver remains in an empty bar with a pulsing frame.
         _world.Fill(new(place.X - 4, place.Y - 4, place.Width + 8, BarHeight + 8),

@@ -92,6 +92,15 @@ public sealed partial class FighterBody
 
     FieldPoint RuledPlace => _world.Seen(FieldPoint.Lerp(Fighter.PreviousPosition, Fighter.Position, _world.Between));
 
+    /// <summary>How far behind the others a fighter passes who makes room for them.</summary>
+    const float Detour = 1;
+
+    /// <summary>The fighter comes back from an action. Others make room on its way.</summary>
+    bool _returns;
+
+    /// <summary>The fighter leaps past team-mates who act. It passes behind them, and without its bars, so that theirs can be read.</summary>
+    bool _givesWay;
+
     /// <summary>Takes part in an action for at least this many seconds.</summary>
     void TakePart(FighterPart part, float seconds)
     {
@@ -106,7 +115,7 @@ public sealed partial class FighterBody
     {
         _busy -= time;
         if (Part == FighterPart.None || _busy > 0 || FigureMotion.IsBlow(_animation.Pose) || _animation.Pose is FigurePose.Damaged or FigurePose.Taunt) return;
-        (Part, _isWhirling, _isHit) = (FighterPart.None, false, false);
+        (Part, _isWhirling, _isHit, _returns) = (FighterPart.None, false, false, true);
         ShowHands();
     }
 
@@ -120,12 +129,15 @@ public sealed partial class FighterBody
             var isFar = Math.Abs(goal.X - Ground.X) > (Part == FighterPart.Strikes && !IsDrawingBack ? LungeWay : LeapWay);
             (_from, _way, _wayTime) = (Ground, 0, _isCrossing ? CrossingTime : Part == FighterPart.Strikes && !isFar ? LungeTime : Character.GlideTime);
             _isCrossing = false;
+            _givesWay = isFar && Part == FighterPart.None && !_returns;
             if (isFar) LeapOff();
         }
         _goal = goal;
         if (_way < 1 && (_way += time / _wayTime) >= 1 && Part == FighterPart.None) _squash = .1f;
         // A lunge is fastest where the blow lands, every other way where it begins.
         Ground = _way < 1 ? FieldPoint.Lerp(_from, goal, _wayTime == LungeTime ? Ease.In(_way) : Ease.Out(_way)) : goal;
+        if (_way >= 1) (_givesWay, _returns) = (false, false);
+        else if (_givesWay) Ground -= new FieldPoint(0, Detour * MathF.Sin(_way * MathF.PI));
     }
 
     void LeapOff()

@@ -60,7 +60,7 @@ public sealed partial class BattleWorld
         else if (Dealt.Damage > (Hardest?.Damage ?? 0)) Hardest = new(star.Fighter, _action, Dealt.Damage);
     }
 
-    /// <summary>A critical blow has landed, and everything stands still until it bursts.</summary>
+    /// <summary>A critical or prepared blow has landed, and everything stands still until it bursts.</summary>
     public void Brace(FighterBody victim, IFighterLook.Hit hit)
     {
         // A little longer, so that nothing moves in between.
@@ -99,7 +99,7 @@ public sealed partial class BattleWorld
         if (isBeaten && (IsFinish(body) || Cast.IsLeader(body.Fighter))) Finish(body);
         else if (isBeaten && IsOwn(body.Fighter) && !body.Fighter.isDummy) Mourn(body);
         var touch = BattleSound.Blow(isBeaten || isGrand ? 1 : body.WeightOf(hit.Damage), PlaceOf(body.Fighter).X);
-        Game.Sound.PlaySFX(isBeaten ? "GAME_KO" : hit.Critical || hit.Combo is not null ? "GAME_CRITICAL" : body.HitSound, touch: touch);
+        Game.Sound.PlaySFX(isBeaten ? "GAME_KO" : hit.Critical || isGrand || hit.Combo is not null ? "GAME_CRITICAL" : body.HitSound, touch: touch);
         if (isBeaten && hit.Combo is not null) Game.Sound.PlaySFX("GAME_PERFECT", 1.5f);
     }
 

@@ -29,6 +29,12 @@ public sealed partial class FighterBody
     /// <summary>A blow that takes this share of the victim's HP counts as much as one with the heaviest damage.</summary>
     const float GraveShare = .4f;
 
+    /// <summary>A blow with the heaviest damage is as great as a critical one if it takes this share of the victim's HP.</summary>
+    const float MightyShare = .4f;
+
+    /// <summary>So is one that marks, weaknesses and the like have made so many times as hard, if it takes at least this share.</summary>
+    const float RaisedBy = 1.5f, RaisedShare = .2f;
+
     /// <summary>A critical blow lighter than this throws nobody back: a scratch stays a scratch.</summary>
     const float MildWeight = .2f;
 
@@ -247,13 +253,20 @@ public sealed partial class FighterBody
         else Suffer(hit);
     }
 
-    /// <summary>The blow shows first what it would take without being critical. Great moves and knock-outs have shows of their own.</summary>
-    bool IsBraced(IFighterLook.Hit hit) => hit is { Critical: true, Damage: > 0, Combo: null } && !IsBeaten(hit) && _world is { IsGreat: false, IsCombination: false };
+    /// <summary>The blow shows first what it would take without being critical, or without what has been prepared for it. Great moves and knock-outs have shows of their own.</summary>
+    bool IsBraced(IFighterLook.Hit hit) => (hit.Critical || IsRaised(hit)) && IsPlainBlow(hit);
+
+    bool IsPlainBlow(IFighterLook.Hit hit) => hit is { Damage: > 0, Combo: null } && !IsBeaten(hit) && _world is { IsGreat: false, IsCombination: false };
+
+    bool IsRaised(IFighterLook.Hit hit) => hit.Damage >= RaisedShare * Fighter.maxHP && _blow is { maxDamage: > 0 and var most } && hit.Damage >= RaisedBy * most;
+
+    /// <summary>The blow isn't critical, but takes as much as one: a large share of the HP, or far more than the skill alone.</summary>
+    bool IsMighty(IFighterLook.Hit hit) => !hit.Critical && IsPlainBlow(hit) && (IsRaised(hit) || hit.Damage >= Math.Max(BattleSound.HeaviestDamage, MightyShare * Fighter.maxHP));
 
     void Brace(IFighterLook.Hit hit)
     {
         (_braced, _brace, _bracedAt) = (hit, BraceTime, _world.Game.Clock.Now);
-        SayPlain((int)MathF.Ceiling(hit.Damage / SkillProcess.CriticalFactor));
+        SayPlain(hit.Critical ? (int)MathF.Ceiling(hit.Damage / SkillProcess.CriticalFactor) : _blow!.maxDamage);
         Shine(Color.White);
         _world.Brace(this, hit);
     }
@@ -266,8 +279,8 @@ public sealed partial class FighterBody
         Suffer(hit);
     }
 
-    /// <summary>A critical blow that is more than a scratch.</summary>
-    public bool IsGrand(IFighterLook.Hit hit) => hit.Critical && !_isMild;
+    /// <summary>A critical blow that is more than a scratch, or one that takes as much.</summary>
+    public bool IsGrand(IFighterLook.Hit hit) => hit.Critical ? !_isMild : IsMighty(hit);
 
     /// <summary>How heavy the blow is that is on its way to the fighter, from 0 to 1. One that will miss counts as much as if it hit.</summary>
     public float ComingWeight => Part != FighterPart.Suffers ? 0

@@ -137,6 +137,7 @@ public sealed partial class FighterBody
         else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "Stunned\nCombo \n" : "Combo \n", BattleText.Combo);
         else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical </size><size={BattleText.CriticalSign}><sprite=2></size>{hit.Damage}", WithSigns(BattleText.Critical), NumberHeight + CriticalAbove,
             _world.IsGreat ? GreatCritical : MathHelper.Lerp(LightCritical, HeavyCritical, weight), Sudden);
+        else if (kept.Length == 0 && IsMighty(hit)) Say($"{hit.Damage}!", BattleText.Mighty, NumberHeight + CriticalAbove, MathHelper.Lerp(LightCritical, HeavyCritical, weight), Sudden);
         else Say(kept.Length > 0 ? $"<size={BattleText.Cause.Size}>{kept}</size> {hit.Damage}" : hit.Damage.ToString(), hit.ElementEffect.Length == 0 ? BattleText.Damage : hit.ElementEffect == "RESIST" ? BattleText.Weak : BattleText.Strong,
             scale: _world.IsGreat ? GreatNumber : MathHelper.Lerp(LightNumber, HeavyNumber, weight));
         TellGrowth(hit, isBeaten);

@@ -71,11 +71,12 @@ public sealed class BlowGallery(ScreenFixture screen)
         };
     });
 
-    /// <summary>The same blow with little, normal and critical damage, at both speeds, to compare how hard each is felt.</summary>
+    /// <summary>The same blow with little, normal and critical damage, at both speeds, to compare how hard each is felt. A prepared one takes half of the HP of somebody in the back row.</summary>
     [Theory]
     [InlineData("faint", 1)]
     [InlineData("plain", 1)]
     [InlineData("plain", 2)]
+    [InlineData("prepared", 1)]
     [InlineData("critical", 1)]
     [InlineData("critical", 2)]
     public void Weight(string kind, float speed) => screen.Play(player =>
@@ -89,10 +90,18 @@ public sealed class BlowGallery(ScreenFixture screen)
         (skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget, fighter.criRate) = (300, "oooo", "oooo", kind == "critical" ? 1000 : -1000);
         if (kind == "faint") (skill.minDamage, skill.maxDamage) = (3, 4);
         (target.maxHP, target.HP, target.dodge) = (60, 60, 0);
+        if (kind == "prepared")
+        {
+            target = battle.player2.fighterList[^1];
+            (target.maxHP, target.HP, target.dodge) = (100, 100, 0);
+            for (var times = 0; times < 4; times++) fighter.AddBuff(Buff.BuffType.AttackUp, 2, fighter.ID);
+            target.AddBuff(Buff.BuffType.Marked, 2, fighter.ID);
+            (skill.minDamage, skill.maxDamage) = (26, 30);
+        }
         fighter.skillList.Insert(0, skill);
         Assert.Equal("", battle.player1.UseSkill(fighter, skill, [target]));
         player.WaitFor(() => scene.World.UntilLanding < .1f);
-        for (var at = 1; at <= 18; at++) player.Picture($"weight {kind} x{speed} {at:00}", after: 1 / 30f);
+        for (var at = 1; at <= (kind == "prepared" ? 60 : 18); at++) player.Picture($"weight {kind} x{speed} {at:00}", after: 1 / 30f);
     }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     /// <param name="words">A class, and the code of what its fighter holds.</param>

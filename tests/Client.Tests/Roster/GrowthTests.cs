@@ -9,6 +9,7 @@ using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
+using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Roster;
 
@@ -505,6 +506,32 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Picture("gym without grit", after: .5f);
         player.Click("TO THE QUESTS");
         player.WaitForScene("Quest");
+    });
+
+    [Theory]
+    [InlineData(2, "skill_upgrade_1 = 0")]
+    [InlineData(4, "skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1")]
+    public void What_training_has_brought_leaves_room_for_the_way_to_the_next_fight(int level, string learnt) => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("story_mark = 1003, grit = 9000, dv = 900, ruby = 900");
+        Fighter Anvil() => player.Game.Session.fighters![1];
+        for (var kind = Fighter.Class.AllRounder; kind < Fighter.Class.Monster; kind++)
+        {
+            player.Change(Anvil(), $"class_id = {(int)kind}, level = {level}, exp = {player.Game.Session.levelCosts.GetValueOrDefault(level - 1)?.next_level_exp ?? 0}, {learnt}");
+            player.Game.Scenes.Load("Gym");
+            player.WaitFor(() => player.Game.Scenes.IsChanging);
+            player.WaitForScene("Gym");
+            player.Click($"Fighter {Anvil().fighter_id}");
+            player.Wait(1.2f);
+            player.Click("LEVEL UP");
+            // More than GRIT is a question.
+            if (level > 2) player.Click("Confirm");
+            player.WaitFor(() => player.Sees("IS READY") && player.Sees("TRAINING HAS BROUGHT"));
+            player.Picture($"gym {kind} {level + 1}", after: 3);
+            var go = player.Game.Screen.Root.GetChildren(true).OfType<Button>().Single(static button => button.Id == "NEXT STAGE");
+            Assert.DoesNotContain(player.Game.Screen.Root.GetChildren(true).OfType<TextView>().Except(go.GetChildren(true)), text => text.Visible && text.Place().Intersects(go.Place()));
+        }
     });
 
     [Fact]

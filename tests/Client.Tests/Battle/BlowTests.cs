@@ -169,7 +169,7 @@ public sealed class BlowTests(ScreenFixture screen)
         var (battle, world) = (scene.Battle, scene.World);
         var enemies = battle.player2.fighterList;
         var victim = world.Find(enemies[0])!;
-        float[] lost = [Strike(new(3, false, false, true, null, "", 0)), Strike(new(30, false, false, true, null, "", 0)), Strike(new(30, true, false, true, null, "", 0)), Beat()];
+        float[] lost = [Strike(new(3, false, false, true, null, "", 0)), Strike(new(20, false, false, true, null, "", 0)), Strike(new(30, true, false, true, null, "", 0)), Beat()];
         Assert.Equal(lost.Order(), lost);
         Assert.Equal(lost.Length, lost.Distinct().Count());
 

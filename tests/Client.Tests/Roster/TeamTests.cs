@@ -352,7 +352,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
         player.Set("qel = 5000, grit = 0");
-        player.Recruit($"class_id = {(int)Fighter.Class.Stalker}, generation_id = 3, token_id = 10014, rarity_id = 1");
+        player.Recruit($"class_id = {(int)Fighter.Class.Stalker}, generation_id = 3, token_id = 10014, rarity_id = 1, body_part_top_id = 0, body_part_body_id = 0");
         // In the second district, and before a fight that the team wouldn't get through.
         foreach (var won in (int[])[2001, 1008])
         {
@@ -386,7 +386,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Set("qel = 5000, grit = 2000, dv = 0, ruby = 0, story_mark = 2001");
         foreach (var member in session.fighters!.ToList())
             player.Change(member, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
-        session.mintedFighter = player.Recruit($"class_id = {(int)Fighter.Class.Stalker}, generation_id = 3, token_id = 10014, rarity_id = {(int)Fighter.Rarity.Epic}");
+        session.mintedFighter = player.Recruit($"class_id = {(int)Fighter.Class.Stalker}, generation_id = 3, token_id = 10014, rarity_id = {(int)Fighter.Rarity.Epic}, body_part_top_id = 1034, body_part_body_id = 2096");
         var (newcomer, name) = (session.mintedFighter.fighter_id, session.mintedFighter.name);
         game.Scenes.Load("TeamSetup");
         player.WaitForScene("TeamSetup");

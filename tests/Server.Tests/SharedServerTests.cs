@@ -68,6 +68,23 @@ public sealed class SharedServerTests : SharedServer
         Assert.Equal([status], answer.ToString().Split("HTTP/1.1 ").Skip(1).Select(static reply => reply[..3]));
     }
 
+    /// <summary>A proxy would send the next player's request on the same connection, and nobody would answer it.</summary>
+    [Theory]
+    [InlineData("nowhere", "Content-Length: 9000", true)]
+    [InlineData("nowhere", "Transfer-Encoding: chunked", true)]
+    [InlineData("item-shop/purchase", "Content-Length: 9000", true)]
+    [InlineData("authen", "Content-Length: 12000", false)]
+    [InlineData("authen", "Transfer-Encoding: chunked", false)]
+    public async Task An_answer_tells_when_the_connection_ends_because_a_body_is_too_long(string address, string length, bool ends)
+    {
+        const int longest = 12_000;
+        var body = length.EndsWith("chunked") ? $"{longest:X}\r\n{new string(' ', longest)}\r\n0\r\n\r\n" : new string(' ', int.Parse(length.Split(' ')[1]));
+        var line = await Say($"POST /api/{address} HTTP/1.1\r\nHost: a\r\nX-Forwarded-For: 10.0.0.1\r\nContent-Type: application/json\r\n{length}\r\n\r\n{body}");
+        var answer = new byte[1000];
+        var got = await line.ReadAsync(answer).AsTask().WaitAsync(Patience);
+        Assert.Equal(ends, Encoding.ASCII.GetString(answer, 0, got).Contains("Connection: close", StringComparison.OrdinalIgnoreCase));
+    }
+
     [Fact]
     public async Task Silent_connections_make_room_for_others()
     {

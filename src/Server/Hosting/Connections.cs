@@ -189,6 +189,8 @@ sealed class Connections : IDisposable
             http.Items[typeof(OpenLine)] = line;
         });
         LimitPace(http);
+        // Until all of it is there: the connection closes if the rest isn't read. A proxy has to know, or it sends somebody else's request there, which is lost.
+        if (http.Request.ContentLength > LongestBody.Usual || http.Request.Headers.TransferEncoding.Count > 0) http.Response.Headers.Connection = "close";
         var stop = http.RequestAborted;
         try
         {

@@ -175,6 +175,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
                     // Nothing is taken out: the endpoint does that.
                     body.AdvanceTo(read.Buffer.Start, isThere ? read.Buffer.Start : read.Buffer.End);
                 }
+                http.Response.Headers.Connection = default;
             }
             catch (BadHttpRequestException fault)
             {

@@ -275,6 +275,8 @@ public sealed partial class PracticeFight
         Dialog.Act.MOVE => _asked!.skillList.Find(IsPlain) is { } attack && !attack.IsPositionCanUseSkill(_asked.positionInTeam)
             ? $"{attack.name.TrimEnd('!')} is dark: {World.NameOf(_asked)} isn't on a yellow square. {Panel.Advised}" : "",
         _ when Panel.HasToChoose && FindWanted(_asked!) is { } card => $"Click {card.name.TrimEnd('!')}{SayWhatFor()}.",
+        // The player can pick another card.
+        Dialog.Act.ATTACK or Dialog.Act.DEBUFF when Panel.Chosen is { useOnSide: SkillCore.SideName.Ally or SkillCore.SideName.AllyNotSelf } => "Now click a team-mate.",
         Dialog.Act.ATTACK => _part == "to" ? "Now click an opponent on pink." : "Now click an opponent.",
         Dialog.Act.ULTIMATE => "It costs all the spirit. Now click an opponent.",
         Dialog.Act.DEBUFF => "Now click an opponent.",
@@ -286,7 +288,7 @@ public sealed partial class PracticeFight
     {
         Dialog.Act.ATTACK when _part is "from" or "to" => $": {World.NameOf(_asked!)} stands on yellow",
         Dialog.Act.ATTACK => ", an orange skill",
-        Dialog.Act.BUFF => ": it halves the next blow",
+        Dialog.Act.BUFF => ": it softens the next blow",
         Dialog.Act.DEBUFF => ": it makes the next blow miss",
         Dialog.Act.ULTIMATE => ": it stops both opponents",
         _ => FindMate(_asked!) is { } mate && FindMarked(mate) is { } target ? $": {World.NameOf(target)} is marked, so you all strike at once" : ": you all strike at once",

@@ -37,7 +37,7 @@ public sealed partial class PracticeFight
                 return;
             case "order" when Order.FirstOrDefault(Reach(fighter).Contains) is { } next:
                 Panel.Prey = next;
-                WhomToStrike = $"Next up there is {World.NameOf(next)}: click {World.NameOf(next)} first.";
+                WhomToStrike = $"{World.NameOf(next)} is the first opponent up there: click {World.NameOf(next)}.";
                 return;
         }
         if (FindChoice(fighter) is not { } reached) return;

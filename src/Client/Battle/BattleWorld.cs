@@ -515,7 +515,7 @@ public sealed partial class BattleWorld : IDisposable
         _sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
         if (bars)
             foreach (var body in _bodies)
-                if (_star is null && Boss is null || body.IsActing) body.DrawBars(_sprites, _letters);
+                if ((_star is null && Boss is null || body.IsActing) && !IsBehindLens(body)) body.DrawBars(_sprites, _letters);
         foreach (var body in _bodies) body.DrawTexts(_letters, _sprites);
         _sprites.End();
         if (!bars || Lens is not { } lens) return;
@@ -525,6 +525,9 @@ public sealed partial class BattleWorld : IDisposable
         lens.Body.DrawBars(_sprites, _letters);
         _sprites.End();
     }
+
+    /// <summary>The enlarged bars of a team-mate would cover those of this one.</summary>
+    bool IsBehindLens(FighterBody body) => Lens is { } lens && lens.Body.LooksRight == body.LooksRight && Math.Abs(lens.Body.BarPlace.Center.X - body.BarPlace.Center.X) < body.BarPlace.Width * lens.Size;
 
     public void Fill(Rectangle place, Color color) => _sprites.Draw(Game.Pictures.White, place, color);
 

@@ -29,6 +29,7 @@ public sealed partial class PracticeFight
         switch (_part)
         {
             case "bars" or "health":
+                foreach (var one in Reach(fighter)) LowerGuard(one);
                 Panel.Prey = Reach(fighter).MinBy(static one => one.HP)!;
                 WhomToStrike = "Click whoever has least HP.";
                 return;
@@ -108,6 +109,12 @@ public sealed partial class PracticeFight
         _guarded.Look.Speak("My guard is up! You'd better hit somebody else.");
         var open = reached.Find(one => one != _guarded)!;
         Panel.Prey = open;
+    }
+
+    static void LowerGuard(Character fighter)
+    {
+        fighter.RemoveBuff(Buff.BuffType.Shield);
+        fighter.Look.Refresh();
     }
 
     /// <summary>Says what the guard was good for, or what it was good for to strike elsewhere.</summary>

@@ -76,7 +76,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
 
     /// <summary>A bout of sparring is counted in knock-outs: those by the player's team, and those by the opponents.</summary>
     (int Own, int Others) _points;
-    bool _isUnseen = true, _isBetween, _isOpen, _hasStruck, _hasOffered, _hasAsked, _hasCombined;
+    bool _isUnseen = true, _isBetween, _isOpen, _isLet, _hasStruck, _hasOffered, _hasAsked, _hasCombined;
 
     /// <param name="scene">The real battle on the screen.</param>
     /// <param name="effects">As there.</param>
@@ -114,10 +114,16 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     public event Action? Acted;
 
     /// <summary>The player's next turn has to wait.</summary>
-    public bool IsCelebrating { private get; set; }
+    public bool IsCelebrating { get; set; }
 
     /// <summary>Somebody beside the fight has the word, so the fighters themselves don't chat.</summary>
     public bool IsCommented { private get; set; }
+
+    /// <summary>There is something to read between two turns: whoever is next only acts after <see cref="LetNext"/>.</summary>
+    public bool IsInterrupted { private get; set; }
+
+    /// <summary>Somebody could act, but the player reads.</summary>
+    public bool IsWaiting => IsInterrupted && !_isLet && CanGoOn;
 
     /// <summary>The curtain hasn't opened yet.</summary>
     public bool IsOpening => _untilOpening > 0;
@@ -132,7 +138,10 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     public bool IsOver => _leaving < 0;
 
     /// <summary>The player has time for words.</summary>
-    public bool IsCalm => Panel.IsOpen || _isShoving || HasParted && _leaving == 0;
+    public bool IsCalm => Panel.IsOpen || _isShoving || HasParted && _leaving == 0 || IsWaiting;
+
+    /// <summary>Everything has been seen, and it is somebody's turn.</summary>
+    bool CanGoOn => _asked is not null && !_isOpen && _pause <= 0 && _parting == 0;
 
     public void Advance(float seconds, float time)
     {
@@ -148,7 +157,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             if (_parting == 0 && _pause <= 0 && !World.HasSpeech) Part();
             return;
         }
-        if (_asked is not { } fighter || _isOpen || _pause > 0 || _parting != 0) return;
+        if (_asked is not { } fighter || !CanGoOn || IsWaiting) return;
+        _isLet = false;
         if (_untilOpening > 0)
         {
             // The player sees an attack as soon as the scene opens.
@@ -158,6 +168,9 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         else if (!World.IsOwn(fighter)) Strike(fighter);
         else if (!IsCelebrating) Begin(fighter);
     }
+
+    /// <summary>The player has read something, and an opponent may act.</summary>
+    public void LetNext() => _isLet = _asked is not null && !World.IsOwn(_asked);
 
     /// <summary>Mouse, keys and the panel.</summary>
     public void Update(float seconds, float time)

@@ -3,15 +3,11 @@ namespace Dorvane.Client.Tutorial;
 /// <summary>What is said beside a fight, one text at a time: a whole page, or several short ones that belong together. Each stays until somebody goes on.</summary>
 sealed class Subtitles
 {
-    /// <summary>Letters in a second while nobody can act, and how long the shortest text is there, in seconds.</summary>
-    const float Pace = 30, Shortest = 2;
-
     static readonly TextStyle Style = TextStyles.Body with { Size = 25 };
 
     readonly List<(int First, int Last, string Text)> _texts = [];
     readonly TextView _view;
     readonly int _wide;
-    float _age;
 
     public Subtitles(Ui ui, int wide)
     {
@@ -51,12 +47,6 @@ sealed class Subtitles
         _view.Text = "";
     }
 
-    /// <summary>Goes on by itself after a while, because there is nothing that the player could do. The last text stays.</summary>
-    public void Pass(float seconds)
-    {
-        if (HasMore && (_age += seconds) > Math.Max(Shortest, TextMarkup.Strip(_texts[0].Text).Length / Pace)) GoOn();
-    }
-
     /// <summary>Shows the next text.</summary>
     /// <returns>False if there is none.</returns>
     public bool GoOn()
@@ -71,7 +61,6 @@ sealed class Subtitles
     public void Show()
     {
         if (IsEmpty) return;
-        _age = 0;
         (var first, var last, _view.Text) = _texts[0];
         View.Height = Math.Max(HeightOf(2), HeightOf(_view.Text));
         Pages = (first, last);

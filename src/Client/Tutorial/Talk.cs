@@ -4,12 +4,12 @@ namespace Dorvane.Client.Tutorial;
 
 /// <summary>
 /// What people say beside a fight, or what is explained, and below that what the player shall do about it: in one box over the heads, with the face of whoever has the word.
-/// In the player's turn, words stay until the player acts or clicks on them. Only small talk between two turns passes.
+/// Words stay until the player acts or clicks.
 /// </summary>
 public sealed class Talk
 {
     /// <summary>The box lies between the row of the turns, which has up to five faces, and the buttons. Large words have room below it.</summary>
-    const int Top = 12, Left = 462, Wide = 890, Room = 16, RoomAbove = 6;
+    const int Top = 12, Left = 462, Wide = 890, Room = 16, RoomAbove = 10;
 
     /// <summary>The speaker's face stands out of the box.</summary>
     const int FaceSize = 104, FaceEdge = 6, FaceRoom = 92;
@@ -26,7 +26,7 @@ public sealed class Talk
     /// <summary>How fast the box gives way and comes back.</summary>
     const float FadeSpeed = 12;
 
-    /// <summary>A click that was meant for the last page doesn't take this one away, in seconds.</summary>
+    /// <summary>A click that was meant for the last text, or for a target, doesn't take this one away, in seconds.</summary>
     const float LateClick = .25f;
 
     readonly GameHost _game;
@@ -40,7 +40,7 @@ public sealed class Talk
     readonly Widget _skip;
     readonly string _playerName;
     Dialog? _task;
-    float _presence;
+    float _presence, _textAge;
 
     /// <summary>The pages of this turn, or those before it.</summary>
     int _first, _last;
@@ -95,9 +95,6 @@ public sealed class Talk
     /// <summary>People talk, and explain nothing.</summary>
     public bool IsChat => Page.side != Dialog.SpeakerSide.NONE;
 
-    /// <summary>People still talk, though the turn is there for something else.</summary>
-    public bool IsBeforeTask => IsChat && _task is not null && Page != _task;
-
     /// <summary>There are more words of this turn, which belong to its next click.</summary>
     public bool HasMore => _words.HasMore;
 
@@ -107,7 +104,7 @@ public sealed class Talk
     public float Age { get; private set; }
 
     /// <summary>A click can take the words away.</summary>
-    public bool CanGoOn => Page.actionType != Dialog.ActionType.WAIT && Age >= LateClick;
+    public bool CanGoOn => Page.actionType != Dialog.ActionType.WAIT && _textAge >= LateClick;
 
     /// <summary>The player can't read on now, because there is something else to look at.</summary>
     public bool GivesWay { get; set; }
@@ -123,9 +120,6 @@ public sealed class Talk
             (_order.Text, _order.Visible) = ("<color=yellow>" + value, value.Length > 0);
         }
     } = "";
-
-    /// <summary>The player can't act, so that small talk passes by itself.</summary>
-    public bool IsPassing { private get; set; }
 
     /// <summary>There is nothing left to do but to click on.</summary>
     public bool IsAlone { private get; set; }
@@ -165,7 +159,7 @@ public sealed class Talk
     public void Update(float seconds, Rectangle? place, bool isAsked)
     {
         Age += seconds;
-        if (IsPassing && IsAhead && !IsHushed) _words.Pass(seconds);
+        if (IsShown) _textAge += seconds;
         _presence += ((IsShown ? 1 : 0) - _presence) * Ease.Share(FadeSpeed, seconds);
         (_box.Opacity, _box.Visible, _skip.Visible) = (_presence, _presence > .03f, Page.actionType != Dialog.ActionType.WAIT);
         (_words.View.Visible, _box.MinHeight) = (HasWords, HasWords ? FaceSize - FaceEdge : null);
@@ -279,6 +273,7 @@ public sealed class Talk
     /// <summary>Brings the pages of a text, with the face of whoever begins. Explanations come from the last trainer who has spoken.</summary>
     void ShowText()
     {
+        _textAge = 0;
         while (PageIndex < _words.Pages.Last) ShowNext();
         var first = _words.Pages.First;
         var page = _pages[first];

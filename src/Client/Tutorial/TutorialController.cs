@@ -68,7 +68,7 @@ public sealed partial class TutorialController
         world.TextBottom = practice.World.TextBottom = Talk.FindBottom;
         _names = new(game.Ui);
         // A click on these words means the same as beside them.
-        root.With(practice.Panel.Root, _breakIn.Root, _sideShow.Root, Talk.Root, _names);
+        root.With(_names, practice.Panel.Root, _breakIn.Root, _sideShow.Root, Talk.Root);
     }
 
     public Talk Talk { get; }
@@ -113,7 +113,7 @@ public sealed partial class TutorialController
         _panel.IsAtRest = _breakIn.IsUnderWay;
         // While there are words, no card opens over a fighter under the mouse.
         World.Ceiling = Talk.IsShown ? Math.Max(1, Talk.Bottom) : 0;
-        (Talk.GivesWay, Talk.IsPassing, Talk.IsAlone, Talk.IsHushed) = (!IsCalm || _isDue, !Panel.IsOpen, IsReading, World is { IsGreat: true, Star: not null } || _practice.IsOpening);
+        (Talk.GivesWay, Talk.IsAlone, Talk.IsHushed) = (!IsCalm || _isDue && !_practice.IsWaiting, IsReading, _practice.IsOpening || Talk.IsAhead && !IsCalm);
         if (_isDue) SpeakAhead();
         // Nobody speaks while the player is asked something.
         Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE, Panel.HasToChoose: true });
@@ -136,15 +136,15 @@ public sealed partial class TutorialController
         if (!IsCalm) Talk.MakeRoom();
     }
 
-    /// <summary>Somebody speaks while the player's last blow lands and others act.</summary>
+    /// <summary>Somebody speaks once the player's last blow has been seen.</summary>
     void SpeakAhead()
     {
         if (Talk.CanBeginAhead) Talk.BeginAhead();
-        _practice.IsCommented = Talk.IsAhead;
+        (_practice.IsCommented, _practice.IsInterrupted) = (Talk.IsAhead, Talk is { IsAhead: true, HasWords: true });
     }
 
-    /// <summary>The practice has ended, and there is nothing left to do but to read.</summary>
-    bool IsReading => Practice is { HasParted: true } && !_isDue;
+    /// <summary>There is nothing to do but to read: between two turns, and when the practice has ended.</summary>
+    bool IsReading => Practice is { HasParted: true } && !_isDue || Practice is { IsWaiting: true };
 
     /// <summary>While people talk, arrows and signs on the field say enough, except to somebody who hasn't acted yet.</summary>
     bool IsSilent => Practice is { HasActed: true, IsLastRound: false } && Talk.IsChat;
@@ -164,13 +164,20 @@ public sealed partial class TutorialController
 
     /// <summary>
     /// The player fights freely. The next page comes with the next turn after an action, or at once after a click on the text, which takes no turn.
-    /// Space acts. It reads on only when the practice is over, and so does a click beside the words.
+    /// Space acts. It reads on only while there is nothing to do, and so does a click beside the words.
     /// </summary>
     void Lead(float seconds, float time)
     {
         var wasDue = _isDue;
         var isBeside = Talk.IsThere && !Talk.IsClicked && IsBesideAll;
         var fights = Practice is { HasParted: false };
+        if (_practice.IsWaiting)
+        {
+            // Somebody acts after each text.
+            if ((Talk.IsClicked || isBeside || _game.Input.WantsToGoOn) && Talk.CanGoOn) ReadAhead();
+            Practice?.Update(seconds, time);
+            return;
+        }
         var isClicked = Talk.IsClicked || !fights && (isBeside || Practice is not null && _game.Input.WantsToGoOn);
         if (isClicked && Talk is { IsThere: true, CanGoOn: true } && !Talk.ReadOn() && !CallsForAct())
         {
@@ -188,7 +195,7 @@ public sealed partial class TutorialController
             Practice?.AskForTarget();
         }
         else if (isBeside && fights && !(_practice.Wanted == Dialog.Act.ATTACK && Panel.StrikePointed())) AnswerMiss();
-        if (fights && (_practice.EndsGuiding() || Talk.HasMore && (_practice.HasPicked || Talk.IsBeforeTask && Panel.IsOpen)))
+        if (fights && (_practice.EndsGuiding() || Talk.HasMore && _practice.HasPicked))
         {
             // The other words of this turn are about the target. The key that has picked the card doesn't strike yet.
             Talk.ReadOn();
@@ -206,6 +213,13 @@ public sealed partial class TutorialController
         else if (!_isDue) Practice?.PlanNext(Talk.ComingAct);
         _practice.Panel.PicksFirst = Talk.HasMore;
         Practice?.Update(seconds, time);
+    }
+
+    void ReadAhead()
+    {
+        _sideShow.Spar(World);
+        _practice.LetNext();
+        if (!Talk.ReadOn()) Talk.PutAside();
     }
 
     /// <summary>The next page comes with the player's turn, though its words wait for the end of announcements. The end of the practice has to be shown, and so has how the opponents leave.</summary>
@@ -236,7 +250,9 @@ public sealed partial class TutorialController
     {
         _show -= time;
         _practice.IsCelebrating = _show > 0 || World.HasMuchToSee;
-        if (Panel.IsOpen) Talk.GoOn();
+        if (_practice.IsCelebrating) return;
+        _isDue = true;
+        SpeakAhead();
     }
 
     void TurnPage()

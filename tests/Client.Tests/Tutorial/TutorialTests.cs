@@ -25,10 +25,20 @@ public sealed class TutorialTests(ScreenFixture screen)
             if (talk.CanGoOn) player.Press(Keys.Space);
     }
 
+    /// <summary>Waits for something in the practice battle, and reads on between two turns.</summary>
+    static void Await(GamePlayer player, PlayScene scene, Func<bool> condition)
+    {
+        for (var (talk, practice) = (scene.Tutorial!.Talk, scene.Tutorial.Practice!); !condition(); player.Wait(.1f))
+        {
+            player.WaitFor(() => condition() || practice.IsWaiting && talk.CanGoOn);
+            if (!condition()) player.Press(Keys.Space);
+        }
+    }
+
     /// <summary>Waits for the player's turn in the practice battle.</summary>
     static UIPlayCore AwaitTurn(GamePlayer player, PlayScene scene)
     {
-        player.WaitFor(() => scene.Tutorial!.Practice!.Panel is { IsOpen: true } panel && (panel.IsAtRest || panel.Find("skills") is not null));
+        Await(player, scene, () => scene.Tutorial!.Practice!.Panel is { IsOpen: true } panel && (panel.IsAtRest || panel.Find("skills") is not null));
         // Waits until the camera has stopped and the widgets are in place.
         player.Wait(.5f);
         player.PointAt(new Point(960, 400));
@@ -115,13 +125,23 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void What_is_said_in_the_players_turn_stays_until_he_goes_on() => Begin((player, scene, talk) =>
+    public void No_words_go_on_by_themselves_and_between_two_turns_somebody_acts_after_each_click() => Begin((player, scene, talk) =>
     {
-        player.WaitFor(() => player.Sees("Click a fighter with an arrow"));
-        var texts = player.Texts.ToList();
-        player.Wait(40);
-        Assert.Equal(texts, player.Texts);
-        Assert.True(player.Sees("Welcome to the training room, new coach! This is where champions are made, and I'll be your guide on this journey."));
+        Stays("Welcome to the training room, new coach! This is where champions are made, and I'll be your guide on this journey.");
+        player.Press(Keys.Space);
+        Stays("I'm Viza, the manager");
+        player.Press(Keys.Space);
+        player.WaitFor(() => scene.Tutorial!.Practice!.World.Star is { } star && !scene.World.IsOwn(star.Fighter));
+        Stays("allow me to introduce Vuvav");
+        player.Press(Keys.Space);
+        Stays("Training is serious business");
+
+        void Stays(string words)
+        {
+            player.WaitFor(() => player.Sees(words) && talk.CanGoOn);
+            player.Wait(30);
+            Assert.True(player.Sees(words));
+        }
     });
 
     [Fact]
@@ -135,8 +155,9 @@ public sealed class TutorialTests(ScreenFixture screen)
         var seen = new Dictionary<int, string>();
         for (var practice = scene.Tutorial!.Practice!; !practice.IsLastRound; player.Wait(.5f))
         {
-            if (!practice.Panel.IsOpen || !talk.CanGoOn) continue;
-            if (talk.IsChat) Assert.Equal(practice.HasActed ? "" : TutorialController.HowToStrike, talk.Order);
+            if (!(practice.Panel.IsOpen || practice.IsWaiting) || !talk.CanGoOn) continue;
+            if (practice.IsWaiting) Assert.Equal(TutorialController.HowToReadOn, talk.Order);
+            else if (talk.IsChat) Assert.Equal(practice.HasActed ? "" : TutorialController.HowToStrike, talk.Order);
             else if (talk.HasWords && seen.TryAdd(talk.PageIndex, talk.Order)) Assert.Contains(TextMarkup.Strip(talk.Page.message.Trim()), string.Join('\n', player.Texts), StringComparison.Ordinal);
             player.Press(Keys.Space);
         }
@@ -217,7 +238,7 @@ public sealed class TutorialTests(ScreenFixture screen)
                 health[body] = body.Fighter.HP;
             }
             Assert.False(talk.Task.act != Dialog.Act.NONE && !talk.IsAhead && player.Sees("Click a fighter with an arrow"), $"There is no arrow on page {talk.PageIndex}.");
-            if (untilKey > 0 || practice.Panel is not { IsOpen: true, IsAnnouncing: false } || talk is { IsThere: false } and not { GivesWay: true }) continue;
+            if (untilKey > 0 || !practice.IsWaiting && practice.Panel is not { IsOpen: true, IsAnnouncing: false } || talk is { IsThere: false } and not { GivesWay: true }) continue;
             if (isContrary) player.Press(Keys.Right);
             player.Press(Keys.Space);
             untilKey = 1;
@@ -231,13 +252,13 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Press(Keys.Space);
         var panel = scene.Tutorial!.Practice!.Panel;
         player.WaitFor(() => !panel.IsOpen);
-        player.WaitFor(() => panel is { IsOpen: true, IsAnnouncing: true });
+        Await(player, scene, () => panel is { IsOpen: true, IsAnnouncing: true });
         player.Wait(.2f);
         Assert.True(player.Sees("STOP THE ") && player.Sees("Hello, coach.") && talk.Order.Length == 0);
         player.Press(Keys.Space);
         player.Wait(.1f);
         Assert.False(panel.IsOpen || player.Sees("Hello, coach."));
-        Assert.True(player.Sees("Now be on your guard!!"));
+        player.WaitFor(() => player.Sees("Now be on your guard!!"));
     });
 
     [Theory]
@@ -261,7 +282,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => !panel.IsOpen);
         Assert.Equal(sees, striker.Fighter.HP < 1);
         if (sees) player.WaitFor(() => practice.Bodies.SelectMany(static body => body.Words).Contains("GOT YOU FIRST!"));
-        else player.WaitFor(() => own.Sum(static body => body.Fighter.HP) < health);
+        else Await(player, scene, () => own.Sum(static body => body.Fighter.HP) < health);
     });
 
     /// <summary>On the first page, and where a card is asked for.</summary>
@@ -307,7 +328,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.True(talk.IsShown);
         for (var aim = 0; !obeys && aim < 2 && panel.Find("enemy") != striker.PlaceWithBars; aim++) player.Press(Keys.Right);
         player.Press(Keys.Space);
-        player.WaitFor(() => player.Sees(outcome));
+        Await(player, scene, () => player.Sees(outcome));
         AwaitTurn(player, scene);
         Assert.True(talk.PageIndex > page);
     });
@@ -461,7 +482,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         var tired = scene.Tutorial!.Practice!.World.Bodies.MinBy(static body => body.Fighter.HP)!;
         // She falls, and gets up with a new body.
         player.Click(tired.Place.Center);
-        player.WaitFor(() => panel.IsOpen && scene.Tutorial.Practice.World.Next is { } next && scene.World.IsOwn(next));
+        Await(player, scene, () => panel.IsOpen && scene.Tutorial.Practice.World.Next is { } next && scene.World.IsOwn(next));
         player.Wait(1);
         // Figures can be pointed at once they have been seen.
         player.Game.Draw();
@@ -536,7 +557,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Press(Keys.F);
         player.Press(Keys.Space);
         // The team-mate has a free hit, and asks for its target.
-        player.WaitFor(() => talk.PageIndex > 26);
+        Await(player, scene, () => talk.PageIndex > 26);
         var panel = AwaitTurn(player, scene);
         var (striker, enemies) = (scene.Tutorial!.Practice!.World.Turn, scene.Tutorial.Practice.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter)).ToList());
         player.WaitFor(() => talk.CanGoOn);
@@ -607,9 +628,9 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Press(Keys.F);
         player.Press(Keys.Space);
         // First an opponent tries to strike.
-        player.WaitFor(() => player.Sees("DISARMED: NO BLOW AT ALL!"));
+        Await(player, scene, () => player.Sees("DISARMED: NO BLOW AT ALL!"));
         Assert.NotSame(mate, practice.World.Turn);
-        player.WaitFor(() => practice.World.Turn == mate);
+        Await(player, scene, () => practice.World.Turn == mate);
         AwaitTurn(player, scene);
         Assert.Equal(0, fighter.SP);
         // The card, and then its target.
@@ -618,7 +639,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => mate.Enemies.Exists(enemy => enemy.buffList.Exists(buff => buff.fromCharacterID == mate.ID)));
         var spirit = mate.SP;
         Assert.Equal(0, fighter.SP);
-        player.WaitFor(() => practice.World.Turn == fighter && practice.Panel.IsOpen && talk.Page.act == Dialog.Act.COMBINATION);
+        Await(player, scene, () => practice.World.Turn == fighter && practice.Panel.IsOpen && talk.Page.act == Dialog.Act.COMBINATION);
         Assert.Equal(spirit, mate.SP + fighter.SP);
         Assert.True(fighter.SP > 0);
     });

@@ -182,6 +182,8 @@ public class BattleEndTests
         var round = fight.Core.round;
         fight.Until(() => fight.Core.gameEnd || fight.Core.round > round + 1);
         Assert.Equal((expected, expected ? left : 0), (fight.Core.HasWon, fight.Core.Yielding.Count));
+        // Whoever gives up counts as fallen.
+        Assert.Equal(expected ? 4 * 300 : 0, fight.Core.Result.score);
     }
 
     [Fact]

@@ -291,7 +291,6 @@ public sealed partial class PlayCore
         var (ours, theirs) = (player1.fighterList.FindAll(IsThere), player2.fighterList.FindAll(IsThere));
         if (theirs.Count > MostWhoYield || theirs.Count >= ours.Count || theirs.Exists(IsStubborn) || Weigh(theirs) * Hopeless >= Weigh(ours)) return false;
         Yielding = theirs;
-        foreach (var _ in ours) score.Survive();
         Victory();
         return true;
 

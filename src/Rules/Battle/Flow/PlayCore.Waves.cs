@@ -123,12 +123,15 @@ public sealed partial class PlayCore
         foreach (var tally in _tallies) tally.Quests.max_round_use = Math.Max(tally.Quests.max_round_use, round);
     }
 
+    /// <summary>Those who still stand in the score. Bots who have given up count as fallen.</summary>
+    List<Character> CountedFighters(int side) => GetFighterList(side).FindAll(fighter => fighter == Stranded || !Yielding.Contains(fighter));
+
     void Conclude(Player player, bool won)
     {
         var (score, result) = (GetTally(player.side).Score, GetTally(player.side).Result);
         var standing = player.fighterList.Count(static fighter => fighter.IsStanding && !fighter.isDummy);
         result.gameMode = (int)Kind.Mode;
-        result.score = score.GetTotalScore(player.fighterList, GetEnemies(player.side));
+        result.score = score.GetTotalScore(CountedFighters(player.side), CountedFighters(GetEnemySide(player.side)));
         result.isPassed = won;
         result.fighterCritical = fighterCritical;
         result.fighterEnterRageMode = fighterEnterRageMode;

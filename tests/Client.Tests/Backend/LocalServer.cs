@@ -1,8 +1,10 @@
 using System.Text.RegularExpressions;
+using Dapper;
 using Dorvane.Engine;
 using Dorvane.Server;
 using Dorvane.Server.Tests;
 using DV;
+using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.DependencyInjection;
 
 namespace Dorvane.Client.Tests.Backend;
@@ -29,6 +31,13 @@ sealed class LocalServer : IAsyncDisposable
     {
         await _server.DisposeAsync();
         await Open();
+    }
+
+    /// <summary>Changes what the server has stored.</summary>
+    public void Write(string sql)
+    {
+        using var data = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False");
+        data.Execute(sql);
     }
 
     /// <summary>A client on another device.</summary>

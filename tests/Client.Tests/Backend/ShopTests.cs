@@ -24,6 +24,19 @@ public class ShopTests
         }
     }
 
+    [Fact]
+    public async Task Every_recruit_from_the_market_counts_for_quests_at_once()
+    {
+        const int scout = 3001, veteran = 3408;
+        await using var server = await LocalServer.Start();
+        await using var game = await server.Play().SignIn();
+        server.Write("UPDATE player SET qel = 1000, pvp_token = 150");
+        var shop = game.GetRequiredService<IItemshopUseCase>();
+        var market = (await game.Do(shop.GetAllProduct)).products;
+        foreach (var id in (int[])[scout, veteran]) await game.Do(() => shop.Purchase(market.Find(product => product.product_id == id)!, 1));
+        Assert.Equal([2, 2, 2], game.Session().userQuests!.Where(static quest => quest.mission_type == Mission.Recruit).Select(static quest => quest.completed_sub_tasks));
+    }
+
     /// <summary>The same player on two devices: the second one still shows money that the first has spent.</summary>
     [Fact]
     public async Task A_refused_purchase_updates_the_session()

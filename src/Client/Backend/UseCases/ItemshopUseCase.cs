@@ -14,12 +14,15 @@ sealed class ItemshopUseCase(IGameSession session, ItemshopRepository repository
         var currency = product.Price()?.Currency ?? "";
         List<Func<Task>> loads = [user.GetFightersList, user.GetWallet];
         if (product.IsEnergy || currency == "PVP_TOKEN") loads.Add(user.UpdateUserStatus);
-        // A recruit counts for quests.
-        loads.Add(product.product_id == Product.SingleScout ? quests.GetQuest : user.GetItem);
+        // Recruits count for quests, and all other things go into the bag.
+        if (product.items.Exists(IsRecruit)) loads.Add(quests.GetQuest);
+        if (!product.items.TrueForAll(IsRecruit)) loads.Add(user.GetItem);
         var reply = await Change(Buy, [.. loads]);
         // The purchase is complete, even if a load fails now.
         await Optional([.. loads]);
         return reply;
+
+        static bool IsRecruit(Product.ProductItem item) => Coaching.FindOdds(item.item_id) is not null;
 
         async Task<PurchaseResponse> Buy()
         {

@@ -91,7 +91,7 @@ public sealed partial class StagingController
     void ShowChance(string chance)
     {
         Tell(chance);
-        _about.Parent.Tooltip = "Both teams have fought here unseen. You play better than AUTO: it uses no cards and no ultimates.";
+        _about.Parent.Tooltip = "Both teams have fought here unseen. You play better than AUTO: it seldom uses cards and ultimates.";
     }
 
     /// <summary>Keeps a place for a better line-up from the start: a button that came later and pushed the other one aside would be clicked by mistake.</summary>

@@ -72,6 +72,20 @@ public class ProgramTests
         await End(server, folder);
     }
 
+    /// <summary>Whoever starts it again would look for a broken disk otherwise.</summary>
+    [Fact]
+    public async Task A_server_that_cant_start_because_of_a_full_disk_says_so()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
+        await using (await GameServer.StartAsync(new() { DataFolder = folder })) { }
+        // No file can grow beyond 8 KB. .NET would need a longer one for its own code, unless it keeps that writable.
+        using var server = Start(folder, "sh", "-c", "trap '' XFSZ; ulimit -f 16; DOTNET_EnableWriteXorExecute=0 exec \"$@\" 2>&1", "sh", "dotnet");
+        var said = await server.StandardOutput.ReadToEndAsync();
+        await End(server, folder);
+        Assert.StartsWith("The server can't start: The disk is full.", said);
+    }
+
     /// <summary>A change that the server refuses isn't rehearsed, and nobody would notice.</summary>
     [Fact]
     public async Task The_rehearsal_makes_all_its_changes_and_leaves_no_files()

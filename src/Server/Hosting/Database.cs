@@ -16,6 +16,9 @@ sealed class Database
     /// </summary>
     const int Patience = 10;
 
+    /// <summary>How SQLite reports a full disk when it opens the file: as a fault of the disk, because there is no room for the index of its log.</summary>
+    const int NoRoomForIndex = 10 | 19 << 8;
+
     /// <summary>Hardly more are used at the same moment, and each takes some memory.</summary>
     static readonly int MostFree = 4 * Environment.ProcessorCount;
 
@@ -58,6 +61,7 @@ sealed class Database
         {
             // The file may be damaged. It has to be closed before somebody can replace it.
             database.Close();
+            if (fault is SqliteException { SqliteExtendedErrorCode: NoRoomForIndex }) throw new IOException("The disk is full.", fault);
             throw;
         }
     }

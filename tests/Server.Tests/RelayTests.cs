@@ -185,18 +185,21 @@ public sealed class RelayTests
         Assert.Equal(isFought, record.IsFought);
     }
 
-    /// <summary>Otherwise two friends would get bots after a connection has broken.</summary>
+    /// <summary>
+    /// Otherwise two friends would get bots after a connection has broken. From 20 s on a player gets them, so it takes three such battles:
+    /// strangers who play for a while and leave could keep a player from every other fight.
+    /// </summary>
     [Theory]
-    [InlineData(1, true)]
-    [InlineData(12, false)]
-    public void Who_has_played_for_longer_than_waited_has_lost_no_time(int moves, bool isLost)
+    [InlineData(1, 18)]
+    [InlineData(12, 8)]
+    public void Who_has_played_for_longer_than_waited_has_lost_little_time(int moves, double lost)
     {
         var began = _time.GetUtcNow() - TimeSpan.FromSeconds(10);
         Fight(() => _battle.Choices.Count >= moves, pace: 2);
         _asked.Lose();
         var record = _relay.FindBattle(_waiting.Game)!;
         Assert.Equal((_waiting.Number, false), (record.GetWinner(), record.IsFought));
-        Assert.Equal(isLost, record.FindLostTime(_asked.Number, began, record.Left!.Value) > TimeSpan.Zero);
+        Assert.Equal(lost, record.FindLostTime(_asked.Number, began, record.Left!.Value).TotalSeconds);
     }
 
     [Fact]

@@ -153,7 +153,8 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
     }
 
     /// <summary>
-    /// How long a player has waited for a fight that never came. It is nothing if both have played for longer than that: a connection can break before anybody was in danger.
+    /// How long a player has waited for a fight that never came. If both have played for longer than that, it counts as little as if one had left at once: a connection can break before anybody was in danger.
+    /// But it does count, because somebody with many accounts could leave every fight like that.
     /// </summary>
     /// <param name="blamed">Who has prevented the fight.</param>
     /// <param name="began">When the player has begun to search.</param>
@@ -163,7 +164,7 @@ sealed class LiveRecord(string game, int stageId, long seed, MatchData first, Ma
         // Each battle takes the players some seconds to open.
         var waited = SlowTimeOf(blamed) + (end - LastMove);
         var lost = Started - began + (waited < ShortestEntrance ? ShortestEntrance : waited);
-        return end - began < 2 * lost ? lost : TimeSpan.Zero;
+        return end - began < 2 * lost ? lost : ShortestEntrance;
     }
 
     /// <summary>The last move came before any client could have shown the battle so far: a program has played.</summary>

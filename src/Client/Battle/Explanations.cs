@@ -35,7 +35,7 @@ public sealed class Explanations
     public Explanations(GameHost game, BattleWorld world, TurnTags tags)
     {
         var ui = game.Ui;
-        (_game, _world, _tags, _text) = (game, world, tags, ui.Text("", TextStyles.Body with { Size = 26, Color = Palette.Paper, Glyphs = ui.BuffGlyphs }));
+        (_game, _world, _tags, _text) = (game, world, tags, ui.Text("", TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs }));
         _danger = ui.Text("", TextStyles.Body with { Face = FontFace.Title, Size = 34, Color = Palette.Paper }, TextAlign.Center, DangerWidth);
         _strip = ui.Panel(ui.Frames.Strip, 0).With(_text);
         _alarm = ui.Panel(ui.Frames.Alarm, 0).With(_danger);

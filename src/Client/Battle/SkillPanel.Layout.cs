@@ -25,12 +25,15 @@ public sealed partial class SkillPanel
     public const int TextHeight = PanelHeight - 2 * InfoTop - InfoEdges - TextTop;
 
     /// <summary>Between the name of a skill and what it does to its target, and between its places and its chances.</summary>
-    const int NumbersGap = 16, ChancesGap = 10, ChancesWidth = 86;
+    const int NumbersGap = 16, ChancesGap = 10, ChancesWidth = 96;
+
+    /// <summary>Where the two chances of a blow are, one below the other. They have no letters that reach below the line.</summary>
+    const int AccuracyTop = 31, CriticalTop = 57;
 
     const string MoveText = "Choose a teammate next to this fighter: click, or press SPACE. This uses up the turn.";
 
     readonly List<SkillButton> _buttons = [];
-    TextView _name = null!, _numbers = null!, _goal = null!, _skillName = null!, _skillText = null!, _outcome = null!, _chances = null!, _advice = null!, _itemName = null!;
+    TextView _name = null!, _numbers = null!, _skillName = null!, _skillText = null!, _outcome = null!, _accuracy = null!, _critical = null!, _advice = null!, _itemName = null!;
     Panel _portrait = null!, _info = null!;
     PlaceStrip _places = null!;
     Meter _health = null!, _spirit = null!;
@@ -54,7 +57,6 @@ public sealed partial class SkillPanel
         _health = Put(ui.Meter(Palette.Green, 184, 28), 184, 66);
         _spirit = Put(ui.Meter(Palette.Cyan, 184, 22), 184, 100);
         _numbers = Put(ui.Text("", TextStyles.Small), 184, 126);
-        _goal = Put(ui.Text("", TextStyles.Small with { Size = 21, Color = Palette.Cyan }, wraps: ButtonsLeft - 190), 184, 154);
 
         // Middle: its skills. Their places depend on how many there are.
         _move = Put(ui.KeyButton("MOVE", "S", Move, ButtonRole.Normal, ButtonWidth, 74).Button, ButtonsLeft, 28);
@@ -81,12 +83,12 @@ public sealed partial class SkillPanel
         _skillName.TransformOrigin = _advice.TransformOrigin = new(0, .5f);
         _outcome = ui.Text("", TextStyles.Small with { Glyphs = ui.IconGlyphs });
         _places = new(ui, PlaceWidth, PlaceHeight) { FindFace = one => _world.Find(one) is { Elsewhere: not null } ? null : _game.Films.Face(_world.Cast.Of(one), PlaceWidth), Tooltip = PlaceStrip.Legend, TransformOrigin = new(0, 0) };
-        _chances = ui.Text("", TextStyles.Small with { Size = 21 });
-        _outcome.Tooltip = _chances.Tooltip = SkillWords.Legend;
+        (_accuracy, _critical) = (ui.Text("", TextStyles.Small), ui.Text("", TextStyles.Small));
+        _outcome.Tooltip = _accuracy.Tooltip = _critical.Tooltip = SkillWords.Legend;
         _skillText = ui.Text("", TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs }, wraps: 100);
         // The battle explains words above the panel.
         _skillText.ExplainLink = null;
-        _info.With(_skillName, _outcome.At(0, 2).FromRight(), _places.At(0, PlacesTop), _chances.At(0, PlacesTop), _skillText.At(0, TextTop));
+        _info.With(_skillName, _outcome.At(0, 2).FromRight(), _places.At(0, PlacesTop), _accuracy.At(0, AccuracyTop), _critical.At(0, CriticalTop), _skillText.At(0, TextTop));
 
         Root.Widgets.Add(_arrow = ui.IconImage("ui/down", ArrowSize));
 
@@ -113,7 +115,8 @@ public sealed partial class SkillPanel
         _skillText.Width = _info.Width - InfoSides;
         // A fourth skill leaves less room.
         var share = Math.Min(1, (_skillText.Width.Value - ChancesGap - ChancesWidth) / (float)_places.Width!.Value);
-        (_places.Scale, _chances.Left) = (new(share), (int)(_places.Width.Value * share) + ChancesGap);
+        _places.Scale = new(share);
+        _accuracy.Left = _critical.Left = (int)(_places.Width.Value * share) + ChancesGap;
         _advice.Width = x - SkillsLeft - Gap;
     }
 
@@ -126,7 +129,9 @@ public sealed partial class SkillPanel
         _skillText.Top = shown is null ? PlacesTop : TextTop;
         var width = _skillText.Width!.Value;
         Fit(_outcome, skill is null ? "" : SayOutcome(skill), width - NumbersGap - new TextLayout(_skillName.Text, _skillName.Style).Size.X);
-        Fit(_chances, skill is null ? "" : SayChances(skill), width - _chances.Left);
+        List<string> chances = skill is null ? [] : [.. SkillWords.Chances(skill, _fighter, _foreseen)];
+        Fit(_accuracy, chances.ElementAtOrDefault(0) ?? "", width - _accuracy.Left);
+        Fit(_critical, chances.ElementAtOrDefault(1) ?? "", width - _critical.Left);
     }
 
     /// <summary>A text that is too long gets smaller letters.</summary>

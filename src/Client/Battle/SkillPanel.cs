@@ -371,8 +371,6 @@ public sealed partial class SkillPanel
         var item = offered.Find(skill => skill == _fighter.itemSkill);
         if (item is not null) Fill(Item, item);
         _itemName.Text = item?.name ?? "";
-        // As long as the ultimate is locked, the spirit bar could seem to fill for nothing.
-        _goal.Text = item is null && _fighter.level < unlockLevel && cards.Find(card => _fighter.Spends(card) && !IsHidden(card) && _targets.GetRefusal(card).Length == 0) is { } card ? $"Enough for {card.name}" : "";
         PlaceButtons();
         _move.Visible = !_fighter.IsHasBuff(Buff.BuffType.Locked) && !_targets.IsUntold(null);
         _pass.Visible = !_targets.IsUntold(null);
@@ -470,10 +468,6 @@ public sealed partial class SkillPanel
     string SayOutcome(SkillCore.Skill skill) => (SkillWords.Outcome(skill, _fighter, _foreseen, _foreseen is null ? null : _targets.Together)
         + (skill.maxDamage > 0 && CriticalReason.Length > 0 ? $"   <color=gold>Critical: {CriticalReason}</color>" : "")
         + _coming.SayWhatHolds(skill, _fighter, _foreseen, _targets.Together) + SkillWords.Uses(skill, _fighter)).TrimStart();
-
-    /// <summary>Says beside the chance of a critical hit what it does, as the number of the blow will.</summary>
-    string SayChances(SkillCore.Skill skill) => string.Join('\n', SkillWords.Chances(skill, _fighter, _foreseen))
-        + (CriticalReason.Length == 0 && skill.maxDamage > 0 && SkillWords.GetCritical(skill, _fighter) > 0 ? $" <color=yellow>x{SkillProcess.CriticalFactor}</color>" : "");
 
     bool IsExplained => _world.Explanations is { IsShown: true };
 

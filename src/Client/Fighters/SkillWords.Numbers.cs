@@ -20,13 +20,13 @@ public static partial class SkillWords
             : $"DMG {Mark(Damage(skill, fighter), skill.minDamage + skill.maxDamage - bare.minDamage - bare.maxDamage)}   {string.Join("   ", Chances(skill, fighter))}";
     }
 
-    /// <summary>"ACC 90 › 72" and "CRI 15%": the chances of a blow, against a target if there is one. Nothing for a skill without damage.</summary>
+    /// <summary>"ACC 90" and "CRI 15%": the chances of a blow, against a target if there is one that dodges. Nothing for a skill without damage.</summary>
     public static IEnumerable<string> Chances(SkillCore.Skill skill, Character fighter, Character? target = null)
     {
         var bare = WithoutItems(skill, fighter);
         if (bare.maxDamage < 0) yield break;
         var (accuracy, critical) = (skill.skillProcess.ForeseeAccuracy(fighter), GetCritical(skill, fighter));
-        yield return $"ACC {Mark(accuracy, accuracy - bare.accuracy)}{Dodge(skill, fighter, target, accuracy)}";
+        yield return $"ACC {Dodge(skill, fighter, target, accuracy) ?? Mark(accuracy, accuracy - bare.accuracy)}";
         if (critical > 0) yield return $"CRI {Mark(critical + "%", critical - bare.criticalChance)}";
     }
 
@@ -81,16 +81,16 @@ public static partial class SkillWords
         string Signs(string color, string word) => $" <sprite=element/{element.ToUpperInvariant()}> <color={color}>{word} on</color> <sprite=element/{target.characterElement.ToUpperInvariant()}>";
     }
 
-    /// <summary>" › 72": the chance to hit a target that dodges.</summary>
-    static string Dodge(SkillCore.Skill skill, Character fighter, Character? target, int accuracy) =>
-        target is not null && target.side != fighter.side && skill.skillProcess.ForeseeHit(fighter, target) is var chance && chance < Math.Min(accuracy, 100) ? $" › <color=bad>{chance}</color>" : "";
+    /// <summary>The chance to hit a target that dodges. Null for all others.</summary>
+    static string? Dodge(SkillCore.Skill skill, Character fighter, Character? target, int accuracy) =>
+        target is not null && target.side != fighter.side && skill.skillProcess.ForeseeHit(fighter, target) is var chance && chance < Math.Min(accuracy, 100) ? $"<color=bad>{chance}</color>" : null;
 
     /// <summary>"ALL 60-90": the total loss of all targets.</summary>
     static string LossOfAll(SkillCore.Skill skill, Character fighter, List<Character>? targets)
     {
         if (targets is not { Count: > 1 } || targets[0].side == fighter.side) return "";
         var losses = targets.ConvertAll(target => skill.skillProcess.Foresee(fighter, target));
-        return $"   ALL <color=gold>{losses.Sum(static loss => loss.Low)}-{losses.Sum(static loss => loss.High)}</color>";
+        return $"   ALL <color=gold>{Range((losses.Sum(static loss => loss.Low), losses.Sum(static loss => loss.High)))}</color>";
     }
 
     /// <summary>A longer form of <see cref="Numbers"/> that shows separately what items add: "ACC 90(+6)".</summary>
@@ -116,14 +116,9 @@ public static partial class SkillWords
     /// <summary>The fighting spirit that a skill costs, to be appended to its numbers.</summary>
     public static string Price(SkillCore.Skill skill) => skill.magnitue4 > 0 ? $"   Spirit <color=spirit>{skill.magnitue4 / FighterWords.SpiritStep}" : "";
 
-    /// <summary>How often a limited skill has been used, and how often it still can be.</summary>
-    public static string Uses(SkillCore.Skill skill, Character fighter)
-    {
-        if (skill.limit == -1) return "";
-        var used = fighter.skillUseCount.GetValueOrDefault(skill.ID);
-        var left = skill.limit - used;
-        return $"   <color=bad>Limit : {used}/{skill.limit}</color>   {left} {(left == 1 ? "use" : "uses")} left";
-    }
+    /// <summary>How often a limited skill has been used, of how many times.</summary>
+    public static string Uses(SkillCore.Skill skill, Character fighter) =>
+        skill.limit == -1 ? "" : $"   <color=bad>Limit : {fighter.skillUseCount.GetValueOrDefault(skill.ID)}/{skill.limit}</color> used";
 
     /// <summary>The fighter's current damage, without the influence of a target.</summary>
     public static string Damage(SkillCore.Skill skill, Character fighter)

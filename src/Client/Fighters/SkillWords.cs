@@ -71,8 +71,11 @@ public static partial class SkillWords
     };
 
     /// <summary>Explains an effect. Drain only has a short text, and some effects have nothing but their name.</summary>
-    public static string Explain(BuffKind kind) => kind.Hint.Length > 0 ? Brighten(kind.Hint.Trim()) + SayUse(kind.Type)
+    public static string Explain(BuffKind kind) => kind.Hint.Length > 0 ? Brighten(HintOf(kind).Trim()) + SayUse(kind.Type)
         : FighterWords.NameOf(kind.Type) + (kind.Type == Buff.BuffType.Drain ? $" : {kind.ShortText}" : "");
+
+    /// <summary>The hint for immunity leaves out the 1 HP that each blow still takes, and that is foreseen above the heads. The full text names it.</summary>
+    static string HintOf(BuffKind kind) => kind.Type == Buff.BuffType.Immune ? kind.FullText : kind.Hint;
 
     /// <summary>Explains an effect that the fighter's skill brings. Blinded enemies who fall for everything always miss.</summary>
     public static string Explain(BuffKind kind, Character fighter) => TellMiss(Explain(kind), kind, fighter);

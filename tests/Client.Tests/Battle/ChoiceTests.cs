@@ -402,7 +402,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.WaitFor(() => scene.Panel.IsOpen);
         player.Wait(.5f);
         player.Picture("battle 8 alone");
-        Assert.True(player.Sees("Spend spirit or PASS.") && player.Sees("Enough for "));
+        Assert.True(player.Sees("Spend spirit or PASS."));
         Assert.True(player.Sees("LEVEL 6"), "the ultimate does not say when it opens");
         player.Click("MOVE");
         Assert.True(player.Sees("Nobody can swap places"));
@@ -470,12 +470,14 @@ public sealed class ChoiceTests(ScreenFixture screen)
         var (enemy, order) = (enemies[1], scene.Battle.fighterAttackQueueList);
         order.Remove(enemy);
         order.Insert(1, enemy);
+        if (isOnSign) enemy.AddBuff(Buff.BuffType.Blinded, 1, fighter.ID);
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-        if (!isOnSign) scene.World.Camera.Start(zoom: 1.8f, speed: 8);
+        if (isOnSign) player.WaitFor(() => player.Sees("MISSES"));
+        else scene.World.Camera.Start(zoom: 1.8f, speed: 8);
         player.Wait(.04f);
         player.Game.Draw();
         var body = scene.World.Find(enemy)!;
-        player.Hold(isOnSign ? player.MiddleOf("NEXT") : body.Middle.ToPoint(), .5f);
+        player.Hold(isOnSign ? player.MiddleOf("MISSES") : body.Middle.ToPoint(), .5f);
         Assert.Equal([enemy.ID], Assert.Single(scene.Battle.Choices, static choice => !choice.ByScript).Targets);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 

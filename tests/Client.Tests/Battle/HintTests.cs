@@ -103,8 +103,9 @@ public sealed class HintTests(ScreenFixture screen)
         {
             if (isBlinded) enemy.AddBuff(Buff.BuffType.Blinded, 1, fighter.ID);
             AskAnew(scene);
-            player.WaitFor(() => player.Sees(isBlinded ? says : "NEXT"));
-            Assert.False(player.Sees(isBlinded ? "NEXT" : says));
+            if (isBlinded) player.WaitFor(() => player.Sees(says));
+            else player.Wait(1);
+            Assert.Equal(isBlinded, player.Sees(says));
         }
         player.Picture("hint blinded " + stage, after: 1);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
@@ -129,7 +130,6 @@ public sealed class HintTests(ScreenFixture screen)
         Open();
         player.WaitFor(() => player.Sees("DISARMED"));
         player.Picture("hint disarmed", after: 1);
-        Assert.False(player.Sees("NEXT"));
 
         void Open()
         {
@@ -187,7 +187,7 @@ public sealed class HintTests(ScreenFixture screen)
     [Theory]
     [InlineData(500, "")]
     [InlineData(1, "K.O.")]
-    public void Each_coming_turn_has_a_tag_and_only_a_danger_is_also_said(int health, string outcome) => screen.Play(player =>
+    public void A_coming_blow_is_shown_in_numbers_and_only_a_danger_is_also_said(int health, string outcome) => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);
@@ -215,7 +215,7 @@ public sealed class HintTests(ScreenFixture screen)
         order.RemoveAll(static fighter => fighter.side == 2);
         order.Insert(1, healer);
         AskAnew(scene);
-        player.WaitFor(() => player.Sees("NEXT"));
+        player.WaitFor(() => player.Texts.Any(text => text.Trim() == $"+{boss.maxHP / 4}"));
         PointAtTurn(player, 1);
         Assert.True(player.Sees($"First Aid Kit heals {scene.World.NameOf(boss)}, +{boss.maxHP / 4} HP"));
         player.Picture("hint healer", after: .5f);
@@ -340,7 +340,7 @@ public sealed class HintTests(ScreenFixture screen)
         var scene = player.AwaitChoice();
         player.Wait(1);
         player.PointAt(scene.Battle.GetNowTurnFighter()!.ultimateSkill!.name);
-        Assert.True(player.Sees("learns it at level 6") && !player.Sees("Enough for "));
+        Assert.True(player.Sees("learns it at level 6"));
         player.Picture("hint locked ultimate", after: .3f);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1", level: 1));
 

@@ -273,8 +273,11 @@ public sealed class Announcements
         _count.Left = Beside(!_world.IsOwn(striker));
         // The sixth number belongs to the finish, which comes later.
         foreach (var (turn, count) in counts.Index())
-            _world.After(show.FirstBlow + turn * show.Pause + (turn == 5 ? .4f : 0), () => (_count.Text, _countTime) = (count == 1 ? "1 HIT" : count + " HITS", 0));
+            _world.After(show.FirstBlow + BlowOf(show.Skill, turn, count) * show.Pause + (turn == 5 ? .4f : 0), () => (_count.Text, _countTime) = (count == 1 ? "1 HIT" : count + " HITS", 0));
     }
+
+    /// <summary>With which blow a number comes, from 0: with the one that it counts, unless there are too many to be seen one by one.</summary>
+    static int BlowOf(SkillCore.Skill skill, int turn, int count) => skill.hitCount is > 1 and <= BattleWorld.MostBlows + 1 ? Math.Min(count, BattleWorld.MostBlows) - 1 : turn;
 
     /// <summary>From the middle of the screen to the team that is hit.</summary>
     static int Beside(bool isOwn) => isOwn ? -NumberPlace : NumberPlace;

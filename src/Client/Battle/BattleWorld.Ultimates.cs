@@ -8,7 +8,7 @@ namespace Dorvane.Client.Battle;
 public sealed partial class BattleWorld
 {
     /// <summary>Of many blows in a row, only the first ones are shown.</summary>
-    const int MostBlows = 7;
+    public const int MostBlows = 7;
 
     /// <summary>How often an ultimate strikes a single enemy at least. The damage stays the same.</summary>
     const int LoneBlows = 3;

@@ -39,6 +39,20 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
     /// <summary>Nobody will lose the last HP by this blow after a choice.</summary>
     public bool IsAnswered(Character fighter, Choice choice) => Foresee(fighter, choice) > 0;
 
+    /// <summary>The team-mate who acts before the blow and can do something about it. Null if nobody can.</summary>
+    /// <returns>Guard has to fall first, and this fighter can bring it down with Blow. Both are null if nobody is in the way.</returns>
+    public (Character Mate, Character? Guard, SkillCore.Skill? Blow)? FindHelper(Character fighter)
+    {
+        var mates = fighter.Core.fighterAttackQueueList.TakeWhile(next => next != Striker).Where(mate => mate != fighter && mate.side == fighter.side && Advice.WillAct(mate)).Distinct().ToList();
+        if (mates.Find(CanHelp) is { } able) return (able, null, null);
+        foreach (var guard in Striker.player.fighterList.FindAll(enemy => enemy != Striker && enemy.IsStanding))
+            if (fighter.player.GetOfferedSkills(fighter).Find(skill => skill.maxDamage > 0 && fighter.player.GetRefusal(fighter, skill, [guard]).Length == 0 && ComingBlow.Falls(guard, skill.skillProcess.Foresee(fighter, guard).High)) is { } blow
+                && PlayCore.ForeseeWithout(guard, () => mates.Find(CanHelp)) is { } mate) return (mate, guard, blow);
+        return null;
+
+        bool CanHelp(Character mate) => FindAnswers(mate).Count > 0;
+    }
+
     /// <summary>The chance that an answer works, in per cent. What is done for the own team always does.</summary>
     public int ForeseeChance(Character fighter, Choice answer)
     {

@@ -22,6 +22,17 @@ public sealed partial class SkillPanel
         }
     }
 
+    /// <summary>The blow that the line above the heads tells. As long as it threatens, the panel says nothing that leads elsewhere.</summary>
+    public Danger? Threat
+    {
+        private get;
+        set
+        {
+            field = value;
+            if (value is not null && _targets.IsOpen) Describe(_targets.Skill);
+        }
+    }
+
     /// <summary>A blow that costs a star and that this fighter can prevent, but not with what Space would do.</summary>
     public Danger? Stake
     {
@@ -88,16 +99,29 @@ public sealed partial class SkillPanel
         _named.UnionWith(shown.Select(static answer => answer.Skill.Length > 0 ? answer.Skill : nameof(Move)));
         foreach (var button in _buttons) button.RescueChance = shown.Find(answer => answer.Skill == button.Skill?.ID) is { } answer ? danger.ForeseeChance(_fighter, answer) : 0;
         _itemName.Visible = !_buttons[Item].IsRescue;
-        if (answers.Find(answer => answer.Skill == chosen?.ID && IsAimed(answer)) is { } use)
-        {
-            var chance = danger.ForeseeChance(_fighter, use);
-            _coming.Saved = chance == Danger.Sure ? danger.Victim : null;
-            return ($"<color=good>{(chance < Danger.Sure ? $"{chance}% chance to save" : "This saves")} {_world.NameOf(danger.Victim)} from {FighterWords.End(NameBlow(danger))}", null);
-        }
-        _coming.Saved = null;
+        if (SayRescue(danger, answers, chosen) is { } rescue) return (rescue, null);
         return ($"<color=gold>{(IsHandedOver ? "AUTO stopped. " : "")}{(shown.Count > 0 ? $"What helps: {FighterWords.End(NameAnswers(danger, shown, chosen))}" : $"What can {_world.NameOf(_fighter)} do about it?")}", null);
+    }
+
+    /// <summary>Says that the chosen skill saves the fighter in danger. Null if it doesn't.</summary>
+    string? SayRescue(Danger danger, List<Choice> answers, SkillCore.Skill? chosen)
+    {
+        var use = answers.Find(answer => answer.Skill == chosen?.ID && IsAimed(answer));
+        var chance = use is null ? 0 : danger.ForeseeChance(_fighter, use);
+        _coming.Saved = chance == Danger.Sure ? danger.Victim : null;
+        return use is null ? null : $"<color=good>{(chance < Danger.Sure ? $"{chance}% chance to save" : "This saves")} {_world.NameOf(danger.Victim)} from {FighterWords.End(NameBlow(danger))}";
 
         bool IsAimed(Choice answer) => _targets.Aimed is { } aimed && answer.Targets.SequenceEqual((_targets.Together ?? [aimed]).Select(static one => one.ID));
+    }
+
+    /// <summary>Says in other fights, or if this fighter can't help, whether the chosen skill saves somebody, or who else can, perhaps once this fighter has cleared the way. Nothing else matters then.</summary>
+    (string Text, Widget? Button) ThreatTip(Danger threat, SkillCore.Skill? chosen)
+    {
+        var answers = threat.FindAnswers(_fighter);
+        if (SayRescue(threat, answers, chosen) is { } rescue) return (rescue, null);
+        if (answers.Count > 0 || threat.FindHelper(_fighter) is not var (mate, guard, blow)) return (SayHowToUse(chosen), null);
+        if (blow is not null) _namedTargets[blow] = guard!;
+        return ($"<color=gold>{(guard is null ? $"{_world.NameOf(mate)} can still" : $"Once {_world.NameOf(guard)} falls, {_world.NameOf(mate)} can")} stop {FighterWords.End(NameBlow(threat))}", null);
     }
 
     /// <summary>"Disarm, Smash! (60%) or swapping places with Anvil": the marked cards in their order, and whether to change places.</summary>

@@ -146,7 +146,7 @@ public sealed partial class SkillPanel
         }
         _isPatient = Habits.IsBeginner(fighter.Core) && !fighter.Core.IsLesson && LastReaction != Reaction.Missed;
         Note("OpenPanelSkillAttack");
-        (Danger, Stake, _hasWarned) = (null, null, false);
+        (Danger, Threat, Stake, _hasWarned) = (null, null, null, false);
         _targets.Begin(player, fighter);
         var spending = IsGuided ? null : FirstChoice.FindSpending(player, fighter);
         _spending = spending?.Skill;
@@ -490,6 +490,7 @@ public sealed partial class SkillPanel
         if (DangerTip(skill) is { } danger) return danger;
         // The lesson allows no other skill than the one that it explains.
         if (Wanted.Length > 0 || LeavesChoice) return null;
+        if (Threat is { } threat) return ThreatTip(threat, skill);
         if (WarnOfMark(skill) is { } loss) return (loss, null);
         // A second piece of advice could contradict the first. Only the moment for a team combination doesn't come again, and a full spirit doesn't last.
         if (_wasExplained && (_fighter.Core.TurnsUntilBurnOut(_fighter) is null || _world.Explanations!.Says(SavedKeys.FullSpiritExplained(_game.Session))) && Combination.FindOwn(_fighter) is null) return null;
@@ -539,7 +540,7 @@ public sealed partial class SkillPanel
         : IsGuided && _targets.Aimed is { } asked ? $"<color=yellow>Click {_world.NameOf(asked)}, or press SPACE."
         : HasNothingToAim(skill) ? $"<color=yellow>Click {skill.name} again, or press SPACE."
         // In the first stages, the player has to read how to strike, and so has whoever has just picked the card that the lesson asks for.
-        : _coming.Text.Length > 0 && (LeavesChoice && Wanted.Length == 0 || !Habits.IsBeginner(_fighter.Core)) ? _coming.News
+        : _coming.Text.Length > 0 && Threat is null && (LeavesChoice && Wanted.Length == 0 || !Habits.IsBeginner(_fighter.Core)) ? _coming.News
         // The lesson always calls in the same colour, for a skill and for its target.
         : _fighter.Core.IsLesson ? "<color=yellow>" + Aiming : Aiming;
 

@@ -188,9 +188,11 @@ public sealed class UIPlayCore
         var danger = !IsAuto && !isLesson && (isBeginner || _battle is { Kind.IsStage: true, IsLastWave: true }) ? FindDanger(fighter) : null;
         _skills.Stake = danger is not null && !IsAnsweredBySpace(fighter, danger) ? danger : null;
         _skills.IsHandedOver = _play.ReasonOfStop.Length > 0;
-        _skills.Danger = _danger = isBeginner ? danger : null;
         // Everybody sees what an enemy holds over its head, also whoever can't help.
-        _explanations.Danger = (danger ?? (IsAuto || isLesson ? null : FindAimed(fighter))) is { } threat ? _skills.SayDanger(threat) : "";
+        var threat = danger ?? (IsAuto || isLesson ? null : FindAimed(fighter));
+        _skills.Threat = threat;
+        _skills.Danger = _danger = isBeginner ? danger : null;
+        _explanations.Danger = threat is null ? "" : _skills.SayDanger(threat);
         if (IsAuto || (Foretold ?? _danger?.Plan) is not var (striker, skill, victim) || _world.Find(striker) is not { } body || _world.Find(victim) is not { } target) return;
         // The panel also opens anew when the player reads on, and others of the team may act before the enemy does.
         // That automatic play has stopped is said already, and whom it is about.
@@ -208,11 +210,10 @@ public sealed class UIPlayCore
     } : $"SAVE {_world.NameOf(victim)}!").ToUpperInvariant();
 
     /// <summary>
-    /// A blow that costs a star and that this fighter can answer, but not with the choice that Space would make. The first two streets make much of it.
-    /// One for which an enemy has taken aim is always named: nobody expects that much of it.
+    /// A blow that costs a star and that this fighter can answer. The first two streets make much of it.
+    /// It is also named if Space would answer it: any other line could lead the player away from that.
     /// </summary>
-    Danger? FindDanger(Character fighter) =>
-        Danger.Find(fighter) is { } danger && (danger.Striker.HeavyBlow > 0 || !IsAnsweredBySpace(fighter, danger)) && danger.FindAnswers(fighter).Count > 0 ? danger : null;
+    static Danger? FindDanger(Character fighter) => Danger.Find(fighter) is { } danger && danger.FindAnswers(fighter).Count > 0 ? danger : null;
 
     static Danger? FindAimed(Character fighter) => Danger.Find(fighter) is { Striker.HeavyBlow: > 0 } danger ? danger : null;
 
@@ -242,7 +243,7 @@ public sealed class UIPlayCore
         // Whoever does what a tip says needs no praise for the idea.
         _clever.Judge(fighter, choice, stopped, saved, _skills.IsSuggested || _skills.HasNamed(choice));
         if (!choice.ByScript && !_skills.IsSuggested && !IsAuto) _habits.Learn(fighter, choice, isStopped);
-        if (saved is not null) _game.Settings.SetInt(SavedKeys.DangerAnswered(_game.Session), (int)SkillPanel.Reaction.Answered);
+        if (saved is not null && !_skills.IsSuggested) _game.Settings.SetInt(SavedKeys.DangerAnswered(_game.Session), (int)SkillPanel.Reaction.Answered);
         if (_danger is { } missed && saved is null && choice.Targets.Contains(missed.Striker.ID) && missed.Striker.LastHit is { Damage: SkillProcess.Miss })
             _world.After(_world.UntilLastBlow + AfterMiss, () => Announce($"MISSED! {_world.NameOf(missed.Striker, missed.Blow).TrimEnd('!').ToUpperInvariant()} STILL COMES", WarningTime, Palette.Red));
         if (saved is not null && !isStopped) _peril.Forgive();

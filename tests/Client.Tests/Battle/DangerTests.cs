@@ -53,6 +53,48 @@ public sealed class DangerTests
     }
 
     [Fact]
+    public void Whoever_cant_stop_an_aimed_blow_learns_whom_to_beat_so_that_a_team_mate_can()
+    {
+        var view = new Opener();
+        new PlayCore(SetUp("STG001_1", 1) with { View = view }).Run();
+        Assert.True(view.HasCleared);
+    }
+
+    /// <summary>In the last wave, the enemy at the back takes aim. This brings down who is in the way, and then looks what the team-mate can do.</summary>
+    sealed class Opener : IBattleView
+    {
+        readonly SpaceBar _space = new();
+        (Character Mate, Character? Guard, SkillCore.Skill? Blow)? _way;
+
+        public bool HasCleared { get; private set; }
+
+        void IBattleView.Ask(Player player, Character fighter)
+        {
+            var (core, enemies) = (fighter.Core, fighter.Enemies);
+            if (_way is not null && !HasCleared)
+            {
+                HasCleared = true;
+                Assert.Equal((fighter, false), (_way.Value.Mate, _way.Value.Guard!.IsStanding));
+                Assert.NotEmpty(Danger.Find(fighter)!.FindAnswers(fighter));
+            }
+            if (_way is null && core.IsLastWave && fighter.characterType == Fighter.Class.AllRounder && enemies.Count == 4)
+            {
+                enemies[3].TakeAimAt(player.fighterList[0]);
+                (enemies[0].HP, enemies[0].dodge, enemies[0].hasLastStand) = (1, -1000, false);
+                var mate = player.fighterList.Find(static one => one.characterType == Fighter.Class.Duelist)!;
+                core.fighterAttackQueueList.RemoveAll(one => one != fighter);
+                core.fighterAttackQueueList.AddRange([mate, enemies[3]]);
+                var danger = Danger.Find(fighter)!;
+                Assert.Empty(danger.FindAnswers(fighter));
+                _way = danger.FindHelper(fighter);
+                Assert.Equal((mate, enemies[0]), (_way?.Mate, _way?.Guard));
+                Assert.Empty(core.Choose(Choice.Use(fighter, _way!.Value.Blow!, [enemies[0]])));
+            }
+            else ((IBattleView)_space).Ask(player, fighter);
+        }
+    }
+
+    [Fact]
     public void Nobody_is_warned_of_a_blow_that_will_miss()
     {
         var view = new Blinder();

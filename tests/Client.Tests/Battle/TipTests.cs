@@ -305,6 +305,36 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.True(player.Sees("hits harder than"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
+    /// <summary>The chosen skill saves a team-mate, and the full spirit is lost after this turn.</summary>
+    [Theory]
+    [InlineData("STG001_2")]
+    [InlineData("STG001_5")]
+    public void No_other_advice_leads_away_from_what_saves_somebody(string stage) => screen.Play(player =>
+    {
+        var scene = Begin(player);
+        player.PassUntil(scene, Fighter.Class.Duelist);
+        var (fighter, enemies, order) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList, scene.Battle.fighterAttackQueueList);
+        var striker = enemies[0];
+        order.RemoveAll(one => one != fighter);
+        order.Add(striker);
+        foreach (var enemy in enemies) (enemy.maxHP, enemy.HP, enemy.dodge, enemy.hasLastStand) = (500, enemy == striker ? 1 : 500, -1000, false);
+        foreach (var mate in scene.Battle.player1.fighterList) mate.HP = 1;
+        fighter.IncreaseFS(fighter.maxSP);
+        fighter.level = 1;
+        foreach (var card in fighter.cardSkillList) (card.minDamage, card.maxDamage) = (1, 2);
+        fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 1, 20);
+        scene.Panel.ClosePanelSkillAttack();
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        player.WaitFor(() => player.Sees("and costs a star."));
+        player.Press(Keys.Q);
+        player.Picture("tip saves " + stage, after: .5f);
+        Assert.Equal((true, false), (player.Sees("This saves ") || player.Sees("chance to save "), player.Sees("loses all spirit")));
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, stage);
+        game.Battle = game.Battle! with { StartAtWave = 99 };
+    });
+
     [Fact]
     public void A_free_blow_that_ends_somebody_is_recommended_before_spirit_and_marks() => screen.Play(player =>
     {

@@ -40,6 +40,23 @@ public sealed partial class PlayCore
         return seen;
     }
 
+    /// <summary>Looks at the battle as it would be if a fighter had fallen and its team had closed the gap.</summary>
+    public static T ForeseeWithout<T>(Character fallen, Func<T> look)
+    {
+        var team = fallen.player.fighterList;
+        var before = team.ConvertAll(static one => (Fighter: one, Place: one.positionInTeam));
+        team.Remove(fallen);
+        fallen.player.ReAssignPositionInTeam();
+        var seen = look();
+        team.Clear();
+        foreach (var (one, place) in before)
+        {
+            one.positionInTeam = place;
+            team.Add(one);
+        }
+        return seen;
+    }
+
     /// <summary>Looks at the second of two turns that a fighter has in a row, as it will be after the first. Default if the first one can't be foreseen.</summary>
     public T? ForeseeSecond<T>(Character fighter, Func<Choice, T> look) => IsForeseeable(fighter) ? fighter.player.ForeseeSecond(fighter, look) : default;
 

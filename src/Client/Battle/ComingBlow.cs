@@ -7,14 +7,14 @@ using SkiaSharp;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// Shows, while the player chooses, what the next enemy is about to do: its face and the damage are above its targets, and "NEXT" with the skill is above the enemy itself. An enemy who heals another one is shown like that, too.
-/// All other turns that enemies have before the player's next one hang below the turn order (<see cref="TurnTags"/>). Pointing there says the same in words.
-/// What the player has done about the blow is green: that it will miss, what is left of it behind a shield, or that the enemy can't strike at all.
+/// Shows, while the player chooses, what the next enemy is about to do: its face and the damage are above its targets, and sparks fly there from the enemy. An enemy who heals another one is shown like that, too.
+/// Later blows hang below the turn order if they can take somebody's last HP (<see cref="TurnTags"/>). Pointing there tells all turns in words.
+/// What the player has done about the blow is green: what is left of it behind a shield, and above the enemy itself that it will miss, or can't strike at all.
 /// "Perhaps" marks what others can still change who act before. When the player changes the situation, an enemy can decide otherwise, too.
 /// </summary>
 public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
 {
-    const int FaceSize = 66, IconSize = 58, Width = FaceSize + IconSize + 32, Height = 84, TailHigh = 30, TailWide = 36, OutcomeLeft = FaceSize + 18, OutcomeSize = 34;
+    const int FaceSize = 66, Width = FaceSize + 90, Height = 84, TailHigh = 30, TailWide = 36, OutcomeLeft = FaceSize + 18, OutcomeSize = 34;
 
     /// <summary>Which part of a sign is its tail.</summary>
     const int Foot = 1;
@@ -22,19 +22,15 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>How far a sign is above the head and from the edge, and how high it can be below the wave and the buttons at the top.</summary>
     const int Above = 18, Edge = 8, Highest = 116;
 
-    /// <summary>The sign above the enemy itself: its size, and how much and how fast it pulses.</summary>
-    const int NextHeight = 68, NextIcon = 46, NextPadding = 14;
-    const float NextBeat = .07f, NextSpeed = 7;
-
-    /// <summary>The room for that sign below other words.</summary>
-    public const int NextRoom = Edge + NextHeight + TailHigh;
+    /// <summary>The sign above the enemy itself.</summary>
+    const int ReasonHeight = 68, ReasonPadding = 14;
 
     /// <summary>How many sparks are on the way to a target, how high they fly, and how many places they advance in a second.</summary>
     const int Sparks = 16;
     const float Arc = 70, SparkSpeed = 2.2f;
 
-    /// <summary>The enemy's targets, and what the blow would take from them.</summary>
-    readonly List<(FighterBody Body, Panel Sign, (int Low, int High) Loss)> _signs = [];
+    /// <summary>Who is struck or healed by whom, and what the blow would take.</summary>
+    readonly List<(Character Striker, FighterBody Body, Panel Sign, (int Low, int High) Loss)> _signs = [];
     readonly SignRoom _room = new();
 
     /// <summary>What the player reads when pointing at an enemy who is about to act.</summary>
@@ -52,10 +48,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     bool _isOpen;
     bool _isLesson;
 
-    /// <summary>The sign above the enemy.</summary>
-    Panel? _next;
-
-    /// <summary>The next enemy can't strike, and the sign above it says why.</summary>
+    /// <summary>The next enemy will or can miss, or can't strike, and the sign above it says so.</summary>
     (FighterBody Body, Panel Sign)? _harmless;
 
     /// <summary>How likely the blow hits, in per cent.</summary>
@@ -85,7 +78,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         List<ComingTurn> turns = planned is null ? ComingTurn.Of(fighter) : [];
         var (first, heal) = (turns.Find(static turn => turn.IsAttack), turns.Find(static turn => turn.Patients.Count > 0));
         if (!isSilent) ShowTags(fighter, turns, first, planned);
-        if (!isSilent && turns is [{ IsAttack: false, Patients.Count: 0, Striker: var idle }, ..]) MarkHarmless(idle);
+        if (!isSilent && turns is [{ IsAttack: false, Patients.Count: 0, Striker: var idle }, ..])
+            MarkHarmless(idle, idle.IsHasBuff(Buff.BuffType.Stunned) ? "STUNNED" : idle.IsHasBuff(Buff.BuffType.Disarm) ? "DISARMED" : "");
         if ((planned ?? first?.Blow) is not var (striker, skill, targets))
         {
             if (isSilent) return;
@@ -100,9 +94,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         {
             if (world.Find(target) is not { } body) continue;
             var loss = _chance < 1 || skill.maxDamage <= 0 ? default : skill.skillProcess.Foresee(striker, target);
-            _signs.Add((body, Sign(ComingTurn.With((striker, skill, [target])) with { IsUnsure = first is { IsUnsure: true } }, SkillWords.HasShield(skill, target) ? loss : default), loss));
+            _signs.Add((striker, body, Sign(ComingTurn.With((striker, skill, [target])) with { IsUnsure = first is { IsUnsure: true } }, SkillWords.HasShield(skill, target) ? loss : default), loss));
         }
-        _next = NextSign(skill, _chance < 1 ? "MISSES" : _chance < 100 ? $"{100 - _chance}% MISS" : striker.HeavyBlow > 0 ? world.BurdenOf(striker).ToUpperInvariant() : "NEXT", _chance < 1);
+        if (_chance < 100) MarkHarmless(striker, _chance < 1 ? "MISSES" : $"{100 - _chance}% MISS");
         Text = Describe(fighter, striker, skill, targets, turns.TakeWhile(turn => turn != first && turn.Striker == striker), first is { IsUnsure: true });
         _plans[striker] = (striker.HeavyBlow == 0 && _plans.TryGetValue(striker, out var plan) ? plan : SayThreat(striker, skill, targets)) + $"\n<color=gold>{SayWhatHelps(striker, skill, targets)}</color>";
         if (_signs.FindAll(static sign => Falls(sign.Body.Fighter, sign.Loss.High)) is { Count: > 0 } weak)
@@ -121,7 +115,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         if (planned is { } aimed)
         {
             turns = ComingTurn.Of(fighter);
-            if (!turns.Exists(turn => turn.Striker == aimed.Striker)) turns.Add(ComingTurn.With(aimed));
+            seen = turns.Find(turn => turn.Striker == aimed.Striker);
+            if (seen is null) turns.Add(seen = ComingTurn.With(aimed));
         }
         var opening = ComingTurn.FindOpening(fighter);
         IsDeadly = turns.Concat(opening).Any(static turn => turn.IsDeadly);
@@ -136,24 +131,22 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>A heal undoes blows, so it is a threat. It can be stopped like one.</summary>
     void ShowHealer(ComingTurn heal)
     {
-        (_striker, _skill, _isOpen) = (heal.Striker, heal.Skill, true);
-        _next = NextSign(heal.Skill!, "NEXT");
+        (_striker, _skill, _isOpen, _chance) = (heal.Striker, heal.Skill, true, 100);
         MarkPatients(heal);
         Text = $"{world.NameOf(heal.Striker)} is next: {SayHeal(heal)}";
         Place();
     }
 
-    /// <summary>Shows what a stun, or a lost weapon, was good for.</summary>
-    void MarkHarmless(Character enemy)
+    /// <summary>Shows what a stun, a lost weapon or blindness was good for.</summary>
+    void MarkHarmless(Character enemy, string reason)
     {
-        var reason = enemy.IsHasBuff(Buff.BuffType.Stunned) ? "STUNNED" : enemy.IsHasBuff(Buff.BuffType.Disarm) ? "DISARMED" : "";
-        if (reason.Length > 0 && world.Find(enemy) is { } body) _harmless = (body, NextSign(null, reason, isHarmless: true));
+        if (reason.Length > 0 && world.Find(enemy) is { } body) _harmless = (body, ReasonSign(reason));
     }
 
     void MarkPatients(ComingTurn heal)
     {
         foreach (var patient in heal.Patients)
-            if (patient != heal.Striker && world.Find(patient) is { } body) _signs.Add((body, HealSign(heal.Striker, heal.Skill!.skillProcess.GetHeal(heal.Striker, patient)), default));
+            if (world.Find(patient) is { } body) _signs.Add((heal.Striker, body, HealSign(heal.Striker, heal.Skill!.skillProcess.GetHeal(heal.Striker, patient)), default));
     }
 
     string SayHeal(ComingTurn heal) => $"<color=bad>{heal.Skill!.name} heals {(heal.Patients is not [var only] ? $"{heal.Patients.Count} enemies" : only == heal.Striker ? "itself" : world.NameOf(only))}"
@@ -200,12 +193,12 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     public Character? StrikerAt(Point place)
     {
         if (!_isOpen) return null;
-        if (IsAt(_next, place)) return _striker;
-        foreach (var (_, sign, _) in _signs)
-            if (IsAt(sign, place)) return _striker;
+        if (_harmless is var (idle, reason) && IsAt(reason)) return idle.Fighter;
+        foreach (var (striker, _, sign, _) in _signs)
+            if (IsAt(sign)) return striker;
         return null;
 
-        static bool IsAt(Panel? sign, Point place) => sign is { Visible: true } && sign.Place().Contains(place);
+        bool IsAt(Panel sign) => sign.Visible && sign.Place().Contains(place);
     }
 
     /// <summary>What an enemy is about to do, to whom, what it takes, and what stops it. Empty for all others.</summary>
@@ -254,35 +247,21 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     {
         var isHarmless = turn.Chance < 1 || shielded.High > 0;
         var outcome = game.Ui.Text(shielded.High > 0 ? $"<color=good>{SkillWords.TellShielded(shielded)}" : TurnTags.SayOutcome(turn), TurnTags.Outcome with { Size = OutcomeSize, Glyphs = game.Ui.IconGlyphs });
-        return AddSign(OutcomeLeft + new TextLayout(outcome.Text, outcome.Style).Size.X + 14, Height, game.Ui.Frames.Bubble(Tone(isHarmless)), Tone(isHarmless),
+        return AddSign(OutcomeLeft + new TextLayout(outcome.Text, outcome.Style).Size.X + 22, Height, game.Ui.Frames.Bubble(Tone(isHarmless)), Tone(isHarmless),
             new FaceView(game, world.Cast.Of(turn.Striker), FaceSize, mirrored: true).At(12, 9), outcome.At(OutcomeLeft, 22));
     }
 
     static Color Tone(bool isHarmless) => isHarmless ? Palette.Green : Palette.Red;
 
-    /// <summary>Lies over the icon of a blow that won't hit.</summary>
-    public static Texture2D Cross(GameHost game) => game.Pictures.Get("blow crossed out", IconSize, IconSize, static canvas =>
-    {
-        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeCap = SKStrokeCap.Round };
-        foreach (var (color, width) in ((Color, int)[])[(Palette.Ink, 14), (Palette.Green, 7)])
-        {
-            (paint.Color, paint.StrokeWidth) = (Frames.Skia(color), width);
-            canvas.DrawLine(9, IconSize - 9, IconSize - 9, 9, paint);
-        }
-    });
-
     /// <summary>How many HP an enemy gets back, and from whom.</summary>
     Panel HealSign(Character healer, int points) => AddSign(Width, Height, game.Ui.Frames.Bubble(Palette.Red), Palette.Red,
         new FaceView(game, world.Cast.Of(healer), FaceSize, mirrored: true).At(12, 9), game.Ui.Text(points > 0 ? $"+{points}" : "+", BattleText.ComingHeal).At(FaceSize + 16, 14));
 
-    /// <summary>Marks the enemy whose blow is shown, because others can look the same.</summary>
-    /// <param name="skill">Null if it can't strike.</param>
-    Panel NextSign(SkillCore.Skill? skill, string word, bool isHarmless = false)
+    /// <summary>Says above an enemy why its blow won't come, or may not hit.</summary>
+    Panel ReasonSign(string reason)
     {
-        var text = game.Ui.Text(word, TextStyles.Button with { Size = 32 }).At(NextPadding, 8);
-        var width = NextPadding + new TextLayout(word, text.Style).Size.X + NextPadding;
-        Widget[] icon = skill is null ? [] : [game.Ui.IconImage("skill/" + skill.ID, NextIcon).At(width - 6, 9)];
-        return AddSign(skill is null ? width : width + NextIcon + 6, NextHeight, game.Ui.Frames.Button(Tone(isHarmless)).Normal, Tone(isHarmless), [text, .. icon]);
+        var text = game.Ui.Text(reason, TextStyles.Button with { Size = 32 }).At(ReasonPadding, 8);
+        return AddSign(new TextLayout(reason, text.Style).Size.X + 2 * ReasonPadding, ReasonHeight, game.Ui.Frames.Button(Palette.Green).Normal, Palette.Green, text);
     }
 
     /// <summary>Adds a sign with a tail that points down at a fighter.</summary>
@@ -303,7 +282,6 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         _plans.Clear();
         tags.Clear();
         Saved = null;
-        _next = null;
         // Clearing even an empty layer causes a new layout of the whole screen.
         if (Root.Widgets.Count > 0) Root.Widgets.Clear();
         Text = "";
@@ -326,7 +304,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         foreach (var shield in skill.ComingIcons.Where(static icon => icon.IsShield))
         {
             List<Character> receivers = shield.Target == Buff.BuffTargetType.Self ? [fighter] : together ?? [aimed];
-            foreach (var (body, _, loss) in _signs)
+            foreach (var (_, body, _, loss) in _signs)
                 if (loss.High > 0 && receivers.Contains(body.Fighter) && _skill!.skillProcess.Foresee(striker, body.Fighter, shield.Type) is var held && held.High < loss.High) _held[body] = held;
         }
     }
@@ -370,14 +348,14 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>Draws sparks from the enemy to its targets, and has them pulse the part of their HP that they would lose.</summary>
     public void Draw(SpriteBatch sprites)
     {
-        if (_signs.Count == 0 || _striker is null || world.Find(_striker) is not { } striker) return;
+        if (_signs.Count == 0) return;
         var time = (float)game.Clock.Now;
         sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
-        foreach (var (body, sign, loss) in _signs)
+        foreach (var (enemy, body, sign, loss) in _signs)
         {
             body.Foreseen = _held.TryGetValue(body, out var held) ? held : body.Fighter == Saved ? default : loss;
-            if (!sign.Visible) continue;
-            var (from, to) = (_next is { Visible: true } next ? new(next.Left + next.Width!.Value / 2, next.Top + NextHeight / 2) : striker.Head, new Vector2(sign.Left + sign.Width!.Value / 2, sign.Top + Height / 2));
+            if (!sign.Visible || enemy == body.Fighter || world.Find(enemy) is not { } striker) continue;
+            var (from, to) = (striker.Head, new Vector2(sign.Left + sign.Width!.Value / 2, sign.Top + Height / 2));
             var top = new Vector2((from.X + to.X) / 2, Math.Min(from.Y, to.Y) - Arc);
             for (var spark = 0; spark < Sparks; spark++)
             {
@@ -395,29 +373,26 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     public void Place(Targeting? targets = null)
     {
         tags.Update(Unreadable);
-        if (_next is null && _harmless is null && _signs.Count == 0) return;
+        if (_harmless is null && _signs.Count == 0) return;
         _room.Clear();
         _room.Take(world.Notice);
         _room.Take(tags.Place);
         foreach (var body in world.Bodies) _room.Take(body.Face);
         targets?.TakeRoom(_room);
-        if (_next is not null && _striker is not null && world.Find(_striker) is { } striker)
-        {
-            Put(_next, striker, NextHeight);
-            _next.Scale = new(1 + NextBeat * MathF.Sin((float)game.Clock.Now * NextSpeed));
-        }
-        if (_harmless is var (idle, reason)) Put(reason, idle, NextHeight);
-        foreach (var (body, sign, _) in _signs) Put(sign, body, Height);
+        if (_harmless is var (idle, reason)) Put(reason, idle, ReasonHeight);
+        foreach (var (_, body, sign, loss) in _signs) Put(sign, body, Height, isDeadly: loss.High > 0 && loss.High >= body.Fighter.HP);
     }
 
     /// <summary>Puts a sign above a fighter, or beside what is there already. Its tail still points at the head.</summary>
-    void Put(Panel sign, FighterBody body, int height)
+    /// <param name="isDeadly">It is about somebody's last HP, so what has happened before makes room.</param>
+    void Put(Panel sign, FighterBody body, int height, bool isDeadly = false)
     {
         var (head, width) = ((int)body.Head.X, sign.Width!.Value);
         var place = _room.Find(new(Math.Clamp(head - width / 2, Edge, Canvas.Width - width - Edge), body.Place.Top - Above - height - TailHigh, width, height + TailHigh), Math.Max(Highest, world.Ceiling + Edge), head);
         (sign.Left, sign.Top) = (place.X, place.Y);
         sign.Widgets[Foot].Left = Math.Clamp(head - place.X - TailWide / 2, TailWide / 2, width - TailWide * 3 / 2);
-        sign.Visible = !body.HasWords && !IsCovering(place);
+        if (isDeadly) world.GiveWay(place);
+        sign.Visible = (isDeadly || !body.HasWords) && !IsCovering(place);
     }
 
     // Made once, because it is needed in each frame.

@@ -168,10 +168,10 @@ public sealed partial class Targeting
         }
     }
 
-    /// <summary>The place where the arrow of a target ends. Long words press it down, but not onto the head. It can lie before something huge that is held over that, below the sign of the coming blow.</summary>
+    /// <summary>The place where the arrow of a target ends. Long words press it down, but not onto the head. It can lie before something huge that is held over that.</summary>
     Vector2 Over(FighterBody body)
     {
-        var lowest = world.FindCeiling(body.Head.X) + (body.Fighter == _aimed ? LargeArrow : SmallArrow) + (body.IsLifting ? ComingBlow.NextRoom : 0);
+        var lowest = world.FindCeiling(body.Head.X) + (body.Fighter == _aimed ? LargeArrow : SmallArrow);
         return new(body.Head.X, Math.Max(HighestArrow, Math.Clamp(lowest, body.Place.Top - AboveHead, Math.Max(body.Place.Top, body.Face.Top) - NearHead)));
     }
 

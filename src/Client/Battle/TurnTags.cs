@@ -5,8 +5,8 @@ using Myra.Graphics2D.Brushes;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// Shows below the faces of the turn order what enemies do before the player's next turn: the skill, whom it is for, and what it takes or gives. The next blow is shown over the heads instead.
-/// A tag is bright red where somebody would lose the last HP, and green where the blow will miss.
+/// Shows below the faces of the turn order which later blows can take somebody's last HP before the player's next turn: the skill and its victims. The next blow is shown over the heads instead.
+/// Pointing at a face tells everything else that comes.
 /// </summary>
 public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
 {
@@ -32,7 +32,7 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
     /// <summary>The place of all tags, or nothing.</summary>
     public Rectangle Place { get; private set; }
 
-    /// <summary>Shows a tag for each turn in which an enemy does something.</summary>
+    /// <summary>Shows a tag for each turn in which somebody could lose the last HP.</summary>
     /// <param name="opening">What could come first in the next round.</param>
     /// <param name="seen">The turn that <see cref="ComingBlow"/> shows over the heads. It needs no tag.</param>
     internal void Show(IReadOnlyList<ComingTurn> turns, IReadOnlyList<ComingTurn> opening, ComingTurn? seen)
@@ -42,9 +42,8 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
         List<ComingTurn> all = [.. turns, .. opening];
         foreach (var (place, turn) in all.Index())
         {
-            if (turn.Skill is null || turn == seen) continue;
-            var edge = ToneOf(turn);
-            var (tag, hung) = (Create(turn, edge), new Panel { Background = new SolidBrush(edge) }.Sized(StringWide, StringHigh));
+            if (!turn.IsDeadly || turn == seen) continue;
+            var (tag, hung) = (Create(turn), new Panel { Background = new SolidBrush(Palette.Red) }.Sized(StringWide, StringHigh));
             _tags.Add((turn, all.Take(place).Count(other => other.Striker == turn.Striker), tag, hung));
             Root.With(hung, tag);
         }
@@ -116,39 +115,30 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
         foreach (var (_, _, tag, hung) in _tags) tag.Visible = hung.Visible = !isCovering(PlaceOf(tag));
     }
 
-    Panel Create(ComingTurn turn, Color edge)
+    Panel Create(ComingTurn turn)
     {
-        var skill = turn.Skill!;
-        var isHarmless = turn is { IsAttack: true, Chance: <= 0 };
-        List<Widget> pictures = [game.Ui.IconImage("skill/" + skill.ID, PictureSize)];
-        if (isHarmless) pictures.Add(new PictureView(_ => ComingBlow.Cross(game)).Sized(PictureSize, PictureSize));
-        var width = PictureSize;
-        var targets = turn.IsAttack ? turn.Losses.ConvertAll(static loss => loss.Target) : turn.Patients;
-        if (targets.Count > 0)
+        List<Widget> pictures = [game.Ui.IconImage("skill/" + turn.Skill!.ID, PictureSize), game.Ui.IconImage("ui/go", ArrowSize).At(PictureSize, (PictureSize - ArrowSize) / 2)];
+        var width = PictureSize + ArrowSize;
+        var targets = turn.Losses.ConvertAll(static loss => loss.Target);
+        if (targets.Count > 2)
         {
-            pictures.Add(game.Ui.IconImage("ui/go", ArrowSize).At(width, (PictureSize - ArrowSize) / 2));
-            width += ArrowSize;
-            if (targets.Count > 2)
+            var all = game.Ui.Text(targets.Count < targets[0].player.fighterList.Count(static one => one.IsStanding) ? $"x{targets.Count}" : "ALL", Outcome);
+            pictures.Add(all.At(width, 7));
+            width += WidthOf(all);
+        }
+        else
+        {
+            foreach (var target in targets)
             {
-                var all = game.Ui.Text(targets.Count < targets[0].player.fighterList.Count(static one => one.IsStanding) ? $"x{targets.Count}" : "ALL", Outcome);
-                pictures.Add(all.At(width, 7));
-                width += WidthOf(all);
+                pictures.Add(new Panel { Background = game.Ui.Frames.Knob(Palette.Green).Normal }.Sized(PictureSize, PictureSize).At(width, 0)
+                    .With(new FaceView(game, world.Cast.Of(target), PictureSize - 2 * FaceEdge).At(FaceEdge, FaceEdge - 1)));
+                width += FaceStep;
             }
-            else
-            {
-                foreach (var target in targets)
-                {
-                    pictures.Add(new Panel { Background = game.Ui.Frames.Knob(world.IsOwn(target) ? Palette.Green : Palette.Red).Normal }.Sized(PictureSize, PictureSize).At(width, 0)
-                        .With(new FaceView(game, world.Cast.Of(target), PictureSize - 2 * FaceEdge, mirrored: !world.IsOwn(target)).At(FaceEdge, FaceEdge - 1)));
-                    width += FaceStep;
-                }
-                width += PictureSize - FaceStep;
-            }
+            width += PictureSize - FaceStep;
         }
         var outcome = game.Ui.Text(SayOutcome(turn), Outcome with { Glyphs = game.Ui.IconGlyphs });
         var wide = Math.Max(width, WidthOf(outcome)) + 2 * Side;
-        var frame = turn.IsDeadly ? game.Ui.Frames.Button(edge).Normal : game.Ui.Frames.Bubble(edge);
-        return new Panel { Background = frame }.Sized(wide, High)
+        return new Panel { Background = game.Ui.Frames.Button(Palette.Red).Normal }.Sized(wide, High)
             .With(new Panel().Sized(width, PictureSize).At((wide - width) / 2, 8).With([.. pictures]), outcome.At((wide - WidthOf(outcome)) / 2, PictureSize + 5));
     }
 
@@ -156,14 +146,11 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
 
     static string Sign(Buff.BuffType type) => $" <sprite=buff/{BuffKind.Of(type).Glyph}>";
 
-    static Color ToneOf(ComingTurn turn) => turn is { IsAttack: true, Chance: <= 0 } ? Palette.Green : turn.IsAttack || turn.Patients.Count > 0 ? Palette.Red : Palette.Muted;
-
     /// <summary>"7-12" with signs for a stun, a push, the last HP, and for what isn't certain.</summary>
     internal static string SayOutcome(ComingTurn turn)
     {
-        var isUnsure = turn.IsUnsure || turn is { IsAttack: true, Chance: > 0 and < 100 } || turn.IsDeadly && !turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.HP);
+        var isUnsure = turn.IsUnsure || turn.Chance is > 0 and < 100 || turn.IsDeadly && !turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.HP);
         var doubt = isUnsure ? "<color=gold>?" : "";
-        if (!turn.IsAttack) return turn.Patients is [var patient, ..] ? $"<color=good>+{(turn.Skill!.skillProcess.GetHeal(turn.Striker, patient) is > 0 and var points ? points : "")}</color>{doubt}" : doubt;
         if (turn.Chance <= 0) return "<color=good>MISS";
         var (low, high) = (turn.Losses.Min(static loss => loss.Loss.Low), turn.Losses.Max(static loss => loss.Loss.High));
         var loss = high <= 0 ? "" : turn.Losses.Exists(static loss => ComingBlow.Falls(loss.Target, loss.Loss.High)) ? "K.O." : turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.HP) ? "ALL HP" : SkillWords.Range((low, high));

@@ -38,6 +38,29 @@ public sealed class LateFightGallery(ScreenFixture screen)
         game.Battle = game.Battle! with { StartAtWave = AfterAllWaves, Team = [.. team.Select(Grown)] };
     });
 
+    /// <summary>The last waves of the first streets, turn by turn, as a newcomer sees them.</summary>
+    [Theory]
+    [InlineData("STG001_1")]
+    [InlineData("STG001_2")]
+    [InlineData("STG001_3")]
+    public void First_last_wave(string stage) => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        for (var turn = 1; turn <= 8 && !scene.Battle.gameEnd; turn++)
+        {
+            player.Picture($"first {stage} turn {turn}", after: 1.6f);
+            player.Press(Keys.Space);
+            player.Wait(.2f);
+            if (scene.Panel.IsOpen) player.Press(Keys.Space);
+            player.WaitFor(() => !scene.Panel.IsOpen);
+            player.WaitFor(() => scene.Panel.IsOpen || scene.Battle.gameEnd);
+        }
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, stage);
+        game.Battle = game.Battle! with { StartAtWave = AfterAllWaves };
+    });
+
     static Fighter Grown(Fighter.Class kind, int place)
     {
         var fighter = Fighter.Create(kind, 3001 + place * 7, level: 6);

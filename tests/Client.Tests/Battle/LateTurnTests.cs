@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework.Input;
 
@@ -133,7 +134,8 @@ public sealed class LateTurnTests(ScreenFixture screen)
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         // The sign moves with the camera at first.
         player.Wait(2);
-        player.PointAt("NEXT");
+        var (_, blow, victims) = ComingBlow.FindNext(fighter)!.Value;
+        player.PointAt(SkillWords.Range(blow.skillProcess.Foresee(striker, victims[0])));
         player.Picture("late turn threat", after: .3f);
         Assert.True(player.Sees("To stop it, beat"));
     }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG001_5"));

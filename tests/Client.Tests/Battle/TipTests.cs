@@ -1,5 +1,6 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Widgets;
+using Dorvane.Engine.Typography;
 using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
@@ -180,7 +181,7 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void What_stops_something_huge_aims_at_whoever_lifts_it_and_the_sign_of_it_stays_over_that_head() => screen.Play(player =>
+    public void What_stops_something_huge_aims_at_whoever_lifts_it_and_one_sign_stays_over_the_victim() => screen.Play(player =>
     {
         var scene = Begin(player);
         // No tip names the target.
@@ -204,8 +205,8 @@ public sealed class TipTests(ScreenFixture screen)
         {
             player.PointAt(scene.PlaceOf(enemy));
             player.Wait(.5f);
-            var sign = player.Widgets().OfType<TextView>().Single(static text => text.Text == "WHOLE CRATE").Place();
-            Assert.Equal(lifter, enemies.MinBy(one => Math.Abs(scene.World.Find(one)!.Head.X - sign.Center.X)));
+            var sign = player.Widgets().OfType<TextView>().Single(static text => TextMarkup.Strip(text.Text).Contains("ALL HP", StringComparison.Ordinal)).Place();
+            Assert.Equal(victim, scene.Battle.player1.fighterList.MinBy(one => Math.Abs(scene.World.Find(one)!.Head.X - sign.Center.X)));
         }
         // A team-mate has struck elsewhere before. Nobody speaks of that once the blow is prevented.
         scene.Panel.Judge(fighter, Choice.Use(fighter, fighter.skillList[0], [enemies[0]]));

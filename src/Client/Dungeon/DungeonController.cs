@@ -151,13 +151,13 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
         else AskForCode(game, one, enter);
     }).withSuccessAction(_ => enter()).excute();
 
-    /// <summary>Where the news tell the password, it stands there already, so that nobody has to look for it.</summary>
+    /// <summary>The doorman asks once. Where the news tell the password, the player only has to whisper it.</summary>
     static void AskForCode(GameHost game, Event one, Action enter)
     {
         var known = NewsPopup.Read(game).Where(banner => IsAbout(banner, one)).Select(NewsPopup.FindPassword).FirstOrDefault("");
-        game.Popups.OpenInputPopup(new(one.Name, "Access code", "ENTER")
+        game.Popups.OpenInputPopup(new(one.Name, "Access code", known.Length > 0 ? "WHISPER IT" : "ENTER")
         {
-            About = "This event is for guests only. What's the password?" + (known.Length > 0 ? $"\n<color=gold>It's in the news: {known}" : ""),
+            About = "\"Tovrek's friends only,\" says the doorman. \"What's the password?\"" + (known.Length > 0 ? $"\n<color=gold>You remember it from the news:" : ""),
             Current = known,
         }, code => game.Popups.Ask(() => game.Backend.User.OpenDoor(one.Door, code), enter));
     }

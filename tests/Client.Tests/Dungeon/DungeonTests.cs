@@ -102,9 +102,9 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.Press(Keys.Escape);
         player.Click("FIGHT!");
         // The news tell it, so one click is enough.
-        player.WaitFor(() => player.Sees("It's in the news: TOVREKNIGHT"));
+        player.WaitFor(() => player.Sees("You remember it from the news:"));
         player.Picture("event password", after: .5f);
-        player.Click("ENTER");
+        player.Click("WHISPER IT");
         player.WaitForScene("Play");
     });
 
@@ -117,13 +117,13 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.Click("TOVREKX");
         player.WaitFor(() => player.Sees("What's the password?"));
         player.Type("guess");
-        player.Click("ENTER");
+        player.Click("WHISPER IT");
         player.WaitFor(() => player.Sees("Password is not correct!"));
         while (player.Game.Screen.CloseTop()) player.Wait(.3f);
 
         player.Click("TOVREKX");
         player.WaitFor(() => player.Sees("What's the password?"));
-        player.Click("ENTER");
+        player.Click("WHISPER IT");
         player.WaitForScene("StageDetails");
         Assert.Equal("STG_FSOR", player.Game.Battle!.Stage);
 

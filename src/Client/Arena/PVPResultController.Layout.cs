@@ -34,7 +34,7 @@ public sealed partial class PVPResultController
         var rows = new VerticalStackPanel { Spacing = 16, Width = Inside }.With(_rank = new PrefabRankResult(Game, 184).Centered(), BuildNumbers());
         _rank.SetRankData(IsWatched ? _shown.Division : Pvp.pvp_division, IsWatched ? WinnersScore : _report.ScoreBefore);
         if (IsWatched) rows.Widgets.Add(ui.Text("Winner is " + TextMarkup.Plain(_shown.Name), TextStyles.Headline with { Size = 56 }, TextAlign.Center, Inside));
-        else rows.With(_shield = new ShieldBar(ui, Inside) { Points = Pvp.pvp_shield }, _rewards = new RewardGrid(Game, Clock, Inside) { IsRow = true }, _standing);
+        else rows.With(_shield = new ShieldBar(ui, Inside) { Points = Pvp.pvp_shield }, _rewards = new RewardGrid(Game, Clock, Inside, RewardsHigh), _standing);
         // The panel has room for the rewards from the start, so that the buttons don't move when they arrive.
         var height = IsWatched ? 470 : IsUnbooked ? 540 : BringsPoints ? 904 : 590;
         // Only a victory brings experience.
@@ -151,7 +151,7 @@ public sealed partial class PVPResultController
         _points.Text = $"{score:N0}" + (gain > 0 ? $" <size=30><color=good>+{gain}" : gain < 0 ? $" <size=30><color=bad>{gain}" : "");
         _shield.Points = Pvp.pvp_shield;
         Game.Sound.PlaySFX("UI_ITEMACQUIRED", .1f);
-        var cells = ItemReward.Of(Game, rewards).ToList();
+        var cells = ItemReward.Of(Game, rewards, _rewards.MostLines);
         if (cells.Count == 0) _rewards.Explain(_report.Battle.Kind.Pvp == PvpType.AI_VS_AI ? "Both teams fought on AUTO, so there are no rewards."
             : _report.Battle.IsPractice ? "This was practice, so there are no rewards."
             : _report.Result.isPassed ? $"No rewards: you were out of energy, or had your {PVP.FullEnergy} paid fights for today."

@@ -111,9 +111,6 @@ static class SavedKeys
     /// <summary>1 once the player has been told that a full spirit burns out.</summary>
     public static string FullSpiritExplained(IGameSession session) => session.getUserId() + "_FULL_SPIRIT_EXPLAINED";
 
-    /// <summary>1 once the player has been told what a kind of reward is good for.</summary>
-    public static string RewardExplained(IGameSession session, string kind) => $"{session.getUserId()}_REWARD_EXPLAINED_{kind}";
-
     /// <summary>1 once the player has been told what helps against a coming stun.</summary>
     public static string StunExplained(IGameSession session) => session.getUserId() + "_STUN_EXPLAINED";
 

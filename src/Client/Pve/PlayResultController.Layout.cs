@@ -44,8 +44,8 @@ public sealed partial class PlayResultController
 
     const int LevelWide = 760;
 
-    /// <summary>The height of the frame while it only has the score, and with the rewards, and how long it grows in between, in seconds.</summary>
-    const int FrameLow = 152, FrameHigh = 716;
+    /// <summary>The height of the frame while it only has the score, and with the rewards, the room for these, and how long it grows in between, in seconds.</summary>
+    const int FrameLow = 152, FrameHigh = 716, RewardsHigh = 446;
     const float GrowTime = .25f;
 
     /// <summary>The centre and the size of each star.</summary>
@@ -147,11 +147,12 @@ public sealed partial class PlayResultController
 
     void StepBack(FighterView view) => Clock.Animate(view, ComeTime, t => view.Scale = new Vector2(1 + Nearer * (1 - t)), Ease.Out);
 
-    void Walk(FighterView view, int left)
+    /// <param name="rise">How much higher than before.</param>
+    void Walk(FighterView view, int left, int rise = 0)
     {
-        var from = view.Left;
+        var (from, low) = (view.Left, view.Top);
         view.Play(FigurePose.Walk);
-        Clock.Animate(view, WalkTime, t => view.Left = from + (int)((left - from) * t), Ease.Out, () => view.Play(FigurePose.Taunt));
+        Clock.Animate(view, WalkTime, t => (view.Left, view.Top) = (from + (int)((left - from) * t), low - (int)(rise * t)), Ease.Out, () => view.Play(FigurePose.Taunt));
     }
 
     void BuildHeadline()
@@ -230,7 +231,7 @@ public sealed partial class PlayResultController
     void BuildPanel()
     {
         var ui = Game.Ui;
-        var rows = new VerticalStackPanel { Spacing = 8 }.With(Heading(), _first.With(ui.Text("REWARDS", TextStyles.Small).Middle()), _rewards = new(Game, Clock, Inside));
+        var rows = new VerticalStackPanel { Spacing = 8 }.With(Heading(), _first.With(ui.Text("REWARDS", TextStyles.Small).Middle()), _rewards = new(Game, Clock, Inside, RewardsHigh));
         _level = new EarnedLevel(Game, Clock, Inside, _report.LevelBefore) { OnLevel = CelebrateLevel }.FromBottom();
         Root.Widgets.Add(_frame = ui.Panel(ui.Frames.Window, 32).At(PanelLeft, 104).Sized(PanelWidth, FrameLow).With(rows, _level));
         _first.Visible = _rewards.Visible = _level.Visible = false;
@@ -327,19 +328,13 @@ public sealed partial class PlayResultController
         void Show()
         {
             OpenFrame();
-            var time = IsLesson ? _rewards.ShowLines([.. ItemReward.Explained(Game, rewards, GoOn, OfferToWear)]) : ShowTiles(rewards);
-            Clock.After(_level, time, () =>
+            var won = ItemReward.Of(Game, rewards, _rewards.MostLines, GoOn, OfferToWear);
+            if (!IsLesson) MarkFirst(won, rewards);
+            Clock.After(_level, _rewards.Show(won), () =>
             {
                 _level.GrowTo(PlayerLevel.Of(Game.Session.userStatus));
                 ShowWayOn();
             });
         }
-    }
-
-    float ShowTiles(Reward rewards)
-    {
-        List<ItemReward> tiles = [.. ItemReward.Of(Game, rewards, GoOn, OfferToWear)];
-        MarkFirst(tiles, rewards);
-        return _rewards.Show(tiles);
     }
 }

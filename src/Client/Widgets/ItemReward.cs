@@ -6,7 +6,7 @@ using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
 
-/// <summary>A reward that the player has earned: its picture, the amount and the name. Pointing at it tells more.</summary>
+/// <summary>A reward that the player has earned: its picture, the amount and the name. In a line, it also says what it is good for. Pointing at it tells more.</summary>
 public sealed class ItemReward : Panel
 {
     public const int High = 188;
@@ -14,7 +14,7 @@ public sealed class ItemReward : Panel
     /// <summary>The height without the name.</summary>
     const int Low = 130;
 
-    const int LineHigh = 66, NewsHigh = 94, NameWide = 138, StarSize = 34;
+    const int LineHigh = 66, LinePicture = 48, LineText = 142, NameWide = 138, StarSize = 34;
 
     /// <summary>The use of a <see cref="Item.IsMaterial"/>.</summary>
     public const string ForCrafting = "For crafting new gear.";
@@ -22,21 +22,23 @@ public sealed class ItemReward : Panel
     /// <summary>Shows the item, and that a box can be opened or is open.</summary>
     readonly Panel _picture;
 
+    readonly Kind _kind;
+
     /// <summary>The name; in a line also what it is good for.</summary>
     readonly TextView _name;
 
     /// <param name="isLine">Whether it is a line that explains the reward, instead of a tile.</param>
     ItemReward(Ui ui, string icon, string name, long amount, Kind kind, bool isLine)
     {
-        (IsLine, Background, Height) = (isLine, ui.Frames.Card, isLine ? LineHigh : High);
-        var size = isLine ? 52 : 80;
+        (_kind, IsLine, Background, Height) = (kind, isLine, ui.Frames.Card, isLine ? LineHigh : High);
+        var size = isLine ? LinePicture : 80;
         _picture = new Panel().Sized(size, size).With(ui.IconImage(icon, size));
         var count = ui.Text($"x{amount:N0}", TextStyles.Number);
         if (isLine)
         {
-            Padding = new Thickness(14, 4, 12, 6);
-            _name = ui.Text($"{name}: <color=quiet>{kind.About}", TextStyles.Small with { Color = Palette.Paper, Size = 27 });
-            this.With(_picture.Middle(), count.At(68, 0).Middle(), _name.At(154, 0).Middle());
+            Padding = new Thickness(14, 0, 12, 2);
+            _name = ui.Text(name, TextStyles.Small with { Color = Palette.Paper });
+            this.With(_picture.Middle(), count.At(LinePicture + 10, 0).Middle(), _name.At(LineText, 0).Middle());
             return;
         }
         Tooltip = $"{name}: {kind.About}";
@@ -100,17 +102,21 @@ public sealed class ItemReward : Panel
         Item? FindBox() => isOpen ? null : game.Session.items?.Find(one => one.item_id == item.item_id && one is { IsBox: true, amount: > 0 });
     }
 
-    /// <summary>Leaves the name to the hint, if there are very many rewards, or something new that matters more.</summary>
-    /// <param name="opacity">How clearly its picture is seen.</param>
-    public void Flatten(float opacity = 1) => (Height, _name.Visible, _picture.Opacity) = (Low, false, opacity);
+    /// <summary>Leaves the name to the hint, if there are very many rewards.</summary>
+    public void Flatten() => (Height, _name.Visible) = (Low, false);
 
-    /// <summary>Makes a line the largest of all rewards.</summary>
-    public void Enlarge(Ui ui)
+    /// <summary>Says in a line what the reward is good for, as far as there is room beside a long name.</summary>
+    public void Explain(int wide, int high)
     {
-        const float scale = 1.4f;
-        (Background, Height) = (ui.Frames.Bubble(Palette.Gold), NewsHigh);
-        (_picture.Scale, _picture.TransformOrigin) = (new Vector2(scale), new(0, .5f));
-        foreach (var words in Widgets.OfType<TextView>()) words.Left += (int)(_picture.Width!.Value * (scale - 1));
+        (Width, Height) = (wide, Math.Min(LineHigh, high));
+        var room = wide - LineText - StarSize - 30;
+        var text = $"{_name.Text}: <color=quiet>{_kind.About}";
+        foreach (var style in (TextStyle[])[_name.Style, _name.Style with { Size = 24 }])
+        {
+            if (new TextLayout(text, style).Size.X > room) continue;
+            (_name.Text, _name.Style) = (text, style);
+            return;
+        }
     }
 
     /// <summary>Marks what only the first victory on a stage brings.</summary>
@@ -124,31 +130,18 @@ public sealed class ItemReward : Panel
         Widgets.Add(star);
     }
 
-    /// <summary>All rewards of a battle, items first. Amounts below 1 are left out. The first one of a kind that the player doesn't know yet is a line that explains it, all others are tiles.</summary>
+    /// <summary>All rewards of a battle, items first. Amounts below 1 are left out. Each is a line that explains it, unless there are too many.</summary>
+    /// <param name="mostLines">For how many of them there is room.</param>
     /// <param name="opened">Called when the player has opened a box.</param>
     /// <param name="offer"><see cref="Unveiling.Offer"/></param>
-    public static List<ItemReward> Of(GameHost game, Reward rewards, Action? opened = null, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null)
+    public static List<ItemReward> Of(GameHost game, Reward rewards, int mostLines, Action? opened = null, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null)
     {
-        var hasNews = false;
+        var (things, coins) = (Things(rewards).ToList(), Coins(game, rewards).ToList());
+        var isLine = things.Count + coins.Count <= mostLines;
         return
         [
-            .. Things(rewards).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, Explains(KindOf(game, thing.Item)))),
-            .. Coins(game, rewards).Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, coin.Kind, Explains(coin.Kind)) { ItemId = coin.Id }),
-        ];
-
-        bool Explains(Kind kind) => !hasNews && (hasNews = IsNews(game, kind));
-    }
-
-    /// <summary>All rewards of a battle, each with an explanation in a line of its own.</summary>
-    /// <inheritdoc cref="Of" path="/param"/>
-    public static IEnumerable<ItemReward> Explained(GameHost game, Reward rewards, Action? opened = null, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null)
-    {
-        var (coins, things) = (Coins(game, rewards).ToList(), Things(rewards).ToList());
-        foreach (var kind in coins.Select(static coin => coin.Kind).Concat(things.Select(thing => KindOf(game, thing.Item)))) IsNews(game, kind);
-        return
-        [
-            .. coins.Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, coin.Kind, isLine: true)),
-            .. things.Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, isLine: true)),
+            .. things.Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, isLine)),
+            .. coins.Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, coin.Kind, isLine) { ItemId = coin.Id }),
         ];
     }
 
@@ -199,13 +192,4 @@ public sealed class ItemReward : Panel
         : item.IsArtifact || item.IsStone ? new("Gear", "Put it on a fighter.")
         : item.IsCombatItem ? new("Aid", "Give it to a fighter.")
         : new("Material", ForCrafting));
-
-    /// <summary>Whether this is the player's first reward of its kind. After that, the kind is known.</summary>
-    static bool IsNews(GameHost game, Kind kind)
-    {
-        var key = SavedKeys.RewardExplained(game.Session, kind.Name);
-        if (game.Settings.GetInt(key) != 0) return false;
-        game.Settings.SetInt(key, 1);
-        return true;
-    }
 }

@@ -5,56 +5,43 @@ namespace Dorvane.Client.Widgets;
 /// <summary>The rewards of a battle, which appear one after the other.</summary>
 sealed class RewardGrid : Panel
 {
-    const int Gap = 10, Columns = 4, HighRows = 2;
-    const float Step = .3f, Faint = .7f;
+    const int Gap = 10, LineGap = 6, LeastLine = 50, Columns = 4, HighRows = 2;
+    const float Step = .3f;
 
     readonly GameHost _game;
     readonly Clock _clock;
-    readonly int _width;
+    readonly int _width, _high;
 
     /// <param name="clock">The clock of the scene that shows them.</param>
     /// <param name="width">The width of all columns together.</param>
-    public RewardGrid(GameHost game, Clock clock, int width) => (_game, _clock, _width) = (game, clock, width);
+    /// <param name="high">The room for all rows together.</param>
+    public RewardGrid(GameHost game, Clock clock, int width, int high) => (_game, _clock, _width, _high) = (game, clock, width, high);
 
-    /// <summary>All rewards stand side by side, because there is more to show below them.</summary>
-    public bool IsRow { get; init; }
+    /// <summary>How many lines can still be read.</summary>
+    public int MostLines => (_high + LineGap) / (LeastLine + LineGap);
 
     public IEnumerable<ItemReward> Shown => Widgets.OfType<ItemReward>();
 
-    /// <summary>Shows the rewards as tiles. If one of them explains itself, it comes first, and the others take less room.</summary>
+    /// <summary>Shows lines below each other, as high as there is room, and tiles in rows.</summary>
     /// <returns>The seconds until all of them are visible.</returns>
     public float Show(IReadOnlyList<ItemReward> rewards)
     {
-        List<ItemReward> news = [.. rewards.Where(static reward => reward.IsLine)], known = [.. rewards.Except(news)];
-        foreach (var reward in news) reward.Enlarge(_game.Ui);
-        if (news.Count > 0 || known.Count > Columns * HighRows)
-            foreach (var reward in known) reward.Flatten(news.Count > 0 ? Faint : 1);
-        // Five or six look best in two rows of three.
-        var columns = IsRow ? Math.Max(3, known.Count) : known.Count is 3 or 5 or 6 ? 3 : Columns;
-        var time = Show(news, columns: 1);
-        return Show(known, columns, news.Sum(static reward => reward.Height!.Value + Gap), time);
-    }
-
-    /// <summary>Shows rewards that explain themselves, one below the other.</summary>
-    /// <inheritdoc cref="Show(IReadOnlyList{ItemReward})" path="/returns"/>
-    public float ShowLines(IReadOnlyList<ItemReward> rewards) => Show(rewards, columns: 1);
-
-    /// <param name="top">Where they begin.</param>
-    /// <param name="time">When the first one appears, in seconds.</param>
-    float Show(IReadOnlyList<ItemReward> rewards, int columns, int top = 0, float time = Step)
-    {
-        var wide = (_width - Gap * (columns - 1)) / columns;
+        var areLines = rewards.All(static reward => reward.IsLine);
+        var (columns, gap) = areLines ? (1, LineGap) : (_high < HighRows * ItemReward.High ? rewards.Count : Columns, Gap);
+        var wide = (_width - gap * (columns - 1)) / columns;
         foreach (var (index, reward) in rewards.Index())
         {
+            if (areLines) reward.Explain(wide, (_high + gap) / rewards.Count - gap);
+            else if (rewards.Count > columns * HighRows) reward.Flatten();
             (reward.Opacity, reward.TransformOrigin, reward.Width) = (0, new(.5f, .5f), wide);
-            Widgets.Add(reward.At(index % columns * (wide + Gap), top + index / columns * (reward.Height!.Value + Gap)));
-            _clock.After(this, time + index * Step, () =>
+            Widgets.Add(reward.At(index % columns * (wide + gap), index / columns * (reward.Height!.Value + gap)));
+            _clock.After(this, (index + 1) * Step, () =>
             {
                 _game.Sound.PlaySFX("UI_ITEMACQUIRED", .1f);
                 _clock.Animate(reward, .25f, t => (reward.Opacity, reward.Scale) = (Math.Min(1, t * 2), new Vector2(1.5f - .5f * t)), Ease.Overshoot);
             });
         }
-        return time + rewards.Count * Step;
+        return (rewards.Count + 1) * Step;
     }
 
     /// <summary>Explains why there are no rewards.</summary>

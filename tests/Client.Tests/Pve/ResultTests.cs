@@ -169,7 +169,7 @@ public sealed class ResultTests(ScreenFixture screen)
     {
         player.SignIn();
         var rewards = new Reward { items = [new() { item_id = 147, amount = 1 }, new() { item_id = 152, amount = 2 }, new() { item_id = 147, amount = 2 }] };
-        player.Game.Screen.Open(new VerticalStackPanel().With([.. ItemReward.Of(player.Game, rewards)]));
+        player.Game.Screen.Open(new VerticalStackPanel().With([.. ItemReward.Of(player.Game, rewards, mostLines: 8)]));
         Assert.Equal(["x3", "x2"], player.Texts.Where(static text => text.StartsWith('x')).Select(static text => text.Split(' ')[0]));
     });
 
@@ -178,7 +178,7 @@ public sealed class ResultTests(ScreenFixture screen)
     {
         player.SignIn();
         player.Give((Item.LootBox, 5));
-        player.Game.Screen.Open(new VerticalStackPanel().With([.. ItemReward.Of(player.Game, new Reward { items = [Unveiling.Thing(player.Game, Item.LootBox, 2)] })]));
+        player.Game.Screen.Open(new VerticalStackPanel().With([.. ItemReward.Of(player.Game, new Reward { items = [Unveiling.Thing(player.Game, Item.LootBox, 2)] }, mostLines: 8)]));
         player.Click("Loot box");
         player.WaitFor(() => player.Sees("COLLECT"));
         Assert.Equal(3, player.Game.Session.items!.Find(static item => item.item_id == Item.LootBox)!.amount);

@@ -16,7 +16,7 @@ public static partial class SkillWords
     public static string Numbers(SkillCore.Skill skill, Character fighter)
     {
         var bare = WithoutItems(skill, fighter);
-        return bare.maxDamage < 0 ? SayWhatFor(skill, fighter)
+        return bare.maxDamage < 0 ? SayWhatFor(skill, fighter, most: 3)
             : $"DMG {Mark(Damage(skill, fighter), skill.minDamage + skill.maxDamage - bare.minDamage - bare.maxDamage)}   {string.Join("   ", Chances(skill, fighter))}";
     }
 

@@ -98,12 +98,13 @@ public static partial class SkillWords
 
     /// <summary>"Team: Shield, Res Up", for a skill that deals no damage.</summary>
     /// <param name="user">Who would use it now. A heal that wouldn't come then is left out.</param>
-    public static string SayWhatFor(SkillCore.Skill skill, Character? user = null)
+    /// <param name="most">For how many effects there is room.</param>
+    public static string SayWhatFor(SkillCore.Skill skill, Character? user = null, int most = 2)
     {
         if (skill.skillProcess.IsForFallen) return "Revives a fallen fighter";
         var isOwn = skill.useOnSide == SkillCore.SideName.Self;
         var effects = skill.ComingIcons.Where(icon => isOwn || icon.Target != Buff.BuffTargetType.Self)
-            .Where(icon => icon.Type != Buff.BuffType.Heal || user is null || !isOwn || !skill.skillProcess.WithholdsHeal(user, user)).Select(static icon => FighterWords.NameOf(icon.Type)).Distinct().Take(2).ToList();
+            .Where(icon => icon.Type != Buff.BuffType.Heal || user is null || !isOwn || !skill.skillProcess.WithholdsHeal(user, user)).Select(static icon => FighterWords.NameOf(icon.Type)).Distinct().Take(most).ToList();
         return (skill.useOnSide, effects.Count) switch
         {
             (SkillCore.SideName.Enemy, 0) => "Weakens enemies",

@@ -163,7 +163,7 @@ public sealed partial class GymController
     {
         var gained = stat.First.Gained + (int)MathF.Round((stat.Second.Gained - stat.First.Gained) * share);
         var color = stat.First.Gained < stat.Second.Gained ? "gold" : "good";
-        return $"<size=24><color=quiet>{stat.Second.Name}</color></size> {stat.Second.Own + gained}{(gained > 0 ? $"<size=24><color={color}> (+{gained})</color></size>" : "")}";
+        return $"<size=27><color=quiet>{stat.Second.Name}</color></size> {stat.Second.Own + gained}{(gained > 0 ? $"<size=27><color={color}> (+{gained})</color></size>" : "")}";
     }).Append(_share));
 
     /// <summary>
@@ -175,7 +175,7 @@ public sealed partial class GymController
         var (old, ready) = (ReadyFighter.Of(Game, before), ReadyFighter.Of(Game, now));
         return FighterStat.All.Skip(FighterStat.Main).Where(stat => ready.fighter?.GetTotalExtraStats(stat.Type) > 0).Select(stat => (stat.Name, Old: stat.Show(old), Now: stat.Show(ready)))
             .OrderByDescending(static stat => stat.Old != stat.Now)
-            .Select(static stat => $"<size=24><color=quiet>{stat.Name}</color></size> {(stat.Old == stat.Now ? "" : $"{stat.Old} › ")}<color=good>{stat.Now}</color>").FirstOrDefault($"<size=24><color=quiet>= {ready.maxSP / FighterWords.SpiritStep} points</color></size>");
+            .Select(static stat => $"<size=27><color=quiet>{stat.Name}</color></size> {(stat.Old == stat.Now ? "" : $"{stat.Old} › ")}<color=good>{stat.Now}</color>").FirstOrDefault($"<size=27><color=quiet>({ready.maxSP / FighterWords.SpiritStep} points)</color></size>");
     }
 
     (string Name, string Icon, int Own, int Gained)[] NumbersOf(Fighter fighter) => FighterWords.NumbersOf(fighter, ReadyFighter.Of(Game, fighter));

@@ -37,8 +37,11 @@ sealed class SkillRow : Panel
         if (!isChoice) numbers.Tooltip = SkillWords.Legend;
         // The change can take several lines. The places are above it.
         var high = isChoice ? Math.Max(High, TextTop + numbers.Measure(Canvas.Bounds.Size).Y + Edge) : High;
+        var right = training is null ? 8 : SignWidth;
         if (isChoice) places.At(0, ChoiceTop).FromRight(SignWidth);
-        else places.FromRight(training is null ? 8 : SignWidth).Middle();
+        // Three effects need the whole line.
+        else if (TextLeft + new TextLayout(text, style).Size.X > width - 2 * Edge - right - places.Measure(Canvas.Bounds.Size).X) places.At(0, ChoiceTop).FromRight(right);
+        else places.FromRight(right).Middle();
         (Width, Height) = (width, high);
         var content = new Panel().With(
             ui.IconImage("skill/" + skill.ID, 62).Middle(),

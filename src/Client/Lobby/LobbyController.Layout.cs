@@ -4,6 +4,7 @@ using Dorvane.Client.Market;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Quests;
 using Dorvane.Client.Roster;
+using Dorvane.Rules.Records;
 using DV;
 using Myra.Graphics2D;
 
@@ -67,6 +68,8 @@ public sealed partial class LobbyController
         Root.Widgets.Add(_growth);
         BuildPlayer();
         Root.Widgets.Add(_balances = new(Game));
+        // In the first streets, hardly anything costs them.
+        if (!_lights.IsLit("Market")) _balances.Hush(Item.Dv, Item.Ruby);
         BuildModes();
         if ((_defeat = DefeatLine.Of(Game)) is null) return;
         // The message about the defeat includes the same suggestion.

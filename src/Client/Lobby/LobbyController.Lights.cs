@@ -78,7 +78,7 @@ public sealed partial class LobbyController
     void TellReason(Rectangle button, string reason)
     {
         const int edge = 16, badge = 34;
-        var hint = Game.Ui.Panel(Game.Ui.Frames.Hint, 0).With(Game.Ui.Text(reason, TextStyles.Small with { Size = 24, Color = Palette.Paper }).Middle());
+        var hint = Game.Ui.Panel(Game.Ui.Frames.Hint, 0).With(Game.Ui.Text(reason, TextStyles.Small with { Color = Palette.Paper }).Middle());
         (hint.Height, hint.Padding) = (ReasonHigh, new Thickness(16, 4, 16, 0));
         var width = hint.Measure(Canvas.Bounds.Size).X;
         // A button's number rises into the strip.

@@ -121,20 +121,19 @@ public sealed partial class LobbyController
         var more = isLit ? Tell(mode) : isOpen ? "" : "Coming soon";
         var left = isOpen ? CardWords : 22;
         var content = new Panel().With(ui.Text(more.Length > 0 ? $"{name}\n<size=24>{more}" : name, TextStyles.SmallButton, wraps: CardWide - left - 8).At(left, 0).Middle());
-        var button = ModeButton(mode, content, isLit ? mode.Color : Palette.Dusk).Sized(CardWide, CardHigh);
+        var button = ModeButton(mode, content, mode.Color).Sized(CardWide, CardHigh);
         var card = new Panel { TransformOrigin = new(.5f, .5f) }.With(button);
-        if (isOpen)
-        {
-            content.Widgets.Add(Picture(mode));
-            content.Opacity = isLit ? 1 : .7f;
-        }
-        else
+        if (isOpen) content.Widgets.Add(Picture(mode));
+        if (!isLit)
         {
             card.Background = ui.Frames.Strip;
+            Hush(button);
+        }
+        if (!isOpen)
+        {
             var padlock = ui.IconImage("ui/lock", 34).FromRight(72).Middle();
             padlock.TransformOrigin = new(.5f, .5f);
             content.Widgets.Add(padlock);
-            Hush(button);
             button.Click += (_, _) => Clock.Animate(padlock, .4f, t => padlock.Rotation = 18 * (1 - t) * MathF.Sin(t * 5 * MathF.PI), Ease.Linear);
         }
         if (mode == Quick)

@@ -9,11 +9,14 @@ namespace Dorvane.Client.Pve;
 // One click opens what was won, and the team puts on all that helps.
 public sealed partial class PlayResultController
 {
-    /// <summary>Below the plates is a line for what went into the bag.</summary>
-    const int PlateGap = 8, PlateEnd = 1036, MostKept = 6, MostShelved = 7;
+    /// <summary>Below the plates is a line for what went into the bag, except on the first evening.</summary>
+    const int PlateGap = 8, PlateEnd = 1036, LowPlateEnd = 1066, MostKept = 6, MostShelved = 7;
 
     /// <summary>Those who could use the best thing.</summary>
     const int TakerWide = 520, TakerHigh = 86, TakerFace = 62;
+
+    /// <summary>Whoever has a plate stands on it, so that everything is seen from hat to shoes, but never in front of the stars.</summary>
+    const int MostRise = 150, FootRoom = 6;
 
     /// <summary>The number of things that are seen on the button.</summary>
     const int MostPictured = 4;
@@ -34,14 +37,16 @@ public sealed partial class PlayResultController
     /// <summary>Also those that were there before.</summary>
     List<Item> Boxes => (Game.Session.items ?? []).FindAll(static item => item is { IsBox: true, amount: > 0 });
 
+    bool IsWon(Item thing) => (_report.Rewards?.items ?? []).Concat(_gift).Any(won => won.item_id == thing.item_id);
+
     /// <summary>Opens all boxes, and lets everybody put on what helps.</summary>
     Way WayToGear()
     {
         const string id = "Gear up";
         var (boxes, shares) = (Boxes, Outfit.Share(Game, Staying, packs: true));
-        if (boxes.Count > 0) return new(id, "SEE WHAT YOU HAVE WON", boxes is [{ amount: 1 }] ? "OPEN THE BOX" : "OPEN YOUR BOXES", GearUp, () => Game.Ui.IconImage($"item/{boxes[0].item_id}", PictureSize));
+        if (boxes.Count > 0) return new(id, boxes.TrueForAll(IsWon) ? "SEE WHAT YOU HAVE WON" : "FROM YOUR BAG", boxes is [{ amount: 1 }] ? "OPEN THE BOX" : "OPEN YOUR BOXES", GearUp, () => Game.Ui.IconImage($"item/{boxes[0].item_id}", PictureSize));
         List<Item> things = [.. shares.SelectMany(static share => share.Things).Select(static thing => thing.Item)];
-        return new(id, $"FOR {OfferWords.NamesOf(shares.ConvertAll(static share => share.Fighter)).ToUpperInvariant()}",
+        return new(id, $"{(things.TrueForAll(IsWon) ? "" : "FROM YOUR BAG ")}FOR {OfferWords.NamesOf(shares.ConvertAll(static share => share.Fighter)).ToUpperInvariant()}",
             things is not [var only] ? "PUT IT ALL ON" : only.IsCombatItem ? "TAKE INTO BATTLE" : WearOffer.CallFor(only), GearUp,
             () => new HorizontalStackPanel().With([.. things.Take(MostPictured).Select(thing => Game.Ui.IconImage($"item/{thing.item_id}", things.Count == 1 ? PictureSize : PictureSize * 2 / 3))]));
     }
@@ -58,7 +63,7 @@ public sealed partial class PlayResultController
 
     /// <summary>
     /// Everybody is handed their things in turn. They put them on before that is seen, so whoever leaves meanwhile loses nothing.
-    /// On the first evening, each of them comes forward with the best one.
+    /// On the first evening, each of them comes forward with them.
     /// </summary>
     /// <param name="found">What was in the boxes.</param>
     void HandOut(List<Item> found, bool isBoxed)
@@ -69,17 +74,15 @@ public sealed partial class PlayResultController
         var putOn = dressing.PutOn();
         // Nothing else is of interest now, and what was there has been read.
         _buttons.Visible = _praise.Visible = _clever.Visible = _hasLightSign = false;
-        if (dressing.Shares.Count > 0)
-            foreach (var (slot, view) in _winners.Index()) Walk(view, MiddleOf(slot) - FighterHeight / 2);
         var plates = LayPlates(dressing);
+        if (plates.Count > 0)
+            foreach (var (slot, view) in _winners.Index()) Walk(view, MiddleOf(slot) - FighterHeight / 2, Math.Clamp(Floor + FootRoom - plates.Values.First().Top, 0, MostRise));
         foreach (var plate in plates.Values) plate.Visible = false;
         List<(Item Thing, FighterView? Taker)> things = [.. dressing.Shares.SelectMany(share => share.Things.Select(thing => (thing.Item, (FighterView?)ViewOf(share.Fighter))))];
         foreach (var thing in found) thing.amount -= things.Count(one => one.Thing.item_id == thing.item_id);
         found.RemoveAll(static thing => thing.amount < 1);
-        // What the plates don't name isn't seen flying either.
-        if (ShowsOnlyBest(dressing)) things = [.. things.DistinctBy(static one => one.Taker)];
-        things.AddRange(found.Where(thing => Handout.IsMoney(thing) || !ShowsOnlyBest(dressing)).Select(static thing => (thing, (FighterView?)null)));
-        var isCalm = ShowsOnlyBest(dressing);
+        var isCalm = ShowsOnlyWorn(dressing);
+        things.AddRange(found.Where(thing => Handout.IsMoney(thing) || !isCalm).Select(static thing => (thing, (FighterView?)null)));
         FighterView? star = null;
         var handout = new Handout(Game, Clock, new(TeamMiddle, SignEnd), things, isBoxed, _balances, isCalm, Present, () => Game.Popups.Ask(() => putOn, Show, Fail));
         Root.Widgets.Add(handout);
@@ -125,8 +128,8 @@ public sealed partial class PlayResultController
         }
     }
 
-    /// <summary>Each fighter's best thing is enough for the first evening. The rest is found in the bag and on the fighters.</summary>
-    bool ShowsOnlyBest(TeamDressing dressing) => dressing.Shares.Count > 0 && StoryMap.IsFirstEvening(Game);
+    /// <summary>What somebody puts on is enough for the first evening. The rest is found in the bag.</summary>
+    bool ShowsOnlyWorn(TeamDressing dressing) => dressing.Shares.Count > 0 && StoryMap.IsFirstEvening(Game);
 
     FighterView ViewOf(Fighter fighter) => _winners[_team.FindIndex(one => one.fighter_id == fighter.fighter_id)];
 
@@ -140,7 +143,7 @@ public sealed partial class PlayResultController
         var high = plates.Values.Select(static plate => plate.Measure(Canvas.Bounds.Size).Y).DefaultIfEmpty().Max();
         _sign.Widgets.Clear();
         _sign.At(0, 0).Sized(TeamMiddle * 2, SignEnd);
-        foreach (var (view, plate) in plates) _sign.Widgets.Add(plate.Sized(GearPlate.Wide, high).At(MiddleOf(_winners.IndexOf(view)) - GearPlate.Wide / 2, PlateEnd - high));
+        foreach (var (view, plate) in plates) _sign.Widgets.Add(plate.Sized(GearPlate.Wide, high).At(MiddleOf(_winners.IndexOf(view)) - GearPlate.Wide / 2, (ShowsOnlyWorn(dressing) ? LowPlateEnd : PlateEnd) - high));
         return plates;
     }
 
@@ -161,7 +164,7 @@ public sealed partial class PlayResultController
         if (shelved.Count > 0) _sign.Widgets.Add(ui.Panel(ui.Frames.Card, 12).Centered().FromBottom(SignEnd - PlateEnd).With(shelf));
         var others = kept.Except(shelved).Select(static thing => thing.amount > 1 ? $"{thing.amount:N0} {thing.item_name}" : thing.item_name).ToList();
         var more = others.Count > MostKept ? $" and {others.Count - MostKept} more" : "";
-        if (others.Count > 0 && !ShowsOnlyBest(dressing)) _sign.Widgets.Add(ui.Text($"Also: {string.Join(", ", others.Take(MostKept))}{more}", TextStyles.Small with { Outline = 1 }).Centered().FromBottom());
+        if (others.Count > 0 && !ShowsOnlyWorn(dressing)) _sign.Widgets.Add(ui.Text($"Also: {string.Join(", ", others.Take(MostKept))}{more}", TextStyles.Small with { Outline = 1 }).Centered().FromBottom());
         _sign.Widgets.Add((dressing.Wanted is { } wanted ? AskWho(dressing, wanted, kept)
             : ui.Text(dressing.PowerGain is > 0 and var gain ? $"YOUR TEAM: +{gain:N0} POWER" : kept.Count > 0 ? "NEW IN YOUR BAG" : "YOUR TEAM IS READY", TextStyles.Title with { Color = Palette.Gold })).At(0, PraiseTop - 12).Centered());
     }

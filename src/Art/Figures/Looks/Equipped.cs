@@ -10,12 +10,15 @@ static class Equipped
     /// <summary>What the codes of all spirit stones begin with.</summary>
     const string Stone = "ITM_SS_";
 
+    /// <summary>Boxing shoes cover the ankle: see <see cref="Costume.Boots"/>.</summary>
+    const float AnkleHigh = 1.66f;
+
     /// <param name="Item">The code of the item.</param>
     sealed record Thing(string Item, params Piece[] Pieces)
     {
         /// <summary>Only for gloves.</summary>
         public HandWear Hands { get; init; } = HandWear.Gloved;
-        /// <summary>Only for gloves. Those of the class keep their colour.</summary>
+        /// <summary>Only for gloves and shoes. Gloves of the class keep their colour.</summary>
         public Dye Colour { get; init; } = Dye.Gloves;
     }
 
@@ -30,6 +33,7 @@ static class Equipped
             new("ITM_ATF_013") { Hands = HandWear.Boxing, Colour = Dye.Gold }, new("ITM_ATF_002") { Hands = HandWear.Boxing, Colour = Dye.Red },
             new("ITM_ATF_015") { Colour = Dye.Metal }, new("ITM_ATF_017", Knuckles), new("ITM_ATF_001", Knuckles),
         ],
+        Shoes = [new("ITM_ATF_016") { Colour = Dye.Gold }, new("ITM_ATF_004") { Colour = Dye.Red }],
         Shields = [new("ITM_ATF_010", StarShield), new("ITM_ATF_012", RiotShield)],
         Bags = [new("ITM_ATF_018", Medkit), new("ITM_ATF_009", Toolbox)];
 
@@ -49,6 +53,7 @@ static class Equipped
             });
         else if (!look.IsArmed && Find(Gloves) is { } gloves)
             look = Add(gloves, look with { Style = kind.Gloved ?? look.Style, Palette = look.Palette with { Gloves = look.Palette[gloves.Colour] }, Costume = costume with { Hands = gloves.Hands } });
+        if (Find(Shoes) is { } shoes) look = Add(shoes, look with { Palette = look.Palette with { Boots = look.Palette[shoes.Colour] }, Costume = look.Costume with { Boots = Math.Min(look.Costume.Boots, AnkleHigh), Polished = false } });
         if (!look.Costume.Pieces.Any(static piece => piece.Place == Place.FarHand) && Find(Shields) is { } shield) look = Add(shield, look);
         if (Find(Bags) is { } bag) look = Add(bag, look);
         if (items.Where(static item => item.StartsWith(Stone, StringComparison.Ordinal)).Min() is { } stone)

@@ -154,7 +154,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         var thing = new VerticalStackPanel { Spacing = 10, Width = CellWidth, TransformOrigin = new(.5f, .3f) }
             .With(cell.Centered(), ui.Text(name, TextStyles.SmallButton, TextAlign.Center, CellWidth - 20).Centered());
         if (isExplained)
-            thing.Widgets.Add(ui.Text(ItemReward.TellUseBriefly(game, item), TextStyles.Small with { Color = Palette.Paper, Size = 25, Outline = 2, Glyphs = ui.BuffGlyphs }, TextAlign.Center, CellWidth - 20).Centered());
+            thing.Widgets.Add(ui.Text(ItemReward.TellUseBriefly(game, item), TextStyles.Small with { Color = Palette.Paper, Outline = 2, Glyphs = ui.BuffGlyphs }, TextAlign.Center, CellWidth - 20).Centered());
         return thing;
     }
 

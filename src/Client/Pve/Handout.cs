@@ -7,7 +7,7 @@ namespace Dorvane.Client.Pve;
 /// <summary>What a victory has brought comes out of its box, and everybody gets what they put on. A click or a key ends it.</summary>
 sealed class Handout : Button
 {
-    const int Most = 10, Wide = 1080, Widest = 156, Gap = 8, RowMiddle = 450, BoxSize = 250;
+    const int Most = 10, Wide = 1080, Widest = 156, Gap = 8, RowMiddle = 350, BoxSize = 250;
 
     /// <summary>How long the box takes to open, how long all things are seen together, and how long one flies, in seconds.</summary>
     const float Opening = .3f, Stay = .5f, Flight = .35f;

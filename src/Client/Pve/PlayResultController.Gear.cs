@@ -15,8 +15,8 @@ public sealed partial class PlayResultController
     /// <summary>Those who could use the best thing.</summary>
     const int TakerWide = 520, TakerHigh = 86, TakerFace = 62;
 
-    /// <summary>Whoever has a plate stands on it, so that everything is seen from hat to shoes, but never in front of the stars.</summary>
-    const int MostRise = 150, FootRoom = 6;
+    /// <summary>Whoever has a plate stands on it, so that everything is seen from hat to shoes, but never in front of the stars, or of the question who gets something.</summary>
+    const int MostRise = 150, RiseBelowQuestion = 40, FootRoom = 6;
 
     /// <summary>The number of things that are seen on the button.</summary>
     const int MostPictured = 4;
@@ -44,7 +44,7 @@ public sealed partial class PlayResultController
     {
         const string id = "Gear up";
         var (boxes, shares) = (Boxes, Outfit.Share(Game, Staying, packs: true));
-        if (boxes.Count > 0) return new(id, boxes.TrueForAll(IsWon) ? "SEE WHAT YOU HAVE WON" : "FROM YOUR BAG", boxes is [{ amount: 1 }] ? "OPEN THE BOX" : "OPEN YOUR BOXES", GearUp, () => Game.Ui.IconImage($"item/{boxes[0].item_id}", PictureSize));
+        if (boxes.Count > 0) return new(id, boxes.Exists(IsWon) ? "SEE WHAT YOU HAVE WON" : "FROM YOUR BAG", boxes is [{ amount: 1 }] ? "OPEN THE BOX" : "OPEN YOUR BOXES", GearUp, () => Game.Ui.IconImage($"item/{(boxes.Find(IsWon) ?? boxes[0]).item_id}", PictureSize));
         List<Item> things = [.. shares.SelectMany(static share => share.Things).Select(static thing => thing.Item)];
         return new(id, $"{(things.TrueForAll(IsWon) ? "" : "FROM YOUR BAG ")}FOR {OfferWords.NamesOf(shares.ConvertAll(static share => share.Fighter)).ToUpperInvariant()}",
             things is not [var only] ? "PUT IT ALL ON" : only.IsCombatItem ? "TAKE INTO BATTLE" : WearOffer.CallFor(only), GearUp,
@@ -76,7 +76,7 @@ public sealed partial class PlayResultController
         _buttons.Visible = _praise.Visible = _clever.Visible = _hasLightSign = false;
         var plates = LayPlates(dressing);
         if (plates.Count > 0)
-            foreach (var (slot, view) in _winners.Index()) Walk(view, MiddleOf(slot) - FighterHeight / 2, Math.Clamp(Floor + FootRoom - plates.Values.First().Top, 0, MostRise));
+            foreach (var (slot, view) in _winners.Index()) Walk(view, MiddleOf(slot) - FighterHeight / 2, Math.Clamp(Floor + FootRoom - plates.Values.First().Top, 0, dressing.Wanted is null ? MostRise : RiseBelowQuestion));
         foreach (var plate in plates.Values) plate.Visible = false;
         List<(Item Thing, FighterView? Taker)> things = [.. dressing.Shares.SelectMany(share => share.Things.Select(thing => (thing.Item, (FighterView?)ViewOf(share.Fighter))))];
         foreach (var thing in found) thing.amount -= things.Count(one => one.Thing.item_id == thing.item_id);

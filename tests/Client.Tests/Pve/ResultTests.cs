@@ -65,6 +65,8 @@ public sealed class ResultTests(ScreenFixture screen)
         // The first victory brings something to wear. Its wearer notices it in every blow.
         player.WaitFor(() => player.Sees("Hits 90% › 100%") && game.Session.items!.Exists(static item => item is { item_name: "Swift Purple Stone", itemSelectedByFighterID: > 0 }));
         player.Picture("result dressed", after: 1.5f);
+        // Every reward says what it is good for.
+        Assert.True(player.Sees("Put it on a fighter.") && player.Sees("Trains fighters in the GYM."));
         player.WaitFor(() => player.Sees("TRAIN 2 LEVELS") && player.Sees("A Compromise!: DMG 10-15 › 13-19"));
         Assert.True(player.Sees("First victory"));
         player.Picture("result way to the gym", after: 3);
@@ -137,6 +139,8 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitFor(() => player.Widgets().OfType<Handout>().Any());
         player.Click(new Point(600, 700));
         player.WaitFor(() => player.Sees("WHO GETS THE BASEBALL BAT?") && player.Sees("15% chance to stun on a hit with Rampage"));
+        // Also on the first evening, nobody puts on anything unnamed.
+        Assert.True(player.Sees("+ Swift Purple Stone"));
         // Sable gains most, so whoever just goes on has chosen her.
         Assert.Equal("Sable", Wearer());
         player.Click("Give to Rook");

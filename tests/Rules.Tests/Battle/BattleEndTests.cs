@@ -167,8 +167,36 @@ public class BattleEndTests
     [InlineData(PvpType.HUMAN_VS_HUMAN, 2, 100, false, false)] // people decide for themselves
     public void Bots_give_up_when_they_can_no_longer_win(PvpType pvp, int left, int health, bool isBoss, bool expected)
     {
+        var fight = AfterRound(pvp, left, health, first =>
+        {
+            (first.maxHP, first.HP) = (100, 80);
+            first.isBoss = isBoss;
+        });
+        Assert.Equal((expected, expected ? left : 0), (fight.Core.HasWon, fight.Core.Yielding.Count));
+        // Whoever gives up counts as fallen.
+        Assert.Equal(expected ? 4 * 300 : 0, fight.Core.Result.score);
+    }
+
+    [Theory]
+    [InlineData(false, 190, false)] // others can still come
+    [InlineData(true, 210, false)]
+    [InlineData(true, 190, true)]
+    public void A_star_who_has_called_everybody_gives_up_after_half_of_his_HP(bool hasCalled, int health, bool expected)
+    {
+        var fight = AfterRound(PvpType.HUMAN_VS_AI, left: 2, health: 400, star =>
+        {
+            (star.maxHP, star.HP) = (400, health);
+            star.skillList.Add(SkillCore.Create("SKI_ENE011_007"));
+            if (hasCalled) star.Core.SummonNewEnemy(star, 0, "ENE009");
+        });
+        Assert.Equal(expected, fight.Core.HasWon);
+    }
+
+    /// <summary>A round of an arena fight in which only some of the other team are left, and nobody of the player's team strikes.</summary>
+    static Fight AfterRound(PvpType pvp, int left, int health, Action<Character> prepareFirst)
+    {
         var fight = new Fight(team: 4, opponents: 4, pvp: pvp).UntilAsked();
-        foreach (var one in fight.Core.player1.fighterList) (one.maxHP, one.HP) = (100, health);
+        foreach (var one in fight.Core.player1.fighterList) (one.maxHP, one.HP) = (health, health);
         var bots = fight.Core.player2.fighterList.ToList();
         foreach (var fallen in bots.Skip(left))
         {
@@ -176,14 +204,11 @@ public class BattleEndTests
             fallen.DamagedWithOutAttack(999);
         }
         foreach (var bot in bots.Take(left)) (bot.maxHP, bot.HP) = (100, 80);
-        bots[0].isBoss = isBoss;
+        prepareFirst(bots[0]);
         fight.Answer = static (player, fighter) => player.Pass(fighter);
         if (fight.Core.GetNowTurnFighter() is { } asked) asked.player.Pass(asked);
         var round = fight.Core.round;
-        fight.Until(() => fight.Core.gameEnd || fight.Core.round > round + 1);
-        Assert.Equal((expected, expected ? left : 0), (fight.Core.HasWon, fight.Core.Yielding.Count));
-        // Whoever gives up counts as fallen.
-        Assert.Equal(expected ? 4 * 300 : 0, fight.Core.Result.score);
+        return fight.Until(() => fight.Core.gameEnd || fight.Core.round > round + 1);
     }
 
     [Fact]

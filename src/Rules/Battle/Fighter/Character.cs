@@ -71,6 +71,8 @@ public sealed partial class Character
     public bool isGuaranteeHit;
     /// <summary>The current hit is taken by the fighter's guard.</summary>
     public bool isGuarded;
+    /// <summary>The fighter has called others onto the field.</summary>
+    public bool HasCalled { get; internal set; }
     /// <summary>The fighter has struck back in this turn.</summary>
     public bool isCounter;
     /// <summary>The fighter's first place in the order of the round, from 0, and the bonus to its speed in that draw.</summary>

@@ -284,7 +284,7 @@ public sealed partial class PlayCore
     /// <summary>A team is so much stronger that it hardly ever loses any more. It counts its HP as often as it has fighters who strike.</summary>
     const int Hopeless = 3;
 
-    /// <summary>In the arena, bots give up like people who see that they have lost. Bosses never do, nor those who can call others.</summary>
+    /// <summary>In the arena, bots give up like people who see that they have lost. Bosses never do, nor those who can still call others. The star of a show stays until half of his HP are gone.</summary>
     bool CheckYield()
     {
         if (Kind.Pvp != PvpType.HUMAN_VS_AI || player2.fighterDeadList.Count == 0) return false;
@@ -295,7 +295,8 @@ public sealed partial class PlayCore
         return true;
 
         static bool IsThere(Character fighter) => fighter is { IsStanding: true, isDummy: false };
-        static bool IsStubborn(Character bot) => bot.isBoss || bot.skillList.Exists(static skill => skill.skillProcess is { CallsOnAndOn: true } or { CallsOnce: true });
+        static bool IsStubborn(Character bot) => bot.isBoss || bot.skillList.Exists(skill =>
+            skill.skillProcess.CallsOnAndOn || skill.skillProcess.CallsOnce && !(bot.HasCalled && bot.HP * 2 <= bot.maxHP));
         static int Weigh(List<Character> team) => team.Count * team.Sum(static fighter => fighter.HP);
     }
 }

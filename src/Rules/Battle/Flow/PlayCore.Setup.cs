@@ -98,6 +98,7 @@ public sealed partial class PlayCore
     public void SummonNewEnemy(Character fighter, int position, string monsterId)
     {
         var team = fighter.player.fighterList;
+        fighter.HasCalled = true;
         if (team.Count >= Team.Size) return;
         // It appears behind the others, because its place in front is still taken, perhaps by the caller itself.
         foreach (var enemy in currentStage?.summonableEnemyList ?? [])

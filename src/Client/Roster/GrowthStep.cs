@@ -2,6 +2,7 @@ using Dorvane.Client.Battle;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Market;
 using Dorvane.Client.Pve;
+using Dorvane.Client.Recruit;
 using Dorvane.Rules.Records;
 using DV;
 
@@ -63,6 +64,8 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         // Nothing that helps the members is at hand.
         yield return steps.Where(static step => step.Kind is GrowthKind.Level or GrowthKind.Claim).MinBy(static step => LevelPrice.MissingFor(step.Fighter!));
         yield return talent;
+        // What one of them will wear is felt in every fight. Somebody new mostly waits for a place.
+        yield return HasOnlyFounders(game) ? null : steps.Find(static step => step.Kind == GrowthKind.Prize);
         yield return TrainRarer(game, team);
         yield return CanRecruit(game) ? Recruit(game) : null;
         yield return steps.FirstOrDefault();
@@ -138,8 +141,8 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     public static GrowthStep? OpenBox(GameHost game) => FindBox(game) is not { } box ? null
         : new(GrowthKind.Box, $"item/{box.item_id}", box.amount > 1 ? "OPEN YOUR BOXES" : "OPEN A BOX", $"{box.item_name}{(box.amount > 1 ? $" x{box.amount}" : "")}", "May hold gear");
 
-    static GrowthStep Recruit(GameHost game) => new(GrowthKind.Recruit, "ui/recruit", "RECRUIT A FIGHTER", "",
-        $"{(IsScouted(game) ? "A new class," : "A new fighter")} for {Coaching.PriceInQel:N0} QEL");
+    static GrowthStep Recruit(GameHost game) => new(GrowthKind.Recruit, "ui/recruit", "RECRUIT A FIGHTER", "", IsScouted(game) ? $"A new class, for {Coaching.PriceInQel:N0} QEL"
+        : $"{(Following.Tell(game) is { Length: > 0 } following ? following : "A new fighter")} ({Coaching.PriceInQel:N0} QEL)");
 
     /// <summary>The founders can only coach somebody like themselves. A scout brings somebody new, if the market is open.</summary>
     public static bool IsScouted(GameHost game) => HasOnlyFounders(game) && MarketController.IsOpen(game);

@@ -227,7 +227,8 @@ public sealed partial class TeamController
             return Suggest(heritage, () => Dress([heritage.Fighter!]));
         }
         var step = GrowthStep.Of(Game, _lineUp);
-        _isReadyToFight = ComesFromFight && step.Kind == GrowthKind.Recruit && !_talent.IsSearching;
+        // A club with others than its founders needs nobody new as much as a victory.
+        _isReadyToFight = !_talent.IsSearching && step.Kind is GrowthKind.Recruit or GrowthKind.Prize && (ComesFromFight || !GrowthStep.HasOnlyFounders(Game));
         if (step.Kind is GrowthKind.Outfit or GrowthKind.Supply && FindWearers() is { Count: > 1 } wearers)
         {
             var all = step with { Fighter = null, Name = "WEAR THE BEST", What = "", Gain = $"Gear for {OfferWords.NamesOf(wearers)}" };

@@ -23,7 +23,7 @@ public sealed partial class TeamController
     /// <summary>Whether the player has just decided about a new fighter. The way to the next fight is offered then.</summary>
     bool _leadsOn;
 
-    /// <summary>Whether the player has come from the page before a fight, and nobody in the club could make the team stronger.</summary>
+    /// <summary>Whether nothing at hand makes the team stronger, so that the next fight comes first.</summary>
     bool _isReadyToFight;
 
     readonly ComingTalent _talent = new(game);

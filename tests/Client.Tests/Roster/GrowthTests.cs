@@ -402,6 +402,10 @@ public sealed class GrowthTests(ScreenFixture screen)
         game.Session.items!.Clear();
         foreach (var fighter in fighters) (fighter.level, fighter.exp) = (Fighter.HighestLevel, Fighter.MostExperience);
         Assert.Equal(GrowthKind.Recruit, Next().Kind);
+        // Once somebody has joined, what a member can win to wear is worth more than one more for the bench.
+        game.Session.fighters!.Add(Fighter.Create(Fighter.Class.Acrobat, 9_000, Fighter.HighestLevel));
+        Assert.Equal(GrowthKind.Prize, Next().Kind);
+        game.Session.fighters.RemoveAt(game.Session.fighters.Count - 1);
         game.Session.wallet!.qel = 0;
         // The story still brings something to wear. After its end there are scouts, and crafting as far as there are materials.
         Assert.Equal((GrowthKind.Prize, "StageDetails"), (Next().Kind, Next().Prepare(game)));

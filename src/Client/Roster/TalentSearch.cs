@@ -18,6 +18,9 @@ public sealed class TalentSearch(GameHost game)
 
     public bool IsOver => _search.IsCompleted;
 
+    /// <summary>The last team whose power contradicts the fights, and how often it beats the one before.</summary>
+    internal (Fighter?[] Team, float Share)? Proven { get; set; }
+
     /// <summary>The best line-up with a new fighter. Every screen gives the same advice about them.</summary>
     /// <param name="isInvited">The player has asked for this fighter. Only then others may come in at the same time.</param>
     internal async Task<Proposal> Judge(Fighter newcomer, Fighter?[] team, bool isInvited = false)

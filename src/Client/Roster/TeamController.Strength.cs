@@ -116,9 +116,13 @@ public sealed partial class TeamController
     {
         var power = Power.Of(Game, Stored);
         _proven = Proposal.IsMore(share) && power < before || share < Proposal.AsStrong && power > before ? share : null;
+        Game.Talents.Proven = _proven is { } proven ? ([.. Stored], proven) : null;
         ShowTeams();
         ShowPower();
     }
+
+    /// <summary>What the fights have shown counts at the next visit too, or the lower number would surprise then.</summary>
+    float? RecallProof() => Game.Talents.Proven is var (team, share) && team.Select(static member => member?.fighter_id).SequenceEqual(Stored.Select(static member => member?.fighter_id)) ? share : null;
 
     /// <summary>Lets a changed line-up fight the stored team. A new fighter counts as trained, as far as the player can pay.</summary>
     void Compare()

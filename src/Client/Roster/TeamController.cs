@@ -138,7 +138,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     void SetTempTeam()
     {
         var team = Teams.getSelectedTeam();
-        (_proven, _filled) = (null, null);
+        (_proven, _filled) = (RecallProof(), null);
         for (var slot = 0; slot < Team.Size; slot++) _lineUp[slot] = team?.fighters.ElementAtOrDefault(slot);
         _name = team?.teamName ?? "";
     }

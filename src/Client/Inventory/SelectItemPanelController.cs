@@ -106,7 +106,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
             return;
         }
         var reason = fighter.WhyNotEquip(item, slot, game.Content);
-        var gains = Outfit.TellGains(game, fighter, slot, item);
+        IReadOnlyList<string> gains = [.. Outfit.TellGains(game, fighter, slot, item), FewerBlows.Tell(game, Outfit.Foresee(game, fighter, slot, item))];
         if (reason.Length > 0)
             window.With(new VerticalStackPanel { Spacing = 6 }
                 .With(game.Ui.Text(reason, TextStyles.Warning).Centered(), game.Ui.Text(DescribeLack(item), TextStyles.Small, TextAlign.Center, DetailWide - 2 * DetailEdge)));
@@ -134,7 +134,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         const int wide = DetailWide - 2 * DetailEdge;
         var forecast = Outfit.Foresee(game, fighter, slot, item);
         var rows = new VerticalStackPanel { Spacing = 6 };
-        foreach (var text in ((string[])[string.Join("   ", forecast.Stats), forecast.Use, forecast.Blows]).Where(static text => text.Length > 0))
+        foreach (var text in ((string[])[string.Join("   ", forecast.Stats), forecast.Use, forecast.Blows, FewerBlows.Tell(game, forecast)]).Where(static text => text.Length > 0))
             rows.Widgets.Add(game.Ui.Text($"{(rows.Widgets.Count == 0 ? $"<color=quiet>{TextMarkup.Plain(fighter.name)}:</color> " : "")}{text}",
                 TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
         if (Worn is { } worn) rows.Widgets.Add(game.Ui.Text($"<color=quiet>In place of</color> {worn.item_name}<color=quiet>: {(worn.GetArtifact(game.Content)?.description ?? worn.GetSpiritStone(game.Content)?.description)}",

@@ -20,6 +20,11 @@ static class FewerBlows
             .Where(static enemy => enemy.Now < enemy.Before && enemy.Before <= Most).OrderBy(static enemy => (float)enemy.Now / enemy.Before)
             .Select(static enemy => $"{enemy.monsterName} falls after {(enemy.Now == 1 ? "1 blow" : $"{enemy.Now} blows")} instead of {enemy.Before}").FirstOrDefault() ?? "";
 
-        static int Count(StageMonster enemy, int damage) => (enemy.HP + damage - 1) / damage;
+        // Whoever hangs on at the end takes one more.
+        static int Count(StageMonster enemy, int damage) => (enemy.HP + damage - 1) / damage + (enemy.hasLastStand ? 1 : 0);
     }
+
+    /// <summary>The same for a step that makes several attacks harder: "With Rampage, Thug falls after 3 blows instead of 4".</summary>
+    public static string Tell(GameHost game, FighterForecast forecast) =>
+        forecast.LeastDamage.Select(blow => Tell(game, blow.Before, blow.Now) is { Length: > 0 } told ? $"With {blow.Name}, {told}" : "").FirstOrDefault(static told => told.Length > 0) ?? "";
 }

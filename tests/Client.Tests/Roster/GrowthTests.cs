@@ -222,6 +222,9 @@ public sealed class GrowthTests(ScreenFixture screen)
         // Damage is a whole number: six points of attack change nothing here, but ten do.
         Assert.Contains("at 67 attack", Wear(10033).Blows);
         Assert.Contains("10-15 › 10-16", TextMarkup.Strip(Wear(10044).Blows));
+        // Only a higher least damage is sure to end somebody sooner.
+        Assert.Empty(FewerBlows.Tell(game, Wear(10044)));
+        Assert.Matches("^With Rampage, .+ falls after .+ instead of ", FewerBlows.Tell(game, new(game, fighters[0], static next => next.UpgradeSkill(1))));
 
         FighterForecast Wear(int stone) => new(game, fighters[1], next => next.SetEquipment(0, MasterItemData.Find(stone)!));
     });

@@ -9,14 +9,14 @@ namespace Dorvane.Client.Pve;
 
 /// <summary>
 /// The enemies of a stage: each kind once, in the order of their waves. Bosses are the largest.
-/// If there are many, only those of the last wave are shown in full, with small pictures of the others above them.
+/// If there are many, only those of the last wave are shown in full, with the faces and names of the others above them.
 /// </summary>
 sealed class EnemyLineUp : Panel
 {
     const int Wide = 896, High = 768, Most = 4, Plate = 46, Gap = 10;
 
-    /// <summary>How many small pictures are shown beside the way to all names, and how large.</summary>
-    const int MostFaces = 7, FaceSize = 96;
+    /// <summary>How many of the others fit beside each other with their names, and how large their faces are in a single row and in several.</summary>
+    const int Columns = 4, Face = 76, SmallFace = 46;
 
     /// <summary>The height of the enemies, which is that of the player's fighters, and how much taller a boss or a single enemy is, if there is room.</summary>
     const float Tall = 470, BossTall = 1.3f, LonelyTall = 1.45f;
@@ -43,7 +43,7 @@ sealed class EnemyLineUp : Panel
         var (main, others) = Divide(stage);
         if (!isSecret)
         {
-            ShowMain(main, ShowOthers(others, [.. others, .. main], stage.eventBlockList.Count - 1));
+            ShowMain(main, ShowOthers(others, stage.eventBlockList.Count - 1));
             return;
         }
         ShowBehind(others);
@@ -56,7 +56,7 @@ sealed class EnemyLineUp : Panel
     public static Task Prepare(GameHost game, BaseStage stage, bool isSecret)
     {
         var (main, others) = Divide(stage);
-        var faces = isSecret ? [] : others.Concat(others.Count > 0 ? main : []).Select(enemy => game.Films.PrepareFace(FighterLooks.Introduced(enemy), FaceSize));
+        var faces = isSecret ? [] : others.Select(enemy => game.Films.PrepareFace(FighterLooks.Introduced(enemy), FaceSize(others)));
         return Task.WhenAll([game.Films.Prepare(main.Concat(isSecret ? Behind(others) : others).Select(FighterLooks.Introduced)), .. faces]);
     }
 
@@ -106,25 +106,32 @@ sealed class EnemyLineUp : Panel
             .Select(enemy => enemy with { isBoss = enemy.isBoss || enemy.monsterID == leader });
     }
 
-    /// <param name="enemies">The enemies with small pictures.</param>
-    /// <param name="all">The same, and those of the last wave.</param>
+    static int FaceSize(List<StageMonster> others) => others.Count > Columns ? SmallFace : Face;
+
+    /// <summary>Names those who come before the last wave.</summary>
     /// <param name="waves">The number of waves before the last one.</param>
-    /// <returns>The lower end of their pictures.</returns>
-    int ShowOthers(List<StageMonster> enemies, List<StageMonster> all, int waves)
+    /// <returns>The lower end of their names.</returns>
+    int ShowOthers(List<StageMonster> enemies, int waves)
     {
         const int title = 30;
         if (enemies.Count == 0) return 0;
         var ui = _game.Ui;
-        // The bosses among them, and then those who come late: they carry the most.
-        var shown = enemies.AsEnumerable().Reverse().OrderByDescending(static enemy => enemy.isBoss).Take(MostFaces).ToHashSet();
-        var row = new HorizontalStackPanel { Spacing = 12 };
-        foreach (var enemy in enemies.Where(shown.Contains)) row.Widgets.Add(new FaceView(_game, FighterLooks.Introduced(enemy), FaceSize, mirrored: true) { Tooltip = enemy.monsterName });
-        var names = ui.Button($"ALL {all.Count}", () => EnemiesWindow.Open(_game, all, FaceSize), ButtonRole.Quiet, 120, 72).Middle();
-        (names.Id, names.Tooltip) = ("ALL ENEMIES", "All enemies by name");
-        row.Widgets.Add(names);
-        var faces = ui.Panel(ui.Frames.Strip, 8).At(0, title).FromRight().With(row);
-        this.With(ui.Text(waves == 1 ? "ALSO IN WAVE 1" : $"ALSO IN WAVES 1 TO {waves}", TextStyles.SmallButton with { Size = 24 }).FromRight(6), faces);
-        return title + faces.Measure(Canvas.Bounds.Size).Y;
+        var (letters, apart) = enemies.Count > Columns ? (24, 10) : (TextStyles.Small.Size, 20);
+        var columns = new HorizontalStackPanel { Spacing = apart };
+        foreach (var column in enemies.Index().GroupBy(static one => one.Index % Columns, static one => one.Item))
+        {
+            var cells = new VerticalStackPanel { Spacing = 2 };
+            foreach (var enemy in column)
+                cells.Widgets.Add(new HorizontalStackPanel { Spacing = 6 }.With(
+                    new FaceView(_game, FighterLooks.Introduced(enemy), FaceSize(enemies), mirrored: true),
+                    ui.Text(enemy.monsterName, TextStyles.Small with { Size = letters, Color = Palette.Paper }).Middle()));
+            columns.Widgets.Add(cells);
+        }
+        var strip = ui.Panel(ui.Frames.Strip, 8).At(0, title).FromRight().With(columns);
+        strip.Padding = new(8, 8, 16, 8);
+        var when = waves switch { 1 => "WAVE 1", 2 => "WAVES 1 AND 2", _ => $"WAVES 1 TO {waves}" };
+        this.With(ui.Text($"ALSO IN {when}", TextStyles.SmallButton with { Size = 24 }).FromRight(6), strip);
+        return title + strip.Measure(Canvas.Bounds.Size).Y;
     }
 
     /// <param name="enemies">The enemies to show in full.</param>

@@ -96,10 +96,6 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.WaitForScene("StageDetails");
         player.WaitFor(() => player.Sees("FIGHT!"));
         player.Picture("event stage", after: 2);
-        player.Click("ALL ENEMIES");
-        player.WaitFor(() => player.Sees("Joe the righteous Cop") && player.Sees("David Machina"));
-        player.Picture("event enemies", after: 1);
-        player.Press(Keys.Escape);
         player.Click("FIGHT!");
         // The news tell it, so one click is enough.
         player.WaitFor(() => player.Sees("You remember it from the news:"));

@@ -3,6 +3,9 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Roster;
+using Dorvane.Engine;
+using Dorvane.Engine.Typography;
+using Dorvane.Engine.Widgets;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Pve;
@@ -49,6 +52,26 @@ public sealed class StagingTests(ScreenFixture screen)
         player.BeginFight();
         player.Game.SceneChanger.PreviousScene();
         player.WaitForScene(end);
+    });
+
+    /// <summary>Without a click, however many they are.</summary>
+    [Theory]
+    [InlineData("STG001_5", true)]
+    [InlineData("STG002_9", true)]
+    [InlineData("STG_FSOR", true)]
+    [InlineData("STGHell_1", false)]
+    public void Every_enemy_is_named_before_the_fight_but_in_the_dark(string stage, bool isNamed) => screen.Play(player =>
+    {
+        player.SignIn();
+        new Encounter(stage).Choose(player.Game);
+        player.Game.SceneChanger.LoadScene("StageDetails");
+        player.WaitForScene("StageDetails");
+        player.WaitFor(() => player.Sees("FIGHT!"));
+        player.Picture("staging names " + stage, after: .5f);
+        var enemies = player.Game.Backend.Stages.GetBaseStage(stage)!.eventBlockList.SelectMany(static wave => wave.enemyList).Select(static enemy => enemy.monsterName).Distinct();
+        var signs = player.Widgets().OfType<TextView>().Where(static view => view.Place().Right <= Canvas.Width)
+            .Select(static view => TextMarkup.Strip(view.Text).Replace("BOSS  ", "")).ToHashSet();
+        Assert.All(enemies, enemy => Assert.Equal(isNamed, signs.Contains(enemy)));
     });
 
     /// <summary>Also for a fight that the team wins as it is.</summary>

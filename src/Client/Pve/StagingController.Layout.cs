@@ -65,17 +65,23 @@ public sealed partial class StagingController
         // The rewards for the first victory share the space with those for each victory.
         const int RewardsLeft = 320, Room = 750, Edge = 8, Gap = 6, Apart = 24;
         var (rewards, first) = (Rewards(stage).ToList(), FirstVictory.Ahead(Game, _battle.Stage));
-        var size = first.Count > 0 ? Math.Min(58, Room / (rewards.Count + first.Count) - 2 * Edge - Gap) : 84;
-        var cells = new HorizontalStackPanel { Spacing = first.Count > 0 ? Gap : 12 };
-        foreach (var (item, amount) in rewards) cells.Widgets.Add(RewardCell(item, amount, size));
+        var size = Math.Min(58, Room / (rewards.Count + first.Count) - 2 * Edge - Gap);
+        var cells = new HorizontalStackPanel { Spacing = Gap };
+        foreach (var (index, (item, amount)) in rewards.Index())
+        {
+            // Each victory brings only one of the things.
+            if (amount == 0 && index > 0 && rewards[index - 1].Amount == 0) cells.Widgets.Add(ui.Text("or", TextStyles.Small).At(0, size / 2 - 8));
+            cells.Widgets.Add(RewardCell(item, amount, size));
+        }
         var gifts = new HorizontalStackPanel { Spacing = Gap };
         foreach (var item in first) gifts.Widgets.Add(RewardCell(item, item.amount ?? 0, size));
         // The ranking's answer comes a moment later.
         _score = ui.Text("-", TextStyles.Number with { Size = 44 });
         // Before the first victory there is no best score, so its rewards are shown in that place.
+        var left = RewardsLeft + cells.Measure(Canvas.Bounds.Size).X + Apart;
         var more = first.Count > 0
-            ? new VerticalStackPanel { Spacing = 8 }.At(RewardsLeft + cells.Measure(Canvas.Bounds.Size).X + Apart, 0).Middle().With(ui.Text("ONLY THE FIRST VICTORY", TextStyles.Small with { Color = Palette.Gold }), gifts)
-            : new VerticalStackPanel { Spacing = 8 }.At(960, 6).With(ui.Text("YOUR BEST", TextStyles.Small), _score);
+            ? new VerticalStackPanel { Spacing = 8 }.At(left, 0).Middle().With(ui.Text("ONLY THE FIRST VICTORY", TextStyles.Small with { Color = Palette.Gold }), gifts)
+            : new VerticalStackPanel { Spacing = 8 }.At(left + Apart, 2).With(ui.Text("YOUR BEST", TextStyles.Small), _score);
 
         ShowButtons();
         var waves = stage.eventBlockList.Count;
@@ -162,7 +168,7 @@ public sealed partial class StagingController
     {
         var price = _stars < AllStars ? "needs 3 stars" : $"{Cost} energy{(HasSkippingFrame ? "" : ", a pass")}";
         var pay = $"{Stage.QelOfSkip} QEL, {Stage.GritOfSkip} GRIT";
-        var skip = Game.Ui.Button(Game.Ui.Text(isSlim ? $"<size=28>SKIP</size>  <size=24>{price}" : $"<size=32>SKIP</size>\n<size=24>{price}\n<color=gold>{pay}", TextStyles.Button, TextAlign.Center), OnSkip)
+        var skip = Game.Ui.Button(Game.Ui.Text(isSlim ? $"<size=28>SKIP</size>  <size=24>{price}" : $"<size=32>SKIP</size>\n<size=24>{price}\n<color=gold>+{Stage.QelOfSkip} QEL, +{Stage.GritOfSkip} GRIT", TextStyles.Button, TextAlign.Center), OnSkip)
             .Sized(isSlim ? RefillWide : 190, isSlim ? 54 : 118);
         (skip.Id, skip.Enabled, skip.Tooltip) = ("SKIP", CanSkip,
             $"Once you have three stars here, you get {pay} without a fight. It counts for quests. It costs the energy of a fight and a skip pass, which some picture frames replace");
@@ -206,7 +212,8 @@ public sealed partial class StagingController
         var cell = ui.Tile(content, () => new ItemWindow(Game, item) { Amount = amount > 0 ? amount : null }.Open());
         (cell.Id, cell.Padding, cell.Tooltip) = (item.item_name, new Thickness(8), $"{ItemReward.NameOf(Game, item)}: {ItemReward.TellUseBriefly(Game, item)}");
         var name = ItemReward.NameOf(Game, item);
-        return new VerticalStackPanel().With(cell.Centered(), ui.Text(name.Length > LongestName ? name.Split(' ')[^1] : name, TextStyles.Small with { Size = 24, Color = Palette.Paper }).Centered());
+        if (name.Length > LongestName) name = name.Split(' ')[^1];
+        return new VerticalStackPanel().With(cell.Centered(), ui.Text(char.ToUpperInvariant(name[0]) + name[1..], TextStyles.Small with { Size = 24, Color = Palette.Paper }).Centered());
     }
 
     /// <summary>The player's best score here and its place in the ranking, which the next fight can improve.</summary>

@@ -156,10 +156,16 @@ sealed class EnemyLineUp : Panel
             // Figures may cover each other a little, but the screen's edge cuts nobody off.
             var middle = Math.Min(left + wide / 2f, Wide - width * size * shrunk / 2) - aside * size * shrunk;
             Widgets.Add(new FighterView(_game, look, tall) { IsMirrored = true, IsShadow = _isSecret, Darkness = Dark }.At((int)middle - tall / 2, floor - tall));
-            if (!_isSecret) Widgets.Add(Sign((enemy.isBoss ? "<color=bad>BOSS</color>  " : "") + enemy.monsterName, wide - 8).At((int)left + 4, floor + Gap));
+            if (!_isSecret) Widgets.Add(Sign(TitleOf(enemy), wide - 8).At((int)left + 4, floor + Gap));
             left += wide;
         }
     }
+
+    /// <summary>The name of an enemy, marked if it is a boss. Some are called so already.</summary>
+    static string TitleOf(StageMonster enemy) =>
+        !enemy.isBoss ? enemy.monsterName
+        : enemy.monsterName.StartsWith("Boss ", StringComparison.Ordinal) ? $"<color=bad>{enemy.monsterName[..4]}</color>{enemy.monsterName[4..]}"
+        : $"<color=bad>BOSS</color>  {enemy.monsterName}";
 
     /// <summary>The width and height of an enemy drawn in the scale of the player's fighters, and how much further its cape or tail reaches than its fists, halved.</summary>
     (float Width, float Height, float Aside) SizeOf(FigureLook look)

@@ -132,7 +132,6 @@ public sealed partial class StagingController
         Offer(step, () => Improve(remedy.Take));
     }
 
-    /// <summary>Offers what makes the team stronger, although it is good enough for this fight.</summary>
     void ShowStep(GrowthStep step) => Offer(step, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), Reopen));
 
     void Offer(GrowthStep step, Action take) => Offer(step.Name, step.Fighter is { } fighter ? $"for {TextMarkup.Plain(fighter.name)}" : step.What, take);

@@ -137,8 +137,7 @@ public sealed partial class StagingController : PlaceScene
         {
             await LevelPrice.Learn(Game);
             if (Left.IsCancellationRequested) return;
-            if ((GrowthStep.OpenBox(Game) ?? GrowthStep.Of(Game, _team)) is { IsAtHand: true } step) ShowStep(step);
-            else Remark("Your team is ready.");
+            ShowGrowth(otherwise: "Your team is ready.");
             return;
         }
         ShowChance($"AUTO {now.Tell()} with this team.");
@@ -153,7 +152,14 @@ public sealed partial class StagingController : PlaceScene
         var remedy = await Remedy.Find(Game, _battle, _stage!, Left);
         if (Left.IsCancellationRequested) return;
         if (remedy is not null) ShowRemedy(remedy);
-        else Remark(_team.Exists(static member => member?.level < Fighter.HighestLevel) ? "Train this team, and it gets further." : "Your best team. Lead it yourself, and it gets further.");
+        else ShowGrowth(otherwise: _team.Exists(static member => member?.level < Fighter.HighestLevel) ? "Train this team, and it gets further." : "Your best team. Lead it yourself, and it gets further.");
+    }
+
+    /// <summary>Offers what makes the team stronger right now, or says something else.</summary>
+    void ShowGrowth(string otherwise)
+    {
+        if ((GrowthStep.OpenBox(Game) ?? GrowthStep.Of(Game, _team)) is { IsAtHand: true } step) ShowStep(step);
+        else Remark(otherwise);
     }
 
     void Improve(Func<Task> take) => Game.Popups.Ask(take, () =>

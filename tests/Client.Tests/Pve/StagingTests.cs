@@ -15,12 +15,12 @@ public sealed class StagingTests(ScreenFixture screen)
 {
     const string OnlyOnce = "ONLY THE FIRST VICTORY";
 
-    static void Open(GamePlayer player, Action? before = null)
+    static void Open(GamePlayer player, Action? before = null, string chosen = "STG001_1")
     {
         player.SignIn();
         before?.Invoke();
         var game = player.Game;
-        Encounter.Of(game.Session.stages!.Find(stage => stage.stageId == "STG001_1")!).Choose(game);
+        Encounter.Of(game.Session.stages!.Find(stage => stage.stageId == chosen)!).Choose(game);
         game.SceneChanger.LoadScene("StageDetails");
         player.WaitForScene("StageDetails");
     }
@@ -74,11 +74,12 @@ public sealed class StagingTests(ScreenFixture screen)
         Assert.All(enemies, enemy => Assert.Equal(isNamed, signs.Contains(enemy)));
     });
 
-    /// <summary>Also for a fight that the team wins as it is.</summary>
+    /// <summary>For a fight that the team wins as it is, and for one that it mostly loses.</summary>
     [Theory]
-    [InlineData(1, "OPEN A BOX\nLoot box")]
-    [InlineData(0, "TRAIN 2 LEVELS\nfor ")]
-    public void The_page_offers_what_waits_to_be_opened_or_trained(int boxes, string offer) => screen.Play(player =>
+    [InlineData("STG001_1", 1, "OPEN A BOX\nLoot box")]
+    [InlineData("STG001_1", 0, "TRAIN 2 LEVELS\nfor ")]
+    [InlineData("STG001_7", 0, "TRAIN 2 LEVELS\nfor ")]
+    public void The_page_offers_what_waits_to_be_opened_or_trained(string stage, int boxes, string offer) => screen.Play(player =>
     {
         const int SpiritBox = 159;
         Open(player, before: () =>
@@ -86,9 +87,9 @@ public sealed class StagingTests(ScreenFixture screen)
             player.Forget("item");
             player.Set("grit = 310");
             if (boxes > 0) player.Give((SpiritBox, 1), (Item.LootBox, boxes));
-        });
+        }, stage);
         player.WaitFor(() => player.Sees(offer));
-        player.Picture($"staging offer {boxes}", after: .5f);
+        player.Picture($"staging offer {stage} {boxes}", after: .5f);
         player.Click("TAKE");
         if (boxes > 0) player.WaitFor(() => player.Sees("LOOT BOX"));
         else player.WaitForScene("Gym");

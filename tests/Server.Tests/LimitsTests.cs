@@ -9,6 +9,7 @@ using Microsoft.AspNetCore.Connections.Features;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
 using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
+using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Logging.Abstractions;
 using Microsoft.Extensions.Options;
 using Microsoft.Extensions.Time.Testing;
@@ -46,6 +47,16 @@ public sealed class LimitsTests : IDisposable
             await Task.WhenAny(end, Task.Delay(1));
         }
         await end;
+    }
+
+    /// <summary>Thousands of clients can leave in the same instant, and an exception would go through all steps of each request.</summary>
+    [Fact]
+    public async Task A_request_whose_client_has_left_ends_without_an_exception()
+    {
+        await using var services = new ServiceCollection().AddSingleton(_limits).AddSingleton(new GameRequest(null!, _clock)).BuildServiceProvider();
+        var http = new DefaultHttpContext { RequestAborted = new(canceled: true), RequestServices = services, Connection = { RemoteIpAddress = From.Address }, Request = { Method = HttpMethods.Get } };
+        http.SetEndpoint(new(null, new(new OpenToAll()), null));
+        await new GameRequestFilter().InvokeAsync(EndpointFilterInvocationContext.Create(http), static _ => throw new InvalidOperationException("Nobody waits for this."));
     }
 
     /// <summary>A player whose moves arrive too late loses the battle.</summary>

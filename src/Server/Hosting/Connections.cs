@@ -215,7 +215,7 @@ sealed class Connections : IDisposable
             meter.Forget();
             // Whoever has used the connection last will most likely send the next request too.
             if (!isProxied && http.Features.Get<IConnectionLifetimeFeature>() is { } line)
-                meter.TakeNextTurn = async () => await TakeTurn(meter, home, player, line.ConnectionClosed);
+                meter.TakeNextTurn = () => TakeTurn(meter, home, player, line.ConnectionClosed);
         }
     }
 

@@ -54,17 +54,24 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
     /// <summary>Begins the transaction. Writers queue for it, so slow work has to be done before.</summary>
     public async Task Begin(bool writes, CancellationToken stop)
     {
+        if (!await TryBegin(writes, stop)) throw new OperationCanceledException(stop);
+    }
+
+    /// <summary>The same, but returns false if the client has left. An exception would go through all steps of the request, and thousands of clients can leave at once.</summary>
+    public async Task<bool> TryBegin(bool writes, CancellationToken stop)
+    {
         if (writes)
         {
             Rest();
             _turn = await database.Writers.Join(_home, UserId);
         }
         _began = time.GetUtcNow();
-        stop.ThrowIfCancellationRequested();
+        if (stop.IsCancellationRequested) return false;
         // Locks for writing at once, so that two requests of one player can't both read the old balance.
         _transaction = Connection.BeginTransaction(IsolationLevel.Serializable, deferred: !writes);
         if (!writes) _number = null;
         LookForAnswer();
+        return true;
     }
 
     /// <summary>Throws <see cref="AnsweredBefore"/> if the same change was made before and its answer was lost. An endpoint with slow work calls this before that work, too.</summary>
@@ -145,7 +152,7 @@ sealed class GameRequestFilter : IEndpointFilter
             if (endpoint.GetMetadata<OpenToAll>() is null) request.SignIn(http.Request);
             try
             {
-                if (!beginsLater) await request.Begin(writes, http.RequestAborted);
+                if (!beginsLater && !await request.TryBegin(writes, http.RequestAborted)) return Results.Empty;
                 result = await next(context);
                 // The game goes on only after a reply that says so.
                 if (result is BaseResponse { responseCode: null } reply) reply.responseCode = BaseResponse.Good;

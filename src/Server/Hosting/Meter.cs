@@ -28,7 +28,7 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
     /// The end of a head can be held back for that, so each part that has to be waited for takes a turn.
     /// Null for a proxy, and for the first request on a connection.
     /// </summary>
-    public Func<ValueTask>? TakeNextTurn { get; set; }
+    public Func<ValueTask<bool>>? TakeNextTurn { get; set; }
 
     /// <summary>True if the current request has its turn already, and false if it is refused.</summary>
     public bool? HasTurn { get; set; }
@@ -102,7 +102,8 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
             if (this is { TakeTurn: null, TakeNextTurn: { } takeNext } && !(HasTurn == true && IsBehind) && !read.IsCompleted)
             {
                 HasTurn = true;
-                await takeNext();
+                // If the connection is cut meanwhile, the reader learns that by itself. Thousands can be cut at once, and exceptions would take longer than all the rest.
+                if (takeNext() is { IsCompletedSuccessfully: false } turn) await ((Task)turn.AsTask()).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
             }
             if ((TakeTurn ?? (_unpaid > MostOnTrust ? TakeTurnOnTrust : null)) is { } takeTurn) await Pay(takeTurn);
         }

@@ -59,6 +59,15 @@ public sealed class LimitsTests : IDisposable
         await new GameRequestFilter().InvokeAsync(EndpointFilterInvocationContext.Create(http), static _ => throw new InvalidOperationException("Nobody waits for this."));
     }
 
+    [Fact]
+    public async Task A_client_who_leaves_while_a_long_list_is_paid_causes_no_exception()
+    {
+        var http = new DefaultHttpContext { RequestAborted = new(canceled: true), Connection = { RemoteIpAddress = From.Address }, Items = { [typeof(Limits)] = 1 } };
+        http.SetEndpoint(new(null, new(new SameForAll()), null));
+        _limits.Remember(http, 10_000_000);
+        await _limits.Read(http, static _ => throw new InvalidOperationException("Nobody waits for this."));
+    }
+
     /// <summary>A player whose moves arrive too late loses the battle.</summary>
     [Fact]
     public async Task Relay_messages_are_not_delayed_by_busy_neighbours()

@@ -141,12 +141,19 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
         using var messages = await _relayMessages.AcquireAsync(userId, cost, stop);
         var unpaid = cost + (http.Items.TryGetValue(UnpaidKey, out var before) ? (int)before! : 0);
         http.Items[UnpaidKey] = unpaid % RelayCostPerTurn;
-        await Pay(_turns, Home.Of(http), userId, unpaid / RelayCostPerTurn, stop);
+        if (!await Pay(_turns, Home.Of(http), userId, unpaid / RelayCostPerTurn, stop)) throw new OperationCanceledException(stop);
     }
 
-    static async Task Pay(FairPace pace, IPAddress home, int player, long turns, CancellationToken stop)
+    /// <summary>False if the client leaves meanwhile. Thousands can do that at once, and an exception would go through all steps of each request.</summary>
+    static async Task<bool> Pay(FairPace pace, IPAddress home, int player, long turns, CancellationToken stop)
     {
-        for (; turns > 0; turns -= LargestPiece) await pace.Wait(home, stop, player, (int)Math.Min(turns, LargestPiece));
+        for (; turns > 0; turns -= LargestPiece)
+        {
+            var turn = pace.Wait(home, stop, player, (int)Math.Min(turns, LargestPiece));
+            if (!turn.IsCompletedSuccessfully) await ((Task)turn.AsTask()).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            if (stop.IsCancellationRequested) return false;
+        }
+        return true;
     }
 
     /// <summary>The same for showing a move to spectators. It waits for no other player, and however many watch, the allowance is enough for a move a second.</summary>
@@ -189,16 +196,17 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// <summary>Lets the player pay for a long answer before the server does the work.</summary>
     public async Task Read(HttpContext http, RequestDelegate next)
     {
-        await PayBeforehand(http);
-        await next(http);
+        if (await PayBeforehand(http)) await next(http);
     }
 
-    async Task PayBeforehand(HttpContext http)
+    /// <summary>False if the client has left.</summary>
+    async Task<bool> PayBeforehand(HttpContext http)
     {
         var (cost, paid) = (CostOf(http), PaidFor(http));
-        if (cost <= paid) return;
-        await Pay(_answers, Home.Of(http), FindPlayer(http) ?? 0, cost - paid, http.RequestAborted);
+        if (cost <= paid) return true;
+        if (!await Pay(_answers, Home.Of(http), FindPlayer(http) ?? 0, cost - paid, http.RequestAborted)) return false;
         http.Items[typeof(FairPace)] = cost;
+        return true;
     }
 
     /// <summary>In turns.</summary>
@@ -254,15 +262,8 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     public async Task Pace(HttpContext http)
     {
         if (http.Response.ContentLength is not { } length) return;
-        try
-        {
-            var paid = PaidFor(http);
-            await Pay(_answers, Home.Of(http), FindPlayer(http) ?? 0, length / (http.Response.ContentType == "image/png" ? PictureBytesPerTurn : BytesPerTurn) - paid, http.RequestAborted);
-        }
-        catch (OperationCanceledException)
-        {
-            // The client has disconnected.
-        }
+        var paid = PaidFor(http);
+        await Pay(_answers, Home.Of(http), FindPlayer(http) ?? 0, length / (http.Response.ContentType == "image/png" ? PictureBytesPerTurn : BytesPerTurn) - paid, http.RequestAborted);
     }
 
     /// <summary>Limits that ASP.NET Core itself enforces, before an endpoint runs.</summary>

@@ -784,10 +784,11 @@ public sealed class TutorialTests(ScreenFixture screen)
     [Fact]
     public void A_blow_that_takes_more_than_its_card_says_is_aimed_and_costs_all_spirit() => Begin((player, scene, talk) =>
     {
-        var striker = AwaitLastRound(player, scene).Fighter;
+        var body = AwaitLastRound(player, scene);
+        var striker = body.Fighter;
         var blow = striker.skillList.Find(static skill => skill.skillAttackType == SkillCore.SkillAttackType.Attack)!;
         Assert.Equal((0, true), (striker.SP, striker.HeavyBlow > blow.maxDamage));
-        player.WaitFor(() => player.Sees("BARBELL"));
+        player.WaitFor(() => body.IsLifting);
         player.Picture("lesson aim", after: 2);
     });
 

@@ -136,6 +136,9 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>The fighter whose bars are magnified, and by how much.</summary>
     public (FighterBody Body, float Size)? Lens { get; set; }
 
+    /// <summary>Nobody is told who would hang on after losing the last HP.</summary>
+    public bool HidesLastStand { get; init; }
+
     /// <summary>People at the wall who watch the fight.</summary>
     public Onlookers? Onlookers { get; init; }
 

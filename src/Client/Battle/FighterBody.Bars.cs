@@ -66,7 +66,7 @@ public sealed partial class FighterBody
     public int ForeseenBefore { private get; set; }
 
     /// <summary>The fighter won't fall with its last HP, but with the hit after that.</summary>
-    bool CanHangOn => Fighter.hasLastStand && !_isDesperate;
+    public bool CanHangOn => Fighter.hasLastStand && !_isDesperate && !_world.HidesLastStand;
 
     /// <summary>The share of the HP that the first of several blows have taken. The last one settles it.</summary>
     float _partTaken;

@@ -84,7 +84,7 @@ public sealed class FighterCard : ShowLayer
         var fighter = body.Fighter;
         return string.Join('\n', [$"<size=27><color=white><b>{body.FullName}</b></color></size>", $"{FighterBody.HealthOf(fighter)}    Spirit {FighterWords.Spirit(fighter)}", .. threat.Length > 0 ? [threat] : (string[])[],
             .. fighter.Core.TurnsUntilBurnOut(fighter) is { } turns and > 0 ? [$"<color=yellow>Full spirit lasts {(turns == 1 ? "one more turn" : $"{turns} more turns")}</color>"] : (string[])[],
-            .. fighter is { lastStand: true, HP: > 0 } ? [SkillWords.ExplainHeld(BuffKind.Of(Buff.BuffType.LastStand), fighter)] : fighter.hasLastStand ? [HangsOn] : (string[])[],
+            .. fighter is { lastStand: true, HP: > 0 } ? [SkillWords.ExplainHeld(BuffKind.Of(Buff.BuffType.LastStand), fighter)] : body.CanHangOn ? [HangsOn] : (string[])[],
             .. body.LooksRight ? [] : Defences(fighter), .. Conditions.Of(fighter).Take(MostLines)]);
     }
 

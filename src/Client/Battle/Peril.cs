@@ -32,6 +32,9 @@ sealed class Peril(GameHost game, BattleWorld world)
     SkillCore.Skill _skill = null!;
     float _beat, _light;
 
+    /// <summary>It would take all HP. The edges of the screen only turn red for such a blow.</summary>
+    bool _isDeadly;
+
     /// <summary>Lies over the field.</summary>
     public ShowLayer Root { get; } = new();
 
@@ -41,6 +44,7 @@ sealed class Peril(GameHost game, BattleWorld world)
     public void Begin(FighterBody striker, SkillCore.Skill skill, FighterBody victim)
     {
         (_striker, _skill, _victim, _beat) = (striker, skill, victim, 0);
+        _isDeadly = skill.skillProcess.Foresee(striker.Fighter, victim.Fighter).High >= victim.Fighter.HP;
         world.Plan(striker, skill, [victim]);
         if (_edge is not null) return;
         _edge = new(game.Pictures.Get("red edge", EdgeWide, EdgeHigh, DrawEdge)) { Width = Canvas.Width, Height = Canvas.Height };
@@ -110,13 +114,13 @@ sealed class Peril(GameHost game, BattleWorld world)
         if (IsThere)
         {
             _striker!.WindUp(_skill, DrawingBack);
-            if ((_beat -= seconds) <= 0)
+            if (_isDeadly && (_beat -= seconds) <= 0)
             {
                 (_beat, _light) = (BeatPause, 1);
                 game.Sound.PlaySFX("GAME_HEART");
             }
         }
-        _light += ((IsThere ? .5f : 0) - _light) * Ease.Share(IsThere ? FadeSpeed / 3 : FadeSpeed, seconds);
+        _light += ((IsThere && _isDeadly ? .5f : 0) - _light) * Ease.Share(IsThere ? FadeSpeed / 3 : FadeSpeed, seconds);
         (_edge.Visible, _edge.Opacity) = (_light > .01f, _light);
     }
 

@@ -214,7 +214,8 @@ public sealed partial class SkillPanel
     {
         "skills" => FindSkills(),
         _ when IndexOf(part) is >= 0 and var index => _buttons[index].Place(),
-        "spirit" => FindSkills() with { Height = SpiritHeight },
+        // What the skill costs is in its upper corner on the right.
+        "spirit" when _buttons[Math.Max(0, IndexOf("ultimate"))].Place() is var button => new(button.Center.X, button.Top, button.Width / 2, SpiritHeight),
         "from" => FindPlaces() is var places ? places with { Width = places.Width / 2 } : null,
         "to" => FindPlaces() is var places ? places with { X = places.Center.X, Width = places.Width / 2 } : null,
         "move" => _move.Place(),

@@ -274,7 +274,7 @@ public sealed partial class PracticeFight
         // The small squares below the attack are easily missed.
         Dialog.Act.MOVE => _asked!.skillList.Find(IsPlain) is { } attack && !attack.IsPositionCanUseSkill(_asked.positionInTeam)
             ? $"{attack.name.TrimEnd('!')} is dark: {World.NameOf(_asked)} isn't on a yellow square. {Panel.Advised}" : "",
-        _ when Panel.HasToChoose && FindWanted(_asked!) is { } card => $"Click {card.name.TrimEnd('!')}{SayWhatFor()}.",
+        _ when Panel.HasToChoose && FindWanted(_asked!) is { } card => $"Click \"{card.name.TrimEnd('!')}\"{SayWhatFor()}.",
         // The player can pick another card.
         Dialog.Act.ATTACK or Dialog.Act.DEBUFF when Panel.Chosen is { useOnSide: SkillCore.SideName.Ally or SkillCore.SideName.AllyNotSelf } => "Now click a team-mate.",
         Dialog.Act.ATTACK => _part == "to" ? "Now click an opponent on pink." : "Now click an opponent.",

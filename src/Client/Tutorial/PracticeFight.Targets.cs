@@ -13,6 +13,9 @@ public sealed partial class PracticeFight
     /// <summary>Has a shield in this turn, so that it is better to strike the other opponent.</summary>
     Character? _guarded;
 
+    /// <summary>The player shall strike whoever has least HP.</summary>
+    Character? _weakest;
+
     /// <summary>How long a team-mate says whom it helps before it strikes, from one of its blows to the next, and how long the last one is seen, in seconds.</summary>
     const float AssistStart = .9f, AssistPause = .45f, AssistTime = 1;
 
@@ -30,7 +33,7 @@ public sealed partial class PracticeFight
         {
             case "bars" or "health":
                 foreach (var one in Reach(fighter)) LowerGuard(one);
-                Panel.Prey = Reach(fighter).MinBy(static one => one.HP)!;
+                Panel.Prey = _weakest = Reach(fighter).MinBy(static one => one.HP)!;
                 WhomToStrike = "Click whoever has least HP.";
                 return;
             case "fighting spirit":
@@ -113,7 +116,9 @@ public sealed partial class PracticeFight
 
     static void LowerGuard(Character fighter)
     {
+        if (!fighter.IsHasBuff(Buff.BuffType.Shield)) return;
         fighter.RemoveBuff(Buff.BuffType.Shield);
+        fighter.Look.ShowNote("GUARD DOWN");
         fighter.Look.Refresh();
     }
 
@@ -122,6 +127,8 @@ public sealed partial class PracticeFight
     {
         if (_guarded is { } guarded && choice.Skill.Length > 0)
             TellAnswer(!choice.Targets.Contains(guarded.ID) ? "PAST THE GUARD: FULL DAMAGE!" : $"INTO THE GUARD: ONLY {guarded.LastHit?.Damage} DMG!");
-        (_guarded, WhomToStrike) = (null, "");
+        if (_weakest is { } weakest && _struck is { } struck && choice.Targets.Contains(struck.ID) && struck != weakest)
+            World.After(World.UntilLastBlow + AnswerDelay, () => weakest.Look.Speak($"I had less HP than {World.NameOf(struck)}, coach!"));
+        (_guarded, _weakest, WhomToStrike) = (null, null, "");
     }
 }

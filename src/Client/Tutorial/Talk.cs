@@ -17,8 +17,8 @@ public sealed class Talk
     /// <summary>The longest line of what is said.</summary>
     public const int TextWidth = Wide - 2 * Room - FaceRoom;
 
-    /// <summary>So many lines are read at once beside something to do, and where there is only talk.</summary>
-    const int FewLines = 3, ManyLines = 5;
+    /// <summary>So many lines are read at once beside something to do, between two turns, and where people talk in a turn.</summary>
+    const int FewLines = 3, SomeLines = 4, ManyLines = 5;
 
     /// <summary>How far an arrow has to be beside the words.</summary>
     const int BesideWords = 50;
@@ -252,7 +252,7 @@ public sealed class Talk
 
     /// <summary>How many lines a page can share with the one before. What is about another click, or said by nobody, stands apart.</summary>
     int FindRoom(int page) => _pages[page - 1].act != Dialog.Act.NONE || _pages[page - 1].side == Dialog.SpeakerSide.NONE != (_pages[page].side == Dialog.SpeakerSide.NONE) ? 0
-        : _pages[page].isAhead || _pages[page].side == Dialog.SpeakerSide.NONE ? FewLines : ManyLines;
+        : _pages[page].isAhead ? SomeLines : _pages[page].side == Dialog.SpeakerSide.NONE ? FewLines : ManyLines;
 
     void ShowNext()
     {

@@ -129,11 +129,9 @@ public sealed class TutorialTests(ScreenFixture screen)
     {
         Stays("Welcome to the training room, new coach! This is where champions are made, and I'll be your guide on this journey.");
         player.Press(Keys.Space);
-        Stays("I'm Viza, the manager");
-        player.Press(Keys.Space);
-        player.WaitFor(() => scene.Tutorial!.Practice!.World.Star is { } star && !scene.World.IsOwn(star.Fighter));
         Stays("allow me to introduce Vuvav");
         player.Press(Keys.Space);
+        player.WaitFor(() => scene.Tutorial!.Practice!.World.Star is { } star && !scene.World.IsOwn(star.Fighter));
         Stays("Training is serious business");
 
         void Stays(string words)
@@ -403,7 +401,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         // Then the player is asked for the other one again, and hears why.
         Assert.True(AwaitTurn(player, scene).HasToChoose);
         Assert.Equal(Dialog.Act.DEBUFF, talk.Task.act);
-        Assert.True(player.Sees("Click Scatter: it makes the next blow miss."));
+        Assert.True(player.Sees("Click \"Scatter\": it makes the next blow miss."));
         // Whoever goes another way again needn't do it at all.
         player.Click(panel.Find("attack")!.Value.Center);
         player.Press(Keys.Space);
@@ -454,7 +452,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         Listen(player, static page => page.act == Dialog.Act.DEBUFF);
         player.WaitFor(() => talk is { IsThere: true, CanGoOn: true });
         var panel = AwaitTurn(player, scene);
-        player.WaitFor(() => player.Sees("Click Scatter: "));
+        player.WaitFor(() => player.Sees("Click \"Scatter\": "));
         player.Click(panel.Find("debuff")!.Value.Center);
         player.WaitFor(() => player.Sees("Now click an opponent."));
         player.Click(scene.Tutorial!.Practice!.World.Bodies.Last(body => !scene.World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false }).Place.Center);
@@ -704,7 +702,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         scene.Tutorial!.Practice!.Acted += () => deeds++;
         Listen(player, static page => page.show == Dialog.Show.BREAK_IN);
         // Meanwhile there was much to do in the other one, but not too much.
-        Assert.InRange(deeds, 10, 14);
+        Assert.InRange(deeds, 10, 15);
         Assert.Null(scene.Tutorial.Practice);
         Assert.True(scene.Battle.IsWaitingForChoice);
         Assert.Empty(scene.Battle.Choices);

@@ -18,11 +18,8 @@ public sealed partial class PracticeFight
     /// <summary>Was beaten by the team combination, and comes back for the last round.</summary>
     Character? _resting;
 
-    /// <summary>Everything has been explained, so the last round begins with the player's next turn. Until then, whoever falls gets up for it.</summary>
-    bool _isExplained;
-
     /// <summary>Nobody says any more what to do.</summary>
-    public bool IsLastRound { get; private set; }
+    public bool IsLastRound => _phase >= Phase.LastRound;
 
     /// <summary>The player's last action has beaten whoever had announced a blow.</summary>
     bool _isPrevented;
@@ -33,8 +30,8 @@ public sealed partial class PracticeFight
     /// <summary>Everything has been explained. The practice ends after one more turn of the player.</summary>
     public void BeginLastRound()
     {
-        if (_isExplained) return;
-        _isExplained = true;
+        if (_phase >= Phase.Explained) return;
+        _phase = Phase.Explained;
         if (_isOpen) Begin(_asked!);
     }
 
@@ -45,7 +42,7 @@ public sealed partial class PracticeFight
     void Challenge(Character fighter)
     {
         if (IsLastRound) return;
-        IsLastRound = true;
+        _phase = Phase.LastRound;
         var victim = FindVictim();
         var striker = ComeBack() is { } again && FindBlowAt(victim, again) is not null ? again : FindAimer(victim);
         if (striker is null) return;

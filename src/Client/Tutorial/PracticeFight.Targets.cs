@@ -81,7 +81,7 @@ public sealed partial class PracticeFight
     Character? FindWeakest(Character fighter)
     {
         if (Wanted != Dialog.Act.NONE || Panel.IsGuided) return null;
-        if (_isExplained) return IsLastRound || _resting is not null ? null : FindAimer(FindVictim());
+        if (_phase >= Phase.Explained) return IsLastRound || _resting is not null ? null : FindAimer(FindVictim());
         return Coming == Dialog.Act.NONE && _turns == Threat && FindChoice(fighter) is { } reached ? FindThreat(reached) : null;
     }
 

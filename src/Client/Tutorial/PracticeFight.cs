@@ -14,14 +14,37 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>More seconds than a battle takes until its first turn.</summary>
     const float LongestWait = 60;
 
+    /// <summary>How far the practice has come.</summary>
+    enum Phase
+    {
+        /// <summary>The curtain opens on an attack that the player doesn't choose.</summary>
+        Opening,
+
+        /// <summary>Whoever has struck greets the player.</summary>
+        Meeting,
+        Lesson,
+
+        /// <summary>Everything has been explained, so the last round begins with the player's next turn. Until then, whoever falls gets up for it.</summary>
+        Explained,
+        LastRound,
+
+        /// <summary>All bow to each other.</summary>
+        Parting,
+        Parted,
+
+        /// <summary>The opponents make room for the real battle.</summary>
+        Leaving,
+        Left,
+    }
+
     /// <summary>Seconds until the first attack, so that the curtain has opened when it hits, and how long opponents prepare theirs.</summary>
-    const float Opening = .5f, Thinks = .55f;
+    const float OpeningTime = .5f, Thinks = .55f;
 
     /// <summary>From that hit until the attacker greets the player, and until the first turn of the player, in seconds. And from the player's first hit until somebody else acts.</summary>
-    const float Greeting = .3f, Meeting = 1.3f, ThanksTime = 1.8f;
+    const float Greeting = .3f, MeetingTime = 1.3f, ThanksTime = 1.8f;
 
     /// <summary>How long everybody cheers at the end of the practice before somebody speaks, and how long the opponents take to leave the field.</summary>
-    const float Parting = 3, Leaving = .5f;
+    const float PartingTime = 3, LeavingTime = .5f;
 
     /// <summary>From the end of the practice until both teams bow to each other, and how long its result is announced.</summary>
     const float Bows = 1.8f, ResultTime = 2.4f;
@@ -72,7 +95,11 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>The blow that the player can prevent.</summary>
     (Character Striker, SkillCore.Skill Skill, Character Victim)? _threat;
 
-    float _untilKeys, _untilOpening = Opening, _meeting = Meeting, _pause, _parting, _leaving;
+    Phase _phase;
+
+    /// <summary>Seconds until the next phase, in those that end by themselves.</summary>
+    float _untilNext = OpeningTime;
+    float _untilKeys, _pause;
 
     /// <summary>A bout of sparring is counted in knock-outs: those by the player's team, and those by the opponents.</summary>
     (int Own, int Others) _points;
@@ -126,45 +153,45 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     public bool IsWaiting => IsInterrupted && !_isLet && CanGoOn;
 
     /// <summary>The curtain hasn't opened yet.</summary>
-    public bool IsOpening => _untilOpening > 0;
+    public bool IsOpening => _phase == Phase.Opening;
 
     /// <summary>The player has had a turn.</summary>
     public bool HasActed => _turns > 0;
 
     /// <summary>The practice has ended. There is nothing left to do but to read.</summary>
-    public bool HasParted => _parting < 0;
+    public bool HasParted => _phase >= Phase.Parted;
 
     /// <summary>The opponents have left the field, too.</summary>
-    public bool IsOver => _leaving < 0;
+    public bool IsOver => _phase == Phase.Left;
 
     /// <summary>The player has time for words.</summary>
-    public bool IsCalm => Panel.IsOpen || _isShoving || HasParted && _leaving == 0 || IsWaiting;
+    public bool IsCalm => Panel.IsOpen || _isShoving || _phase == Phase.Parted || IsWaiting;
 
     /// <summary>Everything has been seen, and it is somebody's turn.</summary>
-    bool CanGoOn => _asked is not null && !_isOpen && _pause <= 0 && _parting == 0;
+    bool CanGoOn => _asked is not null && !_isOpen && _pause <= 0 && _phase < Phase.Parting;
 
     public void Advance(float seconds, float time)
     {
         _battle.Advance(_isBetween && World.HasShownAll ? time * PaceBetween : time);
         World.Between = _battle.Between;
         World.Update(seconds, time);
-        if (_parting > 0 && (_parting -= time) <= 0) _parting = -1;
-        if (_leaving > 0 && (_leaving -= time) <= 0) _leaving = -1;
-        if (_untilOpening <= 0) _meeting -= time;
+        if (_phase is Phase.Meeting or Phase.Parting or Phase.Leaving && (_untilNext -= time) <= 0) _phase++;
         _pause -= time;
         if (HasNoMoreTurns)
         {
-            if (_parting == 0 && _pause <= 0 && !World.HasSpeech) Part();
+            if (_phase == Phase.LastRound && _pause <= 0 && !World.HasSpeech) Part();
             return;
         }
         if (_asked is not { } fighter || !CanGoOn || IsWaiting) return;
         _isLet = false;
-        if (_untilOpening > 0)
+        if (_phase == Phase.Opening)
         {
             // The player sees an attack as soon as the scene opens.
-            if ((_untilOpening -= time) <= 0) Strike(fighter);
+            if ((_untilNext -= time) > 0) return;
+            (_phase, _untilNext) = (Phase.Meeting, MeetingTime);
+            Strike(fighter);
         }
-        else if (_meeting > 0) return;
+        else if (_phase == Phase.Meeting) return;
         else if (!World.IsOwn(fighter)) Strike(fighter);
         else if (!IsCelebrating) Begin(fighter);
     }
@@ -185,7 +212,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         World.DrawSigns(Panel.ShowsBars);
         Panel.DrawMarks(sprites);
         LightPlaces();
-        if (_meeting <= 0) return;
+        if (_phase > Phase.Meeting) return;
         foreach (var body in World.Bodies)
             if (World.IsOwn(body.Fighter)) World.Rings.Add((body, Palette.Gold, 1.15f));
     }
@@ -193,7 +220,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>Ends the practice. The player's fighters get the places, HP and spirit that they have in the real battle.</summary>
     void Part()
     {
-        _parting = Parting;
+        (_phase, _untilNext) = (Phase.Parting, PartingTime);
         _isOpen = false;
         Panel.ClosePanelSkillAttack();
         World.Next = World.Turn = null;
@@ -241,8 +268,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>The opponents make room for the real battle.</summary>
     public void Leave()
     {
-        if (_leaving != 0) return;
-        _leaving = Leaving;
+        if (_phase != Phase.Parted) return;
+        (_phase, _untilNext) = (Phase.Leaving, LeavingTime);
         foreach (var partner in _battle.player2.fighterList) World.Find(partner)?.StepBack(Onlookers.Wall);
     }
 
@@ -277,7 +304,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         // Pages that ask for something else leave no choice, unless it answers a blow.
         if (AsksForAnswer) GiveReason(fighter);
         else if (Wanted != Dialog.Act.NONE || Panel.IsGuided) Panel.Foretold = null;
-        else if (_isExplained) Challenge(fighter);
+        else if (_phase >= Phase.Explained) Challenge(fighter);
         else OfferChoice(fighter);
         Panel.OpenPanelSkillAttack(_battle.player1, fighter);
         if (Wanted != Dialog.Act.NONE) Panel.Beat(PartOf(Wanted));
@@ -515,13 +542,13 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         (World.Next, World.Following) = (null, _battle.fighterAttackQueueList.Skip(1).FirstOrDefault(static other => other.IsStanding));
         World.Focus(body, show);
         Panel.ShowAction(fighter, show);
-        if (_meeting > 0) Greet(fighter);
+        if (_phase == Phase.Meeting) Greet(fighter);
     }
 
     /// <summary>The fighter of the very first attack, which comes before the player could choose one, asks for the next.</summary>
     void Greet(Character fighter)
     {
-        _meeting = World.UntilLanding + Meeting;
+        _untilNext = World.UntilLanding + MeetingTime;
         World.After(World.UntilLanding + Greeting, () =>
         {
             fighter.Look.Speak("Hey, coach! You pick the next one!");

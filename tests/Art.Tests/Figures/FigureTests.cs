@@ -123,6 +123,23 @@ public class FigureTests
         Assert.NotEqual(FighterCard.Png(FigureLooks.ForFighter(1, 77)), FighterCard.Png(FigureLooks.ForFighter(1, 78)));
     }
 
+    /// <summary>Players know their fighters. A new random choice before the others changes them all, and so does a longer list to choose from.</summary>
+    [Theory]
+    [InlineData(1, "woman edb083 3fb8c9 a86a3a f28a2e 96 80")]
+    [InlineData(2, "man 8f5636 2b2140 4a9ae0 70585a 112 80")]
+    [InlineData(3, "woman 6e4030 c46a30 53b06a e9e6f0 91 80")]
+    [InlineData(4, "man f6c5a0 2b2140 4a9ae0 4a4468 95 80")]
+    [InlineData(5, "woman 8f5636 c46a30 4a9ae0 22a7d8 96 80")]
+    [InlineData(6, "woman edb083 7a3e26 53b06a 8a441e 91 80")]
+    [InlineData(7, "man b87748 7a4bd1 8a62d8 89b03e 97 100")]
+    [InlineData(8, "man 8f5636 3fb8c9 8a62d8 f2b02c 100 80")]
+    public void Fighters_whom_players_already_have_stay_as_they_are(int classId, string known)
+    {
+        var look = FigureLooks.ForFighter(classId, 1001);
+        object[] features = [look.Face.Female ? "woman" : "man", look.Palette.Skin, look.Palette.Hair, look.Palette.Eyes, look.Palette.Main, (int)(100 * look.Build.Tall), (int)(100 * look.Face.Nose)];
+        Assert.Equal(known, string.Join(' ', features).Replace("#ff", ""));
+    }
+
     /// <summary>The game keeps pictures by the names of their looks, on the disk too. With a shared name, one figure would appear as the other.</summary>
     [Fact]
     public void Every_form_of_a_figure_has_a_name_of_its_own()

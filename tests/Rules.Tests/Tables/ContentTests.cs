@@ -110,8 +110,8 @@ public sealed partial class ContentTests
     }
 
     [Fact]
-    public void Exactly_ultimates_and_super_moves_have_a_background() => Assert.All(GameContent.BuiltIn.Skills, skill =>
-        Assert.Equal(skill.skillType == SkillCore.SkillType.Ultimate || skill.skillProcess.isSuperMove, skill.bgVfxType != BgVfxType.None));
+    public void Exactly_ultimates_and_super_moves_have_a_background() => Assert.Empty(GameContent.BuiltIn.Skills
+        .Where(static skill => (skill.skillType == SkillCore.SkillType.Ultimate || skill.skillProcess.isSuperMove) != (skill.bgVfxType != BgVfxType.None)).Select(static skill => skill.ID));
 
     [Fact]
     public void Trained_skills_keep_their_places_and_their_description()

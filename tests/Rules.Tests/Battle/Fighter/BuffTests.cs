@@ -99,6 +99,10 @@ public class BuffTests
         hero.AddBuff(Bled, 3, "");
         hero.UpdateBuff(BuffEvent.RoundBegin);
         Assert.Equal(18, hero.HP);
+        // A share of all HP, not of those that are left.
+        (hero.HP, hero.maxHP) = (500, 1000);
+        hero.UpdateBuff(BuffEvent.RoundBegin);
+        Assert.Equal(450, hero.HP);
     }
 
     [Theory]

@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
@@ -51,9 +50,6 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     int UsedTeamId => TeamFor(Use);
 
     int TeamFor(int use) => use switch { 0 => Game.Session.currentTeamId, 1 => Game.Session.attackerTeamId, 2 => Game.Session.defenderTeamId, _ => 0 };
-
-    [GeneratedRegex(@"[^a-zA-Z0-9\- ]")]
-    private static partial Regex ForbiddenLetters { get; }
 
     protected override string Place => "Stage/STG001 The Streets/BG TheStreet 2";
 
@@ -201,10 +197,11 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     {
         Longest = TextQuestion.LongestName,
         Current = _name,
-        Accepts = static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or ' ',
+        Accepts = IsForName,
     }, typed =>
     {
-        var name = ForbiddenLetters.Replace(typed, "");
+        // The present name can have letters that can't be typed here.
+        var name = string.Concat(typed.Where(IsForName));
         if (Teams.getSelectedTeam() is { teamId: not Team.NotStored } team) Store(team, name, [.. team.fighters], ShowName);
         else ShowName();
 
@@ -214,6 +211,8 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
             ShowAll();
         }
     });
+
+    static bool IsForName(char letter) => char.IsAsciiLetterOrDigit(letter) || letter is '-' or ' ';
 
     void Store(Team team, string name, IEnumerable<Fighter?> members, Action onStored) => Game.Popups.Ask(() => Teams.Store(team, name, members), onStored);
 

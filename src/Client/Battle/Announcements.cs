@@ -196,9 +196,6 @@ public sealed class Announcements
         _warningTime = WarningTime;
     }
 
-    /// <summary>The tapes of a warning cross the screen.</summary>
-    public bool IsWarning => _warningTime > 0;
-
     Panel Tape(int top)
     {
         // One word more than the screen shows, so that the tape can move.

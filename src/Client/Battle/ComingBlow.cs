@@ -134,7 +134,6 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         (_striker, _skill, _isOpen, _chance) = (heal.Striker, heal.Skill, true, 100);
         MarkPatients(heal);
         Text = $"{world.NameOf(heal.Striker)} is next: {SayHeal(heal)}";
-        Place();
     }
 
     /// <summary>Shows what a stun, a lost weapon or blindness was good for.</summary>

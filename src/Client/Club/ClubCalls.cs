@@ -1,7 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Arena;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Pve;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
 
@@ -43,7 +42,7 @@ sealed class ClubCalls : HorizontalStackPanel
         Add("FRIENDLY MATCH", "FRIENDLY MATCH", "Against another club, no energy needed", null, () => FriendlyMatch.Offer(_game));
         if (BossShelf.FindAvenger(_game) is var (end, stars))
             Add("REVENGE", $"{BossShelf.BossOf(end).monsterName.ToUpperInvariant()} WANTS REVENGE",
-                stars is > 0 and < StagingController.AllStars ? $"You won {stars} of {StagingController.AllStars} stars" : "\"Lucky punch! Try me again!\"",
+                stars is > 0 and < StageResult.AllStars ? $"You won {stars} of {StageResult.AllStars} stars" : "\"Lucky punch! Try me again!\"",
                 FighterLooks.Of(BossShelf.BossOf(end)).AsLeader(), () => BossShelf.Go(_game, end));
     }
 

@@ -137,7 +137,7 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
             (session.userStatus?.days ?? 0, "days", session.userStatus?.days > 1),
             (_past?.Fights ?? 0, "fights", _past?.Fights > 0),
             (session.userStageIndex + session.userStageIndexHard, "stages won", true),
-            (stars, $"of {stages.Count * StagingController.AllStars} stars", 2 * stars > stages.Count * StagingController.AllStars),
+            (stars, $"of {stages.Count * StageResult.AllStars} stars", 2 * stars > stages.Count * StageResult.AllStars),
             (session.fighters?.Count ?? 0, "fighters", session.fighters?.Count > Team.Size),
         ];
         return all.Where(static one => one.IsTold).Select(static one => (one.Number, one.Text));

@@ -3,6 +3,7 @@ using Dorvane.Client.Arena;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Pve;
+using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Myra.Graphics2D;
 
@@ -160,7 +161,7 @@ public sealed partial class LobbyController
         // Once the stage is won, it is only worth a visit for its stars.
         var battle = QuickBattle;
         var won = Game.Backend.Stages.GetStageResultRate(battle.Stage);
-        var stars = won > 0 ? StoryMap.TellStarsToWin(StagingController.AllStars - won) : "";
+        var stars = won > 0 ? StoryMap.TellStarsToWin(StageResult.AllStars - won) : "";
         return $"{(stars.Length > 0 ? $"<color=gold>{stars}</color>" : mode.Text)}\nin {battle.Name}";
     }
 

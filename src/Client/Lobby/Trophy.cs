@@ -39,5 +39,5 @@ sealed record Trophy(string Name, string Text, bool IsWon)
         ];
     }
 
-    static bool HasAllStars(GameHost game, int area) => StoryMap.ProgressOf(game, area, StagePlace.Normal) is { Stages: > 0 } district && district.Stars == district.Stages * StagingController.AllStars;
+    static bool HasAllStars(GameHost game, int area) => StoryMap.ProgressOf(game, area, StagePlace.Normal) is { Stages: > 0 } district && district.Stars == district.Stages * StageResult.AllStars;
 }

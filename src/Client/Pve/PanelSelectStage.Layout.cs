@@ -136,7 +136,7 @@ public sealed partial class PanelSelectStage
         var row = new HorizontalStackPanel { Spacing = 6 };
         if (won == stages) row.Widgets.Add(ui.IconImage("ui/check", size).Middle());
         row.Widgets.Add(ui.Text($"{won}/{stages}", PinText).Middle());
-        if (stars > 0) row.With(ui.Image(StarRow.Star(ui, isWon: true), size).At(10, 0).Middle(), ui.Text($"{stars}/{stages * StagingController.AllStars}", PinText).At(10, 0).Middle());
+        if (stars > 0) row.With(ui.Image(StarRow.Star(ui, isWon: true), size).At(10, 0).Middle(), ui.Text($"{stars}/{stages * StageResult.AllStars}", PinText).At(10, 0).Middle());
         return row;
     }
 

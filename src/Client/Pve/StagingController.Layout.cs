@@ -50,7 +50,7 @@ public sealed partial class StagingController
         var about = ui.Panel(ui.Frames.Strip, 14).With(_about);
         about.Visible = false;
         if (EventPrize.Of(Game, _battle.Stage) is { } prize) Tell($"<color=gold>{EventPrize.Announce(prize)}</color>");
-        if (_stars < AllStars) Tell(StarRow.Rule);
+        if (_stars < StageResult.AllStars) Tell(StarRow.Rule);
         var best = BattleReport.TellBest(Game, stage, _battle.Stage);
         Root.Widgets.Add(ui.Heading(GoBack, ui.Text($"{(_battle.Area.Length > 0 ? _battle.Area + ", " : "")}{waves} {(waves == 1 ? "wave" : "waves")}{(best.Length > 0 ? $".  <color=gold>{best}</color>" : "")}", TextStyles.Small),
             new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("Stage " + _battle.Name, TextStyles.Title), new StarRow(ui, 44, _stars).Middle()), about));
@@ -165,7 +165,7 @@ public sealed partial class StagingController
     /// <param name="isSlim">Whether it shares its place with another button.</param>
     Button SkipButton(bool isSlim)
     {
-        var price = _stars < AllStars ? "needs 3 stars" : $"{Cost} energy{(HasSkippingFrame ? "" : ", a pass")}";
+        var price = _stars < StageResult.AllStars ? "needs 3 stars" : $"{Cost} energy{(HasSkippingFrame ? "" : ", a pass")}";
         var pay = $"{Stage.QelOfSkip} QEL, {Stage.GritOfSkip} GRIT";
         var skip = Game.Ui.Button(Game.Ui.Text(isSlim ? $"<size=28>SKIP</size>  <size=24>{price}" : $"<size=32>SKIP</size>\n<size=24>{price}\n<color=gold>+{Stage.QelOfSkip} QEL, +{Stage.GritOfSkip} GRIT", TextStyles.Button, TextAlign.Center), OnSkip)
             .Sized(isSlim ? RefillWide : 190, isSlim ? 54 : 118);

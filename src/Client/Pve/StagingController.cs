@@ -14,8 +14,6 @@ namespace Dorvane.Client.Pve;
 /// <summary>The preparation for a battle, with the enemies, the price and rewards, and the player's team.</summary>
 public sealed partial class StagingController : PlaceScene
 {
-    public const int AllStars = StageResult.AllStars;
-
     readonly Encounter _battle;
     readonly BaseStage? _stage;
     readonly List<Fighter?> _team;
@@ -36,7 +34,7 @@ public sealed partial class StagingController : PlaceScene
 
     bool HasSkippingFrame => Game.Session.userFrames?.Exists(frame => frame.CanSkip) == true;
 
-    bool CanSkip => _stars == AllStars && (HasSkippingFrame || HasPass);
+    bool CanSkip => _stars == StageResult.AllStars && (HasSkippingFrame || HasPass);
 
     /// <summary>Whether the enemies are shown only as silhouettes.</summary>
     bool IsSecret => _battle.Stage.Contains("STGHell");

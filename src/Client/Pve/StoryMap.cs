@@ -71,7 +71,7 @@ static class StoryMap
 
     /// <summary>After the end of the story: the hardest stage with missing stars.</summary>
     public static Stage? StageToMaster(GameHost game) => (game.Session.stages ?? [])
-        .Where(stage => StagePlace.Find(stage.stageId) is { IsEvent: false } && IsWon(game.Session, stage) && game.Backend.Stages.GetStageResultRate(stage.stageId) < StagingController.AllStars)
+        .Where(stage => StagePlace.Find(stage.stageId) is { IsEvent: false } && IsWon(game.Session, stage) && game.Backend.Stages.GetStageResultRate(stage.stageId) < StageResult.AllStars)
         .OrderByDescending(static stage => stage.difficulty).ThenByDescending(static stage => stage.stageIndex).FirstOrDefault(stage => IsOpen(game, stage));
 
     public static bool IsWon(IGameSession session, Stage stage) =>
@@ -88,7 +88,7 @@ static class StoryMap
     /// <summary>How many stars the player has won in the whole story, and how many there are.</summary>
     public static (int Won, int All) CountStars(GameHost game) => ((int[])[StagePlace.Normal, StagePlace.Hard])
         .SelectMany(difficulty => District.All.Index().Select(district => ProgressOf(game, district.Index, difficulty)))
-        .Aggregate((Won: 0, All: 0), static (sum, one) => (sum.Won + one.Stars, sum.All + one.Stages * StagingController.AllStars));
+        .Aggregate((Won: 0, All: 0), static (sum, one) => (sum.Won + one.Stars, sum.All + one.Stages * StageResult.AllStars));
 
     /// <summary>"82 stars to win", in the same words on all screens. Empty when none is missing, and before the first district is won.</summary>
     public static string TellMissingStars(GameHost game)

@@ -1,5 +1,4 @@
 using Dorvane.Art.Scenery.Rooms;
-using Dorvane.Client.Pve;
 using Dorvane.Rules.Stages;
 using DV;
 
@@ -21,8 +20,8 @@ public sealed class TrophyTests(ScreenFixture screen)
         player.Set($"story_mark = {StagePlace.EndOfStory.Mark}, pvp_score = 100000");
         Rate("STGDgn_HDM", 1);
         // All stars of the first district, and all but one of the second.
-        foreach (var place in StagePlace.All.Where(static place => place is { IsEvent: false, Difficulty: StagePlace.Normal, Zone: 1 or 2 })) Rate(place.Stage, StagingController.AllStars);
-        Rate("STG002_9", StagingController.AllStars - 1);
+        foreach (var place in StagePlace.All.Where(static place => place is { IsEvent: false, Difficulty: StagePlace.Normal, Zone: 1 or 2 })) Rate(place.Stage, StageResult.AllStars);
+        Rate("STG002_9", StageResult.AllStars - 1);
         Return();
         Assert.Equal([Trophies.Belt, Trophies.Cup, Trophies.Medal(0), Trophies.Star(0)], Shown());
         for (var at = 1; at <= 6; at++) player.Picture($"trophies {at}", after: .5f);

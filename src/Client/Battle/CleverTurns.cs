@@ -1,6 +1,5 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Battle.View;
 using DV;
 
 namespace Dorvane.Client.Battle;

@@ -2,7 +2,6 @@ using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
-using SkiaSharp;
 
 namespace Dorvane.Client.Battle;
 

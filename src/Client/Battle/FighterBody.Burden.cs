@@ -1,8 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
-using Dorvane.Rules.Battle;
-using Dorvane.Rules.Battle.View;
 using Microsoft.Xna.Framework.Graphics;
 using FieldPoint = System.Numerics.Vector2;
 

@@ -1,7 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Battle.View;
 using FieldPoint = System.Numerics.Vector2;
 using FighterClass = Dorvane.Rules.Records.Fighter.Class;
 

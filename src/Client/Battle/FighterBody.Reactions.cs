@@ -1,5 +1,4 @@
 using Dorvane.Art.Figures;
-using Dorvane.Client.Fighters;
 
 namespace Dorvane.Client.Battle;
 

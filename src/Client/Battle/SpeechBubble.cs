@@ -1,4 +1,3 @@
-using Dorvane.Client.Scenery;
 using Dorvane.Engine.Pictures;
 using Microsoft.Xna.Framework.Graphics;
 

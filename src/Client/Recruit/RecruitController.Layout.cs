@@ -1,6 +1,5 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Market;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;

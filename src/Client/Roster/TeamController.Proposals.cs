@@ -1,5 +1,4 @@
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Popups;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;

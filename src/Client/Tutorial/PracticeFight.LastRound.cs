@@ -1,4 +1,3 @@
-using Dorvane.Client.Battle;
 using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Tutorial;

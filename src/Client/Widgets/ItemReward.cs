@@ -1,7 +1,6 @@
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
-using DV;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;

@@ -1,4 +1,3 @@
-using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Players;
 using Microsoft.AspNetCore.Http;

@@ -1,6 +1,5 @@
 using Dorvane.Client.Battle;
 using Dorvane.Rules.Battle;
-using DV;
 using Myra;
 
 namespace Dorvane.Client.Tests.Arena;

@@ -4,7 +4,6 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Tests.Battle;
 using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Messages;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Arena;

@@ -1,4 +1,3 @@
-using Dorvane.Client.Battle;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework.Input;
 

@@ -1,4 +1,3 @@
-using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Engine;
 using Dorvane.Engine.Theme;

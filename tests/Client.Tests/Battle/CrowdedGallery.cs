@@ -1,6 +1,5 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
-using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Tests.Battle;

@@ -1,5 +1,4 @@
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework.Input;
 

@@ -1,4 +1,3 @@
-using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Tests.Battle;

@@ -6,7 +6,6 @@ using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Server;
 using Dorvane.Server.Tests;
-using DV;
 using Microsoft.Data.Sqlite;
 using Microsoft.Xna.Framework.Input;
 

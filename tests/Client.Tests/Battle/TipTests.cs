@@ -1,9 +1,7 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Widgets;
 using Dorvane.Engine.Typography;
 using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Battle;
-using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using DV;
 using Microsoft.Xna.Framework;

@@ -1,5 +1,4 @@
 using Dorvane.Engine.Typography;
-using Dorvane.Rules.Messages;
 using Microsoft.Xna.Framework;
 using static Dorvane.Rules.Records.Team;
 

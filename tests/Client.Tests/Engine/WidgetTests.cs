@@ -1,7 +1,6 @@
 using Dorvane.Engine.Theme;
 using Dorvane.Engine.Typography;
 using Dorvane.Engine.Widgets;
-using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 using Myra.Graphics2D.UI;
 

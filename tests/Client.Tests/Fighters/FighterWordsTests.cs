@@ -1,5 +1,4 @@
 using Dorvane.Client.Fighters;
-using DV;
 
 namespace Dorvane.Client.Tests.Fighters;
 

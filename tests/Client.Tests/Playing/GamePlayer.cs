@@ -1,7 +1,7 @@
-using Dorvane.Client.Widgets;
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using Dorvane.Client.Battle;
+using Dorvane.Client.Widgets;
 using Dorvane.Client.Workshop;
 using Dorvane.Engine.Input;
 using Dorvane.Engine.Sound;

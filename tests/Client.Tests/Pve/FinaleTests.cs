@@ -1,6 +1,5 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
-using Dorvane.Rules.Messages;
 using Dorvane.Rules.Stages;
 using DV;
 using Microsoft.Xna.Framework.Input;

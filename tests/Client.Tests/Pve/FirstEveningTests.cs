@@ -1,7 +1,6 @@
 using Dorvane.Client.Tests.Tutorial;
 using Dorvane.Engine.Theme;
 using Dorvane.Engine.Widgets;
-using Microsoft.Xna.Framework;
 using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Pve;

@@ -1,5 +1,4 @@
 using Dorvane.Client.Battle;
-using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Roster;

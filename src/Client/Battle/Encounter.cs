@@ -112,6 +112,14 @@ public sealed record Encounter(string Stage)
         return false;
     }
 
+    /// <summary>False if the player has less energy than a battle costs, and is told so.</summary>
+    public static bool HasEnergy(GameHost game, int cost)
+    {
+        if ((game.Session.userStatus?.current_energy ?? 0) >= cost) return true;
+        game.Popups.ShowWarnError("Not enough Energy!!");
+        return false;
+    }
+
     /// <summary>Makes this the current battle for the next screens, and saves what requests and the next start of the game need.</summary>
     public void Choose(GameHost game)
     {

@@ -123,11 +123,7 @@ public sealed partial class PlayResultController : PlaceScene
 
     void Retry()
     {
-        if (Energy < Cost)
-        {
-            Game.Popups.ShowWarnError("Not enough Energy!!");
-            return;
-        }
+        if (!Encounter.HasEnergy(Game, Cost)) return;
         Game.Sound.PlaySFX("UI_SELECT");
         _report.Battle.Open(Game);
     }

@@ -109,12 +109,7 @@ public sealed partial class StagingController : PlaceScene
     }
 
     /// <summary>Whether there is enough energy, and a fighter in the team. Otherwise the player is told what is missing.</summary>
-    bool CanGo()
-    {
-        if (Energy >= Cost) return Encounter.CanGo(Game, _team);
-        Game.Popups.ShowWarnError("Not enough Energy!!");
-        return false;
-    }
+    bool CanGo() => Encounter.HasEnergy(Game, Cost) && Encounter.CanGo(Game, _team);
 
     void Refill(Item charge) => Game.Popups.Ask(() => Game.Backend.User.ItemUse(charge.rid ?? 0, charge.item_id), () =>
     {

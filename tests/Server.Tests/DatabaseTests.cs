@@ -205,7 +205,8 @@ public sealed class DatabaseTests : IDisposable
 
         await using var server = await GameServer.StartAsync(new ServerOptions { DataFolder = killed });
         log.Refresh();
-        Assert.InRange(log.Length, 0, length / 2);
+        // While nobody is connected, there is none at all.
+        Assert.True(!log.Exists || log.Length < length / 2);
 
         Fill(killed).Dispose();
         using var http = await server.SignIn('p');

@@ -6,6 +6,9 @@ namespace Dorvane.Client.Battle;
 /// <summary>The top row of the battle screen: turn order, wave and round, and the buttons for automatic play, speed and pause.</summary>
 public sealed class BattleStatus
 {
+    /// <summary>Where the row ends. What is shown above the heads stays below it.</summary>
+    public const int Bottom = 116;
+
     /// <summary>The room that the buttons take at the right edge.</summary>
     const int SwitchesWidth = 424;
 

@@ -18,8 +18,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>Which part of a sign is its tail.</summary>
     const int Foot = 1;
 
-    /// <summary>How far a sign is above the head and from the edge, and how high it can be below the wave and the buttons at the top.</summary>
-    const int Above = 18, Edge = 8, Highest = 116;
+    /// <summary>How far a sign is above the head and from the edge.</summary>
+    const int Above = 18, Edge = 8;
 
     /// <summary>The sign above the enemy itself.</summary>
     const int ReasonHeight = 68, ReasonPadding = 14;
@@ -386,7 +386,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     void Put(Panel sign, FighterBody body, int height, bool isDeadly = false)
     {
         var (head, width) = ((int)body.Head.X, sign.Width!.Value);
-        var place = _room.Find(new(Math.Clamp(head - width / 2, Edge, Canvas.Width - width - Edge), body.Place.Top - Above - height - TailHigh, width, height + TailHigh), Math.Max(Highest, world.Ceiling + Edge), head);
+        var place = _room.Find(new(Math.Clamp(head - width / 2, Edge, Canvas.Width - width - Edge), body.Place.Top - Above - height - TailHigh, width, height + TailHigh), Math.Max(BattleStatus.Bottom, world.Ceiling + Edge), head);
         (sign.Left, sign.Top) = (place.X, place.Y);
         sign.Widgets[Foot].Left = Math.Clamp(head - place.X - TailWide / 2, TailWide / 2, width - TailWide * 3 / 2);
         if (isDeadly) world.GiveWay(place);

@@ -17,9 +17,6 @@ public sealed partial class FighterBody
     /// <summary>The same for HP lost without a blow. Longer, because the player isn't looking there yet.</summary>
     const float CauseTime = 2.4f;
 
-    /// <summary>Where the top row of the screen ends.</summary>
-    const int Ceiling = 116;
-
     /// <summary>Seconds from one word to the next, and how far each climbs.</summary>
     const float WordPause = .12f, Rise = 40;
 
@@ -72,7 +69,7 @@ public sealed partial class FighterBody
     public bool HasWordsIn(Rectangle place)
     {
         foreach (var text in _texts)
-            if (text.IsShown && text.FindRest(Feet, _world.Camera.Zoom) is var rest && place.Intersects(rest with { Y = Math.Max(rest.Y, Ceiling) })) return true;
+            if (text.IsShown && text.FindRest(Feet, _world.Camera.Zoom) is var rest && place.Intersects(rest with { Y = Math.Max(rest.Y, BattleStatus.Bottom) })) return true;
         return false;
     }
 
@@ -198,7 +195,7 @@ public sealed partial class FighterBody
     void FindRoom(FloatingText coming)
     {
         var half = coming.Size / 2;
-        var highest = (Ceiling - Feet.Y) / _world.Camera.Zoom + half.Y;
+        var highest = (BattleStatus.Bottom - Feet.Y) / _world.Camera.Zoom + half.Y;
         var start = coming.Place with { Y = Math.Max(coming.Place.Y, highest) };
         var middle = PassOthers(coming, start, isUp: true);
         if (middle.Y < highest)
@@ -261,7 +258,7 @@ public sealed partial class FighterBody
         {
             if (!text.IsShown || text.IsLeaving) continue;
             var place = text.FindRest(origin, zoom);
-            down = Math.Max(down, Ceiling - place.Top);
+            down = Math.Max(down, BattleStatus.Bottom - place.Top);
             foreach (var other in (ReadOnlySpan<Rectangle>)[_world.Notice, _world.Sum, _world.Praise, _world.Banner])
                 if (other.Intersects(place)) down = Math.Max(down, other.Bottom - place.Top);
         }

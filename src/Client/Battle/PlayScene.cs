@@ -40,7 +40,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     const float OpeningTime = 1.1f;
 
     /// <summary>Between two turns the battle keeps waits in which nothing new is to be seen. They pass so much faster, and less so while a team cheers over the end of a wave.</summary>
-    const float PaceBetween = 4, PaceOfTriumph = 1.7f;
+    public const float PaceBetween = 4;
+    const float PaceOfTriumph = 1.7f;
 
     /// <summary>How much faster time passes when an enemy team has lost its leader, or all but one, and when automatic play then finishes the wave or the last enemy has its turn.</summary>
     const float PaceOfFlight = 1.6f, PaceOfFinish = 2.2f;

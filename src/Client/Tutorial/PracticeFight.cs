@@ -52,9 +52,6 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>A key pressed this shortly after a turn has begun was meant for the text before, in seconds.</summary>
     const float KeyPause = .15f;
 
-    /// <summary>How much faster time passes between two turns.</summary>
-    const float PaceBetween = 4;
-
     /// <summary>An opponent helps somebody instead of attacking who has a smaller share of its HP than this.</summary>
     const float Safe = .4f;
 
@@ -172,7 +169,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
 
     public void Advance(float seconds, float time)
     {
-        _battle.Advance(_isBetween && World.HasShownAll ? time * PaceBetween : time);
+        _battle.Advance(_isBetween && World.HasShownAll ? time * PlayScene.PaceBetween : time);
         World.Between = _battle.Between;
         World.Update(seconds, time);
         if (_phase is Phase.Meeting or Phase.Parting or Phase.Leaving && (_untilNext -= time) <= 0) _phase++;

@@ -6,7 +6,7 @@ namespace Dorvane.Client.Tutorial;
 sealed class SideShow(GameHost game)
 {
     /// <summary>From one fighter's jump to the next one's, in seconds.</summary>
-    const float JumpPause = .24f;
+    public const float JumpPause = .24f;
 
     /// <summary>From one thing that is shown to the next, in seconds.</summary>
     const float ShowPause = 1.4f;

@@ -11,9 +11,6 @@ namespace Dorvane.Client.Tutorial;
 /// </summary>
 public sealed partial class TutorialController
 {
-    /// <summary>From one fighter's jump to the next one's, in seconds, when the order of turns is explained.</summary>
-    const float JumpPause = .24f;
-
     /// <summary>How often everybody jumps after the attack that was guided, and how long the tutorial is silent then.</summary>
     const int Jumps = 3;
     const float Joy = 2.8f;
@@ -270,7 +267,7 @@ public sealed partial class TutorialController
                 break;
             case Dialog.Show.ORDER:
                 foreach (var (turn, fighter) in _practice.Order.Index())
-                    World.After(turn * JumpPause, () => World.Find(fighter)?.Rejoice());
+                    World.After(turn * SideShow.JumpPause, () => World.Find(fighter)?.Rejoice());
                 break;
             case Dialog.Show.BREAK_IN:
                 BeginInEarnest();

@@ -9,7 +9,7 @@ namespace Dorvane.Client.Tutorial;
 public sealed class Talk
 {
     /// <summary>The box lies between the row of the turns, which has up to five faces, and the buttons. Large words have room below it.</summary>
-    const int Top = 12, Left = 462, Wide = 890, Room = 16, RoomAbove = 10;
+    const int Top = 12, Left = 476, Wide = 876, Room = 16, RoomAbove = 10;
 
     /// <summary>The speaker's face stands out of the box.</summary>
     const int FaceSize = 104, FaceEdge = 6, FaceRoom = 92;
@@ -160,7 +160,8 @@ public sealed class Talk
     {
         Age += seconds;
         if (IsShown) _textAge += seconds;
-        _presence += ((IsShown ? 1 : 0) - _presence) * Ease.Share(FadeSpeed, seconds);
+        // An empty box is never seen.
+        _presence = HasWords || Order.Length > 0 ? _presence + ((IsShown ? 1 : 0) - _presence) * Ease.Share(FadeSpeed, seconds) : 0;
         (_box.Opacity, _box.Visible, _skip.Visible) = (_presence, _presence > .03f, Page.actionType != Dialog.ActionType.WAIT);
         (_words.View.Visible, _box.MinHeight) = (HasWords, HasWords ? FaceSize - FaceEdge : null);
         (_face.Opacity, _face.Visible) = (_presence, _box.Visible && HasWords);

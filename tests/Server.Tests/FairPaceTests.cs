@@ -203,7 +203,8 @@ public class FairPaceTests
         var (asked, next) = (_clock.GetUtcNow(), pace.Wait(Greedy, default).AsTask());
         Assert.True(await Pass(next));
         Assert.InRange(_clock.GetUtcNow() - asked, TimeSpan.Zero, TimeSpan.FromSeconds(1));
-        Assert.Contains(lost, static turn => turn.IsCanceled);
+        // Exceptions would take longer than all the rest.
+        Assert.Contains(lost, static turn => turn is { IsCompletedSuccessfully: true, Result: false });
     }
 
     /// <summary>Behind a proxy, each waiting request takes one of its connections.</summary>

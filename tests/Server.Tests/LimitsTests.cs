@@ -658,6 +658,29 @@ public sealed class LimitsTests : IDisposable
         await Pass(Task.WhenAll(others), moments: 100);
     }
 
+    /// <summary>Thousands can be cut in the same instant, and an exception would go through all steps of each request.</summary>
+    /// <param name="hasTurn">A long request waits again after its first turn.</param>
+    [Theory]
+    [InlineData(null)]
+    [InlineData(true)]
+    public async Task A_request_that_is_cut_while_it_waits_for_a_turn_causes_no_exception(bool? hasTurn)
+    {
+        using var cut = new CancellationTokenSource();
+        var (http, sent) = (Come(player: 1), new Pipe());
+        http.RequestAborted = cut.Token;
+        var meter = new Meter(new DuplexPipe(sent.Reader, sent.Writer)) { HasTurn = hasTurn };
+        http.Features.GetRequiredFeature<IConnectionItemsFeature>().Items[typeof(Meter)] = meter;
+        await sent.Writer.WriteAsync(new byte[Connections.LongestHead]);
+        await meter.ReadAsync();
+        var others = Enumerable.Range(0, 3000).Select(_ => _connections.Admit(Come(player: 1), static _ => Task.CompletedTask)).ToList();
+
+        var request = _connections.Admit(http, static _ => throw new InvalidOperationException("Nobody waits for this."));
+        Assert.False(request.IsCompleted);
+        await cut.CancelAsync();
+        await request;
+        await Pass(Task.WhenAll(others), moments: 100);
+    }
+
     /// <summary>A client can cut thousands in the same instant, and each request that fails takes time.</summary>
     [Fact]
     public void Connections_that_break_off_at_once_hold_up_nobody_else()

@@ -11,10 +11,10 @@ public sealed class MeterTests : IDuplexPipe
     PipeReader IDuplexPipe.Input => _line.Reader;
     PipeWriter IDuplexPipe.Output => throw new NotSupportedException();
 
-    ValueTask TakeTurn()
+    ValueTask<bool> TakeTurn()
     {
         _turns++;
-        return default;
+        return new(true);
     }
 
     async Task Hear(Meter meter, int length, int used)
@@ -60,7 +60,7 @@ public sealed class MeterTests : IDuplexPipe
     [Fact]
     public async Task The_rest_of_a_head_takes_a_turn_if_it_has_to_be_waited_for()
     {
-        var meter = new Meter(this) { TakeNextTurn = async () => { await TakeTurn(); return true; } };
+        var meter = new Meter(this) { TakeNextTurn = TakeTurn };
         await Hear(meter, 300, 0);
         await Hear(meter, 300, 0);
         Assert.Equal(1, _turns);
@@ -118,21 +118,6 @@ public sealed class MeterTests : IDuplexPipe
         Assert.True((await coming).IsCompleted);
         meter.AdvanceTo(default);
         Assert.True((await meter.ReadAsync()).IsCompleted);
-    }
-
-    [Fact]
-    public async Task A_connection_that_is_cut_while_a_request_waits_for_its_turn_throws_nothing()
-    {
-        var (thread, exceptions) = (Environment.CurrentManagedThreadId, 0);
-        var meter = new Meter(this) { TakeNextTurn = static () => ValueTask.FromCanceled<bool>(new(canceled: true)) };
-        await _line.Writer.WriteAsync(new byte[300]);
-        AppDomain.CurrentDomain.FirstChanceException += Count;
-        var read = meter.ReadAsync();
-        AppDomain.CurrentDomain.FirstChanceException -= Count;
-        Assert.Equal(300, (await read).Buffer.Length);
-        Assert.Equal(0, exceptions);
-
-        void Count(object? sender, object fault) => exceptions += Environment.CurrentManagedThreadId == thread ? 1 : 0;
     }
 
     /// <summary>A proxy closes its connections without an error.</summary>

@@ -148,7 +148,7 @@ sealed class Connections : IDisposable
         using var room = (home is null ? _localConnections : _connections).Take(home ?? IPAddress.Loopback, null, 1, connection.Abort);
         (connection.Items[typeof(Door)] as IDisposable)?.Dispose();
         var meter = new Meter(connection.Transport) { WaitForEnd = _endings.Wait, HasTurn = connection.Items[typeof(Limits)] as bool? };
-        if (home is not null) (meter.TurnsLeft, meter.TakeTurnOnTrust) = (meter.HasTurn is null ? Limits.TurnsOfConnection : 0, async () => await TakeTurn(meter, home, null, connection.ConnectionClosed));
+        if (home is not null) (meter.TurnsLeft, meter.TakeTurnOnTrust) = (meter.HasTurn is null ? Limits.TurnsOfConnection : 0, () => TakeTurn(meter, home, null, connection.ConnectionClosed));
         (connection.Items[typeof(SharedRoom)], connection.Items[typeof(Meter)], connection.Transport) = (room, meter, meter);
         connection.ConnectionClosed = _endings.Delay(connection.ConnectionClosed);
         await next(connection);
@@ -200,7 +200,7 @@ sealed class Connections : IDisposable
                 return;
             }
             // Only the first turn can be a newcomer's: what a long request costs beyond it waits with the players.
-            await meter.Settle(async () => await TakeTurn(meter, home, player, stop));
+            if (!await meter.Settle(() => TakeTurn(meter, home, player, stop))) return;
             // Taken after the wait, so that waiting requests block nobody.
             // A proxy sends no other request on this connection meanwhile, so it can be closed.
             if (isProxied) proxied = _connections.Take(home, player, 1, connection.GiveUp);

@@ -65,7 +65,7 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
     bool _hasCome, _isClosed;
     long _began, _remembersSince;
 
-    /// <summary>Waits for a turn. False when the client has left, or was refused.</summary>
+    /// <summary>Waits for a turn. False when the client has left, or was refused. There is no exception: it would go through all steps of the request, and thousands of clients can leave at once.</summary>
     /// <param name="player">The player's id; 0 for all clients that haven't signed in.</param>
     /// <param name="cost">In turns.</param>
     /// <param name="hasLeft">Asked when the turn comes. A client that has left by then takes none from its neighbours.</param>
@@ -110,8 +110,8 @@ sealed class FairPace(TimeProvider time, int aSecond, int atOnce, int own = 0, d
     /// <summary>Ends a turn that is no longer waited for.</summary>
     static async Task End(Turn turn, CancellationToken stop)
     {
-        await using (stop.UnsafeRegister(static (turn, stop) => ((Turn)turn!).TrySetCanceled(stop), turn))
-            await ((Task)turn.Task).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        await using (stop.UnsafeRegister(static turn => ((Turn)turn!).TrySetResult(false), turn))
+            await turn.Task;
     }
 
     void Count(IPAddress home, int player, int cost)

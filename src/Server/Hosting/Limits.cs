@@ -144,15 +144,11 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
         if (!await Pay(_turns, Home.Of(http), userId, unpaid / RelayCostPerTurn, stop)) throw new OperationCanceledException(stop);
     }
 
-    /// <summary>False if the client leaves meanwhile. Thousands can do that at once, and an exception would go through all steps of each request.</summary>
+    /// <summary>False if the client leaves meanwhile.</summary>
     static async Task<bool> Pay(FairPace pace, IPAddress home, int player, long turns, CancellationToken stop)
     {
         for (; turns > 0; turns -= LargestPiece)
-        {
-            var turn = pace.Wait(home, stop, player, (int)Math.Min(turns, LargestPiece));
-            if (!turn.IsCompletedSuccessfully) await ((Task)turn.AsTask()).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-            if (stop.IsCancellationRequested) return false;
-        }
+            if (!await pace.Wait(home, stop, player, (int)Math.Min(turns, LargestPiece)) || stop.IsCancellationRequested) return false;
         return true;
     }
 

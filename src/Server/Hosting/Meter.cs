@@ -18,10 +18,10 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
     const int MostOnTrust = 16_000;
 
     /// <summary>Waits for a turn of the player who sends the data. Null until the player is known.</summary>
-    public Func<ValueTask>? TakeTurn { get; set; }
+    public Func<ValueTask<bool>>? TakeTurn { get; set; }
 
     /// <summary>The same when too much arrives before the player is known. Null for a proxy.</summary>
-    public Func<ValueTask>? TakeTurnOnTrust { get; set; }
+    public Func<ValueTask<bool>>? TakeTurnOnTrust { get; set; }
 
     /// <summary>
     /// Waits for the next request's turn as soon as its first bytes are there. Thousands can arrive in the same instant, and reading them all before they wait would hold up everybody.
@@ -57,12 +57,12 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
     bool _hasEnded, _isBroken;
     ReadResult _last;
 
-    /// <summary>Charges a request whose first turn is paid for everything else that has arrived with it.</summary>
-    public async ValueTask Settle(Func<ValueTask> takeTurn)
+    /// <summary>Charges a request whose first turn is paid for everything else that has arrived with it. False if the client leaves meanwhile.</summary>
+    public async ValueTask<bool> Settle(Func<ValueTask<bool>> takeTurn)
     {
         TakeTurn = takeTurn;
         _unpaid = Math.Max(0, _unpaid - Turn);
-        await Pay(takeTurn);
+        return await Pay(takeTurn);
     }
 
     /// <summary>Ends a request. The next one can be another player's.</summary>
@@ -71,9 +71,11 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
     /// <summary>Reads nothing more if the client has left. Asking a closed connection would throw, and a client can close thousands at once.</summary>
     public bool TryEnd() => _isBroken = _hasEnded;
 
-    async ValueTask Pay(Func<ValueTask> takeTurn)
+    async ValueTask<bool> Pay(Func<ValueTask<bool>> takeTurn)
     {
-        for (; _unpaid >= Turn; _unpaid -= Turn) await takeTurn();
+        for (; _unpaid >= Turn; _unpaid -= Turn)
+            if (!await takeTurn()) return false;
+        return true;
     }
 
     public override async ValueTask<ReadResult> ReadAsync(CancellationToken stop = default)
@@ -97,20 +99,13 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
         _hasEnded = read.IsCompleted;
         if (_hasEnded) await WaitForEnd();
         if (_isBroken) return read;
-        try
+        // If the connection is cut while this waits, the reader learns that by itself.
+        if (this is { TakeTurn: null, TakeNextTurn: { } takeNext } && !(HasTurn == true && IsBehind) && !read.IsCompleted)
         {
-            if (this is { TakeTurn: null, TakeNextTurn: { } takeNext } && !(HasTurn == true && IsBehind) && !read.IsCompleted)
-            {
-                HasTurn = true;
-                // If the connection is cut meanwhile, the reader learns that by itself. Thousands can be cut at once, and exceptions would take longer than all the rest.
-                if (takeNext() is { IsCompletedSuccessfully: false } turn) await ((Task)turn.AsTask()).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-            }
-            if ((TakeTurn ?? (_unpaid > MostOnTrust ? TakeTurnOnTrust : null)) is { } takeTurn) await Pay(takeTurn);
+            HasTurn = true;
+            await takeNext();
         }
-        catch (OperationCanceledException)
-        {
-            // The reader learns by itself that the connection has ended.
-        }
+        if ((TakeTurn ?? (_unpaid > MostOnTrust ? TakeTurnOnTrust : null)) is { } takeTurn) await Pay(takeTurn);
         return read;
     }
 

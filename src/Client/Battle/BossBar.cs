@@ -15,6 +15,9 @@ public sealed class BossBar
     /// <summary>A mark is higher than the bar by twice its edge.</summary>
     const int MarkWide = 10, MarkEdge = 6;
 
+    /// <summary>Part of one HP that a share of them is inexact by. While the bar falls, no HP are hidden that are still there.</summary>
+    const float Rounding = .01f;
+
     readonly BattleWorld _world;
     readonly TextView _name, _health;
     readonly Meter _meter;
@@ -51,7 +54,7 @@ public sealed class BossBar
         foreach (var (mark, share) in _marks) mark.Visible = health >= share;
         _struckSince += time;
         _emptySince = boss.IsDown || boss.HasLeft ? _emptySince + time : 0;
-        _health.Text = boss.IsDown || boss.HasLeft ? "<color=bad>DOWN" : boss.IsInLastStand ? "<color=gold>LAST STAND" : $"{(int)MathF.Ceiling(health * boss.Fighter.maxHP)} / {boss.Fighter.maxHP}";
+        _health.Text = boss.IsDown || boss.HasLeft ? "<color=bad>DOWN" : boss.IsInLastStand ? "<color=gold>LAST STAND" : $"{(int)MathF.Ceiling(health * boss.Fighter.maxHP - Rounding)} / {boss.Fighter.maxHP}";
         Root.Scale = new Vector2(1 + .06f * Math.Max(0, 1 - _struckSince / ShakeTime));
         Root.Opacity = Math.Clamp(2 * (EmptyTime - _emptySince), 0, 1);
         if (_emptySince > EmptyTime) (_boss, Root.Visible) = (null, false);

@@ -54,13 +54,13 @@ public sealed partial class Targeting
             var isAimed = IsMeantNow(target, together);
             if (IsGuided && !isAimed || target == BetterPlace && ShowsBetterPlace) continue;
             world.Rings.Add((body, color * (isAimed ? 1 : .55f), isAimed ? 1.08f + .05f * MathF.Sin(_markTime * 8) : .95f));
-            // Words above a fighter stay readable. Its ring is mark enough.
-            if (body is { HasWords: false, IsSpeaking: false })
+            // Words above a fighter stay readable. Its ring is mark enough. The lesson points with an arrow of its own.
+            if (!IsGuided && body is { HasWords: false, IsSpeaking: false })
                 PointAt(sprites, arrow, body, isAimed ? Color.White : Unaimed, isAimed ? .82f : .56f, isAimed ? bob : 0);
             if (IsMoving && !IsPreview && isAimed && body is { HasWords: false, IsSpeaking: false }) SwapHere.Draw(_letters ??= new(sprites), PlaceSwapHere(Over(body)) + new Vector2(0, bob));
             if (_gains.TryGetValue(target, out var gain)) gain.Draw(_letters ??= new(sprites), PlaceGain(gain, Over(body)) + new Vector2(0, isAimed ? bob : 0));
+            if (isAimed && _losses.TryGetValue(target, out var loss)) (body.Foreseen, body.ForeseenBefore) = loss;
             if (!isAimed || IsGuided) continue;
-            if (_losses.TryGetValue(target, out var loss)) (body.Foreseen, body.ForeseenBefore) = loss;
             DrawBrought(sprites, target, PlaceBrought(Over(body), together) + new Vector2(0, bob));
         }
         if (ShowsBetterPlace && world.Find(BetterPlace!) is { } way) DrawBetterPlace(sprites, way, bob);

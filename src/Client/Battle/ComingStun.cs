@@ -13,24 +13,16 @@ public sealed record ComingStun(Character Striker, SkillCore.Skill Blow, Charact
         return null;
     }
 
-    /// <summary>"Rampage can beat Thug Girl first": the surest thing that somebody can do who acts before the stun, first this fighter. Empty if nobody can do anything.</summary>
-    /// <param name="busy">A skill of this fighter that is aimed at somebody else.</param>
-    /// <returns>Own is the skill if this fighter has it.</returns>
-    public (string Text, Character? Helper, SkillCore.Skill? Own) SayWhatHelps(Character fighter, Func<Character, string> nameOf, SkillCore.Skill? busy)
+    /// <summary>"Suspicious Potion prevents that": the surest thing that the fighter can do in this turn. Empty if there is nothing.</summary>
+    /// <param name="busy">A skill that is aimed at somebody else.</param>
+    /// <returns>Own is the skill that helps, if it is one.</returns>
+    public (string Text, SkillCore.Skill? Own) SayWhatHelps(Character fighter, Func<Character, string> nameOf, SkillCore.Skill? busy)
     {
-        var mates = fighter.Core.fighterAttackQueueList.TakeWhile(next => next != Striker).Where(mate => mate != fighter && mate.side == fighter.side && Advice.WillAct(mate)).Distinct();
-        foreach (var helper in mates.Prepend(fighter))
-        {
-            var whose = helper == fighter ? "" : nameOf(helper) + "'s ";
-            var skills = helper.player.GetOfferedSkills(helper).Where(skill => skill != busy && helper.player.GetRefusal(helper, skill).Length == 0).OrderBy(static skill => skill.magnitue4).ToList();
-            if (skills.Find(skill => Reaches(helper, skill) && Stops(helper, skill)) is { } stop) return ($"{whose}{stop.name} on {nameOf(Striker)} can stop that", helper, Own(stop));
-            if (skills.Find(skill => Wards(helper, skill) < Risk) is { } ward) return ($"{whose}{ward.name} makes that {SayOdds(Wards(helper, ward))}", helper, Own(ward));
-            if (skills.Find(skill => Reaches(helper, skill) && Advice.Brings(skill, Buff.BuffType.Blinded, Striker)) is { } veil) return ($"{whose}{veil.name} on {nameOf(Striker)} {(IsSure(helper, veil) ? "makes" : "can make")} that miss", helper, Own(veil));
-
-            SkillCore.Skill? Own(SkillCore.Skill skill) => helper == fighter ? skill : null;
-        }
-        // For others, too much can happen until the blow comes.
-        return (fighter == Victim && fighter.player.GetSwapPartners(fighter).Find(mate => IsHarmless(fighter, mate)) is { } other ? $"Swapping places with {nameOf(other)} prevents that" : "", fighter, null);
+        var skills = fighter.player.GetOfferedSkills(fighter).Where(skill => skill != busy && fighter.player.GetRefusal(fighter, skill).Length == 0).OrderBy(static skill => skill.magnitue4).ToList();
+        if (skills.Find(skill => Reaches(fighter, skill) && Stops(fighter, skill)) is { } stop) return ($"{stop.name} can prevent that", stop);
+        if (skills.Find(skill => Wards(fighter, skill) < Risk) is { } ward) return ($"{ward.name} makes that {SayOdds(Wards(fighter, ward))}", ward);
+        if (skills.Find(skill => Reaches(fighter, skill) && Advice.Brings(skill, Buff.BuffType.Blinded, Striker)) is { } veil) return ($"{veil.name} {(IsSure(fighter, veil) ? "prevents" : "can prevent")} that", veil);
+        return (fighter == Victim && fighter.player.GetSwapPartners(fighter).Find(mate => IsHarmless(fighter, mate)) is { } other ? $"Swapping places with {nameOf(other)} prevents that" : "", null);
     }
 
     bool IsSure(Character helper, SkillCore.Skill skill) => new Danger(Striker, Blow, Victim).ForeseeChance(helper, Choice.Use(helper, skill, [Striker])) == Danger.Sure;

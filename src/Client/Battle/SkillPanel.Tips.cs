@@ -325,7 +325,7 @@ public sealed partial class SkillPanel
         if (_world.Explanations is not { } news) return;
         var session = _game.Session;
         if (SayWhatCardsAre().Length > 0) news.Add(SavedKeys.CardsExplained(session), SayWhatCardsAre);
-        if (SayWhoCouldBeStunned().Length > 0) news.Add(SavedKeys.StunExplained(session), SayWhoCouldBeStunned, isUrgent: true, () => _stunHelper);
+        if (SayWhoCouldBeStunned().Length > 0) news.Add(SavedKeys.StunExplained(session), SayWhoCouldBeStunned, isUrgent: true);
         if (SayWhoCalls().Length > 0) news.Add(SavedKeys.CallerExplained(session), SayWhoCalls, isUrgent: true, () => _world.Caller is { } caller ? FindReach(caller)?.Fighter : null);
         if (SayWhoComesLast().Length > 0) news.Add(SavedKeys.LastExplained(session), SayWhoComesLast, isUrgent: true);
         if (SayWhatBurnsOut().Length > 0) news.Add(SavedKeys.FullSpiritExplained(session), SayWhatBurnsOut, isUrgent: true);
@@ -343,18 +343,12 @@ public sealed partial class SkillPanel
         || !_fighter.cardSkillList.Exists(card => !card.skillProcess.isTeamCombo && _targets.FindMeant(card).Count > 0 && FindHarder(card) is null) ? ""
         : "<color=gold>R and T are cards:</color> attacks earn the spirit for them. Point at one to read what it is good for.";
 
-    /// <summary>Who can prevent the coming stun, and who has been named for that.</summary>
-    Character? _stunHelper, _calledHelper;
-
-    /// <summary>Only warns of a stun against which somebody can still do something. Whose skill has been named reads about it in its own turn, too.</summary>
+    /// <summary>Only warns of a stun in the turn of somebody who can prevent it. Whom to aim at for that is marked once the skill is picked.</summary>
     string SayWhoCouldBeStunned()
     {
-        if (ComingStun.Find(_fighter) is not { } stun || stun.SayWhatHelps(_fighter, _world.NameOf, IsAimed(stun.Striker) ? null : _targets.Skill) is not ({ Length: > 0 } help, var helper, var own)) return "";
-        _stunHelper = helper;
-        var isNamed = IsHelpful || helper == _fighter && _calledHelper == helper;
-        if (isNamed) _calledHelper = helper;
-        if (own is not null && isNamed) _namedTargets[own] = own.useOnSide == SkillCore.SideName.Enemy ? stun.Striker : stun.Victim;
-        return $"<color=gold>STUN:</color> {_world.NameOf(stun.Striker)} could cost {_world.NameOf(stun.Victim)} a turn. {(isNamed ? help + "." : "Can anybody prevent that?")}";
+        if (ComingStun.Find(_fighter) is not { } stun || stun.SayWhatHelps(_fighter, _world.NameOf, IsAimed(stun.Striker) ? null : _targets.Skill) is not { Text.Length: > 0 } help) return "";
+        if (help.Own is { } own) _namedTargets[own] = own.useOnSide == SkillCore.SideName.Enemy ? stun.Striker : stun.Victim;
+        return $"<color=gold>STUN:</color> {_world.NameOf(stun.Victim)} could lose a turn. {(IsHelpful ? help.Text + "." : $"Can {_world.NameOf(_fighter)} prevent that?")}";
     }
 
     /// <summary>Says what a full spirit is for and when it is lost, in the turn of the fighter who has it. Only a new round takes it. What Space has chosen is named.</summary>

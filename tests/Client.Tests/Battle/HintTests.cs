@@ -4,6 +4,7 @@ using Dorvane.Client.Widgets;
 using Dorvane.Engine.Typography;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
+using DV;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 using static Dorvane.Rules.Records.Fighter.Class;
@@ -243,7 +244,7 @@ public sealed class HintTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_first_stun_is_explained_before_it_comes_even_if_another_enemy_is_next() => screen.Play(player =>
+    public void The_first_stun_is_explained_to_whoever_can_prevent_it_even_if_another_enemy_is_next() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         Assert.Equal("Bad Dog", scene.World.NameOf(scene.Battle.fighterAttackQueueList.Find(static fighter => fighter.side == 2)!));
@@ -253,17 +254,20 @@ public sealed class HintTests(ScreenFixture screen)
             // Nobody is stunned here before the first turn.
             mate.CountTurn(isLost: false);
         }
+        foreach (var key in (string[])[SavedKeys.CardsExplained(player.Game.Session), SavedKeys.MarkExplained(player.Game.Session), SavedKeys.PlaceExplained(player.Game.Session)]) player.Game.Settings.SetInt(key, 1);
+        // Nobody else reads about it.
+        player.Wait(3);
+        Assert.False(player.Sees(" could lose a turn. "));
+        player.PassUntil(scene, AllRounder);
         // Only what can really be done is named: a resistance that the blow itself uses up would be in vain.
         foreach (var (count, hint) in ((int, string)[])[(1, ""), (3, "Team United makes that 4 times less likely.")])
         {
             foreach (var skill in scene.Battle.player1.fighterList.SelectMany(static mate => mate.skillList).Where(static skill => skill.name == "Team United")) skill.iconBuffList = [new(Buff.BuffType.ResUp, Buff.BuffTargetType.Allies, count)];
             scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
             player.Wait(3);
-            Assert.Equal(hint.Length > 0, player.Sees(" a turn. "));
+            Assert.Equal(hint.Length > 0, player.Sees(" could lose a turn. "));
             Assert.True(player.Sees(hint));
         }
-        player.PassUntil(scene, AllRounder);
-        player.Wait(1);
         player.PointAt("Team United");
         player.WaitFor(() => player.Sees("Stun 4 times less likely"));
     }, scene: "Play", before: game =>

@@ -32,7 +32,7 @@ public sealed partial class FighterBody
     static readonly TextLayout[] Counts = [.. Enumerable.Range(2, 8).Select(count => new TextLayout(count.ToString(), BattleText.Count))];
 
     /// <summary>Above a full spirit that is lost after this turn, or with the wave. A single space can hardly be seen in so small letters.</summary>
-    static readonly TextLayout Term = new("USE  IT  OR  LOSE  IT", BattleText.Term);
+    static readonly TextLayout Term = new("USE  SPIRIT  OR  LOSE  IT", BattleText.Term);
 
     /// <summary>How the considered blow ends if it hits.</summary>
     static readonly TextLayout KnockOut = new("K.O.", BattleText.Term), HangingOn = new("LAST  STAND", BattleText.Term);

@@ -331,15 +331,15 @@ public sealed partial class SkillPanel
         if (SayWhatBurnsOut().Length > 0) news.Add(SavedKeys.FullSpiritExplained(session), SayWhatBurnsOut, isUrgent: true);
         if (SayWhoIsMarked().Length > 0) news.Add(SavedKeys.MarkExplained(session), SayWhoIsMarked);
         if (SayWhatBlindingDoes().Length > 0) news.Add(SavedKeys.BlindingExplained(session), SayWhatBlindingDoes);
-        if (SayWhoIsAstray().Length > 0) news.Add(SavedKeys.PlaceExplained(session), SayWhoIsAstray);
+        if (SayWhoIsAstray().Length > 0) news.Add(SavedKeys.PlaceExplained(session), SayWhoIsAstray, isUrgent: true);
         // The first streets are for learning to fight. In an event, AUTO leaves fewer bosses to the player, so that is said again.
         if (Stage is { IsEvent: true } or { Zone: > 1 } or { Number: > 2 })
             news.Add(_world.Cast.IsEvent ? SavedKeys.AutoInEventsExplained(session) : SavedKeys.AutoExplained(session),
                 () => $"<color=gold>AUTO:</color> the team can fight on its own, until {_world.Cast.CallingBoss} comes. Press Z.");
     }
 
-    /// <summary>The lesson has no other card than the team combination. They are explained once a blow has brought spirit, and somebody has a card that is worth saving for.</summary>
-    string SayWhatCardsAre() => _fighter.Core.Soloist is not null || !Habits.IsBeginner(_fighter.Core) || _fighter.SP <= 0
+    /// <summary>The lesson has no other card than the team combination. They are explained once the first blow has brought spirit, and somebody has a card that is worth saving for.</summary>
+    string SayWhatCardsAre() => _fighter.Core.Soloist is not null || !Habits.IsBeginner(_fighter.Core) || _player.fighterList.TrueForAll(static mate => mate.SP <= 0)
         || !_fighter.cardSkillList.Exists(card => !card.skillProcess.isTeamCombo && _targets.FindMeant(card).Count > 0 && FindHarder(card) is null) ? ""
         : "<color=gold>R and T are cards:</color> attacks earn the spirit for them. Point at one to read what it is good for.";
 

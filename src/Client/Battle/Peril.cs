@@ -87,7 +87,8 @@ sealed class Peril(GameHost game, BattleWorld world)
         if (striker is { HeavyBlow: > 0, Core.IsLesson: false }) TellWhatHelps(striker);
         if (_missed is not var (missed, victim) || missed != striker) return;
         _missed = null;
-        game.Settings.SetInt(SavedKeys.DangerAnswered(game.Session), (int)SkillPanel.Reaction.Missed);
+        // In the lesson nothing is at stake, and the first street leaves the question to everybody.
+        if (!striker.Core.IsLesson) game.Settings.SetInt(SavedKeys.DangerAnswered(game.Session), (int)SkillPanel.Reaction.Missed);
         world.After(world.UntilLastBlow + Thanks, () =>
         {
             if (victim.Fighter.IsStanding) victim.Fighter.Look.Speak($"Ouch! We all saw {FighterWords.NameOf(striker)} coming. Help me first next time!");
@@ -98,13 +99,14 @@ sealed class Peril(GameHost game, BattleWorld world)
     void TellWhatHelps(Character striker)
     {
         _missed = null;
+        var debuff = striker.AimsFirmly ? "" : $", or any debuff on {FighterWords.NameOf(striker)}";
         var standing = world.Bodies.Where(body => world.IsOwn(body.Fighter) && body.Fighter is { HP: > 0, lastStand: false }).ToList();
         world.After(world.UntilLastBlow + Thanks, () =>
         {
             if (standing.Find(static body => body.Fighter.HP < 1 || body.Fighter.lastStand) is not { } victim) return;
             game.Settings.SetInt(SavedKeys.DangerAnswered(game.Session), (int)SkillPanel.Reaction.Missed);
             var speaker = victim.Fighter.IsStanding ? victim : standing.Find(static body => body.Fighter.IsStanding);
-            speaker?.Fighter.Look.Speak($"A shield or a heal for {(speaker == victim ? "me" : victim.Name)} would have stopped that {world.BurdenOf(striker)}, or any debuff on {FighterWords.NameOf(striker)}!");
+            speaker?.Fighter.Look.Speak($"A shield or a heal for {(speaker == victim ? "me" : victim.Name)} would have stopped that {world.BurdenOf(striker)}{debuff}!");
         });
     }
 

@@ -76,7 +76,7 @@ public sealed partial class SkillPanel
     public string SayDanger(Danger danger)
     {
         var (striker, victim) = (_world.NameOf(danger.Striker), _world.NameOf(danger.Victim));
-        return danger.Striker.HeavyBlow > 0 ? $"{striker} lifts a {_world.BurdenOf(danger.Striker)}, all spirit in one blow. It will take <color=gold>all of {victim}'s HP</color> and cost a star."
+        return danger.Striker.HeavyBlow > 0 ? $"{striker} lifts a {_world.BurdenOf(danger.Striker)}{(danger.Striker.AimsFirmly ? " and resists all debuffs" : ", all spirit in one blow")}. It will take <color=gold>all of {victim}'s HP</color> and cost a star."
             : danger.Victim.lastStand ? $"{striker}'s {danger.Blow.name} is <color=gold>a K.O. for {victim}</color> and costs a star."
             : $"{striker}'s {danger.Blow.name} takes <color=gold>{victim}'s last HP</color> and costs a star.";
     }
@@ -86,8 +86,8 @@ public sealed partial class SkillPanel
     /// <summary>Automatic play has just stopped by itself.</summary>
     public bool IsHandedOver { private get; set; }
 
-    /// <summary>Whoever has found an answer to such a blow before also gets time to find the next one.</summary>
-    bool ShowsAnswers => IsHelpful && (LastReaction != Reaction.Answered || _thought >= ThinkingTime);
+    /// <summary>Whoever has found an answer to such a blow before also gets time to find the next one. A firm aim asks something new of everybody.</summary>
+    bool ShowsAnswers => IsHelpful && (LastReaction != Reaction.Answered && Danger is not { Striker.AimsFirmly: true } || _thought >= Patience);
 
     /// <summary>Says whether the chosen skill saves the fighter in danger. What else helps is only asked at first, and follows when the player has thought about it.</summary>
     (string Text, Widget? Button)? DangerTip(SkillCore.Skill? chosen)
@@ -99,7 +99,7 @@ public sealed partial class SkillPanel
         _named.UnionWith(shown.Select(static answer => answer.Skill.Length > 0 ? answer.Skill : nameof(Move)));
         foreach (var button in _buttons) button.RescueChance = shown.Find(answer => answer.Skill == button.Skill?.ID) is { } answer ? danger.ForeseeChance(_fighter, answer) : 0;
         _itemName.Visible = !_buttons[Item].IsRescue;
-        if (SayRescue(danger, answers, chosen) is { } rescue) return (rescue, null);
+        if ((SayRescue(danger, answers, chosen) ?? SayWhoResists(danger, chosen)) is { } outcome) return (outcome, null);
         return ($"<color=gold>{(IsHandedOver ? "AUTO stopped. " : "")}{(shown.Count > 0 ? $"What helps: {FighterWords.End(NameAnswers(danger, shown, chosen))}" : $"What can {_world.NameOf(_fighter)} do about it?")}", null);
     }
 
@@ -114,11 +114,15 @@ public sealed partial class SkillPanel
         bool IsAimed(Choice answer) => _targets.Aimed is { } aimed && answer.Targets.SequenceEqual((_targets.Together ?? [aimed]).Select(static one => one.ID));
     }
 
+    /// <summary>Says that the chosen skill is in vain, because nothing distracts the enemy now. Null if that isn't so.</summary>
+    string? SayWhoResists(Danger danger, SkillCore.Skill? chosen) =>
+        danger.Striker.AimsFirmly && chosen is { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy } && IsAimed(danger.Striker) ? $"<color=yellow>{_world.NameOf(danger.Striker)} resists that now. Who can protect {_world.NameOf(danger.Victim)}?" : null;
+
     /// <summary>Says in other fights, or if this fighter can't help, whether the chosen skill saves somebody, or who else can, perhaps once this fighter has cleared the way. Nothing else matters then.</summary>
     (string Text, Widget? Button) ThreatTip(Danger threat, SkillCore.Skill? chosen)
     {
         var answers = threat.FindAnswers(_fighter);
-        if (SayRescue(threat, answers, chosen) is { } rescue) return (rescue, null);
+        if ((SayRescue(threat, answers, chosen) ?? SayWhoResists(threat, chosen)) is { } outcome) return (outcome, null);
         if (answers.Count > 0 || threat.FindHelper(_fighter) is not var (mate, guard, blow)) return (SayHowToUse(chosen), null);
         if (blow is not null) _namedTargets[blow] = guard!;
         return ($"<color=gold>{(guard is null ? $"{_world.NameOf(mate)} can still" : $"Once {_world.NameOf(guard)} falls, {_world.NameOf(mate)} can")} stop {FighterWords.End(NameBlow(threat))}", null);

@@ -22,6 +22,9 @@ public sealed partial class SkillPanel
     /// <summary>So long the player can think before the game says what it would do, in seconds. That is enough to read a question, and all skills.</summary>
     const float ThinkingTime = 9;
 
+    /// <summary>The same for whoever has answered an announced blow before, when the next one comes. Most of that is reading, too.</summary>
+    const float LongThought = 18;
+
     float _thought;
     bool _isPatient;
 
@@ -43,7 +46,9 @@ public sealed partial class SkillPanel
     StagePlace? Stage => _fighter.Core.Kind.IsStage ? StagePlace.Find(_fighter.Core.currentStage?.stageId ?? "") : null;
 
     /// <summary>In the first two streets, the player first has time to find something, unless he has missed a blow that cost a star.</summary>
-    bool IsHelpful => !_isPatient || _thought >= ThinkingTime;
+    bool IsHelpful => !_isPatient || _thought >= Patience;
+
+    float Patience => Danger is not null && LastReaction == Reaction.Answered ? LongThought : ThinkingTime;
 
     /// <summary>The fighter's first turn of a wave. To find a team combination then is the player's own idea.</summary>
     bool IsFirstTurn => _isPatient && _fighter.Core.round == 1;
@@ -297,13 +302,13 @@ public sealed partial class SkillPanel
     /// <summary>Whoever still looks at one skill after the other hasn't given up, so no click brings the answer.</summary>
     void ThinkAnew()
     {
-        if (_thought < ThinkingTime) _thought = 0;
+        if (_thought < Patience) _thought = 0;
     }
 
     /// <summary>Counts how long the player has thought, and then says what would help.</summary>
     void Think(float seconds)
     {
-        if (_thought >= ThinkingTime || _game.Screen.HasPopup || (_thought += seconds) < ThinkingTime) return;
+        if (_thought >= Patience || _game.Screen.HasPopup || (_thought += seconds) < Patience) return;
         _world.Explanations?.Renew();
         if (_described != _targets.Skill || _targets.IsMoving) return;
         Describe(_described);

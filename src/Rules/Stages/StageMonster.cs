@@ -31,6 +31,9 @@ public sealed record StageMonster(string monsterID, string monsterName, string e
     /// <summary>From which round of the wave on it can strike a <see cref="Character.HeavyBlow"/>, if nobody else has. 0 for never.</summary>
     public int takesAim { get; init; }
 
+    /// <summary>Nothing distracts it then: it resists all debuffs until it has struck.</summary>
+    public bool aimsFirmly { get; init; }
+
     public Character.CharacterData ConvertToCharacterData(Dice dice) => new()
     {
         // Enemies of the same kind need different IDs.
@@ -60,6 +63,7 @@ public sealed record StageMonster(string monsterID, string monsterName, string e
         extraSkin = extraSkin,
         ownBlow = ownBlow,
         takesAim = takesAim,
+        aimsFirmly = aimsFirmly,
         skillList = [.. skills],
         enemyAi = enemyAi,
     };

@@ -1,15 +1,24 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Tables;
 using static Dorvane.Rules.Battle.Buff;
 
 namespace Dorvane.Rules.Tests.Battle;
 
 public class HeavyBlowTests
 {
+    static SkillCore.Skill CheerUp => GameContent.BuiltIn.GetSkill("SKI_TST_002")!.Clone();
+
     static readonly Dictionary<string, Action<Character, Character>> Helps = new()
     {
         ["nothing"] = static (_, _) => { },
         ["a heal"] = static (front, _) => front.Heal(5, directHeal: true),
         ["a shield"] = static (front, _) => front.AddBuff(BuffType.Shield, 1, front.ID),
+        ["a shield that another blow uses up"] = static (front, _) =>
+        {
+            front.AddBuff(BuffType.Shield, 1, front.ID);
+            front.Damaged(Fight.Blow(10), 10, false, null, "");
+            front.RemoveBuff(BuffType.Shield);
+        },
         ["a debuff"] = static (front, enemy) => enemy.AddBuff(BuffType.Blinded, 1, front.ID),
         ["a debuff that is over before the blow"] = static (front, enemy) =>
         {
@@ -22,13 +31,18 @@ public class HeavyBlowTests
     [InlineData("nothing", true)]
     [InlineData("a heal", false)]
     [InlineData("a shield", false)]
+    [InlineData("a shield that another blow uses up", false)]
     [InlineData("a debuff", false)]
     [InlineData("a debuff that is over before the blow", false)]
-    public void Whoever_is_aimed_at_loses_all_HP_unless_somebody_helps(string help, bool falls)
+    [InlineData("a heal", false, true)]
+    [InlineData("a shield", false, true)]
+    [InlineData("a debuff", true, true)]
+    public void Whoever_is_aimed_at_loses_all_HP_unless_somebody_helps(string help, bool falls, bool aimsFirmly = false)
     {
         var fight = new Fight(team: 2, stage: new TestStage(1, enemies: 1));
         var (front, enemy, blow) = (fight.Hero(), fight.Enemy(), Fight.Blow(5, "oxxx"));
-        (blow.ID, enemy.skillList, enemy.characterData.takesAim, enemy.baseSpeed) = ("SKI_ENE001_002", [blow], 2, -500);
+        (blow.ID, enemy.skillList, enemy.characterData.takesAim, enemy.characterData.aimsFirmly, enemy.baseSpeed) = ("SKI_ENE001_002", [blow], 2, aimsFirmly, -500);
+        fight.Hero(1).skillList.Insert(0, CheerUp);
         fight.Answer = (player, fighter) =>
         {
             if (fighter != front && enemy.HeavyBlow > 0) Helps[help](front, enemy);
@@ -40,6 +54,21 @@ public class HeavyBlowTests
         Assert.Equal(falls, front.lastStand);
         // It only happens once.
         Assert.Equal(0, enemy.HeavyBlow);
+    }
+
+    /// <summary>No debuff spoils a firm aim, so somebody has to be able to help the victim.</summary>
+    [Fact]
+    public void Nobody_takes_a_firm_aim_before_the_others_can_heal_or_shield_whoever_stands_in_front()
+    {
+        var fight = new Fight(team: 2, stage: new TestStage(1, enemies: 1)) { Answer = static (player, fighter) => player.Pass(fighter) };
+        var enemy = fight.Enemy();
+        (enemy.characterData.takesAim, enemy.characterData.aimsFirmly, enemy.baseSpeed) = (2, true, -500);
+        foreach (var hero in fight.Core.player1.fighterList) hero.skillList.Clear();
+        fight.Until(() => fight.Core.round == 2);
+        Assert.False(enemy.IsTakingAim);
+        fight.Hero(1).skillList.Insert(0, CheerUp);
+        fight.Until(() => fight.Core.round == 3);
+        Assert.True(enemy.AimsFirmly);
     }
 
     /// <summary>Whoever marks or beats the leader early still meets such a blow.</summary>

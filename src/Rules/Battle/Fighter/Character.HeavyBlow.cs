@@ -11,19 +11,19 @@ public sealed partial class Character
     /// <summary>Whom the blow is for, if not for whoever stands in front.</summary>
     Character? _aimedAt;
 
-    /// <summary>The HP that the fighter has got back in this round.</summary>
+    /// <summary>The HP that the fighter has got back in this round, or kept because of a shield. So a shield isn't in vain if an earlier blow uses it up.</summary>
     int _regained;
 
     /// <summary>
-    /// The damage of a blow for which the fighter has taken aim at the beginning of the round: all HP of whoever stands in front, but for those that were given back meanwhile.
-    /// So any help is enough. 0 for everybody else.
+    /// The damage of a blow for which the fighter has taken aim at the beginning of the round: all HP of whoever stands in front, but not those that were given back meanwhile, and then no more than half.
+    /// So any help is enough, and the next enemy doesn't undo it. 0 for everybody else.
     /// </summary>
     public int HeavyBlow
     {
         get
         {
             if (AimedAt is not { } victim) return 0;
-            var enough = Math.Max(1, victim.HP - victim._regained);
+            var enough = Math.Max(1, victim._regained > 0 ? Math.Min(victim.HP - victim._regained, victim.HP / 2) : victim.HP);
             // Whoever resists the element takes a fifth less.
             return victim.GetElementEffect(characterElement) == "RESIST" ? enough * 5 / 4 + 1 : enough;
         }
@@ -32,10 +32,14 @@ public sealed partial class Character
     /// <summary>Whoever will be struck by a <see cref="HeavyBlow"/>: mostly the one who stands in front.</summary>
     internal Character? AimedAt => _takesAim ? _aimedAt ?? Enemies.Find(static enemy => enemy.positionInTeam == 0) : null;
 
-    bool HasDebuff => buffList.Exists(static buff => BuffKind.Of(buff.buffType).IsDebuff);
+    /// <summary>Somebody who lets nothing distract it only waits until it can strike properly again.</summary>
+    bool IsHindered => buffList.Exists(buff => characterData.aimsFirmly ? buff.buffType is Buff.BuffType.Blinded or Buff.BuffType.Disarm or Buff.BuffType.Stunned or Buff.BuffType.Provoked : BuffKind.Of(buff.buffType).IsDebuff);
 
     /// <summary>The fighter has put all its spirit into its next blow, and everybody can see it.</summary>
     public bool IsTakingAim => _takesAim;
+
+    /// <summary>No debuff spoils its aim any more, so only help for its victim stops the blow.</summary>
+    public bool AimsFirmly => _takesAim && IsHasBuff(Buff.BuffType.Relentless);
 
     /// <summary>It can take aim in this wave, so it needs something for that.</summary>
     public bool CanTakeAim => characterData.takesAim > 0;
@@ -47,13 +51,27 @@ public sealed partial class Character
     internal void TakeAim()
     {
         (_takesAim, _regained) = (false, 0);
-        if (characterData.takesAim == 0 || player.HasTakenAim || HasDebuff || Core.round < characterData.takesAim || CountWarnedTurns() < FairWarning) return;
+        if (characterData.takesAim == 0 || player.HasTakenAim || IsHindered || Core.round < characterData.takesAim || FindWarned().Count() < FairWarning) return;
+        if (characterData.aimsFirmly)
+        {
+            if (!FindWarned().Any(CanShelter)) return;
+            AddBuff(Buff.BuffType.Relentless, 1, ID);
+        }
         (_takesAim, player.HasTakenAim, SP) = (true, true, 0);
         Look.Refresh();
     }
 
-    /// <summary>The turns before the blow in which somebody can do something about it.</summary>
-    int CountWarnedTurns() => Core.fighterAttackQueueList.TakeWhile(next => next != this).Count(next => next.side != side && !next.IsHasBuff(Buff.BuffType.Stunned));
+    /// <summary>Who can do something about the blow before it comes, once for each turn.</summary>
+    IEnumerable<Character> FindWarned() => Core.fighterAttackQueueList.TakeWhile(next => next != this).Where(next => next.side != side && !next.IsHasBuff(Buff.BuffType.Stunned));
+
+    /// <summary>An enemy can shield or heal whoever stands in front.</summary>
+    static bool CanShelter(Character helper)
+    {
+        var front = helper.player.fighterList.Find(static mate => mate.positionInTeam == 0);
+        return helper.player.GetOfferedSkills(helper).Exists(skill => skill.useOnSide != SkillCore.SideName.Enemy && helper.player.GetRefusal(helper, skill).Length == 0
+            && Aim.Of(helper, skill) is var aim && skill.ComingIcons.Any(icon => (icon.IsShield || icon.Type == Buff.BuffType.Heal)
+                && (icon.Target == Buff.BuffTargetType.Self ? helper == front : front is not null && (aim.Singles.Contains(front) || aim.Group.Contains(front)))));
+    }
 
     /// <summary>Takes aim at once, at anybody. In a practice fight, no round decides when.</summary>
     public void TakeAimAt(Character victim) => (_takesAim, _aimedAt, SP) = (true, victim, 0);

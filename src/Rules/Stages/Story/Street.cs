@@ -38,7 +38,7 @@ public sealed class STG001_2() : StreetStage(number: 2, street: 1)
     protected override EventBlock[] Waves =>
     [
         Wave(Thug(32, 0, 50), Dog(20, 0, 70), Dog(20, 0, 70)),
-        BossWave(Thug(32, 0, 50), Thug(32, 0, 50), Dog(20, 20, 70), SlowBigThug(100, 40, 1) with { isBoss = true, takesAim = 2, ownBlow = new(8, 14, "oxxx") }),
+        BossWave(Thug(32, 0, 50), Thug(32, 0, 50), Dog(20, 20, 70), SlowBigThug(100, 40, 1) with { isBoss = true, takesAim = 2, aimsFirmly = true, ownBlow = new(8, 14, "oxxx") }),
     ];
 }
 

@@ -72,17 +72,19 @@ static class Outfit
     }
 
     /// <summary>The best thing in the bag that would be the best for two of these fighters, but does something else for each, and that is felt in a fight. Whoever gains more comes first.</summary>
-    public static (Item Item, IReadOnlyList<(Fighter Fighter, int Slot, string Gain)> Takers)? FindWanted(GameHost game, List<Fighter> fighters)
+    /// <param name="isFirstEvening">Then it may do the same for both, and the rarest comes first.</param>
+    public static (Item Item, IReadOnlyList<(Fighter Fighter, int Slot, string Gain)> Takers)? FindWanted(GameHost game, List<Fighter> fighters, bool isFirstEvening)
     {
         var wanted = from share in Share(game, fighters, packs: false)
                      from item in share.Things.Select(static thing => thing.Item)
                      // With a second one, both get it.
                      where game.Session.items!.Count(other => other.item_id == item.item_id && other.itemSelectedByFighterID == 0) == 1
                      let takers = Wearers(game, fighters, item).Where(taker => taker.Gain > 0 && Better(game, taker.Fighter, taker.Slot).First() == item).OrderByDescending(static taker => taker.Gain).Take(2).ToList()
+                     where takers.Count == 2
                      where takers.Exists(taker => IsFelt(game, taker.Fighter, taker.Slot, item))
                      let told = takers.ConvertAll(taker => (taker.Fighter, taker.Slot, Gain: TellGains(game, taker.Fighter, taker.Slot, item)[0]))
-                     where told.DistinctBy(static taker => taker.Gain).Count() == 2
-                     orderby takers[0].Gain descending
+                     where isFirstEvening || told[0].Gain != told[1].Gain
+                     orderby isFirstEvening ? item.GetRarity(game.Content) : 0 descending, takers[0].Gain descending
                      select ((Item, IReadOnlyList<(Fighter, int, string)>)?)(item, told);
         return wanted.FirstOrDefault();
     }

@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Inventory;
@@ -15,7 +16,7 @@ sealed class TeamDressing
     public TeamDressing(GameHost game, List<Fighter> fighters)
     {
         (_game, _power) = (game, Power.Of(game, game.Backend.Teams.GetMembers()));
-        if (Outfit.FindWanted(game, fighters) is var (item, takers)) (Wanted, Takers) = (item, takers);
+        if (Outfit.FindWanted(game, fighters, StoryMap.IsFirstEvening(game)) is var (item, takers)) (Wanted, Takers) = (item, takers);
         var before = new WornGear(game);
         _plans = Wanted is null ? [Plan(null)] : [.. Takers.Select(taker => Plan((taker.Fighter.fighter_id, taker.Slot, Wanted)))];
 
@@ -43,6 +44,10 @@ sealed class TeamDressing
 
     /// <summary>What everybody gets, the best first.</summary>
     public IReadOnlyList<(Fighter Fighter, IReadOnlyList<NewGear> Things)> Shares => _plans[Taker].Shares;
+
+    /// <summary>The best of all this, and who has got it.</summary>
+    public (Fighter Fighter, NewGear Thing) Best => Shares.SelectMany(static share => share.Things.Select(thing => (share.Fighter, thing)))
+        .MaxBy(one => (one.thing.IsFelt, one.thing.Item.GetRarity(_game.Content), one.thing.Item == Wanted));
 
     /// <summary>How much stronger the team is by what it has put on.</summary>
     public int PowerGain => Power.Of(_game, _game.Backend.Teams.GetMembers()) - _power;

@@ -7,7 +7,7 @@ namespace Dorvane.Client.Pve;
 
 /// <summary>
 /// What somebody has just got, at their feet: the best thing with its picture and what it does for them, another one that is felt in a fight, and the names of the rest.
-/// On the first evening it is only the first thing that the best one does, because more wouldn't be remembered. All plates beside each other have pictures and letters of the same size.
+/// All plates beside each other have pictures and letters of the same size.
 /// </summary>
 sealed class GearPlate : Panel
 {
@@ -18,7 +18,6 @@ sealed class GearPlate : Panel
     public GearPlate(GameHost game, Fighter fighter, IReadOnlyList<NewGear> things)
     {
         var ui = game.Ui;
-        var isFirstEvening = StoryMap.IsFirstEvening(game);
         var best = things[0];
         List<NewGear> others = [.. things.Skip(1)];
         (Background, Padding, TransformOrigin) = (ui.Frames.Card, new Thickness(Edge, 8, Edge, 12), new(.5f, 1));
@@ -28,8 +27,8 @@ sealed class GearPlate : Panel
                 ui.IconImage($"item/{best.Item.item_id}", Picture).Middle(),
                 ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}</color>\n{best.Item.item_name}", style, wraps: Room - Picture - Gap).Middle()),
             // Each value has a line of its own.
-            ui.Text(string.Join('\n', best.Gain.TrimEnd('.').Split("   ").Take(isFirstEvening ? 1 : int.MaxValue)), style, wraps: Room));
-        if (!isFirstEvening && others.Find(static thing => thing.IsFelt) is { } second)
+            ui.Text(string.Join('\n', best.Gain.TrimEnd('.').Split("   ")), style, wraps: Room));
+        if (others.Find(static thing => thing.IsFelt) is { } second)
         {
             others.Remove(second);
             rows.Widgets.Add(ui.Text($"<color=gold>{second.Item.item_name}:</color> {second.Gain.TrimEnd('.')}", style with { Size = 24 }, wraps: Room));

@@ -25,26 +25,18 @@ sealed class Handout : Button
     readonly Action _ended;
     readonly Panel _stage = new Panel().Sized(Canvas.Width, Canvas.Height);
 
-    /// <summary>The player has seen enough of this moment.</summary>
-    bool _isPassed;
-
     /// <param name="clock">The clock of the scene that shows it.</param>
     /// <param name="ground">Where the box stands, at the feet of the team.</param>
     /// <param name="things">Each with the one who takes it. Null for what goes into the bag.</param>
     /// <param name="balances">Where money goes.</param>
-    /// <param name="isCalm">A click or a key only leads on to the next one who gets something.</param>
     /// <param name="handed">Called when somebody has got all their things. Returns how long they are looked at, in seconds.</param>
-    public Handout(GameHost game, Clock clock, Point ground, List<(Item Thing, FighterView? Taker)> things, bool isBoxed, UserStatusBar balances, bool isCalm, Func<FighterView, float> handed, Action ended) : base(null)
+    public Handout(GameHost game, Clock clock, Point ground, List<(Item Thing, FighterView? Taker)> things, bool isBoxed, UserStatusBar balances, Func<FighterView, float> handed, Action ended) : base(null)
     {
         (_game, _clock, _ground, _balances, _handed, _ended) = (game, clock, ground, balances, handed, ended);
         _money = [.. things.Select(static one => one.Thing).Where(IsMoney)];
         _things = [.. things.Where(static one => !IsMoney(one.Thing)).Take(Most)];
         Content = _stage;
-        game.Ui.Listen(this, () =>
-        {
-            if (isCalm) _isPassed = true;
-            else End();
-        });
+        game.Ui.Listen(this, End);
         clock.Start(this, Play(isBoxed));
     }
 
@@ -85,7 +77,7 @@ sealed class Handout : Button
             _game.Sound.PlaySFX("UI_ITEMACQUIRED");
             yield return Step;
         }
-        foreach (var pause in Wait(Flight + Stay)) yield return pause;
+        yield return Flight + Stay;
         _clock.Animate(this, Flight, t => open.Opacity = 1 - t, Ease.Linear);
         foreach (var (index, _) in _things.Index().Where(static one => one.Item.Taker is null)) _clock.Animate(this, Flight, t => cells[index].Opacity = 1 - t, Ease.Linear);
         foreach (var share in _things.Index().Where(static one => one.Item.Taker is not null).GroupBy(static one => one.Item.Taker!))
@@ -94,7 +86,7 @@ sealed class Handout : Button
             yield return Flight;
             share.Key.AnimateJoy();
             _game.Sound.PlaySFX("UI_EQUIP");
-            foreach (var pause in Wait(_handed(share.Key))) yield return pause;
+            yield return _handed(share.Key);
         }
         End();
 
@@ -109,13 +101,6 @@ sealed class Handout : Button
             _stage.Widgets.Add(box);
             return box;
         }
-    }
-
-    /// <summary>Waits in single frames, until the player has seen enough.</summary>
-    IEnumerable<float> Wait(float seconds)
-    {
-        _isPassed = false;
-        for (var end = _clock.Now + seconds; _clock.Now < end && !_isPassed;) yield return 0;
     }
 
     void Move(Widget cell, Point from, Point to, float before, float after, Func<float, float> ease, bool vanishes = false) => _clock.Animate(this, Flight, t =>

@@ -9,8 +9,8 @@ namespace Dorvane.Client.Pve;
 // One click opens what was won, and the team puts on all that helps.
 public sealed partial class PlayResultController
 {
-    /// <summary>Below the plates is a line for what went into the bag, except on the first evening.</summary>
-    const int PlateGap = 8, PlateEnd = 1036, LowPlateEnd = 1066, MostKept = 6, MostShelved = 7;
+    /// <summary>Below the plates is a line for what went into the bag.</summary>
+    const int PlateGap = 8, PlateEnd = 1036, MostKept = 6, MostShelved = 7;
 
     /// <summary>Those who could use the best thing.</summary>
     const int TakerWide = 520, TakerHigh = 86, TakerFace = 62;
@@ -21,8 +21,8 @@ public sealed partial class PlayResultController
     /// <summary>The number of things that are seen on the button.</summary>
     const int MostPictured = 4;
 
-    /// <summary>How long a fighter is looked at who has got something, in seconds, and how long on the first evening.</summary>
-    const float Turn = .7f, Moment = 1.7f;
+    /// <summary>How long a fighter is looked at who has got something, in seconds.</summary>
+    const float Turn = .7f;
 
     /// <summary>The team has put on all that helps. Whatever is left to choose after that is no matter of a victory.</summary>
     bool _isDressed;
@@ -61,10 +61,7 @@ public sealed partial class PlayResultController
         }, () => HandOut(found, isBoxed: boxes.Count > 0));
     }
 
-    /// <summary>
-    /// Everybody is handed their things in turn. They put them on before that is seen, so whoever leaves meanwhile loses nothing.
-    /// On the first evening, each of them comes forward with them.
-    /// </summary>
+    /// <summary>Everybody puts on what helps before that is seen, so whoever leaves meanwhile loses nothing.</summary>
     /// <param name="found">What was in the boxes.</param>
     void HandOut(List<Item> found, bool isBoxed)
     {
@@ -74,17 +71,27 @@ public sealed partial class PlayResultController
         var putOn = dressing.PutOn();
         // Nothing else is of interest now, and what was there has been read.
         _buttons.Visible = _praise.Visible = _clever.Visible = _hasLightSign = false;
+        _sign.Widgets.Clear();
+        _sign.At(0, 0).Sized(TeamMiddle * 2, SignEnd);
+        var worn = dressing.Shares.SelectMany(static share => share.Things).CountBy(static thing => thing.Item.item_id).ToDictionary();
+        List<Item> kept = [.. found.Where(thing => (thing.amount -= worn.GetValueOrDefault(thing.item_id)) > 0)];
+        if (dressing.Shares.Count > 0 && StoryMap.IsFirstEvening(Game)) ShowBest(dressing, putOn, kept, isBoxed);
+        else HandOutInTurn(dressing, putOn, kept, isBoxed);
+    }
+
+    /// <summary>The things fly to those who have put them on, one after the other.</summary>
+    void HandOutInTurn(TeamDressing dressing, Task putOn, List<Item> kept, bool isBoxed)
+    {
         var plates = LayPlates(dressing);
         if (plates.Count > 0)
             foreach (var (slot, view) in _winners.Index()) Walk(view, MiddleOf(slot) - FighterHeight / 2, Math.Clamp(Floor + FootRoom - plates.Values.First().Top, 0, dressing.Wanted is null ? MostRise : RiseBelowQuestion));
         foreach (var plate in plates.Values) plate.Visible = false;
-        List<(Item Thing, FighterView? Taker)> things = [.. dressing.Shares.SelectMany(share => share.Things.Select(thing => (thing.Item, (FighterView?)ViewOf(share.Fighter))))];
-        foreach (var thing in found) thing.amount -= things.Count(one => one.Thing.item_id == thing.item_id);
-        found.RemoveAll(static thing => thing.amount < 1);
-        var isCalm = ShowsOnlyWorn(dressing);
-        things.AddRange(found.Where(thing => Handout.IsMoney(thing) || !isCalm).Select(static thing => (thing, (FighterView?)null)));
-        FighterView? star = null;
-        var handout = new Handout(Game, Clock, new(TeamMiddle, SignEnd), things, isBoxed, _balances, isCalm, Present, () => Game.Popups.Ask(() => putOn, Show, Fail));
+        List<(Item, FighterView?)> things =
+        [
+            .. dressing.Shares.SelectMany(share => share.Things.Select(thing => (thing.Item, (FighterView?)ViewOf(share.Fighter)))),
+            .. kept.Select(static thing => (thing, (FighterView?)null)),
+        ];
+        var handout = new Handout(Game, Clock, new(TeamMiddle, SignEnd), things, isBoxed, _balances, Present, () => Game.Popups.Ask(() => putOn, Show, EndFailed));
         Root.Widgets.Add(handout);
         Game.Screen.NextStep = handout;
 
@@ -92,44 +99,31 @@ public sealed partial class PlayResultController
         {
             view.KeepsLook = false;
             plates[view].Appear(Clock);
-            EndMoment();
-            if (!isCalm) return Turn;
-            ComeForward(star = view);
-            return Moment;
-        }
-
-        void EndMoment()
-        {
-            if (star is not null) StepBack(star);
-            star = null;
+            return Turn;
         }
 
         void Show()
         {
             foreach (var plate in plates.Values) plate.Visible = true;
-            ShowGear(dressing, found);
-            End();
-        }
-
-        // The large button offers it again.
-        void Fail()
-        {
-            _isDressed = false;
-            _sign.Widgets.Clear();
-            End();
-        }
-
-        void End()
-        {
-            EndMoment();
-            foreach (var view in _winners) view.KeepsLook = false;
-            _buttons.Visible = true;
-            GoOn();
+            ShowGear(dressing, kept);
+            EndHandout();
         }
     }
 
-    /// <summary>What somebody puts on is enough for the first evening. The rest is found in the bag.</summary>
-    bool ShowsOnlyWorn(TeamDressing dressing) => dressing.Shares.Count > 0 && StoryMap.IsFirstEvening(Game);
+    /// <summary>The large button offers it again.</summary>
+    void EndFailed()
+    {
+        _isDressed = false;
+        _sign.Widgets.Clear();
+        EndHandout();
+    }
+
+    void EndHandout()
+    {
+        foreach (var view in _winners) view.KeepsLook = false;
+        _buttons.Visible = true;
+        GoOn();
+    }
 
     FighterView ViewOf(Fighter fighter) => _winners[_team.FindIndex(one => one.fighter_id == fighter.fighter_id)];
 
@@ -142,8 +136,7 @@ public sealed partial class PlayResultController
         var plates = dressing.Shares.ToDictionary(share => ViewOf(share.Fighter), share => new GearPlate(Game, share.Fighter, share.Things));
         var high = plates.Values.Select(static plate => plate.Measure(Canvas.Bounds.Size).Y).DefaultIfEmpty().Max();
         _sign.Widgets.Clear();
-        _sign.At(0, 0).Sized(TeamMiddle * 2, SignEnd);
-        foreach (var (view, plate) in plates) _sign.Widgets.Add(plate.Sized(GearPlate.Wide, high).At(MiddleOf(_winners.IndexOf(view)) - GearPlate.Wide / 2, (ShowsOnlyWorn(dressing) ? LowPlateEnd : PlateEnd) - high));
+        foreach (var (view, plate) in plates) _sign.Widgets.Add(plate.Sized(GearPlate.Wide, high).At(MiddleOf(_winners.IndexOf(view)) - GearPlate.Wide / 2, PlateEnd - high));
         return plates;
     }
 
@@ -164,26 +157,31 @@ public sealed partial class PlayResultController
         if (shelved.Count > 0) _sign.Widgets.Add(ui.Panel(ui.Frames.Card, 12).Centered().FromBottom(SignEnd - PlateEnd).With(shelf));
         var others = kept.Except(shelved).Select(static thing => thing.amount > 1 ? $"{thing.amount:N0} {thing.item_name}" : thing.item_name).ToList();
         var more = others.Count > MostKept ? $" and {others.Count - MostKept} more" : "";
-        if (others.Count > 0 && !ShowsOnlyWorn(dressing)) _sign.Widgets.Add(ui.Text($"Also: {string.Join(", ", others.Take(MostKept))}{more}", TextStyles.Small with { Outline = 1 }).Centered().FromBottom());
-        _sign.Widgets.Add((dressing.Wanted is { } wanted ? AskWho(dressing, wanted, kept)
+        if (others.Count > 0) _sign.Widgets.Add(ui.Text($"Also: {string.Join(", ", others.Take(MostKept))}{more}", TextStyles.Small with { Outline = 1 }).Centered().FromBottom());
+        _sign.Widgets.Add((dressing.Wanted is { } wanted ? (Widget)AskWho(dressing, wanted, ShowAgain)
             : ui.Text(dressing.PowerGain is > 0 and var gain ? $"YOUR TEAM: +{gain:N0} POWER" : kept.Count > 0 ? "NEW IN YOUR BAG" : "YOUR TEAM IS READY", TextStyles.Title with { Color = Palette.Gold })).At(0, PraiseTop - 12).Centered());
+
+        void ShowAgain()
+        {
+            LayPlates(dressing);
+            ShowGear(dressing, kept);
+        }
     }
 
     /// <summary>Whoever gains most has the thing already. A click gives it to the other one, and Space goes on.</summary>
-    Widget AskWho(TeamDressing dressing, Item wanted, List<Item> kept)
+    VerticalStackPanel AskWho(TeamDressing dressing, Item wanted, Action given)
     {
         var ui = Game.Ui;
         var takers = new HorizontalStackPanel { Spacing = Gap }.Centered();
         // As they stand.
         foreach (var (index, (fighter, _, gain)) in dressing.Takers.Index().OrderBy(one => ViewOf(one.Item.Fighter).Left))
         {
-            var words = ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {gain.TrimEnd('.')}", TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs }, wraps: TakerWide - TakerFace - 50);
-            var tile = ui.Tile(new HorizontalStackPanel { Spacing = 14 }.With(new FaceView(Game, FighterLooks.Of(fighter), TakerFace), words.Middle()), () => GiveTo(index), TakerWide, TakerHigh);
+            var tile = ui.Tile(Words(fighter, gain), () => GiveTo(index), TakerWide, TakerHigh);
             (tile.Id, tile.Padding) = ($"Give to {fighter.name}", new Thickness(12, 10, 12, 12));
             ui.Choose(tile, index == dressing.Taker);
             takers.Widgets.Add(tile);
         }
-        return new VerticalStackPanel().With(ui.Text($"WHO GETS THE {wanted.item_name.ToUpperInvariant()}?", TextStyles.Title with { Color = Palette.Gold }).Centered(), takers);
+        return new VerticalStackPanel().With(TitleOf(wanted, $"WHO GETS THE {wanted.item_name.ToUpperInvariant()}?"), takers);
 
         void GiveTo(int taker)
         {
@@ -192,10 +190,16 @@ public sealed partial class PlayResultController
             {
                 Game.Sound.PlaySFX("UI_EQUIP");
                 ViewOf(dressing.Takers[taker].Fighter).AnimateJoy();
-                LayPlates(dressing);
-                ShowGear(dressing, kept);
+                given();
                 GoOn();
             });
         }
     }
+
+    HorizontalStackPanel TitleOf(Item thing, string text) => new HorizontalStackPanel { Spacing = 14 }.Centered()
+        .With(Game.Ui.IconImage($"item/{thing.item_id}", 50).Middle(), Game.Ui.Text(text, TextStyles.Title with { Color = Palette.Gold }).Middle());
+
+    /// <summary>Somebody's face, and what the best thing does there.</summary>
+    HorizontalStackPanel Words(Fighter fighter, string gain) => new HorizontalStackPanel { Spacing = 14 }.With(new FaceView(Game, FighterLooks.Of(fighter), TakerFace),
+        Game.Ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {gain.TrimEnd('.')}", TextStyles.Small with { Color = Palette.Paper, Glyphs = Game.Ui.BuffGlyphs }, wraps: TakerWide - TakerFace - 50).Middle());
 }

@@ -68,6 +68,7 @@ public sealed partial class PlayResultController
     /// <summary>Shows the player's rank on the stage, and what the stars on rewards mean.</summary>
     readonly Panel _rank = new Panel().FromRight().FromBottom(), _first = new() { Width = Inside, Height = 34 };
     Panel _frame = null!;
+    TextView _panelTitle = null!;
     RewardGrid _rewards = null!;
     EarnedLevel _level = null!;
     UserStatusBar _balances = null!;
@@ -231,7 +232,7 @@ public sealed partial class PlayResultController
     void BuildPanel()
     {
         var ui = Game.Ui;
-        var rows = new VerticalStackPanel { Spacing = 8 }.With(Heading(), _first.With(ui.Text("REWARDS", TextStyles.Small).Middle()), _rewards = new(Game, Clock, Inside, RewardsHigh));
+        var rows = new VerticalStackPanel { Spacing = 8 }.With(Heading(), _first.With(_panelTitle = ui.Text("REWARDS", TextStyles.Small).Middle()), _rewards = new(Game, Clock, Inside, RewardsHigh));
         _level = new EarnedLevel(Game, Clock, Inside, _report.LevelBefore) { OnLevel = CelebrateLevel }.FromBottom();
         Root.Widgets.Add(_frame = ui.Panel(ui.Frames.Window, 32).At(PanelLeft, 104).Sized(PanelWidth, FrameLow).With(rows, _level));
         _first.Visible = _rewards.Visible = _level.Visible = false;
@@ -328,7 +329,7 @@ public sealed partial class PlayResultController
         void Show()
         {
             OpenFrame();
-            var won = ItemReward.Of(Game, rewards, _rewards.MostLines, GoOn, OfferToWear);
+            var won = StoryMap.IsFirstEvening(Game) ? ItemReward.ForBeginner(Game, rewards, GoOn, OfferToWear) : ItemReward.Of(Game, rewards, _rewards.MostLines, GoOn, OfferToWear);
             if (!IsLesson) MarkFirst(won, rewards);
             Clock.After(_level, _rewards.Show(won), () =>
             {

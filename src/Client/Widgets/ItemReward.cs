@@ -15,6 +15,12 @@ public sealed class ItemReward : Panel
 
     const int LineHigh = 66, LinePicture = 48, LineText = 142, NameWide = 138, StarSize = 34;
 
+    /// <summary>The height of a small tile and the size of its picture, the largest picture of a poster, and how many posters there can be.</summary>
+    const int SmallPicture = 60, SmallNameWide = 104, LargestPicture = 150, PosterWide = 400, MostPosters = 2;
+
+    /// <inheritdoc cref="SmallPicture"/>
+    public const int SmallHigh = 164;
+
     /// <summary>The use of a <see cref="Item.IsMaterial"/>.</summary>
     public const string ForCrafting = "For crafting new gear.";
 
@@ -26,14 +32,21 @@ public sealed class ItemReward : Panel
     /// <summary>The name; in a line also what it is good for.</summary>
     readonly TextView _name;
 
-    /// <param name="isLine">Whether it is a line that explains the reward, instead of a tile.</param>
-    ItemReward(Ui ui, string icon, string name, long amount, Kind kind, bool isLine)
+    ItemReward(Ui ui, string icon, string name, long amount, Kind kind, RewardShape shape)
     {
-        (_kind, IsLine, Background, Height) = (kind, isLine, ui.Frames.Card, isLine ? LineHigh : High);
-        var size = isLine ? LinePicture : 80;
+        (_kind, Shape, Background, Height) = (kind, shape, ui.Frames.Card, shape switch { RewardShape.Line => LineHigh, RewardShape.Small => SmallHigh, _ => High });
+        var size = shape switch { RewardShape.Line => LinePicture, RewardShape.Small => SmallPicture, RewardShape.Poster => LargestPicture, _ => 80 };
         _picture = new Panel().Sized(size, size).With(ui.IconImage(icon, size));
         var count = ui.Text($"x{amount:N0}", TextStyles.Number);
-        if (isLine)
+        if (shape == RewardShape.Poster)
+        {
+            Padding = new Thickness(24, 0, 12, 4);
+            _name = ui.Text(amount > 1 ? $"{amount:N0} {name}" : name, TextStyles.Title with { Color = Palette.Gold });
+            var words = new VerticalStackPanel { Spacing = 4 }.With(_name, ui.Text(kind.About, TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: PosterWide));
+            Widgets.Add(new HorizontalStackPanel { Spacing = 26 }.Middle().With(_picture.Middle(), words.Middle()));
+            return;
+        }
+        if (shape == RewardShape.Line)
         {
             Padding = new Thickness(14, 0, 12, 2);
             _name = ui.Text(name, TextStyles.Small with { Color = Palette.Paper });
@@ -41,19 +54,18 @@ public sealed class ItemReward : Panel
             return;
         }
         Tooltip = $"{name}: {kind.About}";
-        _name = ui.Text(name, TextStyles.Small with { Color = Palette.Paper, Size = 24 }, TextAlign.Center, NameWide);
+        _name = ui.Text(name, TextStyles.Small with { Color = Palette.Paper, Size = 24 }, TextAlign.Center, shape == RewardShape.Small ? SmallNameWide : NameWide);
         Widgets.Add(new VerticalStackPanel().Centered().Middle().With(_picture.Centered(), count.Centered(), _name));
     }
 
-    ItemReward(GameHost game, Item item, long amount, Action? opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer, bool isLine)
-        : this(game.Ui, $"item/{item.item_id}", item.item_name, amount, KindOf(game, item), isLine)
+    ItemReward(GameHost game, Item item, long amount, Action? opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer, RewardShape shape)
+        : this(game.Ui, $"item/{item.item_id}", item.item_name, amount, KindOf(game, item, tellsEffect: shape == RewardShape.Poster), shape)
     {
         ItemId = item.item_id;
-        Listen(game, item, amount, opened, offer, isLine);
+        Listen(game, item, amount, opened, offer);
     }
 
-    /// <summary>It explains itself in a line, instead of being a tile.</summary>
-    public bool IsLine { get; }
+    public RewardShape Shape { get; }
 
     public int ItemId { get; private init; }
 
@@ -61,12 +73,12 @@ public sealed class ItemReward : Panel
     public Action Refresh { get; private set; } = static () => { };
 
     /// <summary>A click shows the item, and opens a box at once. Several boxes are opened together.</summary>
-    void Listen(GameHost game, Item item, long amount, Action? opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer, bool isLine)
+    void Listen(GameHost game, Item item, long amount, Action? opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer)
     {
         var isOpen = false;
         if (item.IsBox)
         {
-            var call = game.Ui.Text("OPEN", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold, Outline = 3 }).Centered().FromBottom(isLine ? -8 : 6);
+            var call = game.Ui.Text("OPEN", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold, Outline = 3 }).Centered().FromBottom(Shape == RewardShape.Line ? -8 : 6);
             _picture.Widgets.Add(call);
             call.Visible = FindBox() is not null;
             Refresh = () =>
@@ -118,12 +130,21 @@ public sealed class ItemReward : Panel
         }
     }
 
+    /// <summary>Makes a poster as high as there is room.</summary>
+    public void Fit(int high)
+    {
+        Height = high;
+        var size = Math.Min(LargestPicture, high - 20);
+        _picture.Sized(size, size);
+        foreach (var part in _picture.Widgets.OfType<IconView>()) part.Sized(size, size);
+    }
+
     /// <summary>Marks what only the first victory on a stage brings.</summary>
     /// <param name="amount">How much of it.</param>
     public void MarkFirst(Ui ui, long amount)
     {
         var star = ui.IconImage("ui/star", StarSize);
-        if (IsLine) star.FromRight(4).Middle();
+        if (Shape is RewardShape.Line or RewardShape.Poster) star.FromRight(4).Middle();
         else star.At(8, 8);
         star.Tooltip = $"{amount:N0} for the first victory here";
         Widgets.Add(star);
@@ -136,13 +157,31 @@ public sealed class ItemReward : Panel
     public static List<ItemReward> Of(GameHost game, Reward rewards, int mostLines, Action? opened = null, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null)
     {
         var (things, coins) = (Things(rewards).ToList(), Coins(game, rewards).ToList());
-        var isLine = things.Count + coins.Count <= mostLines;
+        var shape = things.Count + coins.Count <= mostLines ? RewardShape.Line : RewardShape.Tile;
         return
         [
-            .. things.Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, isLine)),
-            .. coins.Select(coin => new ItemReward(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, coin.Kind, isLine) { ItemId = coin.Id }),
+            .. things.Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, shape)),
+            .. coins.Select(coin => Coin(game, coin, shape)),
         ];
     }
+
+    /// <summary>The same for new players: what they are about to use is large, and all else small.</summary>
+    /// <inheritdoc cref="Of"/>
+    public static List<ItemReward> ForBeginner(GameHost game, Reward rewards, Action? opened = null, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null)
+    {
+        var (things, coins) = (Things(rewards).ToList(), Coins(game, rewards).ToList());
+        // Without anything to open or to put on, the next step is the gym.
+        var used = things.Where(static thing => thing.Item is { IsBox: true } or { IsArtifact: true } or { IsStone: true }).Take(MostPosters).ToList();
+        return
+        [
+            .. used.Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, RewardShape.Poster)),
+            .. coins.Select(coin => Coin(game, coin, used.Count == 0 && coin.Id == Item.Grit ? RewardShape.Poster : RewardShape.Small)).OrderByDescending(static coin => coin.Shape),
+            .. things.Except(used).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, RewardShape.Small)),
+        ];
+    }
+
+    static ItemReward Coin(GameHost game, (int Id, string Icon, Kind Kind, long Amount) coin, RewardShape shape) =>
+        new(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, coin.Kind, shape) { ItemId = coin.Id };
 
     /// <summary>Groups equal items, because a battle can drop the same one twice.</summary>
     static IEnumerable<(Item Item, long Amount)> Things(Reward rewards) =>
@@ -185,10 +224,11 @@ public sealed class ItemReward : Panel
         _ => null,
     };
 
-    static Kind KindOf(GameHost game, Item item) => CoinOf(game, item.item_id) ?? (item.item_id == Item.SkipPass ? new("Skip pass", "Claims rewards without a fight.")
+    /// <param name="tellsEffect">Whether there is room for what gear does.</param>
+    static Kind KindOf(GameHost game, Item item, bool tellsEffect = false) => CoinOf(game, item.item_id) ?? (item.item_id == Item.SkipPass ? new("Skip pass", "Claims rewards without a fight.")
         : item.IsBox ? new("Box", "Full of surprises.")
         : item.IsEnergy || item.IsBoost ? new(item.IsEnergy ? "Energy" : "Boost", MasterItemData.Find(item.item_id)?.description ?? "")
-        : item.IsArtifact || item.IsStone ? new("Gear", "Put it on a fighter.")
+        : item.IsArtifact || item.IsStone ? new("Gear", tellsEffect ? $"{ItemWindow.TellEffect(game, item)}\nPut it on a fighter." : "Put it on a fighter.")
         : item.IsCombatItem ? new("Aid", "Give it to a fighter.")
         : new("Material", ForCrafting));
 }

@@ -8,6 +8,9 @@ sealed class RewardGrid : Panel
     const int Gap = 10, LineGap = 6, LeastLine = 50, Columns = 4, HighRows = 2;
     const float Step = .3f;
 
+    /// <summary>The room for all posters together.</summary>
+    public int PostersHigh => _high - ItemReward.SmallHigh - Gap;
+
     readonly GameHost _game;
     readonly Clock _clock;
     readonly int _width, _high;
@@ -22,26 +25,47 @@ sealed class RewardGrid : Panel
 
     public IEnumerable<ItemReward> Shown => Widgets.OfType<ItemReward>();
 
-    /// <summary>Shows lines below each other, as high as there is room, and tiles in rows.</summary>
+    /// <summary>Shows lines below each other, as high as there is room, and tiles in rows. Small ones share a row below the posters.</summary>
     /// <returns>The seconds until all of them are visible.</returns>
     public float Show(IReadOnlyList<ItemReward> rewards)
     {
-        var areLines = rewards.All(static reward => reward.IsLine);
-        var (columns, gap) = areLines ? (1, LineGap) : (_high < HighRows * ItemReward.High ? rewards.Count : Columns, Gap);
-        var wide = (_width - gap * (columns - 1)) / columns;
-        foreach (var (index, reward) in rewards.Index())
+        var posters = rewards.TakeWhile(static reward => reward.Shape == RewardShape.Poster).ToList();
+        foreach (var (index, poster) in posters.Index())
         {
-            if (areLines) reward.Explain(wide, (_high + gap) / rewards.Count - gap);
-            else if (rewards.Count > columns * HighRows) reward.Flatten();
-            (reward.Opacity, reward.TransformOrigin, reward.Width) = (0, new(.5f, .5f), wide);
-            Widgets.Add(reward.At(index % columns * (wide + gap), index / columns * (reward.Height!.Value + gap)));
-            _clock.After(this, (index + 1) * Step, () =>
-            {
-                _game.Sound.PlaySFX("UI_ITEMACQUIRED", .1f);
-                _clock.Animate(reward, .25f, t => (reward.Opacity, reward.Scale) = (Math.Min(1, t * 2), new Vector2(1.5f - .5f * t)), Ease.Overshoot);
-            });
+            poster.Fit((PostersHigh + Gap) / posters.Count - Gap);
+            poster.Width = _width;
+            Add(poster, index, 0, index * (poster.Height!.Value + Gap));
+        }
+        List<ItemReward> others = [.. rewards.Skip(posters.Count)];
+        var areLines = others.All(static reward => reward.Shape == RewardShape.Line);
+        var (columns, gap) = areLines ? (1, LineGap) : (posters.Count > 0 || _high < HighRows * ItemReward.High ? others.Count : Columns, Gap);
+        var wide = (_width - gap * (columns - 1)) / columns;
+        foreach (var (index, reward) in others.Index())
+        {
+            if (areLines) reward.Explain(wide, (_high + gap) / others.Count - gap);
+            else if (others.Count > columns * HighRows) reward.Flatten();
+            reward.Width = wide;
+            Add(reward, posters.Count + index, index % columns * (wide + gap), (posters.Count > 0 ? PostersHigh + Gap : 0) + index / columns * (reward.Height!.Value + gap));
         }
         return (rewards.Count + 1) * Step;
+    }
+
+    void Add(ItemReward reward, int index, int left, int top)
+    {
+        (reward.Opacity, reward.TransformOrigin) = (0, new(.5f, .5f));
+        Widgets.Add(reward.At(left, top));
+        _clock.After(this, (index + 1) * Step, () =>
+        {
+            _game.Sound.PlaySFX("UI_ITEMACQUIRED", .1f);
+            _clock.Animate(reward, .25f, t => (reward.Opacity, reward.Scale) = (Math.Min(1, t * 2), new Vector2(1.5f - .5f * t)), Ease.Overshoot);
+        });
+    }
+
+    /// <summary>Shows what has become of the posters in their place.</summary>
+    public void ReplacePosters(Widget news)
+    {
+        foreach (var poster in Widgets.Where(static widget => widget is not ItemReward { Shape: RewardShape.Small }).ToList()) Widgets.Remove(poster);
+        Widgets.Add(news.At(0, 0).Sized(_width, PostersHigh));
     }
 
     /// <summary>Explains why there are no rewards.</summary>

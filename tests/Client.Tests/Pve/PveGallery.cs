@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Inventory;
 using Dorvane.Client.Pve;
 using Microsoft.Xna.Framework.Input;
 
@@ -63,22 +64,33 @@ public sealed class PveGallery(ScreenFixture screen)
         player.Picture($"result {stars} b", after: 3);
     });
 
-    /// <summary>What was won comes out of its boxes and is put on.</summary>
+    /// <summary>What was won comes out of its boxes and is put on, on the first evening and later.</summary>
     [Theory]
-    [InlineData(0)]
-    [InlineData(6)]
-    public void Handout(int more) => screen.Play(player =>
+    [InlineData(0, 0)]
+    [InlineData(0, 6)]
+    [InlineData(6, 0)]
+    public void Handout(int more, int won) => screen.Play(player =>
     {
         player.SignIn();
-        player.Give((Item.LootBox, 1 + more));
-        player.Begin(Encounter.Of(player.Game.Session.stages![0]));
+        player.Set($"story_mark = {1000 + won}");
+        // Nobody can be trained before.
+        if (won > 0)
+            foreach (var founder in player.Game.Session.fighters!.ToList()) player.Change(founder, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+        // The lesson has brought a bat.
+        player.Give((20025, 1), (Item.LootBox, 1 + more));
+        var game = player.Game;
+        var (fighter, slot, bat) = Outfit.BestUse(game, game.Session.fighters!, [20025])!.Value;
+        player.WaitFor(game.Backend.User.SaveEquipment(new(slot, fighter.fighter_id, bat.rid ?? 0)));
+        // Nobody joins for this victory.
+        player.WaitFor(game.Backend.Quests.GetQuest());
+        foreach (var quest in game.Session.userQuests!.Where(static quest => quest.IsFighterWaiting).ToList()) player.WaitFor(game.Backend.Quests.ClaimQuestRewards(quest.quest_id));
+        player.Begin(Encounter.Of(game.Session.stages![won]));
         player.Win();
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Sees("First victory"));
-        player.Wait(2);
+        player.Picture($"handout {more} {won} 00", after: 2.5f);
         player.Click("Gear up");
-        player.WaitFor(() => player.Widgets().OfType<Handout>().Any());
-        for (var time = 1; time <= 16; time++) player.Picture($"handout {more} {time:00}", after: .4f);
+        for (var time = 1; time <= 16; time++) player.Picture($"handout {more} {won} {time:00}", after: .4f);
     }, seed: 3);
 
     [Fact]

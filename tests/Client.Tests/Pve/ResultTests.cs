@@ -65,8 +65,8 @@ public sealed class ResultTests(ScreenFixture screen)
         // The first victory brings something to wear. Its wearer notices it in every blow.
         player.WaitFor(() => player.Sees("Hits 90% › 100%") && game.Session.items!.Exists(static item => item is { item_name: "Swift Purple Stone", itemSelectedByFighterID: > 0 }));
         player.Picture("result dressed", after: 1.5f);
-        // Every reward says what it is good for.
-        Assert.True(player.Sees("Put it on a fighter.") && player.Sees("Trains fighters in the GYM."));
+        // Every other reward stays in sight, and says what it is good for.
+        Assert.Contains(player.Widgets(), static widget => widget.Tooltip == "DV: Buys the best goods in the market.");
         player.WaitFor(() => player.Sees("TRAIN 2 LEVELS") && player.Sees("A Compromise!: DMG 10-15 › 13-19"));
         Assert.True(player.Sees("First victory"));
         player.Picture("result way to the gym", after: 3);
@@ -103,21 +103,20 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Win();
         player.WaitForScene("PlayResult");
         player.Click("Gear up");
-        // Everybody comes forward in turn with the best thing. Whoever has seen enough clicks anywhere, and the next one comes.
-        player.WaitFor(() => CountPlates() == 1);
-        player.Picture("result first moment", after: .8f);
-        Assert.Equal(1, CountPlates());
+        // The best thing comes alone. Whoever has seen enough clicks anywhere.
+        player.WaitFor(() => player.Widgets().OfType<GreatMoment>().Any());
+        player.Picture("result best thing", after: 1.5f);
+        Assert.False(player.Sees("YOUR TEAM ALSO PUT ON"));
         player.Click(new Point(600, 700));
-        player.Wait(.8f);
-        Assert.Equal((2, false), (CountPlates(), player.Sees("POWER") || player.Sees("WHO GETS")));
-        player.WaitFor(() => player.Sees("POWER") || player.Sees("WHO GETS"));
+        player.WaitFor(() => player.Sees("YOUR TEAM ALSO PUT ON"));
         Assert.Empty(Outfit.Share(player.Game, player.Game.Backend.Teams.GetMembers(), packs: true));
+        // Everything that somebody wears now is named once, with what it does.
+        var worn = player.Game.Session.items!.Where(static item => item.itemSelectedByFighterID > 0).Select(static item => item.item_name).ToList();
+        Assert.All(worn, name => Assert.True(player.Sees($"{name}: ") || player.Sees(name.ToUpperInvariant())));
         // There is nothing left to do before the next fight.
         Assert.True(player.Sees("NEXT STAGE\nThe Street 02"));
         player.Picture("result way on", after: 2);
         player.StaysIn("PlayResult");
-
-        int CountPlates() => player.Widgets().OfType<GearPlate>().Count(static plate => plate.Visible);
     });
 
     [Fact]
@@ -136,11 +135,11 @@ public sealed class ResultTests(ScreenFixture screen)
         // A won box could hold a second bat.
         game.Session.items!.RemoveAll(static item => item.IsBox);
         player.Click("Gear up");
-        player.WaitFor(() => player.Widgets().OfType<Handout>().Any());
+        player.WaitFor(() => player.Widgets().OfType<GreatMoment>().Any());
         player.Click(new Point(600, 700));
         player.WaitFor(() => player.Sees("WHO GETS THE BASEBALL BAT?") && player.Sees("15% chance to stun on a hit with Rampage"));
-        // Also on the first evening, nobody puts on anything unnamed.
-        Assert.True(player.Sees("+ Swift Purple Stone"));
+        // Nobody puts on anything unnamed.
+        Assert.True(player.Sees("Swift Purple Stone: Hits 90% › 100%"));
         // Sable gains most, so whoever just goes on has chosen her.
         Assert.Equal("Sable", Wearer());
         player.Click("Give to Rook");

@@ -1,0 +1,74 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Client.Inventory;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Client.Pve;
+
+// On the first evening, the best thing of a victory has the moment for itself.
+public sealed partial class PlayResultController
+{
+    /// <summary>How much higher everybody stands, so that there is room for the question below them.</summary>
+    const int BestRise = 120, HeldSize = 110;
+
+    /// <summary>How large whoever holds the best thing up is beside all others.</summary>
+    const float HolderScale = 1.08f, OtherScale = .86f;
+
+    /// <summary>What somebody holds up.</summary>
+    IconView? _held;
+
+    /// <summary>Shows the best thing large. Then somebody holds it up, and all the rest has been put on meanwhile.</summary>
+    void ShowBest(TeamDressing dressing, Task putOn, List<Item> kept, bool isBoxed)
+    {
+        var (holder, best) = dressing.Best;
+        var moment = new GreatMoment(Game, Clock, best.Item, $"<color=gold>{TextMarkup.Plain(holder.name)}:</color> {best.Gain.TrimEnd('.')}", isBoxed ? "chest/closed" : "",
+            () => _balances.Collect(kept.Where(Handout.IsMoney).Select(static thing => (thing, new Rectangle(Canvas.Width / 2, Canvas.Height / 2, 0, 0)))),
+            () => Game.Popups.Ask(() => putOn, () =>
+            {
+                foreach (var view in _winners) Walk(view, view.Left, BestRise);
+                ShowHolder(dressing, kept);
+                EndHandout();
+            }, EndFailed));
+        Root.Widgets.Add(moment);
+        Game.Screen.NextStep = moment;
+    }
+
+    /// <summary>Who has the best thing, and what everybody has put on besides. If only one of them could use it, the player can still say who gets another one.</summary>
+    void ShowHolder(TeamDressing dressing, List<Item> kept)
+    {
+        var (holder, best) = dressing.Best;
+        var told = dressing.Wanted ?? best.Item;
+        _sign.Widgets.Clear();
+        _sign.Widgets.Add((dressing.Wanted is { } wanted ? AskWho(dressing, wanted, () => ShowHolder(dressing, kept)) : Tell(holder, best)).Centered().FromBottom());
+        List<(Fighter, NewGear Thing)> others = [.. dressing.Shares.SelectMany(static share => share.Things.Select(thing => (share.Fighter, thing))).Where(one => one.thing.Item != told)];
+        var bagged = kept.FindAll(static thing => !Handout.IsMoney(thing));
+        if (others.Count + bagged.Count > 0)
+        {
+            _panelTitle.Text = "YOUR TEAM ALSO PUT ON";
+            _rewards.ReplacePosters(new GearList(Game, others, bagged, Inside, _rewards.PostersHigh));
+        }
+        HoldUp(ViewOf(holder), best.Item);
+    }
+
+    /// <summary>There is no choice.</summary>
+    VerticalStackPanel Tell(Fighter holder, NewGear best) => new VerticalStackPanel().With(
+        TitleOf(best.Item, best.Item.item_name.ToUpperInvariant()), Game.Ui.Panel(Game.Ui.Frames.Card, 12).Sized(TakerWide, TakerHigh).Centered().With(Words(holder, best.Gain)));
+
+    void HoldUp(FighterView holder, Item thing)
+    {
+        _held?.RemoveFromParent();
+        // Some things are in the hand anyway.
+        _held = thing.IsHeld ? null : Game.Ui.IconImage($"item/{thing.item_id}", HeldSize);
+        if (_held is not null) Root.Widgets.Add(_held);
+        foreach (var view in _winners)
+        {
+            var (from, to) = (view.Scale.X, view == holder ? HolderScale : OtherScale);
+            view.TransformOrigin = new(.5f, 1);
+            Clock.Animate(view, ComeTime, t => view.Scale = new Vector2(MathHelper.Lerp(from, to, t)), Ease.Out);
+        }
+        holder.AnimateJoy();
+        Game.Sound.PlaySFX("GAME_CHEER");
+        _celebration.Throw("critical", new(holder.Left + FighterHeight / 2, Floor - FighterHeight / 2), 1.8f);
+        if (_held is { } held) Clock.Animate(held, WalkTime, _ => held.At(holder.Left + (FighterHeight - HeldSize) / 2, holder.Top - HeldSize * 3 / 4));
+    }
+}

@@ -45,9 +45,9 @@ sealed class TeamDressing
     /// <summary>What everybody gets, the best first.</summary>
     public IReadOnlyList<(Fighter Fighter, IReadOnlyList<NewGear> Things)> Shares => _plans[Taker].Shares;
 
-    /// <summary>The best of all this, and who has got it.</summary>
+    /// <summary>What a new player is shown first, and who has got it: something new in the hand, or else what leaves a choice.</summary>
     public (Fighter Fighter, NewGear Thing) Best => Shares.SelectMany(static share => share.Things.Select(thing => (share.Fighter, thing)))
-        .MaxBy(one => (one.thing.IsFelt, one.thing.Item.GetRarity(_game.Content), one.thing.Item == Wanted));
+        .MaxBy(one => (one.thing.Item.IsHeld, one.thing.Item == Wanted, one.thing.IsFelt, one.thing.Item.GetRarity(_game.Content)));
 
     /// <summary>How much stronger the team is by what it has put on.</summary>
     public int PowerGain => Power.Of(_game, _game.Backend.Teams.GetMembers()) - _power;

@@ -9,7 +9,7 @@ namespace Dorvane.Client.Pve;
 public sealed partial class PlayResultController
 {
     /// <summary>How much higher everybody stands, so that there is room for the question below them.</summary>
-    const int BestRise = 120, HeldSize = 110;
+    const int BestRise = 120, HeldSize = 96;
 
     /// <summary>How large whoever holds the best thing up is beside all others.</summary>
     const float HolderScale = 1.08f, OtherScale = .86f;
@@ -33,14 +33,13 @@ public sealed partial class PlayResultController
         Game.Screen.NextStep = moment;
     }
 
-    /// <summary>Who has the best thing, and what everybody has put on besides. If only one of them could use it, the player can still say who gets another one.</summary>
+    /// <summary>Who has the best thing, who else could use it, and what everybody has put on besides.</summary>
     void ShowHolder(TeamDressing dressing, List<Item> kept)
     {
         var (holder, best) = dressing.Best;
-        var told = dressing.Wanted ?? best.Item;
         _sign.Widgets.Clear();
-        _sign.Widgets.Add((dressing.Wanted is { } wanted ? AskWho(dressing, wanted, () => ShowHolder(dressing, kept)) : Tell(holder, best)).Centered().FromBottom());
-        List<(Fighter, NewGear Thing)> others = [.. dressing.Shares.SelectMany(static share => share.Things.Select(thing => (share.Fighter, thing))).Where(one => one.thing.Item != told)];
+        _sign.Widgets.Add((best.Item == dressing.Wanted ? AskWho(dressing, best.Item, () => ShowHolder(dressing, kept)) : Tell(holder, best)).Centered().FromBottom());
+        List<(Fighter, NewGear Thing)> others = [.. dressing.Shares.SelectMany(static share => share.Things.Select(thing => (share.Fighter, thing))).Where(one => one.thing.Item != best.Item)];
         var bagged = kept.FindAll(static thing => !Handout.IsMoney(thing));
         if (others.Count + bagged.Count > 0)
         {
@@ -69,6 +68,6 @@ public sealed partial class PlayResultController
         holder.AnimateJoy();
         Game.Sound.PlaySFX("GAME_CHEER");
         _celebration.Throw("critical", new(holder.Left + FighterHeight / 2, Floor - FighterHeight / 2), 1.8f);
-        if (_held is { } held) Clock.Animate(held, WalkTime, _ => held.At(holder.Left + (FighterHeight - HeldSize) / 2, holder.Top - HeldSize * 3 / 4));
+        if (_held is { } held) Clock.Animate(held, WalkTime, _ => held.At(holder.Left + (FighterHeight - HeldSize) / 2, holder.Top - HeldSize * 5 / 8));
     }
 }

@@ -228,7 +228,7 @@ public sealed class ItemReward : Panel
     static Kind KindOf(GameHost game, Item item, bool tellsEffect = false) => CoinOf(game, item.item_id) ?? (item.item_id == Item.SkipPass ? new("Skip pass", "Claims rewards without a fight.")
         : item.IsBox ? new("Box", "Full of surprises.")
         : item.IsEnergy || item.IsBoost ? new(item.IsEnergy ? "Energy" : "Boost", MasterItemData.Find(item.item_id)?.description ?? "")
-        : item.IsArtifact || item.IsStone ? new("Gear", tellsEffect ? $"{ItemWindow.TellEffect(game, item)}\nPut it on a fighter." : "Put it on a fighter.")
+        : item.IsArtifact || item.IsStone ? new("Gear", tellsEffect ? ItemWindow.TellEffect(game, item) : "Put it on a fighter.")
         : item.IsCombatItem ? new("Aid", "Give it to a fighter.")
         : new("Material", ForCrafting));
 }

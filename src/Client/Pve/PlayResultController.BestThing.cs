@@ -43,7 +43,7 @@ public sealed partial class PlayResultController
         var bagged = kept.FindAll(static thing => !Handout.IsMoney(thing));
         if (others.Count + bagged.Count > 0)
         {
-            _panelTitle.Text = "YOUR TEAM ALSO PUT ON";
+            _panelTitle.Text = others.Count > 0 ? "YOUR TEAM ALSO PUT ON" : "ALSO NEW";
             _rewards.ReplacePosters(new GearList(Game, others, bagged, Inside, _rewards.PostersHigh));
         }
         HoldUp(ViewOf(holder), best.Item);

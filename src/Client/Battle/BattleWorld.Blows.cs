@@ -96,7 +96,7 @@ public sealed partial class BattleWorld
         if (weight > LightWeight) Camera.Shake(isGrand ? CriticalShake : 24 * weight);
         // Darkens the street for a moment, so that the sparks stand out.
         if (isGrand || weight > HeavyWeight) _dark = Math.Max(_dark, HeavyDark);
-        if (isBeaten && (IsFinish(body) || Cast.IsLeader(body.Fighter))) Finish(body);
+        if (isBeaten && (IsFinish(body) || BreaksTeam(body) || Cast.IsLeader(body.Fighter))) Finish(body);
         else if (isBeaten && IsOwn(body.Fighter) && !body.Fighter.isDummy) Mourn(body);
         var touch = BattleSound.Blow(isBeaten || isGrand ? 1 : body.WeightOf(hit.Damage), PlaceOf(body.Fighter).X);
         Game.Sound.PlaySFX(isBeaten ? "GAME_KO" : hit.Critical || isGrand || hit.Combo is not null ? "GAME_CRITICAL" : body.HitSound, touch: touch);
@@ -189,6 +189,9 @@ public sealed partial class BattleWorld
         return true;
     }
 
+    /// <summary>The victim was one of an arena team whose others can't win any more, and will give up.</summary>
+    bool BreaksTeam(FighterBody victim) => !IsOwn(victim.Fighter) && !victim.Fighter.isDummy && victim.Fighter.Core.FindHopeless().Count > 0;
+
     /// <summary>Whether those who still stand beside a fallen leader have more HP together than the leader had.</summary>
     bool HasStrongGang(FighterBody leader)
     {
@@ -210,7 +213,7 @@ public sealed partial class BattleWorld
         foreach (var body in _bodies)
             if (body.LooksRight == victim.LooksRight && !body.HasLeft && body.Fighter.HP <= 0) (count, x) = (count + 1, x + body.Ground.X);
         var isMaster = Cast.IsLastMaster(victim.Fighter);
-        (_slowness, _impact, _isLost, _showsSilhouettes) = (FinishTime, ImpactTime, victim.LooksRight, isMaster || IsFinish(victim) || !HasStrongGang(victim));
+        (_slowness, _impact, _isLost, _showsSilhouettes) = (FinishTime, ImpactTime, victim.LooksRight, isMaster || IsFinish(victim) || BreaksTeam(victim) || !HasStrongGang(victim));
         if (!IsOwn(victim.Fighter) && IsFinish(victim) && victim.Fighter.Core.IsLastWave) After(KnockOutDelay, () => KnockedOut?.Invoke());
         if (Cast.IsLeader(victim.Fighter))
         {

@@ -349,8 +349,11 @@ public sealed class UIPlayCore
         if (_scene is { IsWatched: true, Match: { } match }) Announce(TextMarkup.Plain((won ? match.First : match.Second).Name) + " WINS", 3.4f);
         else if (foe is not null) _news.TellDefeat(_world.NameOf(foe), foe.HP, foe.maxHP);
         else if (won && _isKnockOut) _news.Keep(2.4f);
-        else Announce(_scene.Live is { IsCutOff: true } ? "CUT OFF" : !won ? "DEFEAT" : _battle.Yielding.Count > 0 ? "THEY GIVE UP!" : _battle.GetEnemies(_world.OwnSide).Exists(static other => other is { IsStanding: true, isDummy: false }) ? "VICTORY" : "KNOCKOUT!", 3.4f, won ? null : Palette.Red);
+        else Announce(_scene.Live is { IsCutOff: true } ? "CUT OFF" : !won ? "DEFEAT" : _battle.Yielding.Count > 0 ? HasBrokenTeam ? "KNOCKOUT!" : "THEY GIVE UP!" : _battle.GetEnemies(_world.OwnSide).Exists(static other => other is { IsStanding: true, isDummy: false }) ? "VICTORY" : "KNOCKOUT!", 3.4f, won ? null : Palette.Red);
     }
+
+    /// <summary>The others have given up because of a knock-out, and not because the last one was out of attacks or the star of a show has had enough.</summary>
+    bool HasBrokenTeam => _battle.Stranded is null && !_battle.Yielding.Any(static bot => bot.HasCalled);
 
     /// <inheritdoc cref="AutoPlay.Redirect"/>
     public Choice? Redirect(Character fighter, Choice planned) => _play.Redirect(fighter, planned);

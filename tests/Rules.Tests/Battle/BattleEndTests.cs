@@ -177,6 +177,22 @@ public class BattleEndTests
         Assert.Equal(expected ? 4 * 300 : 0, fight.Core.Result.score);
     }
 
+    [Fact]
+    public void Bots_fight_on_until_one_of_them_is_knocked_out()
+    {
+        var fight = AfterRound(PvpType.HUMAN_VS_AI, left: 2, health: 40, static _ => { });
+        foreach (var one in fight.Core.player1.fighterList) (one.maxHP, one.HP) = (500, 500);
+        var round = fight.Core.round;
+        fight.Until(() => fight.Core.gameEnd || fight.Core.round > round + 1);
+        Assert.False(fight.Core.gameEnd);
+        var (last, fallen) = (fight.Enemy(), fight.Enemy(1));
+        fallen.lastStand = true;
+        fallen.DamagedWithOutAttack(999);
+        fight.Until(() => fight.Core.gameEnd || fight.Core.round > round + 2);
+        Assert.True(fight.Core.HasWon);
+        Assert.Equal([last], fight.Core.Yielding);
+    }
+
     [Theory]
     [InlineData(false, 190, false)] // others can still come
     [InlineData(true, 210, false)]

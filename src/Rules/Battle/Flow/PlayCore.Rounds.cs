@@ -39,7 +39,7 @@ public sealed partial class PlayCore
             ChangeState(GameState.StartFighterTurn);
             return;
         }
-        if (Kind.IsArena && (CheckForceLost() || CheckYield())) return;
+        if (Kind.IsArena && CheckForceLost() || CheckYield(hasFallen: false)) return;
         if (fighterAttackQueueList.Count == 0) StartRound();
         if (Kind.IsLive && RoundsWithoutProgress > LongestLiveStandstill) EndStandstill();
         else if (RoundsWithoutProgress > LongestStandstill) Defeat();
@@ -282,21 +282,30 @@ public sealed partial class PlayCore
     const int MostWhoYield = 2;
 
     /// <summary>A team is so much stronger that it hardly ever loses any more. It counts its HP as often as it has fighters who strike.</summary>
-    const int Hopeless = 3;
+    const int Hopeless = 2;
 
-    /// <summary>In the arena, bots give up like people who see that they have lost. Bosses never do, nor those who can still call others. The star of a show stays until half of his HP are gone.</summary>
-    bool CheckYield()
+    /// <summary>
+    /// The bots who are left of an arena team and give up at its next fall, like people who see that they have lost. Empty if they fight on.
+    /// Bosses never give up, nor do those who can still call others. The star of a show stays until half of his HP are gone.
+    /// </summary>
+    public List<Character> FindHopeless()
     {
-        if (Kind.Pvp != PvpType.HUMAN_VS_AI || player2.fighterDeadList.Count == 0) return false;
+        if (Kind is not { IsArena: true, Pvp: PvpType.HUMAN_VS_AI }) return [];
         var (ours, theirs) = (player1.fighterList.FindAll(IsThere), player2.fighterList.FindAll(IsThere));
-        if (theirs.Count > MostWhoYield || theirs.Count >= ours.Count || theirs.Exists(IsStubborn) || Weigh(theirs) * Hopeless >= Weigh(ours)) return false;
-        Yielding = theirs;
-        Victory();
-        return true;
+        return theirs.Count > MostWhoYield || theirs.Count >= ours.Count || theirs.Exists(IsStubborn) || Weigh(theirs) * Hopeless >= Weigh(ours) ? [] : theirs;
 
         static bool IsThere(Character fighter) => fighter is { IsStanding: true, isDummy: false };
         static bool IsStubborn(Character bot) => bot.isBoss || bot.skillList.Exists(skill =>
             skill.skillProcess.CallsOnAndOn || skill.skillProcess.CallsOnce && !(bot.HasCalled && bot.HP * 2 <= bot.maxHP));
         static int Weigh(List<Character> team) => team.Count * team.Sum(static fighter => fighter.HP);
+    }
+
+    /// <summary>Bots only give up when one of them has just been knocked out, so a fight never ends with a turn in which nothing happens. Only the star of a show, who is left alone, does so after any blow.</summary>
+    bool CheckYield(bool hasFallen)
+    {
+        if (player2.fighterList.Exists(static bot => !bot.IsStanding) || FindHopeless() is not { Count: > 0 } hopeless || !hasFallen && !hopeless.Exists(static bot => bot.HasCalled)) return false;
+        Yielding = hopeless;
+        Victory();
+        return true;
     }
 }

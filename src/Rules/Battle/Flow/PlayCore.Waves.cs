@@ -37,6 +37,7 @@ public sealed partial class PlayCore
                 Victory();
             }
         }
+        else if (fighter is { side: 2, isDummy: false }) CheckYield(hasFallen: true);
     }
 
     void MoveToNextWave()

@@ -187,12 +187,17 @@ public static class Advice
     }
 
     /// <summary>The fighter whom a coming blow pushes from a place where it can strike to one where it can't.</summary>
-    public static Character? FindDisplaced(SkillCore.Skill blow, List<Character> victims)
+    public static Character? FindDisplaced(SkillCore.Skill blow, List<Character> victims) =>
+        blow.useOnSide != SkillCore.SideName.Enemy ? null
+            : victims.Find(victim => FindFree(victim, victim.positionInTeam) is not null && Displaces(blow, victim, victim.positionInTeam));
+
+    /// <summary>A blow pushes whom it hits in this place to one where it can't strike.</summary>
+    public static bool Displaces(SkillCore.Skill blow, Character victim, int place)
     {
-        if (!blow.Pushes || blow.useOnSide != SkillCore.SideName.Enemy) return null;
+        if (!blow.Pushes || StandsFast(victim)) return false;
         var push = Math.Max(1, blow.ListedIcons.Where(static icon => icon is { Type: Buff.BuffType.KnockBack, Target: Buff.BuffTargetType.Enemy }).Sum(static icon => icon.Turns));
-        return victims.Find(victim => !StandsFast(victim) && Math.Min(victim.positionInTeam + push, victim.player.fighterList.Max(static one => one.positionInTeam)) is var place
-            && place != victim.positionInTeam && FindFree(victim, victim.positionInTeam) is not null && FindFree(victim, place) is null);
+        var then = Math.Min(place + push, victim.player.fighterList.Max(static one => one.positionInTeam));
+        return then != place && FindFree(victim, then) is null;
     }
 
     static bool StandsFast(Character fighter) => fighter.IsHasBuff(Buff.BuffType.Locked) || fighter.IsHasBuff(Buff.BuffType.HoldFast) || fighter.HasPassiveBuff(PassiveBuff.PassiveBuffType.ResMove);
@@ -222,10 +227,17 @@ public static class Advice
         static float Reach(Character mate, int place) => FindFree(mate, place)?.Worth ?? 0;
     }
 
-    /// <summary>The team-mate with whom a fighter who can't strike should change places, so that more of the team can. It may take another change until then.</summary>
+    /// <summary>
+    /// The team-mate with whom a fighter who can't strike should change places, so that more of the team can. It may take another change until then.
+    /// Where somebody always stands in vain, they take turns.
+    /// </summary>
     /// <inheritdoc cref="FindBetterPlace"/>
-    public static Character? FindWayOut(Player player, Character fighter, bool seesTraps = true) =>
-        FindFinisher(fighter) is not null ? null : RowOrder.FindSwap(fighter, player.GetSwapPartners(fighter).Where(mate => !seesTraps || FindTrap(fighter, mate) is null));
+    public static Character? FindWayOut(Player player, Character fighter, bool seesTraps = true)
+    {
+        if (FindFinisher(fighter) is not null) return null;
+        var mates = player.GetSwapPartners(fighter).FindAll(mate => !seesTraps || FindTrap(fighter, mate) is null);
+        return RowOrder.FindSwap(fighter, mates) ?? mates.Find(mate => RowOrder.CanRelieve(mate, fighter));
+    }
 
     /// <summary>The team-mates who can change places with a fighter and still do there what they do now. Otherwise they would only have to change back.</summary>
     public static List<Character> FindWilling(Player player, Character fighter) => player.GetSwapPartners(fighter).FindAll(mate =>
@@ -249,7 +261,7 @@ public static class Advice
         return null;
     }
 
-    /// <summary>An enemy's blow of this round that would hit a fighter in the place of a team-mate and push it away again, or cost it the next turn. Or one that would end the team-mate, who is in last stand.</summary>
+    /// <summary>An enemy's blow of this round that would hit a fighter in the place of a team-mate and push it to where it can't strike, or cost it the next turn. Or one that would end the team-mate, who is in last stand.</summary>
     public static (Character Striker, SkillCore.Skill Blow)? FindTrap(Character fighter, Character mate)
     {
         var battle = fighter.Core;
@@ -259,7 +271,7 @@ public static class Advice
                 || enemy.FindSkill(choice.Skill) is not { useOnSide: SkillCore.SideName.Enemy } blow) continue;
             if (blow.maxDamage > 0 && mate.lastStand && IsBroughtUnder(mate)) return (enemy, blow);
             if (!choice.Targets.Contains(fighter.ID)) continue;
-            if (blow.Pushes || (blow.Stuns || blow.maxDamage > 0 && blow.skillProcess.Foresee(enemy, fighter).High >= fighter.HP) && IsBroughtUnder(fighter)) return (enemy, blow);
+            if (Displaces(blow, fighter, mate.positionInTeam) || (blow.Stuns || blow.maxDamage > 0 && blow.skillProcess.Foresee(enemy, fighter).High >= fighter.HP) && IsBroughtUnder(fighter)) return (enemy, blow);
 
             // Where somebody would be hit anyway, staying doesn't help.
             bool IsBroughtUnder(Character one) => choice.Targets.Contains(one.ID) && battle.Foresee(enemy)?.Targets.Contains(one.ID) != true;

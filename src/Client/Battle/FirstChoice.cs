@@ -61,9 +61,9 @@ public static class FirstChoice
     {
         if (fighter.Core.Soloist is not null) return null;
         if (LosesSpirit(fighter) || IsStuckWithSpirit(fighter)) return Advice.FindUse(player, fighter);
-        if (Habits.IsBeginner(fighter.Core, streets: StagePlace.StagesBeforeHard) || CanActFreely()) return null;
-        var moves = CanMoveToBlow();
-        return moves && isAuto || Advice.FindUse(player, fighter) is not { } use || moves && use.Skill.maxDamage <= 0 ? null : use;
+        if (Habits.IsBeginner(fighter.Core, streets: StagePlace.StagesBeforeHard) || Advice.FindFree(fighter, fighter.positionInTeam) is not null) return null;
+        var (helps, moves) = (CanActFreely(), CanMoveToBlow());
+        return (helps || moves) && isAuto || Advice.FindUse(player, fighter) is not { } use || (helps || moves) && use.Skill.maxDamage <= 0 ? null : use;
 
         bool CanActFreely() => fighter.skillList.Exists(skill => skill.IsFree && player.GetRefusal(fighter, skill).Length == 0 && FindTargets(player, fighter, skill, null).Count > 0);
 

@@ -63,6 +63,16 @@ public static class RowOrder
         static int Strikes(Character one, Character there) => Advice.FindFree(one, there.positionInTeam) is null ? 0 : 1;
     }
 
+    /// <summary>
+    /// Somebody who has struck in this round already takes the place of a fighter who couldn't strike from there for two turns running. So the team loses no blow by it.
+    /// The first streets recommend only changes that bring more.
+    /// </summary>
+    public static bool CanRelieve(Character mate, Character fighter) =>
+        !fighter.Core.IsLesson && !Habits.IsBeginner(fighter.Core) && HasWaited(fighter) && !fighter.Core.fighterAttackQueueList.Contains(mate)
+        && Advice.FindFree(fighter, fighter.positionInTeam) is null && Advice.FindFree(fighter, mate.positionInTeam) is not null;
+
+    static bool HasWaited(Character fighter) => fighter.previousUsedSkill is { } last ? last.maxDamage <= 0 : fighter.Core.round > 1;
+
     static int WorthAt(Character fighter, int place) => Advice.FindFree(fighter, place) is not null ? Strike
         : fighter.GetFreeSkills(place).Exists(static skill => !ChangesPlaces(skill)) ? Help : 0;
 

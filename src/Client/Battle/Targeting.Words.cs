@@ -81,7 +81,7 @@ public sealed partial class Targeting
 
     /// <summary>"Big Thug's Hammer Fist would push Rook away from there." Empty if nothing speaks against changing places with this team-mate.</summary>
     public string SayWhatComesTo(Character mate) => Advice.FindTrap(_fighter!, mate) is not var (striker, blow) ? ""
-        : $"{world.NameOf(striker)}'s {blow.name} {(blow.Pushes ? $"would push {world.NameOf(_fighter!)} away from" : $"can {(blow.Stuns ? "stun" : "beat")} {world.NameOf(_fighter!)}")} there.";
+        : $"{world.NameOf(striker)}'s {blow.name} {(Advice.Displaces(blow, _fighter!, mate.positionInTeam) ? $"would push {world.NameOf(_fighter!)} away from" : $"can {(blow.Stuns ? "stun" : "beat")} {world.NameOf(_fighter!)}")} there.";
 
     /// <summary>The skills that the fighter could pay for and use from a place.</summary>
     IEnumerable<SkillCore.Skill> SkillsAt(int place) =>

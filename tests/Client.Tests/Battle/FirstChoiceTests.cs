@@ -191,9 +191,41 @@ public sealed class FirstChoiceTests
             var front = fighter.player.fighterList.Find(static mate => mate.positionInTeam == 0)!;
             foreach (var skill in front.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = (from, "oooo");
             if (standsFast) front.AddBuff(Buff.BuffType.HoldFast, 1, front.ID);
-            Assert.Equal(isAnnounced ? front : null, Advice.FindDisplaced(GameContent.BuiltIn.GetSkill("SKI_ENE002_002")!, [front]));
+            var push = GameContent.BuiltIn.GetSkill("SKI_ENE002_002")!;
+            Assert.Equal(isAnnounced ? front : null, Advice.FindDisplaced(push, [front]));
+            // Nobody can be pushed any further from the last place.
+            Assert.False(Advice.Displaces(push, front, front.player.fighterList.Max(static one => one.positionInTeam)));
         });
         new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_3")!, View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+    }
+
+    /// <summary>Only one place is left in which somebody can strike. Whoever has stood in vain for two turns gets it from a team-mate who has struck in this round.</summary>
+    [Theory]
+    [InlineData(true, false, true)]
+    [InlineData(false, false, false)]
+    [InlineData(true, true, false)]
+    public void Those_who_can_only_strike_from_one_place_take_turns(bool hasMateActed, bool hasJustStruck, bool changes)
+    {
+        var view = new First(fighter =>
+        {
+            var (own, queue) = (fighter.player, fighter.Core.fighterAttackQueueList);
+            while (fighter.positionInTeam > 0) fighter.Swap(own.fighterList[own.fighterList.IndexOf(fighter) - 1]);
+            var (mate, blow) = (own.fighterList[1], fighter.skillList.Find(static skill => skill.maxDamage > 0)!);
+            (blow.magnitue4, blow.positionCanUseSkill, blow.positionSkillTarget) = (0, "xxox", "oooo");
+            foreach (var one in own.fighterList)
+            {
+                one.cardSkillList.Clear();
+                one.skillList.Clear();
+                one.skillList.Add(blow);
+            }
+            foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP) = (500, 500);
+            fighter.previousUsedSkill = hasJustStruck ? blow : GameContent.BuiltIn.GetSkill("SKI_BDG_011");
+            queue.RemoveAll(one => one == mate || one.side != fighter.side);
+            if (!hasMateActed) queue.Add(mate);
+            Assert.Equal(changes ? mate : null, FirstChoice.FindSwap(own, fighter));
+        });
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG002_1")!, View = view }).Run(longest: 60);
         Assert.True(view.WasAsked);
     }
 

@@ -921,8 +921,9 @@ public sealed class TipTests(ScreenFixture screen)
         player.PassUntil(scene, Fighter.Class.AllRounder);
         var (own, fighter) = (scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
         foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
-        // From the front, this one has no free blow.
+        // This one stands in front, and only strikes from the next place.
         fighter.Swap(own.fighterList[0]);
+        foreach (var skill in fighter.skillList) skill.positionCanUseSkill = "xxox";
         var striker = scene.Battle.player2.fighterList[0];
         scene.Battle.fighterAttackQueueList.RemoveAll(other => other.side != fighter.side);
         scene.Battle.fighterAttackQueueList.Add(striker);

@@ -6,7 +6,7 @@ namespace Dorvane.Client.Roster;
 
 public sealed partial class GymController
 {
-    const int Columns = 3, Edge = 18, Top = 126, High = 928, SideWide = 712, Inner = SideWide - 2 * 30, FigureHigh = 800, FootHigh = LevelRoad.High + 2 * Edge;
+    const int Columns = 3, Edge = 18, Top = 126, High = 928, SideWide = 712, SideEdge = 30, Inner = SideWide - 2 * SideEdge, FigureHigh = 800, FootHigh = LevelRoad.High + 2 * Edge;
     const int ListWide = Columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom + 2 * Edge;
     const int UpHigh = 110, AboveHigh = 100, WayHigh = 64, PartHigh = 46, TrainWide = 130;
     const int SideLeft = Canvas.Width - 28 - SideWide, FigureLeft = 28 + ListWide, FigureWide = SideLeft - FigureLeft, Floor = Top + High - FootHigh - 4;
@@ -44,6 +44,9 @@ public sealed partial class GymController
     readonly Panel _choices = new Panel().Sized(Inner, 450);
     readonly VerticalStackPanel _step = new() { Width = Inner, Spacing = 16 };
 
+    /// <summary>All that is above the buttons.</summary>
+    readonly VerticalStackPanel _side = new() { Spacing = 14 };
+
     void Build()
     {
         var ui = Game.Ui;
@@ -77,8 +80,8 @@ public sealed partial class GymController
             ui.Panel(padding: Edge).At(28, Top).Sized(ListWide, listHigh + 2 * Edge).With(_grid),
             road,
             _growth.Gains.At(FigureLeft, Floor - 330).Sized(FigureWide, 330),
-            ui.Panel(padding: 30).At(SideLeft, Top).Sized(SideWide, High).With(
-                new VerticalStackPanel { Spacing = 14 }.With(new Panel { Width = Inner }.With(_name, _power), _stats,
+            ui.Panel(padding: SideEdge).At(SideLeft, Top).Sized(SideWide, High).With(
+                _side.With(new Panel { Width = Inner }.With(_name, _power), _stats,
                     new Panel { Width = Inner }.With(_level, _split), _head, _parts, _choices), _step.FromBottom()));
         if (Shows(Part.Goal)) ShowGoal(Top + listHigh + 2 * Edge + 16);
     }

@@ -16,8 +16,8 @@ public sealed partial class GymController
     /// <summary>Seconds after which it can be clicked.</summary>
     const float FirstLook = 1;
 
-    /// <summary>The room for the choices above that button.</summary>
-    const int RowsHigh = 398;
+    /// <summary>The distance between the choices and that button, and between two choices, also where there are many words.</summary>
+    const int Apart = 4, Gap = 10, TightGap = 6;
 
     /// <summary>The level to which the button trains if that is more than the next one, and the experience that it takes. The bar shows the same.</summary>
     (int Level, int Experience)? _aim;
@@ -49,6 +49,21 @@ public sealed partial class GymController
             _head.Widgets.Add(Game.Ui.IconButton("stat/SKILLPOINT", "Skill point", () => SavePoints(false), ButtonRole.Normal, 60).At(0, -12)
                 .FromRight(_head.Widgets.OfType<Button>().Sum(static other => other.Width!.Value + 12)));
         ExchangeGrit();
+        LetScroll();
+    }
+
+    /// <summary>The room for the choices between what is above them and the buttons, which have to be there already.</summary>
+    int FindRoom() => High - 2 * SideEdge - (_side.Measure(Canvas.Bounds.Size).Y - _choices.Height!.Value) - _step.Measure(Canvas.Bounds.Size).Y - Apart;
+
+    /// <summary>Choices that need more room than there is scroll, so that no button ever lies on them.</summary>
+    void LetScroll()
+    {
+        var room = FindRoom();
+        var length = _choices.Widgets.Max(static one => (int?)(one.Top + one.Measure(Canvas.Bounds.Size).Y)) ?? 0;
+        if (length <= room) return;
+        var content = new Panel { Width = Inner, Height = length }.With([.. _choices.Widgets]);
+        _choices.Widgets.Clear();
+        _choices.Widgets.Add(Game.Ui.Scroll(content, Inner + Scroller.BarRoom, room));
     }
 
     /// <summary>The training that makes a skill stronger: the next level, or two at once if the player can pay for both. Null if there is a core to choose first.</summary>
@@ -101,10 +116,6 @@ public sealed partial class GymController
         var chosen = choices.Find(choice => choice.Skill.ID == _skill) ?? choices[0];
         // At first the skill is the only choice, and the core is the gym's tip.
         var isSimple = !_choosesCores && !Shows(Part.Steps);
-        var (rows, list) = List(explains: true);
-        if (rows.Measure(Canvas.Bounds.Size).Y > RowsHigh) (rows, list) = List(explains: false);
-        _choices.Widgets.Add(rows);
-        if (Shows(Part.Worth)) ShowWorth(level, choices, list);
         var words = ui.Text("", PaidButton, TextAlign.Center);
         var train = ui.Button(words, () =>
         {
@@ -112,8 +123,6 @@ public sealed partial class GymController
             if (Clock.Now - _shownAt > FirstLook) Agree(level, training?.Price ?? [], () => Train(training, ready, chosen));
         }, ButtonRole.Primary).Sized(Inner, UpHigh);
         train.Id = TrainId;
-        list.Clicked = Choose;
-        Choose(chosen);
         if (training is null) _head.Widgets.Add(ui.Button("LATER", () => SavePoints(true), ButtonRole.Quiet, 130, 52).At(0, -8).FromRight());
         else if (isSimple) _head.Widgets.Add(ui.Button("MORE CHOICES", () =>
         {
@@ -122,12 +131,23 @@ public sealed partial class GymController
         }, ButtonRole.Quiet, 204, 52).At(0, -8).FromRight());
         else OfferSteps();
         ShowStep(train, training?.Price ?? []);
+        var room = FindRoom();
+        var (rows, list) = List(explains: true);
+        if (IsTooHigh()) (rows, list) = List(explains: false);
+        if (IsTooHigh()) (rows, list) = List(explains: false, TightGap);
+        if (IsTooHigh()) (rows, list) = List(explains: false, TightGap, isTight: true);
+        _choices.Widgets.Add(rows);
+        if (Shows(Part.Worth)) ShowWorth(level, choices, list);
+        list.Clicked = Choose;
+        Choose(chosen);
 
-        (VerticalStackPanel, TrainingList) List(bool explains)
+        bool IsTooHigh() => rows.Measure(Canvas.Bounds.Size).Y > room;
+
+        (VerticalStackPanel, TrainingList) List(bool explains, int gap = Gap, bool isTight = false)
         {
-            var list = new TrainingList(Game, ready, choices, Inner, showsPlaces: !isSimple, explains);
-            var rows = new VerticalStackPanel { Spacing = 10 }.With(list);
-            if (level > fighter.level + 1 && !isSimple) ShowCores($"On the way, level {fighter.level + 1} brings", fighter.level + 1, rows);
+            var list = new TrainingList(Game, ready, choices, Inner, showsPlaces: !isSimple, explains) { Spacing = gap };
+            var rows = new VerticalStackPanel { Spacing = gap }.With(list);
+            if (level > fighter.level + 1 && !isSimple) ShowCores($"On the way, level {fighter.level + 1} brings", fighter.level + 1, rows, isTight);
             return (rows, list);
         }
 
@@ -140,13 +160,15 @@ public sealed partial class GymController
     }
 
     /// <summary>Shows in little room what a level brings beside the skill that matters more: a core, where the player can have another, and perhaps a stone.</summary>
-    void ShowCores(string title, int level, VerticalStackPanel rows)
+    /// <param name="isTight">There is only room for the choice itself. Pointing at a core tells what it brings.</param>
+    void ShowCores(string title, int level, VerticalStackPanel rows, bool isTight = false)
     {
         var (ui, choices) = (Game.Ui, CoreChoice.Of(Game, _selected, level));
         if (choices.Count == 0) return;
         var chosen = choices.Find(choice => choice.Core.id == _core) ?? choices[0];
         var gift = CoreTreePanel.TellGift(Game, _selected, level);
-        rows.Widgets.Add(ui.Text($"<color=quiet>{title}</color> {chosen.Amounts}{(gift.Length > 0 ? "\n" + gift : "")}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner));
+        if (!isTight || choices.Count == 1)
+            rows.Widgets.Add(ui.Text($"<color=quiet>{title}</color> {chosen.Amounts}{(gift.Length > 0 ? "\n" + gift : "")}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner));
         if (choices.Count == 1) return;
         rows.Widgets.Add(new CoreTiles(ui, _selected, choices, level, Inner, chosen, core =>
         {

@@ -3,11 +3,14 @@ namespace Dorvane.Engine;
 /// <summary>Finds a place for a temporary popup or message where it hides as little as possible.</summary>
 static class FreePlace
 {
-    /// <summary>The distances between two places that are tried, down and aside, and between all of them and the edge. Gaps between widgets are often narrow.</summary>
-    const int Step = 40, SideStep = 10, Edge = 12;
+    /// <summary>The distances between two places that are tried, down and aside, and between all of them and the edges: above, where there is often room beside the title, and elsewhere. Gaps between widgets are often narrow.</summary>
+    const int Step = 40, SideStep = 10, Edge = 12, SideEdge = 28;
 
     /// <summary>Widgets with a background that are lower than this count as a whole, such as bars and banners. In larger panels only the content counts.</summary>
     const int HighestBar = 120;
+
+    /// <summary>The border of a larger panel. What lies across it would look misplaced.</summary>
+    const int Border = 12;
 
     /// <summary>The place for this size that covers the least content and buttons, as near to the top and the middle as possible.</summary>
     /// <param name="spared">Counts as content, too.</param>
@@ -17,8 +20,8 @@ static class FreePlace
         Collect(below, Canvas.Bounds, taken);
         var (best, least) = (default(Point), int.MaxValue);
         var middle = (Canvas.Width - size.X) / 2;
-        for (var top = Edge; top + size.Y + Edge < Canvas.Height; top += Step)
-            for (var aside = 0; aside < middle; aside = aside > 0 ? -aside : SideStep - aside)
+        for (var top = Edge; top + size.Y + SideEdge < Canvas.Height; top += Step)
+            for (var aside = 0; aside <= Math.Max(0, middle - SideEdge); aside = aside > 0 ? -aside : SideStep - aside)
             {
                 var place = new Rectangle(new(middle + aside, top), size);
                 var distance = 8 * top + 4 * Math.Abs(aside);
@@ -58,7 +61,14 @@ static class FreePlace
         var children = widget.GetChildren(false);
         var isWhole = widget is Button || widget.Background is not null && widget.Bounds.Height < HighestBar || widget is not Panel && !children.Any();
         if (isWhole || widget.ClipToBounds) view = Rectangle.Intersect(view, widget.Place());
-        if (isWhole) taken.Add(view);
-        else foreach (var child in children) Collect(child, view, taken);
+        if (isWhole)
+        {
+            taken.Add(view);
+            return;
+        }
+        if (widget.Background is not null && widget.Place() is var place && place != Canvas.Bounds)
+            foreach (var side in (Rectangle[])[place with { Width = Border }, place with { X = place.Right - Border, Width = Border }, place with { Height = Border }, place with { Y = place.Bottom - Border, Height = Border }])
+                taken.Add(Rectangle.Intersect(side, view));
+        foreach (var child in children) Collect(child, view, taken);
     }
 }

@@ -10,12 +10,21 @@ sealed class Toasts(Ui ui, Clock clock, GameInput input, Func<Widget> getFront) 
     /// <summary>Seconds that a message stays, at least and per word; the time after which a click can close it; and how long it fades.</summary>
     const float LeastTime = 3, WordTime = .32f, ShortestTime = 1.2f, FadeTime = .5f;
 
+    /// <summary>The widest text. A longer one has several smaller lines: so it has room between the title and the balances of a screen, or in a free part of a panel.</summary>
+    const int Widest = 400, SmallSize = 28;
+
+    /// <summary>So many pixels of something that slides in below a message drive it away.</summary>
+    const int Noticeable = 2000;
+
     double _saidAt;
 
     public Widget Say(string text, bool isDone, Rectangle spared)
     {
-        var row = new HorizontalStackPanel { Spacing = 18 }.With(ui.IconImage(isDone ? "ui/check" : "ui/close", 40).Middle(), ui.Text(text, TextStyles.Subtitle).Middle());
-        var strip = ui.Panel(isDone ? ui.Frames.Panel : ui.Frames.Alarm, 24).At(0, 0).With(row);
+        var words = ui.Text(text, TextStyles.Subtitle);
+        var isLong = words.Measure(Canvas.Bounds.Size).X > Widest;
+        if (isLong) words = ui.Text(text, TextStyles.Subtitle with { Size = SmallSize }, wraps: Widest);
+        var row = new HorizontalStackPanel { Spacing = 18 }.With(ui.IconImage(isDone ? "ui/check" : "ui/close", 40).Middle(), words.Middle());
+        var strip = ui.Panel(isDone ? ui.Frames.Panel : ui.Frames.Alarm, isLong ? 16 : 24).At(0, 0).With(row);
         Clear();
         _saidAt = clock.Now;
         Widgets.Add(strip);
@@ -45,6 +54,7 @@ sealed class Toasts(Ui ui, Clock clock, GameInput input, Func<Widget> getFront) 
     {
         var (begun, end) = (clock.Now, clock.Now + time);
         (Widget, bool, bool)? placedOver = null;
+        var (placedAt, hidden) = (begun, 0);
         while (clock.Now < end)
         {
             if (input.WasPressed && clock.Now - begun > ShortestTime) end = Math.Min(end, clock.Now + FadeTime);
@@ -53,10 +63,15 @@ sealed class Toasts(Ui ui, Clock clock, GameInput input, Func<Widget> getFront) 
             var front = getFront();
             // A window is still growing when it opens; only its final size counts.
             var below = (front, front.Tag is Widget window && window.Scale == Vector2.One, strip.Bounds.Width > 0);
-            if (placedOver != below) (strip.Left, strip.Top) = FreePlace.Find(front, strip.Measure(Canvas.Bounds.Size), spared);
-            placedOver = below;
+            if (placedOver != below || clock.Now - placedAt < ShortestTime && CountHidden() > hidden + Noticeable)
+            {
+                (strip.Left, strip.Top) = FreePlace.Find(front, strip.Measure(Canvas.Bounds.Size), spared);
+                (placedOver, placedAt, hidden) = (below, clock.Now, CountHidden());
+            }
             yield return 0;
         }
         Widgets.Remove(strip);
+
+        int CountHidden() => FreePlace.CountHidden(getFront(), new(new(strip.Left, strip.Top), strip.Measure(Canvas.Bounds.Size)));
     }
 }

@@ -6,21 +6,21 @@ namespace Dorvane.Client.Widgets;
 /// <summary>A reward of a quest, or an item that was just received. Clicking it shows its details.</summary>
 sealed class QuestReward : Button
 {
-    public const int Size = 104;
+    public const int Size = 104, SmallSize = 84;
 
     readonly IconView _picture;
     readonly TextView _amount;
 
     public Item Item { get; private set; } = new();
 
-    public QuestReward(GameHost game) : base(null)
+    public QuestReward(GameHost game, bool isSmall = false) : base(null)
     {
-        var ui = game.Ui;
-        _picture = new IconView(ui, 64).At(0, 10).Centered();
-        _amount = ui.Text("", TextStyles.Number with { Size = 26 }).Centered().FromBottom(4);
+        var (ui, size) = (game.Ui, isSmall ? SmallSize : Size);
+        _picture = new IconView(ui, size - 40).At(0, isSmall ? 6 : 10).Centered();
+        _amount = ui.Text("", TextStyles.Number with { Size = 26 }).Centered().FromBottom(isSmall ? 2 : 4);
         (Background, OverBackground, PressedBackground, Padding) = (ui.Frames.Inset, ui.Frames.OverCard, ui.Frames.Inset, new Thickness(0));
-        Content = new Panel().Sized(Size, Size).With(_picture, _amount);
-        this.Sized(Size, Size).Middle();
+        Content = new Panel().Sized(size, size).With(_picture, _amount);
+        this.Sized(size, size).Middle();
         ui.Listen(this, () => new ItemWindow(game, Item).Open());
     }
 

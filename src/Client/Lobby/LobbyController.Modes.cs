@@ -1,6 +1,7 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Arena;
 using Dorvane.Client.Battle;
+using Dorvane.Client.Dungeon;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
@@ -12,7 +13,7 @@ namespace Dorvane.Client.Lobby;
 // The ways into a fight, on the right.
 public sealed partial class LobbyController
 {
-    const string Arena = "Arena_V2";
+    const string Arena = "Arena_V2", Dungeon = "Dungeon";
 
     const int ModeWidth = 620, ModesTop = 112, ModesHigh = 836, ModesGap = 14, ModesRight = 36, GoalHigh = 80, NextHigh = 112, NextEdge = 14, MostFaces = 3;
 
@@ -35,7 +36,7 @@ public sealed partial class LobbyController
         new(Arena, "Arena", "Head to head", Palette.Red,
             "A head-to-head match up against other fight clubs to find who comes out on top.",
             FigureLooks.ForFighter(8, 8), FigureLooks.ForFighter(3, 3)),
-        new("Dungeon", "Dungeon", "Event stages", Palette.Indigo,
+        new(Dungeon, "Dungeon", "Event stages", Palette.Indigo,
             "The challenge for the one who dares. Featuring event and special stage.",
             FigureLooks.ForMonster("ENE003_Madam"), FigureLooks.ForMonster("ENE002_DEM")),
         new("Fraction War", "Fraction War", "Alliances", Palette.Teal,
@@ -157,6 +158,9 @@ public sealed partial class LobbyController
             // Whoever has the highest rank sees what else is near.
             if (ArenaOutlook.FindQuests(Game) is ( > 0 and var victories, _)) return $"{ArenaOutlook.Tell(victories)}\nto a reward";
         }
+        // The rarest of those who join for an event.
+        if (mode.Scene == Dungeon && DungeonController.Unbeaten(Game).Select(battle => (battle.Name, Prize: EventPrize.Of(Game, battle.Stage)))
+            .Where(static one => one.Prize?.fighter_rarity is not null).MaxBy(static one => one.Prize!.fighter_rarity) is (var name, { } prize)) return $"<color=gold>Win {EventPrize.Tell(prize)}</color>\nin {name}";
         if (mode != Quick) return mode.Text;
         // Once the stage is won, it is only worth a visit for its stars.
         var battle = QuickBattle;

@@ -68,7 +68,8 @@ public sealed partial class LobbyController
         const float pop = .08f;
         var place = button.Place();
         Game.Sound.PlaySFX("UI_ITEMACQUIRED");
-        _shine.Throw("trophy", place.Center.ToVector2(), 1.2f);
+        // The stars rise from its upper edge: below many buttons, the window ends.
+        _shine.Throw("lit", new(place.Center.X, place.Top), 1.2f);
         button.TransformOrigin = new(.5f, .5f);
         Clock.Animate(button, PopTime, t => button.Scale = new(1 + pop * MathF.Sin(t * MathF.PI)), Ease.Linear);
         if (reason.Length > 0) TellReason(place, reason);

@@ -340,7 +340,7 @@ public sealed partial class SkillPanel
         // The first streets are for learning to fight. In an event, AUTO leaves fewer bosses to the player, so that is said again.
         if (Stage is { IsEvent: true } or { Zone: > 1 } or { Number: > 2 })
             news.Add(_world.Cast.IsEvent ? SavedKeys.AutoInEventsExplained(session) : SavedKeys.AutoExplained(session),
-                () => $"<color=gold>AUTO:</color> the team can fight on its own, until {_world.Cast.CallingBoss} comes. Press Z.");
+                () => $"<color=gold>AUTO:</color> the team can fight on its own, until {_world.Cast.CallingBoss} comes or somebody is in danger. Press Z.");
     }
 
     /// <summary>The lesson has no other card than the team combination. They are explained once the first blow has brought spirit, and somebody has a card that is worth saving for.</summary>

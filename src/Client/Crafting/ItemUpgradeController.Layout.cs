@@ -135,7 +135,14 @@ public sealed partial class ItemUpgradeController
         if (!_wishes.IsCompletedSuccessfully) yield break;
         var ui = Game.Ui;
         var hopes = _wishes.Result.Select(one => (one.Fighter, Thing: one.Things.Find(wish => Materials.CanMake(Game, recipe, wish.Item)).Item)).Where(static one => one.Thing is not null).Take(most).ToList();
-        var rows = new VerticalStackPanel { Spacing = 8, Width = OddsWidth - 2 * Edge }.With(ui.Text(hopes.Count > 0 ? "MAY MAKE STRONGER" : "Your team wears better things.", hopes.Count > 0 ? TextStyles.SmallButton with { Color = Palette.Gold } : TextStyles.Small));
+        var rows = new VerticalStackPanel { Spacing = 8, Width = OddsWidth - 2 * Edge };
+        if (hopes.Count > 0) rows.Widgets.Add(ui.Text("MAY MAKE STRONGER", TextStyles.SmallButton with { Color = Palette.Gold }));
+        else
+        {
+            // Every work still brings the player closer to the next recipe.
+            var next = _recipes.Where(one => Materials.IsLocked(Game, one)).MinBy(static one => one.required_lv);
+            rows.Widgets.Add(ui.Text($"Your team wears better things.{(next is null ? "" : $" <color=gold>Crafting level {next.required_lv} brings a new recipe.")}", TextStyles.Small, wraps: OddsWidth - 2 * Edge));
+        }
         foreach (var (fighter, thing) in hopes)
             rows.Widgets.Add(new HorizontalStackPanel { Spacing = 12, Tooltip = $"{thing.item_name}: {ItemWindow.TellEffect(Game, thing)}" }.With(new FaceView(Game, FighterLooks.Of(fighter), face),
                 ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=24><color=quiet>{thing.item_name}", TextStyles.SmallButton).Middle()));
@@ -201,7 +208,7 @@ public sealed partial class ItemUpgradeController
             meter.Value = share / 100f;
             var line = new Panel().With(ui.Text(share == 0 ? $"<color=quiet>{name} 0%" : $"<color={color}>{name} {share}%</color>", TextStyles.Body));
             if (rarity == 1 && share > 0 && !recipe.MakesClothes)
-                line.Widgets.Add(ui.Text(Game.Session.userStatus is { craft_exp: 0 } ? "Your first is Superior" : "Superior included", TextStyles.Small with { Color = Rarities.ColorOf(2) }).FromRight().Middle());
+                line.Widgets.Add(ui.Text(Game.Session.userStatus is { craft_exp: 0 } ? "Your first is better" : $"{Recipe.SuperiorInTen} in 10 are better", TextStyles.Small with { Color = Rarities.ColorOf(2) }).FromRight().Middle());
             rows.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.With(line, meter));
         }
         return ui.Panel(ui.Frames.Inset, Edge).With(rows);

@@ -73,7 +73,7 @@ sealed partial record GrowthStep
         var isAtTop = fighter.level >= Fighter.HighestLevel && wishes.Count == 0 && Outfit.Next(game, fighter) is null;
         if (isAtTop)
             yield return new(GrowthKind.Proof, "ui/crown", $"{TextMarkup.Plain(fighter.name.ToUpperInvariant())} IS AT THE TOP", "Fully trained, with the best gear",
-                NextChallenge(game) is { } test ? $"<color=gold>show it in {test.Name}" : "", fighter, IsReady: false);
+                NextChallenge(game) is { } test ? $"<color=gold>{(FindFriendFor(game, test) is { } friend ? $"win {EventPrize.Tell(friend)}" : "show it")} in {test.Name}" : "", fighter, IsReady: false);
         if (isAtTop && FindNextTrainee(game, except: fighter) is { } other)
             yield return new(GrowthKind.Bench, "ui/fighters", $"TRAIN {TextMarkup.Plain(other.name.ToUpperInvariant())}", "Can still grow",
                 $"{TextMarkup.Plain(fighter.name)} needs nothing more now", other, IsReady: false);
@@ -89,6 +89,10 @@ sealed partial record GrowthStep
     }
 
     static Challenge? NextChallenge(GameHost game) => Challenge.Of(game, StoryMap.StartOf(game).IsHard);
+
+    /// <summary>The quest for which somebody joins as soon as this fight is won.</summary>
+    static Quest? FindFriendFor(GameHost game, Challenge fight) =>
+        game.Session.userQuests?.Find(quest => quest is { mission_type: Mission.Story or Mission.BeatStage, fighter_rarity: not null, is_completed: false } && quest.attribute1 == fight.Battle.Stage);
 
     /// <summary>Puts a thing on.</summary>
     public static GrowthStep Wear(GameHost game, Fighter fighter, int slot, Item item, string name) =>

@@ -2,6 +2,7 @@ using Dorvane.Client.Battle;
 using Dorvane.Client.Battle.Live;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Popups;
+using Dorvane.Client.Pve;
 using Dorvane.Client.Roster;
 using Dorvane.Client.Scenery;
 using Dorvane.Engine.Input;
@@ -48,6 +49,7 @@ public sealed class GameHost : IDisposable
         Popups = new(this);
         ServerClock = new(this);
         Talents = new(this);
+        Outlook = new(this);
         Relay = new(Clock, () => Backend.Get<ServerConfig>(), () => new RelaySocket(Thread, Backend.Get<ServerConfig>().webSocketURL, Session.accessToken));
         Scenes = new(this, scenes);
         SceneChanger = new(Scenes, Sound, Session);
@@ -89,6 +91,7 @@ public sealed class GameHost : IDisposable
     public Screen Screen { get; }
     public PopUpManager Popups { get; }
     public TalentSearch Talents { get; }
+    public Outlook Outlook { get; }
     public SceneLoader Scenes { get; }
     public SceneChanger SceneChanger { get; }
 

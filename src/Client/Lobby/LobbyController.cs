@@ -92,6 +92,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         if (Team.OfType<Fighter>().Any() && DailyLogin.IsWaiting && !IsNewcomer && !_lights.IsFirstVisit) Clock.Start(this, QuietMoment.Await(Game, Clock, FirstLook, OfferDailyReward, insists: true));
         Clock.Start(this, QuietMoment.Await(Game, Clock, 2 * FirstLook, () => OpenFight.Tell(Game), insists: true));
         _ = CityView.DrawAhead(Game);
+        Game.Outlook.Look();
         if (_trophies.New.Count > 0) Clock.Start(_shine, ShineOnTrophies());
         Clock.Start(_lights, LightUp());
         Clock.Start(_growth, Celebrate());

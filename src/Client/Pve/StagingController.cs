@@ -119,31 +119,35 @@ public sealed partial class StagingController : PlaceScene
         ShowButtons();
     });
 
+    /// <summary>Advice that comes now would only be seen behind the progress of the next scene.</summary>
+    bool IsLeaving => Left.IsCancellationRequested || Game.Scenes.IsChanging;
+
     /// <summary>Says how far the team gets here by itself, and later who would get it further. Nothing has to be said about a fight that has been won, or that is easy.</summary>
     async void Judge()
     {
         if (Challenge.Ahead(Game)?.Stage != _battle.Stage || !_team.Exists(static member => member is not null)) return;
         AwaitBetter();
-        var now = await Task.Run(() => Rehearsal.Of(Game, _battle.Stage, _team, Rehearsal.ToldFights));
-        if (Left.IsCancellationRequested) return;
+        Game.Outlook.Look();
+        if (Game.Outlook is not { Now: { } judging, Remedy: var searching }) return;
+        var now = await judging;
+        if (IsLeaving) return;
         if (now.IsSafe)
         {
             await LevelPrice.Learn(Game);
-            if (Left.IsCancellationRequested) return;
-            ShowGrowth(otherwise: "Your team is ready.");
+            if (!IsLeaving) ShowGrowth(otherwise: "Your team is ready.");
             return;
         }
         ShowChance($"AUTO {now.Tell()} with this team.");
         await LevelPrice.Learn(Game);
         var better = await Game.Talents.FindForFight(_team);
-        if (Left.IsCancellationRequested) return;
+        if (IsLeaving) return;
         if (better is { Fight.Length: > 0 })
         {
             ShowBetter(better.Renew(Game));
             return;
         }
-        var remedy = await Remedy.Find(Game, _battle, _stage!, Left);
-        if (Left.IsCancellationRequested) return;
+        var remedy = await searching;
+        if (IsLeaving) return;
         if (remedy is not null) ShowRemedy(remedy);
         else ShowGrowth(otherwise: _team.Exists(static member => member?.level < Fighter.HighestLevel) ? "Train this team, and it gets further." : "Your best team. Lead it yourself, and it gets further.");
     }

@@ -64,6 +64,8 @@ public sealed partial class GachaController : PlaceScene
     public static void Expect(GameHost game, Fighter newcomer, IEnumerable<Item> gifts)
     {
         (game.Session.mintedFighter, game.Session.mintingGifts) = (newcomer, [.. gifts]);
+        // The team will be asked about the fighter, and takes its time for the answer.
+        _ = game.Talents.FindForFight(game.Backend.Teams.GetMembers());
         game.Settings.SetInt(SavedKeys.NewFighter, newcomer.rarity_id);
     }
 

@@ -328,6 +328,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
             {
                 (_isEditing, _leadsOn) = (false, _leadsOn || ComesFromFight);
                 OnSelectTeam(team);
+                Game.Outlook.Look();
                 Prove(share, power);
                 Game.Popups.ShowNotice("Team saved");
                 OfferThings(before);

@@ -160,7 +160,7 @@ public sealed partial class LobbyController
         }
         // The rarest of those who join for an event.
         if (mode.Scene == Dungeon && DungeonController.Unbeaten(Game).Select(battle => (battle.Name, Prize: EventPrize.Of(Game, battle.Stage)))
-            .Where(static one => one.Prize?.fighter_rarity is not null).MaxBy(static one => one.Prize!.fighter_rarity) is (var name, { } prize)) return $"<color=gold>Win {EventPrize.Tell(prize)}</color>\nin {name}";
+            .Where(static one => one.Prize?.fighter_rarity is not null).OrderByDescending(static one => one.Prize!.fighter_rarity).FirstOrDefault() is (var name, { } prize)) return $"<color=gold>Win {EventPrize.Tell(prize)}</color>\nin {name}";
         if (mode != Quick) return mode.Text;
         // Once the stage is won, it is only worth a visit for its stars.
         var battle = QuickBattle;

@@ -291,7 +291,7 @@ public sealed partial class PracticeFight
         Dialog.Act.BUFF => ": it softens the next blow",
         Dialog.Act.DEBUFF => ": it makes the next blow miss",
         Dialog.Act.ULTIMATE => ": it stops both opponents",
-        _ => FindMate(_asked!) is { } mate && FindMarked(mate) is { } target ? $": {World.NameOf(target)} is marked, so you all strike at once" : ": you all strike at once",
+        _ => ": you all strike at once",
     };
 
     // The parts of the screen

@@ -73,6 +73,6 @@ public sealed partial class Character
                 && (icon.Target == Buff.BuffTargetType.Self ? helper == front : front is not null && (aim.Singles.Contains(front) || aim.Group.Contains(front)))));
     }
 
-    /// <summary>Takes aim at once, at anybody. In a practice fight, no round decides when.</summary>
-    public void TakeAimAt(Character victim) => (_takesAim, _aimedAt, SP) = (true, victim, 0);
+    /// <summary>Takes aim at once, at anybody. In a practice fight, no round decides when. Only help that comes after that counts.</summary>
+    public void TakeAimAt(Character victim) => (_takesAim, _aimedAt, SP, victim._regained) = (true, victim, 0, 0);
 }

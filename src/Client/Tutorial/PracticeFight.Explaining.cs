@@ -8,7 +8,7 @@ namespace Dorvane.Client.Tutorial;
 public sealed partial class PracticeFight
 {
     /// <summary>Until the opponent's gust pushes the player's fighters, and from then until the player's turn goes on, in seconds.</summary>
-    const float Gust = 1, Stumble = .8f;
+    const float Gust = 1, Stumble = 1.8f;
 
     /// <summary>For how long all cheer after the team combination.</summary>
     const float Triumph = 2;
@@ -27,7 +27,7 @@ public sealed partial class PracticeFight
 
     /// <summary>The next blow of the player's is critical, and somebody has said so.</summary>
     bool _isPromised;
-    bool _showsKinds, _isShoving;
+    bool _showsKinds;
 
     /// <summary>The action that the words on the screen ask for.</summary>
     public Dialog.Act Wanted { get; private set; }
@@ -46,7 +46,10 @@ public sealed partial class PracticeFight
         // The skills are there once somebody speaks of them.
         if (page.show == Dialog.Show.BUTTONS) Panel.IsAtRest = false;
         if (page.show == Dialog.Show.SHOVE) Shove();
-        if (page.show == Dialog.Show.ORDER) CompleteOrder();
+        if (page.show != Dialog.Show.ORDER) return;
+        // With only one opponent, the order would decide nothing.
+        ComeBack();
+        CompleteOrder();
     }
 
     /// <summary>At the end of a round, hardly anybody would be left in the row of turns that a page explains.</summary>
@@ -198,7 +201,7 @@ public sealed partial class PracticeFight
     /// <summary>An opponent's gust makes the player's fighters change places, so that neither can attack.</summary>
     void Shove()
     {
-        (_pause, _isOpen, _isShoving) = (Gust + Stumble, false, true);
+        (_pause, _isOpen, IsPreparing) = (Gust + Stumble, false, true);
         Panel.ClosePanelSkillAttack();
         Dare("Now get back to your places!");
         var front = World.Find(_battle.player1.fighterList[0]);
@@ -218,6 +221,7 @@ public sealed partial class PracticeFight
                 World.Find(one)?.Toss(70);
                 one.Look.ShowNote("PUSHED AWAY");
             }
+            _asked?.Look.Speak("Hey, I can't hit anybody from here!");
         });
     }
 
@@ -273,7 +277,7 @@ public sealed partial class PracticeFight
         Dialog.Act.MOVE when !Panel.HasToChoose => FindMate(_asked!) is { } mate ? $"Now click {World.NameOf(mate)}." : "",
         // The small squares below the attack are easily missed.
         Dialog.Act.MOVE => _asked!.skillList.Find(IsPlain) is { } attack && !attack.IsPositionCanUseSkill(_asked.positionInTeam)
-            ? $"{attack.name.TrimEnd('!')} is dark: {World.NameOf(_asked)} isn't on a yellow square. {Panel.Advised}" : "",
+            ? $"Pushed off yellow: {attack.name.TrimEnd('!')} is dark. {Panel.Advised}" : "",
         _ when Panel.HasToChoose && FindWanted(_asked!) is { } card => $"Click \"{card.name.TrimEnd('!')}\"{SayWhatFor()}.",
         // The player can pick another card.
         Dialog.Act.ATTACK or Dialog.Act.DEBUFF when Panel.Chosen is { useOnSide: SkillCore.SideName.Ally or SkillCore.SideName.AllyNotSelf } => "Now click a team-mate.",

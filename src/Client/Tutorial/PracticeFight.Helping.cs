@@ -7,8 +7,11 @@ namespace Dorvane.Client.Tutorial;
 // What the team does for a fighter who is to show an expensive move: it marks an opponent, and gives spirit. Both are seen before the move is asked for.
 public sealed partial class PracticeFight
 {
-    /// <summary>From the last blow until its target is marked, and how long the team helps before the fighter's turn goes on, in seconds.</summary>
-    const float MarkDelay = .35f, TeamTime = 1.3f;
+    /// <summary>From the last blow until its target is marked, in seconds.</summary>
+    const float MarkDelay = .35f;
+
+    /// <summary>How long a team-mate says whom it has marked, and then gives spirit, before the fighter's turn goes on.</summary>
+    const float MarkTime = 2.6f, SpiritTime = 1.6f;
 
     /// <summary>Marks an opponent with its next blow.</summary>
     Character? _marker;
@@ -30,28 +33,21 @@ public sealed partial class PracticeFight
             Dialog.Act.COMBINATION => (int)FindCombination(fighter)!.magnitue4,
             _ => 0,
         };
-        var lacksMark = Wanted == Dialog.Act.COMBINATION && FindMarked(mate) is null;
-        if (lacksMark) Feint(mate);
-        var lacksSpirit = fighter.SP < cost;
-        if (lacksSpirit) GiveSpirit(fighter, mate, cost - fighter.SP);
-        if (Invite(mate, lacksSpirit) is { Length: > 0 } words)
-        {
-            World.EndSpeech();
-            mate.Look.Speak(words);
-        }
-        if (!lacksMark && !lacksSpirit) return false;
-        _pause = TeamTime;
-        return true;
+        if (Wanted == Dialog.Act.COMBINATION) ShowMark(mate);
+        else if (Wanted == Dialog.Act.MOVE && _goesOwnWay) mate.Look.Speak("Swap places with me!");
+        var (start, lacksSpirit) = (Wanted == Dialog.Act.COMBINATION ? MarkTime : 0, fighter.SP < cost);
+        if (lacksSpirit) World.After(start, () => GiveSpirit(fighter, mate, cost - fighter.SP));
+        _pause = start + (lacksSpirit ? SpiritTime : 0);
+        return _pause > 0;
     }
 
-    /// <summary>What a team-mate says before the player does what a page asks for. Whoever has done something else hears it in place of the page.</summary>
-    string Invite(Character mate, bool givesSpirit) => Wanted switch
+    /// <summary>A team-mate says whom it has marked. If the mark of its last blow is gone, it makes another one.</summary>
+    void ShowMark(Character mate)
     {
-        Dialog.Act.COMBINATION => $"{(_goesOwnWay || FindMarked(mate) is not { } target ? "Now together!" : $"I've marked {World.NameOf(target)}{(FindTeacher(mate) is null ? "" : " with a borrowed trick")}: strike there, and I strike too!")}{(givesSpirit ? " Take my spirit!" : "")}",
-        _ when givesSpirit => "Take my spirit!",
-        Dialog.Act.MOVE when _goesOwnWay => "Swap places with me!",
-        _ => "",
-    };
+        var target = FindMarked(mate) ?? Feint(mate);
+        World.EndSpeech();
+        mate.Look.Speak($"I've marked {World.NameOf(target)}{(FindTeacher(mate) is null ? "" : " with a borrowed trick")}: strike there, and I strike too!");
+    }
 
     /// <summary>Says what a page asks for, to whoever has clicked elsewhere.</summary>
     public string SayWhatIsMeant(Dialog task) => task.target == "enemy" ? "The arrow shows whom to strike." : PartOf(task).Length == 0 ? TutorialController.HowToStrike
@@ -84,7 +80,8 @@ public sealed partial class PracticeFight
     }
 
     /// <summary>Marks the opponent in front with a blow that only hits the air.</summary>
-    void Feint(Character marker)
+    /// <returns>Whom it marks.</returns>
+    Character Feint(Character marker)
     {
         var target = _battle.player2.fighterList.Find(static one => one.HP > 0) ?? _battle.player2.fighterList[0];
         World.Find(marker)?.Greet();
@@ -93,6 +90,7 @@ public sealed partial class PracticeFight
             World.Find(target)?.Flinch();
             Mark(target, marker);
         });
+        return target;
     }
 
     void Mark(Character target, Character marker)
@@ -108,6 +106,8 @@ public sealed partial class PracticeFight
     void GiveSpirit(Character fighter, Character mate, int lacking)
     {
         if (World.Find(fighter) is not { } to) return;
+        World.EndSpeech();
+        mate.Look.Speak("Take my spirit!");
         var rest = lacking;
         foreach (var giver in _battle.player2.fighterList.Prepend(mate))
         {

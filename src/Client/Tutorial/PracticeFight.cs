@@ -152,6 +152,9 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>The curtain hasn't opened yet.</summary>
     public bool IsOpening => _phase == Phase.Opening;
 
+    /// <summary>Before the player's turn, somebody does what its words are about. That is seen first, and read about afterwards.</summary>
+    public bool IsPreparing { get; private set; }
+
     /// <summary>The player has had a turn.</summary>
     public bool HasActed => _turns > 0;
 
@@ -162,7 +165,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     public bool IsOver => _phase == Phase.Left;
 
     /// <summary>The player has time for words.</summary>
-    public bool IsCalm => Panel.IsOpen || _isShoving || _phase == Phase.Parted || IsWaiting;
+    public bool IsCalm => Panel.IsOpen || _phase == Phase.Parted || IsWaiting;
 
     /// <summary>Everything has been seen, and it is somebody's turn.</summary>
     bool CanGoOn => _asked is not null && !_isOpen && _pause <= 0 && _phase < Phase.Parting;
@@ -280,6 +283,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             Open(fighter);
             return;
         }
+        IsPreparing = true;
         if (!_isOpen) return;
         // The panel opens again after that.
         _isOpen = false;
@@ -290,7 +294,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     void Open(Character fighter)
     {
         if (!_isOpen) _untilKeys = KeyPause;
-        (_isOpen, _isShoving) = (true, false);
+        (_isOpen, IsPreparing) = (true, false);
         // The first attack is always critical, and so are the one that is guided and those after the ultimate and the change of places.
         var isSure = !_hasStruck || _isPromised || Panel.IsGuided || Wanted == Dialog.Act.COMBINATION;
         (fighter.criRate, Panel.CriticalReason) = isSure ? (100, "sure this time") : (0, "");
@@ -408,7 +412,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     Character? FindPatient(Character helper)
     {
         if (_threat is not null || helper.IsHasBuff(Buff.BuffType.Blinded)) return null;
-        var canHelpPartner = _hasOffered && _helped is null;
+        // In the last round, one hit is enough for whoever takes aim.
+        var canHelpPartner = _hasOffered && _helped is null && !_told.Contains(Dialog.Act.MOVE);
         return _battle.player1.fighterList.Where(one => !CanWithstand(helper, one)).Concat(canHelpPartner ? _battle.player2.fighterList.Where(one => one != helper && one.ID != _struck?.ID) : [])
             .Where(static one => one.HP < one.maxHP * Safe).MinBy(static one => one.HP / (float)one.maxHP);
     }

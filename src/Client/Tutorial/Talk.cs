@@ -24,7 +24,7 @@ public sealed class Talk
     const int BesideWords = 50;
 
     /// <summary>How fast the box gives way and comes back.</summary>
-    const float FadeSpeed = 12;
+    const float FadeSpeed = 12, Unseen = .03f;
 
     /// <summary>A click that was meant for the last text, or for a target, doesn't take this one away, in seconds.</summary>
     const float LateClick = .25f;
@@ -55,7 +55,8 @@ public sealed class Talk
         _words.Changed += ShowText;
         _words.View.Left = FaceRoom;
         _skip = ui.Button("SKIP", AskToSkip, ButtonRole.Quiet, 150, 66).At(0, 22).FromRight(250);
-        _order = ui.Text("", TextStyles.Button with { Size = 33 }).Centered();
+        _order = ui.Text("", TextStyles.Button with { Size = 33 }, TextAlign.Center, TextWidth);
+        _order.Left = FaceRoom;
         _order.Visible = false;
         (_box.Width, _box.Padding) = (Wide, new(Room, RoomAbove));
         _box.At(Left, Top);
@@ -160,9 +161,8 @@ public sealed class Talk
     {
         Age += seconds;
         if (IsShown) _textAge += seconds;
-        // An empty box is never seen.
         _presence = HasWords || Order.Length > 0 ? _presence + ((IsShown ? 1 : 0) - _presence) * Ease.Share(FadeSpeed, seconds) : 0;
-        (_box.Opacity, _box.Visible, _skip.Visible) = (_presence, _presence > .03f, Page.actionType != Dialog.ActionType.WAIT);
+        (_box.Opacity, _box.Visible, _skip.Visible) = (_presence, _presence > Unseen, Page.actionType != Dialog.ActionType.WAIT);
         (_words.View.Visible, _box.MinHeight) = (HasWords, HasWords ? FaceSize - FaceEdge : null);
         (_face.Opacity, _face.Visible) = (_presence, _box.Visible && HasWords);
         _light.Update(seconds);
@@ -197,6 +197,8 @@ public sealed class Talk
     {
         while (PageIndex < _last) ShowNext();
         _words.Clear();
+        // An empty box isn't seen for a single frame.
+        if (Order.Length == 0) _box.Visible = _face.Visible = false;
     }
 
     /// <summary>Lets somebody speak while the player's last blow lands.</summary>
@@ -275,6 +277,7 @@ public sealed class Talk
     void ShowText()
     {
         _textAge = 0;
+        _box.Visible = _face.Visible = _presence > Unseen;
         while (PageIndex < _words.Pages.Last) ShowNext();
         var first = _words.Pages.First;
         var page = _pages[first];

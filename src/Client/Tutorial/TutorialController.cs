@@ -110,7 +110,7 @@ public sealed partial class TutorialController
         _panel.IsAtRest = _breakIn.IsUnderWay;
         // While there are words, no card opens over a fighter under the mouse.
         World.Ceiling = Talk.IsShown ? Math.Max(1, Talk.Bottom) : 0;
-        (Talk.GivesWay, Talk.IsAlone, Talk.IsHushed) = (!IsCalm || _isDue && !_practice.IsWaiting, IsReading, _practice.IsOpening || Talk.IsAhead && !IsCalm);
+        (Talk.GivesWay, Talk.IsAlone, Talk.IsHushed) = (!IsCalm || _isDue && !_practice.IsWaiting, IsReading, _practice.IsOpening || _practice.IsPreparing || Talk.IsAhead && !IsCalm);
         if (_isDue) SpeakAhead();
         // Nobody speaks while the player is asked something.
         Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE, Panel.HasToChoose: true });

@@ -68,16 +68,16 @@ public sealed class Screen : IDisposable
         private get;
         set
         {
-            (field, IsStepPaid) = (value, false);
+            (field, IsStepDear) = (value, false);
             _keys.Offer();
         }
     }
 
-    /// <summary>The next step spends money or goods. Space, which many press without looking, only says so then. Set it after <see cref="NextStep"/>.</summary>
-    public bool IsStepPaid { private get; set; }
+    /// <summary>The next step spends something rare. Space, which many press without looking, only says so then. Set it after <see cref="NextStep"/>.</summary>
+    public bool IsStepDear { private get; set; }
 
-    /// <summary>A popup whose main button spends money or goods. Space only says so there, too.</summary>
-    public Widget? PaidWindow { private get; set; }
+    /// <summary>A popup whose main button spends something rare. Space only says so there, too.</summary>
+    public Widget? DearWindow { private get; set; }
 
     /// <summary>A popup that is a step on the player's way, and not a question. Its main button is then pressed like <see cref="NextStep"/>, even by players who never pause.</summary>
     public Widget? StepOver
@@ -217,7 +217,7 @@ public sealed class Screen : IDisposable
     bool PressMainButton(bool isSpace)
     {
         if (IsWaiting || _cover.Visible || (HasPopup ? Find(_popups.Widgets[^1]) : NextStep) is not { Enabled: true, Visible: true } button) return false;
-        if (isSpace && (HasPopup ? _popups.Widgets[^1].Tag == PaidWindow : IsStepPaid)) Toast("SPACE spends nothing: click the button if you want to pay.");
+        if (isSpace && (HasPopup ? _popups.Widgets[^1].Tag == DearWindow : IsStepDear)) Toast("SPACE spends only energy and GRIT. Click the button if you want to pay.");
         else button.DoClick();
         return true;
 

@@ -79,8 +79,7 @@ public sealed partial class ArenaController_Revamp
         return ui.Panel(ui.Frames.Window, 40).At(0, 112).FromRight(36).With(rows);
     }
 
-    /// <summary>A match costs energy, so Space, which may still be meant for the last one, doesn't start it.</summary>
-    void OfferMatch() => (Game.Screen.NextStep, Game.Screen.IsStepPaid) = (_quickMatch, true);
+    void OfferMatch() => Game.Screen.NextStep = _quickMatch;
 
     /// <summary>The number of fights that still bring rewards today. This isn't a price: what a battle costs is shown on the button.</summary>
     TextView BuildPaidFights()

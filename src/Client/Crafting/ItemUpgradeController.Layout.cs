@@ -124,7 +124,7 @@ public sealed partial class ItemUpgradeController
             ui.Panel(ui.Frames.Panel, Edge).At(BenchLeft, Top + High - BenchHigh).Sized(BenchWide, BenchHigh).With(order, craft.FromRight().Middle()));
         if (!chosen.MakesClothes) Clock.Start(_hopes, ShowHopes(chosen));
         // Once the materials are used up, Enter goes on to another recipe that can be made.
-        (Game.Screen.NextStep, Game.Screen.IsStepPaid) = (craft.Enabled ? craft : _tiles.Find(one => Materials.Suffice(Game, one.Recipe)).Tile, craft.Enabled);
+        (Game.Screen.NextStep, Game.Screen.IsStepDear) = (craft.Enabled ? craft : _tiles.Find(one => Materials.Suffice(Game, one.Recipe)).Tile, craft.Enabled && materials.Exists(static material => material.IsDear));
     }
 
     /// <summary>Shows for whom of the team the recipe can make something better, and the best of it.</summary>

@@ -122,10 +122,11 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
             var worth = Game.Ui.Text($"Sells for <color=gold>{now:N0}</color> QEL", TextStyles.Subtitle);
             // The price counts up from its old value.
             if (isImproved) Clock.Animate(worth, 1, t => worth.Text = $"Sells for {old:N0} › <color=good>{old + (int)((now - old) * t):N0}</color> QEL");
-            var window = new ItemWindow(Game, item) { IsImproved = isImproved, IsPaid = cost is not null }.With(worth);
+            List<Cost> costs = [.. (cost?.items_required ?? []).Select(part => Cost.Item(Game, part.item_id ?? 0, part.amount ?? 0))];
+            var window = new ItemWindow(Game, item) { IsImproved = isImproved, IsDear = costs.Exists(static part => part.IsDear) }.With(worth);
             if (cost is not null)
             {
-                var price = new CostRow(Game, cost.items_required.Select(part => Cost.Item(Game, part.item_id ?? 0, part.amount ?? 0)));
+                var price = new CostRow(Game, costs);
                 window.With(price).Go("UPGRADE", Upgrade, ButtonRole.Primary, price.IsMet);
             }
             window.Open();

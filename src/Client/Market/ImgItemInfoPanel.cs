@@ -23,7 +23,7 @@ static class ImgItemInfoPanel
             Kind = product.GetTextLimit(game.ServerClock.Now),
             Amount = isBundle || product.items[0].amount is not > 1 ? null : (long)product.items[0].amount!.Value,
             // Without the money, the highlighted action leads to where it can be earned.
-            IsPaid = reason.Length == 0,
+            IsDear = reason.Length == 0 && product.Price() is var (coin, sum) && Cost.Money(game, coin, sum).IsDear,
         };
         if (isBundle)
         {

@@ -40,7 +40,8 @@ public sealed class PopUpManager(GameHost game)
     /// <summary>A question about a price that is asked only once a day. For the rest of the day, the answer is assumed to be yes.</summary>
     /// <param name="key">The setting that stores when the question was asked.</param>
     /// <param name="comesAgain">It is asked again on the same day, unless the player says yes and switches that off.</param>
-    public void OpenConfirmPopup(string title, string text, string key, Action onConfirm, Action? onClose = null, bool comesAgain = false)
+    /// <param name="isDear"><see cref="Screen.DearWindow"/></param>
+    public void OpenConfirmPopup(string title, string text, string key, Action onConfirm, Action? onClose = null, bool comesAgain = false, bool isDear = false)
     {
         if (!CheckShowAgainTime(key))
         {
@@ -54,7 +55,7 @@ public sealed class PopUpManager(GameHost game)
         {
             KeepSilence();
             onConfirm();
-        }, onClose, isPaid: true);
+        }, onClose, isDear: isDear);
 
         void KeepSilence()
         {
@@ -223,13 +224,13 @@ public sealed class PopUpManager(GameHost game)
         return (object?)null;
     }, _ => then?.Invoke(), onError, refusal);
 
-    void Question(string title, string text, ReadOnlySpan<Widget> more, Action onConfirm, Action? onClose, string yes = "YES", string no = "NO", ButtonRole role = ButtonRole.Primary, bool isPaid = false)
+    void Question(string title, string text, ReadOnlySpan<Widget> more, Action onConfirm, Action? onClose, string yes = "YES", string no = "NO", ButtonRole role = ButtonRole.Primary, bool isDear = false)
     {
         var confirmed = false;
         var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered().With(
             Answer(yes, role, () => confirmed = true, "Confirm"), Answer(no, role == ButtonRole.Quiet ? ButtonRole.Primary : ButtonRole.Quiet));
         var window = Window(title, text, [.. more, buttons]);
-        if (isPaid) game.Screen.PaidWindow = window;
+        if (isDear) game.Screen.DearWindow = window;
         game.Screen.Open(window, closesOutside: false, onClosed: () => (confirmed ? onConfirm : onClose)?.Invoke());
     }
 

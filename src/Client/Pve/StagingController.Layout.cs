@@ -159,7 +159,7 @@ public sealed partial class StagingController
         var start = ui.Button(fight, OnGameStartClick, refill is null ? ButtonRole.Primary : ButtonRole.Quiet).Sized(440, 132).Middle();
         (start.Id, start.Tooltip) = ("FIGHT!", "Every fight costs energy. You regain 1 point a minute, also while you fight.");
         _buttons.Widgets.Add(start);
-        (Game.Screen.NextStep, Game.Screen.IsStepPaid) = (refill ?? start, refill is not null && Charge is not null);
+        (Game.Screen.NextStep, Game.Screen.IsStepDear) = (refill ?? start, refill is not null && Charge is not null);
     }
 
     /// <param name="isSlim">Whether it shares its place with another button.</param>

@@ -38,6 +38,9 @@ public sealed partial class GachaController
     /// <summary>The training that gets the fighter into the team or closer to it, as far as the player can pay. Null if it needs none, or none would help.</summary>
     CatchUp? _entry;
 
+    /// <summary>What the button TRAIN pays for.</summary>
+    CatchUp? _training;
+
     /// <summary>The player has trained the fighter here, for its place in the team.</summary>
     bool _isTrained;
 
@@ -166,6 +169,7 @@ public sealed partial class GachaController
         _buttons.Widgets.Clear();
         _toTeam.Visible = false;
         if (_isLooking && gift is null)
+        _training = null;
         {
             // Nobody has to wait for that.
             var leave = KeepGoing(Inside);
@@ -212,6 +216,7 @@ public sealed partial class GachaController
             var train = ui.Button(ui.Text($"TRAIN TO LEVEL {training.Level}\n<size=24>{how}", TextStyles.Button with { Size = 34, Glyphs = ui.IconGlyphs }, TextAlign.Center), () => Train(training), ButtonRole.Primary).Sized(wide, ButtonHigh);
             (train.Id, train.Tooltip) = ("TRAIN", LevelPrice.Tell(training.Price));
             return train;
+            _training = training;
         }
 
         Button Small(string name, Action click)
@@ -238,7 +243,7 @@ public sealed partial class GachaController
     void LeadOn()
     {
         var wayOn = _buttons.Widgets[^1] is Button { Id: not AtOnce } known ? known : null;
-        (Game.Screen.NextStep, Game.Screen.IsStepPaid) = (wayOn, wayOn?.Id == "TRAIN");
+        (Game.Screen.NextStep, Game.Screen.IsStepDear) = (wayOn, _training is { IsDear: true });
     }
 
     /// <summary>Says whether the fighter would help the team, as the team screen will.</summary>

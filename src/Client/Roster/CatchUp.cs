@@ -16,6 +16,9 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
 
     public bool IsMet => Price.All(static cost => cost.IsMet);
 
+    /// <inheritdoc cref="Cost.IsDear"/>
+    public bool IsDear => Price.Any(static cost => cost.IsDear);
+
     /// <summary>The way to a level. Null for a fighter who is there already, and while the server hasn't told the whole price.</summary>
     public static CatchUp? To(GameHost game, Fighter fighter, int level) =>
         level > fighter.level && LevelPrice.UpTo(game, fighter, level) is { } price ? new(fighter, level, price) : null;

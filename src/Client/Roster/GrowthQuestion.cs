@@ -19,6 +19,9 @@ sealed class GrowthQuestion(GameHost game, Character ready)
     /// <summary>Stands on the button, above what it trains.</summary>
     public string Price { get; init; } = "";
 
+    /// <summary><see cref="Screen.DearWindow"/></summary>
+    public bool IsDear { get; init; }
+
     /// <summary>On the button that leaves the window. Escape does the same.</summary>
     public required string Later { get; init; }
 
@@ -40,7 +43,7 @@ sealed class GrowthQuestion(GameHost game, Character ready)
         button.Id = "TRAIN THE SKILL";
         Mark(chosen);
         var window = ui.Window(Title, Width, [.. chosen is null ? More : [list, .. More], button, ui.Button(Later, () => game.Screen.CloseTop(), ButtonRole.Quiet, 380, 64).Centered()]);
-        if (Price.Length > 0) game.Screen.PaidWindow = window;
+        if (IsDear) game.Screen.DearWindow = window;
         game.Screen.Open(window, closesOutside: false, onClosed: () => then());
 
         void Mark(SkillTraining? choice)

@@ -81,8 +81,8 @@ public sealed partial class GymController
     }
 
     /// <summary>Enter takes this step, but not by the same stroke as the one before.</summary>
-    /// <param name="isPaid"><see cref="Screen.IsStepPaid"/></param>
-    void LeadTo(Button step, bool isPaid = false)
+    /// <param name="isDear"><see cref="Screen.IsStepDear"/></param>
+    void LeadTo(Button step, bool isDear = false)
     {
         Clock.Stop(_step);
         Clock.Start(_step, Offer());
@@ -91,7 +91,7 @@ public sealed partial class GymController
         {
             yield return 1;
             while (!_step.Visible) yield return .1f;
-            (Game.Screen.NextStep, Game.Screen.IsStepPaid) = (step, isPaid);
+            (Game.Screen.NextStep, Game.Screen.IsStepDear) = (step, isDear);
         }
     }
 

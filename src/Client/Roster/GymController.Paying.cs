@@ -18,9 +18,9 @@ public sealed partial class GymController
     /// <summary>DV and rubies are earned slowly, and buy other things too. So a level that takes any is a question, as long as the player wants that.</summary>
     void Agree(int level, IReadOnlyCollection<Cost> price, Action pay)
     {
-        if (price.All(static cost => cost.Name == "GRIT")) pay();
+        if (!price.Any(static cost => cost.IsDear)) pay();
         else Game.Popups.OpenConfirmPopup($"{TextMarkup.PlainLine(_selected.name).ToUpperInvariant()} TO LEVEL {level}?",
-            $"It takes {LevelPrice.Tell(price)}.\n<color=quiet>You keep</color> {LevelPrice.Tell(price.Select(static cost => cost with { Needed = cost.Owned - cost.Needed }))}.", SavedKeys.LevelPaid(Game.Session), pay, comesAgain: true);
+            $"It takes {LevelPrice.Tell(price)}.\n<color=quiet>You keep</color> {LevelPrice.Tell(price.Select(static cost => cost with { Needed = cost.Owned - cost.Needed }))}.", SavedKeys.LevelPaid(Game.Session), pay, comesAgain: true, isDear: true);
     }
 
     /// <summary>What is missing most for the next level. Null while its price isn't known.</summary>
@@ -54,7 +54,7 @@ public sealed partial class GymController
             return;
         }
         // Whoever takes each level for itself has come to train.
-        if (_goesStepByStep) LeadTo(up, isPaid: price.Count > 0);
+        if (_goesStepByStep) LeadTo(up, isDear: price.Any(static cost => cost.IsDear));
         else if (price.Count > 0 && FindBehind() is { } behind)
         {
             Game.Ui.Paint(up, ButtonRole.Normal);
@@ -69,7 +69,7 @@ public sealed partial class GymController
             var isFirst = Game.Session.fighters!.TrueForAll(static fighter => fighter.level == 1);
             _step.Widgets.Add((isFirst ? null : StreetButton(ButtonRole.Quiet, WayHigh)) ?? (Widget)new Panel { Height = WayHigh }
                 .With(Game.Ui.Text(isFirst ? "1 GRIT gives 1 EXP. You earn GRIT in every fight you win." : "", TextStyles.Small, TextAlign.Center, Inner).Middle()));
-            LeadTo(up, isPaid: price.Count > 0);
+            LeadTo(up, isDear: price.Any(static cost => cost.IsDear));
         }
     }
 

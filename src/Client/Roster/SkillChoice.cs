@@ -36,6 +36,7 @@ static class SkillChoice
                 Skills = choosesSkill || isOnly ? skills : [],
                 More = rows,
                 Price = $"{NameOf(fighter)} TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}",
+                IsDear = training.IsDear,
                 Later = "NOT NOW",
             }.Open(Take);
         else Take(null);

@@ -126,8 +126,8 @@ public sealed partial class TeamController
     }
 
     /// <summary>Shows who could stand in for whom, and lets the player decide.</summary>
-    /// <returns>What the game advises, and whether that has a price.</returns>
-    (Button Answer, bool IsPaid) ShowOffer(Proposal proposal, OfferWords words)
+    /// <returns>What the game advises, and whether Space leaves that alone because of its price.</returns>
+    (Button Answer, bool IsDear) ShowOffer(Proposal proposal, OfferWords words)
     {
         const int gap = 14, half = (SideWide - gap) / 2, high = 76;
         var (ui, who) = (Game.Ui, proposal.Who);
@@ -160,7 +160,7 @@ public sealed partial class TeamController
         _offerButtons.Widgets.Clear();
         // The player may prefer the new fighter, whatever the game advises.
         _offerButtons.With(join, new HorizontalStackPanel { Spacing = gap }.With(keep, test));
-        return words.Recommends ? (join, words.Training is not null) : words.IsToTrain ? (join, true) : (keep, false);
+        return words.Recommends ? (join, words.Training is { IsDear: true }) : words.IsToTrain ? (join, words.Entry is { IsDear: true }) : (keep, false);
     }
 
     Panel Side(string title, Widget content, string hint = "")
@@ -211,7 +211,7 @@ public sealed partial class TeamController
         _undress.Visible = _undressed is not null;
         _edit.Width = _undress.Visible ? HalfWide : SideWide;
         Game.Ui.Paint(_edit, _use.Visible || LeadsToFight || _next is not null ? ButtonRole.Normal : ButtonRole.Primary);
-        (Game.Screen.NextStep, Game.Screen.IsStepPaid) = (_isEditing ? null : OpenOffer?.Answer ?? (LeadsToFight ? _go : _next), OpenOffer?.IsAnswerPaid == true);
+        (Game.Screen.NextStep, Game.Screen.IsStepDear) = (_isEditing ? null : OpenOffer?.Answer ?? (LeadsToFight ? _go : _next), OpenOffer?.IsAnswerDear == true);
     }
 
     /// <summary>Suggests what makes the team stronger. A better fighter comes before all that its members can learn.</summary>

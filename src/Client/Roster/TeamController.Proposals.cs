@@ -9,7 +9,7 @@ public sealed partial class TeamController
     /// <summary>A new fighter about whom the player has to decide.</summary>
     /// <param name="IsShown">The fighter already stands in the place that is offered. The team itself is still the old one.</param>
     /// <param name="Answer">What the game advises.</param>
-    sealed record NewcomerOffer(Proposal Proposal, bool IsShown, Button Answer, bool IsAnswerPaid);
+    sealed record NewcomerOffer(Proposal Proposal, bool IsShown, Button Answer, bool IsAnswerDear);
 
     /// <summary>The last line-up with a new fighter that the player was to see.</summary>
     Proposal? _proposal;
@@ -56,8 +56,8 @@ public sealed partial class TeamController
         // The places show what the highlighted answer leads to, or what the player wants to see.
         var isShown = isAsked || words.Recommends;
         (isShown ? proposal.LineUp : [.. Stored]).CopyTo(_lineUp, 0);
-        var (answer, isPaid) = ShowOffer(proposal, words);
-        (_proposal, _offered) = (proposal, new(proposal, isShown, answer, isPaid));
+        var (answer, isDear) = ShowOffer(proposal, words);
+        (_proposal, _offered) = (proposal, new(proposal, isShown, answer, isDear));
         ShowAll();
         if (isAsked) _places[proposal.Place].Celebrate(isLevel: false);
     }

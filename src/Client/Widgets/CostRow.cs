@@ -9,6 +9,9 @@ public sealed record Cost(string Icon, string Name, long Owned, long Needed)
 {
     public bool IsMet => Owned >= Needed;
 
+    /// <summary>Energy and GRIT come back with every fight, so Space spends them like a click. Everything else takes a click, or Enter.</summary>
+    public bool IsDear => Name != "GRIT";
+
     /// <summary>"40 GRIT": how much more the player needs.</summary>
     public string Lack => $"{Needed - Owned:N0} {Name}";
 

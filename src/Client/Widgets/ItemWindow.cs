@@ -91,8 +91,8 @@ public sealed class ItemWindow
     /// <summary>Whether the item has just been improved, which is celebrated with a short animation.</summary>
     public bool IsImproved { get; init; }
 
-    /// <summary>Whether the highlighted action spends money or goods.</summary>
-    public bool IsPaid { get; init; }
+    /// <summary>Whether the highlighted action spends something rare.</summary>
+    public bool IsDear { get; init; }
 
     /// <summary>The highlighted action, if there is one.</summary>
     public Button? MainAction => _actions.Find(static action => action.Tag is ButtonRole.Primary);
@@ -146,7 +146,7 @@ public sealed class ItemWindow
         if (_actions.Count > 0) rows.Widgets.Add(Actions(Width));
         _window = ui.Window(_name, Width, rows);
         _window.Widgets.Add(ui.IconButton("ui/close", "Close", Close, width: 64).At(0, -26).FromRight(-26));
-        if (IsPaid) _game.Screen.PaidWindow = _window;
+        if (IsDear) _game.Screen.DearWindow = _window;
         _game.Screen.Open(_window, onClosed: onClosed);
     }
 

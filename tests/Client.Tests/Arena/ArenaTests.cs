@@ -32,18 +32,12 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.WaitFor(() => game.Relay.isWSConnected());
         player.Wait(2);
         player.Picture("arena-hall");
-        // A match costs energy, which Space never spends.
+        // A match costs as much energy as a stage, and Space starts both.
         player.Press(Keys.Space);
-        player.WaitFor(() => player.Sees("SPACE spends nothing"));
-        Assert.False(player.Sees("SEARCHING FOR AN OPPONENT"));
-        player.Press(Keys.Enter);
         player.WaitFor(() => player.Sees("SEARCHING FOR AN OPPONENT"));
         player.Wait(1);
         player.Picture("arena-search");
-        // Nor does it search again.
         player.Press(Keys.Escape);
-        player.Press(Keys.Space);
-        player.Wait(.5f);
         Assert.False(player.Sees("SEARCHING FOR AN OPPONENT"));
         player.Press(Keys.Enter);
         player.WaitForScene("LoadingBattleScreen");

@@ -51,9 +51,9 @@ public sealed class MarketTests(ScreenFixture screen)
     {
         var session = player.Game.Session;
         player.Click("CURRENCY");
-        // Space only says that this would cost something.
+        // Space only says that this would cost something rare.
         player.Click("Product 3101");
-        player.KeepPressing(Keys.Space, until: () => player.Sees("SPACE spends nothing"));
+        player.KeepPressing(Keys.Space, until: () => player.Sees("SPACE spends only energy and GRIT"));
         Assert.Equal(1000, session.wallet!.qel);
         player.Press(Keys.Escape);
         for (var i = 1; i <= 3; i++)

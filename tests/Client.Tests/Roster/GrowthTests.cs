@@ -42,10 +42,6 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click($"Fighter {Rook().fighter_id}");
         // One button trains the skill that gains damage, with both levels on the way to it.
         player.WaitFor(() => player.Sees("LEVELS 2 AND 3 FOR 120 GRIT") && player.Sees("TRAIN: RAMPAGE"));
-        // Whoever presses Space without looking buys nothing.
-        player.KeepPressing(Keys.Space, until: () => player.Sees("SPACE spends nothing"));
-        player.Wait(1);
-        Assert.True(player.Sees("TRAIN: RAMPAGE"));
         Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("Apply x1 › x3") && player.Sees("On the way, level 2 brings") && !player.Sees("or pay a part"));
         // LEVEL BY LEVEL takes each level for itself, with a choice of cores and partial payments.
         player.Click("LEVEL BY LEVEL");
@@ -117,7 +113,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Picture("gym level with a gift", after: 1);
         player.Click("LEVEL UP");
         // More than GRIT is a question that Space doesn't answer, and whoever says no is asked again.
-        player.KeepPressing(Keys.Space, until: () => player.Sees("SPACE spends nothing"));
+        player.KeepPressing(Keys.Space, until: () => player.Sees("SPACE spends only energy and GRIT"));
         player.Click("NO");
         Assert.Equal((3, 8), (Sable().level, player.Game.Session.wallet!.dv));
         player.Click("LEVEL UP");

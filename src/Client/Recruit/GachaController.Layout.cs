@@ -143,7 +143,8 @@ public sealed partial class GachaController
         var coached = ui.Text(fighter.max_coaching_count is > 0 ? $"Coached {fighter.coaching_count}/{fighter.max_coaching_count}" : "", TextStyles.Body).FromRight().Middle();
         coached.Tooltip = "The recruits whom this fighter has trained so far";
         var stats = new HorizontalStackPanel { Spacing = 10 }.With([.. FighterWords.NumbersOf(fighter, ReadyFighter.Of(Game, fighter, [])).Select(stat => Stat(stat.Icon, stat.Name, stat.Own + stat.Gained))]);
-        var rows = new VerticalStackPanel { Spacing = 14 }.With(
+        // Four moves of its own, the most that a fighter can have, still leave the frame inside the window.
+        var rows = new VerticalStackPanel { Spacing = 9 }.With(
             ui.Text($"You have received a '{fighter.rarity} card'", TextStyles.Body),
             ui.Text(TextMarkup.Plain(fighter.name) + (isMercenary ? "  <size=34><color=quiet>Mercenary" : $" #{fighter.token_id}"), TextStyles.Headline with { Size = 64 }), new Panel { Width = Inside }.With(kind, coached));
         // Whoever is nothing new still brings the next one closer.
@@ -156,7 +157,9 @@ public sealed partial class GachaController
         rows.Widgets.Add(_buttons = new() { Spacing = Gap });
         FillButtons();
         // The text above them is longer for some fighters, but the buttons keep their place from one recruit to the next.
-        return ui.Panel(ui.Frames.Window, 40).FromRight(36).FromBottom(CardBottom).With(rows);
+        var card = ui.Panel(ui.Frames.Window, 40).FromRight(36).FromBottom(CardBottom).With(rows);
+        card.Padding = new Thickness(40, 30);
+        return card;
     }
 
     /// <summary>The largest button is for what is best now: to train the fighter for the team, to let it in, to see what is new about it, or to go on without it.</summary>
@@ -166,10 +169,10 @@ public sealed partial class GachaController
         var fighter = Game.Session.getFighterById(_newcomer!.fighter_id) ?? _newcomer;
         var wide = Inside - Side - Gap;
         var gift = CatchUp.PaidBy(Game, fighter, _gifts);
+        _training = null;
         _buttons.Widgets.Clear();
         _toTeam.Visible = false;
         if (_isLooking && gift is null)
-        _training = null;
         {
             // Nobody has to wait for that.
             var leave = KeepGoing(Inside);
@@ -213,10 +216,10 @@ public sealed partial class GachaController
 
         Button TrainButton(CatchUp training, string how)
         {
+            _training = training;
             var train = ui.Button(ui.Text($"TRAIN TO LEVEL {training.Level}\n<size=24>{how}", TextStyles.Button with { Size = 34, Glyphs = ui.IconGlyphs }, TextAlign.Center), () => Train(training), ButtonRole.Primary).Sized(wide, ButtonHigh);
             (train.Id, train.Tooltip) = ("TRAIN", LevelPrice.Tell(training.Price));
             return train;
-            _training = training;
         }
 
         Button Small(string name, Action click)
@@ -303,7 +306,7 @@ public sealed partial class GachaController
     /// <summary>First the skills that are special to the fighter, then those that its whole class has. A click shows details.</summary>
     VerticalStackPanel Skills()
     {
-        const int high = 66, nameWide = 236, textWide = Inside - nameWide - 112;
+        const int high = 72, nameWide = 236, textWide = Inside - nameWide - 112;
         var ui = Game.Ui;
         var list = new VerticalStackPanel { Spacing = 8 };
         var fighter = Game.Session.getFighterById(_newcomer!.fighter_id) ?? _newcomer;

@@ -15,7 +15,7 @@ namespace Dorvane.Client.Dungeon;
 /// <summary>The battles apart from the story. Some are unlocked by the player's progress, others by the operators.</summary>
 public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130, 112, 190))
 {
-    const int CardWide = 436, CardHigh = 820, PictureHigh = 440, PrizeHigh = 96, CardsTop = 180, DefeatTop = 104, Gap = 14;
+    const int CardWide = 436, CardHigh = 820, PictureHigh = 404, PrizeHigh = 96, CardsTop = 180, DefeatTop = 104, Gap = 14;
     const float Drift = .35f;
 
     sealed record Event(string Stage, string Boss, string Text, string Closed, Func<GameHost, bool> IsOpen)

@@ -115,7 +115,7 @@ public sealed partial class ItemUpgradeController
         if (!_materials.IsMet && !Materials.IsLocked(Game, chosen)) stock.Widgets.Add(ui.Text(TellLack(materials), TextStyles.Body).Middle());
         Clock.Stop(_hopes);
         _hopes = new();
-        var order = new VerticalStackPanel { Spacing = 16 }.Middle().With(stock, choice);
+        var order = new VerticalStackPanel { Spacing = 8 }.Middle().With(stock, choice);
         _detail.With(
             ForgeView.Bench(Game, Forge, $"recipe/{chosen.recipe_id}"),
             new VerticalStackPanel { Spacing = 6, Width = BenchWide - OddsWidth - 20 }.At(BenchLeft, Top).With(
@@ -157,10 +157,10 @@ public sealed partial class ItemUpgradeController
         if (Materials.FindOffer(Game, recipe, _products) is { items: [var first, ..] } offer && offer.Price() is var (currency, price))
         {
             var name = offer.items.Count == 1 ? $"{first.amount:N0} {offer.product_name}" : offer.product_name;
-            Add("BUY", $"BUY {name.ToUpperInvariant()}\n<size=22>{price:N0} {currency}", () => Buy(offer));
+            Add("BUY", $"BUY {name.ToUpperInvariant()}\n<size=24>{price:N0} {currency}", () => Buy(offer));
         }
         if (Materials.FindSource(Game, recipe) is { } stage)
-            Add("FIND IT", $"FIND IT: {stage.stageName}\n<size=22>One victory in {stage.itemRewards.Count} brings some", () => GoTo(stage));
+            Add("FIND IT", $"FIND IT: {stage.stageName}\n<size=24>One victory in {stage.itemRewards.Count} brings some", () => GoTo(stage));
         if (ways.Widgets.Count == 0) ways.Widgets.Add(ui.Text("You'll find some in street fights.", TextStyles.Body));
         return ways;
 
@@ -168,7 +168,7 @@ public sealed partial class ItemUpgradeController
         void Add(string id, string text, Action go)
         {
             var way = ui.Button(ui.Text(text, TextStyles.SmallButton, TextAlign.Center), go, isUrgent && ways.Widgets.Count == 0 ? ButtonRole.Primary : ButtonRole.Normal);
-            (way.Id, way.Width, way.Height) = (id, 400, 74);
+            (way.Id, way.Width, way.Height) = (id, 400, 84);
             ways.Widgets.Add(way);
         }
     }
@@ -206,10 +206,11 @@ public sealed partial class ItemUpgradeController
             var share = rate(recipe) ?? 0;
             var meter = ui.Meter(Rarities.ColorOf(rarity), OddsWidth - 2 * Edge, 16);
             meter.Value = share / 100f;
-            var line = new Panel().With(ui.Text(share == 0 ? $"<color=quiet>{name} 0%" : $"<color={color}>{name} {share}%</color>", TextStyles.Body));
+            var line = new VerticalStackPanel { Spacing = 2 }.With(ui.Text(share == 0 ? $"<color=quiet>{name} 0%" : $"<color={color}>{name} {share}%</color>", TextStyles.Body), meter);
+            // Superior things have no rate of their own, but a colour.
             if (rarity == 1 && share > 0 && !recipe.MakesClothes)
-                line.Widgets.Add(ui.Text(Game.Session.userStatus is { craft_exp: 0 } ? "Your first is better" : $"{Recipe.SuperiorInTen} in 10 are better", TextStyles.Small with { Color = Rarities.ColorOf(2) }).FromRight().Middle());
-            rows.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.With(line, meter));
+                line.Widgets.Add(ui.Text(Game.Session.userStatus is { craft_exp: 0 } ? "Your first one is Superior" : $"{Recipe.SuperiorInTen} in 10 of them are Superior", TextStyles.Small with { Color = Rarities.ColorOf(2) }));
+            rows.Widgets.Add(line);
         }
         return ui.Panel(ui.Frames.Inset, Edge).With(rows);
 

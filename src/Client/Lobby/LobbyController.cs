@@ -134,7 +134,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
 
     void OfferDailyReward()
     {
-        if (DailyLogin.IsWaiting && !Game.Scenes.IsChanging) DailyLogin.Open(isAsked: false);
+        if (DailyLogin.IsWaiting && !Game.Scenes.IsChanging) DailyLogin.Offer();
     }
 
     public override void GoBack() => Game.Popups.AskToExit();

@@ -14,8 +14,8 @@ public sealed partial class LobbyController
 {
     const int FighterHeight = 600, FighterStep = 290, TeamBottom = 852;
 
-    /// <summary>The buttons for other screens, at the lower edge. Above them, a strip of this height is kept free for <see cref="TellReason"/>.</summary>
-    const int PlacesHigh = 78, PlacesBottom = 10, ReasonHigh = 42;
+    /// <summary>The buttons for other screens, at the lower edge. Numbers rise above them, and over those, a strip is kept free for <see cref="TellReason"/>.</summary>
+    const int PlacesHigh = 78, PlacesBottom = 10, ReasonHigh = 38, NumberRise = 12;
     const float ShowOffPause = 6;
 
     /// <summary>The buttons for other screens in three groups: fighters, items and quests. <c>About</c> is the tooltip.</summary>
@@ -116,7 +116,7 @@ public sealed partial class LobbyController
             row.Widgets.Add(boost);
         }
         if (IsBeginner)
-            foreach (var button in row.Widgets.OfType<Button>()) Hush(button);
+            foreach (var button in row.Widgets.OfType<Button>()) Calm(button, Palette.Dusk);
         Root.Widgets.Add(row);
         ShowPlayer();
     }
@@ -189,7 +189,7 @@ public sealed partial class LobbyController
         _places[scene] = button;
         var place = new Panel().With(button);
         var badge = scene switch { "Quest" => _quests, "Fighters" => _growing, "Gym" => _training, "Inventory" => _things, "Recruit" => _recruits, _ => null };
-        if (badge is not null) place.Widgets.Add(badge.At(0, -12).FromRight(-8));
+        if (badge is not null) place.Widgets.Add(badge.At(0, -NumberRise).FromRight(-8));
         return place;
     }
 }

@@ -17,8 +17,13 @@ public sealed partial class LobbyController
     /// <summary>Where the last reason is said, and until when.</summary>
     (Rectangle Place, double Until) _reason;
 
-    /// <summary>Leaves only the dim words of a button, until the pointer is on it.</summary>
-    static void Hush(Button button) => (button.Background, button.Content.Opacity) = (null, .5f);
+    /// <summary>Lets a button that leads on stay behind those that call: in a deep shade of its colour.</summary>
+    void Calm(Button button, Color color)
+    {
+        const float depth = .48f, opacity = .85f;
+        Game.Ui.Paint(button, Color.Lerp(color, Palette.Ink, depth));
+        button.Content.Opacity = opacity;
+    }
 
     /// <summary>Keeps only those buttons bright for which there is a use now.</summary>
     void DressPlaces()
@@ -29,7 +34,7 @@ public sealed partial class LobbyController
             if (isBright == (place.Content.Opacity == 1)) continue;
             if (!isBright)
             {
-                Hush(place);
+                Calm(place, Palette.Dusk);
                 continue;
             }
             Game.Ui.Paint(place, ButtonRole.Quiet);
@@ -78,13 +83,12 @@ public sealed partial class LobbyController
     /// <summary>Says the reason in the free strip above the button, as soon as the one before leaves room for it.</summary>
     void TellReason(Rectangle button, string reason)
     {
-        const int edge = 16, badge = 34;
+        const int edge = 16;
         var hint = Game.Ui.Panel(Game.Ui.Frames.Hint, 0).With(Game.Ui.Text(reason, TextStyles.Small with { Color = Palette.Paper }).Middle());
-        (hint.Height, hint.Padding) = (ReasonHigh, new Thickness(16, 4, 16, 0));
+        (hint.Height, hint.Padding) = (ReasonHigh, new Thickness(16, 3, 16, 0));
         var width = hint.Measure(Canvas.Bounds.Size).X;
-        // A button's number rises into the strip.
-        var right = Math.Min(button.Center.X + width / 2, button.Right - badge);
-        var place = new Rectangle(Math.Max(edge, right - width), Canvas.Height - PlacesBottom - PlacesHigh - ReasonHigh, width, ReasonHigh);
+        var left = Math.Clamp(button.Center.X - width / 2, edge, Canvas.Width - edge - width);
+        var place = new Rectangle(left, Canvas.Height - PlacesBottom - PlacesHigh - NumberRise - ReasonHigh, width, ReasonHigh);
         var wait = place.Intersects(_reason.Place) ? (float)Math.Max(0, _reason.Until - Clock.Now) : 0;
         _reason = (place, Clock.Now + wait + ReasonTime);
         Clock.After(hint, wait, () => Root.Widgets.Add(hint.At(place.X, place.Y)));

@@ -18,7 +18,7 @@ public sealed partial class LobbyController
     const int ModeWidth = 620, ModesTop = 112, ModesHigh = 836, ModesGap = 14, ModesRight = 36, GoalHigh = 80, NextHigh = 112, NextEdge = 14, MostFaces = 3;
 
     /// <summary>The other modes are cards in two columns. Each has its place from the first day, so that nobody clicks where another one was yesterday.</summary>
-    const int Columns = 2, CardGap = 10, CardWide = (ModeWidth - CardGap * (Columns - 1)) / Columns, CardHigh = 106, FaceWide = 92, CardWords = FaceWide + 12;
+    const int Columns = 2, CardGap = 10, CardWide = (ModeWidth - CardGap * (Columns - 1)) / Columns, CardHigh = 114, FaceWide = 92, CardWords = FaceWide + 12;
 
     /// <param name="Name">The name on the button, and the title of the explanation.</param>
     /// <param name="Faces">The figures on the poster.</param>
@@ -116,7 +116,7 @@ public sealed partial class LobbyController
         return button;
     }
 
-    /// <summary>A mode that the player has no use for yet is dark, and only says its name.</summary>
+    /// <summary>A mode that the player has no use for yet is quiet, and only says its name. One that is closed has no colour, but a padlock.</summary>
     Panel Card(Mode mode)
     {
         var (ui, isOpen, isLit, name) = (Game.Ui, Game.Scenes.Has(mode.Scene), IsLit(mode), mode.Name.ToUpperInvariant());
@@ -126,13 +126,10 @@ public sealed partial class LobbyController
         var button = ModeButton(mode, content, mode.Color).Sized(CardWide, CardHigh);
         var card = new Panel { TransformOrigin = new(.5f, .5f) }.With(button);
         if (isOpen) content.Widgets.Add(Picture(mode));
-        if (!isLit)
-        {
-            card.Background = ui.Frames.Strip;
-            Hush(button);
-        }
+        if (isOpen && !isLit) Calm(button, mode.Color);
         if (!isOpen)
         {
+            (card.Background, button.Background, content.Opacity) = (ui.Frames.Strip, null, .5f);
             var padlock = ui.IconImage("ui/lock", 34).FromRight(72).Middle();
             padlock.TransformOrigin = new(.5f, .5f);
             content.Widgets.Add(padlock);
@@ -145,7 +142,7 @@ public sealed partial class LobbyController
             return card;
         }
         var about = About(mode, 52).At(0, 4).FromRight(4);
-        Hush(about);
+        (about.Background, about.Content.Opacity) = (null, .6f);
         return card.With(about);
     }
 

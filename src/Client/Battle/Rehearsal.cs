@@ -23,6 +23,10 @@ sealed record Rehearsal(int Waves, IReadOnlyList<float> Ends)
     /// <param name="after">The last seed that isn't used.</param>
     public static Rehearsal Of(GameHost game, string stage, IReadOnlyCollection<Fighter?> team, int fights = Fights, int after = 0) => Of(game.Content, game.Session.consul ?? new(), stage, team, fights, after);
 
+    /// <summary>The same with enough fights for what the player is told. A team that wins all of the first ones is known to be strong enough at once.</summary>
+    public static Rehearsal Judge(GameHost game, string stage, IReadOnlyCollection<Fighter?> team) => Of(game, stage, team) is var first && first.Ends.All(float.IsPositiveInfinity) ? first
+        : first with { Ends = [.. first.Ends, .. Of(game, stage, team, ToldFights - Fights, after: Fights).Ends] };
+
     /// <summary>The same without a running game.</summary>
     public static Rehearsal Of(GameContent content, Consul settings, string stage, IReadOnlyCollection<Fighter?> team, int fights = Fights, int after = 0) =>
         new(StageLibrary.Create(stage)!.eventBlockList.Count, [.. Enumerable.Range(after + 1, fights).SideBySide().Select(seed =>
@@ -51,11 +55,23 @@ sealed record Rehearsal(int Waves, IReadOnlyList<float> Ends)
     public float Beats(Rehearsal other) => Ends.Average(end => other.Ends.Average(limit => end > limit ? 1 : end == limit ? .5f : 0));
 
     /// <summary>"wins 8 of 10 fights", or between which waves half of the fights end, if the team hardly ever wins: "mostly gets to wave 9 to 12 of 12".</summary>
-    public string Tell()
+    public string Tell() => TellsWins ? $"{TellWins()} fights" : $"mostly gets to {TellWaves()} of {Waves}";
+
+    /// <summary>The same about a team that gets further than another one, shorter: "wins 8 of 10", "gets to wave 11 or 12". Null if the other one is told to win as often.</summary>
+    public string? TellAfter(Rehearsal before)
     {
-        if (Waves == 1 || Wins >= Seldom) return $"wins {10 * Wins:0} of 10 fights";
+        if (before.TellsWins) return MathF.Round(10 * Wins) > MathF.Round(10 * before.Wins) ? TellWins() : null;
+        return TellsWins ? TellWins() : TellWaves() is var waves && waves == before.TellWaves() ? "gets further" : $"gets to {waves}";
+    }
+
+    bool TellsWins => Waves == 1 || Wins >= Seldom;
+
+    string TellWins() => $"wins {MathF.Round(10 * Wins)} of 10";
+
+    string TellWaves()
+    {
         var ends = Ends.Select(end => (int)Math.Min(MathF.Floor(end) + 1, Waves)).Order().ToList();
         var (first, last) = (ends[ends.Count / 4], ends[ends.Count * 3 / 4]);
-        return $"mostly gets to wave {first}{(last > first + 1 ? $" to {last}" : last > first ? $" or {last}" : "")} of {Waves}";
+        return $"wave {first}{(last > first + 1 ? $" to {last}" : last > first ? $" or {last}" : "")}";
     }
 }

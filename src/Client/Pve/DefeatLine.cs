@@ -1,6 +1,7 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Roster;
+using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Pve;
@@ -29,7 +30,8 @@ sealed class DefeatLine : Panel
         var ui = game.Ui;
         (_game, Lost, Background, Padding) = (game, lost, ui.Frames.Strip, new Thickness(18));
         _step = GrowthStep.After(game, lost);
-        _isSearching = _step is { Kind: GrowthKind.Recruit };
+        // Nothing at hand helps a team that has learnt everything, but perhaps somebody else does.
+        _isSearching = _step is { Kind: GrowthKind.Recruit or GrowthKind.Proof } || _step is { IsReady: false } && lost.Battle.GetTeam(game, lost.Stage).TrueForAll(static member => member?.level is null or Fighter.HighestLevel);
         Again = ui.Button("TRY AGAIN", TryAgain, ButtonRole.Primary, 230, 76);
         // Nobody who has given up sees the page that tells it.
         var cause = lost is { HasGivenUp: true, Cause.Length: > 0 } ? $"\n<size=24>{lost.Cause}." : "";
@@ -71,12 +73,13 @@ sealed class DefeatLine : Panel
     async void Search()
     {
         var (left, team) = (_game.Scenes.Current?.Left ?? default, Lost.Battle.GetTeam(_game, Lost.Stage));
-        await _game.Talents.FindForFight(team);
-        if (left.IsCancellationRequested) return;
-        if (GrowthStep.After(_game, Lost) is { Kind: not GrowthKind.Recruit } step) _step = step;
-        else _remedy = await Remedy.Find(_game, Lost.Battle, Lost.Stage, left);
+        _game.Outlook.Look();
+        // A stage that was won before isn't ahead any more.
+        if (Challenge.Ahead(_game)?.Stage == Lost.Battle.Stage) _remedy = await _game.Outlook.Remedy;
+        if (_remedy is null) await _game.Talents.Find(team);
         if (left.IsCancellationRequested) return;
         if (_remedy is not null) _step = _remedy.Step;
+        else if (GrowthStep.After(_game, Lost) is { Kind: not GrowthKind.Recruit } step) _step = step;
         else if (_step is { Kind: GrowthKind.Recruit }) _step = team.SelectMany(member => GrowthStep.Of(_game, member)).FirstOrDefault(static step => step.Kind is GrowthKind.Prize or GrowthKind.Material) ?? _step;
         _isSearching = false;
         _places.ForEach(Fill);

@@ -13,15 +13,23 @@ public sealed class Outlook(GameHost game)
 
     internal Task<Rehearsal>? Now { get; private set; }
 
-    /// <summary>Null if the team is strong enough, or if somebody better is known for this fight.</summary>
+    /// <summary>Null if the team is strong enough, or if nothing gets it clearly further. All screens give this advice about the fight ahead.</summary>
     internal Task<Remedy?> Remedy { get; private set; } = Task.FromResult<Remedy?>(null);
+
+    /// <summary>The same, as soon as it is known.</summary>
+    internal Remedy? Known => Remedy is { IsCompletedSuccessfully: true, Result: var remedy } ? remedy : null;
 
     /// <summary>Begins, unless the fight, the team and everybody's things are the same as before.</summary>
     internal void Look()
     {
-        if (Challenge.Ahead(game) is not { } battle || battle.GetStage(game) is not { } stage || game.Backend.Teams.GetTeamFor(stage) is not { } team) return;
-        Fighter?[] members = [.. team.fighters];
-        if (!Array.Exists(members, static member => member is not null)) return;
+        var battle = Challenge.Ahead(game);
+        Fighter?[] members = [.. battle?.GetStage(game) is { } stage ? game.Backend.Teams.GetTeamFor(stage)?.fighters ?? [] : []];
+        if (battle is null || !Array.Exists(members, static member => member is not null))
+        {
+            _end.Cancel();
+            (_asked, Now, Remedy) = ("", null, Task.FromResult<Remedy?>(null));
+            return;
+        }
         var asked = string.Join(' ', [battle.Stage, .. members.Select(static member => $"{member?.fighter_id}"),
             .. (game.Session.fighters ?? []).Select(static fighter => $"{fighter.fighter_id}:{fighter.level}:{fighter.skill_point}"),
             .. (game.Session.items ?? []).Select(static item => $"{item.item_id}:{item.rid}:{item.itemSelectedByFighterID}")]);
@@ -29,13 +37,9 @@ public sealed class Outlook(GameHost game)
         _asked = asked;
         _end.Cancel();
         _end = new();
-        var (now, left) = (Task.Run(() => Rehearsal.Of(game, battle.Stage, members, Rehearsal.ToldFights)), _end.Token);
+        var (now, left) = (Task.Run(() => Rehearsal.Judge(game, battle.Stage, members)), _end.Token);
         (Now, Remedy) = (now, Find());
 
-        async Task<Remedy?> Find()
-        {
-            if ((await now).IsSafe || await game.Talents.FindForFight(members) is { Fight.Length: > 0 } || left.IsCancellationRequested) return null;
-            return await Pve.Remedy.Find(game, battle, stage, left);
-        }
+        async Task<Remedy?> Find() => await now is { IsSafe: false } judged && !left.IsCancellationRequested ? await Task.Run(() => Pve.Remedy.Find(game, battle, members, judged, left)) : null;
     }
 }

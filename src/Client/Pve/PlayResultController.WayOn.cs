@@ -45,6 +45,8 @@ public sealed partial class PlayResultController
             row.Widgets.Add(button.Sized((PanelWidth - Gap * (others.Count - 1)) / others.Count, SideHigh));
         }
         _buttons.Widgets.Add(row);
+        // The page before the next fight will need its result.
+        Game.Outlook.Look();
         // A key that was still meant for the battle must not skip this screen.
         if (!_hasTask || _isShown) Clock.After(_buttons, 1, () => Game.Screen.NextStep = _wayOn);
     }

@@ -116,20 +116,11 @@ public sealed partial class StagingController
         _offer.Widgets.Add(Game.Ui.Text(text, TextStyles.Small, TextAlign.Center, EditWide).Middle());
     }
 
-    /// <summary>Offers the line-up that gets further.</summary>
-    void ShowBetter(Proposal better)
-    {
-        var (comers, leavers) = (OfferWords.NamesOf(better.ComersTo(_team)), OfferWords.NamesOf(better.LeaversOf(_team)));
-        ShowChance($"With {comers}, it gets further in <color=good>{better.Now * 10:0} of 10</color> fights.");
-        Offer($"TAKE {comers.ToUpperInvariant()}", $"instead of {leavers}", () => Improve(() => better.Take(Game)));
-    }
-
-    /// <summary>Offers other places or another thing to wear, if these get the team further.</summary>
+    /// <summary>Offers somebody else, other places or another thing to wear, if these get the team further.</summary>
     void ShowRemedy(Remedy remedy)
     {
-        var step = remedy.Step;
-        ShowChance($"{step.Name}: {step.Gain}.");
-        Offer(step, () => Improve(remedy.Take));
+        ShowChance($"With {remedy.With}, it <color=good>{remedy.Odds}</color>.");
+        Offer(remedy.Step, () => Improve(remedy.Take));
     }
 
     void ShowStep(GrowthStep step) => Offer(step, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), Reopen));

@@ -138,15 +138,8 @@ public sealed partial class StagingController : PlaceScene
             return;
         }
         ShowChance($"AUTO {now.Tell()} with this team.");
-        await LevelPrice.Learn(Game);
-        var better = await Game.Talents.FindForFight(_team);
-        if (IsLeaving) return;
-        if (better is { Fight.Length: > 0 })
-        {
-            ShowBetter(better.Renew(Game));
-            return;
-        }
         var remedy = await searching;
+        await LevelPrice.Learn(Game);
         if (IsLeaving) return;
         if (remedy is not null) ShowRemedy(remedy);
         else ShowGrowth(otherwise: _team.Exists(static member => member?.level < Fighter.HighestLevel) ? "Train this team, and it gets further." : "Your best team. Lead it yourself, and it gets further.");

@@ -224,7 +224,6 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     {
         if (fight.Stage.isTournament) return null;
         var team = fight.Battle.GetTeam(game, fight.Stage);
-        if (fight.Battle.Kind.IsStage && fight.IsLost && game.Talents.KnownForFight(team) is { Fight.Length: > 0 } further && Of(game, further, team) is { IsReady: true } step) return step;
         return Of(game, team, keepsTeam: fight.Battle.Kind.IsStage && !fight.IsLost);
     }
 }

@@ -42,7 +42,7 @@ public sealed class TalentSearch(GameHost game)
     /// <summary>The best line-up for this team, whatever fight comes.</summary>
     internal async Task<Proposal?> Find(IEnumerable<Fighter?> team) => General(await FindForFight(team));
 
-    /// <summary>Who only gets further in the one fight ahead is offered there, and after a defeat. Otherwise each hard fight would call for another team.</summary>
+    /// <summary>Who only gets further in the one fight ahead isn't offered to the team, or each hard fight would call for another one. <see cref="Outlook"/> has the advice for that fight.</summary>
     static Proposal? General(Proposal? proposal) => proposal?.Fight.Length > 0 ? null : proposal;
 
     /// <summary>The same, or the line-up that gets further in the fight ahead if that is too hard for the team. Begins to search, unless the roster is the same as before.</summary>
@@ -60,14 +60,11 @@ public sealed class TalentSearch(GameHost game)
     }
 
     /// <summary>The best line-up for this team, or null as long as that isn't known. While a new search runs, the last result holds if it is still possible.</summary>
-    internal Proposal? Known(IReadOnlyCollection<Fighter?> team) => General(KnownForFight(team));
-
-    /// <summary>The same for <see cref="FindForFight"/>.</summary>
-    internal Proposal? KnownForFight(IReadOnlyCollection<Fighter?> team)
+    internal Proposal? Known(IReadOnlyCollection<Fighter?> team)
     {
         var search = FindForFight(team);
         var found = search.IsCompletedSuccessfully ? search.Result : IsPossible(_last, team) ? _last : null;
-        return found?.Renew(game);
+        return General(found)?.Renew(game);
     }
 
     /// <summary>The player has looked at the best line-up and likes the team as it is. If that has learnt everything, nobody is offered again until there is news.</summary>
@@ -92,6 +89,8 @@ public sealed class TalentSearch(GameHost game)
     {
         // A search for another roster or another fight ends this one.
         var judge = await Task.Run(() => new TeamJudge(game, team));
+        // The player waits longer for the advice about the fight ahead than for this.
+        if (judge.IsStuck) await game.Outlook.Remedy;
         // A team that gets through what is ahead needs no other plan.
         var plan = !judge.IsStuck && TeamPlan.Settled(game, team) is { } settled ? settled
             : TeamPlan.Known(game, team) is { } known && (!judge.IsStuck || judge.Fight == known.Fight) ? known

@@ -38,7 +38,6 @@ public sealed partial class TeamController
         {
             Game.Sound.PlaySFX("UI_EQUIP");
             OnSelectTeam(Teams.getSelectedTeam());
-            Game.Outlook.Look();
             (_proven, _undressed) = (proven, shares.Count > 0 ? before : null);
             ShowTeams();
             ShowPower();

@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 
@@ -35,6 +36,7 @@ public sealed partial class TeamController
     (string Word, string Meaning) Judge(CatchUp? paid)
     {
         var after = paid is null ? "" : $" once at level {paid.Level}";
+        if (IsFurther) return (Rate(Further!.Share), $"AUTO {Further.Odds} in {Further.Fight}");
         if (_trial.Share is { } share) return (Rate(share), TellFights(share, _trial.Fight) + after + TellChange(share, isTrained: paid is not null));
         if (OpenOffer is { IsShown: true, Proposal: var offered })
         {
@@ -71,7 +73,7 @@ public sealed partial class TeamController
     /// <summary>Offers a stronger line-up, or else the training of the new fighter. Only one button has the colour of what is best.</summary>
     void ShowAdvice(CatchUp? training)
     {
-        var (better, isWeaker, isPaid) = (Better, _trial.Share < Proposal.AsStrong, training is { IsMet: true });
+        var (better, isWeaker, isPaid) = (Better, TriedShare < Proposal.AsStrong, training is { IsMet: true });
         // What the game has just filled in it doesn't call weaker in the same breath. UNDO brings back what was there.
         _advice.Visible = !IsFilled && KnownShare + .5f - Proposal.AsStrong < better?.Share;
         if (_advice.Visible) ((TextView)_advice.Content).Text = $"{TellBetter(better!.Value)}\n<size=30>USE THE STRONGER TEAM";
@@ -86,8 +88,12 @@ public sealed partial class TeamController
         Game.Ui.Paint(_cancel, isWeaker && !_advice.Visible ? ButtonRole.Primary : ButtonRole.Quiet);
     }
 
-    string TellBetter((Fighter?[] LineUp, float Share) better) => better.LineUp.Except(Stored).OfType<Fighter>().ToList() is { Count: > 0 } comers
-        ? $"With {OfferWords.NamesOf(comers)}, it is stronger in {better.Share * 10:0} of 10 fights." : "Your team was stronger before.";
+    string TellBetter((Fighter?[] LineUp, float Share) better)
+    {
+        var comers = better.LineUp.Except(Stored).OfType<Fighter>().ToList();
+        if (Further is { } further && Shows(better.LineUp, further)) return $"In {further.Fight}, it {further.Odds} {(comers.Count > 0 ? $"with {OfferWords.NamesOf(comers)}" : "if two swap")}.";
+        return comers.Count > 0 ? $"With {OfferWords.NamesOf(comers)}, it is stronger in {better.Share * 10:0} of 10 fights." : "Your team was stronger before.";
+    }
 
     /// <summary>Counts the power up from what it was, if it was shown.</summary>
     void CountPower(int before)
@@ -127,12 +133,26 @@ public sealed partial class TeamController
     /// <summary>Lets a changed line-up fight the stored team. A new fighter counts as trained, as far as the player can pay.</summary>
     void Compare()
     {
-        if (_trial.Begin(_isEditing ? [.. _lineUp] : [], [.. Stored], _trainee)) _better = null;
+        if (_trial.Begin(_isEditing && !IsFurther ? [.. _lineUp] : [], [.. Stored], _trainee)) _better = null;
     }
 
-    /// <summary>The best line-up that is known so far: the stored team, the one in view, or the one with a better fighter.</summary>
+    /// <summary>The team in view is the one that fights in the next stage.</summary>
+    bool FightsAhead => Use == 0 && IsUsed;
+
+    /// <summary>The last one that was shown.</summary>
+    Remedy? _further;
+
+    /// <summary>The line-up that the page before the next fight offers, as soon as that is known. One that wins there is better, whatever the two teams would do against each other.</summary>
+    Remedy? Further => FightsAhead && Game.Outlook.Known is { Members: not null } remedy ? remedy : null;
+
+    bool IsFurther => _isEditing && Further is { } further && Shows(_lineUp, further);
+
+    static bool Shows(Fighter?[] lineUp, Remedy further) => lineUp.Select(static member => member?.fighter_id ?? 0).SequenceEqual(further.Members!);
+
+    /// <summary>The best line-up that is known so far: the one for the next fight, or else the stored team, the one in view, or the one with a better fighter.</summary>
     (Fighter?[] LineUp, float Share)? FindBetter()
     {
+        if (Further is { } further) return (Array.ConvertAll(further.Members!, id => Game.Session.getFighterById(id)), further.Share);
         List<(Fighter?[] LineUp, float Share)> known = [];
         if (Stored.Any(static member => member is not null)) known.Add(([.. Stored], .5f));
         if (KnownShare is { } share) known.Add(([.. _lineUp], share));
@@ -141,10 +161,12 @@ public sealed partial class TeamController
     }
 
     /// <summary>How often the line-up in view beats the stored one, as far as that is known.</summary>
-    float? KnownShare => _lineUp.SequenceEqual(Stored) ? .5f : _trial.Share;
+    float? KnownShare => _lineUp.SequenceEqual(Stored) ? .5f : TriedShare;
+
+    float? TriedShare => IsFurther ? Further!.Share : _trial.Share;
 
     /// <summary>The line-up that is offered instead of the one in view.</summary>
-    (Fighter?[] LineUp, float Share)? Better => _better ?? (_isEditing && _talent.Proposal is { } talent ? (talent.LineUp, talent.Now) : null);
+    (Fighter?[] LineUp, float Share)? Better => _better ?? (!_isEditing ? null : Further is not null ? FindBetter() : _talent.Proposal is { } talent ? (talent.LineUp, talent.Now) : null);
 
     void OnBetterClick()
     {

@@ -16,6 +16,9 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>Seconds until a new fighter asks which skill gets stronger.</summary>
     const float FirstLook = .5f;
 
+    /// <summary>How long AUTO FILL waits for the advice about the next fight.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
+
     readonly Fighter?[] _lineUp = new Fighter?[Team.Size];
     bool _isEditing;
 
@@ -104,6 +107,10 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         }
         if (_talent.Update()) ShowGrowth();
         if (_trial.Update()) ShowPower();
+        if (Further == _further) return;
+        _further = Further;
+        ShowPower();
+        ShowGrowth();
     }
 
     /// <summary>Nobody loses a changed team by going back. Whoever has brought somebody new here is done with recruiting.</summary>
@@ -126,6 +133,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         if (team is not null) Teams.setSelectedTeamId(team.teamId);
         (_infoSide.Visible, _undressed) = (false, null);
         SetTempTeam();
+        Game.Outlook.Look();
         _talent.Search(Stored);
         ShowAll();
     }
@@ -292,12 +300,17 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         Teams.AutoAssign(false);
         Fighter?[] filled = [.. before.Select((member, slot) => team.fighters[slot] ?? member)];
         team.fighters = members;
-        var isWeaker = false;
-        if (filled.SequenceEqual(before)) Keep("Everyone is already in their best place");
-        else if (Array.Exists(before, static member => member is null)) Fill();
-        else Game.Popups.Ask(() => Task.Run(() => isWeaker = LineUpTrial.IsWeaker(Game, filled, before, stored)), () =>
+        var (isSame, isWeaker) = (filled.SequenceEqual(before), false);
+        if (!isSame && Array.Exists(before, static member => member is null)) Fill();
+        else Game.Popups.Ask(async () =>
         {
-            if (isWeaker) Keep("Your team stays: it is stronger like this");
+            // What the page before the next fight advises counts here too. If that takes longer, it is shown as soon as it is known.
+            if (FightsAhead && before.SequenceEqual(stored)) await Task.WhenAny(Game.Outlook.Remedy, Task.Delay(Patience));
+            isWeaker = Further is null && !isSame && await Task.Run(() => LineUpTrial.IsWeaker(Game, filled, before, stored));
+        }, () =>
+        {
+            if (isSame) Keep("Everyone is already in their best place");
+            else if (isWeaker || Further is not null) Keep("Your team stays: AUTO FILL would make it weaker");
             else Fill();
         });
 
@@ -323,12 +336,11 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         else if (Teams.getSelectedTeam() is { } team)
         {
             Fighter?[] before = [.. Stored];
-            var (share, power) = (_trial.Share, Power.Of(Game, before));
+            var (share, power) = (TriedShare, Power.Of(Game, before));
             Store(team, _name, [.. _lineUp], () =>
             {
                 (_isEditing, _leadsOn) = (false, _leadsOn || ComesFromFight);
                 OnSelectTeam(team);
-                Game.Outlook.Look();
                 Prove(share, power);
                 Game.Popups.ShowNotice("Team saved");
                 OfferThings(before);

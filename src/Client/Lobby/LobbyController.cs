@@ -126,9 +126,10 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         base.Update(seconds);
         _shine.Update(seconds);
         _time += seconds;
-        // The search for a better team has ended.
-        if (_isSearching && Game.Talents.IsOver) ShowPlayer();
-        _isSearching = !Game.Talents.IsOver;
+        // What has been searched for a better team, or for the next fight, is known now.
+        var isOver = Game.Talents.IsOver && Game.Outlook.Remedy.IsCompleted;
+        if (_isSearching && isOver) ShowPlayer();
+        _isSearching = !isOver;
         if (_calling is { } next) next.Scale = new(1 + .03f * MathF.Sin(_time * 5));
     }
 

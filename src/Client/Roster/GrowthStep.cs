@@ -60,6 +60,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         yield return CallsForRecruit(game) ? Recruit(game) : null;
         yield return ready;
         yield return OpenBox(game);
+        yield return !keepsTeam && team.TrueForAll(static member => member.level == Fighter.HighestLevel) ? FindFurther(game) : null;
 
         // Nothing that helps the members is at hand.
         yield return steps.Where(static step => step.Kind is GrowthKind.Level or GrowthKind.Claim).MinBy(static step => LevelPrice.MissingFor(step.Fighter!));
@@ -107,6 +108,10 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         return new(GrowthKind.Talent, "ui/team", $"BRING IN {TextMarkup.Plain(talent.Who.name.ToUpperInvariant())}", talent.Leaver is { } leaver ? $"Instead of {TextMarkup.Plain(leaver.name)}" : "",
             $"{(talent.Fight.Length > 0 ? TellFight(talent) : "<color=good>a stronger team</color>")}{(training is null ? "" : $" (needs level {training.Level}{TellLack(game, training)})")}", IsReady: training?.IsMet != false, Newcomer: talent.Who);
     }
+
+    /// <summary>Leads to the page before the next fight, if that offers what gets the team further there.</summary>
+    public static GrowthStep? FindFurther(GameHost game) => !game.Session.isPVP && game.Outlook.Known is { } remedy && NextChallenge(game)?.Name == remedy.Fight
+        ? new(GrowthKind.Proof, remedy.Step.Icon, remedy.Step.Name, "", $"{remedy.Step.Gain} in {remedy.Fight}") : null;
 
     static string TellFight(Proposal talent) => $"<color=good>gets further</color> in {talent.Fight}";
 

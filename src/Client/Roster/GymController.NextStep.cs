@@ -323,6 +323,7 @@ public sealed partial class GymController
         var isLeaving = !Game.Talents.Staying(team).Contains(_selected) && team.Contains(_selected);
         // A better member is worth more than what a scout may find, and than new things for somebody who is about to make room.
         if (Game.Talents.Known(team) is { } talent && (!step.IsReady || talent.Leaver?.fighter_id == _selected.fighter_id) && GrowthStep.Of(Game, talent, team) is { IsReady: true } better) step = better;
+        else if (!step.IsReady && GrowthStep.FindFurther(Game) is { } further) step = further;
         if (!isLeaving && GrowthStep.Of(Game, _selected).FirstOrDefault(own => own.Kind != step.Kind && own.Kind != GrowthKind.Bench) is { } own)
         {
             if (own.Kind != GrowthKind.Proof)

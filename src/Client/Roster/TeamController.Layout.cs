@@ -237,6 +237,11 @@ public sealed partial class TeamController
         return Suggest(step, () =>
         {
             if (step.Kind == GrowthKind.Talent && _talent.Proposal is { } talent) Propose(talent);
+            else if (step.Kind == GrowthKind.Proof && Further is not null)
+            {
+                OnOpenTeamSetup();
+                OnBetterClick();
+            }
             else step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowAll);
         });
 

@@ -219,6 +219,14 @@ public sealed class StagingTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("AUTO mostly gets to wave"));
         player.WaitFor(IsOffered);
         player.Picture("staging better team", after: .5f);
+        // Whoever changes the team hears the same.
+        player.Click("EDIT TEAM");
+        player.WaitForScene("TeamSetup");
+        player.WaitFor(() => player.Sees("USE THE STRONGER TEAM") && player.Sees($"with {game.Outlook.Known!.With}."));
+        player.Click("CANCEL");
+        player.Click("BACK TO THE FIGHT");
+        player.WaitForScene("StageDetails");
+        player.WaitFor(IsOffered);
         player.Click("TAKE");
         player.WaitFor(() => team.fighters.Exists(IsNew) && player.Sees("AUTO") && !IsOffered());
         Assert.True(HowFar().Beats(before) > .7f);

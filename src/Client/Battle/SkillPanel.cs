@@ -546,13 +546,12 @@ public sealed partial class SkillPanel
 
     bool HasNothingToAim(SkillCore.Skill skill) => PlaysAtOnce(skill) && _targets.HasOneAim(skill);
 
-    /// <summary>Says what a fighter can do whose skills are all unusable.</summary>
-    string SayWhatIsLeft() => (Offered.Any(skill => _targets.GetRefusal(skill).Length == 0), CanMove) switch
+    /// <summary>Says what a fighter can do for whom nothing is chosen. Few skills are named, because most buttons are dark then.</summary>
+    string SayWhatIsLeft() => (Offered.Where(skill => _targets.GetRefusal(skill).Length == 0).Select(static skill => skill.name.TrimEnd('!')).ToList(), CanMove) switch
     {
-        (true, true) => "Spend spirit, MOVE or PASS.",
-        (true, false) => "Spend spirit or PASS.",
-        (false, true) when Advice.FindWayOut(_player, _fighter) is null => $"Nothing works from here, and MOVE won't help now: PASS.{SayWhyToPass()}",
-        (false, true) => _targets.SayPlaces(place => _fighter.skillList.Exists(skill => skill.IsPositionCanUseSkill(place))) is { Length: > 0 } places
+        ({ Count: > 0 } usable, var canMove) => $"{(usable.Count > NamedCards ? "Choose a skill" : "Use " + string.Join(", ", usable))}{(canMove ? ", MOVE or PASS." : " or PASS.")}",
+        (_, true) when Advice.FindWayOut(_player, _fighter) is null => $"Nothing works from here, and MOVE won't help now: PASS.{SayWhyToPass()}",
+        (_, true) => _targets.SayPlaces(place => _fighter.skillList.Exists(skill => skill.IsPositionCanUseSkill(place))) is { Length: > 0 } places
             ? $"Nothing works from here, only from {places}: MOVE or PASS." : "Nothing works from here: MOVE or PASS.",
         _ => "Nothing works from here: PASS.",
     };

@@ -335,7 +335,7 @@ public sealed partial class SkillPanel
         if (SayWhoComesLast().Length > 0) news.Add(SavedKeys.LastExplained(session), SayWhoComesLast, isUrgent: true);
         if (SayWhatBurnsOut().Length > 0) news.Add(SavedKeys.FullSpiritExplained(session), SayWhatBurnsOut, isUrgent: true);
         if (SayWhoIsMarked().Length > 0) news.Add(SavedKeys.MarkExplained(session), SayWhoIsMarked);
-        if (SayWhatBlindingDoes().Length > 0) news.Add(SavedKeys.BlindingExplained(session), SayWhatBlindingDoes);
+        ExplainBlinding();
         if (SayWhoIsAstray().Length > 0) news.Add(SavedKeys.PlaceExplained(session), SayWhoIsAstray, isUrgent: true);
         // The first streets are for learning to fight. In an event, AUTO leaves fewer bosses to the player, so that is said again.
         if (Stage is { IsEvent: true } or { Zone: > 1 } or { Number: > 2 })
@@ -400,10 +400,15 @@ public sealed partial class SkillPanel
         return $"<color=gold>MARKED:</color> save {_world.NameOf(enemy)} for {_world.NameOf(caller)}'s {FighterWords.End(combination.name)}";
     }
 
-    /// <summary>In the first streets, blinded enemies always miss. Elsewhere, whoever can blind others, or is blinded, learns that this is over.</summary>
+    void ExplainBlinding()
+    {
+        if (SayWhatBlindingDoes().Length > 0) _world.Explanations?.Add(SavedKeys.BlindingExplained(_game.Session), SayWhatBlindingDoes, isUrgent: true);
+    }
+
+    /// <summary>In the first streets, blinded enemies always miss. Elsewhere, whoever picks such a skill, or has blinded somebody, learns that they don't.</summary>
     string SayWhatBlindingDoes() => _fighter.Enemies.Exists(static enemy => enemy.IsGullible)
-        || !_fighter.IsHasBuff(Buff.BuffType.Blinded) && !_fighter.skillList.Exists(static skill => skill.Lists(Buff.BuffType.Blinded)) ? ""
-        : "<color=gold>BLINDED:</color> from now on, blinded enemies miss every second time, no longer always.";
+        || _picked?.Lists(Buff.BuffType.Blinded) != true && !_fighter.Enemies.Exists(static enemy => enemy.IsHasBuff(Buff.BuffType.Blinded)) ? ""
+        : "<color=gold>BLINDED:</color> a blinded enemy still lands every second blow.";
 
     string SayWhoIsAstray() => !ExplainsPlaces || !CanMove || _spending is not null || Advice.FindWayBack(_player, _fighter) is not { } mate ? ""
         : $"<color=gold>OUT OF PLACE:</color> {_world.NameOf(_fighter)}'s free attacks only work from {_world.NameOf(mate)}'s place: swap places.";

@@ -225,6 +225,7 @@ public sealed partial class SkillPanel
         (_hasChosen, _goesOwnWay, _picked) = (_hasChosen || HasToChoose || skill != _first, true, skill);
         ThinkAnew();
         Choose(skill, FindBest(skill));
+        ExplainBlinding();
         if (skill.skillProcess.IsForFallen) AskWhoGetsUp();
         // A dummy has only one possible place, so nothing is left to choose.
         else if (skill.skillProcess.BringsFighter) _targets.Confirm(_fighter);

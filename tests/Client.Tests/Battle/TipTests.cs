@@ -655,12 +655,15 @@ public sealed class TipTests(ScreenFixture screen)
     [Theory]
     [InlineData("STG001_2", false)]
     [InlineData("STG001_3", true)]
-    public void Whoever_can_blind_enemies_learns_when_they_stop_missing_every_time(string stage, bool isSaid) => screen.Play(player =>
+    public void Whoever_picks_a_blinding_skill_learns_that_not_every_blow_will_miss(string stage, bool isSaid) => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         foreach (var key in (string[])[SavedKeys.CardsExplained(player.Game.Session), SavedKeys.MarkExplained(player.Game.Session), SavedKeys.AutoExplained(player.Game.Session)]) player.Game.Settings.SetInt(key, 1);
         player.PassUntil(scene, Fighter.Class.AllRounder);
         player.Wait(2);
+        Assert.False(player.Sees("BLINDED:"));
+        player.Click("Scatter");
+        player.Wait(.5f);
         player.Picture($"tip blinded {stage}");
         Assert.Equal(isSaid, player.Sees("BLINDED:"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));

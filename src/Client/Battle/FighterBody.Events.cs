@@ -463,7 +463,9 @@ public sealed partial class FighterBody
         (_hasStood, _rescue) = (true, "");
         KeepClear(wait);
         if (wait > 0) _world.Enjoy(wait + NumberTime);
-        _texts.Add(new(isFirst ? $"LAST STAND\n<size={BattleText.Cause.Size}><color=white>HANGS ON AT 0 HP" : "STILL STANDING!", BattleText.LastStand, Over(WordHeight), wait, NumberTime, Rise, isFirst ? 1 : StillStanding));
+        // The line above the heads has to wait while a deadly blow is coming, so the rule is also said where it happens.
+        _texts.Add(isFirst ? new($"LAST STAND\n<size={BattleText.Cause.Size}><color=white>{Sign(Buff.BuffType.LastStand)}ONE MORE HIT IS A K.O.", WithSigns(BattleText.LastStand), Over(WordHeight), wait, CauseTime, Rise) { Stays = true }
+            : new("STILL STANDING!", BattleText.LastStand, Over(WordHeight), wait, NumberTime, Rise, StillStanding));
         if (isFirst) _world.After(wait, () =>
         {
             if (Fighter.hasLastStand) _reaperUntil = _age + ReaperTime;

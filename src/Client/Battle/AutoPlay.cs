@@ -14,7 +14,10 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>Presses that follow each other so soon count as one, in seconds.</summary>
     const float SamePress = .4f;
 
-    const string LeavesBoss = "AUTO leaves the boss to you", Danger = "This could still go wrong", GoOn = "Press AUTO again to go on anyway";
+    /// <summary>Below this share of its HP, a fighter needs the player.</summary>
+    const float BadlyHurt = 1 / 3f;
+
+    const string LeavesBoss = "AUTO leaves the boss to you", StillRisky = "This could still go wrong", GoOn = "Press AUTO again to go on anyway";
 
     readonly Hunt _hunt = new(game, world);
     PlayCore _battle = null!;
@@ -37,6 +40,9 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
 
     /// <summary>The last wave about which the player has been warned. Whoever switches automatic play on again after that means it, and isn't called for another danger until then.</summary>
     int _warnedUntil;
+
+    /// <summary>Who the player knows to be badly hurt.</summary>
+    readonly HashSet<Character> _hurt = [];
 
     /// <summary>The player's side of the battle.</summary>
     public Player Own => world.OwnSide == 1 ? _battle.player1 : _battle.player2;
@@ -122,6 +128,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         if (ReasonOfStop.Length > 0) _warnedUntil = Math.Max(_warnedUntil, _battle.wave);
         Set(!IsOn);
         if (!IsOn) return;
+        _hurt.UnionWith(Own.fighterList.Where(IsBadlyHurt));
         news.EndCall();
         StartTurn();
     }
@@ -177,6 +184,16 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     bool HasLookout => world.HasPlayer && _battle.Kind.IsStage;
     bool IsAt(int wave) => _battle.wave == wave && !_battle.gameEnd && !scene.Left.IsCancellationRequested;
 
+    static bool IsBadlyHurt(Character fighter) => fighter is { IsStanding: true, isDummy: false } && fighter.HP < BadlyHurt * fighter.maxHP;
+
+    /// <summary>What everybody can see: a sign over somebody's head says that the next blow can take the last HP, or a bar is nearly empty. Null if all are well, or on a stage that the player has mastered.</summary>
+    string? SayWhoNeedsHelp(Character turn)
+    {
+        if (world.Cast.IsMastered) return null;
+        if (Danger.Find(turn) is { } danger) return $"{world.NameOf(danger.Victim)} is in danger";
+        return Own.fighterList.Find(mate => IsBadlyHurt(mate) && _hurt.Add(mate)) is { } hurt ? $"{world.NameOf(hurt)} is badly hurt" : null;
+    }
+
     /// <summary>Hands over while the player can still help somebody whom automatic play would lose.</summary>
     async Task LookForLoss()
     {
@@ -185,9 +202,10 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         IsLookingAhead = true;
         try
         {
-            if (await _lookout.SeesLoss() is not { } fighter || !IsOn || !IsAt(wave)) return;
+            var worry = SayWhoNeedsHelp(world.Turn!) ?? (await _lookout.SeesLoss() is { } fighter ? $"{world.NameOf(fighter)} is in danger" : null);
+            if (worry is null || !IsOn || !IsAt(wave)) return;
             _warnedUntil = wave;
-            HandOver($"AUTO stopped: {world.NameOf(fighter)} is in danger");
+            HandOver($"AUTO stopped: {worry}");
         }
         finally
         {
@@ -221,7 +239,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         CanFinish = IsOffered && (!_isFirstFight || _battle.IsLastWave) && world.Disheartened == false && (_isSafe && Prey is null || Rout.IsSafe(Own));
         if (couldFinish == CanFinish || !IsFinishing) return;
         Finish(false);
-        PlanCall(Danger);
+        PlanCall(StillRisky);
     }
 
     // Leading the automatic team
@@ -253,8 +271,13 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// The choice that is made in place of a script's: the player has sent the team against an enemy, or lets it finish the wave. And scripts never spend spirit, so a full one would be lost.
     /// Null if the script is right.
     /// </summary>
-    public Choice? Redirect(Character fighter, Choice planned) => !CanHunt || !world.IsOwn(fighter) ? null
-        : Prey is null && IsFinishing ? Rout.FindBlow(fighter) : FirstChoice.Spend(fighter) ?? _hunt.Redirect(fighter, planned);
+    public Choice? Redirect(Character fighter, Choice planned)
+    {
+        if (!CanHunt || !world.IsOwn(fighter)) return null;
+        if (Prey is null && IsFinishing) return Rout.FindBlow(fighter);
+        var better = FirstChoice.Spend(fighter) ?? _hunt.Redirect(fighter, planned);
+        return world.Cast.CallsPlayer ? FirstChoice.LeaveRescue(fighter, better) : better;
+    }
 
     /// <summary>When automatic play stops by itself. Whoever goes on after a warning isn't called again in that wave.</summary>
     public string SayHowLong() => !HasLookout || IsWarned && _battle.IsLastWave ? "AUTO fights until you stop it"

@@ -58,7 +58,7 @@ public sealed class Cast
     public bool IsEvent { get; }
 
     /// <summary>The player has won the stage with all stars before, or has outgrown it.</summary>
-    public bool IsMastered { private get; init; }
+    public bool IsMastered { get; init; }
 
     /// <summary>Whether this wave has a leader.</summary>
     public bool HasLeader => HasLeaderIn(_wave);

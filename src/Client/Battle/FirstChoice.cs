@@ -74,6 +74,16 @@ public static class FirstChoice
     /// <inheritdoc cref="FindSpending"/>
     public static Choice? Spend(Character fighter) => FindSpending(fighter.player, fighter, isAuto: true) is var (skill, targets) ? Choice.Use(fighter, skill, targets) : null;
 
+    /// <summary>
+    /// While an enemy takes aim, automatic play strikes like Space, and saves nobody: to find out how is left to the player, also by whoever goes on anyway. Against a single enemy there is nothing else to do.
+    /// </summary>
+    /// <param name="choice">What it would do otherwise. Null for the choice of the fighter's script.</param>
+    public static Choice? LeaveRescue(Character fighter, Choice? choice)
+    {
+        if (CountEnemies(fighter) < 2 || !fighter.Enemies.Exists(static enemy => enemy.HeavyBlow > 0) || Danger.Find(fighter) is not { Striker.HeavyBlow: > 0 } danger) return choice;
+        return new[] { choice, Find(fighter.player, fighter, null) }.FirstOrDefault(one => one is not null && !danger.IsAnswered(fighter, one)) ?? Choice.Pass(fighter);
+    }
+
     /// <summary>A full spirit is lost after this turn, or with the last enemy of the wave, and is still worth something.</summary>
     public static bool LosesSpirit(Character fighter) => (fighter.Core.IsBurningOut(fighter) || fighter.Core.BurnsOutWithWave(fighter) && CountEnemies(fighter) < 2) && !IsDecided(fighter);
 

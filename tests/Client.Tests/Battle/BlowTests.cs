@@ -547,6 +547,25 @@ public sealed class BlowTests(ScreenFixture screen)
         static bool IsDown(Character fighter) => !fighter.IsStanding || fighter.lastStand;
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_7", level: 1));
 
+    [Fact]
+    public void Automatic_play_calls_the_player_for_whoever_gets_badly_hurt_but_not_for_old_wounds() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (first, second) = (scene.Battle.player1.fighterList[0], scene.Battle.player1.fighterList[1]);
+        foreach (var enemy in scene.Battle.player2.fighterList)
+        {
+            (enemy.maxHP, enemy.HP) = (5000, 5000);
+            foreach (var skill in enemy.skillList) (skill.minDamage, skill.maxDamage) = (Math.Min(1, skill.minDamage), Math.Min(1, skill.maxDamage));
+        }
+        first.HP = first.maxHP / 4;
+        player.Press(Keys.Z);
+        player.Wait(6);
+        Assert.True(scene.Panel.IsAuto);
+        second.HP = second.maxHP / 4;
+        player.WaitFor(() => player.Sees($"AUTO stopped: {scene.World.NameOf(second)} is badly hurt"));
+        Assert.False(scene.Panel.IsAuto);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
     /// <summary>This team also gets into danger as soon as the boss has come.</summary>
     [Fact]
     public void Whoever_leaves_a_boss_to_automatic_play_says_so_only_once() => screen.Play(player =>

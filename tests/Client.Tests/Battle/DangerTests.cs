@@ -34,6 +34,43 @@ public sealed class DangerTests
         }
     }
 
+    /// <summary>Whoever leaves the leader to automatic play has no part in saving the victim.</summary>
+    [Theory]
+    [InlineData("STG001_1")]
+    [InlineData("STG001_2")]
+    public void Automatic_play_saves_nobody_for_whom_an_enemy_takes_aim(string stage)
+    {
+        var (aims, losses) = (0, 0);
+        for (var seed = 1ul; seed <= 20; seed++)
+        {
+            var view = new Auto();
+            var battle = new PlayCore(SetUp(stage, seed) with { View = view });
+            battle.Run();
+            Assert.True(battle.HasWon);
+            if (!view.HasSeenAim) continue;
+            aims++;
+            if (battle.Result.resultRate < 3) losses++;
+        }
+        Assert.InRange(aims, 10, 20);
+        Assert.InRange(losses, aims - 1, aims);
+    }
+
+    sealed class Auto : IBattleView
+    {
+        public bool HasSeenAim { get; private set; }
+
+        void IBattleView.TurnStarted(Character fighter)
+        {
+            if (fighter.side == 1) fighter.player.SetAutoBattle(false);
+        }
+
+        void IBattleView.Ask(Player player, Character fighter)
+        {
+            HasSeenAim |= Danger.Find(fighter) is { Striker.HeavyBlow: > 0 };
+            if (FirstChoice.LeaveRescue(fighter, FirstChoice.Spend(fighter)) is not { } choice || fighter.Core.Choose(choice).Length > 0) player.SetAutoBattle(true);
+        }
+    }
+
     /// <summary>What the game calls help against a blow for which an enemy takes aim has to be help.</summary>
     [Theory]
     [InlineData("STG001_1")]

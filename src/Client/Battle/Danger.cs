@@ -64,6 +64,9 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
         return hit * Math.Max(beats, hinders) / Sure;
     }
 
+    /// <summary>The skill makes the enemy drop what it has lifted, whatever else its debuff does.</summary>
+    public bool IsDroppedBy(SkillCore.Skill skill) => Striker.HeavyBlow > 0 && skill.ComingIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && Hinders(icon.Type));
+
     /// <summary>An effect on the enemy prevents the blow.</summary>
     bool Hinders(Buff.BuffType effect) => Striker.HeavyBlow > 0 && BuffKind.Of(effect).IsDebuff || Striker.IsGullible && effect == Buff.BuffType.Blinded
         || effect == Buff.BuffType.Stunned || effect == Buff.BuffType.Disarm && Blow.skillAttackType == SkillCore.SkillAttackType.Attack;

@@ -72,11 +72,11 @@ public sealed partial class SkillPanel
 
     Reaction LastReaction => (Reaction)_game.Settings.GetInt(SavedKeys.DangerAnswered(_game.Session));
 
-    /// <summary>"Big Thug lifts a beer barrel, all spirit in one blow. It will take all of Rook's HP and cost a star."</summary>
+    /// <summary>"Thug Girl lifts a whole crate. It takes all of Rook's HP and a star, but any debuff makes it fall."</summary>
     public string SayDanger(Danger danger)
     {
         var (striker, victim) = (_world.NameOf(danger.Striker), _world.NameOf(danger.Victim));
-        return danger.Striker.HeavyBlow > 0 ? $"{striker} lifts a {_world.BurdenOf(danger.Striker)}{(danger.Striker.AimsFirmly ? " and resists all debuffs" : ", all spirit in one blow")}. It will take <color=gold>all of {victim}'s HP</color> and cost a star."
+        return danger.Striker.HeavyBlow > 0 ? $"{striker} lifts a {_world.BurdenOf(danger.Striker)}{(danger.Striker.AimsFirmly ? " and resists all debuffs" : "")}. It takes <color=gold>all of {victim}'s HP</color> and a star{(danger.Striker.AimsFirmly ? "" : ", but any debuff makes it fall")}."
             : danger.Victim.lastStand ? $"{striker}'s {danger.Blow.name} is <color=gold>a K.O. for {victim}</color> and costs a star."
             : $"{striker}'s {danger.Blow.name} takes <color=gold>{victim}'s last HP</color> and costs a star.";
     }
@@ -86,8 +86,11 @@ public sealed partial class SkillPanel
     /// <summary>Automatic play has just stopped by itself.</summary>
     public bool IsHandedOver { private get; set; }
 
-    /// <summary>Whoever has found an answer to such a blow before also gets time to find the next one. A firm aim asks something new of everybody.</summary>
-    bool ShowsAnswers => IsHelpful && (LastReaction != Reaction.Answered && Danger is not { Striker.AimsFirmly: true } || _thought >= Patience);
+    /// <summary>Whoever has found an answer to such a blow before also gets time to find the next one. A blow for which an enemy takes aim is a question to everybody, each time.</summary>
+    bool ShowsAnswers => IsHelpful && (LastReaction != Reaction.Answered && Danger is not { Striker.HeavyBlow: > 0 } || _thought >= Patience);
+
+    /// <summary>Only a choice says whether it stops something huge. Otherwise it would be enough to move the mouse over all skills.</summary>
+    bool IsLeftOpen(Danger danger, SkillCore.Skill? looked) => danger.Striker.HeavyBlow > 0 && looked != _targets.Skill && !ShowsAnswers;
 
     /// <summary>Says whether the chosen skill saves the fighter in danger. What else helps is only asked at first, and follows when the player has thought about it.</summary>
     (string Text, Widget? Button)? DangerTip(SkillCore.Skill? chosen)
@@ -106,10 +109,12 @@ public sealed partial class SkillPanel
     /// <summary>Says that the chosen skill saves the fighter in danger. Null if it doesn't.</summary>
     string? SayRescue(Danger danger, List<Choice> answers, SkillCore.Skill? chosen)
     {
-        var use = answers.Find(answer => answer.Skill == chosen?.ID && IsAimed(answer));
+        var use = IsLeftOpen(danger, chosen) ? null : answers.Find(answer => answer.Skill == chosen?.ID && IsAimed(answer));
         var chance = use is null ? 0 : danger.ForeseeChance(_fighter, use);
         _coming.Saved = chance == Danger.Sure ? danger.Victim : null;
-        return use is null ? null : $"<color=good>{(chance < Danger.Sure ? $"{chance}% chance to save" : "This saves")} {_world.NameOf(danger.Victim)} from {FighterWords.End(NameBlow(danger))}";
+        if (use is null) return null;
+        var (victim, saves) = (_world.NameOf(danger.Victim), chance < Danger.Sure ? $"{chance}% chance to save" : "This saves");
+        return "<color=good>" + (danger.IsDroppedBy(chosen!) ? $"Any debuff makes {NameBlow(danger)} fall. {saves} {victim}." : $"{saves} {victim} from {FighterWords.End(NameBlow(danger))}");
 
         bool IsAimed(Choice answer) => _targets.Aimed is { } aimed && answer.Targets.SequenceEqual((_targets.Together ?? [aimed]).Select(static one => one.ID));
     }

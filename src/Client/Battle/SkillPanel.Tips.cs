@@ -22,7 +22,7 @@ public sealed partial class SkillPanel
     /// <summary>So long the player can think before the game says what it would do, in seconds. That is enough to read a question, and all skills.</summary>
     const float ThinkingTime = 9;
 
-    /// <summary>The same for whoever has answered an announced blow before, when the next one comes. Most of that is reading, too.</summary>
+    /// <summary>The same for whoever has answered an announced blow before, when the next one comes, and for blows for which an enemy takes aim. Most of that is reading, too.</summary>
     const float LongThought = 18;
 
     float _thought;
@@ -48,7 +48,7 @@ public sealed partial class SkillPanel
     /// <summary>In the first two streets, the player first has time to find something, unless he has missed a blow that cost a star.</summary>
     bool IsHelpful => !_isPatient || _thought >= Patience;
 
-    float Patience => Danger is not null && LastReaction == Reaction.Answered ? LongThought : ThinkingTime;
+    float Patience => Danger is not null && (LastReaction == Reaction.Answered || Danger.Striker.HeavyBlow > 0 && LastReaction != Reaction.Missed) ? LongThought : ThinkingTime;
 
     /// <summary>The fighter's first turn of a wave. To find a team combination then is the player's own idea.</summary>
     bool IsFirstTurn => _isPatient && _fighter.Core.round == 1;
@@ -299,7 +299,7 @@ public sealed partial class SkillPanel
         return default;
     }
 
-    /// <summary>Whoever still looks at one skill after the other hasn't given up, so no click brings the answer.</summary>
+    /// <summary>Whoever still looks at one skill after the other hasn't given up, so neither a click nor the mouse brings the answer.</summary>
     void ThinkAnew()
     {
         if (_thought < Patience) _thought = 0;
@@ -310,8 +310,9 @@ public sealed partial class SkillPanel
     {
         if (_thought >= Patience || _game.Screen.HasPopup || (_thought += seconds) < Patience) return;
         _world.Explanations?.Renew();
-        if (_described != _targets.Skill || _targets.IsMoving) return;
-        Describe(_described);
+        // Otherwise the next click would bring the answer, and not the time.
+        if (_described != _targets.Skill && !_targets.IsPreview || _targets.IsMoving) return;
+        Describe(_described, _targets.IsPreview);
         CallStrongSkill();
     }
 

@@ -419,7 +419,11 @@ public sealed partial class SkillPanel
     void Preview(SkillCore.Skill? skill)
     {
         if (!_targets.IsOpen) return;
-        if (skill is not null) _game.Sound.PlaySFX("Button_Hover");
+        if (skill is not null)
+        {
+            _game.Sound.PlaySFX("Button_Hover");
+            ThinkAnew();
+        }
         Describe(skill ?? _targets.Skill, isPointed: skill is not null);
         _targets.Preview(skill, skill is null || skill == _targets.Skill ? null : FindBest(skill));
     }

@@ -196,7 +196,12 @@ public sealed class TipTests(ScreenFixture screen)
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         player.WaitFor(() => player.Sees("lifts a whole crate"));
         player.Wait(2);
-        player.Click("Dust Cloud");
+        // To look at a skill is not yet to find the answer.
+        player.PointAt("Dust Cloud");
+        player.Wait(.3f);
+        Assert.False(player.Sees("Any debuff makes the whole crate fall."));
+        player.Press(Keys.W);
+        player.WaitFor(() => player.Sees("Any debuff makes the whole crate fall. This saves "));
         Assert.Equal(scene.World.Find(lifter)!.PlaceWithBars, scene.Panel.Find("enemy"));
         player.Picture("tip crate", after: .5f);
         foreach (var enemy in enemies)

@@ -153,6 +153,7 @@ public sealed partial class PVPResultController
         var cells = ItemReward.Of(Game, rewards, _rewards.MostLines);
         if (cells.Count == 0) _rewards.Explain(_report.Battle.Kind.Pvp == PvpType.AI_VS_AI ? "Both teams fought on AUTO, so there are no rewards."
             : _report.Battle.IsPractice ? "This was practice, so there are no rewards."
+            : _report.Result.isPassed && _report.Battle.Live is not null ? "No rewards: your opponent left before there was a fight, or you were out of energy."
             : _report.Result.isPassed ? $"No rewards: you were out of energy, or had your {PVP.FullEnergy} paid fights for today."
             : "Your team didn't win, so there are no rewards.");
         else

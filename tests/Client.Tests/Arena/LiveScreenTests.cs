@@ -205,6 +205,26 @@ public sealed class LiveScreenTests(ScreenFixture screen)
     }
 
     [Fact]
+    public async Task Whoever_wins_without_a_fight_reads_why_that_brings_nothing()
+    {
+        await using var server = await LocalServer.Start();
+        screen.Play(player =>
+        {
+            player.SignIn();
+            using var rival = new Rival(player);
+            var scene = Meet(player, rival, "PVPResult");
+            player.WaitFor(() => Goes(rival, scene.Panel.IsOpen));
+            // The player does nothing until the other one leaves.
+            server.Time.Pass(40);
+            rival.Player.Relay.SendLeave();
+            player.WaitForScene("PVPResult");
+            player.WaitFor(() => player.Sees("No rewards"));
+            player.Picture("live won without a fight", after: 1);
+            Assert.True(player.Sees("before there was a fight"));
+        }, server: server.Address.ToString());
+    }
+
+    [Fact]
     public void Spectators_see_both_names_and_only_reported_pings() => screen.Play(player =>
     {
         var (scene, relay) = (player.Fight, player.Game.Relay);

@@ -64,7 +64,7 @@ public sealed partial class ArenaController_Revamp
         Game.Sound.PlaySFX("UI_MATCHFOUND");
         Clock.After(_steps, FoundTime, () =>
         {
-            acceptedCount = 0;
+            // The opponent's game can be faster, so its player may have accepted already.
             _match.ShowAccept(false, acceptedCount);
             StartTimer(true);
         });

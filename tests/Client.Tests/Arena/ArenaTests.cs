@@ -105,6 +105,16 @@ public sealed class ArenaTests(ScreenFixture screen)
         one.StaysIn("Arena_V2");
     });
 
+    [Fact]
+    public void An_opponent_whose_game_is_faster_has_accepted_already() => screen.PlayTogether(["Riko", "Mara"], players =>
+    {
+        var (one, two) = (players[0], players[1]);
+        Find(one, two);
+        two.Game.Relay.SendReady(true);
+        one.WaitFor(() => one.Sees("ACCEPT THE FIGHT?"));
+        Assert.True(one.Sees("Accepted 1/2"));
+    });
+
     /// <summary>The opponent accepts just after this game has given up. Searching again would now leave the battle.</summary>
     [Fact]
     public void A_late_acceptance_still_starts_the_battle() => screen.PlayTogether(["Riko", "Mara"], players =>

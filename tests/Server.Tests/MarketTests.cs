@@ -172,11 +172,14 @@ public class MarketTests
         player.Write($"INSERT INTO item (user_id, item_id, amount) VALUES ({player.Id}, {lootBox}, {boxes})");
         player.Write($"UPDATE player SET story_mark = 2001 WHERE user_id = {player.Id}");
         var box = new OwnedItemRequest((await player.Get<ItemsResponse>("game/user/inventory/item")).items.Find(static item => item.item_id == lootBox)!.rid!.Value);
-        // They take turns, and somebody of the team can wear the artifacts, so no box holds the same as the one before.
-        for (var opened = 0; opened < boxes; opened++)
+        // They take turns after the first two, and somebody of the team can wear the artifacts. No box holds the same as the one before.
+        var before = 0;
+        for (var opened = 1; opened <= boxes; opened++)
         {
             var thing = (await player.Ask<LootboxResponse>("game/user/inventory/open-lootbox", box)).rewardItems[^1].item_id;
-            if (opened % 2 == 0) Assert.Contains($"{MasterItemData.Find(thing)!.GetArtifact(ContentTable.Content)!.element}", founders);
+            Assert.NotEqual(before, thing);
+            before = thing;
+            if (opened == 1 || opened % 2 == 0) Assert.Contains($"{MasterItemData.Find(thing)!.GetArtifact(ContentTable.Content)!.element}", founders);
             else Assert.Contains(thing, materials);
         }
     }

@@ -15,6 +15,8 @@ static class ItemEndpoints
     /// <summary>In every player's first loot box: a Baseball Bat, which stuns somebody in most fights. It suits two founders, so there is a choice who wears it.</summary>
     const int FirstThing = 20025;
 
+    const int FirstStreets = 4;
+
     static readonly Dictionary<string, int> EnergyOf = new() { ["ITM_ENG_S"] = 30, ["ITM_ENG_L"] = 100 };
     static readonly Dictionary<string, int> BoostOf = new() { ["ITM_EX_001"] = 10, ["ITM_EX_002"] = 25, ["ITM_EX_003"] = 50, ["ITM_EX_004"] = 75, ["ITM_EX_005"] = 100 };
 
@@ -35,6 +37,8 @@ static class ItemEndpoints
     /// <summary>What can be made into something to wear.</summary>
     static readonly Find[] Materials = [new(2, 1), new(2, 2), new(2, 3)];
 
+    static readonly Find GoodStones = Stones(static rarity => rarity >= Item.ItemRariy.RARE);
+
     // A box holds one find of each line. The market describes that to buyers, see products.tsv.
     static readonly Dictionary<string, Find[][]> Boxes = new()
     {
@@ -44,7 +48,7 @@ static class ItemEndpoints
             [.. Materials, .. Artifacts, new(1, Item.SkipPass), .. CombatItems],
         ],
         ["ITM_RW_BOX"] = [[new(60, Item.Qel), new(10, Item.Ruby)]],
-        ["ITM_LT_SHR"] = [[Stones(static rarity => rarity < Item.ItemRariy.RARE), Stones(static rarity => rarity >= Item.ItemRariy.RARE)]],
+        ["ITM_LT_SHR"] = [[Stones(static rarity => rarity < Item.ItemRariy.RARE), GoodStones]],
     };
 
     static Find Stones(Func<Item.ItemRariy, bool> which) => new(1, [.. ContentTable.Content.Stones.Where(stone => stone.id != Item.Trophy && which(stone.rarity)).Select(static stone => stone.id)]);
@@ -92,8 +96,10 @@ static class ItemEndpoints
         request.Take(box, 1);
         var opened = box.item_id != Item.LootBox ? 0
             : request.Value<int>("UPDATE player SET opened_boxes = opened_boxes + 1 WHERE user_id = @UserId RETURNING opened_boxes", new { request.UserId });
-        // On the first stages, artifacts and materials take turns, so that no box is like the one before.
-        if (opened > 0 && request.GetStoryIndex() <= Fitting.LastStage) lines = [.. lines[..^1], opened % 2 == 0 ? Materials : FirstArtifacts];
+        // On the first stages, artifacts and materials take turns, so that no box is like the one before. Only the first two both hold something to wear.
+        if (opened > 0 && request.GetStoryIndex() <= Fitting.LastStage) lines = [.. lines[..^1], opened > 2 && opened % 2 == 1 ? Materials : FirstArtifacts];
+        // The first stone is a surprise only if a fight shows what it does.
+        else if (box.item_code == "ITM_LT_SHR" && request.GetStoryIndex() <= FirstStreets) lines = [[GoodStones]];
         var fitting = new Fitting(request);
         var rewards = lines.Select(static line => line[RandomNumberGenerator.GetInt32(line.Length)]).Select(find => (Item: Choose(fitting, find.Kinds), find.Amount)).ToList();
         if (opened == 1) rewards[^1] = (FirstThing, 1);

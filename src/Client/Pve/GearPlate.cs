@@ -6,13 +6,13 @@ using Myra.Graphics2D;
 namespace Dorvane.Client.Pve;
 
 /// <summary>
-/// What somebody has just got, at their feet: the best thing with its picture and what it does for them, another one that is felt in a fight, and the names of the rest.
+/// What somebody has just got, at their feet: the best thing with its picture and what it does for them, another one that is felt in a fight, and what the rest does.
 /// All plates beside each other have pictures and letters of the same size.
 /// </summary>
 sealed class GearPlate : Panel
 {
     public const int Wide = 268;
-    const int Edge = 14, Picture = 68, Gap = 10, Room = Wide - 2 * Edge;
+    const int Edge = 14, Picture = 68, SmallPicture = 36, Gap = 10, Room = Wide - 2 * Edge, MostOthers = 2;
 
     /// <param name="things">The best first.</param>
     public GearPlate(GameHost game, Fighter fighter, IReadOnlyList<NewGear> things)
@@ -33,11 +33,15 @@ sealed class GearPlate : Panel
             others.Remove(second);
             rows.Widgets.Add(ui.Text($"<color=gold>{second.Item.item_name}:</color> {second.Gain.TrimEnd('.')}", style with { Size = 24 }, wraps: Room));
         }
-        if (others.Count > 0)
+        // There is no room for their names, but for what they do.
+        foreach (var other in others.Take(MostOthers))
+            rows.Widgets.Add(new HorizontalStackPanel { Spacing = Gap, Tooltip = $"{other.Item.item_name}: {other.Gain}" }.With(ui.IconImage($"item/{other.Item.item_id}", SmallPicture),
+                ui.Text(other.Gain.Split("   ")[0].TrimEnd('.'), style with { Size = 24 }, wraps: Room - SmallPicture - Gap).Middle()));
+        if (others.Count > MostOthers)
         {
-            var names = ui.Text($"+ {string.Join(", ", others.Select(static thing => thing.Item.item_name))}", style with { Size = 24, Color = Palette.Muted }, wraps: Room);
-            names.Tooltip = string.Join('\n', others.Select(static thing => $"{thing.Item.item_name}: {thing.Gain}"));
-            rows.Widgets.Add(names);
+            var more = ui.Text($"and {others.Count - MostOthers} more", style with { Size = 24, Color = Palette.Muted });
+            more.Tooltip = string.Join('\n', others.Skip(MostOthers).Select(static thing => $"{thing.Item.item_name}: {thing.Gain}"));
+            rows.Widgets.Add(more);
         }
         Widgets.Add(rows);
     }

@@ -155,9 +155,8 @@ public sealed partial class PlayResultController
             shelf.Widgets.Add(cell);
         }
         if (shelved.Count > 0) _sign.Widgets.Add(ui.Panel(ui.Frames.Card, 12).Centered().FromBottom(SignEnd - PlateEnd).With(shelf));
-        var others = kept.Except(shelved).Select(static thing => thing.amount > 1 ? $"{thing.amount:N0} {thing.item_name}" : thing.item_name).ToList();
-        var more = others.Count > MostKept ? $" and {others.Count - MostKept} more" : "";
-        if (others.Count > 0) _sign.Widgets.Add(ui.Text($"Also: {string.Join(", ", others.Take(MostKept))}{more}", TextStyles.Small with { Outline = 1 }).Centered().FromBottom());
+        List<Item> others = [.. kept.Except(shelved)];
+        if (others.Count > 0) _sign.Widgets.Add(ui.Text(TellOthers(others), TextStyles.Small with { Outline = 1, Glyphs = ui.BuffGlyphs }).Centered().FromBottom());
         _sign.Widgets.Add((dressing.Wanted is { } wanted ? (Widget)AskWho(dressing, wanted, ShowAgain)
             : ui.Text(dressing.PowerGain is > 0 and var gain ? $"YOUR TEAM: +{gain:N0} POWER" : kept.Count > 0 ? "NEW IN YOUR BAG" : "YOUR TEAM IS READY", TextStyles.Title with { Color = Palette.Gold })).At(0, PraiseTop - 12).Centered());
 
@@ -166,6 +165,15 @@ public sealed partial class PlayResultController
             LayPlates(dressing);
             ShowGear(dressing, kept);
         }
+    }
+
+    /// <summary>What has gone into the bag, and what it is good for as far as there is room.</summary>
+    string TellOthers(List<Item> things)
+    {
+        var names = things.ConvertAll(static thing => thing.amount > 1 ? $"{thing.amount:N0} {thing.item_name}" : thing.item_name);
+        var told = $"Also: {string.Join(", ", things.Zip(names, (thing, name) => Handout.IsMoney(thing) ? name : $"{name} ({ItemReward.TellUseBriefly(Game, thing).TrimEnd('.')})"))}";
+        return new TextLayout(told, TextStyles.Small).Size.X <= TeamMiddle * 2 ? told
+            : $"Also: {string.Join(", ", names.Take(MostKept))}{(names.Count > MostKept ? $" and {names.Count - MostKept} more" : "")}";
     }
 
     /// <summary>Whoever gains most has the thing already. A click gives it to the other one, and Space goes on.</summary>

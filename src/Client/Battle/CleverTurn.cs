@@ -10,6 +10,9 @@ public sealed record CleverTurn(string One, string Several, FigureLook Face)
 {
     public int Count { get; init; } = 1;
 
+    /// <summary>Somebody would have fallen otherwise. Nothing deserves more praise.</summary>
+    public bool IsRescue { get; init; }
+
     public string Words => Tell(Count);
 
     public string Tell(int count) => count == 1 ? One : string.Format(null, Several, count);

@@ -33,10 +33,10 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     /// <summary>Automatic play has made most of the choices.</summary>
     public bool IsAutomatic => _byScript > _byPlayer;
 
-    void Count(Character about, string one, string several)
+    void Count(Character about, string one, string several, bool isRescue = false)
     {
         var place = _turns.FindIndex(turn => turn.One == one);
-        if (place < 0) _turns.Add(new(one, several, world.Cast.Of(about)));
+        if (place < 0) _turns.Add(new(one, several, world.Cast.Of(about)) { IsRescue = isRescue });
         else _turns[place] = _turns[place] with { Count = _turns[place].Count + 1, Face = world.Cast.Of(about) };
     }
 
@@ -47,8 +47,9 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     /// <summary>Judges an action that has just been carried out.</summary>
     /// <param name="stopped">The enemy whose blow it has prevented.</param>
     /// <param name="saved">Whom that blow would have cost the last HP.</param>
-    /// <param name="isSuggested">It was chosen for the player, or a tip has named it.</param>
-    public void Judge(Character fighter, Choice choice, Character? stopped, Character? saved, bool isSuggested)
+    /// <param name="isSuggested">It was chosen for the player.</param>
+    /// <param name="isNamed">A tip has named it.</param>
+    public void Judge(Character fighter, Choice choice, Character? stopped, Character? saved, bool isSuggested, bool isNamed)
     {
         if (choice.ByScript) _byScript++;
         else _byPlayer++;
@@ -61,7 +62,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
             After(() => world.Find(fighter)?.Tell("WORTH THE MOVE!"));
         }
         var isOwnChoice = !choice.ByScript && !(choice.Skill == _plain?.Skill && choice.Place == _plain.Place && choice.Targets.SequenceEqual(_plain.Targets));
-        var isOwnIdea = isOwnChoice && !isSuggested;
+        var isOwnIdea = isOwnChoice && !isSuggested && !isNamed;
         // Every miss counts, also after a tip: the player has seen them all.
         if (isOwnChoice && fighter.FindSkill(choice.Skill)?.Lists(Buff.BuffType.Blinded) == true)
             _blinded.UnionWith(choice.Targets.Select(fighter.Core.GetCharacterByID).OfType<Character>().Where(target => target.side != fighter.side && target.IsHasBuff(Buff.BuffType.Blinded)));
@@ -79,14 +80,12 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
             Count(stopped, "1 blow stopped", "{0} blows stopped");
             Praise("CLEVER: JUST IN TIME!");
         }
-        else if (isOwnIdea && saved is not null)
-        {
-            Count(saved, $"saved {world.NameOf(saved)}", $"saved {world.NameOf(saved)} {{0}} times");
-            Praise($"CLEVER: {world.NameOf(saved).ToUpperInvariant()} IS SAFE!");
-        }
         else if (saved is not null && stopped is null)
         {
-            After(() => world.Find(saved)?.Tell("SAVED!"));
+            // A rescue counts after a tip, too: it is what the player remembers of the fight.
+            if (!choice.ByScript && !isSuggested) Count(saved, $"saved {world.NameOf(saved)}", $"saved {world.NameOf(saved)} {{0}} times", isRescue: true);
+            if (isOwnIdea) Praise($"CLEVER: {world.NameOf(saved).ToUpperInvariant()} IS SAFE!");
+            else After(() => world.Find(saved)?.Tell("SAVED!"));
         }
         else if (stopped is not null)
         {
@@ -114,7 +113,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
         }
         var hits = enemy.Enemies.Select(static one => one.LastHit).OfType<(int Damage, bool IsCritical)>().ToList();
         if (hits.Count == 0 || !_blinded.Remove(enemy) || hits.Exists(static hit => hit.Damage != SkillProcess.Miss)) return;
-        Count(enemy, "1 attack made to miss", "{0} attacks made to miss");
+        Count(enemy, "1 forced miss", "{0} forced misses");
         Praise("CLEVER: BLINDED, IT MISSED!");
     }
 

@@ -241,7 +241,7 @@ public sealed class UIPlayCore
         var isStopped = stopped is not null;
         var saved = _danger is { } danger && (isStopped || Danger.Find(fighter)?.Striker != danger.Striker) ? danger.Victim : null;
         // Whoever does what a tip says needs no praise for the idea.
-        _clever.Judge(fighter, choice, stopped, saved, _skills.IsSuggested || _skills.HasNamed(choice));
+        _clever.Judge(fighter, choice, stopped, saved, _skills.IsSuggested, _skills.HasNamed(choice));
         if (!choice.ByScript && !_skills.IsSuggested && !IsAuto) _habits.Learn(fighter, choice, isStopped);
         if (saved is not null && !_skills.IsSuggested) _game.Settings.SetInt(SavedKeys.DangerAnswered(_game.Session), (int)SkillPanel.Reaction.Answered);
         if (_danger is { } missed && saved is null && choice.Targets.Contains(missed.Striker.ID) && missed.Striker.LastHit is { Damage: SkillProcess.Miss })

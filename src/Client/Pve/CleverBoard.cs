@@ -8,7 +8,10 @@ namespace Dorvane.Client.Pve;
 sealed class CleverBoard : HorizontalStackPanel
 {
     /// <summary>The size of a card, of its face and of its words, and how many cards there are at most. A comparison takes the place of one.</summary>
-    const int Wide = 326, High = 72, Face = 64, WordsWide = 226, Most = 3;
+    const int Wide = 326, High = 72, Face = 64, WordsWide = 226, LargestWords = 30, LeastWords = 24, Most = 3;
+
+    /// <summary>The same for a rescue, which is praised most.</summary>
+    const int RescueWide = 400, LargestRescue = 40;
 
     /// <summary>From one card to the next, from one number to the next, and how fast each appears, in seconds.</summary>
     const float Step = .45f, Tick = .16f, Pop = .22f;
@@ -19,7 +22,7 @@ sealed class CleverBoard : HorizontalStackPanel
     {
         (Spacing, Height) = (12, High);
         var (ui, time) = (game.Ui, 0f);
-        this.With([.. report.CleverTurns.OrderByDescending(static turn => turn.Count).Take(report.CleverBefore is null ? Most : Most - 1).Select(MakeCard)]);
+        this.With([.. report.CleverTurns.OrderByDescending(static turn => (turn.IsRescue, turn.Count)).Take(report.CleverBefore is null ? Most : Most - 1).Select(MakeCard)]);
         if (report.CleverBefore is not { } before) return;
         var more = report.CleverTurns.Sum(static turn => turn.Count) - before;
         var comparison = ui.Text(more > 0 ? $"<color=gold>{more} more than last time!" : more == 0 ? "As many as last time" : $"Last time: {before}", TextStyles.Body with { Outline = 3 }).Middle();
@@ -29,8 +32,8 @@ sealed class CleverBoard : HorizontalStackPanel
 
         Widget MakeCard(CleverTurn turn)
         {
-            var words = ui.Text(turn.Tell(1).ToUpperInvariant(), TextStyles.Body with { Face = FontFace.Title, Size = 30, Color = Palette.Gold }, wraps: WordsWide).At(Face + 24, 0).Middle();
-            var card = new Panel { Background = ui.Frames.Card, TransformOrigin = new(.5f, .5f), Visible = false }.Sized(Wide, High).With(new FaceView(game, turn.Face, Face).At(10, 4), words);
+            var words = ui.Text(turn.Tell(1).ToUpperInvariant(), StyleFor(turn), wraps: WordsFor(turn)).At(Face + 24, 0).Middle();
+            var card = new Panel { Background = turn.IsRescue ? ui.Frames.ChosenCard : ui.Frames.Card, TransformOrigin = new(.5f, .5f), Visible = false }.Sized(WordsFor(turn) + Wide - WordsWide, High).With(new FaceView(game, turn.Face, Face).At(10, 4), words);
             clock.After(this, time, () =>
             {
                 card.Visible = true;
@@ -51,5 +54,15 @@ sealed class CleverBoard : HorizontalStackPanel
             time += Step;
             return card;
         }
+    }
+
+    static int WordsFor(CleverTurn turn) => turn.IsRescue ? RescueWide - Wide + WordsWide : WordsWide;
+
+    /// <summary>As large as the words fit into one line.</summary>
+    static TextStyle StyleFor(CleverTurn turn)
+    {
+        var style = TextStyles.Body with { Face = FontFace.Title, Size = turn.IsRescue ? LargestRescue : LargestWords, Color = Palette.Gold };
+        while (style.Size > LeastWords && new TextLayout(turn.Words.ToUpperInvariant(), style).Size.X > WordsFor(turn)) style = style with { Size = style.Size - 2 };
+        return style;
     }
 }

@@ -849,7 +849,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(blinds ? Keys.Space : Keys.A);
         player.WaitFor(() => !scene.Panel.IsOpen);
         for (var round = scene.Battle.round; scene.Battle.round < round + 2; player.AwaitChoice()) player.Press(Keys.A);
-        Assert.Equal(blinds, scene.Panel.CleverTurns.Any(static turn => turn.Words.EndsWith("made to miss", StringComparison.Ordinal)));
+        Assert.Equal(blinds, scene.Panel.CleverTurns.Any(static turn => turn.Words.Contains("forced miss", StringComparison.Ordinal)));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Theory]

@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Roster;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -72,8 +73,8 @@ static class Outfit
     }
 
     /// <summary>The best thing in the bag that would be the best for two of these fighters, but does something else for each, and that is felt in a fight. Whoever gains more comes first.</summary>
-    /// <param name="isFirstEvening">Then it may do the same for both, and the rarest comes first.</param>
-    public static (Item Item, IReadOnlyList<(Fighter Fighter, int Slot, string Gain)> Takers)? FindWanted(GameHost game, List<Fighter> fighters, bool isFirstEvening)
+    /// <param name="newsOf">On the first evening: how new a thing is. Then it may do the same for both, and the newest comes first, then the rarest.</param>
+    public static (Item Item, IReadOnlyList<(Fighter Fighter, int Slot, string Gain)> Takers)? FindWanted(GameHost game, List<Fighter> fighters, Func<Item, int>? newsOf)
     {
         var wanted = from share in Share(game, fighters, packs: false)
                      from item in share.Things.Select(static thing => thing.Item)
@@ -83,8 +84,8 @@ static class Outfit
                      where takers.Count == 2
                      where takers.Exists(taker => IsFelt(game, taker.Fighter, taker.Slot, item))
                      let told = takers.ConvertAll(taker => (taker.Fighter, taker.Slot, Gain: TellGains(game, taker.Fighter, taker.Slot, item)[0]))
-                     where isFirstEvening || told[0].Gain != told[1].Gain
-                     orderby isFirstEvening ? item.GetRarity(game.Content) : 0 descending, takers[0].Gain descending
+                     where newsOf is not null || told[0].Gain != told[1].Gain
+                     orderby newsOf?.Invoke(item) descending, newsOf is null ? 0 : item.GetRarity(game.Content) descending, takers[0].Gain descending
                      select ((Item, IReadOnlyList<(Fighter, int, string)>)?)(item, told);
         return wanted.FirstOrDefault();
     }
@@ -237,6 +238,10 @@ static class Outfit
     /// <summary>What a fighter gains from an item, the best first. If no stat or attack improves, this is the item's effect in battle.</summary>
     public static IReadOnlyList<string> TellGains(GameHost game, Fighter fighter, int slot, Item item) =>
         Foresee(game, fighter, slot, item).Gains is { Count: > 0 } gains ? gains : [TellEffect(game, fighter, slot, item)];
+
+    /// <summary>Who falls sooner in the next fight, or else the first of these gains.</summary>
+    public static string TellInFight(GameHost game, Fighter fighter, int slot, Item item) =>
+        FewerBlows.Tell(game, Foresee(game, fighter, slot, item)) is { Length: > 0 } fewer ? fewer : TellGains(game, fighter, slot, item)[0];
 
     /// <summary>The first of these gains, in the slot where the item helps most.</summary>
     public static string TellGains(GameHost game, Fighter fighter, Item item) =>

@@ -4,29 +4,37 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Inventory;
 
-/// <summary>Lets fighters put on all that helps them. The player can say who gets the best thing that two of them could use.</summary>
+/// <summary>Lets fighters put on all that helps them; on the first evening two things at a time, because nobody remembers more. The player can say who gets the best thing that two of them could use.</summary>
 sealed class TeamDressing
 {
     readonly GameHost _game;
     readonly int _power;
+    readonly bool _isFirstEvening;
+    readonly IReadOnlyCollection<int> _boxed, _won;
+
+    /// <summary>What is put on besides the best thing on the first evening, and by whom.</summary>
+    (int Fighter, Item Item)? _second;
 
     /// <summary>What everybody wears in the end, for each taker.</summary>
     readonly List<(WornGear Worn, IReadOnlyList<(Fighter Fighter, IReadOnlyList<NewGear> Things)> Shares)> _plans;
 
-    public TeamDressing(GameHost game, List<Fighter> fighters)
+    /// <param name="boxed">The ids of what was in the boxes that the player has just opened.</param>
+    /// <param name="won">The ids of what the player has just won besides.</param>
+    public TeamDressing(GameHost game, List<Fighter> fighters, IReadOnlyCollection<int> boxed, IReadOnlyCollection<int> won)
     {
-        (_game, _power) = (game, Power.Of(game, game.Backend.Teams.GetMembers()));
-        if (Outfit.FindWanted(game, fighters, StoryMap.IsFirstEvening(game)) is var (item, takers)) (Wanted, Takers) = (item, takers);
+        (_game, _power, _isFirstEvening, _boxed, _won) = (game, Power.Of(game, game.Backend.Teams.GetMembers()), StoryMap.IsFirstEvening(game), boxed, won);
+        if (Outfit.FindWanted(game, fighters, _isFirstEvening ? NewsOf : null) is var (item, takers)) (Wanted, Takers) = (item, takers);
         var before = new WornGear(game);
         _plans = Wanted is null ? [Plan(null)] : [.. Takers.Select(taker => Plan((taker.Fighter.fighter_id, taker.Slot, Wanted)))];
 
         (WornGear, IReadOnlyList<(Fighter, IReadOnlyList<NewGear>)>) Plan((int, int, Item)? given)
         {
             var shares = Outfit.Share(game, fighters, packs: true, given);
+            if (_isFirstEvening) shares = PickTwo(shares);
             return (before.With(shares),
             [
                 .. from share in shares
-                   let things = share.Things.Select(thing => new NewGear(thing.Item, thing.Gain, Outfit.IsFelt(game, share.Fighter, thing.Slot, thing.Item))).OrderByDescending(Rank).ToList()
+                   let things = share.Things.Select(thing => Describe(share.Fighter, thing)).OrderByDescending(Rank).ToList()
                    orderby Rank(things[0]) descending
                    select (share.Fighter, (IReadOnlyList<NewGear>)things),
             ]);
@@ -45,9 +53,8 @@ sealed class TeamDressing
     /// <summary>What everybody gets, the best first.</summary>
     public IReadOnlyList<(Fighter Fighter, IReadOnlyList<NewGear> Things)> Shares => _plans[Taker].Shares;
 
-    /// <summary>What a new player is shown first, and who has got it: something new in the hand, or else what leaves a choice.</summary>
-    public (Fighter Fighter, NewGear Thing) Best => Shares.SelectMany(static share => share.Things.Select(thing => (share.Fighter, thing)))
-        .MaxBy(one => (one.thing.Item.IsHeld, one.thing.Item == Wanted, one.thing.IsFelt, one.thing.Item.GetRarity(_game.Content)));
+    /// <summary>The best thing, and who has got it.</summary>
+    public (Fighter Fighter, NewGear Thing) Best => (Shares[0].Fighter, Shares[0].Things[0]);
 
     /// <summary>How much stronger the team is by what it has put on.</summary>
     public int PowerGain => Power.Of(_game, _game.Backend.Teams.GetMembers()) - _power;
@@ -61,5 +68,29 @@ sealed class TeamDressing
         Taker = taker;
     }
 
-    (bool, bool, int?) Rank(NewGear thing) => (thing.Item == Wanted, thing.IsFelt, thing.Item.GetRarity(_game.Content));
+    /// <summary>
+    /// The best thing, and another one: if possible, it is felt and new, and for somebody who couldn't use the first.
+    /// All else stays in the bag for the next victories, or until the player looks after the team.
+    /// </summary>
+    List<(Fighter Fighter, List<(int Slot, Item Item, string Gain)> Things)> PickTwo(List<(Fighter Fighter, List<(int Slot, Item Item, string Gain)> Things)> shares)
+    {
+        var all = shares.SelectMany(share => share.Things.Select(thing => (share.Fighter, Thing: thing, New: Describe(share.Fighter, thing)))).OrderByDescending(one => Rank(one.New)).ToList();
+        if (all.Count == 0) return [];
+        List<int> takers = all[0].Thing.Item == Wanted ? [.. Takers.Select(static taker => taker.Fighter.fighter_id)] : [all[0].Fighter.fighter_id];
+        // It stays where it is when the player gives the best thing to another taker.
+        var second = all.Skip(1).OrderByDescending(one => (one.Fighter.fighter_id, one.Thing.Item) == _second).ThenByDescending(static one => one.New.IsFelt)
+            .ThenByDescending(one => NewsOf(one.Thing.Item) > 0).ThenByDescending(one => !takers.Contains(one.Fighter.fighter_id)).Take(1).ToList();
+        if (second.Count > 0) _second ??= (second[0].Fighter.fighter_id, second[0].Thing.Item);
+        return [.. second.Prepend(all[0]).GroupBy(static one => one.Fighter).Select(own => (own.Key, own.Select(one => one.Thing.Item.IsCombatItem ? one.Thing
+            : one.Thing with { Gain = Outfit.TellInFight(_game, one.Fighter, one.Thing.Slot, one.Thing.Item) }).ToList()))];
+    }
+
+    NewGear Describe(Fighter fighter, (int Slot, Item Item, string Gain) thing) => new(thing.Item, thing.Gain, Outfit.IsFelt(_game, fighter, thing.Slot, thing.Item));
+
+    /// <summary>A surprise is worth more than what the player has seen already.</summary>
+    int NewsOf(Item item) => _boxed.Contains(item.item_id) ? 2 : _won.Contains(item.item_id) ? 1 : 0;
+
+    /// <summary>New players first get what is new, what leaves a choice, and what is seen in a hand.</summary>
+    (int, bool, bool, bool, int?) Rank(NewGear thing) =>
+        (_isFirstEvening ? NewsOf(thing.Item) : 0, thing.Item == Wanted, _isFirstEvening && thing.Item.IsHeld, thing.IsFelt, thing.Item.GetRarity(_game.Content));
 }

@@ -9,7 +9,7 @@ namespace Dorvane.Client.Pve;
 public sealed partial class PlayResultController
 {
     /// <summary>How much higher everybody stands, so that there is room for the question below them.</summary>
-    const int BestRise = 120, HeldSize = 96;
+    const int BestRise = 120, HeldSize = 96, ToldWide = 760;
 
     /// <summary>How large whoever holds the best thing up is beside all others.</summary>
     const float HolderScale = 1.08f, OtherScale = .86f;
@@ -17,7 +17,8 @@ public sealed partial class PlayResultController
     /// <summary>What somebody holds up.</summary>
     IconView? _held;
 
-    /// <summary>Shows the best thing large. Then somebody holds it up, and all the rest has been put on meanwhile.</summary>
+    /// <summary>Shows the best thing large. Then somebody holds it up, and somebody else has put on one more.</summary>
+    /// <param name="isBoxed">It was in a box.</param>
     void ShowBest(TeamDressing dressing, Task putOn, List<Item> kept, bool isBoxed)
     {
         var (holder, best) = dressing.Best;
@@ -39,19 +40,21 @@ public sealed partial class PlayResultController
         var (holder, best) = dressing.Best;
         _sign.Widgets.Clear();
         _sign.Widgets.Add((best.Item == dressing.Wanted ? AskWho(dressing, best.Item, () => ShowHolder(dressing, kept)) : Tell(holder, best)).Centered().FromBottom());
-        List<(Fighter, NewGear Thing)> others = [.. dressing.Shares.SelectMany(static share => share.Things.Select(thing => (share.Fighter, thing))).Where(one => one.thing.Item != best.Item)];
-        var bagged = kept.FindAll(static thing => !Handout.IsMoney(thing));
-        if (others.Count + bagged.Count > 0)
+        var second = dressing.Shares.SelectMany(static share => share.Things.Select(thing => ((Fighter, NewGear)?)(share.Fighter, thing))).Skip(1).FirstOrDefault();
+        // Things that were won without a box are in the bag now, too.
+        List<Item> bagged = [.. kept.Where(static thing => !Handout.IsMoney(thing)), .. Won.Where(thing => Outfit.HasFree(Game, thing) && (thing.IsArtifact || thing.IsStone) && !kept.Exists(one => one.item_id == thing.item_id))];
+        var waits = Outfit.Share(Game, Staying, packs: true).Count > 0;
+        if (second is not null || bagged.Count > 0 || waits)
         {
-            _panelTitle.Text = others.Count > 0 ? "YOUR TEAM ALSO PUT ON" : "ALSO NEW";
-            _rewards.ReplacePosters(new GearList(Game, others, bagged, Inside, _rewards.PostersHigh));
+            _panelTitle.Text = second is null ? "IN YOUR BAG" : "ALSO FOR YOUR TEAM";
+            _rewards.ReplacePosters(new GearList(Game, second, bagged, waits, Inside, _rewards.PostersHigh));
         }
         HoldUp(ViewOf(holder), best.Item);
     }
 
     /// <summary>There is no choice.</summary>
     VerticalStackPanel Tell(Fighter holder, NewGear best) => new VerticalStackPanel().With(
-        TitleOf(best.Item, best.Item.item_name.ToUpperInvariant()), Game.Ui.Panel(Game.Ui.Frames.Card, 12).Sized(TakerWide, TakerHigh).Centered().With(Words(holder, best.Gain)));
+        TitleOf(best.Item, best.Item.item_name.ToUpperInvariant()), Game.Ui.Panel(Game.Ui.Frames.Card, 12).Sized(ToldWide, TakerHigh).Centered().With(Words(holder, best.Gain, ToldWide).Centered()));
 
     void HoldUp(FighterView holder, Item thing)
     {

@@ -32,21 +32,26 @@ public sealed partial class PlayResultController
 
     /// <summary>Whether this victory has brought a box, or something that makes the team stronger.</summary>
     bool HasWonGear => !_isDressed && (FindBox() is not null
-        || Outfit.BestUse(Game, Staying, [.. (_report.Rewards?.items ?? []).Concat(_gift).Select(static item => item.item_id)]) is not null);
+        || Outfit.BestUse(Game, Staying, [.. Won.Select(static item => item.item_id)]) is not null);
 
     /// <summary>Also those that were there before.</summary>
     List<Item> Boxes => (Game.Session.items ?? []).FindAll(static item => item is { IsBox: true, amount: > 0 });
 
-    bool IsWon(Item thing) => (_report.Rewards?.items ?? []).Concat(_gift).Any(won => won.item_id == thing.item_id);
+    /// <summary>What this victory has brought, apart from what is in its boxes.</summary>
+    IEnumerable<Item> Won => (_report.Rewards?.items ?? []).Concat(_gift);
+
+    bool IsWon(Item thing) => Won.Any(won => won.item_id == thing.item_id);
+
+    TeamDressing Dress(List<Item> found) => new(Game, Staying, [.. found.Select(static thing => thing.item_id)], [.. Won.Select(static thing => thing.item_id)]);
 
     /// <summary>Opens all boxes, and lets everybody put on what helps.</summary>
     Way WayToGear()
     {
         const string id = "Gear up";
-        var (boxes, shares) = (Boxes, Outfit.Share(Game, Staying, packs: true));
+        var (boxes, shares) = (Boxes, Dress([]).Shares);
         if (boxes.Count > 0) return new(id, boxes.Exists(IsWon) ? "SEE WHAT YOU HAVE WON" : "FROM YOUR BAG", boxes is [{ amount: 1 }] ? "OPEN THE BOX" : "OPEN YOUR BOXES", GearUp, () => Game.Ui.IconImage($"item/{(boxes.Find(IsWon) ?? boxes[0]).item_id}", PictureSize));
         List<Item> things = [.. shares.SelectMany(static share => share.Things).Select(static thing => thing.Item)];
-        return new(id, $"{(things.TrueForAll(IsWon) ? "" : "FROM YOUR BAG ")}FOR {OfferWords.NamesOf(shares.ConvertAll(static share => share.Fighter)).ToUpperInvariant()}",
+        return new(id, $"{(things.TrueForAll(IsWon) ? "" : "FROM YOUR BAG ")}FOR {OfferWords.NamesOf([.. shares.Select(static share => share.Fighter)]).ToUpperInvariant()}",
             things is not [var only] ? "PUT IT ALL ON" : only.IsCombatItem ? "TAKE INTO BATTLE" : WearOffer.CallFor(only), GearUp,
             () => new HorizontalStackPanel().With([.. things.Take(MostPictured).Select(thing => Game.Ui.IconImage($"item/{thing.item_id}", things.Count == 1 ? PictureSize : PictureSize * 2 / 3))]));
     }
@@ -66,7 +71,7 @@ public sealed partial class PlayResultController
     void HandOut(List<Item> found, bool isBoxed)
     {
         _isDressed = true;
-        var dressing = new TeamDressing(Game, Staying);
+        var dressing = Dress(found);
         foreach (var view in _winners) view.KeepsLook = true;
         var putOn = dressing.PutOn();
         // Nothing else is of interest now, and what was there has been read.
@@ -75,7 +80,7 @@ public sealed partial class PlayResultController
         _sign.At(0, 0).Sized(TeamMiddle * 2, SignEnd);
         var worn = dressing.Shares.SelectMany(static share => share.Things).CountBy(static thing => thing.Item.item_id).ToDictionary();
         List<Item> kept = [.. found.Where(thing => (thing.amount -= worn.GetValueOrDefault(thing.item_id)) > 0)];
-        if (dressing.Shares.Count > 0 && StoryMap.IsFirstEvening(Game)) ShowBest(dressing, putOn, kept, isBoxed);
+        if (dressing.Shares.Count > 0 && StoryMap.IsFirstEvening(Game)) ShowBest(dressing, putOn, kept, isBoxed && found.Exists(thing => thing.item_id == dressing.Best.Thing.Item.item_id));
         else HandOutInTurn(dressing, putOn, kept, isBoxed);
     }
 
@@ -208,6 +213,6 @@ public sealed partial class PlayResultController
         .With(Game.Ui.IconImage($"item/{thing.item_id}", 50).Middle(), Game.Ui.Text(text, TextStyles.Title with { Color = Palette.Gold }).Middle());
 
     /// <summary>Somebody's face, and what the best thing does there.</summary>
-    HorizontalStackPanel Words(Fighter fighter, string gain) => new HorizontalStackPanel { Spacing = 14 }.With(new FaceView(Game, FighterLooks.Of(fighter), TakerFace),
-        Game.Ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {gain.TrimEnd('.')}", TextStyles.Small with { Color = Palette.Paper, Glyphs = Game.Ui.BuffGlyphs }, wraps: TakerWide - TakerFace - 50).Middle());
+    HorizontalStackPanel Words(Fighter fighter, string gain, int wide = TakerWide) => new HorizontalStackPanel { Spacing = 14 }.With(new FaceView(Game, FighterLooks.Of(fighter), TakerFace),
+        Game.Ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {gain.TrimEnd('.')}", TextStyles.Small with { Color = Palette.Paper, Glyphs = Game.Ui.BuffGlyphs }, wraps: wide - TakerFace - 50).Middle());
 }

@@ -92,35 +92,49 @@ public sealed class ResultTests(ScreenFixture screen)
         Assert.NotEqual("PlayResult", game.Scenes.CurrentName);
     });
 
-    [Fact]
-    public void One_click_puts_on_all_that_was_won_and_all_that_lies_in_the_bag() => screen.Play(player =>
+    /// <summary>On the first evening, nobody remembers more than two new things. Later everything is put on at once.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5)]
+    public void One_click_puts_on_what_was_won_and_what_lies_in_the_bag(int streets) => screen.Play(player =>
     {
         player.SignIn();
-        // There are no rubies for the next level.
-        player.Set("dv = 0, ruby = 0");
-        foreach (var fighter in player.Game.Session.fighters!.ToList()) player.Change(fighter, "level = 3, exp = 120, stats_upgrade_1 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
-        player.Begin(Encounter.Of(player.Game.Session.stages![0]));
+        var game = player.Game;
+        // There are no rubies for the next level, and nobody joins.
+        player.Set($"dv = 0, ruby = 0, story_mark = {1000 + streets}");
+        foreach (var fighter in game.Session.fighters!.ToList()) player.Change(fighter, "level = 3, exp = 120, stats_upgrade_1 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
+        player.WaitFor(game.Backend.Quests.GetQuest());
+        foreach (var quest in game.Session.userQuests!.Where(static quest => quest.IsFighterWaiting).ToList()) player.WaitFor(game.Backend.Quests.ClaimQuestRewards(quest.quest_id));
+        player.Begin(Encounter.Of(game.Session.stages![streets]));
         player.Win();
         player.WaitForScene("PlayResult");
         player.Click("Gear up");
-        // The best thing comes alone. Whoever has seen enough clicks anywhere.
-        player.WaitFor(() => player.Widgets().OfType<GreatMoment>().Any());
-        player.Picture("result best thing", after: 1.5f);
-        Assert.False(player.Sees("YOUR TEAM ALSO PUT ON"));
-        player.Click(new Point(600, 700));
-        player.WaitFor(() => player.Sees("YOUR TEAM ALSO PUT ON"));
-        Assert.Empty(Outfit.Share(player.Game, player.Game.Backend.Teams.GetMembers(), packs: true));
-        // Everything that somebody wears now is named once, with what it does.
-        var worn = player.Game.Session.items!.Where(static item => item.itemSelectedByFighterID > 0).Select(static item => item.item_name).ToList();
-        Assert.All(worn, name => Assert.True(player.Sees($"{name}: ") || player.Sees(name.ToUpperInvariant())));
-        // There is nothing left to do before the next fight.
-        Assert.True(player.Sees("NEXT STAGE\nThe Street 02"));
-        player.Picture("result way on", after: 2);
+        if (streets == 0)
+        {
+            // The best thing comes alone. Whoever has seen enough clicks anywhere.
+            player.WaitFor(() => player.Widgets().OfType<GreatMoment>().Any());
+            player.Picture("result best thing", after: 1.5f);
+            Assert.False(player.Sees("ALSO FOR YOUR TEAM"));
+            player.Click(new Point(600, 700));
+            player.WaitFor(() => player.Sees("ALSO FOR YOUR TEAM"));
+            // Both are named with what they do, and the rest isn't forgotten.
+            var worn = game.Session.items!.Where(static item => item.itemSelectedByFighterID > 0).Select(static item => item.item_name).ToList();
+            Assert.Equal(2, worn.Count);
+            Assert.All(worn, name => Assert.True(player.Sees($": {name}") || player.Sees(name.ToUpperInvariant())));
+            Assert.True(player.Sees("Your bag holds more to wear"));
+        }
+        else
+        {
+            player.WaitFor(() => Outfit.Share(game, game.Backend.Teams.GetMembers(), packs: true).Count == 0);
+        }
+        player.Picture($"result dressed after {streets}", after: 2);
         player.StaysIn("PlayResult");
     });
 
-    [Fact]
-    public void The_player_says_who_of_two_gets_the_best_new_thing() => screen.Play(player =>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_player_says_who_of_two_gets_the_best_new_thing_but_not_twice(bool isNew) => screen.Play(player =>
     {
         const int bat = 20025;
         player.SignIn();
@@ -132,21 +146,25 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitForScene("PlayResult");
         player.WaitFor(game.LastBattle!.Answered);
         player.WaitFor(game.Backend.User.UpdateInventory());
-        // A won box could hold a second bat.
+        // A won box could hold something better.
         game.Session.items!.RemoveAll(static item => item.IsBox);
+        if (isNew) game.LastBattle.Rewards!.items.Add(Unveiling.Thing(game, bat, 1));
         player.Click("Gear up");
         player.WaitFor(() => player.Widgets().OfType<GreatMoment>().Any());
         player.Click(new Point(600, 700));
+        if (!isNew)
+        {
+            // Whoever has left the bat in the bag isn't surprised with it again.
+            player.WaitFor(() => player.Sees("SWIFT PURPLE STONE"));
+            Assert.False(player.Sees("BASEBALL BAT"));
+            return;
+        }
         player.WaitFor(() => player.Sees("WHO GETS THE BASEBALL BAT?") && player.Sees("15% chance to stun on a hit with Rampage"));
-        // Nobody puts on anything unnamed.
-        Assert.True(player.Sees("Swift Purple Stone: Hits 90% › 100%"));
         // Sable gains most, so whoever just goes on has chosen her.
         Assert.Equal("Sable", Wearer());
         player.Click("Give to Rook");
         player.WaitFor(() => !game.Screen.IsWaiting && Wearer() == "Rook");
         player.Picture("result given to another", after: 2);
-        // Nothing is left over.
-        Assert.Empty(Outfit.Share(game, game.Backend.Teams.GetMembers(), packs: true));
 
         string? Wearer() => game.Session.fighters!.Find(static fighter => fighter.equipments?.Exists(static worn => worn.item_id == bat) == true)?.name;
     });
@@ -196,11 +214,13 @@ public sealed class ResultTests(ScreenFixture screen)
         var game = player.Game;
         player.Begin(Encounter.Of(game.Session.stages![0]));
         var faces = game.Session.fighters!.ConvertAll(FighterLooks.Of);
-        CleverTurn[] turns = [new("1 blow stopped", "{0} blows stopped", faces[0]) { Count = 3 }, new("saved Anvil", "saved Anvil {0} times", faces[1]), new("1 smart move", "{0} smart moves", faces[2])];
+        CleverTurn[] turns = [new("1 blow stopped", "{0} blows stopped", faces[0]) { Count = 3 }, new("saved Anvil", "saved Anvil {0} times", faces[1]) { IsRescue = true }, new("1 forced miss", "{0} forced misses", faces[2])];
         player.Win(900, stars, turns);
         player.WaitForScene("PlayResult");
-        player.WaitFor(() => player.Sees("3 BLOWS STOPPED") && player.Sees("SAVED ANVIL") && player.Sees("1 SMART MOVE"));
+        player.WaitFor(() => player.Sees("3 BLOWS STOPPED") && player.Sees("SAVED ANVIL") && player.Sees("1 FORCED MISS"));
         Assert.False(player.Sees("last time"));
+        // A rescue comes first.
+        Assert.Contains("SAVED ANVIL", player.Texts.TakeWhile(static text => text != "3 BLOWS STOPPED"));
         player.Picture($"result clever {stars}", after: 2);
         player.Picture($"result clever and more {stars}", after: 3);
         // The next victory here is compared with this one.

@@ -61,6 +61,19 @@ public sealed class HeadlinerTests
         Assert.Equal("ENE009 ENE010 ENE008 ENE011", Line(fight));
     }
 
+    [Theory]
+    [InlineData("SKI_ENE011_001", "SKI_ENE011_003")]
+    [InlineData("SKI_ENE011_005", "SKI_ENE011_007")] // the guests whom he has promised still come
+    public void Disarmed_William_sings_and_doesnt_call_the_stars_again(string last, string expected)
+    {
+        var fight = Start(new STG003_9(), PunkBoy(100), PunkGirl(90), William);
+        var boss = fight.Enemy(2);
+        boss.previousUsedSkill = boss.FindSkill(last);
+        var script = new Dorvane.Rules.Battle.Ai.AI_ENE011();
+        script.GetSkillDecision(boss);
+        Assert.Equal(expected, script.GetNonPhysicalSkillDecision()!.skillUse!.ID);
+    }
+
     [Fact]
     public void White_and_Black_share_their_HP_and_change_skills_when_one_falls()
     {

@@ -192,9 +192,12 @@ public abstract class BaseEnemyAi
         return step != 0 && allies.Find(ally => ally.positionInTeam == Pos + step) is { } neighbour && !neighbour.IsLock() ? Move(Pos + step) : Pass();
     }
 
+    /// <summary>Whether a disarmed fighter falls back on this skill.</summary>
+    protected virtual bool SuitsDisarmed(SkillCore.Skill skill) => true;
+
     /// <summary>For disarmed fighters, which can still cast.</summary>
     public SkillDecision? GetNonPhysicalSkillDecision() =>
         character.skillList.Find(skill => skill.skillAttackType == SkillCore.SkillAttackType.CastBuff && !skill.IsUsedUp(character.skillUseCount)
-            && skill.skillProcess is { isUsableOnDisarmed: true, isSuperMove: false }) is { } skill
+            && skill.skillProcess is { isUsableOnDisarmed: true, isSuperMove: false } && SuitsDisarmed(skill)) is { } skill
         ? new() { skillUse = skill, targetfighters = GetTargetFighters(skill, TargetType.RNG) } : null;
 }

@@ -70,4 +70,7 @@ public sealed class AI_ENE011 : BaseEnemyAi
             : Prev != HeadBang ? Use(HeadBang)
             : Use(Roll(2) == 0 ? "SKI_ENE011_003" : "SKI_ENE011_004");
     }
+
+    /// <summary>He calls only once, also when he can't strike.</summary>
+    protected override bool SuitsDisarmed(SkillCore.Skill skill) => Prev == Fired ? skill.ID == Headliners : skill.ID is not (Fired or Headliners);
 }

@@ -352,8 +352,8 @@ public sealed class UIPlayCore
         else Announce(_scene.Live is { IsCutOff: true } ? "CUT OFF" : !won ? "DEFEAT" : _battle.Yielding.Count > 0 ? HasBrokenTeam ? "KNOCKOUT!" : "THEY GIVE UP!" : _battle.GetEnemies(_world.OwnSide).Exists(static other => other is { IsStanding: true, isDummy: false }) ? "VICTORY" : "KNOCKOUT!", 3.4f, won ? null : Palette.Red);
     }
 
-    /// <summary>The others have given up because of a knock-out, and not because the last one was out of attacks or the star of a show has had enough.</summary>
-    bool HasBrokenTeam => _battle.Stranded is null && !_battle.Yielding.Any(static bot => bot.HasCalled);
+    /// <summary>The others have given up because of a knock-out, and not because the last one was out of attacks, or they or the star of a show have had enough.</summary>
+    bool HasBrokenTeam => _battle.IsBrokenByFall && !_battle.Yielding.Any(static bot => bot.HasCalled);
 
     /// <inheritdoc cref="AutoPlay.Redirect"/>
     public Choice? Redirect(Character fighter, Choice planned) => _play.Redirect(fighter, planned);

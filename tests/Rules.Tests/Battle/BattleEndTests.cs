@@ -193,15 +193,37 @@ public class BattleEndTests
         Assert.Equal([last], fight.Core.Yielding);
     }
 
+    /// <summary>Nobody is knocked out any more, and the player's team strikes only if it is said.</summary>
+    [Theory]
+    [InlineData(5, 3, 1, true, true)] // a boss and two others
+    [InlineData(4, 3, 1, true, false)]
+    [InlineData(5, 3, 1, false, false)] // without a blow, nothing has happened that decides
+    [InlineData(5, 3, 2, true, false)] // whoever acts twice can still turn the fight
+    public void Late_in_a_fight_any_blow_makes_bots_see_that_they_have_lost(int round, int left, int turns, bool strikes, bool expected)
+    {
+        var fight = AfterRound(PvpType.HUMAN_VS_AI, left, health: 40, boss => (boss.isBoss, boss.totalTurn) = (true, turns));
+        Assert.False(fight.Core.gameEnd);
+        foreach (var one in fight.Core.player1.fighterList) (one.maxHP, one.HP, one.skillList) = (500, 500, [Fight.Blow(1)]);
+        fight.Core.round = round;
+        fight.Answer = (player, fighter) =>
+        {
+            if (!strikes || player.UseSkill(fighter, fighter.skillList[0], [fight.Enemy()]).Length > 0) player.Pass(fighter);
+        };
+        if (fight.Core.GetNowTurnFighter() is { } asked && fight.Core.IsWaitingForChoice) asked.player.Pass(asked);
+        fight.Until(() => fight.Core.gameEnd || fight.Core.round > round);
+        Assert.Equal((expected, expected ? left : 0), (fight.Core.HasWon, fight.Core.Yielding.Count));
+        Assert.False(fight.Core.IsBrokenByFall);
+    }
+
     [Theory]
     [InlineData(false, 190, false)] // others can still come
-    [InlineData(true, 210, false)]
-    [InlineData(true, 190, true)]
-    public void A_star_who_has_called_everybody_gives_up_after_half_of_his_HP(bool hasCalled, int health, bool expected)
+    [InlineData(true, 1700, false)] // he could still win
+    [InlineData(true, 390, true)]
+    public void A_star_gives_up_when_he_has_called_everybody_and_can_no_longer_win(bool hasCalled, int health, bool expected)
     {
         var fight = AfterRound(PvpType.HUMAN_VS_AI, left: 2, health: 400, star =>
         {
-            (star.maxHP, star.HP) = (400, health);
+            (star.maxHP, star.HP) = (health, health);
             star.skillList.Add(SkillCore.Create("SKI_ENE011_007"));
             if (hasCalled) star.Core.SummonNewEnemy(star, 0, "ENE009");
         });

@@ -27,6 +27,12 @@ public sealed partial class PlayCore
     /// <summary>Those who have given up at the end of an arena fight: whoever is <see cref="Stranded"/>, or the last bots of a team that couldn't win any more.</summary>
     public IReadOnlyList<Character> Yielding { get; private set; } = [];
 
+    /// <summary>They have given up because one of them was knocked out.</summary>
+    public bool IsBrokenByFall { get; private set; }
+
+    /// <summary>A bot has lost HP in this turn.</summary>
+    bool _hasHurtBots;
+
     /// <summary>A live battle has ended without progress. The side with the larger share of its HP left has won.</summary>
     public bool HasStoodStill { get; private set; }
 
@@ -107,7 +113,7 @@ public sealed partial class PlayCore
 
     void StartTurn(Character fighter)
     {
-        (_acting, _hasActed, _turnEnds) = (fighter, false, false);
+        (_acting, _hasActed, _turnEnds, _hasHurtBots) = (fighter, false, false, false);
         fighter.usingCombatItem = false;
         if (fighter.ID == Soloist) fighter.IncreaseFS(fighter.maxSP);
         var isLetBy = fighter.player.AI && currentStage is { isTraining: true };
@@ -278,33 +284,40 @@ public sealed partial class PlayCore
         return true;
     }
 
-    /// <summary>So many bots at most give up together.</summary>
+    /// <summary>So many bots at most give up together before the fight has become <see cref="Late"/>.</summary>
     const int MostWhoYield = 2;
+
+    /// <summary>From this round on, bosses and whole teams also see that they have lost, so a decided fight doesn't drag on.</summary>
+    const int Late = 5;
 
     /// <summary>A team is so much stronger that it hardly ever loses any more. It counts its HP as often as it has fighters who strike.</summary>
     const int Hopeless = 2;
 
     /// <summary>
-    /// The bots who are left of an arena team and give up at its next fall, like people who see that they have lost. Empty if they fight on.
-    /// Bosses never give up, nor do those who can still call others. The star of a show stays until half of his HP are gone.
+    /// The bots who are left of an arena team and have no chance any more, like people who see that they have lost. Empty if they fight on.
+    /// Whoever acts twice in each round can still turn a fight and never gives up, nor does the star of a show who hasn't called his guests yet.
     /// </summary>
     public List<Character> FindHopeless()
     {
         if (Kind is not { IsArena: true, Pvp: PvpType.HUMAN_VS_AI }) return [];
         var (ours, theirs) = (player1.fighterList.FindAll(IsThere), player2.fighterList.FindAll(IsThere));
-        return theirs.Count > MostWhoYield || theirs.Count >= ours.Count || theirs.Exists(IsStubborn) || Weigh(theirs) * Hopeless >= Weigh(ours) ? [] : theirs;
+        return round < Late && (theirs.Count > MostWhoYield || theirs.Exists(IsProud)) || theirs.Count >= ours.Count || theirs.Exists(IsStubborn) || Weigh(theirs) * Hopeless >= Weigh(ours) ? [] : theirs;
 
         static bool IsThere(Character fighter) => fighter is { IsStanding: true, isDummy: false };
-        static bool IsStubborn(Character bot) => bot.isBoss || bot.skillList.Exists(skill =>
-            skill.skillProcess.CallsOnAndOn || skill.skillProcess.CallsOnce && !(bot.HasCalled && bot.HP * 2 <= bot.maxHP));
+        static bool IsProud(Character bot) => bot.isBoss || bot.skillList.Exists(static skill => skill.skillProcess.CallsOnAndOn);
+        static bool IsStubborn(Character bot) => bot.totalTurn > 1 || !bot.HasCalled && bot.skillList.Exists(static skill => skill.skillProcess.CallsOnce);
         static int Weigh(List<Character> team) => team.Count * team.Sum(static fighter => fighter.HP);
     }
 
-    /// <summary>Bots only give up when one of them has just been knocked out, so a fight never ends with a turn in which nothing happens. Only the star of a show, who is left alone, does so after any blow.</summary>
+    /// <summary>
+    /// Bots only give up when one of them has just been knocked out, and late in the fight after any blow, so it never ends with a turn in which nothing happens.
+    /// Only the star of a show, who is left alone, does so after any turn.
+    /// </summary>
     bool CheckYield(bool hasFallen)
     {
-        if (player2.fighterList.Exists(static bot => !bot.IsStanding) || FindHopeless() is not { Count: > 0 } hopeless || !hasFallen && !hopeless.Exists(static bot => bot.HasCalled)) return false;
-        Yielding = hopeless;
+        if (player2.fighterList.Exists(static bot => !bot.IsStanding) || FindHopeless() is not { Count: > 0 } hopeless
+            || !hasFallen && !(_hasHurtBots && round >= Late) && !hopeless.Exists(static bot => bot.HasCalled)) return false;
+        (Yielding, IsBrokenByFall) = (hopeless, hasFallen);
         Victory();
         return true;
     }

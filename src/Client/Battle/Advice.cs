@@ -318,12 +318,15 @@ public static class Advice
     /// <summary>A blow goes where it hurts much more, unless it ends somebody or stops an enemy who keeps calling others. In the arena, where teams are mixed, that takes a larger difference.</summary>
     static Character FindSofter(Character fighter, SkillCore.Skill skill, List<Character> enemies, Character usual)
     {
-        if (Ends(fighter, skill, usual) || usual.skillList.Exists(static one => one.skillProcess.CallsOnAndOn)) return usual;
+        if (Ends(fighter, skill, usual) || CallsOnAndOn(usual)) return usual;
         var softest = enemies.Where(static enemy => !ComesLast(enemy)).DefaultIfEmpty(usual).MaxBy(Loss)!;
         return Loss(softest) >= (fighter.Core.Kind.IsArena ? WorthATurn : ClearlyMore) * Loss(usual) || ComesLast(usual) ? softest : usual;
 
         int Loss(Character enemy) => skill.skillProcess.Foresee(fighter, enemy) is var (low, high) ? low + high : 0;
     }
+
+    /// <summary>As long as this enemy stands, others keep coming.</summary>
+    public static bool CallsOnAndOn(Character enemy) => enemy.skillList.Exists(static skill => skill.skillProcess.CallsOnAndOn);
 
     /// <summary>This enemy has far more HP than those whom he calls, and calls only once. Whoever strikes him first loses most fights against him.</summary>
     public static bool ComesLast(Character enemy) => enemy.skillList.Exists(static skill => skill.skillProcess.CallsOnce);

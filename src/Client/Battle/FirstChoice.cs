@@ -114,6 +114,6 @@ public static class FirstChoice
         if (able.Count == 0) return [];
         if (RowOrder.ChangesPlaces(skill)) return RowOrder.FindSwap(fighter, able.Where(mate => Advice.FindTrap(fighter, mate) is null)) is { } mate ? [mate] : [];
         if (skill.useOnSide != SkillCore.SideName.Enemy) return [able[0]];
-        return [Advice.FindEnemy(player, fighter, skill, able, struck is not null && able.Contains(struck) ? struck : able[0])];
+        return [Advice.FindEnemy(player, fighter, skill, able, able.Find(Advice.CallsOnAndOn) ?? (struck is not null && able.Contains(struck) ? struck : able[0]))];
     }
 }

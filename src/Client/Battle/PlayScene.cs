@@ -386,7 +386,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _world.Challenge();
         _isWalking = false;
         // Whoever strikes such an enemy first needs a third of the time, so the player learns it at once.
-        _world.Caller = _battle.GetEnemies(_world.OwnSide).Find(static enemy => enemy.skillList.Exists(static skill => skill.skillProcess.CallsOnAndOn)) ?? _world.Caller;
+        _world.Caller = _battle.GetEnemies(_world.OwnSide).Find(Advice.CallsOnAndOn) ?? _world.Caller;
         // Later waves begin at once, unless somebody has something to say.
         _isBetweenTurns = _battle.wave > 1 && !_battle.player2.fighterList.Exists(static enemy => enemy.greetingMessage.Length > 0);
         // Only in the first wave: later ones are announced by their number.

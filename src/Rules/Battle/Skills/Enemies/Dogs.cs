@@ -86,6 +86,8 @@ public sealed class SKI_ENE001_003 : ScriptedSkill
 
 public sealed class SKI_ENE001_003_SP : ScriptedSkill
 {
+    public override bool CallsOnAndOn => true;
+
     protected override Step[] Level1 => [Opening, Summon("ENE001", 0, 1, 2), OnCaster(Gain(Relentless, BuffEvent.None, BuffEvent.TurnSelfEnd, 2))];
 }
 

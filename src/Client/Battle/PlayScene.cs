@@ -58,6 +58,10 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>The same during a blow that takes hardly anything.</summary>
     const float PaceOfLightBlow = 1.7f;
 
+    /// <summary>The same once a wave or an arena fight has lasted for more than this many rounds. By then the player knows all the blows.</summary>
+    const float PaceOfLateRound = 1.25f;
+    const int LongFight = 5;
+
     /// <summary>The same while a great attack is announced that the player has seen in this fight before.</summary>
     const float PaceOfRepetition = 2.6f;
 
@@ -297,6 +301,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var isSeen = _battle.gameEnd || _battle.IsLastWave && _world.Triumph == true || _world.IsMourning;
         var pace = isSeen ? 1 : _world.Disheartened is not null && !isLive ? PaceOfRout() : _isWalking ? PaceOfWalk : 1;
         if (isLive) return pace;
+        if (!isSeen && !_stage.hasTutorial && _battle.round > LongFight) pace = Math.Max(pace, PaceOfLateRound);
         return Math.Max(pace, _panel.RepeatsBanner ? PaceOfRepetition : _world.IsLight && !_stage.hasTutorial ? PaceOfLightBlow : 1);
 
         float PaceOfRout()

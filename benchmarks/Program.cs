@@ -29,6 +29,7 @@ public static class BenchmarkProgram
             case "growth": GrowthReport.Print(Count(200)); break;
             case "wear": WearReport.Print(Count(100)); break;
             case "arena": ArenaReport.Print(Count(200)); break;
+            case "late": LateReport.Print(Count(100)); break;
             default: BenchmarkDotNet.Running.BenchmarkSwitcher.FromAssembly(typeof(BenchmarkProgram).Assembly).Run(args); break;
         }
 

@@ -108,9 +108,6 @@ public sealed partial class SkillPanel
         }
     } = "";
 
-    /// <summary>Why every blow of this turn is critical. Empty if that is a matter of luck.</summary>
-    public string CriticalReason { private get; set; } = "";
-
     /// <summary>The word under the mouse in the text of a skill, if it has an explanation.</summary>
     public string? PointedWord => _targets.IsOpen ? _skillText.PointedLink : null;
 
@@ -469,9 +466,8 @@ public sealed partial class SkillPanel
         else SayWhatIsWise(skill);
     }
 
-    /// <summary>What the skill does to the marked target beyond its text, why its blow is sure to be critical, and how often it can still be used.</summary>
+    /// <summary>What the skill does to the marked target beyond its text, and how often it can still be used.</summary>
     string SayOutcome(SkillCore.Skill skill) => (SkillWords.Outcome(skill, _fighter, _foreseen, _foreseen is null ? null : _targets.Together)
-        + (skill.maxDamage > 0 && CriticalReason.Length > 0 ? $"   <color=gold>Critical: {CriticalReason}</color>" : "")
         + _coming.SayWhatHolds(skill, _fighter, _foreseen, _targets.Together) + SkillWords.Uses(skill, _fighter)).TrimStart();
 
     bool IsExplained => _world.Explanations is { IsShown: true };

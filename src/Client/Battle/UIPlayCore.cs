@@ -75,9 +75,6 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="SkillPanel.Wanted"/>
     public string Wanted { set => _skills.Wanted = value; }
 
-    /// <inheritdoc cref="SkillPanel.CriticalReason"/>
-    public string CriticalReason { set => _skills.CriticalReason = value; }
-
     /// <inheritdoc cref="SkillPanel.HasToChoose"/>
     public bool HasToChoose => _skills.HasToChoose;
 

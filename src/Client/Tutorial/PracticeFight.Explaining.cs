@@ -242,7 +242,6 @@ public sealed partial class PracticeFight
                 break;
             case Dialog.Act.ULTIMATE:
                 (_follower, _isPromised) = (FindMate(fighter), true);
-                _marker = _follower;
                 if (fighter.ultimateSkill!.Lists(Buff.BuffType.Disarm)) _failing = _threat?.Striker ?? _battle.player2.fighterList.Find(static enemy => enemy.HP > 0);
                 foreach (var enemy in _battle.player2.fighterList) World.Find(enemy)?.PrepareToStrikeInVain();
                 break;

@@ -7,14 +7,8 @@ namespace Dorvane.Client.Tutorial;
 // What the team does for a fighter who is to show an expensive move: it marks an opponent, and gives spirit. Both are seen before the move is asked for.
 public sealed partial class PracticeFight
 {
-    /// <summary>From the last blow until its target is marked, in seconds.</summary>
-    const float MarkDelay = .35f;
-
     /// <summary>How long a team-mate says whom it has marked, and then gives spirit, before the fighter's turn goes on.</summary>
     const float MarkTime = 2.6f, SpiritTime = 1.6f;
-
-    /// <summary>Marks an opponent with its next blow.</summary>
-    Character? _marker;
 
     /// <summary>The team has helped in this turn, and the player has used the last one for something else than the words ask for.</summary>
     bool _isHelped, _goesOwnWay;
@@ -41,7 +35,7 @@ public sealed partial class PracticeFight
         return _pause > 0;
     }
 
-    /// <summary>A team-mate says whom it has marked. If the mark of its last blow is gone, it makes another one.</summary>
+    /// <summary>A team-mate says whom it has marked. Only then there is a use for the mark.</summary>
     void ShowMark(Character mate)
     {
         var target = FindMarked(mate) ?? Feint(mate);
@@ -66,18 +60,6 @@ public sealed partial class PracticeFight
     static bool IsMarked(Character target, Character marker) => target.buffList.Exists(buff => buff.buffType == Buff.BuffType.Weakened && buff.fromCharacterID == marker.ID);
 
     Character? FindMarked(Character marker) => _battle.player2.fighterList.Find(one => one.HP > 0 && IsMarked(one, marker));
-
-    /// <summary>After the ultimate, the free blow marks whom it hits: everybody sees how that is done before it is needed.</summary>
-    void MarkWithBlow(Character striker)
-    {
-        if (striker != _marker) return;
-        _marker = null;
-        if (_struck is not { } target) return;
-        World.After(World.UntilLastBlow + MarkDelay, () =>
-        {
-            if (target.HP > 0) Mark(target, striker);
-        });
-    }
 
     /// <summary>Marks the opponent in front with a blow that only hits the air.</summary>
     /// <returns>Whom it marks.</returns>

@@ -89,16 +89,16 @@ public sealed partial class PracticeFight
 
     /// <summary>Says what the answer was good for, once the announced blow has come.</summary>
     /// <param name="guard">Stood before the target when the blow came.</param>
-    /// <param name="wasHelped">The target had a shield, or a guard.</param>
-    void TellAnswer(Character target, Character? guard, bool wasHelped)
+    /// <param name="kept">How much of the blow the target kept off, in per cent.</param>
+    void TellAnswer(Character target, Character? guard, float kept)
     {
         // A bodyguard can take the blow in place of the target.
         var damage = _battle.player1.fighterList.Max(static own => own.LastHit?.Damage ?? 0);
         // Only blinded fighters miss here.
         if (damage < 1) TellAnswer("BLINDED: IT MISSED!");
-        else if (wasHelped)
+        else if (guard is not null || kept > LeastShield)
         {
-            TellAnswer($"{(guard is null ? "SHIELDED" : $"{World.NameOf(guard).ToUpperInvariant()} TOOK IT")}: ONLY {damage} DMG!");
+            TellAnswer(guard is null ? $"SHIELDED: {damage} DMG INSTEAD OF {damage * 100 / (100 - kept):0}!" : $"{World.NameOf(guard).ToUpperInvariant()} TOOK IT: ONLY {damage} DMG!");
             World.After(World.UntilLastBlow + AnswerDelay, () => target.Look.Speak("That helped. Thanks, coach!"));
         }
         // The victim says what would have helped, if it still stands.

@@ -33,7 +33,8 @@ public sealed partial class PracticeFight
         {
             case "bars" or "health":
                 foreach (var one in Reach(fighter)) LowerGuard(one);
-                Panel.Prey = _weakest = Reach(fighter).MinBy(static one => one.HP)!;
+                // The bars show no numbers.
+                Panel.Prey = _weakest = Reach(fighter).MinBy(static one => one.HP / (float)one.maxHP)!;
                 WhomToStrike = "Click whoever has least HP.";
                 return;
             case "fighting spirit":

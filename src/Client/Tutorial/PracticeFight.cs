@@ -173,6 +173,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     public void Advance(float seconds, float time)
     {
         _battle.Advance(_isBetween && World.HasShownAll ? time * PlayScene.PaceBetween : time);
+        // A full spirit neither burns out nor changes any blow, because the tutorial only explains later how to use it.
+        foreach (var own in _battle.player1.fighterList) own.RemovePassiveBuff(PassiveBuff.PassiveBuffType.Rage);
         World.Between = _battle.Between;
         World.Update(seconds, time);
         if (_phase is Phase.Meeting or Phase.Parting or Phase.Leaving && (_untilNext -= time) <= 0) _phase++;
@@ -297,7 +299,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         (_isOpen, IsPreparing) = (true, false);
         // The first attack is always critical, and so are the one that is guided and those after the ultimate and the change of places.
         var isSure = !_hasStruck || _isPromised || Panel.IsGuided || Wanted == Dialog.Act.COMBINATION;
-        (fighter.criRate, Panel.CriticalReason) = isSure ? (100, "sure this time") : (0, "");
+        fighter.criRate = isSure ? 100 : 0;
         World.EndPlan();
         World.EndWords();
         if (_isPromised && Wanted == Dialog.Act.NONE && WhomToStrike.Length == 0) WhomToStrike = fighter == _follower ? "A free hit: pick anybody!" : "Strike from your new place!";
@@ -365,9 +367,9 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (World.Find(fighter) is { } body) World.Plan(body, skill, World.Bodies.Where(other => other.Fighter == target));
         World.After(World.IsOwn(fighter) ? 0 : Thinks, () =>
         {
-            var (guard, isHelped) = (target.IsHasBuff(Buff.BuffType.Guarded) ? FindMate(target) : null, HasHelp(target));
+            var (guard, kept) = (target.IsHasBuff(Buff.BuffType.Guarded) ? FindMate(target) : null, target.Defences);
             _battle.Choose(Choice.Use(fighter, skill, [target], byScript: true));
-            if (isPlanned) TellAnswer(target, guard, isHelped);
+            if (isPlanned) TellAnswer(target, guard, kept);
             // After the very first blow, the player beats whoever he likes.
             if (World.IsOwn(fighter)) Tire(target);
         });
@@ -478,8 +480,6 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             _battle.fighterAttackQueueList.Remove(next);
             _battle.fighterAttackQueueList.Insert(0, next);
         }
-        // A full spirit doesn't burn out, because the tutorial only explains later how to use it.
-        foreach (var fighter in _battle.player1.fighterList) fighter.RemovePassiveBuff(PassiveBuff.PassiveBuffType.Rage);
         if (_isUnseen) return;
         World.EndPlan();
         Panel.ShowOrder(order);
@@ -529,7 +529,6 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             Applause.For(World);
             Thank(World.Star.Fighter);
         }
-        MarkWithBlow(actor);
         HasUsedUltimate |= actor.ultimateSkill?.ID == choice.Skill;
         // An idea of the player's own against the coming blow is as good as the one that the words ask for.
         if (AsksForAnswer && isAnswered && !IsWanted(choice)) Forgo();

@@ -401,7 +401,8 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.WaitFor(() => scene.Panel.IsOpen);
         player.Wait(.5f);
         player.Picture("battle 8 alone");
-        Assert.True(player.Sees("Spend spirit or PASS."));
+        // Only cards are left.
+        Assert.Contains(player.Texts, static text => text.StartsWith("Use ", StringComparison.Ordinal) && text.EndsWith(" or PASS.", StringComparison.Ordinal));
         Assert.True(player.Sees("LEVEL 6"), "the ultimate does not say when it opens");
         player.Click("MOVE");
         Assert.True(player.Sees("Nobody can swap places"));

@@ -621,8 +621,6 @@ public sealed class TutorialTests(ScreenFixture screen)
         var practice = scene.Tutorial!.Practice!;
         var fighter = practice.World.Turn!;
         var mate = practice.World.Bodies.Single(body => scene.World.IsOwn(body.Fighter) && body.Fighter != fighter).Fighter;
-        // Nobody falls by the blow that marks.
-        foreach (var opponent in fighter.Enemies) opponent.HP = opponent.maxHP;
         player.Press(Keys.F);
         player.Press(Keys.Space);
         // First an opponent tries to strike.
@@ -634,9 +632,11 @@ public sealed class TutorialTests(ScreenFixture screen)
         // The card, and then its target.
         player.Press(Keys.Space);
         player.Press(Keys.Space);
-        player.WaitFor(() => mate.Enemies.Exists(enemy => enemy.buffList.Exists(buff => buff.fromCharacterID == mate.ID)));
+        Await(player, scene, () => mate.Enemies.Exists(enemy => enemy.buffList.Exists(buff => buff.fromCharacterID == mate.ID)));
         var spirit = mate.SP;
         Assert.Equal(0, fighter.SP);
+        // What is seen isn't covered by words.
+        Assert.False(talk.IsShown);
         Await(player, scene, () => practice.World.Turn == fighter && practice.Panel.IsOpen && talk.Page.act == Dialog.Act.COMBINATION);
         Assert.Equal(spirit, mate.SP + fighter.SP);
         Assert.True(fighter.SP > 0);

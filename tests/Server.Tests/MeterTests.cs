@@ -70,6 +70,19 @@ public sealed class MeterTests : IDuplexPipe
         Assert.Equal(2, _turns);
     }
 
+    /// <summary>Thousands can send a request and close the connection in the same instant, without cutting it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_request_whose_client_leaves_before_its_turn_is_never_read(bool wasWaiting)
+    {
+        var meter = new Meter(this) { TakeNextTurn = () => new(!wasWaiting) };
+        await _line.Writer.WriteAsync(new byte[300]);
+        if (!wasWaiting) await _line.Writer.CompleteAsync();
+        var read = await meter.ReadAsync();
+        Assert.True(read is { Buffer.IsEmpty: true, IsCompleted: true });
+    }
+
     /// <summary>Unread bytes of one piece are seen again with the next.</summary>
     [Fact]
     public async Task Bytes_that_are_read_again_take_no_further_turn()

@@ -99,11 +99,15 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
         _hasEnded = read.IsCompleted;
         if (_hasEnded) await WaitForEnd();
         if (_isBroken) return read;
-        // If the connection is cut while this waits, the reader learns that by itself.
-        if (this is { TakeTurn: null, TakeNextTurn: { } takeNext } && !(HasTurn == true && IsBehind) && !read.IsCompleted)
+        if (this is { TakeTurn: null, TakeNextTurn: { } takeNext } && !(HasTurn == true && IsBehind))
         {
             HasTurn = true;
-            await takeNext();
+            // Whoever leaves before the turn gets none. Thousands can send a request and close the connection in the same instant, and reading them would hold up everybody.
+            if (read.IsCompleted || !await takeNext())
+            {
+                _isBroken = true;
+                return new(default, isCanceled: false, isCompleted: true);
+            }
         }
         if ((TakeTurn ?? (_unpaid > MostOnTrust ? TakeTurnOnTrust : null)) is { } takeTurn) await Pay(takeTurn);
         return read;

@@ -78,7 +78,7 @@ public sealed class LimitsTests : IDisposable
         await Pass(Say(0, 5));
         Assert.Contains(talkers, static talker => !talker.IsCompleted);
         await stop.CancelAsync();
-        await Task.WhenAll(talkers.Select(static talker => Record.ExceptionAsync(() => talker)));
+        await Task.WhenAll(talkers);
 
         Task Say(int player, int cost) => _limits.Listen(Come(), player, cost, stop.Token);
     }
@@ -126,7 +126,7 @@ public sealed class LimitsTests : IDisposable
         await Pass(other, moments: 100);
         Assert.False(again.IsCompleted);
         await stop.CancelAsync();
-        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => again);
+        Assert.False(await again);
     }
 
     /// <summary>Otherwise thousands of connections that send at once would take every thread, and moves in battles would come too late.</summary>

@@ -132,16 +132,22 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
         return work();
     }
 
-    /// <summary>Slows down players who send more to the relay than a game does. Messages that cost the server as much as a request take turns like one.</summary>
-    public async Task Listen(HttpContext http, int userId, int cost, CancellationToken stop)
+    /// <summary>
+    /// Slows down players who send more to the relay than a game does. Messages that cost the server as much as a request take turns like one.
+    /// False if the client leaves meanwhile.
+    /// </summary>
+    public async Task<bool> Listen(HttpContext http, int userId, int cost, CancellationToken stop)
     {
-        if (!options.IsShared) return;
+        if (!options.IsShared) return true;
         // Marks the connection as used: idle ones are closed first.
         Connections.LineOf(http)?.Use(userId);
-        using var messages = await _relayMessages.AcquireAsync(userId, cost, stop);
+        var messages = _relayMessages.AcquireAsync(userId, cost, stop).AsTask();
+        await ((Task)messages).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        if (!messages.IsCompletedSuccessfully) return false;
+        (await messages).Dispose();
         var unpaid = cost + (http.Items.TryGetValue(UnpaidKey, out var before) ? (int)before! : 0);
         http.Items[UnpaidKey] = unpaid % RelayCostPerTurn;
-        if (!await Pay(_turns, Home.Of(http), userId, unpaid / RelayCostPerTurn, stop)) throw new OperationCanceledException(stop);
+        return await Pay(_turns, Home.Of(http), userId, unpaid / RelayCostPerTurn, stop);
     }
 
     /// <summary>False if the client leaves meanwhile.</summary>

@@ -30,10 +30,16 @@ static class RelayEndpoint
     {
         int _paidBefore;
 
-        public Task Pay(int cost) => limits.Listen(http, userId, cost, end);
+        public async Task Pay(int cost)
+        {
+            if (!await limits.Listen(http, userId, cost, end)) throw new OperationCanceledException(end);
+        }
 
-        /// <summary>The first search is paid beforehand: a connection can end as soon as its first message is answered.</summary>
-        public Task PayFirstSearch() => Pay(_paidBefore = CostOfEntering);
+        /// <summary>
+        /// The first search is paid before the connection is opened. It can end as soon as its first message is answered,
+        /// and a few players can ask for thousands of connections in the same instant. False if the client leaves meanwhile.
+        /// </summary>
+        public Task<bool> PayFirstSearch() => limits.Listen(http, userId, _paidBefore = CostOfEntering, http.RequestAborted);
 
         /// <param name="said">How many letters the relay has sent because of a message.</param>
         /// <param name="shown">The same for news of a battle.</param>
@@ -56,6 +62,8 @@ static class RelayEndpoint
         request.Rest();
 
         using var end = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted, server.ApplicationStopping);
+        var fare = new Fare(limits, http, request.UserId, end.Token);
+        if (!await fare.PayFirstSearch()) return;
         await using var socket = new RelaySocket(await http.WebSockets.AcceptWebSocketAsync(), new(options.Time), connections.Keep(http), end);
         RelayClient client;
         await using (await limits.Relay(http))
@@ -68,8 +76,6 @@ static class RelayEndpoint
             // Checked again: signing out before the hub knew this connection hasn't closed it.
             request.SignIn(http.Request);
             request.Rest();
-            var fare = new Fare(limits, http, request.UserId, end.Token);
-            await fare.PayFirstSearch();
             await socket.ReceiveAll(length => fare.Pay(CostOfWord + length / 1000), async text =>
             {
                 int said, shown;

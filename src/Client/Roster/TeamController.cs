@@ -291,7 +291,9 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         }
     }
 
-    /// <summary>Proposes the fighters whose skills suit each place best, unless the team is complete and would get weaker. Only saving stores them.</summary>
+    /// <summary>
+    /// Proposes the fighters whose skills suit each place best. A complete team gets the stronger line-up that is offered beside it, or else stays if it would get weaker. Only saving stores them.
+    /// </summary>
     void OnAutoAssignClick()
     {
         if (Teams.getSelectedTeam() is not { } team) return;
@@ -302,11 +304,18 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         team.fighters = members;
         var (isSame, isWeaker) = (filled.SequenceEqual(before), false);
         if (!isSame && Array.Exists(before, static member => member is null)) Fill();
+        else if (_advice.Visible)
+        {
+            OnBetterClick();
+            _filled = (before, [.. _lineUp]);
+            ShowAll();
+        }
         else Game.Popups.Ask(async () =>
         {
             // What the page before the next fight advises counts here too. If that takes longer, it is shown as soon as it is known.
             if (FightsAhead && before.SequenceEqual(stored)) await Task.WhenAny(Game.Outlook.Remedy, Task.Delay(Patience));
-            isWeaker = Further is null && !isSame && await Task.Run(() => LineUpTrial.IsWeaker(Game, filled, before, stored));
+            // What the player has read about the line-up in view holds.
+            isWeaker = Further is null && !isSame && (filled.SequenceEqual(stored) && TriedShare >= Proposal.AsStrong || await Task.Run(() => LineUpTrial.IsWeaker(Game, filled, before, stored)));
         }, () =>
         {
             if (isSame) Keep("Everyone is already in their best place");

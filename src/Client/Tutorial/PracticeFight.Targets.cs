@@ -128,8 +128,8 @@ public sealed partial class PracticeFight
     {
         if (_guarded is { } guarded && choice.Skill.Length > 0)
             TellAnswer(!choice.Targets.Contains(guarded.ID) ? "PAST THE GUARD: FULL DAMAGE!" : $"INTO THE GUARD: ONLY {guarded.LastHit?.Damage} DMG!");
-        if (_weakest is { } weakest && _struck is { } struck && choice.Targets.Contains(struck.ID) && struck != weakest)
-            World.After(World.UntilLastBlow + AnswerDelay, () => weakest.Look.Speak($"I had less HP than {World.NameOf(struck)}, coach!"));
+        if (_weakest is { } weakest && _struck is { } struck && choice.Targets.Contains(struck.ID) && struck.ID != weakest.ID)
+            TellAnswer($"{World.NameOf(weakest).ToUpperInvariant()} HAD LESS HP!");
         (_guarded, _weakest, WhomToStrike) = (null, null, "");
     }
 }

@@ -297,9 +297,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     {
         if (!_isOpen) _untilKeys = KeyPause;
         (_isOpen, IsPreparing) = (true, false);
-        // The first attack is always critical, and so are the one that is guided and those after the ultimate and the change of places.
-        var isSure = !_hasStruck || _isPromised || Panel.IsGuided || Wanted == Dialog.Act.COMBINATION;
-        fighter.criRate = isSure ? 100 : 0;
+        // The first attack is always critical, and so are those after the ultimate and the change of places.
+        fighter.criRate = !_hasStruck || _isPromised ? 100 : 0;
         World.EndPlan();
         World.EndWords();
         if (_isPromised && Wanted == Dialog.Act.NONE && WhomToStrike.Length == 0) WhomToStrike = fighter == _follower ? "A free hit: pick anybody!" : "Strike from your new place!";

@@ -14,8 +14,8 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>Presses that follow each other so soon count as one, in seconds.</summary>
     const float SamePress = .4f;
 
-    /// <summary>Below this share of its HP, a fighter needs the player.</summary>
-    const float BadlyHurt = 1 / 3f;
+    /// <summary>Below this share of its HP, a fighter needs the player. In the last wave, a star is lost with the last HP.</summary>
+    const float BadlyHurt = 1 / 3f, BadlyHurtAtLast = .5f;
 
     const string LeavesBoss = "AUTO leaves the boss to you", StillRisky = "This could still go wrong", GoOn = "Press AUTO again to go on anyway";
 
@@ -184,7 +184,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     bool HasLookout => world.HasPlayer && _battle.Kind.IsStage;
     bool IsAt(int wave) => _battle.wave == wave && !_battle.gameEnd && !scene.Left.IsCancellationRequested;
 
-    static bool IsBadlyHurt(Character fighter) => fighter is { IsStanding: true, isDummy: false } && fighter.HP < BadlyHurt * fighter.maxHP;
+    bool IsBadlyHurt(Character fighter) => fighter is { IsStanding: true, isDummy: false } && fighter.HP < (_battle.IsLastWave ? BadlyHurtAtLast : BadlyHurt) * fighter.maxHP;
 
     /// <summary>What everybody can see: a sign over somebody's head says that the next blow can take the last HP, or a bar is nearly empty. Null if all are well, or on a stage that the player has mastered.</summary>
     string? SayWhoNeedsHelp(Character turn)

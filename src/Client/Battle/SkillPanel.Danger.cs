@@ -76,7 +76,7 @@ public sealed partial class SkillPanel
     public string SayDanger(Danger danger)
     {
         var (striker, victim) = (_world.NameOf(danger.Striker), _world.NameOf(danger.Victim));
-        return danger.Striker.HeavyBlow > 0 ? $"{striker} lifts a {_world.BurdenOf(danger.Striker)}{(danger.Striker.AimsFirmly ? " and resists all debuffs" : "")}. It takes <color=gold>all of {victim}'s HP</color> and a star{(danger.Striker.AimsFirmly ? "" : ", but any debuff makes it fall")}."
+        return danger.Striker.HeavyBlow > 0 ? $"{striker} lifts a {_world.BurdenOf(danger.Striker)}{(danger.Striker.AimsFirmly ? " and resists all debuffs" : "")}. It takes <color=gold>{(danger.Striker.AimsFirmly ? $"the {danger.Victim.HP} HP that {victim} has now" : $"all of {victim}'s HP")}</color> and a star{(danger.Striker.AimsFirmly ? "" : ", but any debuff makes it fall")}."
             : danger.Victim.lastStand ? $"{striker}'s {danger.Blow.name} is <color=gold>a K.O. for {victim}</color> and costs a star."
             : $"{striker}'s {danger.Blow.name} takes <color=gold>{victim}'s last HP</color> and costs a star.";
     }

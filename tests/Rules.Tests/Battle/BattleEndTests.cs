@@ -160,11 +160,11 @@ public class BattleEndTests
     }
 
     [Theory]
-    [InlineData(PvpType.HUMAN_VS_AI, 2, 100, false, true)]
-    [InlineData(PvpType.HUMAN_VS_AI, 2, 40, false, false)] // they could still win
-    [InlineData(PvpType.HUMAN_VS_AI, 3, 100, false, false)] // too many for that
-    [InlineData(PvpType.HUMAN_VS_AI, 2, 100, true, false)]
-    [InlineData(PvpType.HUMAN_VS_HUMAN, 2, 100, false, false)] // people decide for themselves
+    [InlineData(PvpType.HUMAN_VS_AI, 1, 100, false, true)]
+    [InlineData(PvpType.HUMAN_VS_AI, 1, 10, false, false)] // it could still win
+    [InlineData(PvpType.HUMAN_VS_AI, 2, 100, false, false)] // too many for that
+    [InlineData(PvpType.HUMAN_VS_AI, 1, 100, true, false)]
+    [InlineData(PvpType.HUMAN_VS_HUMAN, 1, 100, false, false)] // people decide for themselves
     public void Bots_give_up_when_they_can_no_longer_win(PvpType pvp, int left, int health, bool isBoss, bool expected)
     {
         var fight = AfterRound(pvp, left, health, first =>
@@ -195,10 +195,11 @@ public class BattleEndTests
 
     /// <summary>Nobody is knocked out any more, and the player's team strikes only if it is said.</summary>
     [Theory]
-    [InlineData(5, 3, 1, true, true)] // a boss and two others
-    [InlineData(4, 3, 1, true, false)]
-    [InlineData(5, 3, 1, false, false)] // without a blow, nothing has happened that decides
-    [InlineData(5, 3, 2, true, false)] // whoever acts twice can still turn the fight
+    [InlineData(8, 2, 1, true, true)] // a boss and another one
+    [InlineData(7, 2, 1, true, false)]
+    [InlineData(8, 3, 1, true, false)] // too many for that
+    [InlineData(8, 2, 1, false, false)] // without a blow, nothing has happened that decides
+    [InlineData(8, 2, 2, true, false)] // whoever acts twice can still turn the fight
     public void Late_in_a_fight_any_blow_makes_bots_see_that_they_have_lost(int round, int left, int turns, bool strikes, bool expected)
     {
         var fight = AfterRound(PvpType.HUMAN_VS_AI, left, health: 40, boss => (boss.isBoss, boss.totalTurn) = (true, turns));
@@ -216,14 +217,14 @@ public class BattleEndTests
     }
 
     [Theory]
-    [InlineData(false, 190, false)] // others can still come
-    [InlineData(true, 1700, false)] // he could still win
-    [InlineData(true, 390, true)]
-    public void A_star_gives_up_when_he_has_called_everybody_and_can_no_longer_win(bool hasCalled, int health, bool expected)
+    [InlineData(false, 90, false)] // others can still come
+    [InlineData(true, 110, false)]
+    [InlineData(true, 90, true)]
+    public void A_star_who_has_called_everybody_gives_up_after_three_quarters_of_his_HP(bool hasCalled, int health, bool expected)
     {
-        var fight = AfterRound(PvpType.HUMAN_VS_AI, left: 2, health: 400, star =>
+        var fight = AfterRound(PvpType.HUMAN_VS_AI, left: 1, health: 400, star =>
         {
-            (star.maxHP, star.HP) = (health, health);
+            (star.maxHP, star.HP) = (400, health);
             star.skillList.Add(SkillCore.Create("SKI_ENE011_007"));
             if (hasCalled) star.Core.SummonNewEnemy(star, 0, "ENE009");
         });
@@ -241,7 +242,7 @@ public class BattleEndTests
             fallen.lastStand = true;
             fallen.DamagedWithOutAttack(999);
         }
-        foreach (var bot in bots.Take(left)) (bot.maxHP, bot.HP) = (100, 80);
+        foreach (var bot in bots.Take(left)) (bot.maxHP, bot.HP, bot.skillList) = (100, 80, [Fight.Blow(1)]);
         prepareFirst(bots[0]);
         fight.Answer = static (player, fighter) => player.Pass(fighter);
         if (fight.Core.GetNowTurnFighter() is { } asked) asked.player.Pass(asked);

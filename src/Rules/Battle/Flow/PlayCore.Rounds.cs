@@ -284,39 +284,39 @@ public sealed partial class PlayCore
         return true;
     }
 
-    /// <summary>So many bots at most give up together before the fight has become <see cref="Late"/>.</summary>
-    const int MostWhoYield = 2;
-
-    /// <summary>From this round on, bosses and whole teams also see that they have lost, so a decided fight doesn't drag on.</summary>
+    /// <summary>From this round on, two bots can give up together, and bosses, too. Before, only the last one does.</summary>
     const int Late = 5;
+
+    /// <summary>From this round on, bots see after any blow that they have lost, so a decided fight doesn't drag on.</summary>
+    const int VeryLate = 8;
 
     /// <summary>A team is so much stronger that it hardly ever loses any more. It counts its HP as often as it has fighters who strike.</summary>
     const int Hopeless = 2;
 
     /// <summary>
     /// The bots who are left of an arena team and have no chance any more, like people who see that they have lost. Empty if they fight on.
-    /// Whoever acts twice in each round can still turn a fight and never gives up, nor does the star of a show who hasn't called his guests yet.
+    /// Whoever acts twice in each round can still turn a fight and never gives up, nor does the star of a show, before he has called his guests and lost three quarters of his HP.
     /// </summary>
     public List<Character> FindHopeless()
     {
         if (Kind is not { IsArena: true, Pvp: PvpType.HUMAN_VS_AI }) return [];
         var (ours, theirs) = (player1.fighterList.FindAll(IsThere), player2.fighterList.FindAll(IsThere));
-        return round < Late && (theirs.Count > MostWhoYield || theirs.Exists(IsProud)) || theirs.Count >= ours.Count || theirs.Exists(IsStubborn) || Weigh(theirs) * Hopeless >= Weigh(ours) ? [] : theirs;
+        return theirs.Count > (round < Late ? 1 : 2) || round < Late && theirs.Exists(IsProud) || theirs.Count >= ours.Count || theirs.Exists(IsStubborn) || Weigh(theirs) * Hopeless >= Weigh(ours) ? [] : theirs;
 
         static bool IsThere(Character fighter) => fighter is { IsStanding: true, isDummy: false };
         static bool IsProud(Character bot) => bot.isBoss || bot.skillList.Exists(static skill => skill.skillProcess.CallsOnAndOn);
-        static bool IsStubborn(Character bot) => bot.totalTurn > 1 || !bot.HasCalled && bot.skillList.Exists(static skill => skill.skillProcess.CallsOnce);
+        static bool IsStubborn(Character bot) => bot.totalTurn > 1 || bot.skillList.Exists(static skill => skill.skillProcess.CallsOnce) && !(bot.HasCalled && bot.HP * 4 <= bot.maxHP);
         static int Weigh(List<Character> team) => team.Count * team.Sum(static fighter => fighter.HP);
     }
 
     /// <summary>
-    /// Bots only give up when one of them has just been knocked out, and late in the fight after any blow, so it never ends with a turn in which nothing happens.
+    /// Bots only give up when one of them has just been knocked out, and very late in the fight after any blow, so it never ends with a turn in which nothing happens.
     /// Only the star of a show, who is left alone, does so after any turn.
     /// </summary>
     bool CheckYield(bool hasFallen)
     {
         if (player2.fighterList.Exists(static bot => !bot.IsStanding) || FindHopeless() is not { Count: > 0 } hopeless
-            || !hasFallen && !(_hasHurtBots && round >= Late) && !hopeless.Exists(static bot => bot.HasCalled)) return false;
+            || !hasFallen && !(_hasHurtBots && round >= VeryLate) && !hopeless.Exists(static bot => bot.HasCalled)) return false;
         (Yielding, IsBrokenByFall) = (hopeless, hasFallen);
         Victory();
         return true;

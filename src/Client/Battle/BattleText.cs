@@ -11,7 +11,6 @@ static class BattleText
         Weak = Damage with { Color = new(186, 186, 186), LowerColor = new(136, 136, 136) },
         Critical = new(FontFace.Headline, 104, new(255, 250, 90)) { Outline = 6, LowerColor = new(255, 200, 0) },
         CriticalWord = Critical with { Size = 46 },
-        Mighty = Critical with { Color = Palette.Paper, LowerColor = new(255, 130, 30) },
         Combo = new(FontFace.Headline, 60, new(255, 220, 244)) { Outline = 5, LowerColor = new(255, 40, 150) },
         KnockOut = new(FontFace.Headline, 100, Palette.Paper) { Outline = 7, LowerColor = new(255, 50, 60) },
         KnockOutNumber = KnockOut with { Size = 72 },
@@ -60,7 +59,7 @@ static class BattleText
     /// <summary>Letters so large that drawing them for the first time would delay a frame of the battle.</summary>
     static readonly (TextStyle Style, string Letters)[] Large =
     [
-        (Damage, Digits), (Critical, Digits), (Mighty, Digits + "!"), (Heal, Digits), (Poison, Digits), (Bleed, Digits), (HitCount, Digits + "HITS"), (Total, Digits),
+        (Damage, Digits), (Critical, Digits), (Heal, Digits), (Poison, Digits), (Bleed, Digits), (HitCount, Digits + "HITS"), (Total, Digits),
         (CriticalWord, "Critical"), (Combo, "StunnedCombo"), (KnockOut, "KO"), (KnockOutNumber, Digits), (LastStand, "LASTNDIG!"), (Miss, "MISS"),
         (Skill, Capitals), (Name, Capitals), (Banner, Digits + Capitals + "!"),
     ];

@@ -126,6 +126,8 @@ public sealed partial class FighterBody
     {
         EndCount();
         var weight = WeightOf(hit.Damage);
+        // Only the element decides the colour, however large the number is.
+        var style = hit.ElementEffect.Length == 0 ? BattleText.Damage : hit.ElementEffect == "RESIST" ? BattleText.Weak : BattleText.Strong;
         // Explains why so little damage was done.
         var kept = hit.Damage == 1 && Fighter.IsHasBuff(Buff.BuffType.Immune) ? "BLOCKED" : _shield;
         _shield = "";
@@ -134,9 +136,9 @@ public sealed partial class FighterBody
         else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "Stunned\nCombo \n" : "Combo \n", BattleText.Combo);
         else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical </size><size={BattleText.CriticalSign}><sprite=2></size>{hit.Damage}", WithSigns(BattleText.Critical), NumberHeight + CriticalAbove,
             _world.IsGreat ? GreatCritical : MathHelper.Lerp(LightCritical, HeavyCritical, weight), Sudden);
-        else if (kept.Length == 0 && IsMighty(hit)) Say($"{hit.Damage}!", BattleText.Mighty, NumberHeight + CriticalAbove, MathHelper.Lerp(LightCritical, HeavyCritical, weight), Sudden);
-        else Say(kept.Length > 0 ? $"<size={BattleText.Cause.Size}>{kept}</size> {hit.Damage}" : hit.Damage.ToString(), hit.ElementEffect.Length == 0 ? BattleText.Damage : hit.ElementEffect == "RESIST" ? BattleText.Weak : BattleText.Strong,
-            scale: _world.IsGreat ? GreatNumber : MathHelper.Lerp(LightNumber, HeavyNumber, weight));
+        else if (kept.Length == 0 && IsMighty(hit)) Say(hit.Damage.ToString(), style with { Size = BattleText.Critical.Size, Outline = BattleText.Critical.Outline }, NumberHeight + CriticalAbove,
+            MathHelper.Lerp(LightCritical, HeavyCritical, weight), Sudden);
+        else Say(kept.Length > 0 ? $"<size={BattleText.Cause.Size}>{kept}</size> {hit.Damage}" : hit.Damage.ToString(), style, scale: _world.IsGreat ? GreatNumber : MathHelper.Lerp(LightNumber, HeavyNumber, weight));
         TellGrowth(hit, isBeaten);
     }
 

@@ -36,7 +36,7 @@ public sealed class AirTests(ScreenFixture screen)
         player.WaitFor(() => body.Words.Any());
         player.Wait(.1f);
         // That somebody hangs on is more than the blow itself.
-        Assert.StartsWith(says, TextMarkup.Strip(Assert.Single(body.Words, static text => !text.Contains("LAST STAND"))), StringComparison.Ordinal);
+        Assert.Matches($@"^{says}\s*\d*$", TextMarkup.Strip(Assert.Single(body.Words, static text => !text.Contains("LAST STAND"))));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]

@@ -31,6 +31,9 @@ public class LiveMoveTests
         Assert.Equal("", Fight.Use(hero, blow, enemy));
         var told = Assert.Single(LiveMoves.Write(fight.Core, Choice.Use(hero, blow, [enemy])).targetList!);
         Assert.Equal((enemy.ID, true, enemy.Speed, enemy.order), (told.fighter_id, told.isCounter, told.speed, told.order));
+        // A new round can begin before that is forgotten.
+        Assert.True(told.damaged > 0);
+        Assert.All(LiveMoves.Write(fight.Core), static fighter => Assert.Equal(0, fighter.damaged));
         fight.UntilAsked();
         Assert.False(enemy.isCounter);
     }

@@ -64,6 +64,8 @@ public static class LiveMoves
             lite.speed += fighter.extraSpeed;
             // A fighter with several turns is listed once for each.
             lite.order = turn;
+            // The last blow belongs to the round before.
+            lite.damaged = 0;
             return lite;
         }),
     ];

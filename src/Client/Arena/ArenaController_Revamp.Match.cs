@@ -64,7 +64,8 @@ public sealed partial class ArenaController_Revamp
         Game.Sound.PlaySFX("UI_MATCHFOUND");
         Clock.After(_steps, FoundTime, () =>
         {
-            // The opponent's game can be faster, so its player may have accepted already.
+            // Whoever has accepted before the question stays ready, but the count begins with it.
+            acceptedCount = 0;
             _match.ShowAccept(false, acceptedCount);
             StartTimer(true);
         });

@@ -106,13 +106,15 @@ public sealed class ArenaTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void An_opponent_whose_game_is_faster_has_accepted_already() => screen.PlayTogether(["Riko", "Mara"], players =>
+    public void An_opponent_whose_game_is_faster_can_accept_before_the_question() => screen.PlayTogether(["Riko", "Mara"], players =>
     {
         var (one, two) = (players[0], players[1]);
         Find(one, two);
         two.Game.Relay.SendReady(true);
         one.WaitFor(() => one.Sees("ACCEPT THE FIGHT?"));
-        Assert.True(one.Sees("Accepted 1/2"));
+        Assert.True(one.Sees("Accepted 0/2"));
+        one.Click("ACCEPT");
+        one.WaitForScene("LoadingBattleScreen");
     });
 
     /// <summary>The opponent accepts just after this game has given up. Searching again would now leave the battle.</summary>

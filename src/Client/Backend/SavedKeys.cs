@@ -133,9 +133,6 @@ static class SavedKeys
     /// <summary>When the player last agreed to pay for levels without being asked again that day.</summary>
     public static string LevelPaid(IGameSession session) => session.getUserId() + "_LEVEL_PAID";
 
-    /// <summary>The day on which the daily reward was last offered.</summary>
-    public static string DailyRewardOffered(IGameSession session) => session.getUserId() + "_DAILY_REWARD_OFFERED";
-
     /// <summary>The level that the whole team is trained for.</summary>
     public static string TeamGoal(IGameSession session) => session.getUserId() + "_TEAM_GOAL";
 

@@ -1,6 +1,5 @@
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
-using DV;
 
 namespace Dorvane.Client.Lobby;
 
@@ -10,8 +9,7 @@ public sealed class DailyLoginPanel(GameHost game, Action<Item, Rectangle> onCla
 {
     const int DayWidth = 164, DayHeight = 290, Gap = 10, Shown = 7;
 
-    /// <summary>Where today's reward is shown.</summary>
-    Widget? _today;
+    Panel? _today;
 
     DailyCheckin Daily => game.Session.userStatus?.daily_checkin_info ?? new();
 
@@ -19,25 +17,6 @@ public sealed class DailyLoginPanel(GameHost game, Action<Item, Rectangle> onCla
 
     /// <summary>Whether today's reward can be claimed.</summary>
     public bool IsWaiting => !Daily.is_claim && Today is not null;
-
-    /// <summary>Offers today's reward to a player who hasn't asked for it. Whoever has put it off once is only reminded for the rest of the day, beside the screen.</summary>
-    public void Offer()
-    {
-        var (key, today) = (SavedKeys.DailyRewardOffered(game.Session), $"{game.ServerClock.Now:yyyy-MM-dd}");
-        if (game.Settings.GetString(key) == today) Remind();
-        else Open(isAsked: false);
-        game.Settings.SetString(key, today);
-    }
-
-    void Remind()
-    {
-        const int edge = 14;
-        var (ui, reward) = (game.Ui, new QuestReward(game, isSmall: true));
-        reward.SetData(Unveiling.Thing(game, Today!.reward_item_id, Today.reward_amount));
-        _today = reward;
-        game.Screen.OpenBeside(ui.Panel(ui.Frames.Window, edge).With(new HorizontalStackPanel { Spacing = edge, Padding = new(edge, 0, 0, 0) }.With(
-            ui.Text("DAILY REWARD", TextStyles.SmallButton).Middle(), reward, ui.Button("CLAIM", Claim, ButtonRole.Normal, 160, 68).Middle())));
-    }
 
     /// <param name="isAsked">Whether the player has clicked to see it.</param>
     public void Open(bool isAsked = true)

@@ -135,7 +135,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
 
     void OfferDailyReward()
     {
-        if (DailyLogin.IsWaiting && !Game.Scenes.IsChanging) DailyLogin.Offer();
+        if (DailyLogin.IsWaiting && !Game.Scenes.IsChanging) DailyLogin.Open(isAsked: false);
     }
 
     public override void GoBack() => Game.Popups.AskToExit();

@@ -237,13 +237,10 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.StaysIn("Lobby");
         player.Click(adventure);
         player.WaitForScene("SelectStage");
-        // For the rest of the day, a reminder that hides nothing is enough.
+        // It comes back until it is claimed.
         player.Press(Keys.Escape);
         player.WaitForScene("Lobby");
-        player.WaitFor(() => player.Texts.Contains("DAILY REWARD"));
-        Assert.False(player.Game.Screen.HasPopup);
-        player.Click("CLAIM");
-        player.WaitFor(() => player.Sees("Claim Reward Successfully!"));
+        player.WaitFor(() => player.Sees("DAILY REWARDS"));
     });
 
     [Fact]

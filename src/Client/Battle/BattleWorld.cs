@@ -530,7 +530,7 @@ public sealed partial class BattleWorld : IDisposable
     }
 
     /// <summary>The enlarged bars of a team-mate would cover those of this one.</summary>
-    bool IsBehindLens(FighterBody body) => Lens is { } lens && lens.Body.LooksRight == body.LooksRight && Math.Abs(lens.Body.BarPlace.Center.X - body.BarPlace.Center.X) < body.BarPlace.Width * lens.Size;
+    bool IsBehindLens(FighterBody body) => Lens is { } lens && lens.Body.LooksRight == body.LooksRight && Math.Abs(lens.Body.BarPlace.Center.X - body.BarPlace.Center.X) < lens.Body.BarPlace.Width * lens.Size / 2 + body.BarsPlace.Width - body.BarPlace.Width / 2;
 
     public void Fill(Rectangle place, Color color) => _sprites.Draw(Game.Pictures.White, place, color);
 

@@ -7,7 +7,7 @@ namespace Dorvane.Client.Tutorial;
 sealed class BarLens(BattleWorld world)
 {
     /// <summary>How much larger the bars get, from which size on they count as enlarged, and how fast they grow.</summary>
-    const float Near = 1.9f, Least = 1.02f, Speed = 8;
+    const float Near = 1.7f, Least = 1.02f, Speed = 8;
 
     Character? _fighter;
     float _size = 1;

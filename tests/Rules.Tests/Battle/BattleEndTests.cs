@@ -217,10 +217,10 @@ public class BattleEndTests
     }
 
     [Theory]
-    [InlineData(false, 90, false)] // others can still come
-    [InlineData(true, 110, false)]
-    [InlineData(true, 90, true)]
-    public void A_star_who_has_called_everybody_gives_up_after_three_quarters_of_his_HP(bool hasCalled, int health, bool expected)
+    [InlineData(false, 120, false)] // others can still come
+    [InlineData(true, 140, false)]
+    [InlineData(true, 120, true)]
+    public void A_star_who_has_called_everybody_gives_up_after_two_thirds_of_his_HP(bool hasCalled, int health, bool expected)
     {
         var fight = AfterRound(PvpType.HUMAN_VS_AI, left: 1, health: 400, star =>
         {

@@ -295,7 +295,7 @@ public sealed partial class PlayCore
 
     /// <summary>
     /// The bots who are left of an arena team and have no chance any more, like people who see that they have lost. Empty if they fight on.
-    /// Whoever acts twice in each round can still turn a fight and never gives up, nor does the star of a show, before he has called his guests and lost three quarters of his HP.
+    /// Whoever acts twice in each round can still turn a fight and never gives up, nor does the star of a show, before he has called his guests and lost two thirds of his HP.
     /// </summary>
     public List<Character> FindHopeless()
     {
@@ -305,7 +305,7 @@ public sealed partial class PlayCore
 
         static bool IsThere(Character fighter) => fighter is { IsStanding: true, isDummy: false };
         static bool IsProud(Character bot) => bot.isBoss || bot.skillList.Exists(static skill => skill.skillProcess.CallsOnAndOn);
-        static bool IsStubborn(Character bot) => bot.totalTurn > 1 || bot.skillList.Exists(static skill => skill.skillProcess.CallsOnce) && !(bot.HasCalled && bot.HP * 4 <= bot.maxHP);
+        static bool IsStubborn(Character bot) => bot.totalTurn > 1 || bot.skillList.Exists(static skill => skill.skillProcess.CallsOnce) && !(bot.HasCalled && bot.HP * 3 <= bot.maxHP);
         static int Weigh(List<Character> team) => team.Count * team.Sum(static fighter => fighter.HP);
     }
 

@@ -287,7 +287,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         UpdateArena(seconds);
         // The key or click that ends the practice fight must not also strike.
         var isSeen = _tutorial?.Practice is null;
-        _panel.IsGuided = _tutorial is { IsGuiding: true };
+        _panel.Skills.IsGuided = _tutorial is { IsGuiding: true };
         _tutorial?.Update(seconds, time);
         _panel.Update(seconds, time);
         if (isSeen && !_isRehearsal) _panel.Listen(seconds);
@@ -302,7 +302,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var pace = isSeen ? 1 : _world.Disheartened is not null && !isLive ? PaceOfRout() : _isWalking ? PaceOfWalk : 1;
         if (isLive) return pace;
         if (!isSeen && !_stage.hasTutorial && _battle.round > LongFight) pace = Math.Max(pace, PaceOfLateRound);
-        return Math.Max(pace, _panel.RepeatsBanner ? PaceOfRepetition : _world.IsLight && !_stage.hasTutorial ? PaceOfLightBlow : 1);
+        return Math.Max(pace, _panel.News.RepeatsBanner ? PaceOfRepetition : _world.IsLight && !_stage.hasTutorial ? PaceOfLightBlow : 1);
 
         float PaceOfRout()
         {
@@ -404,7 +404,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             body.ShowProgress(gain, start);
             if (gain.Words.Length > 0) start += BetweenWords;
         }
-        _panel.Announce("FIGHT!", OpeningTime);
+        _panel.News.Announce("FIGHT!", OpeningTime);
         Game.Sound.PlaySFX("GAME_FIGHT");
     }
 
@@ -469,7 +469,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             ShowPlan();
             return;
         }
-        _panel.ShowAct(fighter, skill, isEncore: body.IsSerious);
+        _panel.News.ShowAct(fighter, skill, isEncore: body.IsSerious);
         _world.MeetBoss(body, ActionShow.Announcement);
         _world.After(ActionShow.Announcement, ShowPlan);
 
@@ -567,7 +567,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         if (_fallen == leader) return;
         _fallen = leader;
         var left = _battle.player2.fighterList.Count(other => other is { IsStanding: true, isDummy: false } && other != leader);
-        _panel.TellFall(FighterWords.NameOf(leader), $"{left} more to go");
+        _panel.News.TellFall(FighterWords.NameOf(leader), $"{left} more to go");
     }
 
     void TellLoss(Character own)

@@ -57,29 +57,15 @@ public sealed class UIPlayCore
 
     public Panel Root { get; } = new();
 
-    /// <summary>True while the lesson handles the keys and the choice of skills.</summary>
-    public bool IsGuided { get => _skills.IsGuided; set => _skills.IsGuided = value; }
-
-    /// <inheritdoc cref="SkillPanel.IsAtRest"/>
-    public bool IsAtRest { get => _skills.IsAtRest; set => _skills.IsAtRest = value; }
-
-    /// <summary>An announcement is shown above the fighters.</summary>
-    public bool IsAnnouncing => _news.IsShown;
+    public SkillPanel Skills => _skills;
+    public Targeting Targets => _targets;
+    public Announcements News => _news;
 
     /// <summary>The upper edge of the skills on the canvas.</summary>
     public int Floor => _skills.Root.Visible ? Canvas.Height - SkillPanel.PanelHeight + _skills.Root.Top : Canvas.Height;
 
     /// <inheritdoc cref="AutoPlay.IsOffered"/>
     public bool HasAuto { set => _play.IsOffered = value; }
-
-    /// <inheritdoc cref="SkillPanel.Wanted"/>
-    public string Wanted { set => _skills.Wanted = value; }
-
-    /// <inheritdoc cref="SkillPanel.HasToChoose"/>
-    public bool HasToChoose => _skills.HasToChoose;
-
-    /// <inheritdoc cref="Targeting.IsUntold"/>
-    public Predicate<SkillCore.Skill?> IsUntold { init => _targets.IsUntold = value; }
 
     /// <summary>The next blow of an opponent in practice, where no script decides.</summary>
     public (Character Striker, SkillCore.Skill Skill, Character Victim)? Foretold
@@ -95,38 +81,14 @@ public sealed class UIPlayCore
         }
     }
 
-    /// <inheritdoc cref="Targeting.Prey"/>
-    public Character Prey { set => _targets.Prey = value; }
-
-    /// <inheritdoc cref="Targeting.IsLenient"/>
-    public bool IsLenient { set => _targets.IsLenient = value; }
-
     /// <inheritdoc cref="Targeting.CanStrike"/>
     public bool CanStrike => MarksTargets && _targets.CanStrike;
 
     /// <summary>While the lesson asks for a button, targets are only marked once the player has pointed or clicked there. A plain blow is all that a click on them does then.</summary>
-    bool MarksTargets => !HasToChoose || (_hasPointed || _game.Input.WasPressed) && Chosen is { skillAttackType: SkillCore.SkillAttackType.Attack };
-
-    /// <inheritdoc cref="SkillPanel.IsAwaited"/>
-    public bool AsksForCard => _skills.IsAwaited;
-
-    /// <inheritdoc cref="SkillPanel.Advised"/>
-    public string Advised => _skills.Advised;
-
-    /// <inheritdoc cref="SkillPanel.Called"/>
-    public string Called { set => _skills.Called = value; }
-
-    /// <inheritdoc cref="SkillPanel.HasPicked"/>
-    public bool HasPicked => _skills.HasPicked;
-
-    /// <inheritdoc cref="SkillPanel.IsHidden"/>
-    public Predicate<SkillCore.Skill> IsHidden { set => _skills.IsHidden = value; }
+    bool MarksTargets => !_skills.HasToChoose || (_hasPointed || _game.Input.WasPressed) && Chosen is { skillAttackType: SkillCore.SkillAttackType.Attack };
 
     /// <inheritdoc cref="BattleStatus.Occasion"/>
     public string Occasion { get => _status.Occasion; set => _status.Occasion = value; }
-
-    /// <inheritdoc cref="SkillPanel.TellsPlaces"/>
-    public bool TellsPlaces { set => _skills.TellsPlaces = value; }
 
     public SkillCore.Skill? Chosen => _targets.Skill;
 
@@ -141,9 +103,6 @@ public sealed class UIPlayCore
 
     /// <inheritdoc cref="AutoPlay.IsLookingAhead"/>
     public bool IsLookingAhead => _play.IsLookingAhead;
-
-    /// <inheritdoc cref="Announcements.RepeatsBanner"/>
-    public bool RepeatsBanner => _news.RepeatsBanner;
 
     /// <summary>Hidden during great attacks, which fill the screen, and at the end.</summary>
     public bool ShowsBars => !_isActing && !_isOver;
@@ -178,7 +137,7 @@ public sealed class UIPlayCore
         _explanations.IsHushed = _coming.IsDeadly;
         _skills.Open(player, fighter);
         if (isLesson && Foretold is null) return;
-        _clever.Begin(fighter, HasToChoose ? null : _skills.Plain);
+        _clever.Begin(fighter, _skills.HasToChoose ? null : _skills.Plain);
         if (!isLesson) _skills.ExplainNews();
         var isCalled = _play.CallPlayer();
         var isBeginner = Habits.IsBeginner(_battle);
@@ -221,7 +180,7 @@ public sealed class UIPlayCore
     {
         _threatened = victim;
         _peril.Begin(striker, skill, victim);
-        Announce(warning, WarningTime, Palette.Red);
+        _news.Announce(warning, WarningTime, Palette.Red);
     }
 
     public void ClosePanelSkillAttack()
@@ -242,7 +201,7 @@ public sealed class UIPlayCore
         if (!choice.ByScript && !_skills.IsSuggested && !IsAuto) _habits.Learn(fighter, choice, isStopped);
         if (saved is not null && !_skills.IsSuggested) _game.Settings.SetInt(SavedKeys.DangerAnswered(_game.Session), (int)SkillPanel.Reaction.Answered);
         if (_danger is { } missed && saved is null && choice.Targets.Contains(missed.Striker.ID) && missed.Striker.LastHit is { Damage: SkillProcess.Miss })
-            _world.After(_world.UntilLastBlow + AfterMiss, () => Announce($"MISSED! {_world.NameOf(missed.Striker, missed.Blow).TrimEnd('!').ToUpperInvariant()} STILL COMES", WarningTime, Palette.Red));
+            _world.After(_world.UntilLastBlow + AfterMiss, () => _news.Announce($"MISSED! {_world.NameOf(missed.Striker, missed.Blow).TrimEnd('!').ToUpperInvariant()} STILL COMES", WarningTime, Palette.Red));
         if (saved is not null && !isStopped) _peril.Forgive();
         else _peril.End(fighter, choice, isStopped);
         _danger = null;
@@ -278,9 +237,6 @@ public sealed class UIPlayCore
     /// <summary>Names a skill that will be used in a moment.</summary>
     public void ShowPlan(Character fighter, SkillCore.Skill skill) => _news.Name(fighter, skill, PlayCore.AiThinks + Announcements.NameTime);
 
-    /// <inheritdoc cref="Announcements.ShowAct"/>
-    public void ShowAct(Character master, SkillCore.Skill skill, bool isEncore) => _news.ShowAct(master, skill, isEncore);
-
     public void ShowAction(Character fighter, ActionShow show)
     {
         (_isActing, _isBusy, _hasPointed) = (show.IsGreat, true, false);
@@ -301,24 +257,13 @@ public sealed class UIPlayCore
         _status.ShowOrder([]);
         _status.ShowWave();
         if (isBoss) _news.Warn();
-        else Announce($"WAVE {_battle.wave}", 1.9f);
+        else _news.Announce($"WAVE {_battle.wave}", 1.9f);
     }
 
     /// <param name="boss">Who has entered.</param>
     /// <param name="words">What it says; empty for most.</param>
     /// <param name="seconds">How long nobody acts.</param>
     public void IntroduceBoss(Character boss, string words, float seconds) => _news.ShowBoss(boss, words, seconds + .3f);
-
-    public void Announce(string text, float seconds, Color? color = null) => _news.Announce(text, seconds, color);
-
-    /// <inheritdoc cref="Announcements.Praise"/>
-    public void Praise(string words) => _news.Praise(words);
-
-    /// <inheritdoc cref="Announcements.TellFall"/>
-    public void TellFall(string leader, string words) => _news.TellFall(leader, words);
-
-    /// <inheritdoc cref="Announcements.TellFall"/>
-    public void TellFall(string leader, string words, float seconds) => _news.TellFall(leader, words, seconds);
 
     /// <inheritdoc cref="Announcements.TellLoss"/>
     public void TellLoss(string fighter, int left) => _news.TellLoss(fighter, left, _world.Speed);
@@ -327,7 +272,7 @@ public sealed class UIPlayCore
     public void TellKnockOut()
     {
         _isKnockOut = true;
-        Announce("KNOCKOUT!", 6, Palette.Red);
+        _news.Announce("KNOCKOUT!", 6, Palette.Red);
     }
 
     /// <summary>The battle has ended.</summary>
@@ -343,10 +288,10 @@ public sealed class UIPlayCore
     /// <param name="foe">Who has beaten the player's team; null if the player has won or given up.</param>
     public void ShowEnd(bool won, Character? foe)
     {
-        if (_scene is { IsWatched: true, Match: { } match }) Announce(TextMarkup.Plain((won ? match.First : match.Second).Name) + " WINS", 3.4f);
+        if (_scene is { IsWatched: true, Match: { } match }) _news.Announce(TextMarkup.Plain((won ? match.First : match.Second).Name) + " WINS", 3.4f);
         else if (foe is not null) _news.TellDefeat(_world.NameOf(foe), foe.HP, foe.maxHP);
         else if (won && _isKnockOut) _news.Keep(2.4f);
-        else Announce(_scene.Live is { IsCutOff: true } ? "CUT OFF" : !won ? "DEFEAT" : _battle.Yielding.Count > 0 ? HasBrokenTeam ? "KNOCKOUT!" : "THEY GIVE UP!" : _battle.GetEnemies(_world.OwnSide).Exists(static other => other is { IsStanding: true, isDummy: false }) ? "VICTORY" : "KNOCKOUT!", 3.4f, won ? null : Palette.Red);
+        else _news.Announce(_scene.Live is { IsCutOff: true } ? "CUT OFF" : !won ? "DEFEAT" : _battle.Yielding.Count > 0 ? HasBrokenTeam ? "KNOCKOUT!" : "THEY GIVE UP!" : _battle.GetEnemies(_world.OwnSide).Exists(static other => other is { IsStanding: true, isDummy: false }) ? "VICTORY" : "KNOCKOUT!", 3.4f, won ? null : Palette.Red);
     }
 
     /// <summary>The others have given up because of a knock-out, and not because the last one was out of attacks, or they or the star of a show have had enough.</summary>
@@ -366,17 +311,17 @@ public sealed class UIPlayCore
         // A face in the turn order marks its fighter on the field, and so do its tag and the bar of a leader.
         var inOrder = hasPopup ? null : _status.Order.FighterAt(_game.Input.Position) ?? _tags.FighterAt(_game.Input.Position);
         (_isInOrder, _sought) = (inOrder is not null, hasPopup ? null : inOrder ?? _status.FighterAt(_game.Input.Position));
-        _hasPointed |= _game.Input.HasMoved || HasToChoose && _game.Input.WasPressed;
+        _hasPointed |= _game.Input.HasMoved || _skills.HasToChoose && _game.Input.WasPressed;
         // During the lesson, the player can only aim once a skill is chosen.
-        _targets.Listen(seconds, isFree && MarksTargets && (!IsGuided || _targets.Skill is not null), _sought);
+        _targets.Listen(seconds, isFree && MarksTargets && (!_skills.IsGuided || _targets.Skill is not null), _sought);
         ExplainPointed(isFree);
 
         var input = _game.Input;
         if (_game.Screen.HasPopup) return;
-        if (IsGuided)
+        if (_skills.IsGuided)
         {
             // The lesson itself listens to Space.
-            if (!IsAtRest) PressSkills();
+            if (!_skills.IsAtRest) PressSkills();
             return;
         }
         if (input.IsKeyDown(Keys.LeftShift) || input.IsKeyDown(Keys.RightShift))
@@ -411,19 +356,16 @@ public sealed class UIPlayCore
     public void Act()
     {
         if (!IsOpen || _skills.WarnOfSpace()) return;
-        var hasToPick = PicksFirst && HasToChoose;
+        var hasToPick = PicksFirst && _skills.HasToChoose;
         _skills.ChooseWanted();
         if (hasToPick) return;
         if (!_skills.Strike()) _skills.FindWayOn();
     }
 
-    /// <inheritdoc cref="SkillPanel.Beat"/>
-    public void Beat(string part) => _skills.Beat(part);
-
     /// <summary>Uses a plain blow on the opponent under the mouse in place of the card that the lesson asks for. False if nobody is there.</summary>
     public bool StrikePointed()
     {
-        if (!HasToChoose || _skills.IndexOf("attack") is not (>= 0 and var attack) || _world.FighterAt(_game.Input.Position, []) is not { } pointed || _world.IsOwn(pointed)) return false;
+        if (!_skills.HasToChoose || _skills.IndexOf("attack") is not (>= 0 and var attack) || _world.FighterAt(_game.Input.Position, []) is not { } pointed || _world.IsOwn(pointed)) return false;
         _skills.Press(attack);
         return _targets.StrikePointed();
     }
@@ -475,7 +417,7 @@ public sealed class UIPlayCore
         _card.Show(fighter is null ? null : _world.Find(fighter), sign, _world.Ceiling, fighter is null ? "" : _coming.Explain(fighter), below);
 
     /// <summary>Takes back a choice that hasn't been carried out. False if there is none.</summary>
-    public bool TakeBack() => !IsGuided && _skills.TakeBack();
+    public bool TakeBack() => !_skills.IsGuided && _skills.TakeBack();
 
     public void OpenPause()
     {
@@ -513,7 +455,7 @@ public sealed class UIPlayCore
         }
         _coming.Draw(sprites);
         // While the tutorial asks for a button, nothing else calls for a click, not even a fighter under a resting mouse.
-        if (!HasToChoose || _targets.Pointed is not null) _targets.Draw(sprites);
+        if (!_skills.HasToChoose || _targets.Pointed is not null) _targets.Draw(sprites);
     }
 
     /// <summary>The place of a part of the screen, for explanations that point at it. Null while it isn't shown: most parts need an open panel.</summary>

@@ -44,7 +44,7 @@ public sealed partial class PracticeFight
         _part = page.target;
         _showsKinds |= page.target == "skills";
         // The skills are there once somebody speaks of them.
-        if (page.show == Dialog.Show.BUTTONS) Panel.IsAtRest = false;
+        if (page.show == Dialog.Show.BUTTONS) Panel.Skills.IsAtRest = false;
         if (page.show == Dialog.Show.SHOVE) Shove();
         if (page.show != Dialog.Show.ORDER) return;
         // With only one opponent, the order would decide nothing.
@@ -69,8 +69,8 @@ public sealed partial class PracticeFight
         if (Wanted != Dialog.Act.NONE) _told.Add(Wanted);
         (_isHelped, _goesOwnWay) = (false, false);
         // Nothing is chosen yet where the player shall learn to choose.
-        Panel.IsGuided = task.actionType == Dialog.ActionType.TARGET_CLICK || Wanted == Dialog.Act.ATTACK;
-        Panel.Wanted = PartOf(task);
+        Panel.Skills.IsGuided = task.actionType == Dialog.ActionType.TARGET_CLICK || Wanted == Dialog.Act.ATTACK;
+        Panel.Skills.Wanted = PartOf(task);
         if (!_isOpen) return;
         if (!CanDo(_asked!))
         {
@@ -83,7 +83,7 @@ public sealed partial class PracticeFight
     /// <summary>The player doesn't want to do what the words ask for, so any blow will do.</summary>
     public void Forgo()
     {
-        (Wanted, Panel.Wanted, Panel.IsGuided) = (Dialog.Act.NONE, "", false);
+        (Wanted, Panel.Skills.Wanted, Panel.Skills.IsGuided) = (Dialog.Act.NONE, "", false);
     }
 
     /// <summary>Whoever can't do what the player has just read about lets a team-mate go first.</summary>
@@ -95,7 +95,7 @@ public sealed partial class PracticeFight
     }
 
     /// <summary>The button that the words ask for.</summary>
-    public string PartOf(Dialog task) => task.target == "enemy" ? task.target : Wanted != Dialog.Act.NONE ? PartOf(Wanted) : Panel.IsGuided ? "attack" : "";
+    public string PartOf(Dialog task) => task.target == "enemy" ? task.target : Wanted != Dialog.Act.NONE ? PartOf(Wanted) : Panel.Skills.IsGuided ? "attack" : "";
 
     /// <summary>The name of an action's button in the skill panel.</summary>
     public static string PartOf(Dialog.Act act) => act == Dialog.Act.NONE ? "" : act.ToString().ToLowerInvariant();
@@ -247,7 +247,7 @@ public sealed partial class PracticeFight
                 break;
             case Dialog.Act.COMBINATION:
                 (_pause, _hasCombined) = (World.UntilLastBlow + Triumph, true);
-                World.After(World.UntilLastBlow + .5f, () => Panel.Announce("ALL TOGETHER!", Triumph - .6f));
+                World.After(World.UntilLastBlow + .5f, () => Panel.News.Announce("ALL TOGETHER!", Triumph - .6f));
                 break;
             case Dialog.Act.MOVE:
                 _isPromised = true;
@@ -255,29 +255,29 @@ public sealed partial class PracticeFight
                 break;
         }
         Wanted = Dialog.Act.NONE;
-        Panel.Wanted = "";
+        Panel.Skills.Wanted = "";
     }
 
     /// <summary>The player has picked the card that the words ask for, and chooses a target now.</summary>
-    public bool HasPicked => _isOpen && Wanted is not (Dialog.Act.NONE or Dialog.Act.MOVE) && Panel.HasPicked && Panel.Chosen == FindWanted(_asked!);
+    public bool HasPicked => _isOpen && Wanted is not (Dialog.Act.NONE or Dialog.Act.MOVE) && Panel.Skills.HasPicked && Panel.Chosen == FindWanted(_asked!);
 
     /// <summary>Leaves the rest of the turn to the player, once he has picked the attack that the words ask for. Space picks it, too.</summary>
     public bool EndsGuiding()
     {
-        if (!_isOpen || Wanted != Dialog.Act.ATTACK || !Panel.IsGuided || !Panel.IsUsed(PartOf(Wanted))) return false;
-        Panel.IsGuided = false;
+        if (!_isOpen || Wanted != Dialog.Act.ATTACK || !Panel.Skills.IsGuided || !Panel.IsUsed(PartOf(Wanted))) return false;
+        Panel.Skills.IsGuided = false;
         return true;
     }
 
     /// <summary>What the player shall do, and why. Empty where the panel says it best.</summary>
     public string SayWhatToDo() => Wanted switch
     {
-        Dialog.Act.NONE => Panel.AsksForCard ? "" : WhomToStrike,
-        Dialog.Act.MOVE when !Panel.HasToChoose => FindMate(_asked!) is { } mate ? $"Now click {World.NameOf(mate)}." : "",
+        Dialog.Act.NONE => Panel.Skills.IsAwaited ? "" : WhomToStrike,
+        Dialog.Act.MOVE when !Panel.Skills.HasToChoose => FindMate(_asked!) is { } mate ? $"Now click {World.NameOf(mate)}." : "",
         // The small squares below the attack are easily missed.
         Dialog.Act.MOVE => _asked!.skillList.Find(IsPlain) is { } attack && !attack.IsPositionCanUseSkill(_asked.positionInTeam)
-            ? $"Pushed off yellow: {attack.name.TrimEnd('!')} is dark. {Panel.Advised}" : "",
-        _ when Panel.HasToChoose && FindWanted(_asked!) is { } card => $"Click \"{card.name.TrimEnd('!')}\"{SayWhatFor()}.",
+            ? $"Pushed off yellow: {attack.name.TrimEnd('!')} is dark. {Panel.Skills.Advised}" : "",
+        _ when Panel.Skills.HasToChoose && FindWanted(_asked!) is { } card => $"Click \"{card.name.TrimEnd('!')}\"{SayWhatFor()}.",
         // The player can pick another card.
         Dialog.Act.ATTACK or Dialog.Act.DEBUFF when Panel.Chosen is { useOnSide: SkillCore.SideName.Ally or SkillCore.SideName.AllyNotSelf } => "Now click a team-mate.",
         Dialog.Act.ATTACK => _part == "to" ? "Now click an opponent on pink." : "Now click an opponent.",
@@ -303,14 +303,14 @@ public sealed partial class PracticeFight
     public void PointAt(string part, float seconds)
     {
         _lit = part;
-        Panel.TellsPlaces = part is "from" or "to";
+        Panel.Skills.TellsPlaces = part is "from" or "to";
         _lens.Update(part, _asked ?? _battle.player1.fighterList[0], seconds);
     }
 
     /// <summary>Null also when the player has pressed the button that the page asks for: the targets have marks of their own.</summary>
     public Rectangle? Find(string part) => BarLens.Shows(part) ? _lens.Find(part)
         : Wanted == Dialog.Act.NONE || part is "from" or "to" or "spirit" ? Panel.Find(part)
-        : Panel.HasToChoose ? Panel.Find(PartOf(Wanted)) : null;
+        : Panel.Skills.HasToChoose ? Panel.Find(PartOf(Wanted)) : null;
 
     /// <summary>Lights the places on the floor where the attack works "from", and later also those that it goes "to".</summary>
     void LightPlaces()

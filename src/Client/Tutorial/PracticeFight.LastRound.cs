@@ -51,7 +51,7 @@ public sealed partial class PracticeFight
         if (World.Find(striker) is { } body) World.Particles.Throw("spell", body.SpiritPlace.Center.ToVector2(), 1.6f);
         var blow = FindBlowAt(victim, striker)!;
         Announce(striker, blow, victim);
-        if (_battle.player2.fighterList.Find(one => one != striker && one.HP > 0) is { } other) Panel.Prey = other;
+        if (_battle.player2.fighterList.Find(one => one != striker && one.HP > 0) is { } other) Panel.Targets.Prey = other;
         striker.Look.Speak($"Last round! I take aim: all my spirit in one blow{(blow.skillProcess.Foresee(striker, victim).Low < victim.HP ? "" : $", and {World.NameOf(victim)} is out")}!");
     }
 
@@ -112,7 +112,7 @@ public sealed partial class PracticeFight
         World.After(PointTime, () =>
         {
             World.EndSpeech();
-            Panel.TellFall(World.NameOf(fallen), $"Next time stop {World.NameOf(striker)} first, or use a shield", LossTime);
+            Panel.News.TellFall(World.NameOf(fallen), $"Next time stop {World.NameOf(striker)} first, or use a shield", LossTime);
         });
     }
 
@@ -120,6 +120,6 @@ public sealed partial class PracticeFight
     {
         var delay = World.UntilLastBlow > 0 ? World.UntilLastBlow + AnswerDelay : 0;
         _pause = Math.Max(_pause, delay + AnswerTime);
-        World.After(delay, () => Panel.Praise(words));
+        World.After(delay, () => Panel.News.Praise(words));
     }
 }

@@ -34,14 +34,14 @@ public sealed partial class PracticeFight
             case "bars" or "health":
                 foreach (var one in Reach(fighter)) LowerGuard(one);
                 // The bars show no numbers.
-                Panel.Prey = _weakest = Reach(fighter).MinBy(static one => one.HP / (float)one.maxHP)!;
+                Panel.Targets.Prey = _weakest = Reach(fighter).MinBy(static one => one.HP / (float)one.maxHP)!;
                 WhomToStrike = "Click whoever has least HP.";
                 return;
             case "fighting spirit":
                 WhomToStrike = "Click an opponent: each hit fills the spirit.";
                 return;
             case "order" when Order.FirstOrDefault(Reach(fighter).Contains) is { } next:
-                Panel.Prey = next;
+                Panel.Targets.Prey = next;
                 WhomToStrike = $"{World.NameOf(next)} is the first opponent up there: click {World.NameOf(next)}.";
                 return;
         }
@@ -81,7 +81,7 @@ public sealed partial class PracticeFight
     /// <summary>Whom one hit shall beat in the turn that begins now. Null if that doesn't matter.</summary>
     Character? FindWeakest(Character fighter)
     {
-        if (Wanted != Dialog.Act.NONE || Panel.IsGuided) return null;
+        if (Wanted != Dialog.Act.NONE || Panel.Skills.IsGuided) return null;
         if (_phase >= Phase.Explained) return IsLastRound || _resting is not null ? null : FindAimer(FindVictim());
         return Coming == Dialog.Act.NONE && _turns == Threat && FindChoice(fighter) is { } reached ? FindThreat(reached) : null;
     }
@@ -101,7 +101,7 @@ public sealed partial class PracticeFight
         if (striker.skillList.Find(IsPlain) is not { } threat) return;
         _hasOffered = true;
         Announce(striker, threat, victim);
-        Panel.Prey = striker;
+        Panel.Targets.Prey = striker;
     }
 
     /// <summary>Whom the player has struck last has a shield, and the other one has none.</summary>
@@ -112,7 +112,7 @@ public sealed partial class PracticeFight
         _guarded.Look.Refresh();
         _guarded.Look.Speak("My guard is up! You'd better hit somebody else.");
         var open = reached.Find(one => one != _guarded)!;
-        Panel.Prey = open;
+        Panel.Targets.Prey = open;
     }
 
     static void LowerGuard(Character fighter)

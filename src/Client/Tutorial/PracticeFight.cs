@@ -110,7 +110,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         var world = scene.World;
         World = new(world.Game, effects) { HidesLastStand = true, Cast = new(setup.Stage!, 1), Camera = world.Camera, Surroundings = world.Surroundings, Onlookers = new(world.Game, [], world.Cast.Place.Light) { Door = world.Onlookers?.Door } };
         _lens = new(World);
-        Panel = new(world.Game, World, scene) { HasAuto = false, Occasion = "Most K.O.s win", IsUntold = IsUntold, IsHidden = IsHidden, IsLenient = true };
+        Panel = new(world.Game, World, scene) { HasAuto = false, Occasion = "Most K.O.s win", Skills = { IsHidden = IsHidden }, Targets = { IsUntold = IsUntold, IsLenient = true } };
         // Here the ultimate can be used at level 1.
         _battle = new(setup with { View = this, Sound = new BattleSound(world.Game.Sound), Settings = new() { SKILL4_UNLOCK_LEVEL = 1, ULTIMATE_SKILL_UNLOCK_LEVEL = 1 } });
         _battle.player2.SetAutoBattle(false);
@@ -120,7 +120,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _isUnseen = false;
         Tire(_battle.player2.fighterList[^1]);
         Panel.Begin(_battle);
-        Panel.IsAtRest = true;
+        Panel.Skills.IsAtRest = true;
         Panel.Headline.Text = "Sparring";
         Panel.ShowOrder(_battle.fighterAttackQueueList);
         World.Turn = World.Next = _asked;
@@ -233,7 +233,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             PatchUp(fighter, _battle.player2.fighterList[^1]);
         }
         foreach (var partner in _battle.player2.fighterList) PatchUp(partner, _battle.player1.fighterList[0]);
-        Panel.Announce($"{_points.Own} : {_points.Others}  {(_points.Own > _points.Others ? "YOU WIN!" : "WELL FOUGHT!")}", ResultTime, Palette.Gold);
+        Panel.News.Announce($"{_points.Own} : {_points.Others}  {(_points.Own > _points.Others ? "YOU WIN!" : "WELL FOUGHT!")}", ResultTime, Palette.Gold);
         World.Game.Sound.PlaySFX("GAME_FIGHT");
         World.Game.Sound.PlaySFX("GAME_CHEER");
         World.Ring();
@@ -305,11 +305,11 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _follower = null;
         // Pages that ask for something else leave no choice, unless it answers a blow.
         if (AsksForAnswer) GiveReason(fighter);
-        else if (Wanted != Dialog.Act.NONE || Panel.IsGuided) Panel.Foretold = null;
+        else if (Wanted != Dialog.Act.NONE || Panel.Skills.IsGuided) Panel.Foretold = null;
         else if (_phase >= Phase.Explained) Challenge(fighter);
         else OfferChoice(fighter);
         Panel.OpenPanelSkillAttack(_battle.player1, fighter);
-        if (Wanted != Dialog.Act.NONE) Panel.Beat(PartOf(Wanted));
+        if (Wanted != Dialog.Act.NONE) Panel.Skills.Beat(PartOf(Wanted));
     }
 
     /// <summary>Lets an opponent draw back for a blow that comes next, unless the player does something about it.</summary>
@@ -379,7 +379,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     {
         var isOwn = World.IsOwn(patient);
         // An opponent who heals the player's team has to be understood.
-        if (isOwn) Panel.Announce($"TIME OUT! {World.NameOf(helper).ToUpperInvariant()} HEALS {World.NameOf(patient).ToUpperInvariant()}", TimeOut, Palette.Green);
+        if (isOwn) Panel.News.Announce($"TIME OUT! {World.NameOf(helper).ToUpperInvariant()} HEALS {World.NameOf(patient).ToUpperInvariant()}", TimeOut, Palette.Green);
         // What the player has achieved isn't undone.
         PatchUp(patient, helper, isOwn ? null : patient.maxHP / 2);
         World.After(isOwn ? TimeOut : HelpTime, () => _battle.Choose(Choice.Pass(helper, byScript: true)));
@@ -398,7 +398,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             World.Savour(body, VainTime);
             body.StrikeInVain();
         });
-        World.After(start + FighterBody.SparTime, () => Panel.Praise("DISARMED: NO BLOW AT ALL!"));
+        World.After(start + FighterBody.SparTime, () => Panel.News.Praise("DISARMED: NO BLOW AT ALL!"));
         World.After(start + VainTime, () =>
         {
             World.Rest();
@@ -429,7 +429,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (!_isOpen || _hasAsked || !_isPromised || Wanted != Dialog.Act.NONE) return;
         _hasAsked = true;
         _asked!.Look.Speak("Who should I hit, coach?");
-        Panel.Beat("attack");
+        Panel.Skills.Beat("attack");
     }
 
     /// <summary>Somebody heals a fighter, and everybody sees who and how much.</summary>
@@ -600,7 +600,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         var isFirst = _points.Own + _points.Others == 1;
         World.After(Lying, () =>
         {
-            if (isFirst) Panel.Praise("SPARRING: WHOEVER FALLS GETS UP AGAIN");
+            if (isFirst) Panel.News.Praise("SPARRING: WHOEVER FALLS GETS UP AGAIN");
             PatchUp(again, _battle.player2.fighterList.Find(static one => one.HP > 0) ?? _battle.player1.fighterList[0], health);
             Chat(again, Praises[Math.Clamp(_points.Own - 1, 0, Praises.Length - 1)]);
         });
@@ -614,7 +614,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         var score = $"{_points.Own} : {_points.Others}";
         Panel.Occasion = $"K.O.s {score}";
         // A prevented blow is praised, and the score can always be seen.
-        if (!_isPrevented) Panel.Announce($"POINT! {score}", PointTime);
+        if (!_isPrevented) Panel.News.Announce($"POINT! {score}", PointTime);
         else if (IsLastRound) TellAnswer("KNOCKED OUT FIRST: NO BLOW AT ALL!");
         if (IsLastRound && World.IsOwn(fallen) && _battle.GetCharacterByID(_lastThreat) is { } striker) TellLoss(fallen, striker);
     }

@@ -79,7 +79,7 @@ sealed class SideShow(GameHost game)
                 Knock(world);
                 break;
             case Dialog.Show.BUTTONS:
-                panel.Beat("attack");
+                panel.Skills.Beat("attack");
                 break;
         }
     }

@@ -25,7 +25,7 @@ public sealed partial class TutorialController
     /// <summary>Where a page asks for an action, the first click on its words only shows where that is.</summary>
     bool CallsForAct()
     {
-        if (_hasCalled || Practice is not { Wanted: not Dialog.Act.NONE, Panel.HasToChoose: true }) return false;
+        if (_hasCalled || Practice is not { Wanted: not Dialog.Act.NONE, Panel.Skills.HasToChoose: true }) return false;
         ShowWhatIsMeant();
         return _hasCalled = true;
     }
@@ -35,7 +35,7 @@ public sealed partial class TutorialController
     {
         var task = Talk.Task;
         Talk.Call();
-        Panel.Beat(_practice.PartOf(task));
+        Panel.Skills.Beat(_practice.PartOf(task));
         var mate = _practice.Wanted != Dialog.Act.MOVE && World.FighterAt(_game.Input.Position, []) is { } pointed && World.IsOwn(pointed) ? World.Find(pointed) : null;
         mate?.Refuse();
         _answer = _game.Screen.Toast((mate is null ? "" : $"{mate.Name} is on your side. ") + _practice.SayWhatIsMeant(task));
@@ -67,7 +67,7 @@ public sealed partial class TutorialController
     /// <summary>Answers a click beside all targets while there are no words.</summary>
     void AnswerBlindClick()
     {
-        if (Panel is not { IsOpen: true, IsAnnouncing: false } || !IsBesideAll) return;
+        if (Panel is not { IsOpen: true, News.IsShown: false } || !IsBesideAll) return;
         if (Practice is not null) AnswerMiss();
         // A fighter who isn't a target may have been clicked for its details.
         else if (_world.FighterAt(_game.Input.Position, []) is null) _answer = _game.Screen.Toast(HowToStrike);

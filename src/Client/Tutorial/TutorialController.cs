@@ -50,8 +50,8 @@ public sealed partial class TutorialController
         // The camera starts far away and comes closer.
         world.Camera.Start(zoom: .96f, speed: 2);
         panel.Root.Visible = panel.HasAuto = false;
-        panel.IsLenient = true;
-        panel.IsHidden = skill => PracticeFight.IsOtherCard(skill, battle);
+        panel.Targets.IsLenient = true;
+        panel.Skills.IsHidden = skill => PracticeFight.IsOtherCard(skill, battle);
         practice.Acted += Hear;
         Talk = new(game, script, game.Session.userInfo?.playerName is { Length: > 0 } name ? name : "New Coach");
         Talk.PageChanged += TurnPage;
@@ -90,7 +90,7 @@ public sealed partial class TutorialController
     BattleWorld World => Practice?.World ?? _world;
 
     /// <summary>The player has time for words, and there is nothing else to look at.</summary>
-    bool IsCalm => (Practice?.IsCalm ?? _panel.IsOpen) && !Panel.IsAnnouncing && !World.HasSpeech && World.Star is null && !_breakIn.IsUnderWay;
+    bool IsCalm => (Practice?.IsCalm ?? _panel.IsOpen) && !Panel.News.IsShown && !World.HasSpeech && World.Star is null && !_breakIn.IsUnderWay;
 
     /// <param name="seconds">Of the player.</param>
     /// <param name="time">Of the battle.</param>
@@ -107,13 +107,13 @@ public sealed partial class TutorialController
         var task = Talk.Task;
         LetSpeak(seconds);
         // In the real battle, the player first sees who comes in.
-        _panel.IsAtRest = _breakIn.IsUnderWay;
+        _panel.Skills.IsAtRest = _breakIn.IsUnderWay;
         // While there are words, no card opens over a fighter under the mouse.
         World.Ceiling = Talk.IsShown ? Math.Max(1, Talk.Bottom) : 0;
         (Talk.GivesWay, Talk.IsAlone, Talk.IsHushed) = (!IsCalm || _isDue && !_practice.IsWaiting, IsReading, _practice.IsOpening || _practice.IsPreparing || Talk.IsAhead && !IsCalm);
         if (_isDue) SpeakAhead();
         // Nobody speaks while the player is asked something.
-        Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE, Panel.HasToChoose: true });
+        Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE, Panel.Skills.HasToChoose: true });
         if (Talk.IsThere) _sideShow.Update(Talk.Age, World, Panel);
         Practice?.PointAt(Talk.IsThere ? Talk.Part : "", seconds);
         if (task.actionType == Dialog.ActionType.CLICK && !_game.Screen.HasPopup) Lead(seconds, time);
@@ -127,7 +127,7 @@ public sealed partial class TutorialController
         // The turn has what its words ask for by now.
         Talk.Order = SayWhatToDo();
         // The panel is as quiet as the box while people talk.
-        if (Panel.IsOpen) Panel.Called = IsSilent ? " " : Talk.Order;
+        if (Panel.IsOpen) Panel.Skills.Called = IsSilent ? " " : Talk.Order;
         _names.Show(Talk.Order.Length > 0 && Practice is { HasParted: false } ? World : null);
         // An action has just begun.
         if (!IsCalm) Talk.MakeRoom();
@@ -148,13 +148,13 @@ public sealed partial class TutorialController
 
     /// <summary>What the box asks for, about the same thing as the words above. In the last round, nobody does.</summary>
     string SayWhatToDo() => IsReading ? Talk.HasWords ? HowToReadOn : "" : Practice is { IsLastRound: false } && Panel.IsOpen && !_isDue && !IsSilent
-        ? !Talk.IsChat && _practice.SayWhatToDo() is { Length: > 0 } order ? order : Panel.AsksForCard || Panel.IsGuided ? Panel.Advised : HowToStrike
+        ? !Talk.IsChat && _practice.SayWhatToDo() is { Length: > 0 } order ? order : Panel.Skills.IsAwaited || Panel.Skills.IsGuided ? Panel.Skills.Advised : HowToStrike
         : "";
 
     /// <summary>One voice at a time: what a fighter says is heard before a page goes on, unless the player clicks it away.</summary>
     void LetSpeak(float seconds)
     {
-        _heard = World.HasSpeech && !Panel.IsAnnouncing && (Panel.IsOpen || Practice is { HasParted: true }) ? _heard + seconds : 0;
+        _heard = World.HasSpeech && !Panel.News.IsShown && (Panel.IsOpen || Practice is { HasParted: true }) ? _heard + seconds : 0;
         // Without a page that waits, everybody may finish.
         if (_heard > SpeechTime && Talk.HasWords || _heard > 0 && IsBesideAll) World.EndSpeech();
     }
@@ -288,7 +288,7 @@ public sealed partial class TutorialController
         (_panel.Root.Visible, _practice.Panel.Root.Visible) = (true, false);
         foreach (var body in _world.Bodies)
             if (_world.IsOwn(body.Fighter) && _practice.World.Bodies.FirstOrDefault(one => !one.HasLeft && _world.IsOwn(one.Fighter) && one.Name == body.Name) is { } other) body.TakeOver(other);
-        _panel.IsAtRest = true;
+        _panel.Skills.IsAtRest = true;
         // Everybody is in place when this battle is seen for the first time.
         _world.Update(0, 0);
         // Announcements like "first blood" can be heard again.
@@ -302,10 +302,10 @@ public sealed partial class TutorialController
         _names.RemoveFromParent();
         Talk.Root.RemoveFromParent();
         _practice.Dispose();
-        _panel.IsAtRest = _panel.IsLenient = false;
+        _panel.Skills.IsAtRest = _panel.Targets.IsLenient = false;
         (_world.Ceiling, _world.MostZoom) = (0, BattleWorld.AskingZoom);
         if (_battle.gameEnd) return;
-        _panel.Announce("NOW IT COUNTS!", 1.2f);
+        _panel.News.Announce("NOW IT COUNTS!", 1.2f);
         _world.Ring();
         _game.Sound.PlaySFX("GAME_FIGHT");
     }
@@ -332,10 +332,10 @@ public sealed partial class TutorialController
     /// <summary>The ultimate that the player knows from the practice is locked now. In the turn after the first attack, a line says until when.</summary>
     void Promise()
     {
-        if (_hasPromised || !_hasEnjoyed || _panel is not { IsOpen: true, IsAnnouncing: false } || _world.Turn is not { } fighter || fighter.level >= _battle.settings.UltimateLevel) return;
+        if (_hasPromised || !_hasEnjoyed || _panel is not { IsOpen: true, News.IsShown: false } || _world.Turn is not { } fighter || fighter.level >= _battle.settings.UltimateLevel) return;
         _hasPromised = true;
         _world.Explanations?.Add(SavedKeys.LockExplained(_game.Session), () => $"<color=gold>ULTIMATE:</color> {(_practice.HasUsedUltimate ? "that was a taste. It's yours for good" : "it's yours")} at level {_battle.settings.UltimateLevel}.");
-        _panel.Beat("ultimate");
+        _panel.Skills.Beat("ultimate");
     }
 
     public void Dispose()

@@ -47,7 +47,7 @@ public sealed class AirTests(ScreenFixture screen)
         foreach (var body in scene.World.Bodies) ((IFighterLook)body).ShowLoss(9, IFighterLook.LossKind.Poison);
         player.Wait(1);
         Assert.All(scene.World.Bodies, static body => Assert.True(body.HasWords));
-        scene.Panel.Announce("LOOK UP HERE", 3);
+        scene.Panel.News.Announce("LOOK UP HERE", 3);
         player.Wait(.4f);
         Assert.All(scene.World.Bodies, static body => Assert.False(body.HasWords));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));

@@ -74,7 +74,7 @@ public sealed class BlowTests(ScreenFixture screen)
         var scene = player.AwaitChoice();
         player.Wait(2);
         player.Press(Keys.Space);
-        scene.Panel.Announce("LOOK UP HERE", 9);
+        scene.Panel.News.Announce("LOOK UP HERE", 9);
         player.WaitFor(() => scene.World.UntilLanding > .3f);
         player.Wait(.05f);
         Assert.True(player.Sees("LOOK UP HERE"));

@@ -445,7 +445,7 @@ public sealed class HintTests(ScreenFixture screen)
         // The mouse stays on a fighter.
         player.Click(scene.PlaceOf(scene.Battle.player1.fighterList[0]));
         Assert.True(player.Sees("\nHP"));
-        scene.Panel.Announce("WAVE 2", 1);
+        scene.Panel.News.Announce("WAVE 2", 1);
         player.Wait(.5f);
         Assert.False(player.Sees("\nHP"));
         player.Wait(1);

@@ -17,9 +17,9 @@ public sealed class PanelGallery(ScreenFixture screen)
         fighter.SP = fighter.maxSP;
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         player.Picture($"panel {stage} 0", after: .8f);
-        scene.Panel.TellsPlaces = true;
+        scene.Panel.Skills.TellsPlaces = true;
         player.Picture($"panel {stage} colours", after: .2f);
-        scene.Panel.TellsPlaces = false;
+        scene.Panel.Skills.TellsPlaces = false;
         foreach (var (at, skill) in scene.Battle.player1.GetOfferedSkills(fighter).Index())
         {
             player.PointAt(skill.name);

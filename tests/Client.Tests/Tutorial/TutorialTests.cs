@@ -38,7 +38,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     /// <summary>Waits for the player's turn in the practice battle.</summary>
     static UIPlayCore AwaitTurn(GamePlayer player, PlayScene scene)
     {
-        Await(player, scene, () => scene.Tutorial!.Practice!.Panel is { IsOpen: true } panel && (panel.IsAtRest || panel.Find("skills") is not null));
+        Await(player, scene, () => scene.Tutorial!.Practice!.Panel is { IsOpen: true } panel && (panel.Skills.IsAtRest || panel.Find("skills") is not null));
         // Waits until the camera has stopped and the widgets are in place.
         player.Wait(.5f);
         player.PointAt(new Point(960, 400));
@@ -48,7 +48,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     /// <summary>Waits until somebody has broken into the hall and the player can act.</summary>
     static void AwaitEnemy(GamePlayer player, PlayScene scene)
     {
-        player.WaitFor(() => scene.Panel is { IsAtRest: false, IsAnnouncing: false });
+        player.WaitFor(() => scene.Panel is { Skills.IsAtRest: false, News.IsShown: false });
         // The words are short.
         player.Wait(1);
     }
@@ -236,7 +236,7 @@ public sealed class TutorialTests(ScreenFixture screen)
                 health[body] = body.Fighter.HP;
             }
             Assert.False(talk.Task.act != Dialog.Act.NONE && !talk.IsAhead && player.Sees("Click a fighter with an arrow"), $"There is no arrow on page {talk.PageIndex}.");
-            if (untilKey > 0 || !practice.IsWaiting && practice.Panel is not { IsOpen: true, IsAnnouncing: false } || talk is { IsThere: false } and not { GivesWay: true }) continue;
+            if (untilKey > 0 || !practice.IsWaiting && practice.Panel is not { IsOpen: true, News.IsShown: false } || talk is { IsThere: false } and not { GivesWay: true }) continue;
             if (isContrary) player.Press(Keys.Right);
             player.Press(Keys.Space);
             untilKey = 1;
@@ -250,7 +250,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Press(Keys.Space);
         var panel = scene.Tutorial!.Practice!.Panel;
         player.WaitFor(() => !panel.IsOpen);
-        Await(player, scene, () => panel is { IsOpen: true, IsAnnouncing: true });
+        Await(player, scene, () => panel is { IsOpen: true, News.IsShown: true });
         player.Wait(.2f);
         Assert.True(player.Sees("STOP THE ") && player.Sees("Hello, coach.") && talk.Order.Length == 0);
         player.Press(Keys.Space);
@@ -272,7 +272,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         var striker = Assert.Single(practice.Bodies, static body => body.IsWindingUp);
         var own = practice.Bodies.Where(body => practice.IsOwn(body.Fighter)).ToList();
         var health = own.Sum(static body => body.Fighter.HP);
-        player.WaitFor(() => !panel.IsAnnouncing);
+        player.WaitFor(() => !panel.News.IsShown);
         player.Picture("lesson next", after: 1);
         // Space alone does what the words say.
         if (!sees) player.Press(Keys.Right);
@@ -339,7 +339,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => talk is { IsThere: true, CanGoOn: true });
         before?.Invoke(practice);
         player.Press(Keys.Space);
-        player.WaitFor(() => practice.Panel is { IsOpen: true, IsAnnouncing: false } && practice.World.Bodies.Any(static body => body.IsWindingUp));
+        player.WaitFor(() => practice.Panel is { IsOpen: true, News.IsShown: false } && practice.World.Bodies.Any(static body => body.IsWindingUp));
         player.Wait(1);
         return practice.World.Bodies.Single(static body => body.IsWindingUp);
     }
@@ -390,16 +390,16 @@ public sealed class TutorialTests(ScreenFixture screen)
         Listen(player, static page => page.act == Dialog.Act.DEBUFF);
         player.WaitFor(() => talk is { IsThere: true, CanGoOn: true });
         var panel = AwaitTurn(player, scene);
-        Assert.True(panel.HasToChoose);
+        Assert.True(panel.Skills.HasToChoose);
         // To knock out whoever is next would be an answer, too.
         foreach (var opponent in scene.Tutorial!.Practice!.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter))) opponent.Fighter.HP = opponent.Fighter.maxHP;
         player.Click(panel.Find("attack")!.Value.Center);
-        Assert.False(panel.HasToChoose);
+        Assert.False(panel.Skills.HasToChoose);
         Assert.True(player.Sees(panel.Chosen!.description.Split(' ')[0]) && panel.Chosen.skillAttackType == SkillCore.SkillAttackType.Attack);
         player.Press(Keys.Space);
         Assert.False(panel.IsOpen);
         // Then the player is asked for the other one again, and hears why.
-        Assert.True(AwaitTurn(player, scene).HasToChoose);
+        Assert.True(AwaitTurn(player, scene).Skills.HasToChoose);
         Assert.Equal(Dialog.Act.DEBUFF, talk.Task.act);
         Assert.True(player.Sees("Click \"Scatter\": it makes the next blow miss."));
         // Whoever goes another way again needn't do it at all.
@@ -420,7 +420,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         for (var blow = 0; blow < 2; blow++)
         {
             var panel = AwaitTurn(player, scene);
-            Assert.True(panel.HasToChoose);
+            Assert.True(panel.Skills.HasToChoose);
             var enemy = scene.Tutorial!.Practice!.World.Bodies.First(body => !scene.World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false });
             enemy.Fighter.HP = enemy.Fighter.maxHP;
             player.PointAt(enemy.Place.Center);

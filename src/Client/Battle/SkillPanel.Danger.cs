@@ -11,41 +11,30 @@ public sealed partial class SkillPanel
     /// <summary>So many cards are named in the line. More of them would be too long for it, and are marked anyway.</summary>
     const int NamedCards = 3;
 
-    /// <summary>The announced blow against which this fighter can do something. The panel then speaks of nothing else.</summary>
-    public Danger? Danger
-    {
-        private get;
-        set
-        {
-            field = value;
-            if (value is not null && _targets.IsOpen) Describe(_targets.Skill);
-        }
-    }
-
     /// <summary>The blow that the line above the heads tells. As long as it threatens, the panel says nothing that leads elsewhere.</summary>
-    public Danger? Threat
+    Danger? _threat;
+
+    /// <summary>The panel asks what this fighter can do about it, and speaks of nothing else.</summary>
+    bool _asks;
+
+    /// <summary>This fighter could save the star that the blow costs, but not with what Space would do.</summary>
+    bool _isAtStake;
+
+    /// <summary>Tells of a coming blow in this turn.</summary>
+    /// <param name="asks">This fighter has an answer, and the player is asked for it.</param>
+    /// <param name="isAtStake">It has one, but Space would do something else.</param>
+    public void Face(Danger threat, bool asks, bool isAtStake)
     {
-        private get;
-        set
-        {
-            field = value;
-            if (value is not null && _targets.IsOpen) Describe(_targets.Skill);
-        }
+        (_threat, _asks, _isAtStake) = (threat, asks, isAtStake);
+        if (IsLeftToPlayer) Choose(null);
+        else Describe(_targets.Skill);
     }
 
-    /// <summary>A blow that costs a star and that this fighter can prevent, but not with what Space would do.</summary>
-    public Danger? Stake
-    {
-        private get;
-        set
-        {
-            field = value;
-            if (IsLeftToPlayer) Choose(null);
-        }
-    }
+    /// <summary>The blow to which the player has to find an answer.</summary>
+    Danger? Question => _asks ? _threat : null;
 
     /// <summary>In the first district, nothing lies ready then that wouldn't help.</summary>
-    bool IsLeftToPlayer => Stake is not null && !_hasWarned && Habits.IsBeginner(_fighter.Core, StagePlace.StagesBeforeHard);
+    bool IsLeftToPlayer => _isAtStake && !_hasWarned && Habits.IsBeginner(_fighter.Core, StagePlace.StagesBeforeHard);
 
     /// <summary>The player hasn't chosen anything yet, so there is nothing to aim.</summary>
     bool IsBlank => IsLeftToPlayer && _targets is { Skill: null, IsMoving: false };
@@ -54,13 +43,13 @@ public sealed partial class SkillPanel
     bool _hasWarned;
 
     /// <summary>A star is at stake, and the player hasn't considered anything yet. So no target may look like the thing to do.</summary>
-    bool IsUndecided => Stake is not null && !_hasChosen && !_hasWarned && _targets.Aimed is { } aimed && (_targets.IsResting || aimed == _suggested && aimed != _targets.Pointed);
+    bool IsUndecided => _isAtStake && !_hasChosen && !_hasWarned && _targets.Aimed is { } aimed && (_targets.IsResting || aimed == _suggested && aimed != _targets.Pointed);
 
     /// <summary>The first press of Space in a turn, or of a card that is chosen already, only says that a star is at stake, and shows what the next one does. False if none is.</summary>
     public bool WarnOfSpace()
     {
         var isBlank = IsBlank;
-        if (!isBlank && (!IsUndecided || Current is { } choice && Stake!.IsAnswered(_fighter, choice))) return false;
+        if (!isBlank && (!IsUndecided || Current is { } choice && _threat!.IsAnswered(_fighter, choice))) return false;
         _hasWarned = true;
         if (isBlank) LayReady(FirstChoice.FindSpending(_player, _fighter)?.Targets[0]);
         _targets.Refuse($"A star is at stake: choose a {(isBlank ? "skill" : "target")}, or press again.");
@@ -87,7 +76,7 @@ public sealed partial class SkillPanel
     public bool IsHandedOver { private get; set; }
 
     /// <summary>Whoever has found an answer to such a blow before also gets time to find the next one. A blow for which an enemy takes aim is a question to everybody, each time.</summary>
-    bool ShowsAnswers => IsHelpful && (LastReaction != Reaction.Answered && Danger is not { Striker.HeavyBlow: > 0 } || _thought >= Patience);
+    bool ShowsAnswers => IsHelpful && (LastReaction != Reaction.Answered && Question is not { Striker.HeavyBlow: > 0 } || _thought >= Patience);
 
     /// <summary>Only a choice says whether it stops something huge. Otherwise it would be enough to move the mouse over all skills.</summary>
     bool IsLeftOpen(Danger danger, SkillCore.Skill? looked) => danger.Striker.HeavyBlow > 0 && looked != _targets.Skill && !ShowsAnswers;
@@ -95,7 +84,7 @@ public sealed partial class SkillPanel
     /// <summary>Says whether the chosen skill saves the fighter in danger. What else helps is only asked at first, and follows when the player has thought about it.</summary>
     (string Text, Widget? Button)? DangerTip(SkillCore.Skill? chosen)
     {
-        if (Danger is not { } danger) return null;
+        if (Question is not { } danger) return null;
         var answers = danger.FindAnswers(_fighter);
         // Each card in sight with its best target, and whether to change places.
         List<Choice> shown = ShowsAnswers ? [.. answers.Where(answer => answer.Skill.Length == 0 ? CanMove : Offered.Any(skill => skill.ID == answer.Skill)).DistinctBy(static answer => answer.Skill)] : [];
@@ -153,7 +142,7 @@ public sealed partial class SkillPanel
     /// <summary>Says that a change of places lets somebody take the blow who can. Null if it doesn't.</summary>
     string? SayWhoTakesIt(Character mate)
     {
-        _coming.Saved = Danger is { } danger && danger.IsAnswered(_fighter, Choice.Move(_fighter, mate.positionInTeam)) ? danger.Victim : null;
-        return _coming.Saved is { } victim ? $"<color=good>This saves {_world.NameOf(victim)} from {FighterWords.End(NameBlow(Danger!))}" : null;
+        _coming.Saved = Question is { } danger && danger.IsAnswered(_fighter, Choice.Move(_fighter, mate.positionInTeam)) ? danger.Victim : null;
+        return _coming.Saved is { } victim ? $"<color=good>This saves {_world.NameOf(victim)} from {FighterWords.End(NameBlow(Question!))}" : null;
     }
 }

@@ -48,7 +48,7 @@ public sealed partial class SkillPanel
     /// <summary>In the first two streets, the player first has time to find something, unless he has missed a blow that cost a star.</summary>
     bool IsHelpful => !_isPatient || _thought >= Patience;
 
-    float Patience => Danger is not null && (LastReaction == Reaction.Answered || Danger.Striker.HeavyBlow > 0 && LastReaction != Reaction.Missed) ? LongThought : ThinkingTime;
+    float Patience => Question is not null && (LastReaction == Reaction.Answered || Question.Striker.HeavyBlow > 0 && LastReaction != Reaction.Missed) ? LongThought : ThinkingTime;
 
     /// <summary>The fighter's first turn of a wave. To find a team combination then is the player's own idea.</summary>
     bool IsFirstTurn => _isPatient && _fighter.Core.round == 1;

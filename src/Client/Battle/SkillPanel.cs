@@ -143,7 +143,7 @@ public sealed partial class SkillPanel
         }
         _isPatient = Habits.IsBeginner(fighter.Core) && !fighter.Core.IsLesson && LastReaction != Reaction.Missed;
         Note("OpenPanelSkillAttack");
-        (Danger, Threat, Stake, _hasWarned) = (null, null, null, false);
+        (_threat, _isAtStake, _hasWarned) = (null, false, false);
         _targets.Begin(player, fighter);
         var spending = IsGuided ? null : FirstChoice.FindSpending(player, fighter);
         _spending = spending?.Skill;
@@ -270,9 +270,9 @@ public sealed partial class SkillPanel
     Character? FindBest(SkillCore.Skill skill)
     {
         if (_namedTargets.GetValueOrDefault(skill) is { IsStanding: true } named) return named;
-        if ((Danger ?? Stake) is { Striker.HeavyBlow: > 0 } aimed && aimed.FindAnswers(_fighter).Find(answer => answer.Skill == skill.ID) is { } rescue) return _fighter.Core.GetCharacterByID(rescue.Targets[0]);
+        if (_threat is { Striker.HeavyBlow: > 0 } aimed && aimed.FindAnswers(_fighter).Find(answer => answer.Skill == skill.ID) is { } rescue) return _fighter.Core.GetCharacterByID(rescue.Targets[0]);
         if (skill.maxDamage > 0 && !_fighter.Spends(skill) || skill.skillProcess.isTeamCombo) return null;
-        return Danger?.FindAnswers(_fighter).Find(answer => answer.Skill == skill.ID) is { } answer ? _fighter.Core.GetCharacterByID(answer.Targets[0])
+        return Question?.FindAnswers(_fighter).Find(answer => answer.Skill == skill.ID) is { } answer ? _fighter.Core.GetCharacterByID(answer.Targets[0])
             : skill.ComingIcons.Any(static icon => icon is { IsShield: true, Target: not Buff.BuffTargetType.Self })
                 ? ComingBlow.FindNext(_fighter)?.Targets.MinBy(static mate => mate.HP)
             : FindGuard(skill)?.Guard;
@@ -491,7 +491,7 @@ public sealed partial class SkillPanel
         if (DangerTip(skill) is { } danger) return danger;
         // The lesson allows no other skill than the one that it explains.
         if (Wanted.Length > 0 || LeavesChoice) return null;
-        if (Threat is { } threat) return ThreatTip(threat, skill);
+        if (_threat is { } threat) return ThreatTip(threat, skill);
         if (WarnOfMark(skill) is { } loss) return (loss, null);
         // A second piece of advice could contradict the first. Only the moment for a team combination doesn't come again, and a full spirit doesn't last.
         if (_wasExplained && (_fighter.Core.TurnsUntilBurnOut(_fighter) is null || _world.Explanations!.Says(SavedKeys.FullSpiritExplained(_game.Session))) && Combination.FindOwn(_fighter) is null) return null;
@@ -541,7 +541,7 @@ public sealed partial class SkillPanel
         : IsGuided && _targets.Aimed is { } asked ? $"<color=yellow>Click {_world.NameOf(asked)}, or press SPACE."
         : HasNothingToAim(skill) ? $"<color=yellow>Click {skill.name} again, or press SPACE."
         // In the first stages, the player has to read how to strike, and so has whoever has just picked the card that the lesson asks for.
-        : _coming.Text.Length > 0 && Threat is null && (LeavesChoice && Wanted.Length == 0 || !Habits.IsBeginner(_fighter.Core)) ? _coming.News
+        : _coming.Text.Length > 0 && _threat is null && (LeavesChoice && Wanted.Length == 0 || !Habits.IsBeginner(_fighter.Core)) ? _coming.News
         // The lesson always calls in the same colour, for a skill and for its target.
         : _fighter.Core.IsLesson ? "<color=yellow>" + Aiming : Aiming;
 

@@ -142,13 +142,14 @@ public sealed class UIPlayCore
         var isCalled = _play.CallPlayer();
         var isBeginner = Habits.IsBeginner(_battle);
         var danger = !IsAuto && !isLesson && (isBeginner || _battle is { Kind.IsStage: true, IsLastWave: true }) ? FindDanger(fighter) : null;
-        _skills.Stake = danger is not null && !IsAnsweredBySpace(fighter, danger) ? danger : null;
+        _danger = isBeginner ? danger : null;
         _skills.IsHandedOver = _play.ReasonOfStop.Length > 0;
         // Everybody sees what an enemy holds over its head, also whoever can't help.
-        var threat = danger ?? (IsAuto || isLesson ? null : FindAimed(fighter));
-        _skills.Threat = threat;
-        _skills.Danger = _danger = isBeginner ? danger : null;
-        _explanations.Danger = threat is null ? "" : _skills.SayDanger(threat);
+        if ((danger ?? (IsAuto || isLesson ? null : FindAimed(fighter))) is { } threat)
+        {
+            _skills.Face(threat, asks: _danger is not null, isAtStake: danger is not null && !IsAnsweredBySpace(fighter, danger));
+            _explanations.Danger = _skills.SayDanger(threat);
+        }
         if (IsAuto || (Foretold ?? _danger?.Plan) is not var (striker, skill, victim) || _world.Find(striker) is not { } body || _world.Find(victim) is not { } target) return;
         // The panel also opens anew when the player reads on, and others of the team may act before the enemy does.
         // That automatic play has stopped is said already, and whom it is about.

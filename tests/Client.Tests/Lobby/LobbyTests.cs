@@ -1,4 +1,5 @@
 using Dorvane.Client.Pve;
+using Dorvane.Client.Roster;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine;
 using Microsoft.Xna.Framework;
@@ -203,6 +204,16 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Click("CLAIM");
         player.WaitFor(() => player.Sees("You've already claimed today's reward."));
         Assert.False(player.Sees("COLLECT"));
+    });
+
+    [Fact]
+    public void The_daily_reward_pays_what_it_is_said_to_bring_where_money_is_missing() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("checkin_date = '', checkin_count = 4");
+        var (money, told) = (player.Game.Session.wallet!.dv, PaySource.FindWaiting(player.Game, "DV")?.Waiting);
+        player.TakeDailyReward();
+        Assert.Equal(money + told, player.Game.Session.wallet!.dv);
     });
 
     [Fact]

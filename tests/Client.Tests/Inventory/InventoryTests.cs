@@ -66,6 +66,20 @@ public sealed class InventoryTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void What_several_of_the_team_could_put_on_is_no_spare() => screen.Play(player =>
+    {
+        const int stone = 10037;
+        player.SignIn();
+        player.Give([.. Enumerable.Repeat((stone, 1), 12)]);
+        var game = player.Game;
+        var useful = Outfit.Share(game, game.Backend.Teams.GetMembers(), packs: false).SelectMany(static share => share.Things).Select(static thing => thing.Item).Where(static item => item.item_id == stone).ToList();
+        Assert.InRange(useful.Count, 2, 4);
+        var spares = Spares.Find(game);
+        Assert.NotEmpty(spares);
+        Assert.Empty(spares.Intersect(useful));
+    });
+
+    [Fact]
     public void What_nobody_needs_is_sold_at_once_and_the_player_can_keep_some_of_it() => screen.Play(player =>
     {
         const int common = 10033, rare = 10025, epic = 10006, legend = 20029;

@@ -156,7 +156,7 @@ public static class Advice
                    from target in blow.Targets
                    where target.HP > 0
                    let damage = blow.Skill.skillProcess.Foresee(fighter, target).Low
-                   let falls = target.lastStand || ComingBlow.Falls(target, damage)
+                   let falls = target.lastStand || target.FallsTo(damage)
                    where falls || damage >= target.HP
                    select (blow.Skill, Target: target, Falls: falls);
         return ends.OrderByDescending(end => (end.Falls, end.Skill == chosen && end.Target == aimed, end.Target == striker, end.Target.maxHP, end.Skill == chosen, end.Skill.skillProcess.ForeseeHit(fighter, end.Target)))

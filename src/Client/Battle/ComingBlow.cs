@@ -98,7 +98,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         if (_chance < 100) MarkHarmless(striker, _chance < 1 ? "MISSES" : $"{100 - _chance}% MISS");
         Text = Describe(fighter, striker, skill, targets, turns.TakeWhile(turn => turn != first && turn.Striker == striker), first is { IsUnsure: true });
         _plans[striker] = (striker.HeavyBlow == 0 && _plans.TryGetValue(striker, out var plan) ? plan : SayThreat(striker, skill, targets)) + $"\n<color=gold>{SayWhatHelps(striker, skill, targets)}</color>";
-        if (_signs.FindAll(static sign => Falls(sign.Body.Fighter, sign.Loss.High)) is { Count: > 0 } weak)
+        if (_signs.FindAll(static sign => sign.Body.Fighter.FallsTo(sign.Loss.High)) is { Count: > 0 } weak)
             _risk = $"<color=bad>{skill.name} could be a K.O. for {SayWhom(weak.ConvertAll(static sign => sign.Body.Fighter))}!";
         if (heal is not null) MarkPatients(heal);
         Place();
@@ -180,7 +180,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     string Describe(Character fighter, Character striker, SkillCore.Skill skill, List<Character> targets, IEnumerable<ComingTurn> before, bool isUnsure)
     {
         var damage = _signs is [var only] ? SayBlow(striker, skill, only.Body.Fighter, only.Loss) : "";
-        var isLast = _signs.Exists(static sign => Falls(sign.Body.Fighter, sign.Loss.High));
+        var isLast = _signs.Exists(static sign => sign.Body.Fighter.FallsTo(sign.Loss.High));
         var preparation = string.Concat(before.Select(static turn => turn.Skill is { } other ? $"{other.name}, then " : ""));
         // Others can act before the enemy does.
         var earlier = fighter.Core.fighterAttackQueueList.TakeWhile(other => other != striker).LastOrDefault(other => other != fighter && other.IsStanding);
@@ -235,9 +235,6 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         var targets = choice.Targets.Select(battle.GetCharacterByID).OfType<Character>().Where(target => target.side == fighter.side).ToList();
         return targets.Count == 0 ? null : (striker, skill, targets);
     }
-
-    /// <summary>The damage beats the fighter, instead of bringing it into last stand.</summary>
-    public static bool Falls(Character fighter, int damage) => damage > 0 && damage >= fighter.HP && (!fighter.hasLastStand || fighter.lastStand);
 
     /// <summary>Who strikes, and what that takes. The skill is beside the enemy's own head.</summary>
     /// <param name="turn">With this target only.</param>
@@ -319,10 +316,10 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     static (int Low, int High) Damage(SkillCore.Skill skill, Character fighter, Character striker) => skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, striker) : default;
 
     /// <summary>Even the least damage brings the enemy down.</summary>
-    static bool IsEnough(SkillCore.Skill skill, Character fighter, Character striker) => Falls(striker, Damage(skill, fighter, striker).Low);
+    static bool IsEnough(SkillCore.Skill skill, Character fighter, Character striker) => striker.FallsTo(Damage(skill, fighter, striker).Low);
 
     public static bool CanStop(SkillCore.Skill skill, Character fighter, Character striker) =>
-        Falls(striker, Damage(skill, fighter, striker).High) || Advice.Brings(skill, Buff.BuffType.Stunned, striker);
+        striker.FallsTo(Damage(skill, fighter, striker).High) || Advice.Brings(skill, Buff.BuffType.Stunned, striker);
 
     /// <summary>Finds a free skill that can stop the coming blow, and whom it has to be aimed at. One that needs no luck comes first.</summary>
     /// <param name="skills">Those that can be used now, the preferred one first.</param>

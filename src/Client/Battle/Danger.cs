@@ -46,7 +46,7 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
         var mates = fighter.Core.fighterAttackQueueList.TakeWhile(next => next != Striker).Where(mate => mate != fighter && mate.side == fighter.side && Advice.WillAct(mate)).Distinct().ToList();
         if (mates.Find(CanHelp) is { } able) return (able, null, null);
         foreach (var guard in Striker.player.fighterList.FindAll(enemy => enemy != Striker && enemy.IsStanding))
-            if (fighter.player.GetOfferedSkills(fighter).Find(skill => skill.maxDamage > 0 && fighter.player.GetRefusal(fighter, skill, [guard]).Length == 0 && ComingBlow.Falls(guard, skill.skillProcess.Foresee(fighter, guard).High)) is { } blow
+            if (fighter.player.GetOfferedSkills(fighter).Find(skill => skill.maxDamage > 0 && fighter.player.GetRefusal(fighter, skill, [guard]).Length == 0 && guard.FallsTo(skill.skillProcess.Foresee(fighter, guard).High)) is { } blow
                 && PlayCore.ForeseeWithout(guard, () => mates.Find(CanHelp)) is { } mate) return (mate, guard, blow);
         return null;
 
@@ -59,7 +59,7 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
         if (fighter.FindSkill(answer.Skill) is not { } skill || !answer.Targets.Contains(Striker.ID)) return Sure;
         var hit = skill.maxDamage > 0 ? skill.skillProcess.ForeseeHit(fighter, Striker) : Sure;
         var (low, high) = skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, Striker) : default;
-        var beats = !ComingBlow.Falls(Striker, high) ? 0 : ComingBlow.Falls(Striker, low) ? Sure : Sure * (high - Striker.HP + 1) / (high - low + 1);
+        var beats = !Striker.FallsTo(high) ? 0 : Striker.FallsTo(low) ? Sure : Sure * (high - Striker.HP + 1) / (high - low + 1);
         var hinders = skill.ComingIcons.Where(icon => icon.Target == Buff.BuffTargetType.Enemy && Hinders(icon.Type)).Select(icon => Striker.ForeseeBuff(icon.Type)).DefaultIfEmpty().Max();
         return hit * Math.Max(beats, hinders) / Sure;
     }
@@ -99,7 +99,7 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
     }
 
     bool Stops(Character fighter, SkillCore.Skill skill) =>
-        skill.maxDamage > 0 && skill.skillProcess.Foresee(fighter, Striker) is var (low, high) && ComingBlow.Falls(Striker, (low + high) / 2)
+        skill.maxDamage > 0 && skill.skillProcess.Foresee(fighter, Striker) is var (low, high) && Striker.FallsTo((low + high) / 2)
         || skill.ComingIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && Hinders(icon.Type) && Striker.ForeseeBuff(icon.Type) >= Advice.FairChance);
 
     static int Keep(Character striker, SkillCore.Skill blow, Character victim, Buff.BuffType? gained = null) =>

@@ -190,7 +190,7 @@ public sealed partial class SkillPanel
     {
         if (chosen is not { maxDamage: > 0 } || _player.fighterList.Find(mate => mate != _fighter && _fighter.Core.BurnsOutWithWave(mate) && CanSpend(mate)) is not { } mate) return null;
         var meant = _targets.FindMeant(chosen);
-        return _fighter.Enemies.Exists(enemy => enemy.IsStanding && !(meant.Contains(enemy) && ComingBlow.Falls(enemy, chosen.skillProcess.Foresee(_fighter, enemy).High))) ? null
+        return _fighter.Enemies.Exists(enemy => enemy.IsStanding && !(meant.Contains(enemy) && enemy.FallsTo(chosen.skillProcess.Foresee(_fighter, enemy).High))) ? null
             : $"<color=yellow>Let {_world.NameOf(mate)} finish this wave: the full spirit is lost with it.";
 
         bool CanSpend(Character mate) => Advice.WillAct(mate) && _player.GetOfferedSkills(mate).Exists(skill => !skill.IsFree && _player.GetRefusal(mate, skill).Length == 0);

@@ -153,7 +153,7 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
         var doubt = isUnsure ? "<color=gold>?" : "";
         if (turn.Chance <= 0) return "<color=good>MISS";
         var (low, high) = (turn.Losses.Min(static loss => loss.Loss.Low), turn.Losses.Max(static loss => loss.Loss.High));
-        var loss = high <= 0 ? "" : turn.Losses.Exists(static loss => ComingBlow.Falls(loss.Target, loss.Loss.High)) ? "K.O." : turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.HP) ? "ALL HP" : SkillWords.Range((low, high));
+        var loss = high <= 0 ? "" : turn.Losses.Exists(static loss => loss.Target.FallsTo(loss.Loss.High)) ? "K.O." : turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.HP) ? "ALL HP" : SkillWords.Range((low, high));
         return (turn.IsDeadly ? "<sprite=ui/skull> " : "") + loss + (turn.Skill!.Stuns ? Stun : "") + (Advice.FindDisplaced(turn.Skill, turn.Blow.Targets) is null ? "" : Push) + doubt;
     }
 }

@@ -48,6 +48,9 @@ public sealed partial class Character
     /// <summary>How much of a plain hit is kept off now, in per cent.</summary>
     public float Defences => IsHasBuff(Buff.BuffType.Barrier) || IsHasBuff(Buff.BuffType.Immune) ? 100 : 100 - (1 - ShareOfShield(skill: null)) * (100 - Math.Max(0, FrontLineProtection + protection));
 
+    /// <summary>This damage beats the fighter, instead of bringing it into last stand.</summary>
+    public bool FallsTo(int damage) => damage > 0 && damage >= HP && (!hasLastStand || lastStand);
+
     /// <summary>Takes a hit off the fighter's HP, unless a guard stops it. Returns the damage.</summary>
     int TakeDamage(int damage, SkillCore.Skill skill, string attackElement, out bool deadly)
     {

@@ -22,7 +22,8 @@ namespace Dorvane.Client;
 /// </summary>
 public sealed class GameHost : IDisposable
 {
-    const float LongestStep = .25f;
+    /// <summary>When the whole program was paused, the game continues where it was.</summary>
+    public const float LongestFrame = .25f;
 
     readonly SpriteBatch _sprites;
     readonly PressFlash _flash;
@@ -160,8 +161,7 @@ public sealed class GameHost : IDisposable
     public void Update(float seconds)
     {
         FrameTime = seconds;
-        // When the whole program was paused, the game continues where it was.
-        seconds = Math.Min(seconds, LongestStep);
+        seconds = Math.Min(seconds, Scenes.Current?.LongestFrame ?? LongestFrame);
         SynchronizationContext.SetSynchronizationContext(Thread);
         Thread.RunPending();
         Input.Update();

@@ -18,6 +18,9 @@ public sealed partial class PlayScene
 
     public LiveBattle? Live => _live;
 
+    /// <summary>On a slow computer, a live battle moves in larger steps instead of more slowly: the time of the player's next turn goes on at the relay.</summary>
+    public override float LongestFrame => Match is null ? base.LongestFrame : 2;
+
     void StartArena()
     {
         if (_isRehearsal || !_battle.Kind.IsArena) return;

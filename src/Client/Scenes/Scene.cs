@@ -21,6 +21,9 @@ public abstract class Scene(GameHost game)
     /// <summary>Whether the scene opens with an effect of its own, or continues in the place of the previous one, so that it needn't fade in from black.</summary>
     public virtual bool HasCurtain => false;
 
+    /// <summary>The most seconds that pass here in one frame.</summary>
+    public virtual float LongestFrame => GameHost.LongestFrame;
+
     /// <summary>What the player reads when it takes long to prepare.</summary>
     public virtual string Prospect => "GETTING READY";
 

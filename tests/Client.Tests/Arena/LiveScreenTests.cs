@@ -171,6 +171,19 @@ public sealed class LiveScreenTests(ScreenFixture screen)
     }, scene: "Play", before: static game => Join(game, playerNo: 1));
 
     [Fact]
+    public void Blows_take_no_longer_on_a_slow_computer() => screen.Play(player =>
+    {
+        player.Game.Relay.OnDisconnected = null;
+        var battle = player.Fight.Battle;
+        battle.player1.SetAutoBattle(true);
+        battle.player2.SetAutoBattle(true);
+        player.WaitFor(() => battle.Choices.Count == 1);
+        var seconds = 0;
+        for (; battle.Choices.Count < 6; seconds++) player.Game.Update(1);
+        Assert.InRange(seconds, 5, 30);
+    }, scene: "Play", before: static game => Join(game, playerNo: 1));
+
+    [Fact]
     public void A_lost_connection_in_the_middle_of_a_blow_isnt_called_a_defeat() => screen.Play(player =>
     {
         player.Game.Relay.OnDisconnected = null;

@@ -9,14 +9,14 @@ namespace Dorvane.Client.Pve;
 
 /// <summary>
 /// The enemies of a stage: each kind once, in the order of their waves. Bosses are the largest.
-/// If there are many, only those of the last wave are shown in full, with the faces and names of the others above them.
+/// If there are many, only those of the last wave are shown in full. Above them are the faces and names of a few others, or a button that shows them.
 /// </summary>
 sealed class EnemyLineUp : Panel
 {
     const int Wide = 896, High = 768, Most = 4, Plate = 46, Gap = 10;
 
-    /// <summary>How many of the others fit beside each other with their names, and how large their faces are in a single row and in several.</summary>
-    const int Columns = 4, Face = 76, SmallFace = 46;
+    /// <summary>How many of the others fit beside each other with their names, and how large their faces are.</summary>
+    const int Columns = 4, Face = 76;
 
     /// <summary>The height of the enemies, which is that of the player's fighters, and how much taller a boss or a single enemy is, if there is room.</summary>
     const float Tall = 470, BossTall = 1.3f, LonelyTall = 1.45f;
@@ -56,7 +56,7 @@ sealed class EnemyLineUp : Panel
     public static Task Prepare(GameHost game, BaseStage stage, bool isSecret)
     {
         var (main, others) = Divide(stage);
-        var faces = isSecret ? [] : others.Select(enemy => game.Films.PrepareFace(FighterLooks.Introduced(enemy), FaceSize(others)));
+        var faces = isSecret ? [] : others.Select(enemy => game.Films.PrepareFace(FighterLooks.Introduced(enemy), Face));
         return Task.WhenAll([game.Films.Prepare(main.Concat(isSecret ? Behind(others) : others).Select(FighterLooks.Introduced)), .. faces]);
     }
 
@@ -106,33 +106,42 @@ sealed class EnemyLineUp : Panel
             .Select(enemy => enemy with { isBoss = enemy.isBoss || enemy.monsterID == leader });
     }
 
-    static int FaceSize(List<StageMonster> others) => others.Count > Columns ? SmallFace : Face;
-
-    /// <summary>Names those who come before the last wave.</summary>
+    /// <summary>Names those who come before the last wave, or only counts them if there are many.</summary>
     /// <param name="waves">The number of waves before the last one.</param>
-    /// <returns>The lower end of their names.</returns>
+    /// <returns>The lower end of what is shown.</returns>
     int ShowOthers(List<StageMonster> enemies, int waves)
     {
-        const int title = 30;
+        const int title = 30, high = 60;
         if (enemies.Count == 0) return 0;
         var ui = _game.Ui;
-        var (letters, apart) = enemies.Count > Columns ? (24, 10) : (TextStyles.Small.Size, 20);
-        var columns = new HorizontalStackPanel { Spacing = apart };
-        foreach (var column in enemies.Index().GroupBy(static one => one.Index % Columns, static one => one.Item))
-        {
-            var cells = new VerticalStackPanel { Spacing = 2 };
-            foreach (var enemy in column)
-                cells.Widgets.Add(new HorizontalStackPanel { Spacing = 6 }.With(
-                    new FaceView(_game, FighterLooks.Introduced(enemy), FaceSize(enemies), mirrored: true),
-                    ui.Text(enemy.monsterName, TextStyles.Small with { Size = letters, Color = Palette.Paper }).Middle()));
-            columns.Widgets.Add(cells);
-        }
-        var strip = ui.Panel(ui.Frames.Strip, 8).At(0, title).FromRight().With(columns);
-        strip.Padding = new(8, 8, 16, 8);
         var when = waves switch { 1 => "WAVE 1", 2 => "WAVES 1 AND 2", _ => $"WAVES 1 TO {waves}" };
+        if (enemies.Count > Columns)
+        {
+            var button = ui.Button(ui.Text($"{enemies.Count} OTHERS IN {when}", TextStyles.SmallButton with { Size = 24 }), () => OpenOthers(enemies, when), ButtonRole.Quiet).Sized(430, high);
+            button.Id = "OTHERS";
+            Widgets.Add(button.FromRight());
+            return high;
+        }
+        var strip = ui.Panel(ui.Frames.Strip, 8).At(0, title).FromRight().With(new HorizontalStackPanel { Spacing = 20 }.With([.. enemies.Select(Introduce)]));
+        strip.Padding = new(8, 8, 16, 8);
         this.With(ui.Text($"ALSO IN {when}", TextStyles.SmallButton with { Size = 24 }).FromRight(6), strip);
         return title + strip.Measure(Canvas.Bounds.Size).Y;
     }
+
+    void OpenOthers(List<StageMonster> enemies, string when)
+    {
+        const int column = 390;
+        var ui = _game.Ui;
+        var rows = enemies.Chunk(Columns).Select(row => new HorizontalStackPanel().With([.. row.Select(enemy => new Panel { Width = column }.With(Introduce(enemy)))]));
+        _game.Screen.Open(ui.Window($"ENEMIES IN {when}", Columns * column,
+            new VerticalStackPanel { Spacing = 12 }.With([.. rows]),
+            ui.Button("CLOSE", () => _game.Screen.CloseTop(), ButtonRole.Primary, 320, 84).Centered()));
+    }
+
+    /// <summary>The face and name of an enemy.</summary>
+    Widget Introduce(StageMonster enemy) => new HorizontalStackPanel { Spacing = 6 }.With(
+        new FaceView(_game, FighterLooks.Introduced(enemy), Face, mirrored: true),
+        _game.Ui.Text(enemy.monsterName, TextStyles.Small with { Color = Palette.Paper }).Middle());
 
     /// <param name="enemies">The enemies to show in full.</param>
     /// <param name="top">The space above them.</param>

@@ -53,7 +53,7 @@ public sealed class StagingTests(ScreenFixture screen)
         player.WaitForScene(end);
     });
 
-    /// <summary>Without a click, however many they are.</summary>
+    /// <summary>Many of them are named in a window.</summary>
     [Theory]
     [InlineData("STG001_5", true)]
     [InlineData("STG002_9", true)]
@@ -67,6 +67,11 @@ public sealed class StagingTests(ScreenFixture screen)
         player.WaitForScene("StageDetails");
         player.WaitFor(() => player.Sees("FIGHT!"));
         player.Picture("staging names " + stage, after: .5f);
+        if (player.Sees("OTHERS IN"))
+        {
+            player.Click("OTHERS");
+            player.Picture("staging others " + stage, after: .5f);
+        }
         var enemies = player.Game.Backend.Stages.GetBaseStage(stage)!.eventBlockList.SelectMany(static wave => wave.enemyList).Select(static enemy => enemy.monsterName).Distinct();
         var signs = player.Widgets().OfType<TextView>().Where(static view => view.Place().Right <= Canvas.Width)
             .Select(static view => TextMarkup.Strip(view.Text).Replace("BOSS  ", "")).ToHashSet();

@@ -38,14 +38,15 @@ static class EventPrize
 
     /// <summary>The prize in words, with its picture, or with a tick once the event is won.</summary>
     /// <param name="wraps">The width of the text.</param>
-    public static HorizontalStackPanel Sign(GameHost game, Quest prize, int wraps)
+    /// <param name="isLarge">Whether the prize stands for all that can be won.</param>
+    public static HorizontalStackPanel Sign(GameHost game, Quest prize, int wraps, bool isLarge = false)
     {
-        const int size = 64;
+        var (size, style) = isLarge ? (92, TextStyles.Subtitle) : (64, TextStyles.Body);
         var ui = game.Ui;
         var things = prize.GetRewards().ToList();
         var icon = game.Backend.Stages.GetStageResultRate(prize.attribute1) > 0 ? "ui/check" : prize.fighter_rarity is null ? "exp" : "ui/recruit";
         return new HorizontalStackPanel { Spacing = 14, Tooltip = string.Join(", ", things.Select(static thing => $"{thing.amount:N0} {thing.item_name}")) }.With(
             ui.IconImage(icon, size).Middle(),
-            ui.Text(Announce(prize), TextStyles.Body with { Color = Palette.Gold }, wraps: wraps).Middle());
+            ui.Text(Announce(prize), style with { Color = Palette.Gold }, wraps: wraps).Middle());
     }
 }

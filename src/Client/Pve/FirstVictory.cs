@@ -18,6 +18,9 @@ static class FirstVictory
         return money > 0 && rewards.qel >= stage.qelReward + money ? Of(stage) : [];
     }
 
+    /// <summary>Whether a reward is a thing and no currency.</summary>
+    public static bool IsGift(Item reward) => reward.item_id is < Item.Dv or > Item.Energy;
+
     static Stage? Find(GameHost game, string stageId) => game.Session.stages?.Find(stage => stage.stageId == stageId);
 
     static bool IsWon(GameHost game, Stage stage) => game.Backend.Stages.GetStageResultRate(stage.stageId) > 0;

@@ -233,7 +233,7 @@ public sealed partial class PanelSelectStage
         var disc = new Panel { Background = ui.Frames.Disc(!stop.IsOpen ? Palette.Faint : isCalling ? Palette.Orange : Palette.Violet), TransformOrigin = new(.5f, .5f) }
             .Sized(size, size).Centered().With(sign.At(0, -4).Centered().Middle());
         if (leader is not null) disc.Widgets.Add(ui.IconImage("ui/lock", 36).At(0, 0).FromBottom());
-        if (FirstVictory.Ahead(Game, stage.stageId).Find(static thing => thing.item_id is < Item.Dv or > Item.Energy) is { } gift) disc.Widgets.Add(new Panel
+        if (FirstVictory.Ahead(Game, stage.stageId).Find(FirstVictory.IsGift) is { } gift) disc.Widgets.Add(new Panel
         {
             Background = ui.Frames.Disc(Palette.Gold),
             Tooltip = $"First victory reward: {gift.item_name}",

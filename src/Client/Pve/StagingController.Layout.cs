@@ -10,13 +10,7 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class StagingController
 {
-    const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemiesLeft = 996, EnemiesTop = 88, RefillWide = 274, EditWide = 260;
-
-    /// <summary>The number of letters for which there is room below a reward.</summary>
-    const int LongestName = 10;
-
-    /// <summary>With so many waves, somebody could expect to be paid on the way.</summary>
-    const int ManyWaves = 5;
+    const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemiesLeft = 996, EnemiesTop = 88, RefillWide = 274, EditWide = 300;
 
     readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = 18 }.FromRight().Middle();
 
@@ -26,7 +20,7 @@ public sealed partial class StagingController
     Button _edit = null!;
     TextView _score = null!;
 
-    /// <summary>What can be won here and how, and how far the team gets, once that is known.</summary>
+    /// <summary>How far the team gets here, once that is known. Where it wins anyway, how to win all stars.</summary>
     TextView _about = null!;
     UserStatusBar _balances = null!;
 
@@ -49,11 +43,10 @@ public sealed partial class StagingController
         _about = ui.Text("", TextStyles.Small with { Color = Palette.Paper });
         var about = ui.Panel(ui.Frames.Strip, 14).With(_about);
         about.Visible = false;
-        if (EventPrize.Of(Game, _battle.Stage) is { } prize) Tell($"<color=gold>{EventPrize.Announce(prize)}</color>");
         if (_stars < StageResult.AllStars) Tell(StarRow.Rule);
         var best = BattleReport.TellBest(Game, stage, _battle.Stage);
         Root.Widgets.Add(ui.Heading(GoBack, ui.Text($"{(_battle.Area.Length > 0 ? _battle.Area + ", " : "")}{waves} {(waves == 1 ? "wave" : "waves")}{(best.Length > 0 ? $".  <color=gold>{best}</color>" : "")}", TextStyles.Small),
-            new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("Stage " + _battle.Name, TextStyles.Title), new StarRow(ui, 44, _stars).Middle()), about));
+            new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("Stage " + _battle.Name, TextStyles.Title), new StarRow(ui, 44, _stars) { Tooltip = StarRow.Rule }.Middle()), about));
     }
 
     /// <summary>Adds a line below the stars.</summary>
@@ -62,41 +55,30 @@ public sealed partial class StagingController
     void BuildFoot(BaseStage stage)
     {
         var ui = Game.Ui;
-        // The rewards for the first victory share the space with those for each victory.
-        const int RewardsLeft = 320, Room = 750, Edge = 8, Gap = 6, Apart = 24;
-        var (rewards, first) = (Rewards(stage).ToList(), FirstVictory.Ahead(Game, _battle.Stage));
-        var size = Math.Min(58, Room / (rewards.Count + first.Count) - 2 * Edge - Gap);
-        var cells = new HorizontalStackPanel { Spacing = Gap };
-        foreach (var (index, (item, amount)) in rewards.Index())
-        {
-            // Each victory brings only one of the things.
-            if (amount == 0 && index > 0 && rewards[index - 1].Amount == 0) cells.Widgets.Add(ui.Text("or", TextStyles.Small).At(0, size / 2 - 8));
-            cells.Widgets.Add(RewardCell(item, amount, size));
-        }
-        var gifts = new HorizontalStackPanel { Spacing = Gap };
-        foreach (var item in first) gifts.Widgets.Add(RewardCell(item, item.amount ?? 0, size));
+        const int RewardsLeft = EditWide + 52, Apart = 44;
+        var rewards = new RewardsAhead(Game, stage, _battle.Stage).At(RewardsLeft, 0).Middle();
         // The ranking's answer comes a moment later.
         _score = ui.Text("-", TextStyles.Number with { Size = 44 });
-        // Before the first victory there is no best score, so its rewards are shown in that place.
-        var left = RewardsLeft + cells.Measure(Canvas.Bounds.Size).X + Apart;
-        var more = first.Count > 0
-            ? new VerticalStackPanel { Spacing = 8 }.At(left, 0).Middle().With(ui.Text("ONLY THE FIRST VICTORY", TextStyles.Small with { Color = Palette.Gold }), gifts)
-            : new VerticalStackPanel { Spacing = 8 }.At(left + Apart, 2).With(ui.Text("YOUR BEST", TextStyles.Small), _score);
+        // Before the first victory there is no best score.
+        var best = new VerticalStackPanel { Spacing = 8, Visible = !rewards.HasFirst }.At(RewardsLeft + rewards.Measure(Canvas.Bounds.Size).X + Apart, 2)
+            .With(ui.Text("YOUR BEST", TextStyles.Small), _score);
 
         ShowButtons();
-        var waves = stage.eventBlockList.Count;
         // The team for the tournament can't be changed.
         Widget team = stage.isTournament ? ui.Text("The club sends\nits own team.", TextStyles.Body) : _teamButtons.With(_edit = ui.Button("EDIT TEAM", ClickEditTeam, ButtonRole.Quiet, EditWide, 84));
         Root.Widgets.Add(ui.Panel(padding: 24).Sized(1880, 196).Centered().FromBottom(14).With(
             team.Middle(),
-            new VerticalStackPanel { Spacing = 8 }.At(RewardsLeft, 0).Middle().With(ui.Text(waves < ManyWaves ? "REWARDS" : $"REWARDS FOR ALL {waves} WAVES", TextStyles.Small), cells),
-            more,
+            rewards,
+            best,
             _buttons));
     }
 
+    /// <summary>Whoever could lose here has to know that first, and how to win all stars only later.</summary>
     void ShowChance(string chance)
     {
+        _about.Text = "";
         Tell(chance);
+        _about.Style = TextStyles.Body;
         _about.Parent.Tooltip = "Both teams have fought here unseen. You play better than AUTO: it seldom uses cards and ultimates.";
     }
 
@@ -119,7 +101,7 @@ public sealed partial class StagingController
     /// <summary>Offers somebody else, other places or another thing to wear, if these get the team further.</summary>
     void ShowRemedy(Remedy remedy)
     {
-        ShowChance($"With {remedy.With}, it <color=good>{remedy.Odds}</color>.");
+        Tell($"With {remedy.With}, it <color=good>{remedy.Odds}</color>.");
         Offer(remedy.Step, () => Improve(remedy.Take));
     }
 
@@ -130,7 +112,7 @@ public sealed partial class StagingController
     void Offer(string name, string about, Action take)
     {
         var ui = Game.Ui;
-        var button = ui.Button(ui.Text($"{name}\n{about}", TextStyles.SmallButton with { Size = 24 }, TextAlign.Center, EditWide - 16), take).Sized(EditWide, 88);
+        var button = ui.Button(ui.Text($"{name}\n{about}", TextStyles.SmallButton with { Size = 27 }, TextAlign.Center, EditWide - 16), take).Sized(EditWide, 88);
         button.Id = "TAKE";
         _offer.Widgets.Clear();
         _offer.Widgets.Add(button);
@@ -147,7 +129,7 @@ public sealed partial class StagingController
         if (!_stage!.isDungeon) others.Widgets.Add(SkipButton(isSlim: refill is not null));
         _buttons.Widgets.Add(others);
         var fight = new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("FIGHT!", TextStyles.BigButton with { Size = 70 }), ui.Price("energy", Cost, Energy >= Cost));
-        var start = ui.Button(fight, OnGameStartClick, refill is null ? ButtonRole.Primary : ButtonRole.Quiet).Sized(440, 132).Middle();
+        var start = ui.Button(fight, OnGameStartClick, refill is null ? ButtonRole.Primary : ButtonRole.Quiet).Sized(480, 148).Middle();
         (start.Id, start.Tooltip) = ("FIGHT!", "Every fight costs energy. You regain 1 point a minute, also while you fight.");
         _buttons.Widgets.Add(start);
         (Game.Screen.NextStep, Game.Screen.IsStepDear) = (refill ?? start, refill is not null && Charge is not null);
@@ -156,10 +138,13 @@ public sealed partial class StagingController
     /// <param name="isSlim">Whether it shares its place with another button.</param>
     Button SkipButton(bool isSlim)
     {
-        var price = _stars < StageResult.AllStars ? "needs 3 stars" : $"{Cost} energy{(HasSkippingFrame ? "" : ", a pass")}";
-        var pay = $"{Stage.QelOfSkip} QEL, {Stage.GritOfSkip} GRIT";
-        var skip = Game.Ui.Button(Game.Ui.Text(isSlim ? $"<size=28>SKIP</size>  <size=24>{price}" : $"<size=32>SKIP</size>\n<size=24>{price}\n<color=gold>+{Stage.QelOfSkip} QEL, +{Stage.GritOfSkip} GRIT", TextStyles.Button, TextAlign.Center), OnSkip)
-            .Sized(isSlim ? RefillWide : 190, isSlim ? 54 : 118);
+        var (price, pay) = ($"{Cost} energy{(HasSkippingFrame ? "" : ", a pass")}", $"{Stage.QelOfSkip} QEL, {Stage.GritOfSkip} GRIT");
+        var isFar = _stars < StageResult.AllStars;
+        var words = isFar ? "<size=28>SKIP"
+            : isSlim ? $"<size=28>SKIP</size>  <size=24>{price}"
+            : $"<size=32>SKIP</size>\n<size=24>{price}\n<color=gold>+{Stage.QelOfSkip} QEL, +{Stage.GritOfSkip} GRIT";
+        var skip = Game.Ui.Button(Game.Ui.Text(words, TextStyles.Button, TextAlign.Center), OnSkip)
+            .Sized(isSlim ? RefillWide : isFar ? 120 : 190, isSlim || isFar ? 54 : 118);
         (skip.Id, skip.Enabled, skip.Tooltip) = ("SKIP", CanSkip,
             $"Once you have three stars here, you get {pay} without a fight. It counts for quests. It costs the energy of a fight and a skip pass, which some picture frames replace");
         return skip;
@@ -183,27 +168,6 @@ public sealed partial class StagingController
         var missing = Cost - Energy;
         (refill.Id, refill.Padding, refill.Tooltip) = ("MORE ENERGY", new Thickness(6, 4, 22, 12), $"Or wait {missing} {(missing == 1 ? "minute" : "minutes")}: you regain 1 energy a minute");
         return refill;
-    }
-
-    static IEnumerable<(Item Item, int Amount)> Rewards(BaseStage stage)
-    {
-        if (stage.dvReward > 0) yield return (MasterItemData.Find(Item.Dv)!, stage.dvReward);
-        if (stage.qelReward > 0) yield return (MasterItemData.Find(Item.Qel)!, stage.qelReward);
-        foreach (var id in stage.itemRewards)
-            if (MasterItemData.Find(id) is { } item) yield return (item, 0);
-    }
-
-    /// <summary>A reward with its name, or the last word of a long one. Pointing at it tells more.</summary>
-    Widget RewardCell(Item item, int amount, int size)
-    {
-        var ui = Game.Ui;
-        var content = new Panel().Sized(size, size).With(ui.IconImage($"item/{item.item_id}", size));
-        if (amount > 0) content.Widgets.Add(ui.Text(amount.ToString(), TextStyles.Number with { Size = size < 58 ? 24 : 28, Outline = 3 }).FromRight().FromBottom(-6));
-        var cell = ui.Tile(content, () => new ItemWindow(Game, item) { Amount = amount > 0 ? amount : null }.Open());
-        (cell.Id, cell.Padding, cell.Tooltip) = (item.item_name, new Thickness(8), $"{ItemReward.NameOf(Game, item)}: {ItemReward.TellUseBriefly(Game, item)}");
-        var name = ItemReward.NameOf(Game, item);
-        if (name.Length > LongestName) name = name.Split(' ')[^1];
-        return new VerticalStackPanel().With(cell.Centered(), ui.Text(char.ToUpperInvariant(name[0]) + name[1..], TextStyles.Small with { Size = 24, Color = Palette.Paper }).Centered());
     }
 
     /// <summary>The player's best score here and its place in the ranking, which the next fight can improve.</summary>

@@ -152,6 +152,10 @@ public sealed class StagingTests(ScreenFixture screen)
         Open(player);
         var (game, session) = (player.Game, player.Game.Session);
         Assert.True(player.Sees(OnlyOnce));
+        player.Click("MORE REWARDS");
+        player.WaitFor(() => player.Sees("EVERY VICTORY") && player.Sees("Blueprint"));
+        player.Picture("staging rewards", after: .5f);
+        player.Click("CLOSE");
         player.WaitFor(game.Backend.User.GameStart());
         player.WaitFor(game.Backend.User.GameEnd(new() { isPassed = true, progress = 100, score = 4000, resultRate = 3 }));
         game.SceneChanger.LoadSceneByText("StageDetails");

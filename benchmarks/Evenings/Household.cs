@@ -31,7 +31,7 @@ sealed class Household : IAsyncDisposable
     /// <summary>The levels that bring a skill point.</summary>
     const int FirstSkill = 3, SecondSkill = 5;
 
-    const int Plenty = 20, BloodyStone = 10011, FirstStreets = 5;
+    const int Plenty = 20, BloodyStone = 10011;
 
     /// <summary>Recruits are trained to the first level until the team is complete, and to the second after an evening with too little progress.</summary>
     const int LevelOfRecruits = 2, LevelInNeed = 4, GoodEvening = 2;
@@ -197,7 +197,7 @@ sealed class Household : IAsyncDisposable
         }
     }
 
-    /// <summary>Puts each free item into the first slot of the team where it is better than the current one. In the first streets, the game hands out only two things after each victory.</summary>
+    /// <summary>Puts each free item into the first slot of the team where it is better than the current one.</summary>
     async Task Dress()
     {
         foreach (var thing in Items.Where(item => !Team.Exists(fighter => fighter.fighter_id == item.itemSelectedByFighterID)
@@ -209,7 +209,6 @@ sealed class Household : IAsyncDisposable
                          let old = worn is null ? null : Items.Find(item => item.rid == worn.rid)
                          where Worth(thing) > (old is null ? 0 : Worth(old)) && fighter.WhyNotEquip(thing, slot, ContentTable.Content).Length == 0
                          select new Equipment(slot, fighter.fighter_id, thing.rid!.Value);
-            if (Status.stage_index < FirstStreets && Team.Sum(static fighter => fighter.equipments!.Count) > 2 * Status.stage_index) return;
             if (places.FirstOrDefault() is { } place) await Do("equipment/equip", place);
         }
     }

@@ -4,16 +4,13 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Inventory;
 
-/// <summary>Lets fighters put on all that helps them; on the first evening two things at a time, because nobody remembers more. The player can say who gets the best thing that two of them could use.</summary>
+/// <summary>Lets fighters put on all that helps them. The player can say who gets the best thing that two of them could use.</summary>
 sealed class TeamDressing
 {
     readonly GameHost _game;
     readonly int _power;
     readonly bool _isFirstEvening;
     readonly IReadOnlyCollection<int> _boxed, _won;
-
-    /// <summary>What is put on besides the best thing on the first evening, and by whom.</summary>
-    (int Fighter, Item Item)? _second;
 
     /// <summary>What everybody wears in the end, for each taker.</summary>
     readonly List<(WornGear Worn, IReadOnlyList<(Fighter Fighter, IReadOnlyList<NewGear> Things)> Shares)> _plans;
@@ -30,7 +27,6 @@ sealed class TeamDressing
         (WornGear, IReadOnlyList<(Fighter, IReadOnlyList<NewGear>)>) Plan((int, int, Item)? given)
         {
             var shares = Outfit.Share(game, fighters, packs: true, given);
-            if (_isFirstEvening) shares = PickTwo(shares);
             return (before.With(shares),
             [
                 .. from share in shares
@@ -68,24 +64,9 @@ sealed class TeamDressing
         Taker = taker;
     }
 
-    /// <summary>
-    /// The best thing, and another one: if possible, it is felt and new, and for somebody who couldn't use the first.
-    /// All else stays in the bag for the next victories, or until the player looks after the team.
-    /// </summary>
-    List<(Fighter Fighter, List<(int Slot, Item Item, string Gain)> Things)> PickTwo(List<(Fighter Fighter, List<(int Slot, Item Item, string Gain)> Things)> shares)
-    {
-        var all = shares.SelectMany(share => share.Things.Select(thing => (share.Fighter, Thing: thing, New: Describe(share.Fighter, thing)))).OrderByDescending(one => Rank(one.New)).ToList();
-        if (all.Count == 0) return [];
-        List<int> takers = all[0].Thing.Item == Wanted ? [.. Takers.Select(static taker => taker.Fighter.fighter_id)] : [all[0].Fighter.fighter_id];
-        // It stays where it is when the player gives the best thing to another taker.
-        var second = all.Skip(1).OrderByDescending(one => (one.Fighter.fighter_id, one.Thing.Item) == _second).ThenByDescending(static one => one.New.IsFelt)
-            .ThenByDescending(one => NewsOf(one.Thing.Item) > 0).ThenByDescending(one => !takers.Contains(one.Fighter.fighter_id)).Take(1).ToList();
-        if (second.Count > 0) _second ??= (second[0].Fighter.fighter_id, second[0].Thing.Item);
-        return [.. second.Prepend(all[0]).GroupBy(static one => one.Fighter).Select(own => (own.Key, own.Select(one => one.Thing.Item.IsCombatItem ? one.Thing
-            : one.Thing with { Gain = Outfit.TellInFight(_game, one.Fighter, one.Thing.Slot, one.Thing.Item) }).ToList()))];
-    }
-
-    NewGear Describe(Fighter fighter, (int Slot, Item Item, string Gain) thing) => new(thing.Item, thing.Gain, Outfit.IsFelt(_game, fighter, thing.Slot, thing.Item));
+    /// <summary>New players read who falls sooner, as far as somebody does.</summary>
+    NewGear Describe(Fighter fighter, (int Slot, Item Item, string Gain) thing) => new(thing.Item,
+        _isFirstEvening && !thing.Item.IsCombatItem ? Outfit.TellInFight(_game, fighter, thing.Slot, thing.Item) : thing.Gain, Outfit.IsFelt(_game, fighter, thing.Slot, thing.Item));
 
     /// <summary>A surprise is worth more than what the player has seen already.</summary>
     int NewsOf(Item item) => _boxed.Contains(item.item_id) ? 2 : _won.Contains(item.item_id) ? 1 : 0;

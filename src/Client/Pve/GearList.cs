@@ -4,30 +4,34 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>What else a victory of the first evening has brought: somebody has put on a second thing, and the rest is in the bag, with what it is good for.</summary>
+/// <summary>What else a victory of the first evening has brought: a line for everybody who has put something on, with what that changes most, and one for the bag.</summary>
 sealed class GearList : Panel
 {
-    const int Picture = 104, Line = 44, MostLines = 3, Gap = 12;
+    const int HighestLine = 64, LineGap = 8, Gap = 12, MostPictures = 3;
 
-    /// <param name="second">What somebody has put on. Null if there was nothing for them.</param>
+    /// <param name="shares">Who has put on what, the best first.</param>
     /// <param name="bagged">What has gone into the bag.</param>
-    /// <param name="waits">Whether the bag holds something that would help the team at once.</param>
-    public GearList(GameHost game, (Fighter Fighter, NewGear Thing)? second, List<Item> bagged, bool waits, int wide, int high)
+    public GearList(GameHost game, List<(Fighter Fighter, List<NewGear> Things)> shares, List<Item> bagged, int wide, int high)
     {
         var ui = game.Ui;
-        var style = TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs };
-        var rows = new VerticalStackPanel { Spacing = Gap };
-        if (second is var (fighter, thing)) rows.Widgets.Add(Card(new FaceView(game, FighterLooks.Of(fighter), Picture), thing.Item, $"{TextMarkup.Plain(fighter.name)}: {thing.Item.item_name}", thing.Gain));
-        // Without that, there is room for what the player has just got.
-        else if (bagged.Count > 0) rows.Widgets.Add(Card(ui.IconImage("ui/bag", Picture), bagged[0], bagged[0].item_name, ItemReward.TellUseBriefly(game, bagged[0])));
-        foreach (var item in bagged.Skip(second is null ? 1 : 0).Take(MostLines - (waits ? 1 : 0))) rows.Widgets.Add(Row($"item/{item.item_id}", $"<color=gold>{item.item_name}:</color> {ItemReward.TellUseBriefly(game, item).TrimEnd('.')}"));
-        if (waits) rows.Widgets.Add(Row("ui/bag", "Your bag holds more to wear. See <color=gold>TEAM"));
+        var line = Math.Min(HighestLine, (high + LineGap) / (shares.Count + (bagged.Count > 0 ? 1 : 0)) - LineGap);
+        var rows = new VerticalStackPanel { Spacing = LineGap }.With(
+            [.. shares.Select(share => Row(new FaceView(game, FighterLooks.Of(share.Fighter), line), [.. share.Things.Select(static thing => (thing.Item, thing.Gain))]))]);
+        if (bagged.Count > 0) rows.Widgets.Add(Row(ui.IconImage("ui/bag", line), bagged.ConvertAll(item => (item, ItemReward.TellUseBriefly(game, item)))));
         Widgets.Add(rows);
 
-        Panel Card(Widget owner, Item item, string title, string use) => ui.Panel(ui.Frames.Card, Gap).Sized(wide, Picture + 2 * Gap).With(new HorizontalStackPanel { Spacing = Gap }
-            .With(owner, ui.IconImage($"item/{item.item_id}", Picture), new VerticalStackPanel { Spacing = 2 }.Middle().With(
-                ui.Text($"<color=gold>{title}", TextStyles.Subtitle), ui.Text(use.TrimEnd('.'), TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: wide - 2 * (Picture + Gap) - 3 * Gap))));
-
-        Widget Row(string icon, string text) => new HorizontalStackPanel { Spacing = Gap, Height = Line }.With(ui.IconImage(icon, Line).Middle(), ui.Text(text, style).Middle());
+        Widget Row(Widget owner, List<(Item Item, string Use)> things)
+        {
+            var row = new HorizontalStackPanel { Spacing = Gap, Height = line }.With(owner.Middle());
+            foreach (var (item, use) in things.Take(MostPictures))
+            {
+                var picture = ui.IconImage($"item/{item.item_id}", line * 3 / 4).Middle();
+                picture.Tooltip = $"{item.item_name}: {use}";
+                row.Widgets.Add(picture);
+            }
+            var room = wide - line - Math.Min(things.Count, MostPictures) * (line * 3 / 4 + Gap) - Gap;
+            var (text, style) = (things[0].Use.TrimEnd('.').Split("   ")[0], TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs });
+            return row.With(ui.Text(text, new TextLayout(text, style).Size.X > room ? style with { Size = 24 } : style, wraps: room).Middle());
+        }
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class PlayResultController
     /// <summary>What somebody holds up.</summary>
     IconView? _held;
 
-    /// <summary>Shows the best thing large. Then somebody holds it up, and somebody else has put on one more.</summary>
+    /// <summary>Shows the best thing large. Then somebody holds it up, and all the rest has been put on meanwhile.</summary>
     /// <param name="isBoxed">It was in a box.</param>
     void ShowBest(TeamDressing dressing, Task putOn, List<Item> kept, bool isBoxed)
     {
@@ -40,14 +40,13 @@ public sealed partial class PlayResultController
         var (holder, best) = dressing.Best;
         _sign.Widgets.Clear();
         _sign.Widgets.Add((best.Item == dressing.Wanted ? AskWho(dressing, best.Item, () => ShowHolder(dressing, kept)) : Tell(holder, best)).Centered().FromBottom());
-        var second = dressing.Shares.SelectMany(static share => share.Things.Select(thing => ((Fighter, NewGear)?)(share.Fighter, thing))).Skip(1).FirstOrDefault();
+        List<(Fighter, List<NewGear> Things)> others = [.. dressing.Shares.Select(share => (share.Fighter, Things: share.Things.Where(thing => thing != best).ToList())).Where(static share => share.Things.Count > 0)];
         // Things that were won without a box are in the bag now, too.
         List<Item> bagged = [.. kept.Where(static thing => !Handout.IsMoney(thing)), .. Won.Where(thing => Outfit.HasFree(Game, thing) && (thing.IsArtifact || thing.IsStone) && !kept.Exists(one => one.item_id == thing.item_id))];
-        var waits = Outfit.Share(Game, Staying, packs: true).Count > 0;
-        if (second is not null || bagged.Count > 0 || waits)
+        if (others.Count + bagged.Count > 0)
         {
-            _panelTitle.Text = second is null ? "IN YOUR BAG" : "ALSO FOR YOUR TEAM";
-            _rewards.ReplacePosters(new GearList(Game, second, bagged, waits, Inside, _rewards.PostersHigh));
+            _panelTitle.Text = others.Count > 0 ? "YOUR TEAM ALSO PUT ON" : "IN YOUR BAG";
+            _rewards.ReplacePosters(new GearList(Game, others, bagged, Inside, _rewards.PostersHigh));
         }
         HoldUp(ViewOf(holder), best.Item);
     }

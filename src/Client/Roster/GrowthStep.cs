@@ -75,7 +75,10 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
 
     /// <summary>What each of these members can do next, the best first. Fighters who are going to leave the team aren't trained any more.</summary>
     static List<GrowthStep> NextOfEach(GameHost game, List<Fighter> members, TeamPlan? plan) => [.. members.Select(fighter =>
-        Of(game, fighter).First(step => step.Kind != GrowthKind.Proof && (step.Kind is not (GrowthKind.Level or GrowthKind.Claim) || Stays(plan, fighter)))).Order(BestFirst)];
+        Of(game, fighter).First(step => step.Kind != GrowthKind.Proof && !(step.Kind == GrowthKind.Outfit && IsTrifle(game, fighter)) && (step.Kind is not (GrowthKind.Level or GrowthKind.Claim) || Stays(plan, fighter)))).Order(BestFirst)];
+
+    /// <summary>On the first evening, nobody is called to the bag for what the next fight doesn't show. The next victory puts it on.</summary>
+    static bool IsTrifle(GameHost game, Fighter fighter) => StoryMap.IsFirstEvening(game) && Outfit.Next(game, fighter) is var (slot, thing) && !Outfit.IsFelt(game, fighter, slot, thing);
 
     /// <summary>Trains somebody outside the team who is rarer than one of its members.</summary>
     static GrowthStep? TrainRarer(GameHost game, List<Fighter> team)

@@ -92,7 +92,7 @@ public sealed class ResultTests(ScreenFixture screen)
         Assert.NotEqual("PlayResult", game.Scenes.CurrentName);
     });
 
-    /// <summary>On the first evening, nobody remembers more than two new things. Later everything is put on at once.</summary>
+    /// <summary>On the first evening, the best thing comes alone, and all else is put on with the same click.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(5)]
@@ -114,19 +114,13 @@ public sealed class ResultTests(ScreenFixture screen)
             // The best thing comes alone. Whoever has seen enough clicks anywhere.
             player.WaitFor(() => player.Widgets().OfType<GreatMoment>().Any());
             player.Picture("result best thing", after: 1.5f);
-            Assert.False(player.Sees("ALSO FOR YOUR TEAM"));
+            Assert.False(player.Sees("YOUR TEAM ALSO PUT ON"));
             player.Click(new Point(600, 700));
-            player.WaitFor(() => player.Sees("ALSO FOR YOUR TEAM"));
-            // Both are named with what they do, and the rest isn't forgotten.
-            var worn = game.Session.items!.Where(static item => item.itemSelectedByFighterID > 0).Select(static item => item.item_name).ToList();
-            Assert.Equal(2, worn.Count);
-            Assert.All(worn, name => Assert.True(player.Sees($": {name}") || player.Sees(name.ToUpperInvariant())));
-            Assert.True(player.Sees("Your bag holds more to wear"));
+            player.WaitFor(() => player.Sees("YOUR TEAM ALSO PUT ON"));
+            // No other screen asks for the bag again.
+            Assert.DoesNotContain(game.Backend.Teams.GetMembers().SelectMany(fighter => GrowthStep.Of(game, fighter)), static step => step.Kind is GrowthKind.Outfit or GrowthKind.Supply);
         }
-        else
-        {
-            player.WaitFor(() => Outfit.Share(game, game.Backend.Teams.GetMembers(), packs: true).Count == 0);
-        }
+        player.WaitFor(() => Outfit.Share(game, game.Backend.Teams.GetMembers(), packs: true).Count == 0);
         player.Picture($"result dressed after {streets}", after: 2);
         player.StaysIn("PlayResult");
     });

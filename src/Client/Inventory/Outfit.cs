@@ -261,8 +261,14 @@ static class Outfit
     static string TellEffect(GameHost game, Fighter fighter, int slot, Item item)
     {
         var (effect, code, ready) = (ItemWindow.TellEffect(game, item), fighter.GetSkillOfSlot(slot, game.Content)?.ID, ReadyFighter.Of(game, fighter));
-        var skill = ready.skillList.Concat(ready.cardSkillList).FirstOrDefault(one => one.ID == code);
+        var skill = FindSkill(ready);
+        var (before, after) = (HitsOf(ready), HitsOf(ReadyFighter.Of(game, Dress(fighter, slot, item))));
+        if (after > before) return $"{skill?.name} hits {before}% › <color=good>{after}%</color>";
         return skill is { maxDamage: > 0 } ? $"{effect.TrimEnd('.')} with {skill.name}" : ItemWindow.NameSkill(effect, skill);
+
+        SkillCore.Skill? FindSkill(Character one) => one.skillList.Concat(one.cardSkillList).FirstOrDefault(skill => skill.ID == code);
+
+        int HitsOf(Character one) => FindSkill(one) is { maxDamage: > 0 } blow ? Math.Min(100, blow.skillProcess.ForeseeAccuracy(one)) : 0;
     }
 
     /// <summary>Whether the same thing lies in the bag, and nobody wears it.</summary>

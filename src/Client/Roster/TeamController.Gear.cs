@@ -49,14 +49,12 @@ public sealed partial class TeamController
         });
     }
 
-    /// <summary>Who falls sooner, or else the best of what somebody gains: "Anvil: Speed 96 › 118 and 2 more", or the name of a thing.</summary>
+    /// <summary>Who falls sooner, or else what somebody gains first: "Anvil: Hits 90% › 100%", or the name of a thing.</summary>
     string TellShare(Fighter fighter, List<(int Slot, Item Item, string Gain)> things)
     {
         var forecast = Outfit.Foresee(Game, fighter, things);
-        if (FewerBlows.Tell(Game, forecast) is { Length: > 0 } fewer) return $"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {fewer}";
-        var gains = forecast.Raised;
-        var (best, count) = gains is [var gain, ..] ? ($"{gain.Name} {gain.Before} › <color=good>{gain.After}</color>", gains.Count) : (things[0].Item.item_name, things.Count);
-        return $"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {best}{(count > 1 ? $" <color=quiet>and {count - 1} more</color>" : "")}";
+        var told = FewerBlows.Tell(Game, forecast) is { Length: > 0 } fewer ? fewer : forecast.Raised is [var best, ..] ? Gain.Tell([best]) : things[0].Item.item_name;
+        return $"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {told}";
     }
 
     /// <summary>Everybody wears again what they wore before the last time that the game has chosen for them.</summary>

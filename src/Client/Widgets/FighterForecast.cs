@@ -11,6 +11,9 @@ public sealed class FighterForecast
     /// <summary>Where <see cref="Blows"/> stops searching: this much more attack raises the damage of any skill.</summary>
     const int MostAttack = 200;
 
+    /// <summary>What accuracy is called wherever it changes how often blows hit: that is what a player notices.</summary>
+    const string Aim = "Hits";
+
     readonly Character _now, _then;
 
     /// <param name="step">The step, which is applied to a copy.</param>
@@ -47,7 +50,8 @@ public sealed class FighterForecast
     public IEnumerable<Gain> RaisedShares => TellRaised(Changed.Intersect(FighterStat.All.Skip(FighterStat.Main)));
 
     IEnumerable<Gain> TellRaised(IEnumerable<FighterStat> stats) =>
-        stats.Where(IsRaised).Select(stat => new Gain(stat.Icon, stat.ShortName, stat.Show(_now), stat.Show(_then), stat.Shown(_now), stat.Shown(_then)) { IsShare = stat.IsShare });
+        stats.Where(IsRaised).Select(stat => IsAim(stat) ? new Gain(stat.Icon, Aim, $"{HitsOf(_now)}%", $"{HitsOf(_then)}%", HitsOf(_now), HitsOf(_then)) { IsShare = true }
+            : new Gain(stat.Icon, stat.ShortName, stat.Show(_now), stat.Show(_then), stat.Shown(_now), stat.Shown(_then)) { IsShare = stat.IsShare });
 
     /// <summary>"25% › 12%" in green or red; empty for a stat that stays as it is.</summary>
     public string Describe(Fighter.ExtraStatsType type)
@@ -67,9 +71,8 @@ public sealed class FighterForecast
 
     bool IsRaised(FighterStat stat) => stat.Ready(_then) > stat.Ready(_now);
 
-    /// <summary>For accuracy, how often blows hit: that is what a player notices.</summary>
     string Tell(FighterStat stat) => !IsAim(stat) ? $"{stat.Name} {Describe(stat.Type)}"
-        : $"Hits {HitsOf(_now)}% › <color={(HitsOf(_then) > HitsOf(_now) ? "good" : "bad")}>{HitsOf(_then)}%</color>";
+        : $"{Aim} {HitsOf(_now)}% › <color={(HitsOf(_then) > HitsOf(_now) ? "good" : "bad")}>{HitsOf(_then)}%</color>";
 
     /// <summary>How many of a hundred blows hit somebody who doesn't dodge, with the fighter's surest skill.</summary>
     public static int HitsOf(Character fighter) => fighter.skillList.Where(static skill => skill.maxDamage > 0)

@@ -69,7 +69,6 @@ public sealed partial class LobbyController
         BuildPlayer();
         Root.Widgets.Add(_balances = new(Game));
         // In the first streets, hardly anything costs them.
-        if (!_lights.IsLit("Market")) _balances.Hush(Item.Dv, Item.Ruby);
         BuildModes();
         if ((_defeat = DefeatLine.Of(Game)) is null) return;
         // The message about the defeat includes the same suggestion.

@@ -52,13 +52,6 @@ public sealed class UserStatusBar : HorizontalStackPanel
         Refresh();
     }
 
-    /// <summary>Leaves only the dim number of something that the player has no use for yet.</summary>
-    public void Hush(params IReadOnlyCollection<int> items)
-    {
-        foreach (var (index, (icon, _, _)) in _entries.Index())
-            if (items.Any(item => Balances[item].Icon == icon)) Widgets[index].Opacity = .4f;
-    }
-
     /// <summary>Updates the numbers from the session, without a request.</summary>
     public void Refresh()
     {

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Http.Json;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -184,6 +185,28 @@ public class MarketTests
         }
     }
 
+    /// <summary>Some stones only help in front, so it matters who stands there.</summary>
+    [Fact]
+    public async Task Each_spirit_box_of_the_first_streets_makes_somebody_in_the_team_stronger()
+    {
+        const int box = 1000, spiritBox = 159, boxes = 20;
+        await using var player = await LonePlayer.SignIn();
+        var all = (await player.Get<FightersResponse>($"game/user/inventory/{player.Id}")).fighters;
+        var team = Team.OfTournament.Select(token => all.Find(fighter => fighter.token_id == token)!).ToList();
+        foreach (var fighter in team) fighter.generateExtraStatus(true, ContentTable.Content);
+        player.Write($"""
+            INSERT INTO team (user_id, name, fighter_1, fighter_2, fighter_3, fighter_4) VALUES ({player.Id}, 'First', {string.Join(", ", team.Select(static fighter => fighter.fighter_id))});
+            INSERT INTO item (rid, user_id, item_id, amount) VALUES ({box}, {player.Id}, {spiritBox}, {boxes});
+            """);
+        for (var opened = 0; opened < boxes; opened++)
+        {
+            var stone = (await player.Ask<LootboxResponse>("game/user/inventory/open-lootbox", new OwnedItemRequest(box))).rewardItems.Single().item_id;
+            Assert.Contains(team, fighter => new GearWorth(fighter, team, ContentTable.Content, new()) is var worth && Enumerable.Range(0, Fighter.LastCardSlot + 1).Any(slot => worth.Gain(slot, MasterItemData.Find(stone)!) > 0));
+            // The next box is the first one again.
+            player.Write($"DELETE FROM item WHERE item_id = {stone}");
+        }
+    }
+
     /// <summary>With a single fighter in the team, fewer than half of them would suit it by chance.</summary>
     [Fact]
     public async Task What_is_crafted_suits_the_team_even_late_in_the_story()
@@ -212,6 +235,24 @@ public class MarketTests
         int[] owned = [.. ContentTable.Content.Artifacts.Where(static artifact => artifact is { rarity: Item.ItemRariy.SUPERIOR, id: not metalGloves }).Select(static artifact => artifact.id)];
         player.Write($"INSERT INTO item (user_id, item_id, amount) VALUES ({string.Join(", 1), (", owned.Select(id => $"{player.Id}, {id}"))}, 1), ({player.Id}, {material}, 10)");
         Assert.DoesNotContain((await player.Ask<CraftResponse>("crafting/craft", new CraftRequest(1, 1))).craft_items!.Single().item_id, owned);
+    }
+
+    [Fact]
+    public async Task The_first_work_is_no_gift_of_the_next_levels()
+    {
+        const int works = 60;
+        int[] gifts = [20012, 10046];
+        await using var player = await LonePlayer.SignIn();
+        player.Write($"DELETE FROM item; INSERT INTO item (user_id, item_id, amount) VALUES ({player.Id}, 1, 1000), ({player.Id}, 2, 1000)");
+        for (var turn = 0; turn < works; turn++)
+        {
+            var reply = await player.Ask<CraftResponse>("crafting/craft", new CraftRequest(1 + turn % 2, 1));
+            Assert.Null(reply.error);
+            var made = reply.craft_items!.Single();
+            Assert.DoesNotContain(made.item_id, gifts);
+            // The next one is the first again.
+            player.Write($"UPDATE player SET craft_exp = 0; DELETE FROM item WHERE item_id = {made.item_id}");
+        }
     }
 
     /// <summary>Others wait to write meanwhile, and somebody can have a thousand fighters and craft a hundred things at once.</summary>

@@ -21,7 +21,7 @@ static class CraftingEndpoints
         .ToLookup(static item => ((Item.ItemRariy)item.GetRarity(ContentTable.Content), item.IsArtifact));
 
     /// <summary>What a player can make first, one of each rarity. Each can be seen in a fight, and suits one of the founders.</summary>
-    static readonly int[] FirstWorks = [20015, 20012, 20025, 10046, 10007];
+    static readonly int[] FirstWorks = [20015, 20013, 20025, 10044, 10007];
 
     static Recipe Read(Row row)
     {

@@ -1,6 +1,8 @@
 using System.Security.Cryptography;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
+using Dorvane.Server.Players;
+using Dorvane.Server.Quests;
 using Dorvane.Server.Roster;
 using Dorvane.Server.Settings;
 using Dorvane.Server.Stages;
@@ -18,7 +20,7 @@ sealed class Fitting(GameRequest request, bool isSure = false)
     /// <summary>The last stage before which all things are chosen like that.</summary>
     public const int LastStage = 10;
 
-    const int LeftToChance = 3, MostReserves = 4;
+    const int LeftToChance = 3, MostReserves = 4, LevelsAhead = 2;
 
     /// <summary>So many things in one request suit different places. A hundred can be crafted at once, and all other writers wait meanwhile.</summary>
     const int MostPlaces = 5;
@@ -26,7 +28,9 @@ sealed class Fitting(GameRequest request, bool isSure = false)
     // Read once for each request.
     readonly Lazy<List<Wearer>> _team = new(() => Measure(request.GetTeam(), isTeam: true));
     readonly Lazy<List<Wearer>> _reserves = new(() => Measure(FindReserves(request), isTeam: false));
-    readonly Lazy<HashSet<string>> _known = new(() => [.. request.Query<int>("SELECT DISTINCT item_id FROM item WHERE user_id = @UserId", new { request.UserId }).Select(static id => EffectOf(MasterItemData.Find(id)))]);
+    // What the next levels bring would be no surprise any more.
+    readonly Lazy<HashSet<string>> _known = new(() => [.. request.Query<int>("SELECT DISTINCT item_id FROM item WHERE user_id = @UserId", new { request.UserId })
+        .Concat(QuestEndpoints.GiftsUpTo(request.GetLevel() + LevelsAhead)).Select(static id => EffectOf(MasterItemData.Find(id)))]);
     readonly Lazy<bool> _isBeginner = new(() => request.GetStoryIndex() <= LastStage);
     int _kept;
 

@@ -41,6 +41,10 @@ static class QuestEndpoints
     /// <summary>The day or week within which steps count; empty for the story's quests, which have no end.</summary>
     internal static string Period(GameRequest request, int type) => type switch { Daily => Calendar.Day(request.Now), Weekly => Calendar.Week(request.Now), _ => "" };
 
+    /// <summary>The ids of all that players get for their levels up to this one.</summary>
+    internal static IEnumerable<int> GiftsUpTo(int level) =>
+        Rows.Where(row => row["mission"] == Mission.Level && row.Int("steps") <= level).SelectMany(static row => row.Things("items")).Select(static thing => thing.Item);
+
     static List<Quest> GetQuests(GameRequest request)
     {
         var progress = request.Query<Progress>("SELECT quest_id, period, steps, is_claimed FROM quest WHERE user_id = @UserId", new { request.UserId })

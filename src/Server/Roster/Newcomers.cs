@@ -28,13 +28,14 @@ static class Newcomers
         return Strongest.Where(kind => !team.Exists(member => member.class_id == (int)kind)).MinBy(kind => rare[kind].Count());
     }
 
-    /// <summary>The team that the player fights with. Until a player changes it, it isn't stored: its founders fight.</summary>
+    /// <summary>The team that the player fights with, the front one first. Until a player changes it, it isn't stored: its founders fight.</summary>
     public static List<Fighter> GetTeam(this GameRequest request)
     {
         var ids = request.Query<int>("""
             SELECT fighter_id FROM fighter JOIN team ON fighter_id IN (fighter_1, fighter_2, fighter_3, fighter_4)
             WHERE team_id = coalesce((SELECT current_team_id FROM player WHERE user_id = @UserId), (SELECT min(team_id) FROM team WHERE user_id = @UserId))
+            ORDER BY CASE fighter_id WHEN fighter_1 THEN 1 WHEN fighter_2 THEN 2 WHEN fighter_3 THEN 3 ELSE 4 END
             """, new { request.UserId }).ToList();
-        return ids.Count > 0 ? request.GetFighters(request.UserId, ids) : [.. request.GetFounders(Team.OfTournament)];
+        return ids.Count > 0 ? [.. request.GetFighters(request.UserId, ids).OrderBy(fighter => ids.IndexOf(fighter.fighter_id))] : [.. request.GetFounders(Team.OfTournament)];
     }
 }

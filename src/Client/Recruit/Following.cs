@@ -1,5 +1,4 @@
 using Dorvane.Client.Pve;
-using Dorvane.Client.Quests;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Recruit;
@@ -15,15 +14,12 @@ static class Following
         : quest.is_completed ? $"You've recruited enough: {EventPrize.Tell(quest)} joins you!"
         : $"{(quest.total_sub_task - quest.completed_sub_tasks is var left && left == 1 ? "1 more recruit" : $"{left} more recruits")}, and {EventPrize.Tell(quest)} joins you";
 
-    /// <summary>Leads to whoever waits. Null if nobody does.</summary>
+    /// <summary>Lets in whoever waits. Null if nobody does.</summary>
     public static Button? MakeButton(GameHost game, int width, int height)
     {
         if (Next(game) is not { is_completed: true } quest) return null;
-        var button = game.Ui.Button(game.Ui.Text($"MEET {EventPrize.Tell(quest).ToUpperInvariant()}", TextStyles.Button with { Size = 34 }), () =>
-        {
-            QuestController.LeadTo(game, quest);
-            game.SceneChanger.LoadSceneReplacement("Quest");
-        }, ButtonRole.Primary).Sized(width, height);
+        var button = game.Ui.Button(game.Ui.Text($"MEET {EventPrize.Tell(quest).ToUpperInvariant()}", TextStyles.Button with { Size = 34 }), 
+            () => GachaController.Welcome(game, quest, scene => game.SceneChanger.LoadScene(scene)), ButtonRole.Primary).Sized(width, height);
         button.Id = "MEET";
         return button;
     }

@@ -69,6 +69,14 @@ public sealed partial class GachaController : PlaceScene
         game.Settings.SetInt(SavedKeys.NewFighter, newcomer.rarity_id);
     }
 
+    /// <summary>Claims a quest for which somebody joins, and shows the fighter at once.</summary>
+    /// <param name="go">Opens a scene: the quest board, if nobody comes.</param>
+    public static void Welcome(GameHost game, Quest quest, Action<string> go) => game.Popups.Ask(() => game.Backend.Quests.ClaimQuestRewards(quest.quest_id), reply =>
+    {
+        if (reply.fighter is { } friend) Expect(game, friend, quest.GetRewards());
+        go(reply.fighter is null ? "Quest" : "Gacha");
+    }, onError: () => go("Quest"));
+
     protected override string Place => "Screen/Lobby";
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), _light.Prepare(),

@@ -38,15 +38,8 @@ sealed partial record GrowthStep
             go(Prepare(game));
             return;
         }
-        game.Popups.Ask(() => game.Backend.Quests.ClaimQuestRewards(quest.quest_id), reply =>
-        {
-            if (Kind == GrowthKind.Gift) Unpack(game, quest, done);
-            else
-            {
-                if (reply.fighter is { } friend) GachaController.Expect(game, friend, quest.GetRewards());
-                go(reply.fighter is null ? "Quest" : "Gacha");
-            }
-        }, onError: () => go("Quest"));
+        if (Kind == GrowthKind.Friend) GachaController.Welcome(game, quest, go);
+        else game.Popups.Ask(() => game.Backend.Quests.ClaimQuestRewards(quest.quest_id), _ => Unpack(game, quest, done), onError: () => go("Quest"));
     }
 
     /// <summary>Lets the fighter take the item into battle.</summary>

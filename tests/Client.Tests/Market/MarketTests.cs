@@ -1,3 +1,4 @@
+using Dorvane.Client.Recruit;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine.Theme;
 using Dorvane.Engine.Widgets;
@@ -200,6 +201,25 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Press(Keys.Escape);
         player.WaitForScene("Recruit");
         Assert.True(player.Sees("Has coached 2/3") && player.Sees("Choose one on the left"));
+    });
+
+    [Fact]
+    public void Whoever_joins_for_enough_recruits_steps_in_with_one_click() => Open("qel = 20000", "RECRUIT", player =>
+    {
+        var game = player.Game;
+        for (var recruits = 0; recruits < 3; recruits++) player.WaitFor(game.Backend.Shop.MintOffChainFighter(0));
+        player.WaitFor(game.Backend.Quests.GetQuest());
+        GachaController.Open(game, game.Session.fighters![^1]);
+        player.WaitForScene("Gacha");
+        player.Press(Keys.Escape);
+        player.WaitFor(() => HasAdvice(player));
+        // For some recruits, the page has a better idea.
+        if (!player.Sees("MEET A RARE FIGHTER")) game.Scenes.Current!.Root.Widgets.Add(Following.MakeButton(game, 400, 80)!);
+        player.Click("MEET");
+        player.WaitFor(() => player.Sees("Click to skip"));
+        player.Press(Keys.Escape);
+        player.WaitFor(() => player.Sees("You have received a 'Rare card'"));
+        player.Picture("recruit friend", after: 1);
     });
 
     /// <summary>Two masters with a generation cost DV. Whoever has none gets a mercenary proposed, and finds the others on a page of their own.</summary>

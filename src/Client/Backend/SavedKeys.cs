@@ -139,6 +139,9 @@ static class SavedKeys
     /// <summary>The team towards which the player grows.</summary>
     public static string TeamPlan(IGameSession session) => session.getUserId() + "_TEAM_PLAN";
 
+    /// <summary>What was so when the player took the team that the game had proposed.</summary>
+    public static string FormedTeam(IGameSession session) => session.getUserId() + "_FORMED_TEAM";
+
     /// <summary>The id of the fighter whom the player has trained or armed last.</summary>
     public static string LastRaised(IGameSession session) => session.getUserId() + "_LAST_RAISED";
 

@@ -101,12 +101,21 @@ static class Outfit
     public static bool IsFelt(GameHost game, Fighter fighter, int slot, Item item) =>
         item.GetArtifact(game.Content)?.effect?.Buffs.Any() == true || item.GetSpiritStone(game.Content)?.effect?.Buffs.Any() == true || Foresee(game, fighter, slot, item).Raised.Any(static gain => gain.IsFelt);
 
-    /// <summary>A copy of somebody who isn't in the team yet, with all that <see cref="Choose"/> finds there.</summary>
-    public static Fighter DressBest(GameHost game, Fighter comer, Fighter?[] lineUp)
+    /// <summary>A line-up in which copies of all who are new wear what <see cref="Choose"/> finds, each thing only once.</summary>
+    public static Fighter?[] DressComers(GameHost game, Fighter?[] lineUp, Fighter?[] team)
     {
-        var dressed = comer.Copy();
-        foreach (var (slot, item, _) in Choose(game, comer, lineUp)) Change(dressed, slot, item);
-        return dressed;
+        var used = new List<Item>();
+        return Array.ConvertAll(lineUp, member =>
+        {
+            if (member is null || Array.Exists(team, one => one?.fighter_id == member.fighter_id)) return member;
+            var dressed = member.Copy();
+            foreach (var (slot, item, _) in Choose(game, member, lineUp, used))
+            {
+                Change(dressed, slot, item);
+                used.Add(item);
+            }
+            return dressed;
+        });
     }
 
     /// <summary>What makes a new member stronger of all that those who leave the team wear, in the slots that it has free. Whoever also fights in another team keeps everything.</summary>

@@ -35,11 +35,14 @@ public sealed class Outlook(GameHost game)
             .. (game.Session.items ?? []).Select(static item => $"{item.item_id}:{item.rid}:{item.itemSelectedByFighterID}")]);
         if (asked == _asked) return;
         _asked = asked;
+        int[] ids = Array.ConvertAll(members, static member => member?.fighter_id ?? 0);
+        if (Known?.IsTaken(ids) == true || game.Talents.Offered?.ToHashSet().SetEquals(ids) == true) FormedTeam.Save(game, battle.Stage);
+        var keepsTeam = FormedTeam.Holds(game, battle.Stage);
         _end.Cancel();
         _end = new();
         var (now, left) = (Task.Run(() => Rehearsal.Judge(game, battle.Stage, members)), _end.Token);
         (Now, Remedy) = (now, Find());
 
-        async Task<Remedy?> Find() => await now is { IsSafe: false } judged && !left.IsCancellationRequested ? await Task.Run(() => Pve.Remedy.Find(game, battle, members, judged, left)) : null;
+        async Task<Remedy?> Find() => await now is { IsSafe: false } judged && !left.IsCancellationRequested ? await Task.Run(() => Pve.Remedy.Find(game, battle, members, judged, keepsTeam, left)) : null;
     }
 }

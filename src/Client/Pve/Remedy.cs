@@ -7,8 +7,8 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Pve;
 
 /// <summary>
-/// What gets a team further in a fight that is too hard for it, though there is nothing left to learn or to improve: other places for two of its members, somebody else who is trained as well, or a thing from the bag that suits this fight.
-/// The team fights there again unseen, with one of them at a time.
+/// What gets a team further in a fight that is too hard for it, though there is nothing left to learn or to improve: other places for its members, others who are trained as well, or a thing from the bag that suits this fight.
+/// The team fights there again unseen with each of them.
 /// </summary>
 /// <param name="Step">What is offered.</param>
 /// <param name="Take">Does it.</param>
@@ -19,6 +19,9 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With, int[]? Membe
     /// <summary>How many fights each attempt gets at first, and how many of the best go on.</summary>
     const int FirstLook = 4, Finalists = 4;
 
+    /// <summary>Another team has to get further at least so often. For less, nobody breaks up their own.</summary>
+    const float ClearGain = .65f;
+
     /// <summary>The name of the fight.</summary>
     public string Fight { get; init; } = "";
 
@@ -28,57 +31,79 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With, int[]? Membe
     /// <summary>How the team does with it on AUTO, in the words in which it is told how it does now: "wins 8 of 10".</summary>
     public string Odds { get; init; } = "";
 
-    /// <summary>Takes a moment.</summary>
-    /// <param name="now">How far the team gets as it is.</param>
-    /// <returns>Null if nothing gets the team clearly further.</returns>
-    public static Remedy? Find(GameHost game, Encounter battle, Fighter?[] members, Rehearsal now, CancellationToken left)
-    {
-        // The player may be waiting, and there are far more things than fighters.
-        return Choose(Swaps(game, members).Concat(Fighters(game, members))) ?? Choose(Things(game, members));
+    /// <summary>Whether these are the ones who are offered. Their places only count if these are what is new.</summary>
+    public bool IsTaken(int[] team) => Members is not null && (Step.Newcomer is null ? Members.SequenceEqual(team) : Members.ToHashSet().SetEquals(team));
 
-        Remedy? Choose(IEnumerable<(Fighter?[] LineUp, Remedy Remedy)> attempts)
+    /// <summary>Takes a moment. Whole teams come first: the player may be waiting, and there are far more things than fighters.</summary>
+    /// <param name="now">How far the team gets as it is.</param>
+    /// <param name="keepsTeam">Only looks for things.</param>
+    /// <returns>Null if nothing gets the team clearly further.</returns>
+    public static Remedy? Find(GameHost game, Encounter battle, Fighter?[] members, Rehearsal now, bool keepsTeam, CancellationToken left)
+    {
+        return (keepsTeam ? null : FindTeam()) ?? FindThing();
+
+        // Goes on from the best change until no other one gets further. Otherwise the player would hear of the next fighter after each one.
+        Remedy? FindTeam()
         {
-            // Of many that are tried, some are only lucky. So each round has new seeds. The last one has those of the team as it is: what is promised here is told again as soon as the player has taken it.
-            var best = Rank(Rank(attempts, FirstLook, after: Rehearsal.ToldFights).Take(Finalists), Rehearsal.Fights, after: Rehearsal.ToldFights + FirstLook).FirstOrDefault();
-            if (best.LineUp is null || left.IsCancellationRequested) return null;
-            var then = Fight(best.LineUp, Rehearsal.ToldFights);
-            if (then.Beats(now) is var share && !Proposal.IsMore(share) || then.TellAfter(now) is not { } odds) return null;
-            return best.Remedy with { Fight = battle.Name, Share = share, Odds = odds, Step = best.Remedy.Step with { Gain = "<color=good>gets further</color>" } };
+            var (team, reached) = (members, now);
+            for (var change = 0; change < Team.Size && Choose(Changes(game, team), lineUp => Outfit.DressComers(game, lineUp, members), reached) is var (next, then); change++) (team, reached) = (next, then);
+            return team == members ? null : Promise(Form(game, members, team), reached, ClearGain);
         }
 
-        IEnumerable<(Fighter?[] LineUp, Remedy Remedy)> Rank(IEnumerable<(Fighter?[] LineUp, Remedy Remedy)> attempts, int fights, int after) =>
-            attempts.Where(_ => !left.IsCancellationRequested).Select(one => (Attempt: one, Share: Fight(one.LineUp, fights, after).Beats(now)))
-                .OrderByDescending(static one => one.Share).Select(static one => one.Attempt);
+        Remedy? FindThing() => Choose(Things(game, members), static one => one.LineUp, now) is var (thing, then) ? Promise(thing.Remedy, then) : null;
 
-        Rehearsal Fight(Fighter?[] lineUp, int fights, int after = 0) => Rehearsal.Of(game, battle.Stage, lineUp, fights, after);
+        Remedy? Promise(Remedy found, Rehearsal then, float least = 0) => then.Beats(now) is var share && share >= least && then.TellAfter(now) is { } odds
+            ? found with { Fight = battle.Name, Share = share, Odds = odds, Step = found.Step with { Gain = "<color=good>gets further</color>" } } : null;
+
+        (T Attempt, Rehearsal Then)? Choose<T>(IEnumerable<T> attempts, Func<T, Fighter?[]> lineUpOf, Rehearsal before)
+        {
+            // Of many that are tried, some are only lucky. So each round has new seeds. The last one has those of the team as it is: what is promised here is told again as soon as the player has taken it.
+            var finalists = Rank(attempts, FirstLook, after: Rehearsal.ToldFights).Take(Finalists).Select(static one => one.Attempt);
+            if (Rank(finalists, Rehearsal.Fights, after: Rehearsal.ToldFights + FirstLook).FirstOrDefault() is not { Share: > .5f } best || left.IsCancellationRequested) return null;
+            var then = Rehearse(best.Attempt, Rehearsal.ToldFights);
+            return Proposal.IsMore(then.Beats(before)) ? (best.Attempt, then) : null;
+
+            IEnumerable<(T Attempt, float Share)> Rank(IEnumerable<T> tried, int fights, int after) =>
+                tried.Where(_ => !left.IsCancellationRequested).Select(one => (one, Share: Rehearse(one, fights, after).Beats(before))).OrderByDescending(static one => one.Share);
+
+            Rehearsal Rehearse(T attempt, int fights, int after = 0) => Rehearsal.Of(game, battle.Stage, lineUpOf(attempt), fights, after);
+        }
     }
 
-    static IEnumerable<(Fighter?[] LineUp, Remedy Remedy)> Swaps(GameHost game, Fighter?[] members)
+    /// <summary>The team with two of its members in each other's place, or with somebody else in one place. Nothing has to be paid for any of them.</summary>
+    static IEnumerable<Fighter?[]> Changes(GameHost game, Fighter?[] team)
     {
-        for (var front = 0; front < members.Length; front++)
-            for (var back = front + 1; back < members.Length; back++)
+        for (var front = 0; front < team.Length; front++)
+            for (var back = front + 1; back < team.Length; back++)
             {
-                if (members[front] is not { } one || members[back] is not { } other) continue;
-                Fighter?[] lineUp = [.. members];
+                if (team[front] is not { } one || team[back] is not { } other) continue;
+                Fighter?[] lineUp = [.. team];
                 (lineUp[front], lineUp[back]) = (other, one);
-                yield return (lineUp, new(new(GrowthKind.Talent, "ui/swap", $"SWAP {Call(one)} AND {Call(other)}", ""), () => new Proposal(one, lineUp, Leaver: null, Share: 0, Now: 0).Take(game),
-                    $"{TextMarkup.Plain(one.name)} and {TextMarkup.Plain(other.name)} swapped", IdsOf(lineUp)));
+                yield return lineUp;
             }
+        foreach (var comer in game.Session.fighters ?? [])
+        {
+            // The roster can be loaded again meanwhile, which brings new objects.
+            if (Array.Exists(team, member => member?.fighter_id == comer.fighter_id)) continue;
+            for (var place = 0; place < team.Length; place++)
+                if (team[place] is { } leaver && comer.level >= leaver.level && comer.GetClassPosition()[place] == 'o') yield return [.. team.Select((member, at) => at == place ? comer : member)];
+        }
     }
 
-    /// <summary>Nothing has to be paid for any of them.</summary>
-    static IEnumerable<(Fighter?[] LineUp, Remedy Remedy)> Fighters(GameHost game, Fighter?[] members) =>
-        from comer in game.Session.fighters ?? []
-        // The roster can be loaded again meanwhile, which brings new objects.
-        where !Array.Exists(members, member => member?.fighter_id == comer.fighter_id)
-        from place in Enumerable.Range(0, members.Length)
-        where members[place] is { } leaver && comer.level >= leaver.level && comer.GetClassPosition()[place] == 'o'
-        let lineUp = members.Select((member, at) => at == place ? comer : member).ToArray()
-        select (lineUp.Select(member => member == comer ? Outfit.DressBest(game, comer, lineUp) : member).ToArray(),
-            new Remedy(new(GrowthKind.Talent, "ui/team", $"BRING IN {Call(comer)}", $"Instead of {TextMarkup.Plain(members[place]!.name)}", Newcomer: comer), () => new Proposal(comer, lineUp, members[place], Share: 0, Now: 0).Take(game),
-                TextMarkup.Plain(comer.name), IdsOf(lineUp)));
-
-    static int[] IdsOf(Fighter?[] lineUp) => Array.ConvertAll(lineUp, static member => member?.fighter_id ?? 0);
+    /// <summary>Offers a whole line-up at once.</summary>
+    static Remedy Form(GameHost game, Fighter?[] members, Fighter?[] lineUp)
+    {
+        var change = new Proposal(lineUp.OfType<Fighter>().First(), lineUp, Leaver: null, Share: 0, Now: 0);
+        var (comers, moved) = (change.ComersTo(members), members.Where((member, place) => member?.fighter_id != lineUp[place]?.fighter_id).OfType<Fighter>().ToList());
+        var (step, with) = comers.Count switch
+        {
+            0 when moved.Count == 2 => (new GrowthStep(GrowthKind.Talent, "ui/swap", $"SWAP {Call(moved[0])} AND {Call(moved[1])}", ""), $"{OfferWords.NamesOf(moved)} swapped"),
+            0 => (new(GrowthKind.Talent, "ui/swap", "CHANGE PLACES", $"{OfferWords.NamesOf(moved)}"), "other places"),
+            1 => (new(GrowthKind.Talent, "ui/team", $"BRING IN {Call(comers[0])}", $"Instead of {OfferWords.NamesOf(change.LeaversOf(members))}", Newcomer: comers[0]), OfferWords.NamesOf(comers)),
+            _ => (new(GrowthKind.Talent, "ui/team", "FORM YOUR BEST TEAM", $"With {OfferWords.NamesOf(comers)}", Newcomer: comers[0]), OfferWords.NamesOf(comers)),
+        };
+        return new(step, () => change.Take(game), with, Array.ConvertAll(lineUp, static member => member?.fighter_id ?? 0));
+    }
 
     static string Call(Fighter fighter) => TextMarkup.Plain(fighter.name).ToUpperInvariant();
 

@@ -7,13 +7,10 @@ namespace Dorvane.Client.Roster;
 sealed class LineUpTrial(GameHost game)
 {
     Fighter?[] _tried = [];
-    Task<(float Share, string Fight)>? _fights;
+    Task<float>? _fights;
 
     /// <summary>How often the line-up wins, once that is known.</summary>
     public float? Share { get; private set; }
-
-    /// <summary>The name of the fight in which the teams were compared, see <see cref="TeamJudge.Fight"/>.</summary>
-    public string Fight { get; private set; } = "";
 
     public bool IsRunning => _fights is not null;
 
@@ -27,8 +24,8 @@ sealed class LineUpTrial(GameHost game)
         if (!stored.SequenceEqual(lineUp) && HasFighters(stored) && HasFighters(lineUp)) _fights = Task.Run(() =>
         {
             var judge = new TeamJudge(game, stored);
-            var dressed = Dress(game, lineUp, stored);
-            return (Proposal.Compare(judge, dressed, newcomer is null ? null : dressed.ElementAtOrDefault(Array.IndexOf(lineUp, newcomer))), judge.Fight);
+            var dressed = Outfit.DressComers(game, lineUp, stored);
+            return Proposal.Compare(judge, dressed, newcomer is null ? null : dressed.ElementAtOrDefault(Array.IndexOf(lineUp, newcomer)));
         });
         return true;
 
@@ -37,17 +34,13 @@ sealed class LineUpTrial(GameHost game)
 
     /// <summary>Whether a line-up is weaker than the one in whose place it would come.</summary>
     public static bool IsWeaker(GameHost game, Fighter?[] lineUp, Fighter?[] current, Fighter?[] stored) =>
-        new TeamJudge(game, Dress(game, current, stored)).Compare(Dress(game, lineUp, stored)) < Proposal.AsStrong;
-
-    /// <summary>Whoever is new is offered the best gear at hand once the team is saved.</summary>
-    static Fighter?[] Dress(GameHost game, Fighter?[] lineUp, Fighter?[] stored) =>
-        Array.ConvertAll(lineUp, member => member is null || stored.Contains(member) ? member : Outfit.DressBest(game, member, lineUp));
+        new TeamJudge(game, Outfit.DressComers(game, current, stored)).Compare(Outfit.DressComers(game, lineUp, stored)) < Proposal.AsStrong;
 
     /// <returns>Whether the result has just come.</returns>
     public bool Update()
     {
         if (_fights is not { IsCompletedSuccessfully: true }) return false;
-        ((Share, Fight), _fights) = (_fights.Result, null);
+        (Share, _fights) = (_fights.Result, null);
         return true;
     }
 }

@@ -123,7 +123,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     {
         string[] lines =
         [
-            $"{(Training is { } training ? $"Train {_name} to level {training.Level} for {LevelPrice.Tell(training.Price)}" : $"Let {_name} fight")} in place of {_leaver}: your team {(Proposal.IsMore(proposal.Now) ? TeamJudge.Tell(proposal.Now, proposal.Fight, "your current one") : $"<color=good>{proposal.Debut}</color>")}.",
+            $"{(Training is { } training ? $"Train {_name} to level {training.Level} for {LevelPrice.Tell(training.Price)}" : $"Let {_name} fight")} in place of {_leaver}: your team {(Proposal.IsMore(proposal.Now) ? TellAgainst(proposal.Now) : $"<color=good>{proposal.Debut}</color>")}.",
             proposal.Now < Proposal.AsStrong ? $"Your current team is stronger, but {_name} can still learn." : "", TellRest(), TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(),
         ];
         return string.Join('\n', lines.Where(static line => line.Length > 0));
@@ -138,8 +138,8 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     string TellLack() => Lack is { } lack ? $"<color=gold>{lack.Lack}</color> missing for level {(_paid is null ? _comer.level + 1 : _training!.Level)}. {PaySource.Of(game, lack.Name).Text}" : "";
 
     /// <summary>What somebody great will be worth after the training. Figures are only told where they speak for it.</summary>
-    string TellPromise() => Proposal.IsMore(proposal.Share) ? $"At level {_training!.Level}, your team with {_name} {TeamJudge.Tell(proposal.Share, proposal.Fight, "your current one")}."
-        : Proposal.IsMore(proposal.Duel) ? $"At level {_training!.Level}, your team with {_name} {TeamJudge.Tell(proposal.Duel, "", "your current one")} there."
+    string TellPromise() => Proposal.IsMore(proposal.Share) ? $"At level {_training!.Level}, your team with {_name} {TellAgainst(proposal.Share)}."
+        : Proposal.IsMore(proposal.Duel) ? $"At level {_training!.Level}, your team with {_name} {TellAgainst(proposal.Duel)} there."
         : !proposal.IsWeaker ? $"At level {_training!.Level}, {_name} does as much for your team as {_leaver}."
         : proposal.Fight.Length > 0 ? $"In {proposal.Fight}, {_leaver} does more for your team." : TellTurn();
 
@@ -176,9 +176,11 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     {
         var hasUltimate = IsGreat && (_training?.Level ?? _comer.level) >= game.Session.consul?.UltimateLevel;
         var ultimate = hasUltimate && ReadyFighter.Of(game, _comer).ultimateSkill is { } great ? $", and gets <color=gold>{great.name}</color>" : "";
-        return Proposal.IsMore(proposal.Now) ? $"{TeamJudge.Tell(proposal.Now, proposal.Fight, "your current one")}{ultimate}"
+        return Proposal.IsMore(proposal.Now) ? $"{TellAgainst(proposal.Now)}{ultimate}"
             : _powerGain > 0 ? $"has <color=good>{_powerGain:N0}</color> more power{ultimate}" : $"stays as strong as it is{ultimate}";
     }
+
+    static string TellAgainst(float share) => $"is {TeamJudge.Tell(share, "your current one")}";
 
     string TellConditions()
     {

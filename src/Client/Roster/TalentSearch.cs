@@ -21,6 +21,9 @@ public sealed class TalentSearch(GameHost game)
     /// <summary>The last team whose power contradicts the fights, and how often it beats the one before.</summary>
     internal (Fighter?[] Team, float Share)? Proven { get; set; }
 
+    /// <summary>The ids of the last line-up that was offered to a team that has learnt everything. The player can take it as it is.</summary>
+    internal int[]? Offered => General(_last) is { } offered && Array.TrueForAll(offered.LineUp, static member => member?.level == Fighter.HighestLevel) ? [.. IdsOf(offered.LineUp)] : null;
+
     /// <summary>The best line-up with a new fighter. Every screen gives the same advice about them.</summary>
     /// <param name="isInvited">The player has asked for this fighter. Only then others may come in at the same time.</param>
     internal async Task<Proposal> Judge(Fighter newcomer, Fighter?[] team, bool isInvited = false)
@@ -87,17 +90,26 @@ public sealed class TalentSearch(GameHost game)
 
     async Task<Proposal?> Search(Fighter?[] team, List<Fighter> roster, string asked)
     {
+        if (Challenge.Ahead(game) is { } ahead && FormedTeam.Holds(game, ahead.Stage) && Array.TrueForAll(team, static member => member?.level == Fighter.HighestLevel))
+        {
+            TeamPlan.For(game, team, [.. IdsOf(team)]).Save(game);
+            return _last = null;
+        }
         // A search for another roster or another fight ends this one.
         var judge = await Task.Run(() => new TeamJudge(game, team));
-        // The player waits longer for the advice about the fight ahead than for this.
-        if (judge.IsStuck) await game.Outlook.Remedy;
+        var isAhead = judge.IsStuck && IdsOf(team).ToHashSet().SetEquals(IdsOf(game.Backend.Teams.GetMembers()));
+        // The team that gets furthest in the fight ahead is the only one that all screens name.
+        var remedy = judge.IsStuck ? await game.Outlook.Remedy : null;
         // A team that gets through what is ahead needs no other plan.
         var plan = !judge.IsStuck && TeamPlan.Settled(game, team) is { } settled ? settled
             : TeamPlan.Known(game, team) is { } known && (!judge.IsStuck || judge.Fight == known.Fight) ? known
+            : isAhead ? TeamPlan.For(game, team, remedy?.Members ?? [.. IdsOf(team)], judge.Fight)
             : await Task.Run(() => TeamPlan.Make(game, team, roster, () => asked == _asked));
         if (asked != _asked) return null;
         plan.Save(game);
         var next = await Task.Run(() => plan.FindNext(judge, roster));
+        // Where nobody has anything left to learn and no step helps, this is the best team.
+        if (next is null && asked == _asked && Array.TrueForAll([.. plan.Members, .. IdsOf(team)], id => game.Session.getFighterById(id)?.level == Fighter.HighestLevel)) TeamPlan.For(game, team, [.. IdsOf(team)], judge.Fight).Save(game);
         (_last, _lastTeam) = (next, [.. IdsOf(team)]);
         return next;
     }

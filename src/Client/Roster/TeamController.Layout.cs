@@ -258,8 +258,7 @@ public sealed partial class TeamController
         }
     }
 
-    /// <summary>A power that would contradict the fights stays out of the list too.</summary>
-    void ShowTeams() => _list.UpdateItems(Teams.getTeams(), Teams.getSelectedTeam(), UsedTeamId, Use, Game.Session.removedTeam, hidesPower: _proven is not null);
+    void ShowTeams() => _list.UpdateItems(Teams.getTeams(), Teams.getSelectedTeam(), UsedTeamId, Use, Game.Session.removedTeam);
 
     void ShowAll()
     {

@@ -26,41 +26,29 @@ public sealed partial class TeamController
     void ShowPower()
     {
         var training = Training;
-        (_power.Text, _verdict.Text) = Judge(training is { IsMet: true } ? training : null);
+        (_power.Text, _verdict.Text) = ($"{PowerName}  {Power.Tell(Game, _lineUp)}", Judge(training is { IsMet: true } ? training : null));
         _power.Tooltip = Power.Explain(Game, _lineUp);
         ShowAdvice(training);
     }
 
-    /// <summary>The power of the team. While it is built, only fights tell whether it gets better: power knows neither places nor how skills go together.</summary>
+    /// <summary>How the line-up in view does against the stored team, beside its power: that knows neither places nor how skills go together.</summary>
     /// <param name="paid">The training that the new fighter gets for it.</param>
-    (string Word, string Meaning) Judge(CatchUp? paid)
+    string Judge(CatchUp? paid)
     {
         var after = paid is null ? "" : $" once at level {paid.Level}";
-        if (IsFurther) return (Rate(Further!.Share), $"AUTO {Further.Odds} in {Further.Fight}");
-        if (_trial.Share is { } share) return (Rate(share), TellFights(share, _trial.Fight) + after + TellChange(share, isTrained: paid is not null));
+        if (TriedShare is { } share) return Tell(share) + after + TellChange(share, isTrained: paid is not null);
         if (OpenOffer is { IsShown: true, Proposal: var offered })
         {
             var isMore = Proposal.IsMore(offered.Now);
             // Somebody new who gets to play is judged by the fight ahead.
-            if (!isMore && offered.Debut.Length > 0) return ("<color=good>STRONG ENOUGH", offered.Debut);
+            if (!isMore && offered.Debut.Length > 0) return $"It is <color=good>strong enough</color> for {TeamJudge.NameFight(Game)}";
             // It beats the team, but what counts is the fight ahead.
-            if (isMore && offered is { FallsBehind: true, Debut: "" }) return ("<color=bad>WEAKER", $"in {TeamJudge.NameFight(Game)}, though it {TellFights(offered.Now, offered.Fight)}");
-            return (Rate(offered.Now), TellFights(offered.Now, offered.Fight) + after);
+            return isMore && offered is { FallsBehind: true, Debut: "" } ? $"It is <color=bad>weaker</color> in {TeamJudge.NameFight(Game)}" : Tell(offered.Now) + after;
         }
-        var word = _proven is { } proven ? TellProven(proven) : _trial.IsRunning ? "" : $"{PowerName}  {Power.Tell(Game, _lineUp)}";
-        return (word, _trial.IsRunning ? "Testing both teams …" : "");
+        return _proven is { } proven ? Tell(proven) : _trial.IsRunning ? "Testing both teams …" : "";
+
+        static string Tell(float share) => $"It is {TeamJudge.Tell(share, "your old team")}";
     }
-
-    static string Rate(float share) => share switch
-    {
-        < Proposal.AsStrong => "<color=bad>WEAKER",
-        <= 1 - Proposal.AsStrong => "EQUAL",
-        _ => "<color=good>STRONGER",
-    };
-
-    static string TellProven(float share) => share > .5f ? $"<color=good>STRONGER</color>  <size=24>in {share * 10:0} of 10 fights" : $"<color=bad>WEAKER</color>  <size=24>in {10 - share * 10:0} of 10 fights";
-
-    static string TellFights(float share, string fight) => TeamJudge.Tell(share, fight, "your old team", "white");
 
     /// <summary>What the player should know about a changed line-up: a trained skill that can't be used there, or else why it is stronger.</summary>
     string TellChange(float share, bool isTrained)
@@ -91,15 +79,15 @@ public sealed partial class TeamController
     string TellBetter((Fighter?[] LineUp, float Share) better)
     {
         var comers = better.LineUp.Except(Stored).OfType<Fighter>().ToList();
-        if (Further is { } further && Shows(better.LineUp, further)) return $"In {further.Fight}, it {further.Odds} {(comers.Count > 0 ? $"with {OfferWords.NamesOf(comers)}" : "if two swap")}.";
-        return comers.Count > 0 ? $"With {OfferWords.NamesOf(comers)}, it is stronger in {better.Share * 10:0} of 10 fights." : "Your team was stronger before.";
+        var with = comers.Count > 0 ? $"With {OfferWords.NamesOf(comers)}" : Further is { } further && Shows(better.LineUp, further) ? $"With {further.With}" : "";
+        return with.Length > 0 ? $"{with}, it is stronger in {better.Share * 10:0} of 10 fights." : "Your team was stronger before.";
     }
 
     /// <summary>Counts the power up from what it was, if it was shown.</summary>
     void CountPower(int before)
     {
         var now = Power.Of(Game, Stored);
-        if (now <= before || _proven is not null) return;
+        if (now <= before) return;
         Clock.Animate(_power, CountingTime, t => _power.Text = $"{PowerName}  {before + (now - before) * t:N0}  <color=good>+{now - before:N0}", Ease.Out,
             () => Clock.After(_power, ReadingTime, ShowPower));
     }
@@ -116,14 +104,13 @@ public sealed partial class TeamController
         static IEnumerable<string> BonusesOf(Fighter?[] team) => MasterElementData.GetElementBonusDescription(MasterElementData.GetTeamElement(team)).Select(static bonus => bonus.bonusName);
     }
 
-    /// <summary>Where a stronger team has less power, or a weaker one more, what the fights have shown is shown instead.</summary>
+    /// <summary>Where a stronger team has less power, or a weaker one more, what the fights have shown stays beside it.</summary>
     /// <param name="before">The power of the team that it has fought.</param>
     void Prove(float? share, int before)
     {
         var power = Power.Of(Game, Stored);
         _proven = Proposal.IsMore(share) && power < before || share < Proposal.AsStrong && power > before ? share : null;
         Game.Talents.Proven = _proven is { } proven ? ([.. Stored], proven) : null;
-        ShowTeams();
         ShowPower();
     }
 

@@ -105,7 +105,11 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
             if (to >= 0 && to != from) Swap(from, to);
             else ShowAll();
         }
-        if (_talent.Update()) ShowGrowth();
+        if (_talent.Update())
+        {
+            ShowPower();
+            ShowGrowth();
+        }
         if (_trial.Update()) ShowPower();
         if (Further == _further) return;
         _further = Further;

@@ -49,15 +49,23 @@ sealed class TeamJudge
     /// Whether a line-up that has been compared may be proposed. One that beats the team may still do worse in a stage, for example without the only bodyguard.
     /// One that gets further has to do so again with other seeds: of many that are tried, some are only lucky.
     /// </summary>
-    public bool Confirms(Fighter?[] lineUp) => IsStuck ? Proposal.IsMore(Rehearsal.Of(Game, _stage, lineUp, after: 2 * Rehearsal.Fights).Beats(_now))
-        : Rehearsal.Of(Game, _stage, lineUp).Progress >= _now.Progress - Luck;
+    public bool Confirms(Fighter?[] lineUp)
+    {
+        if (IsStuck) return Proposal.IsMore(Rehearsal.Of(Game, _stage, lineUp, after: 2 * Rehearsal.Fights).Beats(_now));
+        var then = Rehearsal.Of(Game, _stage, lineUp);
+        // What a team loses here that has learnt everything, no training brings back.
+        return then.Progress >= _now.Progress - Luck && (then.Beats(_now) >= Proposal.AsStrong || Array.Exists(Team, static member => member?.level < Fighter.HighestLevel));
+    }
 
     /// <summary>The name of the fight in which a line-up may do no worse than the team.</summary>
     public static string NameFight(GameHost game) => Challenge.Ahead(game)?.Name ?? "the hardest fight";
 
-    /// <summary>What a share means, for example "wins 86% against your old team".</summary>
-    /// <param name="fight">Where the two were compared, see <see cref="Fight"/>.</param>
+    /// <summary>What a share means, in the same measure on all screens: "stronger than your old team in 8 of 10 fights".</summary>
     /// <param name="rival">What the other team is called.</param>
-    public static string Tell(float share, string fight, string rival, string color = "good") => fight.Length == 0 ? $"wins <color={color}>{share * 100:0}%</color> against {rival}"
-        : $"gets further than {rival} in <color={color}>{share * 10:0} of 10</color> fights in {fight}";
+    public static string Tell(float share, string rival) => share switch
+    {
+        < Proposal.AsStrong => $"<color=bad>weaker</color> than {rival} in {10 - share * 10:0} of 10 fights",
+        <= 1 - Proposal.AsStrong => $"as strong as {rival}",
+        _ => $"<color=good>stronger</color> than {rival} in {share * 10:0} of 10 fights",
+    };
 }

@@ -20,14 +20,13 @@ public sealed class TeamListView(GameHost game, Action<Team> onSelect, Action? o
     /// <param name="usedTeamId">The team that fights in the mode for which this screen was opened.</param>
     /// <param name="use">The mode: 0 stages, 1 attack, 2 defence.</param>
     /// <param name="gone">The team that was deleted last, if it can be restored.</param>
-    /// <param name="hidesPower">Whether the selected team shows no power, because its victories say more.</param>
-    public void UpdateItems(IReadOnlyList<Team> teams, Team? selected, int usedTeamId, int use, RemovedTeam? gone = null, bool hidesPower = false)
+    public void UpdateItems(IReadOnlyList<Team> teams, Team? selected, int usedTeamId, int use, RemovedTeam? gone = null)
     {
         Spacing = 10;
         Widgets.Clear();
         foreach (var team in teams)
         {
-            var row = CreateRow(team, hidesPower && team == selected ? "" : Power.Tell(game, team.fighters), team.teamId == usedTeamId ? Uses.ElementAtOrDefault(use) ?? "" : "");
+            var row = CreateRow(team, Power.Tell(game, team.fighters), team.teamId == usedTeamId ? Uses.ElementAtOrDefault(use) ?? "" : "");
             game.Ui.Choose(row, team == selected);
             Widgets.Add(row);
         }

@@ -55,6 +55,10 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members, string Fight = ""
     /// <summary>The same, if the player likes the team as it is.</summary>
     public static TeamPlan? Declined(GameHost game, Fighter?[] team) => Settled(game, team)?.Keeping(Array.ConvertAll(team, static member => member!.fighter_id));
 
+    /// <summary>The plan to form a team that is already known.</summary>
+    public static TeamPlan For(GameHost game, Fighter?[] team, int[] members, string fight = "") =>
+        new(NewestOf(game.Session.fighters), Array.ConvertAll(team, static member => member!.fighter_id), members, fight, CountMasters(game.Session.fighters));
+
     TeamPlan Keeping(int[] members) => this with { Start = members, Members = members, Fight = "" };
 
     static bool IsMaster(Fighter? fighter) => fighter?.level == Fighter.HighestLevel;

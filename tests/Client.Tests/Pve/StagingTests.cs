@@ -204,7 +204,7 @@ public sealed class StagingTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void In_a_fight_that_is_too_hard_the_page_brings_in_who_gets_further_and_no_other_page_takes_that_back() => screen.Play(player =>
+    public void In_a_fight_that_is_too_hard_the_page_offers_the_whole_team_that_gets_further_and_no_other_page_takes_that_back() => screen.Play(player =>
     {
         player.SignIn();
         player.LoseBoxes();
@@ -231,7 +231,7 @@ public sealed class StagingTests(ScreenFixture screen)
         // Whoever changes the team hears the same.
         player.Click("EDIT TEAM");
         player.WaitForScene("TeamSetup");
-        player.WaitFor(() => player.Sees("USE THE STRONGER TEAM") && player.Sees($"with {game.Outlook.Known!.With}."));
+        player.WaitFor(() => player.Sees("USE THE STRONGER TEAM") && player.Sees($"With {game.Outlook.Known!.With}, it is stronger"));
         player.Click("CANCEL");
         player.Click("BACK TO THE FIGHT");
         player.WaitForScene("StageDetails");
@@ -239,8 +239,9 @@ public sealed class StagingTests(ScreenFixture screen)
         player.Click("TAKE");
         player.WaitFor(() => team.fighters.Exists(IsNew) && player.Sees("AUTO") && !IsOffered());
         Assert.True(HowFar().Beats(before) > .7f);
-        player.WaitFor(() => game.Talents.IsOver);
+        player.WaitFor(() => game.Talents.IsOver && game.Outlook.Remedy.IsCompleted);
         Assert.Null(game.Talents.Known(game.Backend.Teams.GetMembers()));
+        Assert.Null(game.Outlook.Known?.Members);
         foreach (var member in team.fighters) player.WaitFor(Outfit.WearBest(game, member!.fighter_id));
         // Single fights could say something else, but they aren't what is ahead.
         player.Click("EDIT TEAM");
@@ -248,7 +249,7 @@ public sealed class StagingTests(ScreenFixture screen)
         player.WaitFor(() => game.Talents.IsOver);
         Assert.False(player.Sees("BRING IN") || player.Sees("FORM YOUR BEST TEAM") || player.Sees("YOUR BEST POSSIBLE TEAM"));
         player.Click($"Remove {team.fighters.FindIndex(IsNew) + 1}");
-        player.WaitFor(() => player.Sees("WEAKER") && player.Sees("fights in Dirudi re Rodo"));
+        player.WaitFor(() => player.Sees("weaker than your old team"));
         player.Click("CANCEL");
         // The only thing left to do here.
         player.Ask("TAKE INTO BATTLE");
@@ -259,7 +260,7 @@ public sealed class StagingTests(ScreenFixture screen)
 
         bool IsNew(Fighter? member) => !members.Contains(member!.fighter_id);
 
-        bool IsOffered() => player.Sees("instead of") || player.Sees("Instead of");
+        bool IsOffered() => player.Sees("FORM YOUR BEST TEAM") && player.Sees("With Anvil and Jinx");
     });
 
     [Fact]

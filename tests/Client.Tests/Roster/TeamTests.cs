@@ -45,7 +45,7 @@ public sealed class TeamTests(ScreenFixture screen)
         var plan = player.Game.Settings.GetString(SavedKeys.TeamPlan(player.Game.Session));
         player.Click($"BRING IN {talent.name.ToUpperInvariant()}");
         player.WaitFor(() => player.Sees($"{talent.name} replaces "));
-        player.WaitFor(() => player.Sees("against your old team"));
+        player.WaitFor(() => player.Sees("your old team"));
         player.Click("SAVE");
         player.WaitFor(() => player.Sees("Team saved"));
         // A step on the way changes nothing about where it leads.
@@ -61,7 +61,7 @@ public sealed class TeamTests(ScreenFixture screen)
         var (game, session) = (player.Game, player.Game.Session);
         player.Click("FORM YOUR BEST TEAM");
         var plan = TeamPlan.Known(game, game.Backend.Teams.GetMembers())!;
-        player.WaitFor(() => player.Sees("against your old team"));
+        player.WaitFor(() => player.Sees("your old team"));
         player.Picture("team formed", after: .5f);
         player.Click("SAVE");
         player.WaitFor(() => player.Sees("Team saved"));
@@ -172,7 +172,7 @@ public sealed class TeamTests(ScreenFixture screen)
         var (spared, name) = (Spared(), session.fighters![^1].name.ToUpperInvariant());
         player.Click($"{name} HERE?");
         player.WaitFor(() => Spared() is { Length: > 0 } other && other != spared);
-        Assert.True((player.Sees("against your old team") || player.Sees("STRONG ENOUGH")) && player.Sees($"BRING IN {name}"));
+        Assert.True((player.Sees("your old team") || player.Sees("strong enough")) && player.Sees($"BRING IN {name}"));
         player.Click("KEEP THE TEAM");
         Assert.True(player.Sees("TEAMS"));
         Assert.DoesNotContain(newcomer, Stored(player)[0].FighterIds);
@@ -368,7 +368,7 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.Equal("KEEP THE TEAM", Assert.Single(player.Widgets().OfType<Button>(), static button => button.Tag is ButtonRole.Primary && button.Visible).Id);
         player.Click($"BRING IN {session.fighters![^1].name.ToUpperInvariant()}");
         player.WaitFor(() => player.Sees("fights for you now"));
-        Assert.False(player.Sees("WEAKER"));
+        Assert.False(player.Sees("weaker than"));
 
         void Open()
         {
@@ -570,9 +570,9 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.Equal("Default Team", Stored(player)[0].teamName);
 
         player.Click("CHANGE");
-        Assert.False(player.Sees("WEAKER"));
+        Assert.False(player.Sees("weaker than"));
         player.Click("Remove 3");
-        player.WaitFor(() => player.Sees("WEAKER"));
+        player.WaitFor(() => player.Sees("weaker than"));
         player.Click("CANCEL");
         Assert.Equal(members, Stored(player)[0].FighterIds);
 

@@ -54,7 +54,7 @@ sealed class TeamJudge
         if (IsStuck) return Proposal.IsMore(Rehearsal.Of(Game, _stage, lineUp, after: 2 * Rehearsal.Fights).Beats(_now));
         var then = Rehearsal.Of(Game, _stage, lineUp);
         // What a team loses here that has learnt everything, no training brings back.
-        return then.Progress >= _now.Progress - Luck && (then.Beats(_now) >= Proposal.AsStrong || Array.Exists(Team, static member => member?.level < Fighter.HighestLevel));
+        return then.Progress >= _now.Progress - Luck && (then.Beats(_now) >= .5f || Array.Exists(Team, static member => member?.level < Fighter.HighestLevel));
     }
 
     /// <summary>The name of the fight in which a line-up may do no worse than the team.</summary>

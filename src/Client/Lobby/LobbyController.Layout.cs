@@ -142,8 +142,10 @@ public sealed partial class LobbyController
         void Count(CountBadge badge, string scene, int count) => badge.Count = _lights.IsLit(scene) ? count : 0;
     }
 
-    /// <summary>Boxes cost nothing and may hold something to wear, so they are opened before anybody is trained.</summary>
-    GrowthStep FindStep() => GrowthStep.Of(Game, Team) is var step && step.Kind is GrowthKind.Meet or GrowthKind.Friend or GrowthKind.Gift ? step : GrowthStep.OpenBox(Game) ?? step;
+    /// <summary>Boxes cost nothing and may hold something to wear, so they are opened before anybody is trained. Only the very first training, before the first street, comes before that: it shows what GRIT is for.</summary>
+    GrowthStep FindStep() => GrowthStep.Of(Game, Team) is var step && (step.Kind is GrowthKind.Meet or GrowthKind.Friend or GrowthKind.Gift || IsFirstTraining(step)) ? step : GrowthStep.OpenBox(Game) ?? step;
+
+    bool IsFirstTraining(GrowthStep step) => step.IsTraining && Game.Session.userStageIndex == 0 && Team.TrueForAll(static member => member is not { level: > 1 });
 
     void ShowGrowth(GrowthStep? step)
     {
@@ -158,7 +160,7 @@ public sealed partial class LobbyController
             return;
         }
         var isPrize = step.Kind is GrowthKind.Meet or GrowthKind.Friend or GrowthKind.Gift or GrowthKind.Box;
-        var button = step.MakeButton(Game, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowStatus), wraps: 270, isPrize ? ButtonRole.Primary : ButtonRole.Quiet);
+        var button = step.MakeButton(Game, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowStatus), wraps: 270, isPrize || IsFirstTraining(step) ? ButtonRole.Primary : ButtonRole.Quiet);
         _growth.Widgets.Add(button);
         button.TransformOrigin = new(.5f, .5f);
         if (isPrize) _prize = button;

@@ -76,7 +76,8 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With, int[]? Membe
         for (var front = 0; front < team.Length; front++)
             for (var back = front + 1; back < team.Length; back++)
             {
-                if (team[front] is not { } one || team[back] is not { } other) continue;
+                // Players look at places that suit nobody as mistakes, whatever the fights say.
+                if (team[front] is not { } one || team[back] is not { } other || one.GetClassPosition()[back] != 'o' || other.GetClassPosition()[front] != 'o') continue;
                 Fighter?[] lineUp = [.. team];
                 (lineUp[front], lineUp[back]) = (other, one);
                 yield return lineUp;

@@ -145,7 +145,9 @@ public sealed partial class StagingController
             : $"<size=32>SKIP</size>\n<size=24>{price}\n<color=gold>+{Stage.QelOfSkip} QEL, +{Stage.GritOfSkip} GRIT";
         var skip = Game.Ui.Button(Game.Ui.Text(words, TextStyles.Button, TextAlign.Center), OnSkip)
             .Sized(isSlim ? RefillWide : isFar ? 120 : 190, isSlim || isFar ? 54 : 118);
-        (skip.Id, skip.Enabled, skip.Tooltip) = ("SKIP", CanSkip,
+        // A click says why it can't be used yet.
+        skip.Content.Opacity = CanSkip ? 1 : .55f;
+        (skip.Id, skip.Tooltip) = ("SKIP",
             $"Once you have three stars here, you get {pay} without a fight. It counts for quests. It costs the energy of a fight and a skip pass, which some picture frames replace");
         return skip;
     }

@@ -91,6 +91,11 @@ public sealed partial class StagingController : PlaceScene
     /// <summary>Skips the battle and shows the rewards, for stages won with all stars. The server takes the skip pass when it pays them.</summary>
     void OnSkip()
     {
+        if (!CanSkip)
+        {
+            Game.Popups.ShowNotice(_stars < StageResult.AllStars ? "Win three stars here first. Then SKIP pays without a fight." : "You have no skip pass left.");
+            return;
+        }
         if (!CanGo()) return;
         Game.Sound.PlaySFX("UI_SELECT");
         (_battle with { IsSkipped = true }).Open(Game, ShowSkipped);

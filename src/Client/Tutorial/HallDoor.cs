@@ -52,14 +52,21 @@ public sealed class HallDoor(GameHost game)
         void Put(Texture2D picture, Vector2 place, Vector2 origin, float turn, Color color) => sprites.Draw(picture, place, null, color, turn, origin, scale, SpriteEffects.None, 0);
     }
 
-    /// <summary>The street's light stands behind the door.</summary>
+    /// <summary>Behind the door lies the street at night.</summary>
     static void DrawFrame(SKCanvas canvas)
     {
         using var paint = new SKPaint { IsAntialias = true };
         Fill(canvas, paint, Palette.Ink, new(0, 0, FrameWide, FrameHigh), 14);
         Fill(canvas, paint, new(120, 104, 168), new(7, 7, FrameWide - 7, FrameHigh), 9);
         Fill(canvas, paint, Palette.Ink, new(17, 20, FrameWide - 17, FrameHigh), 4);
-        Fill(canvas, paint, new(255, 226, 140), new(22, 26, FrameWide - 22, FrameHigh), 2);
+        const int left = 22, right = FrameWide - 22, ground = FrameHigh - 46;
+        Fill(canvas, paint, new(92, 62, 140), new(left, 26, right, FrameHigh), 2);
+        Fill(canvas, paint, new(52, 40, 96), new(left, 120, left + 78, ground), 2);
+        Fill(canvas, paint, new(66, 50, 116), new(right - 70, 74, right, ground), 2);
+        foreach (var (x, y) in ((int, int)[])[(left + 14, 146), (left + 46, 146), (left + 46, 196), (right - 54, 100), (right - 26, 150), (right - 54, 200)])
+            Fill(canvas, paint, new(255, 214, 120), new(x, y, x + 16, y + 22), 2);
+        // The pavement, in the light of the hall.
+        Fill(canvas, paint, new(146, 122, 190), new(left, ground, right, FrameHigh), 2);
     }
 
     /// <param name="canvas">For the door alone.</param>

@@ -205,6 +205,8 @@ public sealed class Talk
     public void BeginAhead()
     {
         PutAside();
+        // The blow comes first.
+        _presence = 0;
         (_task, IsAhead) = (null, true);
         Begin(_last + 1, _last + _pages.Skip(_last + 1).TakeWhile(static page => page.isAhead).Count());
     }

@@ -286,6 +286,8 @@ public sealed class ArenaTests(ScreenFixture screen)
     public void Two_bots_who_can_no_longer_win_give_up_together() => screen.Play(player =>
     {
         player.AwaitChoice();
+        // Earlier, only the last one does.
+        Battle(player).round = 5;
         var enemies = Battle(player).player2.fighterList.ToList();
         foreach (var enemy in enemies) enemy.HP = 20;
         enemies[^1].lastStand = true;

@@ -152,6 +152,8 @@ public sealed class StagingTests(ScreenFixture screen)
         Open(player);
         var (game, session) = (player.Game, player.Game.Session);
         Assert.True(player.Sees(OnlyOnce));
+        player.Click("SKIP");
+        player.WaitFor(() => player.Sees("Win three stars here first. Then SKIP pays without a fight."));
         player.Click("MORE REWARDS");
         player.WaitFor(() => player.Sees("EVERY VICTORY") && player.Sees("Blueprint"));
         player.Picture("staging rewards", after: .5f);

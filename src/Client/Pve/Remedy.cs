@@ -76,11 +76,11 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With, int[]? Membe
         for (var front = 0; front < team.Length; front++)
             for (var back = front + 1; back < team.Length; back++)
             {
-                // Players look at places that suit nobody as mistakes, whatever the fights say.
-                if (team[front] is not { } one || team[back] is not { } other || one.GetClassPosition()[back] != 'o' || other.GetClassPosition()[front] != 'o') continue;
+                if (team[front] is not { } one || team[back] is not { } other) continue;
                 Fighter?[] lineUp = [.. team];
                 (lineUp[front], lineUp[back]) = (other, one);
-                yield return lineUp;
+                // Whatever the fights say, players take a fighter who can't do much in its place for a mistake.
+                if (CountMisplaced(lineUp) <= CountMisplaced(team)) yield return lineUp;
             }
         foreach (var comer in game.Session.fighters ?? [])
         {
@@ -90,6 +90,8 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With, int[]? Membe
                 if (team[place] is { } leaver && comer.level >= leaver.level && comer.GetClassPosition()[place] == 'o') yield return [.. team.Select((member, at) => at == place ? comer : member)];
         }
     }
+
+    static int CountMisplaced(Fighter?[] team) => team.Where(static (member, place) => member?.IsMisplacedAt(place) == true).Count();
 
     /// <summary>Offers a whole line-up at once.</summary>
     static Remedy Form(GameHost game, Fighter?[] members, Fighter?[] lineUp)

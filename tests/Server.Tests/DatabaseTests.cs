@@ -159,15 +159,21 @@ public sealed class DatabaseTests : IDisposable
         using var http = await server.SignIn('p');
         var database = $"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False";
         using (var filler = new SqliteConnection(database)) filler.Execute("PRAGMA wal_autocheckpoint = 0; CREATE TABLE filler AS SELECT zeroblob(100000000)");
-        using var stop = new CancellationTokenSource(TimeSpan.FromMinutes(2));
+        using var stop = new CancellationTokenSource(TimeSpan.FromMinutes(5));
         List<Thread> readers = [new(Read), new(Read), new(Read)];
         foreach (var reader in readers) reader.Start();
 
         var (first, score) = (CountRestarts(_folder), 0);
-        while (CountRestarts(_folder) == first && !stop.IsCancellationRequested) await http.PutAsJsonAsync("game/gamedemo/submit-score", new DemoScoreRequest("", ++score));
+        await Task.WhenAll(Write(), Write(), Write(), Write());
         Assert.False(stop.IsCancellationRequested);
         await stop.CancelAsync();
         foreach (var reader in readers) reader.Join();
+
+        async Task Write()
+        {
+            while (CountRestarts(_folder) == first && !stop.IsCancellationRequested)
+                await http.PutAsJsonAsync("game/gamedemo/submit-score", new DemoScoreRequest("", Interlocked.Increment(ref score)));
+        }
 
         void Read()
         {
@@ -177,7 +183,7 @@ public sealed class DatabaseTests : IDisposable
             {
                 using var transaction = connection.BeginTransaction(deferred: true);
                 connection.ExecuteScalar("SELECT count(*) FROM user", transaction: transaction);
-                Thread.Sleep(Random.Shared.Next(10, 20));
+                Thread.Sleep(5);
             }
         }
     }

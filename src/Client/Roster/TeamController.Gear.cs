@@ -15,10 +15,10 @@ public sealed partial class TeamController
     WornGear? _undressed;
 
     /// <summary>The members who can put something on, or take something into battle.</summary>
-    List<Fighter> FindWearers() => Outfit.Share(Game, _lineUp.OfType<Fighter>(), packs: true).ConvertAll(static share => share.Fighter);
+    List<Fighter> FindWearers() => Outfit.Share(Game, LineUp.OfType<Fighter>(), packs: true).ConvertAll(static share => share.Fighter);
 
     /// <summary>Lets all members put on the best from the bag, and take something into battle.</summary>
-    void DressAll() => Dress([.. _lineUp.OfType<Fighter>()], packs: true);
+    void DressAll() => Dress([.. LineUp.OfType<Fighter>()], packs: true);
 
     /// <summary>Somebody new puts on what it needs: from the bag, and from whoever has made room.</summary>
     /// <param name="news">What is told together with that.</param>
@@ -32,17 +32,15 @@ public sealed partial class TeamController
     /// <param name="packs">Whether they also take something into battle.</param>
     void Dress(IReadOnlyCollection<Fighter> members, IReadOnlyCollection<string>? first = null, bool packs = false)
     {
-        var (shares, power, proven, before) = (Outfit.Share(Game, members.Select(member => Game.Session.getFighterById(member.fighter_id) ?? member), packs), Power.Of(Game, Stored), _proven, new WornGear(Game));
+        var (shares, power, before) = (Outfit.Share(Game, members.Select(member => Game.Session.getFighterById(member.fighter_id) ?? member), packs), Power.Of(Game, Stored), new WornGear(Game));
         var told = shares.ConvertAll(share => TellShare(share.Fighter, share.Things));
         Game.Popups.Ask(() => Outfit.PutOn(Game, shares), () =>
         {
             Game.Sound.PlaySFX("UI_EQUIP");
             OnSelectTeam(Teams.getSelectedTeam());
-            (_proven, _undressed) = (proven, shares.Count > 0 ? before : null);
-            ShowTeams();
-            ShowPower();
+            _undressed = shares.Count > 0 ? before : null;
             ShowWayOn();
-            foreach (var (place, member) in _lineUp.Index())
+            foreach (var (place, member) in LineUp.Index())
                 if (shares.Exists(one => one.Fighter.fighter_id == member?.fighter_id)) _places[place].Celebrate(isLevel: false);
             Game.Popups.ShowNotice([.. first ?? [], .. told]);
             CountPower(power);
@@ -71,7 +69,7 @@ public sealed partial class TeamController
     /// <summary>What the new member can take over, as a step that stays on the page until it is taken.</summary>
     GrowthStep? FindHeritage()
     {
-        if (_heir is not var (heir, leaver) || _lineUp.FirstOrDefault(member => member?.fighter_id == heir.fighter_id) is not { } comer) return null;
+        if (_heir is not var (heir, leaver) || LineUp.FirstOrDefault(member => member?.fighter_id == heir.fighter_id) is not { } comer) return null;
         var things = Outfit.Choose(Game, comer).FindAll(thing => thing.Item.itemSelectedByFighterID == leaver.fighter_id);
         return things.Count == 0 ? null : new(GrowthKind.Outfit, $"item/{things[0].Item.item_id}", $"TAKE {TextMarkup.Plain(leaver.name.ToUpperInvariant())}'S THINGS",
             string.Join(", ", things.Select(static thing => thing.Item.item_name)), Fighter: comer);
@@ -80,14 +78,14 @@ public sealed partial class TeamController
     /// <summary>Offers that a new member takes over what somebody who has just left the team wore. Several new members are dressed together with the whole team.</summary>
     void OfferThings(IReadOnlyCollection<Fighter?> before)
     {
-        if (_lineUp.OfType<Fighter>().Count(member => !before.Any(old => old?.fighter_id == member.fighter_id)) > 1 && FindWearers() is { Count: > 1 } wearers)
+        if (LineUp.OfType<Fighter>().Count(member => !before.Any(old => old?.fighter_id == member.fighter_id)) > 1 && FindWearers() is { Count: > 1 } wearers)
         {
             Clock.Start(_growth, QuietMoment.Await(Game, Clock, 0, () => Game.Popups.OpenConfirmPopup("GEAR FOR YOUR TEAM",
                 $"<color=gold>{OfferWords.NamesOf(wearers)}</color> can wear something better.", DressAll, yes: "WEAR THE BEST", no: "LATER")));
             return;
         }
-        var leavers = before.OfType<Fighter>().Where(old => !_lineUp.Any(member => member?.fighter_id == old.fighter_id)).ToList();
-        foreach (var comer in _lineUp.OfType<Fighter>().Where(member => !before.Any(old => old?.fighter_id == member.fighter_id)))
+        var leavers = before.OfType<Fighter>().Where(old => !LineUp.Any(member => member?.fighter_id == old.fighter_id)).ToList();
+        foreach (var comer in LineUp.OfType<Fighter>().Where(member => !before.Any(old => old?.fighter_id == member.fighter_id)))
         {
             var things = Outfit.Choose(Game, comer);
             if (leavers.Find(old => things.Exists(thing => thing.Item.itemSelectedByFighterID == old.fighter_id)) is not { } leaver) continue;

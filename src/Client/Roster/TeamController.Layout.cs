@@ -36,11 +36,11 @@ public sealed partial class TeamController
     /// <summary>The way to the next fight, once a new fighter has joined the team or waits on the bench.</summary>
     Button? _go;
 
-    /// <summary>What makes the team stronger now, if that is the next step.</summary>
-    Button? _next;
+    /// <summary>What makes the team stronger now.</summary>
+    GrowthStep? _step;
 
-    /// <summary>The step that is suggested, and whether it is the next one.</summary>
-    (GrowthStep Step, bool IsNext)? _suggested;
+    /// <summary>Its button, if that is the next one to press.</summary>
+    Button? _next;
 
     Button _advice = null!, _train = null!, _use = null!, _edit = null!, _undress = null!, _save = null!, _cancel = null!, _fill = null!, _delete = null!, _rename = null!;
 
@@ -53,7 +53,7 @@ public sealed partial class TeamController
         for (var slot = 0; slot < Team.Size; slot++)
         {
             var place = slot;
-            _places[slot] = new(Game, slot, () => SelectFighterPosition(place), () => OnRemoveMemberClick(place), OpenFighterInfoPanel, ClickGrow, () => Swap(_current, place));
+            _places[slot] = new(Game, slot, () => SelectFighterPosition(place), () => OnRemoveMemberClick(place), OpenFighterInfoPanel, ClickGrow, () => Swap(_draft!.Place, place));
             Root.Widgets.Add(_places[slot].At(Homes[slot].X, Homes[slot].Y));
         }
         _pull = new(Game, _places, Homes);
@@ -111,7 +111,7 @@ public sealed partial class TeamController
         {
             card.SetData(fighter);
             card.Heals = ReadyFighter.HealsOthers(Game, fighter);
-            card.UpdateSelectFighter(Array.FindIndex(_lineUp, member => member?.fighter_id == fighter.fighter_id));
+            card.UpdateSelectFighter(Array.FindIndex(LineUp, member => member?.fighter_id == fighter.fighter_id));
         }, empty: "You have no fighters yet.");
         _editSide = Side("FIGHTERS", _cards, "Pick a place, then a fighter. Drag fighters to swap places.");
         var words = ui.Text("Everyone fits their place, but another line-up wins more.\n<size=30>USE THE STRONGER TEAM", TextStyles.SmallButton with { Size = 24 }, TextAlign.Center, SideWide - 70);
@@ -185,14 +185,29 @@ public sealed partial class TeamController
     /// <summary>The player has come from the page before a fight.</summary>
     bool ComesFromFight => Game.Session.sceneHistory is [.., "StageDetails", _];
 
-    bool LeadsToFight => (_leadsOn || _isReadyToFight) && _go is not null && IsUsed;
+    bool LeadsToFight => (_leadsOn || IsReadyToFight) && _go is not null && IsUsed;
 
+    /// <summary>Nothing at hand makes the team stronger. A club with others than its founders needs nobody new as much as a victory.</summary>
+    bool IsReadyToFight => _step is { Kind: GrowthKind.Recruit or GrowthKind.Prize } && !_talent.IsSearching && (ComesFromFight || !GrowthStep.HasOnlyFounders(Game));
+
+    /// <summary>Suggests what makes the team stronger, while the player neither changes it nor decides about somebody.</summary>
     void ShowGrowth()
     {
-        if (!SuggestGrowth())
+        var isAtRest = _draft is null && _offered is null && Array.Exists(LineUp, static member => member is not null);
+        // Who comes next is known after the search. A long list of teams needs the room.
+        _plan.Visible = isAtRest && !_talent.IsSearching && Teams.getTeams().Count <= 1;
+        if (_plan.Visible) _plan.Show([.. Stored], _talent.Proposal);
+
+        var former = _step;
+        (_step, var take) = isAtRest ? FindStep() : default;
+        var isNext = _step is { IsReady: true } && IsUsed && !LeadsToFight;
+        // What stays the same keeps its button: somebody may be pressing it.
+        if (_step != former || isNext != _next is not null)
         {
-            (_next, _suggested) = (null, null);
+            var button = _step?.MakeButton(Game, take, role: isNext ? ButtonRole.Primary : ButtonRole.Quiet);
+            _next = isNext ? button : null;
             _growth.Widgets.Clear();
+            if (button is not null) _growth.Widgets.Add(button);
         }
         ShowWayOn();
     }
@@ -211,30 +226,17 @@ public sealed partial class TeamController
         _undress.Visible = _undressed is not null;
         _edit.Width = _undress.Visible ? HalfWide : SideWide;
         Game.Ui.Paint(_edit, _use.Visible || LeadsToFight || _next is not null ? ButtonRole.Normal : ButtonRole.Primary);
-        (Game.Screen.NextStep, Game.Screen.IsStepDear) = (_isEditing ? null : OpenOffer?.Answer ?? (LeadsToFight ? _go : _next), OpenOffer?.IsAnswerDear == true);
+        (Game.Screen.NextStep, Game.Screen.IsStepDear) = (_draft is not null ? null : OpenOffer?.Answer ?? (LeadsToFight ? _go : _next), OpenOffer?.IsAnswerDear == true);
     }
 
-    /// <summary>Suggests what makes the team stronger. A better fighter comes before all that its members can learn.</summary>
-    /// <returns>Whether there is anything to suggest.</returns>
-    bool SuggestGrowth()
+    /// <summary>A better fighter comes before all that the members can learn.</summary>
+    (GrowthStep Step, Action Take) FindStep()
     {
-        if (_isEditing || _offered is not null || Array.TrueForAll(_lineUp, static member => member is null)) return false;
-        // Who comes next is known after the search. A long list of teams needs the room.
-        _plan.Visible = !_talent.IsSearching && Teams.getTeams().Count <= 1;
-        if (_plan.Visible) _plan.Show([.. Stored], _talent.Proposal);
-        if (FindHeritage() is { } heritage)
-        {
-            return Suggest(heritage, () => Dress([heritage.Fighter!]));
-        }
-        var step = GrowthStep.Of(Game, _lineUp);
-        // A club with others than its founders needs nobody new as much as a victory.
-        _isReadyToFight = !_talent.IsSearching && step.Kind is GrowthKind.Recruit or GrowthKind.Prize && (ComesFromFight || !GrowthStep.HasOnlyFounders(Game));
+        if (FindHeritage() is { } heritage) return (heritage, () => Dress([heritage.Fighter!]));
+        var step = GrowthStep.Of(Game, LineUp);
         if (step.Kind is GrowthKind.Outfit or GrowthKind.Supply && FindWearers() is { Count: > 1 } wearers)
-        {
-            var all = step with { Fighter = null, Name = "WEAR THE BEST", What = "", Gain = $"Gear for {OfferWords.NamesOf(wearers)}" };
-            return Suggest(all, DressAll);
-        }
-        return Suggest(step, () =>
+            return (step with { Fighter = null, Name = "WEAR THE BEST", What = "", Gain = $"Gear for {OfferWords.NamesOf(wearers)}" }, DressAll);
+        return (step, () =>
         {
             if (step.Kind == GrowthKind.Talent && _talent.Proposal is { } talent) Propose(talent);
             else if (step.Kind == GrowthKind.Proof && Further is not null)
@@ -244,35 +246,23 @@ public sealed partial class TeamController
             }
             else step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowAll);
         });
-
-        bool Suggest(GrowthStep step, Action take)
-        {
-            var isNext = step.IsReady && IsUsed && !LeadsToFight;
-            // What stays the same keeps its button: somebody may be pressing it.
-            if (_suggested == (step, isNext)) return true;
-            var button = step.MakeButton(Game, take, role: isNext ? ButtonRole.Primary : ButtonRole.Quiet);
-            _growth.Widgets.Clear();
-            _growth.Widgets.Add(button);
-            (_next, _suggested) = (isNext ? button : null, (step, isNext));
-            return true;
-        }
     }
 
     void ShowTeams() => _list.UpdateItems(Teams.getTeams(), Teams.getSelectedTeam(), UsedTeamId, Use, Game.Session.removedTeam);
 
     void ShowAll()
     {
-        var team = Teams.getSelectedTeam();
-        var chosen = _isEditing ? _lineUp[_current] : null;
+        var (team, lineUp, isEditing) = (Teams.getSelectedTeam(), LineUp, _draft is not null);
+        var chosen = _draft is null ? null : lineUp[_draft.Place];
         var good = chosen?.GetClassPosition() ?? "";
         for (var slot = 0; slot < Team.Size; slot++)
         {
-            _places[slot].Show(_lineUp[slot]);
-            _places[slot].Mark(_isEditing, _isEditing && slot == _current, chosen, good.ElementAtOrDefault(slot) == 'o');
+            _places[slot].Show(lineUp[slot]);
+            _places[slot].Mark(isEditing, slot == _draft?.Place, chosen, good.ElementAtOrDefault(slot) == 'o');
             if (OpenOffer is { IsShown: true, Proposal: var shown } && slot == shown.Place) _places[slot].ShowComer(shown.Leaver!);
             else if (SpareAt(slot) is not null) _places[slot].OfferTo(OpenOffer!.Proposal.Who);
         }
-        _teamName.Text = TextMarkup.Plain(_name);
+        _teamName.Text = TextMarkup.Plain(team?.teamName ?? "");
         Compare();
         ShowPower();
         _bonus.Text = ElementBonousData() is { Length: > 0 } bonus ? bonus
@@ -281,14 +271,14 @@ public sealed partial class TeamController
         _counts.RenderSkillPosition(chosen);
         ShowGrowth();
 
-        if (_isEditing) _infoSide.Visible = false;
+        if (isEditing) _infoSide.Visible = false;
         var isOffering = OpenOffer is not null;
         (_offerSide.Visible, _offerButtons.Visible) = (isOffering && !_infoSide.Visible, isOffering);
-        (_viewSide.Visible, _viewButtons.Visible, _editSide.Visible, _editButtons.Visible) = (!_isEditing && !_infoSide.Visible && !isOffering, !_isEditing && !isOffering, _isEditing, _isEditing);
-        if (_isEditing) _cards.Show([.. Roster.OrderByDescending(static fighter => fighter.level).ThenByDescending(static fighter => fighter.rarity_id)]);
+        (_viewSide.Visible, _viewButtons.Visible, _editSide.Visible, _editButtons.Visible) = (!isEditing && !_infoSide.Visible && !isOffering, !isEditing && !isOffering, isEditing, isEditing);
+        if (isEditing) _cards.Show([.. Roster.OrderByDescending(static fighter => fighter.level).ThenByDescending(static fighter => fighter.rarity_id)]);
         else ShowTeams();
-        ((TextView)_fill.Content).Text = IsFilled ? "UNDO" : "AUTO FILL";
-        _save.Enabled = team?.teamId == Team.NotStored || !_lineUp.SequenceEqual(Stored);
+        ((TextView)_fill.Content).Text = _draft?.IsFilled == true ? "UNDO" : "AUTO FILL";
+        _save.Enabled = team?.teamId == Team.NotStored || !lineUp.SequenceEqual(Stored);
         _edit.Enabled = _delete.Enabled = _rename.Enabled = team is not null;
     }
 }

@@ -11,36 +11,30 @@ public sealed partial class TeamController
     /// <param name="Answer">What the game advises.</param>
     sealed record NewcomerOffer(Proposal Proposal, bool IsShown, Button Answer, bool IsAnswerDear);
 
-    /// <summary>The last line-up with a new fighter that the player was to see.</summary>
-    Proposal? _proposal;
+    /// <summary>The place of the fighter with whom the page opens, if somebody is new.</summary>
+    Proposal? _welcome;
 
-    /// <summary>What the player hasn't answered yet. While the team is edited, it waits.</summary>
+    /// <summary>What the player hasn't answered yet. While the team is changed, it waits.</summary>
     NewcomerOffer? _offered;
 
-    NewcomerOffer? OpenOffer => _isEditing ? null : _offered;
+    NewcomerOffer? OpenOffer => _draft is null ? _offered : null;
 
     /// <summary>Whether the player has just decided about a new fighter. The way to the next fight is offered then.</summary>
     bool _leadsOn;
 
-    /// <summary>Whether nothing at hand makes the team stronger, so that the next fight comes first.</summary>
-    bool _isReadyToFight;
-
     readonly ComingTalent _talent = new(game);
-
-    /// <summary>A new fighter who may have trained less than the team.</summary>
-    Fighter? _trainee;
 
     /// <summary>The fighter whom the player has just won, or hasn't met yet.</summary>
     Fighter? Newcomer => Game.Session.getFighterById(Game.Session.mintedFighter?.fighter_id) ?? (Use == 0 ? GrowthStep.Unmet(Game) : null);
 
-    /// <summary>The training that the new fighter needs for the line-up in view, as far as the player can pay, or all of it if that is nothing yet.</summary>
-    CatchUp? Training => _trainee is not null && _lineUp.Contains(_trainee) ? Proposal.PaidTrainingFor(Game, _lineUp, [.. Stored], _trainee) ?? Proposal.TrainingFor(Game, _lineUp, [.. Stored], _trainee) : null;
+    /// <summary>The training that the new fighter needs for the changed line-up, as far as the player can pay, or all of it if that is nothing yet.</summary>
+    CatchUp? Training => _draft?.Newcomer is { } newcomer ? Proposal.PaidTrainingFor(Game, LineUp, [.. Stored], newcomer) ?? Proposal.TrainingFor(Game, LineUp, [.. Stored], newcomer) : null;
 
     /// <summary>Finds the place of the new fighter.</summary>
     async Task Welcome(Fighter newcomer)
     {
         Fighter?[] team = [.. Stored];
-        if (!team.Contains(newcomer)) _proposal = await Game.Talents.Judge(newcomer, team, isInvited: Game.Settings.GetInt(InviteKey) == newcomer.fighter_id);
+        if (!team.Contains(newcomer)) _welcome = await Game.Talents.Judge(newcomer, team, isInvited: Game.Settings.GetInt(InviteKey) == newcomer.fighter_id);
     }
 
     /// <summary>Lets the new fighter stand beside the team. It changes only if the player wants it to, or if a place was free.</summary>
@@ -55,9 +49,8 @@ public sealed partial class TeamController
         var words = new OfferWords(Game, proposal, [.. Stored]);
         // The places show what the highlighted answer leads to, or what the player wants to see.
         var isShown = isAsked || words.Recommends;
-        (isShown ? proposal.LineUp : [.. Stored]).CopyTo(_lineUp, 0);
         var (answer, isDear) = ShowOffer(proposal, words);
-        (_proposal, _offered) = (proposal, new(proposal, isShown, answer, isDear));
+        _offered = new(proposal, isShown, answer, isDear);
         ShowAll();
         if (isAsked) _places[proposal.Place].Celebrate(isLevel: false);
     }
@@ -66,7 +59,7 @@ public sealed partial class TeamController
     List<Fighter> LeaversFor(Fighter newcomer) => [.. Stored.OfType<Fighter>().Where(member => Proposal.MayReplace(newcomer, member))];
 
     /// <summary>The member in whose place the new fighter can be looked at. Null for all others.</summary>
-    Fighter? SpareAt(int place) => OpenOffer is not { } offer ? null : LeaversFor(offer.Proposal.Who).Find(member => member.fighter_id == _lineUp[place]?.fighter_id);
+    Fighter? SpareAt(int place) => OpenOffer is not { } offer ? null : LeaversFor(offer.Proposal.Who).Find(member => member.fighter_id == LineUp[place]?.fighter_id);
 
     /// <summary>Offers the same fighter in place of another member.</summary>
     void OfferFor(Fighter next, Proposal proposal)
@@ -79,7 +72,6 @@ public sealed partial class TeamController
     void KeepTeam()
     {
         (_offered, _leadsOn) = (null, true);
-        SetTempTeam();
         ShowAll();
     }
 
@@ -111,13 +103,9 @@ public sealed partial class TeamController
     /// <param name="trained">What the new fighter has learnt for it. Null if it has joined as it was.</param>
     void Join(Proposal proposal, IReadOnlyList<string>? trained = null)
     {
-        if (Teams.getSelectedTeam() is not { } team) return;
         var power = Power.Of(Game, Stored);
-        Store(team, _name, [.. proposal.LineUp], () =>
+        Store(proposal.LineUp, proposal.Debut.Length > 0 ? null : proposal.Now, leadsOn: true, () =>
         {
-            (_offered, _leadsOn) = (null, true);
-            OnSelectTeam(team);
-            Prove(proposal.Debut.Length > 0 ? null : proposal.Now, power);
             Game.Sound.PlaySFX("GAME_CHEER");
             _places[proposal.Place].Celebrate(isLevel: trained is not null);
             CountPower(power);
@@ -132,9 +120,9 @@ public sealed partial class TeamController
         var name = TextMarkup.Plain(proposal.Who.name);
         if (Teams.getSelectedTeam() is null) OnNewTeamClick();
         else OnOpenTeamSetup();
-        if (!_isEditing) return;
-        (_proposal, _trainee, _current) = (proposal, proposal.Who, proposal.Place);
-        proposal.LineUp.CopyTo(_lineUp, 0);
+        if (_draft is not { } draft) return;
+        (draft.Proposal, draft.Place) = (proposal, proposal.Place);
+        draft.Take(proposal.LineUp);
         ShowAll();
         if (proposal.Leaver is null) return;
         var (leaver, training, comers) = (TextMarkup.Plain(proposal.Leaver.name), Training, proposal.ComersTo(Stored));
@@ -144,7 +132,8 @@ public sealed partial class TeamController
     /// <summary>Trains the new fighter, and stores the line-up with it unless the team is weaker. If the player can't pay, this leads to the gym.</summary>
     void ClickTrain()
     {
-        var (trainee, place) = (_trainee!, Array.IndexOf(_lineUp, _trainee));
+        if (_draft is not { Newcomer: { } trainee } draft) return;
+        var place = Array.IndexOf(draft.LineUp, trainee);
         if (Training is not { IsMet: true } training)
         {
             SelectedFighter.Save(Game, trainee);
@@ -155,18 +144,11 @@ public sealed partial class TeamController
 
         void Show(IReadOnlyList<string>? trained)
         {
-            _lineUp[place] = _trainee = Game.Session.getFighterById(trainee.fighter_id);
+            var comer = draft.LineUp[place] = Game.Session.getFighterById(trainee.fighter_id);
             _balances.Refresh();
-            if (trained is not null && (KnownShare ?? _proposal?.Share) is >= Proposal.AsStrong and var share && Teams.getSelectedTeam() is { } team)
+            if (trained is not null && (KnownShare ?? draft.Proposal?.Share) is >= Proposal.AsStrong and var share)
             {
-                var power = Power.Of(Game, Stored);
-                Store(team, _name, [.. _lineUp], () =>
-                {
-                    (_isEditing, _leadsOn) = (false, true);
-                    OnSelectTeam(team);
-                    Prove(share, power);
-                    Celebrate(" and fights for you", trained, news => Greet(_trainee!, news));
-                });
+                Store(draft.LineUp, share, leadsOn: true, () => Celebrate(" and fights for you", trained, news => Greet(comer!, news)));
                 return;
             }
             ShowAll();

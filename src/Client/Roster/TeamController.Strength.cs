@@ -13,21 +13,12 @@ public sealed partial class TeamController
     /// <summary>Seconds for which new power counts up, and stays beside the sum.</summary>
     const float CountingTime = 1.2f, ReadingTime = 4;
 
-    /// <summary>How the line-up in view fares against the stored team.</summary>
-    readonly LineUpTrial _trial = new(game);
-
-    /// <summary>How the team that has just been saved does against the one before, where its power would say otherwise: power knows neither places nor how skills go together.</summary>
-    float? _proven;
-
-    /// <summary>A line-up that wins more than the one in view, and how often it beats the stored team.</summary>
-    (Fighter?[] LineUp, float Share)? _better;
-
     /// <summary>Shows how strong the line-up in view is, and what would make it stronger.</summary>
     void ShowPower()
     {
         var training = Training;
-        (_power.Text, _verdict.Text) = ($"{PowerName}  {Power.Tell(Game, _lineUp)}", Judge(training is { IsMet: true } ? training : null));
-        _power.Tooltip = Power.Explain(Game, _lineUp);
+        (_power.Text, _verdict.Text) = ($"{PowerName}  {Power.Tell(Game, LineUp)}", Judge(training is { IsMet: true } ? training : null));
+        _power.Tooltip = Power.Explain(Game, LineUp);
         ShowAdvice(training);
     }
 
@@ -45,7 +36,7 @@ public sealed partial class TeamController
             // It beats the team, but what counts is the fight ahead.
             return isMore && offered is { FallsBehind: true, Debut: "" } ? $"It is <color=bad>weaker</color> in {TeamJudge.NameFight(Game)}" : Tell(offered.Now) + after;
         }
-        return _proven is { } proven ? Tell(proven) : _trial.IsRunning ? "Testing both teams …" : "";
+        return _draft is null ? Proven is { } proven ? Tell(proven) : "" : _draft.Trial.IsRunning ? "Testing both teams …" : "";
 
         static string Tell(float share) => $"It is {TeamJudge.Tell(share, "your old team")}";
     }
@@ -53,8 +44,7 @@ public sealed partial class TeamController
     /// <summary>What the player should know about a changed line-up: a trained skill that can't be used there, or else why it is stronger.</summary>
     string TellChange(float share, bool isTrained)
     {
-        if (!_isEditing) return "";
-        if (TrainedSkills.TellLoss(Game, _lineUp, [.. Stored]) is { Length: > 0 } loss) return "\n" + loss;
+        if (TrainedSkills.TellLoss(Game, LineUp, [.. Stored]) is { Length: > 0 } loss) return "\n" + loss;
         return !isTrained && Proposal.IsMore(share) ? TellWhy() : "";
     }
 
@@ -63,12 +53,12 @@ public sealed partial class TeamController
     {
         var (better, isWeaker, isPaid) = (Better, TriedShare < Proposal.AsStrong, training is { IsMet: true });
         // What the game has just filled in it doesn't call weaker in the same breath. UNDO brings back what was there.
-        _advice.Visible = !IsFilled && KnownShare + .5f - Proposal.AsStrong < better?.Share;
+        _advice.Visible = _draft?.IsFilled != true && KnownShare + .5f - Proposal.AsStrong < better?.Share;
         if (_advice.Visible) ((TextView)_advice.Content).Text = $"{TellBetter(better!.Value)}\n<size=30>USE THE STRONGER TEAM";
         _train.Visible = training is not null && !_advice.Visible;
         if (training is not null)
         {
-            ((TextView)_train.Content).Text = $"TRAIN {TextMarkup.Plain(_trainee!.name.ToUpperInvariant())} TO LEVEL {training.Level}\n<size=24>{LevelPrice.Tell(training.Price)}";
+            ((TextView)_train.Content).Text = $"TRAIN {TextMarkup.Plain(training.Fighter.name.ToUpperInvariant())} TO LEVEL {training.Level}\n<size=24>{LevelPrice.Tell(training.Price)}";
             Game.Ui.Paint(_train, !isPaid ? ButtonRole.Quiet : isWeaker ? ButtonRole.Normal : ButtonRole.Primary);
         }
         // Nothing calls for getting weaker.
@@ -96,9 +86,9 @@ public sealed partial class TeamController
     string TellWhy()
     {
         Fighter?[] stored = [.. Stored];
-        var leaver = stored.Except(_lineUp).MinBy(static member => member?.level);
-        if (_lineUp.Except(stored).FirstOrDefault(member => member?.level < leaver?.level) is not { } comer) return "";
-        var bonus = BonusesOf(_lineUp).Except(BonusesOf(stored)).FirstOrDefault();
+        var leaver = stored.Except(LineUp).MinBy(static member => member?.level);
+        if (LineUp.Except(stored).FirstOrDefault(member => member?.level < leaver?.level) is not { } comer) return "";
+        var bonus = BonusesOf(LineUp).Except(BonusesOf(stored)).FirstOrDefault();
         return bonus is null ? $"\n{comer.class_name}s help more, even at level {comer.level}" : $"\neven at level {comer.level}, thanks to {bonus}";
 
         static IEnumerable<string> BonusesOf(Fighter?[] team) => MasterElementData.GetElementBonusDescription(MasterElementData.GetTeamElement(team)).Select(static bonus => bonus.bonusName);
@@ -109,18 +99,17 @@ public sealed partial class TeamController
     void Prove(float? share, int before)
     {
         var power = Power.Of(Game, Stored);
-        _proven = Proposal.IsMore(share) && power < before || share < Proposal.AsStrong && power > before ? share : null;
-        Game.Talents.Proven = _proven is { } proven ? ([.. Stored], proven) : null;
+        Game.Talents.Proven = Proposal.IsMore(share) && power < before || share < Proposal.AsStrong && power > before ? ([.. Stored], share!.Value) : null;
         ShowPower();
     }
 
     /// <summary>What the fights have shown counts at the next visit too, or the lower number would surprise then.</summary>
-    float? RecallProof() => Game.Talents.Proven is var (team, share) && team.Select(static member => member?.fighter_id).SequenceEqual(Stored.Select(static member => member?.fighter_id)) ? share : null;
+    float? Proven => Game.Talents.Proven is var (team, share) && team.Select(static member => member?.fighter_id).SequenceEqual(Stored.Select(static member => member?.fighter_id)) ? share : null;
 
     /// <summary>Lets a changed line-up fight the stored team. A new fighter counts as trained, as far as the player can pay.</summary>
     void Compare()
     {
-        if (_trial.Begin(_isEditing && !IsFurther ? [.. _lineUp] : [], [.. Stored], _trainee)) _better = null;
+        if (_draft is { } draft && draft.Trial.Begin(IsFurther ? [] : [.. LineUp], [.. Stored], draft.Newcomer)) draft.Better = null;
     }
 
     /// <summary>The team in view is the one that fights in the next stage.</summary>
@@ -132,7 +121,7 @@ public sealed partial class TeamController
     /// <summary>The line-up that the page before the next fight offers, as soon as that is known. One that wins there is better, whatever the two teams would do against each other.</summary>
     Remedy? Further => FightsAhead && Game.Outlook.Known is { Members: not null } remedy ? remedy : null;
 
-    bool IsFurther => _isEditing && Further is { } further && Shows(_lineUp, further);
+    bool IsFurther => _draft is not null && Further is { } further && Shows(LineUp, further);
 
     static bool Shows(Fighter?[] lineUp, Remedy further) => lineUp.Select(static member => member?.fighter_id ?? 0).SequenceEqual(further.Members!);
 
@@ -142,24 +131,24 @@ public sealed partial class TeamController
         if (Further is { } further) return (Array.ConvertAll(further.Members!, id => Game.Session.getFighterById(id)), further.Share);
         List<(Fighter?[] LineUp, float Share)> known = [];
         if (Stored.Any(static member => member is not null)) known.Add(([.. Stored], .5f));
-        if (KnownShare is { } share) known.Add(([.. _lineUp], share));
+        if (KnownShare is { } share) known.Add(([.. LineUp], share));
         if (_talent.Proposal is { } talent) known.Add(([.. talent.LineUp], talent.Now));
         return known.Count > 0 ? known.MaxBy(static one => one.Share) : null;
     }
 
     /// <summary>How often the line-up in view beats the stored one, as far as that is known.</summary>
-    float? KnownShare => _lineUp.SequenceEqual(Stored) ? .5f : TriedShare;
+    float? KnownShare => LineUp.SequenceEqual(Stored) ? .5f : TriedShare;
 
-    float? TriedShare => IsFurther ? Further!.Share : _trial.Share;
+    float? TriedShare => IsFurther ? Further!.Share : _draft?.Trial.Share;
 
     /// <summary>The line-up that is offered instead of the one in view.</summary>
-    (Fighter?[] LineUp, float Share)? Better => _better ?? (!_isEditing ? null : Further is not null ? FindBetter() : _talent.Proposal is { } talent ? (talent.LineUp, talent.Now) : null);
+    (Fighter?[] LineUp, float Share)? Better => _draft is null ? null : _draft.Better ?? (Further is not null ? FindBetter() : _talent.Proposal is { } talent ? (talent.LineUp, talent.Now) : null);
 
     void OnBetterClick()
     {
-        if (Better is not var (lineUp, _)) return;
-        lineUp.CopyTo(_lineUp, 0);
-        _trainee = _talent.Proposal is { Who: var who } && lineUp.Contains(who) ? who : _trainee;
+        if (_draft is not { } draft || Better is not var (lineUp, _)) return;
+        if (_talent.Proposal is { } talent && lineUp.Contains(talent.Who)) draft.Proposal = talent;
+        draft.Take(lineUp);
         ShowAll();
     }
 }

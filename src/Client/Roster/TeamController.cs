@@ -7,7 +7,7 @@ using DV;
 namespace Dorvane.Client.Roster;
 
 /// <summary>
-/// The player's teams: look at one, build one, and choose which of them fights. What is changed lives in a line-up of its own until it is saved.
+/// The player's teams: look at one, build one, and choose which of them fights.
 /// </summary>
 public sealed partial class TeamController(GameHost game) : PlaceScene(game, new Color(120, 108, 170))
 {
@@ -19,15 +19,8 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>How long AUTO FILL waits for the advice about the next fight.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
 
-    readonly Fighter?[] _lineUp = new Fighter?[Team.Size];
-    bool _isEditing;
-
-    /// <summary>The place to which the next chosen fighter comes.</summary>
-    int _current;
-
-    /// <summary>The line-up before AUTO FILL has changed it, and after.</summary>
-    (Fighter?[] Before, Fighter?[] After)? _filled;
-    string _name = "";
+    /// <summary>What the player is changing. Null while the page only shows a team.</summary>
+    TeamDraft? _draft;
 
     /// <summary>Makes the screen open, the next time, with this fighter in the line-up. It isn't offered again.</summary>
     public static void Invite(GameHost game, Fighter fighter)
@@ -67,6 +60,9 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>The selected team without what is being changed.</summary>
     IEnumerable<Fighter?> Stored => Enumerable.Range(0, Team.Size).Select(slot => Teams.getSelectedTeam()?.fighters.ElementAtOrDefault(slot));
 
+    /// <summary>The line-up in view: what the player changes, or else the team with the new fighter that is offered, or as it is.</summary>
+    Fighter?[] LineUp => _draft?.LineUp ?? (_offered is { IsShown: true } offered ? offered.Proposal.LineUp : [.. Stored]);
+
     public override void Start()
     {
         Build();
@@ -76,7 +72,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
             _talent.Search(Stored);
             ShowAll();
         });
-        if (_proposal is { } proposal)
+        if (_welcome is { } proposal)
         {
             var isAdmitted = Game.Settings.GetInt(AdmissionKey) == proposal.Who.fighter_id && proposal.Leaver is not null && new OfferWords(Game, proposal, [.. Stored]) is { Recommends: true, Training: null };
             if (isAdmitted) Join(proposal);
@@ -110,7 +106,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
             ShowPower();
             ShowGrowth();
         }
-        if (_trial.Update()) ShowPower();
+        if (_draft?.Trial.Update() == true) ShowPower();
         if (Further == _further) return;
         _further = Further;
         ShowPower();
@@ -120,9 +116,9 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>Nobody loses a changed team by going back. Whoever has brought somebody new here is done with recruiting.</summary>
     public override void GoBack()
     {
-        if (_isEditing && Array.Exists(_lineUp, static member => member is not null) && !_lineUp.SequenceEqual(Stored))
+        if (_draft is not null && Array.Exists(LineUp, static member => member is not null) && !LineUp.SequenceEqual(Stored))
             Game.Popups.OpenConfirmPopup("SAVE THIS TEAM?", "You have changed it.", OnSaveClick, OnCancelClick, yes: "SAVE", no: "DON'T SAVE");
-        else if (_isEditing && !ComesFromFight) OnCancelClick();
+        else if (_draft is not null && !ComesFromFight) OnCancelClick();
         else if (_infoSide.Visible) CloseFighterInfoPanel();
         else if (Game.Session.sceneHistory is [.., "Market" or "Recruit", _]) Game.SceneChanger.BackToLobby();
         else Game.SceneChanger.PreviousScene();
@@ -135,27 +131,16 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     void OnSelectTeam(Team? team)
     {
         if (team is not null) Teams.setSelectedTeamId(team.teamId);
-        (_infoSide.Visible, _undressed) = (false, null);
-        SetTempTeam();
+        (_infoSide.Visible, _draft, _undressed) = (false, null, null);
         Game.Outlook.Look();
         _talent.Search(Stored);
         ShowAll();
-    }
-
-    /// <summary>Starts the line-up anew from the selected team.</summary>
-    void SetTempTeam()
-    {
-        var team = Teams.getSelectedTeam();
-        (_proven, _filled) = (RecallProof(), null);
-        for (var slot = 0; slot < Team.Size; slot++) _lineUp[slot] = team?.fighters.ElementAtOrDefault(slot);
-        _name = team?.teamName ?? "";
     }
 
     void OnNewTeamClick()
     {
         if (!HasRoomForTeam()) return;
         Teams.AddTempTeam();
-        SetTempTeam();
         OnOpenTeamSetup();
     }
 
@@ -204,29 +189,42 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         });
     }
 
-    /// <summary>A stored team gets its new name at once, a new team when it is saved. The line-up stays as it is.</summary>
+    /// <summary>A stored team gets its new name at once, a new team when it is saved.</summary>
     void ClickEditTeamName() => Game.Popups.OpenInputPopup(new("Edit Team Name", "Enter Team Name", "OK")
     {
         Longest = TextQuestion.LongestName,
-        Current = _name,
+        Current = Teams.getSelectedTeam()?.teamName ?? "",
         Accepts = IsForName,
     }, typed =>
     {
         // The present name can have letters that can't be typed here.
         var name = string.Concat(typed.Where(IsForName));
-        if (Teams.getSelectedTeam() is { teamId: not Team.NotStored } team) Store(team, name, [.. team.fighters], ShowName);
-        else ShowName();
-
-        void ShowName()
+        if (Teams.getSelectedTeam() is not { } team) return;
+        if (team.teamId != Team.NotStored) Game.Popups.Ask(() => Teams.Store(team, name, [.. team.fighters]), ShowAll);
+        else
         {
-            _name = name;
+            team.teamName = name;
             ShowAll();
         }
     });
 
     static bool IsForName(char letter) => char.IsAsciiLetterOrDigit(letter) || letter is '-' or ' ';
 
-    void Store(Team team, string name, IEnumerable<Fighter?> members, Action onStored) => Game.Popups.Ask(() => Teams.Store(team, name, members), onStored);
+    /// <summary>Stores a line-up in the selected team. That also answers what was offered.</summary>
+    /// <param name="share">How often it beats the team as it was.</param>
+    /// <param name="leadsOn">The way to the next fight is offered then.</param>
+    void Store(Fighter?[] lineUp, float? share, bool leadsOn, Action onStored)
+    {
+        if (Teams.getSelectedTeam() is not { } team) return;
+        var power = Power.Of(Game, Stored);
+        Game.Popups.Ask(() => Teams.Store(team, team.teamName, lineUp), () =>
+        {
+            (_offered, _leadsOn) = (null, _leadsOn || leadsOn);
+            OnSelectTeam(team);
+            Prove(share, power);
+            onStored();
+        });
+    }
 
     void DropUnsavedTeam()
     {
@@ -237,7 +235,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     void OnOpenTeamSetup()
     {
-        (_isEditing, _proven, _current) = (true, null, Team.Size - 1);
+        _draft = new(Game, LineUp);
         ShowAll();
     }
 
@@ -248,18 +246,18 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
             OfferFor(spare, OpenOffer!.Proposal);
             return;
         }
-        if ((!_isEditing || place == _current) && _lineUp[place] is { } fighter) ClickOpenFighterDetail(fighter);
+        if ((_draft is null || place == _draft.Place) && LineUp[place] is { } fighter) ClickOpenFighterDetail(fighter);
         else if (Teams.getSelectedTeam() is null) OnNewTeamClick();
-        else if (!_isEditing) OnOpenTeamSetup();
-        _current = place;
+        else if (_draft is null) OnOpenTeamSetup();
+        if (_draft is not null) _draft.Place = place;
         ShowAll();
     }
 
     /// <summary>Whoever stands in the two places changes them. Only saving stores it.</summary>
     void Swap(int from, int to)
     {
-        if (!_isEditing) OnOpenTeamSetup();
-        (_lineUp[from], _lineUp[to], _current) = (_lineUp[to], _lineUp[from], to);
+        var draft = _draft ??= new(Game, LineUp);
+        (draft.LineUp[from], draft.LineUp[to], draft.Place) = (draft.LineUp[to], draft.LineUp[from], to);
         Game.Sound.PlaySFX("UI_SELECT");
         ShowAll();
     }
@@ -267,30 +265,30 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>A fighter stands in one place at most: whoever is in the team already shows its details.</summary>
     void OnSelectFighter(Fighter fighter)
     {
-        if (Array.Exists(_lineUp, member => member?.fighter_id == fighter.fighter_id))
+        if (_draft is not { } draft) return;
+        if (Array.Exists(draft.LineUp, member => member?.fighter_id == fighter.fighter_id))
         {
             ClickOpenFighterDetail(fighter);
             return;
         }
-        _lineUp[_current] = fighter;
+        draft.LineUp[draft.Place] = fighter;
         ShowAll();
     }
 
     void OnRemoveMemberClick(int place)
     {
-        (_lineUp[place], _current) = (null, place);
+        if (_draft is not { } draft) return;
+        (draft.LineUp[place], draft.Place) = (null, place);
         ShowAll();
     }
 
-    /// <summary>The line-up is as AUTO FILL has left it. The player's own may have been better, and was stored nowhere.</summary>
-    bool IsFilled => _filled is var (_, after) && _lineUp.SequenceEqual(after);
-
     void OnFillClick()
     {
-        if (!IsFilled) OnAutoAssignClick();
+        if (_draft is not { } draft) return;
+        if (!draft.IsFilled) OnAutoAssignClick(draft);
         else
         {
-            _filled!.Value.Before.CopyTo(_lineUp, 0);
+            draft.UndoFilling();
             ShowAll();
         }
     }
@@ -298,10 +296,10 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>
     /// Proposes the fighters whose skills suit each place best. A complete team gets the stronger line-up that is offered beside it, or else stays if it would get weaker. Only saving stores them.
     /// </summary>
-    void OnAutoAssignClick()
+    void OnAutoAssignClick(TeamDraft draft)
     {
         if (Teams.getSelectedTeam() is not { } team) return;
-        Fighter?[] before = [.. _lineUp], stored = [.. Stored];
+        Fighter?[] before = [.. draft.LineUp], stored = [.. Stored];
         var members = team.fighters.ToList();
         Teams.AutoAssign(false);
         Fighter?[] filled = [.. before.Select((member, slot) => team.fighters[slot] ?? member)];
@@ -310,9 +308,8 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         if (!isSame && Array.Exists(before, static member => member is null)) Fill();
         else if (_advice.Visible)
         {
+            draft.Fill(Better!.Value.LineUp);
             OnBetterClick();
-            _filled = (before, [.. _lineUp]);
-            ShowAll();
         }
         else Game.Popups.Ask(async () =>
         {
@@ -329,14 +326,13 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
         void Fill()
         {
-            if (Array.Exists(before, static member => member is not null)) _filled = (before, filled);
-            filled.CopyTo(_lineUp, 0);
+            draft.Fill(filled);
             ShowAll();
         }
 
         void Keep(string why)
         {
-            _better = FindBetter();
+            draft.Better = FindBetter();
             ShowPower();
             // The advice beside the team already says more.
             if (!_advice.Visible) Game.Popups.ShowNotice(why);
@@ -345,26 +341,18 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     void OnSaveClick()
     {
-        if (Array.TrueForAll(_lineUp, member => member is null)) Game.Popups.ShowWarnError("Need to select at least 1 fighter to save the team.");
-        else if (Teams.getSelectedTeam() is { } team)
+        Fighter?[] before = [.. Stored];
+        if (Array.TrueForAll(LineUp, static member => member is null)) Game.Popups.ShowWarnError("Need to select at least 1 fighter to save the team.");
+        else Store(LineUp, TriedShare, leadsOn: ComesFromFight, () =>
         {
-            Fighter?[] before = [.. Stored];
-            var (share, power) = (TriedShare, Power.Of(Game, before));
-            Store(team, _name, [.. _lineUp], () =>
-            {
-                (_isEditing, _leadsOn) = (false, _leadsOn || ComesFromFight);
-                OnSelectTeam(team);
-                Prove(share, power);
-                Game.Popups.ShowNotice("Team saved");
-                OfferThings(before);
-            });
-        }
+            Game.Popups.ShowNotice("Team saved");
+            OfferThings(before);
+        });
     }
 
     void OnCancelClick()
     {
-        if (_talent.Proposal is { } talent && _lineUp.SequenceEqual(talent.LineUp)) Game.Talents.Decline([.. Stored]);
-        _isEditing = false;
+        if (_talent.Proposal is { } talent && LineUp.SequenceEqual(talent.LineUp)) Game.Talents.Decline([.. Stored]);
         DropUnsavedTeam();
         OnSelectTeam(Teams.getSelectedTeam());
     }
@@ -395,10 +383,10 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     void OnClickOpenSkillMixer(Fighter fighter) => new SkillMixer(Game, fighter, ShowAll).Open();
 
-    void ClickOpenFighterDetail(Fighter fighter) => FighterDetail.Of(Game, fighter, _lineUp).Open();
+    void ClickOpenFighterDetail(Fighter fighter) => FighterDetail.Of(Game, fighter, LineUp).Open();
 
     /// <summary>The bonuses that the elements of the line-up earn, one a line.</summary>
-    string ElementBonousData() => string.Join("\n", MasterElementData.GetElementBonusDescription(MasterElementData.GetTeamElement(_lineUp)).Select(bonus =>
+    string ElementBonousData() => string.Join("\n", MasterElementData.GetElementBonusDescription(MasterElementData.GetTeamElement(LineUp)).Select(bonus =>
         bonus.bonusElement.ToUpperInvariant() is var element && element == "EMPTY"
             ? $"{bonus.bonusName} : {bonus.bonusDescription}\n(Four different element)"
             : $"<sprite name={element}><sprite name={element}> {bonus.bonusName} : {bonus.bonusDescription}"));

@@ -203,6 +203,34 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void An_offer_waits_while_the_team_is_changed_and_is_answered_when_that_is_saved() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, session) = (player.Game, player.Game.Session);
+        player.Set("qel = 5000, story_mark = 1001");
+        session.mintedFighter = player.Recruit($"class_id = {(int)Fighter.Class.Destroyer}, generation_id = 3, token_id = 10011, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096");
+        var comer = session.mintedFighter;
+        game.Scenes.Load("TeamSetup");
+        player.WaitForScene("TeamSetup");
+        player.WaitFor(() => player.Sees("KEEP THE TEAM") && player.Sees("IN PLACE OF "));
+        SwapTwo();
+        Assert.False(player.Sees("KEEP THE TEAM"));
+        player.Click("CANCEL");
+        Assert.True(player.Sees("KEEP THE TEAM") && player.Sees("IN PLACE OF "));
+        // Beside the team, and in it.
+        Assert.Equal(2, player.Texts.Count(text => text.StartsWith(comer.name + "\n", StringComparison.Ordinal)));
+        SwapTwo();
+        player.Click("SAVE");
+        player.WaitFor(() => player.Sees("Team saved"));
+        Assert.Contains(comer.fighter_id, Stored(player)[0].FighterIds);
+        Assert.False(player.Sees("KEEP THE TEAM"));
+
+        void SwapTwo() => player.Drag(MiddleOf(player, "Place 1"), MiddleOf(player, "Place 2"));
+    });
+
+    static Point MiddleOf(GamePlayer player, string name) => player.Widgets().First(widget => widget.Id == name).Place().Center;
+
+    [Fact]
     public void Somebody_new_makes_nobody_leave_whom_the_player_has_trained() => screen.Play(player =>
     {
         player.SignIn();
@@ -603,7 +631,7 @@ public sealed class TeamTests(ScreenFixture screen)
     public void Two_fighters_change_places() => Open(player =>
     {
         var members = player.Game.Session.teams![0].FighterIds;
-        player.Drag(MiddleOf("Place 1"), MiddleOf("Place 4"));
+        player.Drag(MiddleOf(player, "Place 1"), MiddleOf(player, "Place 4"));
         Assert.False(player.Game.Screen.HasPopup, "Letting go is no click.");
         // The dragged fighter is still selected.
         player.Click("Swap 2");
@@ -611,8 +639,6 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Click("SAVE");
         player.WaitFor(() => player.Sees("TEAMS"));
         Assert.Equal([members[3], members[0], members[2], members[1]], Stored(player)[0].FighterIds);
-
-        Point MiddleOf(string name) => player.Widgets().First(widget => widget.Id == name).Place().Center;
     });
 
     [Fact]

@@ -32,7 +32,7 @@ sealed class Thinker : IBattleView
         player.Pass(fighter);
     }
 
-    static (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? FindAnnounced(Character fighter) => ComingBlow.FindAimed(fighter) ?? ComingBlow.FindNext(fighter);
+    static EnemyBlow? FindAnnounced(Character fighter) => EnemyBlow.FindAimed(fighter) ?? EnemyBlow.FindNext(fighter);
 
     /// <summary>The damage and the effects of a skill, in HP.</summary>
     static float Worth(Character fighter, SkillCore.Skill skill, List<Character> targets)

@@ -2,6 +2,7 @@ using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
+using static Dorvane.Client.Battle.EnemyBlow;
 
 namespace Dorvane.Client.Battle;
 
@@ -70,7 +71,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>Looks ahead from the turn of one of the player's fighters to the next enemy of the round.</summary>
     /// <param name="isSilent">Shows nothing, but <see cref="FindStop"/> and <see cref="FindStopped"/> work.</param>
     /// <param name="planned">The blow, if no script decides it.</param>
-    public void Show(Character fighter, bool isSilent, (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? planned = null)
+    public void Show(Character fighter, bool isSilent, EnemyBlow? planned = null)
     {
         End();
         (_striker, _risk) = (null, "");
@@ -93,7 +94,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         {
             if (world.Find(target) is not { } body) continue;
             var loss = _chance < 1 || skill.maxDamage <= 0 ? default : skill.skillProcess.Foresee(striker, target);
-            _signs.Add((striker, body, Sign(ComingTurn.With((striker, skill, [target])) with { IsUnsure = first is { IsUnsure: true } }, SkillWords.HasShield(skill, target) ? loss : default), loss));
+            _signs.Add((striker, body, Sign(ComingTurn.With(new(striker, skill, [target])) with { IsUnsure = first is { IsUnsure: true } }, SkillWords.HasShield(skill, target) ? loss : default), loss));
         }
         if (_chance < 100) MarkHarmless(striker, _chance < 1 ? "MISSES" : $"{100 - _chance}% MISS");
         Text = Describe(fighter, striker, skill, targets, turns.TakeWhile(turn => turn != first && turn.Striker == striker), first is { IsUnsure: true });
@@ -107,7 +108,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>Shows in the turn order what comes before the player's next turn, and what could open the next round.</summary>
     /// <param name="seen">The blow that is shown over the heads.</param>
     /// <param name="planned">The blow of a practice, which is shown over the heads only, or one for which an enemy has taken aim. That comes in any case.</param>
-    void ShowTags(Character fighter, List<ComingTurn> turns, ComingTurn? seen, (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? planned)
+    void ShowTags(Character fighter, List<ComingTurn> turns, ComingTurn? seen, EnemyBlow? planned)
     {
         _isLesson = fighter.Core.IsLesson;
         if (_isLesson) return;
@@ -164,9 +165,6 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     static string SayDamage(Character target, (int Low, int High) loss) => loss.High <= 0 ? "" : loss.High == 1 && target.IsHasBuff(Buff.BuffType.Immune) ? ", who is immune"
         : loss.Low >= target.maxHP ? ", takes all HP" : $", {SkillWords.Range(loss)} DMG";
 
-    /// <summary>How likely an enemy's next attack hits if somebody has blinded the enemy, in per cent. Nothing else is held against it.</summary>
-    public static int ForeseeHit(Character striker, SkillCore.Skill skill, Character target) => striker.IsHasBuff(Buff.BuffType.Blinded) ? skill.skillProcess.ForeseeHit(striker, target) : 100;
-
     /// <summary>What an enemy's next attack takes, and how likely it misses.</summary>
     static string SayBlow(Character striker, SkillCore.Skill skill, Character target, (int Low, int High) loss) => ForeseeHit(striker, skill, target) switch
     {
@@ -214,26 +212,6 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         return striker.AimsFirmly ? $"Only a heal or a shield for {world.NameOf(targets[0])} keeps that from being a K.O. {name} resists all debuffs now."
             : striker.HeavyBlow > 0 ? $"Any heal or shield for {world.NameOf(targets[0])} saves a star, and any debuff on {name} stops the blow."
             : $"To stop it, beat{(skill.skillAttackType == SkillCore.SkillAttackType.Attack ? ", stun or disarm" : " or stun")} {name} first.{(skill.maxDamage > 0 ? " A shield softens it." : "")}";
-    }
-
-    /// <summary>The enemies who still act in this round, in order.</summary>
-    public static IEnumerable<Character> FindEnemies(Character fighter) => fighter.Core.fighterAttackQueueList.Where(other => other.side != fighter.side && other.IsStanding);
-
-    /// <summary>The next enemy of the round, if it is about to attack.</summary>
-    public static (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? FindNext(Character fighter) =>
-        FindEnemies(fighter).FirstOrDefault() is { } next ? Foresee(fighter, next) : null;
-
-    /// <summary>The blow for which an enemy has taken aim, though others may act before. Null if nobody has.</summary>
-    public static (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? FindAimed(Character fighter) =>
-        FindEnemies(fighter).FirstOrDefault(static enemy => enemy.HeavyBlow > 0) is { } aiming ? Foresee(fighter, aiming) : null;
-
-    /// <summary>The attack that an enemy is about to make on the fighter's team, if it is one.</summary>
-    public static (Character Striker, SkillCore.Skill Skill, List<Character> Targets)? Foresee(Character fighter, Character striker)
-    {
-        var battle = fighter.Core;
-        if (battle.Foresee(striker) is not { } choice || striker.FindSkill(choice.Skill) is not { useOnSide: SkillCore.SideName.Enemy } skill) return null;
-        var targets = choice.Targets.Select(battle.GetCharacterByID).OfType<Character>().Where(target => target.side == fighter.side).ToList();
-        return targets.Count == 0 ? null : (striker, skill, targets);
     }
 
     /// <summary>Who strikes, and what that takes. The skill is beside the enemy's own head.</summary>
@@ -312,14 +290,6 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         foreach (var held in _held.Values) return $"   {_skill!.name}: <color=good>{SkillWords.TellShielded(held)} DMG</color>";
         return skill.ComingIcons.Any(static icon => icon.IsShield) ? "" : ComingStun.Find(fighter)?.SayWhatItDoes(fighter, skill, together ?? [aimed]) ?? "";
     }
-
-    static (int Low, int High) Damage(SkillCore.Skill skill, Character fighter, Character striker) => skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, striker) : default;
-
-    /// <summary>Even the least damage brings the enemy down.</summary>
-    static bool IsEnough(SkillCore.Skill skill, Character fighter, Character striker) => striker.FallsTo(Damage(skill, fighter, striker).Low);
-
-    public static bool CanStop(SkillCore.Skill skill, Character fighter, Character striker) =>
-        striker.FallsTo(Damage(skill, fighter, striker).High) || Advice.Brings(skill, Buff.BuffType.Stunned, striker);
 
     /// <summary>Finds a free skill that can stop the coming blow, and whom it has to be aimed at. One that needs no luck comes first.</summary>
     /// <param name="skills">Those that can be used now, the preferred one first.</param>

@@ -12,19 +12,19 @@ sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<(Charac
     /// <summary>Who of the enemies gets HP back, and needs them.</summary>
     public List<Character> Patients { get; init; } = [];
 
-    public (Character Striker, SkillCore.Skill Skill, List<Character> Targets) Blow => (Striker, Skill!, Losses.ConvertAll(static loss => loss.Target));
+    public EnemyBlow Blow => new(Striker, Skill!, Losses.ConvertAll(static loss => loss.Target));
 
     /// <summary>What others do before can change this one's mind.</summary>
     public bool IsUnsure { get; init; }
 
     /// <summary>How likely the attack hits, in per cent.</summary>
-    public int Chance { get; } = Losses.Select(loss => ComingBlow.ForeseeHit(Striker, Skill!, loss.Target)).DefaultIfEmpty().Max();
+    public int Chance { get; } = Losses.Select(loss => EnemyBlow.ForeseeHit(Striker, Skill!, loss.Target)).DefaultIfEmpty().Max();
 
     /// <summary>Somebody could lose the last HP.</summary>
     public bool IsDeadly => Chance > 0 && Losses.Exists(static loss => loss.Loss.High >= loss.Target.HP);
 
     /// <summary>The turn in which an enemy makes a blow that is known.</summary>
-    public static ComingTurn With((Character Striker, SkillCore.Skill Skill, List<Character> Targets) blow) =>
+    public static ComingTurn With(EnemyBlow blow) =>
         new(blow.Striker, blow.Skill, blow.Targets.ConvertAll(target => (target, Foresee(blow.Striker, blow.Skill, target))));
 
     /// <summary>The next enemy's turns, and those of the enemies right behind it. Some act twice in a row.</summary>

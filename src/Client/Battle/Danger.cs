@@ -14,9 +14,9 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
     public (Character Striker, SkillCore.Skill Skill, Character Victim) Plan => (Striker, Blow, Victim);
 
     /// <summary>Looks ahead from the turn of one of the player's fighters. Null if such a blow leaves everybody standing.</summary>
-    public static Danger? Find(Character fighter) => Of(ComingBlow.FindAimed(fighter)) ?? Of(ComingBlow.FindNext(fighter));
+    public static Danger? Find(Character fighter) => Of(EnemyBlow.FindAimed(fighter)) ?? Of(EnemyBlow.FindNext(fighter));
 
-    static Danger? Of((Character Striker, SkillCore.Skill Skill, List<Character> Targets)? coming) =>
+    static Danger? Of(EnemyBlow? coming) =>
         coming is var (striker, blow, victims) && victims.Find(victim => Keep(striker, blow, victim) < 1) is { } first ? new(striker, blow, first) : null;
 
     /// <summary>
@@ -103,5 +103,5 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
         || skill.ComingIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && Hinders(icon.Type) && Striker.ForeseeBuff(icon.Type) >= Advice.FairChance);
 
     static int Keep(Character striker, SkillCore.Skill blow, Character victim, Buff.BuffType? gained = null) =>
-        blow.maxDamage > 0 && ComingBlow.ForeseeHit(striker, blow, victim) > 0 && blow.skillProcess.Foresee(striker, victim, gained).High is > 0 and var loss ? victim.HP - loss : All;
+        blow.maxDamage > 0 && EnemyBlow.ForeseeHit(striker, blow, victim) > 0 && blow.skillProcess.Foresee(striker, victim, gained).High is > 0 and var loss ? victim.HP - loss : All;
 }

@@ -213,7 +213,7 @@ public sealed partial class SkillPanel
         if (_buttons.Exists(button => button.Skill is { IsFree: false } dear && _targets.GetRefusal(dear).Length == 0 && Advice.Weigh(dear, _fighter, _targets.FindMeant(dear)).Ends > 1)
             && SpiritTip(chosen) is { } better) return better;
         // Whoever is about to strike can't do that any more, which is said as well.
-        if (ComingBlow.FindNext(_fighter)?.Striker == target && StopTip(chosen) is { } stop) return stop;
+        if (EnemyBlow.FindNext(_fighter)?.Striker == target && StopTip(chosen) is { } stop) return stop;
         var (name, end) = (_world.NameOf(target), falls ? "down" : "to last stand");
         var chance = skill.skillProcess.ForeseeHit(_fighter, target) is < 100 and var share ? $" ({share}% to hit)" : "";
         if (skill == chosen) return IsAimed(target) ? ($"<color=good>One hit takes {name} {end}{chance}.", null) : null;

@@ -274,7 +274,7 @@ public sealed partial class SkillPanel
         if (skill.maxDamage > 0 && !_fighter.Spends(skill) || skill.skillProcess.isTeamCombo) return null;
         return Question?.FindAnswers(_fighter).Find(answer => answer.Skill == skill.ID) is { } answer ? _fighter.Core.GetCharacterByID(answer.Targets[0])
             : skill.ComingIcons.Any(static icon => icon is { IsShield: true, Target: not Buff.BuffTargetType.Self })
-                ? ComingBlow.FindNext(_fighter)?.Targets.MinBy(static mate => mate.HP)
+                ? EnemyBlow.FindNext(_fighter)?.Targets.MinBy(static mate => mate.HP)
             : FindGuard(skill)?.Guard;
     }
 

@@ -134,7 +134,7 @@ public sealed class LateTurnTests(ScreenFixture screen)
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         // The sign moves with the camera at first.
         player.Wait(2);
-        var (_, blow, victims) = ComingBlow.FindNext(fighter)!.Value;
+        var (_, blow, victims) = EnemyBlow.FindNext(fighter)!;
         player.PointAt(SkillWords.Range(blow.skillProcess.Foresee(striker, victims[0])));
         player.Picture("late turn threat", after: .3f);
         Assert.True(player.Sees("To stop it, beat"));

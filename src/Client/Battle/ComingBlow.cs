@@ -14,24 +14,14 @@ namespace Dorvane.Client.Battle;
 /// </summary>
 public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
 {
-    const int FaceSize = 66, Width = FaceSize + 90, Height = 84, TailHigh = 30, TailWide = 36, OutcomeLeft = FaceSize + 18, OutcomeSize = 34;
-
-    /// <summary>Which part of a sign is its tail.</summary>
-    const int Foot = 1;
-
-    /// <summary>How far a sign is above the head and from the edge.</summary>
-    const int Above = 18, Edge = 8;
+    const int FaceSize = 66, Width = FaceSize + 90, Height = 84, OutcomeLeft = FaceSize + 18, OutcomeSize = 34;
 
     /// <summary>The sign above the enemy itself.</summary>
     const int ReasonHeight = 68, ReasonPadding = 14;
 
-    /// <summary>How many sparks are on the way to a target, how high they fly, and how many places they advance in a second.</summary>
-    const int Sparks = 16;
-    const float Arc = 70, SparkSpeed = 2.2f;
-
     /// <summary>Who is struck or healed by whom, and what the blow would take.</summary>
     readonly List<(Character Striker, FighterBody Body, Panel Sign, (int Low, int High) Loss)> _signs = [];
-    readonly SignRoom _room = new();
+    readonly BlowSigns _places = new(game, world);
 
     /// <summary>What the player reads when pointing at an enemy who is about to act.</summary>
     readonly Dictionary<Character, string> _plans = [];
@@ -241,8 +231,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>Adds a sign with a tail that points down at a fighter.</summary>
     Panel AddSign(int width, int height, IBrush background, Color edge, params Widget[] content)
     {
-        var foot = new PictureView(_ => game.Ui.Frames.BubbleFoot(edge).Texture).Sized(TailWide, TailHigh).At(width / 2 - TailWide / 2, height - 8);
-        var sign = new Panel { TransformOrigin = new(.5f, 1) }.Sized(width, height + TailHigh).With([new Panel { Background = background }.Sized(width, height), foot, .. content]);
+        var foot = new PictureView(_ => game.Ui.Frames.BubbleFoot(edge).Texture).Sized(BlowSigns.TailWide, BlowSigns.TailHigh).At(width / 2 - BlowSigns.TailWide / 2, height - 8);
+        var sign = new Panel { TransformOrigin = new(.5f, 1) }.Sized(width, height + BlowSigns.TailHigh).With([new Panel { Background = background }.Sized(width, height), foot, .. content]);
         Root.Widgets.Add(sign);
         return sign;
     }
@@ -314,25 +304,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>Draws sparks from the enemy to its targets, and has them pulse the part of their HP that they would lose.</summary>
     public void Draw(SpriteBatch sprites)
     {
-        if (_signs.Count == 0) return;
-        var time = (float)game.Clock.Now;
-        sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
-        foreach (var (enemy, body, sign, loss) in _signs)
-        {
-            body.Foreseen = _held.TryGetValue(body, out var held) ? held : body.Fighter == Saved ? default : loss;
-            if (!sign.Visible || enemy == body.Fighter || world.Find(enemy) is not { } striker) continue;
-            var (from, to) = (striker.Head, new Vector2(sign.Left + sign.Width!.Value / 2, sign.Top + Height / 2));
-            var top = new Vector2((from.X + to.X) / 2, Math.Min(from.Y, to.Y) - Arc);
-            for (var spark = 0; spark < Sparks; spark++)
-            {
-                var way = (spark + time * SparkSpeed % 1) / Sparks;
-                var place = Vector2.Lerp(Vector2.Lerp(from, top, way), Vector2.Lerp(top, to, way), way);
-                if (IsOverSpeech(place)) continue;
-                var strength = MathF.Sin(way * MathF.PI);
-                sprites.Draw(world.Coin, place, null, Tone(_chance < 1) * strength, 0, new Vector2(34), .12f + .12f * way, SpriteEffects.None, 0);
-            }
-        }
-        sprites.End();
+        foreach (var (_, body, _, loss) in _signs) body.Foreseen = _held.TryGetValue(body, out var held) ? held : body.Fighter == Saved ? default : loss;
+        _places.DrawSparks(sprites, _signs, Tone(_chance < 1));
     }
 
     /// <summary>Keeps the signs above the heads while the camera moves, and off what shows the player's own choice there.</summary>
@@ -340,54 +313,11 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     {
         tags.Update(Unreadable);
         if (_harmless is null && _signs.Count == 0) return;
-        _room.Clear();
-        _room.Take(world.Notice);
-        _room.Take(tags.Place);
-        foreach (var body in world.Bodies) _room.Take(body.Face);
-        targets?.TakeRoom(_room);
-        if (_harmless is var (idle, reason)) Put(reason, idle, ReasonHeight);
-        foreach (var (_, body, sign, loss) in _signs) Put(sign, body, Height, isDeadly: loss.High > 0 && loss.High >= body.Fighter.HP);
-    }
-
-    /// <summary>Puts a sign above a fighter, or beside what is there already. Its tail still points at the head.</summary>
-    /// <param name="isDeadly">It is about somebody's last HP, so what has happened before makes room.</param>
-    void Put(Panel sign, FighterBody body, int height, bool isDeadly = false)
-    {
-        var (head, width) = ((int)body.Head.X, sign.Width!.Value);
-        var place = _room.Find(new(Math.Clamp(head - width / 2, Edge, Canvas.Width - width - Edge), body.Place.Top - Above - height - TailHigh, width, height + TailHigh), Math.Max(BattleStatus.Bottom, world.Ceiling + Edge), head);
-        (sign.Left, sign.Top) = (place.X, place.Y);
-        sign.Widgets[Foot].Left = Math.Clamp(head - place.X - TailWide / 2, TailWide / 2, width - TailWide * 3 / 2);
-        if (isDeadly) world.GiveWay(place);
-        sign.Visible = (isDeadly || !body.HasWords) && !IsCovering(place);
+        _places.Begin(tags.Place, targets);
+        if (_harmless is var (idle, reason)) _places.Put(reason, idle);
+        foreach (var (_, body, sign, loss) in _signs) _places.Put(sign, body, isDeadly: loss.High > 0 && loss.High >= body.Fighter.HP);
     }
 
     // Made once, because it is needed in each frame.
-    Predicate<Rectangle> Unreadable => field ??= IsUnreadable;
-
-    /// <summary>What has just happened to a fighter is read before a tag in the same place, and so are banners and praise.</summary>
-    bool IsUnreadable(Rectangle tag)
-    {
-        if (IsCovering(tag) || world.Praise.Intersects(tag)) return true;
-        foreach (var body in world.Bodies)
-            if (body.HasWordsIn(tag)) return true;
-        return false;
-    }
-
-    /// <summary>A spark would lie over what somebody says.</summary>
-    bool IsOverSpeech(Vector2 spark)
-    {
-        if (spark.Y < world.Ceiling) return true;
-        foreach (var body in world.Bodies)
-            if (body.IsSpeaking && body.Bubble.Contains(spark)) return true;
-        return false;
-    }
-
-    /// <summary>A sign would lie over what a fighter says, or over a banner.</summary>
-    bool IsCovering(Rectangle sign)
-    {
-        if (world.HasBanner) return true;
-        foreach (var body in world.Bodies)
-            if (body.IsSpeaking && body.Bubble.Intersects(sign)) return true;
-        return false;
-    }
+    Predicate<Rectangle> Unreadable => field ??= _places.IsUnreadable;
 }

@@ -108,7 +108,16 @@ public sealed class Talk
     public bool CanGoOn => Page.actionType != Dialog.ActionType.WAIT && _textAge >= LateClick;
 
     /// <summary>The player can't read on now, because there is something else to look at.</summary>
-    public bool GivesWay { get; set; }
+    public bool GivesWay => HasRival();
+
+    /// <summary>Whether there is something else to look at.</summary>
+    public required Func<bool> HasRival { private get; init; }
+
+    /// <summary>Whether the curtain or a great move fills the screen. The box comes afterwards.</summary>
+    public required Func<bool> IsHushed { private get; init; }
+
+    /// <summary>Whether there is nothing left to do but to click on.</summary>
+    public required Func<bool> IsAlone { private get; init; }
 
     /// <summary>What the player shall do now, and why. It stays until that is done.</summary>
     public string Order
@@ -121,12 +130,6 @@ public sealed class Talk
             (_order.Text, _order.Visible) = ("<color=yellow>" + value, value.Length > 0);
         }
     } = "";
-
-    /// <summary>There is nothing left to do but to click on.</summary>
-    public bool IsAlone { private get; set; }
-
-    /// <summary>The curtain or a great move fills the screen. The box comes afterwards.</summary>
-    public bool IsHushed { private get; set; }
 
     /// <summary>There are words that the player hasn't played on from.</summary>
     public bool HasWords => !_words.IsEmpty;
@@ -147,7 +150,7 @@ public sealed class Talk
     public bool IsThere => !IsOver && Page.actionType != Dialog.ActionType.WAIT && !GivesWay;
 
     /// <summary>There is something to read.</summary>
-    public bool IsShown => !IsOver && !IsHushed && (HasWords || Order.Length > 0);
+    public bool IsShown => !IsOver && !IsHushed() && (HasWords || Order.Length > 0);
 
     public event Action? PageChanged, Skipped;
 
@@ -170,7 +173,7 @@ public sealed class Talk
         _signs.Hide();
         (_light.Place, _light.IsInviting) = (IsThere ? place : null, isAsked);
         if (IsThere && isAsked && place is { } button) _signs.PointAtButton(button);
-        if (IsShown && IsAlone) _signs.PointIn(Place);
+        if (IsShown && IsAlone()) _signs.PointIn(Place);
     }
 
     /// <summary>Shows the player, after a click elsewhere, what is asked for.</summary>

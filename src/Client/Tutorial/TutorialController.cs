@@ -53,7 +53,12 @@ public sealed partial class TutorialController
         panel.Targets.IsLenient = true;
         panel.Skills.IsHidden = skill => PracticeFight.IsOtherCard(skill, battle);
         practice.Acted += Hear;
-        Talk = new(game, script, game.Session.userInfo?.playerName is { Length: > 0 } name ? name : "New Coach");
+        Talk = new(game, script, game.Session.userInfo?.playerName is { Length: > 0 } name ? name : "New Coach")
+        {
+            HasRival = () => !IsCalm || _isDue && !_practice.IsWaiting,
+            IsHushed = () => _practice.IsOpening || _practice.IsPreparing || Talk!.IsAhead && !IsCalm,
+            IsAlone = () => IsReading,
+        };
         Talk.PageChanged += TurnPage;
         Talk.Skipped += () =>
         {
@@ -110,7 +115,6 @@ public sealed partial class TutorialController
         _panel.Skills.IsAtRest = _breakIn.IsUnderWay;
         // While there are words, no card opens over a fighter under the mouse.
         World.Ceiling = Talk.IsShown ? Math.Max(1, Talk.Bottom) : 0;
-        (Talk.GivesWay, Talk.IsAlone, Talk.IsHushed) = (!IsCalm || _isDue && !_practice.IsWaiting, IsReading, _practice.IsOpening || _practice.IsPreparing || Talk.IsAhead && !IsCalm);
         if (_isDue) SpeakAhead();
         // Nobody speaks while the player is asked something.
         Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE, Panel.Skills.HasToChoose: true });

@@ -5,7 +5,7 @@ using DV;
 
 namespace Dorvane.Client.Battle;
 
-// What the panel says while somebody is in danger.
+// What the panel says while somebody is in danger. The danger of a turn is its threat. It is also a question where the player is asked what this fighter can do about it.
 public sealed partial class SkillPanel
 {
     /// <summary>So many cards are named in the line. More of them would be too long for it, and are marked anyway.</summary>
@@ -14,18 +14,18 @@ public sealed partial class SkillPanel
     /// <summary>The blow that the line above the heads tells. As long as it threatens, the panel says nothing that leads elsewhere.</summary>
     Danger? _threat;
 
-    /// <summary>The panel asks what this fighter can do about it, and speaks of nothing else.</summary>
+    /// <summary>The threat is a question, and the panel speaks of nothing else.</summary>
     bool _asks;
 
-    /// <summary>This fighter could save the star that the blow costs, but not with what Space would do.</summary>
-    bool _isAtStake;
+    /// <summary>This fighter has an answer to the threat, but Space would do something else.</summary>
+    bool _isSpaceWrong;
 
     /// <summary>Tells of a coming blow in this turn.</summary>
     /// <param name="asks">This fighter has an answer, and the player is asked for it.</param>
-    /// <param name="isAtStake">It has one, but Space would do something else.</param>
-    public void Face(Danger threat, bool asks, bool isAtStake)
+    /// <param name="isSpaceWrong">It has one, but Space would do something else.</param>
+    public void Face(Danger threat, bool asks, bool isSpaceWrong)
     {
-        (_threat, _asks, _isAtStake) = (threat, asks, isAtStake);
+        (_threat, _asks, _isSpaceWrong) = (threat, asks, isSpaceWrong);
         if (IsLeftToPlayer) Choose(null);
         else Describe(_targets.Skill);
     }
@@ -34,7 +34,7 @@ public sealed partial class SkillPanel
     Danger? Question => _asks ? _threat : null;
 
     /// <summary>In the first district, nothing lies ready then that wouldn't help.</summary>
-    bool IsLeftToPlayer => _isAtStake && !_hasWarned && Habits.IsBeginner(_fighter.Core, StagePlace.StagesBeforeHard);
+    bool IsLeftToPlayer => _isSpaceWrong && !_hasWarned && Habits.IsBeginner(_fighter.Core, StagePlace.StagesBeforeHard);
 
     /// <summary>The player hasn't chosen anything yet, so there is nothing to aim.</summary>
     bool IsBlank => IsLeftToPlayer && _targets is { Skill: null, IsMoving: false };
@@ -42,8 +42,8 @@ public sealed partial class SkillPanel
     /// <summary>That has been said in this turn.</summary>
     bool _hasWarned;
 
-    /// <summary>A star is at stake, and the player hasn't considered anything yet. So no target may look like the thing to do.</summary>
-    bool IsUndecided => _isAtStake && !_hasChosen && !_hasWarned && _targets.Aimed is { } aimed && (_targets.IsResting || aimed == _suggested && aimed != _targets.Pointed);
+    /// <summary>Space wouldn't help, and the player hasn't considered anything yet. So no target may look like the thing to do.</summary>
+    bool IsUndecided => _isSpaceWrong && !_hasChosen && !_hasWarned && _targets.Aimed is { } aimed && (_targets.IsResting || aimed == _suggested && aimed != _targets.Pointed);
 
     /// <summary>The first press of Space in a turn, or of a card that is chosen already, only says that a star is at stake, and shows what the next one does. False if none is.</summary>
     public bool WarnOfSpace()
@@ -82,7 +82,7 @@ public sealed partial class SkillPanel
     bool IsLeftOpen(Danger danger, SkillCore.Skill? looked) => danger.Striker.HeavyBlow > 0 && looked != _targets.Skill && !ShowsAnswers;
 
     /// <summary>Says whether the chosen skill saves the fighter in danger. What else helps is only asked at first, and follows when the player has thought about it.</summary>
-    (string Text, Widget? Button)? DangerTip(SkillCore.Skill? chosen)
+    (string Text, Widget? Button)? QuestionTip(SkillCore.Skill? chosen)
     {
         if (Question is not { } danger) return null;
         var answers = danger.FindAnswers(_fighter);

@@ -143,7 +143,7 @@ public sealed partial class SkillPanel
         }
         _isPatient = Habits.IsBeginner(fighter.Core) && !fighter.Core.IsLesson && LastReaction != Reaction.Missed;
         Note("OpenPanelSkillAttack");
-        (_threat, _isAtStake, _hasWarned) = (null, false, false);
+        (_threat, _isSpaceWrong, _hasWarned) = (null, false, false);
         _targets.Begin(player, fighter);
         var spending = IsGuided ? null : FirstChoice.FindSpending(player, fighter);
         _spending = spending?.Skill;
@@ -488,7 +488,7 @@ public sealed partial class SkillPanel
 
     (string Text, Widget? Button)? FindTip(SkillCore.Skill? skill)
     {
-        if (DangerTip(skill) is { } danger) return danger;
+        if (QuestionTip(skill) is { } question) return question;
         // The lesson allows no other skill than the one that it explains.
         if (Wanted.Length > 0 || LeavesChoice) return null;
         if (_threat is { } threat) return ThreatTip(threat, skill);

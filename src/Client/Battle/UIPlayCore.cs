@@ -147,7 +147,7 @@ public sealed class UIPlayCore
         // Everybody sees what an enemy holds over its head, also whoever can't help.
         if ((danger ?? (IsAuto || isLesson ? null : FindAimed(fighter))) is { } threat)
         {
-            _skills.Face(threat, asks: _danger is not null, isAtStake: danger is not null && !IsAnsweredBySpace(fighter, danger));
+            _skills.Face(threat, asks: _danger is not null, isSpaceWrong: danger is not null && !IsAnsweredBySpace(fighter, danger));
             _explanations.Danger = _skills.SayDanger(threat);
         }
         if (IsAuto || (Foretold ?? _danger?.Plan) is not var (striker, skill, victim) || _world.Find(striker) is not { } body || _world.Find(victim) is not { } target) return;

@@ -271,7 +271,8 @@ public static class Advice
                 || enemy.FindSkill(choice.Skill) is not { useOnSide: SkillCore.SideName.Enemy } blow) continue;
             if (blow.maxDamage > 0 && mate.lastStand && IsBroughtUnder(mate)) return (enemy, blow);
             if (!choice.Targets.Contains(fighter.ID)) continue;
-            if (Displaces(blow, fighter, mate.positionInTeam) || (blow.Stuns || blow.maxDamage > 0 && blow.skillProcess.Foresee(enemy, fighter).High >= fighter.HP) && IsBroughtUnder(fighter)) return (enemy, blow);
+            var costsTurn = blow.Stuns || blow.maxDamage > 0 && blow.skillProcess.Foresee(enemy, fighter).High >= fighter.HP;
+            if (Displaces(blow, fighter, mate.positionInTeam) || costsTurn && IsBroughtUnder(fighter)) return (enemy, blow);
 
             // Where somebody would be hit anyway, staying doesn't help.
             bool IsBroughtUnder(Character one) => choice.Targets.Contains(one.ID) && battle.Foresee(enemy)?.Targets.Contains(one.ID) != true;

@@ -494,8 +494,10 @@ public sealed partial class SkillPanel
         if (_threat is { } threat) return ThreatTip(threat, skill);
         if (WarnOfMark(skill) is { } loss) return (loss, null);
         // A second piece of advice could contradict the first. Only the moment for a team combination doesn't come again, and a full spirit doesn't last.
-        if (_wasExplained && (_fighter.Core.TurnsUntilBurnOut(_fighter) is null || _world.Explanations!.Says(SavedKeys.FullSpiritExplained(_game.Session))) && Combination.FindOwn(_fighter) is null) return null;
+        if (_wasExplained && !IsUrgent()) return null;
         return Warn(skill) is { } warning ? (warning, null) : Teach(skill) ?? (IsBurningOut && skill is { IsFree: true } ? BurnOutTip(FindDear()) : null);
+
+        bool IsUrgent() => Combination.FindOwn(_fighter) is not null || _fighter.Core.TurnsUntilBurnOut(_fighter) is not null && !_world.Explanations!.Says(SavedKeys.FullSpiritExplained(_game.Session));
     }
 
     string SayWhatIsChosen(SkillCore.Skill? skill) => _targets.IsMoving ? "<color=yellow>SPACE swaps places." : skill is null ? SayWhatIsLeft() : $"<color=yellow>SPACE uses {FighterWords.End(_targets.Skill?.name ?? skill.name)}";

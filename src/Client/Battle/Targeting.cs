@@ -294,9 +294,12 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
             foreach (var target in _targets) _losses[target] = (skill.skillProcess.Foresee(_fighter!, target), skill.skillProcess.ForeseeJoined(_fighter!, target));
         foreach (var target in _marksAllies ? _targets : [])
             if (skill.skillProcess.ForeseeHeal(_fighter!, target) is > 0 and var points) _gains[target] = new($"+{points}", BattleText.ComingHeal);
-        foreach (var brought in skill.ComingIcons)
-            if (brought.Target != Buff.BuffTargetType.Self && (brought.Type != Buff.BuffType.Heal || !_targets.TrueForAll(target => skill.skillProcess.WithholdsHeal(_fighter!, target))) && BuffKind.Of(brought.Type) is { Glyph: { } glyph } kind && game.Ui.BuffGlyphs($"{glyph}") is { } sign)
+        foreach (var brought in skill.ComingIcons.Where(static icon => icon.Target != Buff.BuffTargetType.Self))
+        {
+            var isWithheld = brought.Type == Buff.BuffType.Heal && _targets.TrueForAll(target => skill.skillProcess.WithholdsHeal(_fighter!, target));
+            if (!isWithheld && BuffKind.Of(brought.Type) is { Glyph: { } glyph } kind && game.Ui.BuffGlyphs($"{glyph}") is { } sign)
                 _brought.Add((brought.Type, sign, brought.Turns > 1 && kind.Expire != Buff.BuffEvent.None ? new($"{brought.Turns}", BattleText.Count) : null));
+        }
         foreach (var target in _marksAllies ? [] : _targets)
             if (_brought.Exists(one => target.ForeseeBuff(one.Type) < 100))
                 _chances[target] = [.. _brought.Select(one => new TextLayout($"{target.ForeseeBuff(one.Type)}%", BattleText.Count))];

@@ -410,7 +410,9 @@ public sealed class UIPlayCore
         }
         var (signed, sign) = isFree ? _world.SignAt(place) : default;
         // A mouse that still rests where the player has clicked must not open a card over a speech bubble or the lesson's text.
-        ShowCard(_sought ?? signed ?? (isFree ? _coming.StrikerAt(place) : null) ?? (_battle.IsLesson && _world.Ceiling > 0 || _world.Bodies.Any(static body => body.IsSpeaking) ? null : _targets.Pointed), sign, _isInOrder ? place.X : null);
+        var hasWords = _battle.IsLesson && _world.Ceiling > 0 || _world.Bodies.Any(static body => body.IsSpeaking);
+        var pointed = (isFree ? _coming.StrikerAt(place) : null) ?? (hasWords ? null : _targets.Pointed);
+        ShowCard(_sought ?? signed ?? pointed, sign, _isInOrder ? place.X : null);
     }
 
     /// <param name="below">The place in the turn order at which the player points.</param>

@@ -36,7 +36,7 @@ public static class MasterRankData
     public static string GetRandomStage(int rankTier, Dice dice) => Bots + dice.Next(BotsOf(rankTier).First, BotsOf(rankTier).Last + 1);
 
     /// <summary>True if this bot team can be drawn for the tier.</summary>
-    public static bool IsStageOf(int rankTier, string stage) => Enumerable.Range(BotsOf(rankTier).First, BotsOf(rankTier).Last - BotsOf(rankTier).First + 1).Any(number => stage == Bots + number);
+    public static bool IsStageOf(int rankTier, string stage) => BotsOf(rankTier) is var (first, last) && Enumerable.Range(first, last - first + 1).Any(number => stage == Bots + number);
 
     /// <summary>The bot teams of the first tier in which nobody shields and heals himself. The others can last much longer.</summary>
     public static bool IsQuick(string stage) => stage is Bots + "2" or Bots + "6";

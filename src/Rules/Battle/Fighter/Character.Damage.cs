@@ -40,7 +40,9 @@ public sealed partial class Character
     /// <param name="skill">Some go through shields. Null for a plain hit.</param>
     float ShareOfShield(SkillCore.Skill? skill, Buff.BuffType? gained = null)
     {
-        return Holds(Buff.BuffType.ShieldEx) ? BuffKind.Of(Buff.BuffType.ShieldEx).Share : Holds(Buff.BuffType.Shield) ? BuffKind.Of(Buff.BuffType.Shield).Share : GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage) is { } rage ? rage.magnitue / 100f : 0;
+        if (Holds(Buff.BuffType.ShieldEx)) return BuffKind.Of(Buff.BuffType.ShieldEx).Share;
+        if (Holds(Buff.BuffType.Shield)) return BuffKind.Of(Buff.BuffType.Shield).Share;
+        return GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage) is { } rage ? rage.magnitue / 100f : 0;
 
         bool Holds(Buff.BuffType shield) => (IsHasBuff(shield) || shield == gained) && skill?.Ignores(shield) != true;
     }

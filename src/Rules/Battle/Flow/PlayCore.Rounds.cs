@@ -301,7 +301,10 @@ public sealed partial class PlayCore
     {
         if (Kind is not { IsArena: true, Pvp: PvpType.HUMAN_VS_AI }) return [];
         var (ours, theirs) = (player1.fighterList.FindAll(IsThere), player2.fighterList.FindAll(IsThere));
-        return theirs.Count > (round < Late ? 1 : 2) || round < Late && theirs.Exists(IsProud) || theirs.Count >= ours.Count || theirs.Exists(IsStubborn) || Weigh(theirs) * Hopeless >= Weigh(ours) ? [] : theirs;
+        var isLate = round >= Late;
+        var areFew = theirs.Count <= (isLate ? 2 : 1) && theirs.Count < ours.Count;
+        var canYield = !theirs.Exists(IsStubborn) && (isLate || !theirs.Exists(IsProud));
+        return areFew && canYield && Weigh(theirs) * Hopeless < Weigh(ours) ? theirs : [];
 
         static bool IsThere(Character fighter) => fighter is { IsStanding: true, isDummy: false };
         static bool IsProud(Character bot) => bot.isBoss || bot.skillList.Exists(static skill => skill.skillProcess.CallsOnAndOn);

@@ -35,7 +35,8 @@ static class Equipped
         ],
         Shoes = [new("ITM_ATF_016") { Colour = Dye.Gold }, new("ITM_ATF_004") { Colour = Dye.Red }],
         Shields = [new("ITM_ATF_010", StarShield), new("ITM_ATF_012", RiotShield)],
-        Bags = [new("ITM_ATF_018", Medkit), new("ITM_ATF_009", Toolbox)];
+        Bags = [new("ITM_ATF_018", Medkit), new("ITM_ATF_009", Toolbox)],
+        Masks = [new("ITM_ATF_008", Keepsakes.FoxMask), new("ITM_ATF_007", Keepsakes.Domino), new("ITM_ATF_006", IronMask)];
 
     public static FigureLook Make(FigureLook look, IReadOnlyCollection<string> items)
     {
@@ -56,6 +57,7 @@ static class Equipped
         if (Find(Shoes) is { } shoes) look = Add(shoes, look with { Palette = look.Palette with { Boots = look.Palette[shoes.Colour] }, Costume = look.Costume with { Boots = Math.Min(look.Costume.Boots, AnkleHigh), Polished = false } });
         if (!look.Costume.Pieces.Any(static piece => piece.Place == Place.FarHand) && Find(Shields) is { } shield) look = Add(shield, look);
         if (Find(Bags) is { } bag) look = Add(bag, look);
+        if (Find(Masks) is { } mask) look = Add(mask, look);
         if (items.Where(static item => item.StartsWith(Stone, StringComparison.Ordinal)).Min() is { } stone)
         {
             var colour = ItemIcons.ColourOf(stone);

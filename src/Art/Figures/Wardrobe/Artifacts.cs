@@ -58,6 +58,11 @@ static class Artifacts
             new Patch(Front, Gem, .38f, .75f, .38f, .75f, .68f, .84f, .68f, .84f, .65f, .96f, .38f, 1.03f, .38f, 1.03f, .11f, .96f, .08f, .84f, .08f, .84f) { Depth = 4 },
             new Mark(Front, White, .18f, .85f, .38f, .79f, .43f, .84f, .24f, .9f),
         ],
+        IronMask =
+        [
+            new Patch(Head, Metal, -34, 8, -34, 8, 0, 14, 24, 10, 50, 12, 50, 12, 46, 36, 30, 56, 10, 54, -14, 38) { Depth = 6 },
+            new Seam(Head, Black, 4, 14, 26, 14, 40), new Seam(Head, Black, 4, 24, 26, 24, 42), new Seam(Head, Black, 4, 34, 26, 34, 40),
+        ],
         Knuckles =
         [
             new Patch(Place.Knuckles, Gold, 24, -26, 36, -24, 46, -16, 48, 2, 44, 18, 32, 25, 22, 22, 30, 14, 32, 0, 30, -14) { Depth = 4 },

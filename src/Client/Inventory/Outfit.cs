@@ -72,7 +72,7 @@ static class Outfit
         return shares;
     }
 
-    /// <summary>The best thing in the bag that would be the best for two of these fighters, but does something else for each, and that is felt in a fight. Whoever gains more comes first.</summary>
+    /// <summary>The best thing in the bag that would be the best for two of these fighters, but does something else for each, and that is felt in a fight. Whoever gains more comes first, but whoever soon makes room comes last.</summary>
     /// <param name="newsOf">On the first evening: how new a thing is. Then it may do the same for both, and the newest comes first, then the rarest.</param>
     public static (Item Item, IReadOnlyList<(Fighter Fighter, int Slot, string Gain)> Takers)? FindWanted(GameHost game, List<Fighter> fighters, Func<Item, int>? newsOf)
     {
@@ -80,7 +80,7 @@ static class Outfit
                      from item in share.Things.Select(static thing => thing.Item)
                      // With a second one, both get it.
                      where game.Session.items!.Count(other => other.item_id == item.item_id && other.itemSelectedByFighterID == 0) == 1
-                     let takers = Wearers(game, fighters, item).Where(taker => taker.Gain > 0 && Better(game, taker.Fighter, taker.Slot).First() == item).OrderByDescending(static taker => taker.Gain).Take(2).ToList()
+                     let takers = Wearers(game, fighters, item).Where(taker => taker.Gain > 0 && Better(game, taker.Fighter, taker.Slot).First() == item).OrderBy(taker => GrowthStep.MakesRoomFirst(game, taker.Fighter)).ThenByDescending(static taker => taker.Gain).Take(2).ToList()
                      where takers.Count == 2
                      where takers.Exists(taker => IsFelt(game, taker.Fighter, taker.Slot, item))
                      let told = takers.ConvertAll(taker => (taker.Fighter, taker.Slot, Gain: TellGains(game, taker.Fighter, taker.Slot, item)[0]))

@@ -56,7 +56,7 @@ public sealed class WearOffer : UnveilingOffer
         var team = game.Backend.Teams.GetMembers();
         var ids = things.Select(static thing => thing.item_id).ToList();
         // Whoever is about to make room only gets what nobody else needs.
-        if ((Outfit.BestUse(game, game.Talents.Staying(team), ids, onlyBest: false) ?? Outfit.BestUse(game, team, ids, onlyBest: false)) is var (fighter, slot, item)) return new WearOffer(game, fighter, slot, item);
+        if ((Outfit.BestUse(game, game.Talents.Staying(team).Where(member => !GrowthStep.MakesRoomFirst(game, member)), ids, onlyBest: false) ?? Outfit.BestUse(game, team, ids, onlyBest: false)) is var (fighter, slot, item)) return new WearOffer(game, fighter, slot, item);
         return things.FirstOrDefault(static thing => thing.IsArtifact || thing.IsStone) is { } useless ? new UnveilingRemark(game.Ui, Outfit.WhyNobody(game, team, useless.item_id)) : null;
     }
 

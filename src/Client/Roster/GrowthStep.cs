@@ -56,7 +56,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
 
         var steps = NextOfEach(game, staying, TeamPlan.Known(game, team));
         var ready = steps.Find(static step => step.IsReady);
-        yield return ready is { Kind: GrowthKind.Skill or GrowthKind.Level } ? ready : null;
+        yield return ready is { Kind: GrowthKind.Skill or GrowthKind.Level } && !(CallsForRecruit(game) && MakesRoomFirst(game, ready.Fighter!)) ? ready : null;
         yield return CallsForRecruit(game) ? Recruit(game) : null;
         yield return ready;
         yield return OpenBox(game);
@@ -75,7 +75,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
 
     /// <summary>What each of these members can do next, the best first. Fighters who are going to leave the team aren't trained any more.</summary>
     static List<GrowthStep> NextOfEach(GameHost game, List<Fighter> members, TeamPlan? plan) => [.. members.Select(fighter =>
-        Of(game, fighter).First(step => step.Kind != GrowthKind.Proof && !(step.Kind == GrowthKind.Outfit && IsTrifle(game, fighter)) && (step.Kind is not (GrowthKind.Level or GrowthKind.Claim) || Stays(plan, fighter)))).Order(BestFirst)];
+        Of(game, fighter).First(step => step.Kind != GrowthKind.Proof && !(step.Kind == GrowthKind.Outfit && IsTrifle(game, fighter)) && (step.Kind is not (GrowthKind.Level or GrowthKind.Claim) || Stays(plan, fighter)))).Order(BestFirst(game))];
 
     /// <summary>On the first evening, nobody is called to the bag for what the next fight doesn't show. The next victory puts it on.</summary>
     static bool IsTrifle(GameHost game, Fighter fighter) => StoryMap.IsFirstEvening(game) && Outfit.Next(game, fighter) is var (slot, thing) && !Outfit.IsFelt(game, fighter, slot, thing);
@@ -173,6 +173,12 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     ];
 
     /// <summary>
+    /// The founder who makes room for the first recruit. All others are trained and armed before, or players would soon see their own work sent away.
+    /// The AllRounder would be missed more, because nobody else calls team combinations.
+    /// </summary>
+    public static bool MakesRoomFirst(GameHost game, Fighter fighter) => (Fighter.Class)fighter.class_id == Fighter.Class.Duelist && fighter.IsFounder() && Debut.IsForAll(game) && HasOnlyFounders(game);
+
+    /// <summary>
     /// Whom the player has trained or armed last, and the founder whom the game has asked to train first, are the last to make room for somebody new in the first district.
     /// Otherwise players would see their own choice sent away.
     /// </summary>
@@ -182,10 +188,14 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
 
     static bool IsLastRaised(GameHost game, Fighter fighter) => game.Settings.GetInt(SavedKeys.LastRaised(game.Session)) == fighter.fighter_id;
 
-    static readonly Comparer<GrowthStep> BestFirst = Comparer<GrowthStep>.Create(static (one, other) => Rank(one).CompareTo(Rank(other)));
+    static Comparer<GrowthStep> BestFirst(GameHost game)
+    {
+        return Comparer<GrowthStep>.Create((one, other) => Rank(one).CompareTo(Rank(other)));
 
-    static (GrowthKind, int, int, int) Rank(GrowthStep step) =>
-        (step.Kind, -step.Felt, step.Fighter!.level, step.Kind == GrowthKind.Level ? Array.IndexOf(QuickLearners, (Fighter.Class)step.Fighter.class_id) : 0);
+        (GrowthKind, int, int, int) Rank(GrowthStep step) => (step.Kind, -step.Felt, step.Fighter!.level, step.Kind == GrowthKind.Level ? TurnOf(step.Fighter) : 0);
+
+        int TurnOf(Fighter fighter) => MakesRoomFirst(game, fighter) ? QuickLearners.Length : Array.IndexOf(QuickLearners, (Fighter.Class)fighter.class_id);
+    }
 
     /// <summary>
     /// Whom to train now, the same on every screen: who can step into the team by that, then its members, then who steps in later.
@@ -199,7 +209,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         var plan = TeamPlan.Known(game, team);
         if (game.Talents.Known(team) is { } talent && IsAble(talent.Who) && Of(game, talent, team).IsReady) return talent.Who;
         var members = team.Where(fighter => IsAble(fighter) && (Stays(plan, fighter) || SkillTraining.IsDue(game, fighter))).ToList();
-        if (members.Count > 0) return members.Select(fighter => All(game, fighter).First()).Order(BestFirst).First().Fighter;
+        if (members.Count > 0) return members.Select(fighter => All(game, fighter).First()).Order(BestFirst(game)).First().Fighter;
         return (plan?.Missing(game, team) ?? [.. (game.Session.fighters ?? []).OrderByDescending(static fighter => fighter.rarity_id)]).Find(IsAble);
 
         bool IsAble(Fighter fighter) => fighter.fighter_id != except?.fighter_id && LevelPrice.CanGrow(game, fighter);

@@ -91,7 +91,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         : proposal.ReadyLevel > 0 ? $"Ready for {_leaver}'s place from level {proposal.ReadyLevel}"
         : proposal.Rival is { } rival ? $"{TextMarkup.Plain(rival.name)} would help your team more"
         : proposal.IsWeaker ? Beaten is { Length: > 0 } beaten ? $"<color=good>Strong against {beaten}</color> in the arena" : $"{_leaver} does more for your team"
-        : Proposal.IsMore(proposal.Share) ? $"Your team needs {_leaver} more" : $"Your team is as strong with {_leaver}";
+        : Proposal.IsMore(proposal.Share) ? $"Your team needs {_leaver} more" : $"As good as {_leaver}{(Beaten is { Length: > 0 } strong ? $", and better against {strong}" : "")}";
 
     /// <summary>Only says what speaks for the advice.</summary>
     public string Tell()
@@ -104,7 +104,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         [
             Training is null ? $"With {_name} in place of {_leaver}{TellConditions()}, your team {TellStrength()}{(HelpsSooner ? $", even at level {_comer.level}" : "")}."
                 : $"Train {_name} to level {Training.Level} for {LevelPrice.Tell(Training.Price)} to replace {_leaver}. Your team then {TellStrength()}.",
-            TellChoice(), TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(), TellRest() is { Length: > 0 } rest ? rest : TellBonuses(),
+            TellChoice(), TellSecond(), TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(), TellRest() is { Length: > 0 } rest ? rest : TellBonuses(),
         ] :
         [
             // Whoever is on the way already only hears what is left of it.
@@ -124,7 +124,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         string[] lines =
         [
             $"{(Training is { } training ? $"Train {_name} to level {training.Level} for {LevelPrice.Tell(training.Price)}" : $"Let {_name} fight")} in place of {_leaver}: your team {(Proposal.IsMore(proposal.Now) ? TellAgainst(proposal.Now) : $"<color=good>{proposal.Debut}</color>")}.",
-            proposal.Now < Proposal.AsStrong ? $"Your current team is stronger, but {_name} can still learn." : "", TellRest(), TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(),
+            proposal.Now < Proposal.AsStrong ? $"Your current team is stronger, but {_name} can still learn." : "", TellChoice(), TellSecond(), TellRest(), TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(),
         ];
         return string.Join('\n', lines.Where(static line => line.Length > 0));
     }
@@ -159,6 +159,10 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         var others = proposal.IsAsked || proposal.Leaver!.level < 2 ? [] : Proposal.LeaversFor(_comer, team).FindAll(member => !proposal.LeaversOf(team).Contains(member));
         return others.Count == 0 ? "" : others.TrueForAll(other => other.level > proposal.Leaver!.level) ? $"You have trained {_leaver} least." : $"It needs {NamesOf(others)} more than {_leaver}.";
     }
+
+    /// <summary>Who else could make room, and what that would bring. The player only has to click there.</summary>
+    string TellSecond() => proposal is not { IsAsked: false, Second: { Leaver: { } other } second } ? ""
+        : $"Or in place of <color=gold>{TextMarkup.Plain(other.name)}</color>: {(Proposal.IsMore(second.Share) ? $"stronger in {second.Share * 10:0} of 10 fights" : "as strong")}{(Proposal.LosesCombination(game, second.LineUp, team) ? ", but without team combinations" : "")}.";
 
     /// <summary>Why the team stays as it is although it would win more. Empty if another line says it.</summary>
     string TellReason()

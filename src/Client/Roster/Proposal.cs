@@ -37,7 +37,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>The same proposal with the session's current fighter objects: it creates new ones when it loads the roster again.</summary>
     public Proposal Renew(GameHost game)
     {
-        return this with { Who = Now(Who)!, LineUp = Array.ConvertAll(LineUp, Now), Leaver = Now(Leaver), Rival = Now(Rival) };
+        return this with { Who = Now(Who)!, LineUp = Array.ConvertAll(LineUp, Now), Leaver = Now(Leaver), Rival = Now(Rival), Second = Second?.Renew(game) };
 
         Fighter? Now(Fighter? fighter) => game.Session.getFighterById(fighter?.fighter_id);
     }
@@ -59,6 +59,9 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
 
     /// <summary>Somebody else outside the team who would help it more.</summary>
     public Fighter? Rival { get; init; }
+
+    /// <summary>The next best place for the newcomer, where a trained member would make room in the first district. Null if the team would be weaker in all others.</summary>
+    public Proposal? Second { get; private init; }
 
     /// <summary>How the team does with the newcomer in the fight ahead, if that is why it gets to play. Empty if it is needed anyway, or waits.</summary>
     public string Debut { get; init; } = "";
@@ -108,6 +111,14 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
         var leavers = LeaversFor(newcomer, team);
         if (leavers.FindAll(member => !IsUntried(game, member)) is { Count: > 0 } tried) leavers = tried;
         return Find(game, newcomer, team, leavers.FindAll(member => !IsSpared(game, newcomer, member, team)) is { Count: > 0 } others ? others : leavers);
+    }
+
+    /// <summary>Adds another place, so that players can decide themselves who of those they have trained makes room.</summary>
+    public Proposal WithSecond(GameHost game, Fighter?[] team)
+    {
+        if (!Roster.Debut.IsForAll(game) || Leaver is not { level: > 1 }) return this;
+        var judge = new TeamJudge(game, team);
+        return this with { Second = LeaversFor(Who, team).Where(member => member != Leaver).SideBySide().Select(member => Try(judge, Who, member)).Where(static one => !one.IsWeaker).MaxBy(static one => one.Worth) };
     }
 
     /// <summary>Those whose place a newcomer can take. All members if none of them has to make room.</summary>

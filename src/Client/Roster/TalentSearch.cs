@@ -31,7 +31,7 @@ public sealed class TalentSearch(GameHost game)
         await LevelPrice.Learn(game);
         var next = (await FindForFight(team))?.Renew(game);
         var comers = next?.ComersTo(team) ?? [];
-        return await Task.Run(() => Debut.Plan(game, Propose(), team, Proposal.LeaversFor(newcomer, team)));
+        return await Task.Run(() => Debut.Plan(game, Propose(), team, Proposal.LeaversFor(newcomer, team)).WithSecond(game, team));
 
         Proposal Propose()
         {
@@ -78,9 +78,10 @@ public sealed class TalentSearch(GameHost game)
         (_asked, _last) = ("", null);
     }
 
-    /// <summary>The members of a team whom the game doesn't advise to replace right now. Only they are worth new gear.</summary>
+    /// <summary>The members of a team whom the game doesn't advise to replace right now. Only they are worth new gear, and whoever makes room next chooses last.</summary>
     internal List<Fighter> Staying(IReadOnlyCollection<Fighter> team) =>
-        Known(team) is { } next && GrowthStep.Of(game, next, team).IsReady ? [.. team.Except(next.LeaversOf(team))] : [.. team];
+        Known(team) is { } next && GrowthStep.Of(game, next, team).IsReady ? [.. team.Except(next.LeaversOf(team))]
+        : [.. team.OrderBy(member => GrowthStep.MakesRoomFirst(game, member))];
 
     /// <summary>Whether the line-up was found for this team, and everybody in it is still in the club.</summary>
     bool IsPossible(Proposal? proposal, IReadOnlyCollection<Fighter?> team) => proposal is not null && _lastTeam.SetEquals(IdsOf(team))

@@ -32,7 +32,7 @@ public sealed class MarketTests(ScreenFixture screen)
     static Rectangle PlaceOf(Widget widget) => new(widget.ToGlobal(Point.Zero), widget.Bounds.Size);
 
     /// <summary>The team has said whether it needs the new fighter.</summary>
-    static bool HasAdvice(GamePlayer player) => Array.Exists(["Would help your team", "would help your team more", "does more for your team", "Strong against", "Your team needs", "Your team is as strong with", " beats ", "Can already fight", "Can fight in your team", "Ready for ", "fights first", "a close choice"], player.Sees);
+    static bool HasAdvice(GamePlayer player) => Array.Exists(["Would help your team", "would help your team more", "does more for your team", "Strong against", "Your team needs", "As good as", " beats ", "Can already fight", "Can fight in your team", "Ready for ", "fights first", "a close choice"], player.Sees);
 
     /// <summary>Leads from a new fighter to the team. New buttons can't be pressed at once.</summary>
     static void GoToTeam(GamePlayer player, string way = "TO THE TEAM")

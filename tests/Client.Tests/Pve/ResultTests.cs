@@ -154,10 +154,10 @@ public sealed class ResultTests(ScreenFixture screen)
             return;
         }
         player.WaitFor(() => player.Sees("WHO GETS THE BASEBALL BAT?") && player.Sees("15% chance to stun on a hit with Rampage"));
-        // Sable gains most, so whoever just goes on has chosen her.
-        Assert.Equal("Sable", Wearer());
-        player.Click("Give to Rook");
-        player.WaitFor(() => !game.Screen.IsWaiting && Wearer() == "Rook");
+        // Sable makes room for the first recruit, so whoever just goes on has chosen Rook.
+        Assert.Equal("Rook", Wearer());
+        player.Click("Give to Sable");
+        player.WaitFor(() => !game.Screen.IsWaiting && Wearer() == "Sable");
         player.Picture("result given to another", after: 2);
 
         string? Wearer() => game.Session.fighters!.Find(static fighter => fighter.equipments?.Exists(static worn => worn.item_id == bat) == true)?.name;

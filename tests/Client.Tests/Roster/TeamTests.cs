@@ -351,6 +351,50 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void The_first_recruit_replaces_nobody_whom_the_game_has_led_to_train_and_otherwise_leaves_a_choice() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, session) = (player.Game, player.Game.Session);
+        player.Set("qel = 5000, grit = 120, story_mark = 1001");
+        player.WaitFor(LevelPrice.Learn(game));
+        List<string> trained = [];
+        for (var training = 0; training < 3; training++)
+        {
+            var next = GrowthStep.FindTrainee(game)!;
+            trained.Add(next.name);
+            Train(next);
+        }
+        Assert.Equal(["Anvil", "Jinx", "Rook"], trained);
+        player.Set("story_mark = 1002");
+        Assert.NotEqual("Sable", GrowthStep.Of(game, game.Backend.Teams.GetMembers()).Fighter?.name);
+
+        player.Recruit($"class_id = {(int)Fighter.Class.Destroyer}, generation_id = 3, token_id = 10014, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096");
+        var words = Judge(out var proposal);
+        Assert.Equal(("Sable", 1, null, true), (proposal.Leaver!.name, proposal.Leaver.level, proposal.Second, words.Recommends));
+        // Whoever has trained her too reads why it is her, and who else could go.
+        Train(proposal.Leaver);
+        words = Judge(out proposal);
+        Assert.Equal("Sable", proposal.Leaver!.name);
+        Assert.Contains("more than Sable", words.Tell());
+        Assert.Contains($"Or in place of <color=gold>{proposal.Second!.Leaver!.name}</color>: stronger in", words.Tell());
+        session.mintedFighter = proposal.Who;
+        game.Scenes.Load("TeamSetup");
+        player.WaitForScene("TeamSetup");
+        player.Picture("team second choice", after: 1);
+
+        void Train(Fighter fighter) => player.Change(session.getFighterById(fighter.fighter_id)!, "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
+
+        OfferWords Judge(out Proposal proposal)
+        {
+            Fighter?[] team = [.. game.Backend.Teams.GetMembers().Select(member => session.getFighterById(member.fighter_id))];
+            var judging = game.Talents.Judge(session.fighters![^1], team);
+            player.WaitFor(judging);
+            proposal = judging.Result;
+            return new(game, proposal, team);
+        }
+    });
+
+    [Fact]
     public void Nobody_is_offered_in_place_of_somebody_who_has_joined_and_not_fought_yet() => screen.Play(player =>
     {
         player.SignIn();

@@ -236,7 +236,8 @@ public sealed partial class GachaController
             if (Game.Session.sceneHistory is not [.., "Recruit", _] || masters.Price is not { IsMet: true } price) return null;
             var face = new VerticalStackPanel { Spacing = 2 }.Centered().Middle().With(ui.Text("RECRUIT AGAIN", TextStyles.SmallButton).Centered(),
                 new HorizontalStackPanel { Spacing = 8 }.Centered().With(ui.IconImage(price.Icon, 36).Middle(), ui.Text($"{price.Needed:N0}", TextStyles.SmallButton).Middle()));
-            var again = ui.Button(face, () => masters.Recruit(), ButtonRole.Normal).Sized(Side, ButtonHigh);
+            // Somebody whom the team doesn't need is no reason to pay for the next one.
+            var again = ui.Button(face, () => masters.Recruit(), _isWanted || Following.Tell(Game).Length > 0 ? ButtonRole.Normal : ButtonRole.Quiet).Sized(Side, ButtonHigh);
             again.Id = "RECRUIT AGAIN";
             return again;
         }

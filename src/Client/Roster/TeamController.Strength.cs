@@ -20,6 +20,8 @@ public sealed partial class TeamController
         (_power.Text, _verdict.Text) = ($"{PowerName}  {Power.Tell(Game, LineUp)}", Judge(training is { IsMet: true } ? training : null));
         _power.Tooltip = Power.Explain(Game, LineUp);
         ShowAdvice(training);
+        // One measure is enough for a decision.
+        _power.Visible = _verdict.Text.Length == 0;
     }
 
     /// <summary>How the line-up in view does against the stored team, beside its power: that knows neither places nor how skills go together.</summary>

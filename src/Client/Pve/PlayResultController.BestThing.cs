@@ -22,8 +22,9 @@ public sealed partial class PlayResultController
     void ShowBest(TeamDressing dressing, Task putOn, List<Item> kept, bool isBoxed)
     {
         var (holder, best) = dressing.Best;
-        var moment = new GreatMoment(Game, Clock, best.Item, $"<color=gold>{TextMarkup.Plain(holder.name)}:</color> {best.Gain.TrimEnd('.')}", isBoxed ? "chest/closed" : "",
-            () => _balances.Collect(kept.Where(Handout.IsMoney).Select(static thing => (thing, new Rectangle(Canvas.Width / 2, Canvas.Height / 2, 0, 0)))),
+        var (money, takes) = (kept.FindAll(Handout.IsMoney), best.Item.IsCombatItem ? "takes it into battle" : best.Item.IsHeld ? "takes it" : "puts it on");
+        var moment = new GreatMoment(Game, Clock, best.Item, $"<color=gold>{TextMarkup.Plain(holder.name)}</color> {takes}: {best.Gain.TrimEnd('.')}", isBoxed ? "chest/closed" : "", money.Count > 0 ? TellOthers(money) : "",
+            () => _balances.Collect(money.Select(static thing => (thing, new Rectangle(Canvas.Width / 2, Canvas.Height / 2, 0, 0)))),
             () => Game.Popups.Ask(() => putOn, () =>
             {
                 foreach (var view in _winners) Walk(view, view.Left, BestRise);

@@ -79,10 +79,12 @@ public sealed partial class PVPResultController
     /// <summary>The player's new level, at the feet of the team.</summary>
     void CelebrateLevel(int level)
     {
-        const int wide = 680, high = 300;
+        const int wide = 760, high = 160;
+        // As low as possible, so that the winners stay in sight. Only the reason of the victory can be below it.
+        var end = _report.Reason.Length > 0 ? Floor : Canvas.Height - 12;
         _celebration.Throw("critical", new(SideWidth / 2f, Floor - high), 2);
         Game.Settings.SetInt(SavedKeys.SeenLevel(Game.Session), level);
-        Root.Widgets.Add(new Panel().At((SideWidth - wide) / 2, Floor - high).Sized(wide, high).With(GainSign.OfPlayer(Game, Clock, wide, level)));
+        Root.Widgets.Add(new Panel().At((SideWidth - wide) / 2, end - high).Sized(wide, high).With(GainSign.OfLevel(Game, Clock, wide, level)));
     }
 
     /// <summary>The points, which decide on the rank. The score and the time of the battle stand beside them, less loud.</summary>

@@ -17,6 +17,9 @@ public sealed class FighterView : Widget
     /// <summary>Pixels of the screen from which on the pictures of a battle are too small.</summary>
     const int LargeHeight = 640;
 
+    /// <summary>Across the chest. Above the head, hats and high hair would be behind the words.</summary>
+    const int LevelTextTop = -120;
+
     /// <summary>The difference between the movements of two fighters who joined one after the other, in seconds.</summary>
     const float Beat = .37f;
 
@@ -142,7 +145,7 @@ public sealed class FighterView : Widget
     {
         Play(FigurePose.Taunt);
         _growth = new(_game, "level up", loops: false);
-        _game.Clock.After(this, 1.5f, () => _text = new("LEVEL UP", LevelText, new(0, -258), 0, 1.6f, 40));
+        _game.Clock.After(this, 1.5f, () => _text = new("LEVEL UP", LevelText, new(0, LevelTextTop), 0, 1.6f, 40));
     }
 
     /// <summary>It shows a blow that has got better.</summary>

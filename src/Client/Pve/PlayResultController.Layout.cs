@@ -289,7 +289,7 @@ public sealed partial class PlayResultController
         // Who has joined, or a message about a beaten boss, takes precedence. The lobby then announces the level.
         if (_friend is not null || _sign.Widgets.Count > 0 && !_hasLightSign) return;
         Game.Settings.SetInt(SavedKeys.SeenLevel(Game.Session), level);
-        ShowSign(TeamMiddle, LevelWide, new GainSign(Game, Clock, LevelWide, $"LEVEL {level}", [EventPrize.TellGiftOfLevel(Game, level)], picture: PlayerPicture.Own(Game, 96)));
+        ShowSign(TeamMiddle, LevelWide, GainSign.OfLevel(Game, Clock, LevelWide, level));
     }
 
     /// <summary>Shows a message at the feet of the winners, below their faces and hands.</summary>

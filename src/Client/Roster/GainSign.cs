@@ -16,6 +16,10 @@ sealed class GainSign : Panel
     public static GainSign OfPlayer(GameHost game, Clock clock, int widest, int level) =>
         new(game, clock, widest, $"{TextMarkup.Plain(game.Session.userInfo?.playerName ?? "")}\n<size=64><color=white>LEVEL {level}", [EventPrize.TellGiftOfLevel(game, level)], picture: PlayerPicture.Own(game, 170));
 
+    /// <summary>The same in two lines, for the feet of the winners.</summary>
+    public static GainSign OfLevel(GameHost game, Clock clock, int widest, int level) =>
+        new(game, clock, widest, $"LEVEL {level}", [EventPrize.TellGiftOfLevel(game, level)], picture: PlayerPicture.Own(game, 96));
+
     /// <param name="clock">The clock of the scene that shows the sign.</param>
     /// <param name="widest">The maximum width.</param>
     /// <param name="lines">What the gain brings, the best first. Empty lines are left out.</param>

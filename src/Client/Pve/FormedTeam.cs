@@ -4,8 +4,8 @@ using DV;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>The player has taken the team that the game had proposed. No screen names another one until somebody new joins the club, its fighters have gained several levels, or another district is ahead.</summary>
-/// <param name="Newest">The id of the last fighter who had joined then.</param>
+/// <summary>The player has taken the team that the game had proposed. No screen names another one until somebody new has begun to train, its fighters have gained several levels, or another district is ahead.</summary>
+/// <param name="Newest">The id of the last fighter who had joined and was trained then. A beginner is no reason to praise others.</param>
 /// <param name="Levels">Of all fighters of the club.</param>
 /// <param name="Districts">For which the player has taken a team since then.</param>
 sealed record FormedTeam(int Newest, int Levels, string[] Districts)
@@ -28,7 +28,7 @@ sealed record FormedTeam(int Newest, int Levels, string[] Districts)
     static FormedTeam Of(GameHost game, string[] districts)
     {
         List<Fighter> roster = game.Session.fighters ?? [];
-        return new(roster.Select(static fighter => fighter.fighter_id).DefaultIfEmpty().Max(), roster.Sum(static fighter => fighter.level), districts);
+        return new(roster.Where(static fighter => fighter.level > 1 || fighter.IsFounder()).Select(static fighter => fighter.fighter_id).DefaultIfEmpty().Max(), roster.Sum(static fighter => fighter.level), districts);
     }
 
     static string DistrictOf(string stage) => stage.Split('_')[0];

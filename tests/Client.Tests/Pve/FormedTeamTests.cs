@@ -24,7 +24,9 @@ public sealed class FormedTeamTests(ScreenFixture screen)
         Assert.False(FormedTeam.Holds(game, "STG001_9"));
 
         FormedTeam.Save(game, "STG001_9");
-        player.Recruit("token_id = 10011, class_id = 8, rarity_id = 5, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
+        var recruit = player.Recruit("token_id = 10011, class_id = 8, rarity_id = 5, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
+        Assert.True(FormedTeam.Holds(game, "STG001_9"));
+        player.Change(recruit, "level = 2");
         Assert.False(FormedTeam.Holds(game, "STG001_9"));
     });
 }

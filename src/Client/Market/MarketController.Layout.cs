@@ -40,7 +40,7 @@ public sealed partial class MarketController
         Root.With(
             new FighterView(Game, Keeper, 800) { IsLarge = true }.At(-170, 250),
             ui.Heading(GoBack, ui.Text(_isArena ? "Arena Shop" : "Market", TextStyles.Title), news),
-            _balances = new(Game),
+            _balances = new(Game, showsAll: true),
             _shelf = Shelf(isTall: false), _window = Shelf(isTall: true),
             _scout, _scouts = new Tabs(Game, [new("FIGHTERS"), new("EQUIPMENT")], OnClickScount) { Visible = false }.At(0, 120).FromRight(28));
         if (!_isArena) Root.Widgets.Add(_categories = new Tabs(Game, Categories, ClickToggleType).At(ShelfLeft, 120));

@@ -159,7 +159,12 @@ public sealed partial class PlayResultController
         foreach (var reward in _rewards.Shown) reward.Refresh();
     }
 
-    UnveilingOffer? OfferToWear(IReadOnlyList<Item> things) => WearOffer.Make(Game, things);
+    /// <summary>What a box has held is on its poster from now on.</summary>
+    UnveilingOffer? OfferToWear(IReadOnlyList<Item> things)
+    {
+        _rewards.Shown.FirstOrDefault(static reward => reward.ItemId == Item.LootBox)?.TellContent(Game, things);
+        return WearOffer.Make(Game, things);
+    }
 
     /// <summary>After the tutorial: first to what the fighters can wear in the next battle.</summary>
     Way WayInto(Item box) => new("OPEN THE BOX", "YOUR FIRST REWARD", "OPEN THE BOX", () => BoxOpening.Open(Game, box, GoOn, OfferToWear));

@@ -126,7 +126,8 @@ public sealed partial class StagingController
         var refill = Energy < Cost ? RefillButton() : null;
         var others = new VerticalStackPanel { Spacing = 6 }.Middle();
         if (refill is not null) others.Widgets.Add(refill);
-        if (!_stage!.isDungeon) others.Widgets.Add(SkipButton(isSlim: refill is not null));
+        // Before the first victory, it would only be in the way.
+        if (!_stage!.isDungeon && _stars > 0) others.Widgets.Add(SkipButton(isSlim: refill is not null));
         _buttons.Widgets.Add(others);
         var fight = new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("FIGHT!", TextStyles.BigButton with { Size = 70 }), ui.Price("energy", Cost, Energy >= Cost));
         var start = ui.Button(fight, OnGameStartClick, refill is null ? ButtonRole.Primary : ButtonRole.Quiet).Sized(480, 148).Middle();

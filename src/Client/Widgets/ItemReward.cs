@@ -32,6 +32,9 @@ public sealed class ItemReward : Panel
     /// <summary>The name; in a line also what it is good for.</summary>
     readonly TextView _name;
 
+    /// <summary>What it is good for. Only a poster has room for that.</summary>
+    readonly TextView? _about;
+
     ItemReward(Ui ui, string icon, string name, long amount, Kind kind, RewardShape shape)
     {
         (_kind, Shape, Background, Height) = (kind, shape, ui.Frames.Card, shape switch { RewardShape.Line => LineHigh, RewardShape.Small => SmallHigh, _ => High });
@@ -42,7 +45,7 @@ public sealed class ItemReward : Panel
         {
             Padding = new Thickness(24, 0, 12, 4);
             _name = ui.Text(amount > 1 ? $"{amount:N0} {name}" : name, TextStyles.Title with { Color = Palette.Gold });
-            var words = new VerticalStackPanel { Spacing = 4 }.With(_name, ui.Text(kind.About, TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: PosterWide));
+            var words = new VerticalStackPanel { Spacing = 4 }.With(_name, _about = ui.Text(kind.About, TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: PosterWide));
             Widgets.Add(new HorizontalStackPanel { Spacing = 26 }.Middle().With(_picture.Middle(), words.Middle()));
             return;
         }
@@ -113,6 +116,19 @@ public sealed class ItemReward : Panel
         Item? FindBox() => isOpen ? null : game.Session.items?.Find(one => one.item_id == item.item_id && one is { IsBox: true, amount: > 0 });
     }
 
+    /// <summary>Says in a small tile what new players will need this for.</summary>
+    ItemReward TellLevel()
+    {
+        if (Shape == RewardShape.Small && IsRareMoney(ItemId)) _name.Text += " for level 4";
+        return this;
+    }
+
+    /// <summary>Says what was in a box, in place of what could be in it.</summary>
+    public void TellContent(GameHost game, IReadOnlyList<Item> things)
+    {
+        if (_about is not null) _about.Text = string.Join(", ", things.Select(thing => $"{(thing.amount > 1 ? $"{thing.amount:N0} " : "")}{NameOf(game, thing)}"));
+    }
+
     /// <summary>Leaves the name to the hint, if there are very many rewards.</summary>
     public void Flatten() => (Height, _name.Visible) = (Low, false);
 
@@ -165,20 +181,22 @@ public sealed class ItemReward : Panel
         ];
     }
 
-    /// <summary>The same for new players: what they are about to use is large, and all else small.</summary>
+    /// <summary>The same for new players: what they are about to use is large, and all else small. DV and RUBY come with their use, and not before there is one.</summary>
     /// <inheritdoc cref="Of"/>
     public static List<ItemReward> ForBeginner(GameHost game, Reward rewards, Action? opened = null, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null)
     {
-        var (things, coins) = (Things(rewards).ToList(), Coins(game, rewards).ToList());
+        var (things, coins) = (Things(rewards).ToList(), Coins(game, rewards).Where(coin => UserStatusBar.KnowsRareMoney(game) || !IsRareMoney(coin.Id)).ToList());
         // Without anything to open or to put on, the next step is the gym.
         var used = things.Where(static thing => thing.Item is { IsBox: true } or { IsArtifact: true } or { IsStone: true }).Take(MostPosters).ToList();
         return
         [
             .. used.Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, RewardShape.Poster)),
-            .. coins.Select(coin => Coin(game, coin, used.Count == 0 && coin.Id == Item.Grit ? RewardShape.Poster : RewardShape.Small)).OrderByDescending(static coin => coin.Shape),
+            .. coins.Select(coin => Coin(game, coin, used.Count == 0 && coin.Id == Item.Grit ? RewardShape.Poster : RewardShape.Small).TellLevel()).OrderByDescending(static coin => coin.Shape),
             .. things.Except(used).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, RewardShape.Small)),
         ];
     }
+
+    static bool IsRareMoney(int id) => id is Item.Dv or Item.Ruby;
 
     static ItemReward Coin(GameHost game, (int Id, string Icon, Kind Kind, long Amount) coin, RewardShape shape) =>
         new(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, coin.Kind, shape) { ItemId = coin.Id };

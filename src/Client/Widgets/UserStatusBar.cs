@@ -12,6 +12,8 @@ public sealed class UserStatusBar : HorizontalStackPanel
     public static readonly string PaidFights =
         $"Up to {PVP.FullEnergy} fights a day against bots and offline teams pay rewards. Live fights always do. Every fight costs energy.";
 
+    const int StreetsBeforeRareMoney = 2;
+
     /// <summary>Items that are shown as a balance instead of in the bag, with their use.</summary>
     static readonly Dictionary<int, (string Icon, string Name, string Use)> Balances = new()
     {
@@ -31,7 +33,11 @@ public sealed class UserStatusBar : HorizontalStackPanel
     /// <summary>What the player had when the numbers were last updated.</summary>
     (double Grit, double Qel, double Dv, double Ruby) _shown;
 
-    public UserStatusBar(GameHost game)
+    /// <summary>DV and RUBY first pay for level 4. Before the second street is won, they would only be two more numbers to wonder about.</summary>
+    public static bool KnowsRareMoney(GameHost game) => game.Session.userStageIndex >= StreetsBeforeRareMoney;
+
+    /// <param name="showsAll">Also what a new player has no use for yet, because it is spent here.</param>
+    public UserStatusBar(GameHost game, bool showsAll = false)
     {
         (_game, Spacing, HorizontalAlignment, VerticalAlignment, Left, Top) = (game, 12, HorizontalAlignment.Right, VerticalAlignment.Top, -28, 16);
         var session = game.Session;
@@ -47,8 +53,9 @@ public sealed class UserStatusBar : HorizontalStackPanel
             Add(Item.Grit, () => Amount(session.wallet?.grit));
         }
         Add(Item.Qel, () => Amount(session.wallet?.qel));
-        if (!session.isPVP) Add(Item.Dv, () => Amount(session.wallet?.dv));
-        Add(Item.Ruby, () => Amount(session.wallet?.ruby));
+        showsAll |= KnowsRareMoney(game);
+        if (!session.isPVP && showsAll) Add(Item.Dv, () => Amount(session.wallet?.dv));
+        if (session.isPVP || showsAll) Add(Item.Ruby, () => Amount(session.wallet?.ruby));
         Refresh();
     }
 

@@ -151,7 +151,9 @@ public sealed class StagingTests(ScreenFixture screen)
     {
         Open(player);
         var (game, session) = (player.Game, player.Game.Session);
-        Assert.True(player.Sees(OnlyOnce));
+        Assert.True(player.Sees(OnlyOnce) && !player.Sees("SKIP"));
+        game.Settings.SetInt(session.getUserId() + "_STAGE_RESULT_RATESTG001_1", 2);
+        game.SceneChanger.LoadSceneByText("StageDetails");
         player.Click("SKIP");
         player.WaitFor(() => player.Sees("Win three stars here first. Then SKIP pays without a fight."));
         player.Click("MORE REWARDS");

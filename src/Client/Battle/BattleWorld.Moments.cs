@@ -47,8 +47,8 @@ public sealed partial class BattleWorld
     /// <summary>The room that a fighter and its bars need to each side, in units of the field.</summary>
     const float Elbow = 1.45f;
 
-    /// <summary>How far the camera goes back for capes and tails at the edge, and what it shows then, from the middle of the field.</summary>
-    const float LeastZoom = .95f, PictureEdge = Canvas.Width / (2 * BattleCamera.Unit * LeastZoom);
+    /// <summary>How far the camera goes back for capes and tails at the edge, and for something huge that somebody lifts there.</summary>
+    const float LeastZoom = .95f, ZoomForBurden = .87f;
 
     /// <summary>The camera's zoom on a fighter who draws back for a blow. The blow itself zooms in further.</summary>
     const float PlanZoom = 1.34f;
@@ -325,13 +325,16 @@ public sealed partial class BattleWorld
             Camera.Look(victors ? -TriumphPlace : TriumphPlace, 1.42f, 3.2f, FreeFloor);
             return;
         }
+        var leastZoom = _bodies.Exists(static body => body.IsLifting) ? ZoomForBurden : LeastZoom;
+        // What the camera can show, from the middle of the field.
+        var pictureEdge = Canvas.Width / (2 * BattleCamera.Unit * leastZoom);
         float left = -2 - Elbow, right = 2 + Elbow;
         foreach (var body in _bodies)
         {
             if (body.HasLeft) continue;
             // Capes and hammers get more room.
             var x = PlaceOf(body.Fighter).X;
-            var edge = Math.Clamp(x + Math.Sign(x) * Math.Max(Elbow, body.Behind), -PictureEdge, PictureEdge);
+            var edge = Math.Clamp(x + Math.Sign(x) * Math.Max(Elbow, body.Behind), -pictureEdge, pictureEdge);
             (left, right) = (Math.Min(left, edge), Math.Max(right, edge));
         }
         var middle = (left + right) / 2;
@@ -340,10 +343,10 @@ public sealed partial class BattleWorld
             // The player always finds the fighters in the same places, whoever has the turn and however many are left.
             middle = Math.Clamp(middle, -MostAside, MostAside);
             var half = Math.Max(right - middle, middle - left);
-            Camera.Look(middle, Math.Clamp(Canvas.Width / (2 * half * BattleCamera.Unit), LeastZoom, MostZoom), AskingSpeed, FloorOverPanel);
+            Camera.Look(middle, Math.Clamp(Canvas.Width / (2 * half * BattleCamera.Unit), leastZoom, MostZoom), AskingSpeed, FloorOverPanel);
             return;
         }
-        var zoom = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), LeastZoom, 1.3f);
+        var zoom = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), leastZoom, 1.3f);
         var room = Math.Max(0, Canvas.Width / (zoom * BattleCamera.Unit) - (right - left) - Elbow) / 2;
         // Slowly moves closer to the attacker and the targets of the planned action, and keeps them all in the picture.
         if (_meant.Count > 0 && !_meansLittle && Threat is { } striker)

@@ -14,6 +14,8 @@ public sealed class SkillButton : Panel
     /// <summary>The sign of a card that helps against a danger. It takes the room of the places, or of an item's name.</summary>
     const int RescueGap = 4, RescueHeight = 32, RescueWidth = 128;
 
+    const float AsideOpacity = .5f;
+
     static readonly TextStyle Letters = TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Outline = 2 };
 
     readonly GameHost _game;
@@ -23,7 +25,7 @@ public sealed class SkillButton : Panel
     readonly TextView _saves;
     readonly IconView _face;
     readonly Widget _lock;
-    bool _isDown;
+    bool _isDown, _isAside;
 
     public SkillButton(GameHost game, string key, int size)
     {
@@ -86,7 +88,7 @@ public sealed class SkillButton : Panel
         set
         {
             _rescue.Visible = value > 0;
-            Places.Visible = !IsRescue || _size < SmallestWithName;
+            Places.Visible = !_isAside && (!IsRescue || _size < SmallestWithName);
             _saves.Text = value < Danger.Sure ? "MAY SAVE" : "SAVES";
         }
     }
@@ -94,9 +96,10 @@ public sealed class SkillButton : Panel
     /// <param name="unlockLevel">The level that the fighter still has to reach, or 0.</param>
     /// <param name="isShut">Shows a lock, because the skill can't be used yet.</param>
     /// <param name="isUrgent">It is the best use of a full spirit that is lost otherwise.</param>
-    public void Show(SkillCore.Skill? skill, Character fighter, string refusal, int unlockLevel = 0, bool isShut = false, bool isUrgent = false)
+    /// <param name="isAside">It leaves the attention to all others, because a new player can't use it yet.</param>
+    public void Show(SkillCore.Skill? skill, Character fighter, string refusal, int unlockLevel = 0, bool isShut = false, bool isUrgent = false, bool isAside = false)
     {
-        (Skill, Visible, Id) = (skill, skill is not null, skill?.name);
+        (Skill, Visible, Id, _isAside, Opacity) = (skill, skill is not null, skill?.name, isAside, isAside ? AsideOpacity : 1);
         IsChosen = _partner.Visible = false;
         RescueChance = 0;
         if (skill is null) return;
@@ -108,6 +111,7 @@ public sealed class SkillButton : Panel
         var isTwin = SkillWords.IsCard(skill) && fighter.skillList.Exists(other => other.name == skill.name);
         _name.Text = !hasName ? "" : unlockLevel > 0 ? $"<color=gold>LEVEL {unlockLevel}" : isTwin ? skill.name + " Card" : skill.name;
         Places.Show(skill, fighter.positionInTeam);
+        Places.Visible &= !isAside;
         _shade.Visible = refusal.Length > 0;
         _lock.Visible = isShut || unlockLevel > 0;
         var steps = (int)(skill.magnitue4 / FighterWords.SpiritStep);

@@ -65,7 +65,7 @@ public sealed partial class SkillPanel
     public string SayDanger(Danger danger)
     {
         var (striker, victim) = (_world.NameOf(danger.Striker), _world.NameOf(danger.Victim));
-        return danger.Striker.HeavyBlow > 0 ? $"{striker} lifts a {_world.BurdenOf(danger.Striker)}{(danger.Striker.AimsFirmly ? " and resists all debuffs" : "")}. It takes <color=gold>{(danger.Striker.AimsFirmly ? $"the {danger.Victim.HP} HP that {victim} has now" : $"all of {victim}'s HP")}</color> and a star{(danger.Striker.AimsFirmly ? "" : ", but any debuff makes it fall")}."
+        return danger.Striker.HeavyBlow > 0 ? $"{striker} lifts a {_world.BurdenOf(danger.Striker)}{(danger.Striker.AimsFirmly ? " and resists all debuffs" : "")}. It takes <color=gold>{(danger.Striker.AimsFirmly ? $"exactly the {danger.Victim.HP} HP that {victim} has left" : $"all of {victim}'s HP")}</color> and a star{(danger.Striker.AimsFirmly ? "" : ", but any debuff makes it fall")}."
             : danger.Victim.lastStand ? $"{striker}'s {danger.Blow.name} is <color=gold>a K.O. for {victim}</color> and costs a star."
             : $"{striker}'s {danger.Blow.name} takes <color=gold>{victim}'s last HP</color> and costs a star.";
     }
@@ -103,6 +103,8 @@ public sealed partial class SkillPanel
         _coming.Saved = chance == Danger.Sure ? danger.Victim : null;
         if (use is null) return null;
         var (victim, saves) = (_world.NameOf(danger.Victim), chance < Danger.Sure ? $"{chance}% chance to save" : "This saves");
+        // A heal or a shield doesn't stop the blow.
+        if (!use.Targets.Contains(danger.Striker.ID)) return $"<color=good>This saves {victim}, who survives {FighterWords.End(NameBlow(danger))}";
         return "<color=good>" + (danger.IsDroppedBy(chosen!) ? $"Any debuff makes {NameBlow(danger)} fall. {saves} {victim}." : $"{saves} {victim} from {FighterWords.End(NameBlow(danger))}");
 
         bool IsAimed(Choice answer) => _targets.Aimed is { } aimed && answer.Targets.SequenceEqual((_targets.Together ?? [aimed]).Select(static one => one.ID));
@@ -118,6 +120,8 @@ public sealed partial class SkillPanel
         var answers = threat.FindAnswers(_fighter);
         if ((SayRescue(threat, answers, chosen) ?? SayWhoResists(threat, chosen)) is { } outcome) return (outcome, null);
         if (answers.Count > 0 || threat.FindHelper(_fighter) is not var (mate, guard, blow)) return (SayHowToUse(chosen), null);
+        // The second time, the player first looks for the answer.
+        if (threat.Striker.AimsFirmly && !IsHelpful) return ($"<color=gold>Who can save {_world.NameOf(threat.Victim)}?", null);
         if (blow is not null) _namedTargets[blow] = guard!;
         return ($"<color=gold>{(guard is null ? $"{_world.NameOf(mate)} can still" : $"Once {_world.NameOf(guard)} falls, {_world.NameOf(mate)} can")} stop {FighterWords.End(NameBlow(threat))}", null);
     }

@@ -330,7 +330,11 @@ public sealed partial class SkillPanel
     {
         if (_world.Explanations is not { } news) return;
         var session = _game.Session;
-        if (SayWhatCardsAre().Length > 0) news.Add(SavedKeys.CardsExplained(session), SayWhatCardsAre);
+        if (SayWhatCardsAre().Length > 0 && _game.Settings.GetInt(SavedKeys.CardsExplained(session)) == 0)
+        {
+            news.Add(SavedKeys.CardsExplained(session), SayWhatCardsAre);
+            _game.Clock.After(FindFirstCard()!, CallDelay, FindFirstCard()!.Beat);
+        }
         if (SayWhoCouldBeStunned().Length > 0) news.Add(SavedKeys.StunExplained(session), SayWhoCouldBeStunned, isUrgent: true);
         if (SayWhoCalls().Length > 0) news.Add(SavedKeys.CallerExplained(session), SayWhoCalls, isUrgent: true, () => _world.Caller is { } caller ? FindReach(caller)?.Fighter : null);
         if (SayWhoComesLast().Length > 0) news.Add(SavedKeys.LastExplained(session), SayWhoComesLast, isUrgent: true);
@@ -344,17 +348,19 @@ public sealed partial class SkillPanel
                 () => $"<color=gold>AUTO:</color> the team can fight on its own, until {_world.Cast.CallingBoss} comes or somebody is in danger. Press Z.");
     }
 
-    /// <summary>The lesson has no other card than the team combination. They are explained once the first blow has brought spirit, and somebody has a card that is worth saving for.</summary>
-    string SayWhatCardsAre() => _fighter.Core.Soloist is not null || !Habits.IsBeginner(_fighter.Core) || _player.fighterList.TrueForAll(static mate => mate.SP <= 0)
-        || !_fighter.cardSkillList.Exists(card => !card.skillProcess.isTeamCombo && _targets.FindMeant(card).Count > 0 && FindHarder(card) is null) ? ""
-        : "<color=gold>R and T are cards:</color> attacks earn the spirit for them. Point at one to read what it is good for.";
+    /// <summary>The lesson has no other card than the team combination. They are explained once somebody has earned the spirit for one that is worth it.</summary>
+    string SayWhatCardsAre() => _fighter.Core.Soloist is not null || !Habits.IsBeginner(_fighter.Core) || FindFirstCard() is not { Skill: { } card } button ? ""
+        : $"<color=gold>YOUR FIRST CARD:</color> {_world.NameOf(_fighter)} has earned the spirit for {card.name} ({button.Key}). Point at it to read what it does.";
+
+    SkillButton? FindFirstCard() => _buttons.Find(button => button.Skill is { skillProcess.isTeamCombo: false } card && _fighter.cardSkillList.Contains(card)
+        && _targets.GetRefusal(card).Length == 0 && _targets.FindMeant(card).Count > 0 && FindHarder(card) is null);
 
     /// <summary>Only warns of a stun in the turn of somebody who can prevent it. Whom to aim at for that is marked once the skill is picked.</summary>
     string SayWhoCouldBeStunned()
     {
         if (ComingStun.Find(_fighter) is not { } stun || stun.SayWhatHelps(_fighter, _world.NameOf, IsAimed(stun.Striker) ? null : _targets.Skill) is not { Text.Length: > 0 } help) return "";
         if (help.Own is { } own) _namedTargets[own] = own.useOnSide == SkillCore.SideName.Enemy ? stun.Striker : stun.Victim;
-        return $"<color=gold>STUN:</color> {_world.NameOf(stun.Victim)} could lose a turn. {(IsHelpful ? help.Text + "." : $"Can {_world.NameOf(_fighter)} prevent that?")}";
+        return $"<color=gold>STUN:</color> {_world.NameOf(stun.Striker)} is after {_world.NameOf(stun.Victim)}, who could lose a turn. {(IsHelpful ? help.Text + "." : $"Can {_world.NameOf(_fighter)} prevent that?")}";
     }
 
     /// <summary>Says what a full spirit is for and when it is lost, in the turn of the fighter who has it. Only a new round takes it. What Space has chosen is named.</summary>

@@ -380,7 +380,8 @@ public sealed partial class SkillPanel
             // A locked skill keeps its colours, because the tutorial explains them.
             var isShut = _targets.IsUntold(skill);
             var refusal = isShut ? "" : _targets.GetRefusal(skill);
-            _buttons[index].Show(skill, _fighter, refusal, unlockLevel, isShut, isUrgent: skill == _spending && FirstChoice.LosesSpirit(_fighter));
+            _buttons[index].Show(skill, _fighter, refusal, unlockLevel, isShut, isUrgent: skill == _spending && FirstChoice.LosesSpirit(_fighter),
+                isAside: !_fighter.Core.IsLesson && Habits.IsBeginner(_fighter.Core) && (unlockLevel > 0 || _fighter.SP < skill.magnitue4));
             _buttons[index].ShowPartner(refusal.Length == 0 && !isShut && Combination.FindOpened(_fighter, skill) is var (mate, _) ? _world.Cast.Of(mate) : null);
         }
     }

@@ -140,6 +140,8 @@ public sealed class UIPlayCore
         _clever.Begin(fighter, _skills.HasToChoose ? null : _skills.Plain);
         if (!isLesson) _skills.ExplainNews();
         var isCalled = _play.CallPlayer();
+        // Whoever has missed the call can still read why.
+        if (isCalled) _explanations.Add(SavedKeys.AutoStopExplained(_game.Session), () => IsAuto || _play.ReasonOfStop.Length == 0 ? "" : "<color=gold>AUTO IS OFF:</color> it leaves bosses and dangers to you. Press Z to switch it on again.", isUrgent: true);
         var isBeginner = Habits.IsBeginner(_battle);
         var danger = !IsAuto && !isLesson && (isBeginner || _battle is { Kind.IsStage: true, IsLastWave: true }) ? FindDanger(fighter) : null;
         _danger = isBeginner ? danger : null;

@@ -126,7 +126,7 @@ public sealed class TipTests(ScreenFixture screen)
             // Nor does the game teach to save spirit before that pays.
             player.Wait(2);
             hasPaid |= tells;
-            Assert.Equal(hasPaid, player.Sees("R and T are cards"));
+            Assert.Equal(hasPaid, player.Sees("YOUR FIRST CARD"));
         }
         // There are no tips while something else is explained.
         scene.World.Explanations = null;

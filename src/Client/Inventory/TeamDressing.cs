@@ -7,6 +7,9 @@ namespace Dorvane.Client.Inventory;
 /// <summary>Lets fighters put on all that helps them. The player can say who gets the best thing that two of them could use.</summary>
 sealed class TeamDressing
 {
+    /// <summary>Only the best things are put on in the first streets: so many for each street that is won. The others wait for the next victory.</summary>
+    const int PerStreet = 2;
+
     readonly GameHost _game;
     readonly int _power;
     readonly bool _isFirstEvening;
@@ -26,7 +29,7 @@ sealed class TeamDressing
 
         (WornGear, IReadOnlyList<(Fighter, IReadOnlyList<NewGear>)>) Plan((int, int, Item)? given)
         {
-            var shares = Outfit.Share(game, fighters, packs: true, given);
+            var shares = LeaveRest(Outfit.Share(game, fighters, packs: true, given));
             return (before.With(shares),
             [
                 .. from share in shares
@@ -62,6 +65,15 @@ sealed class TeamDressing
     {
         await _plans[taker].Worn.PutOn();
         Taker = taker;
+    }
+
+    /// <summary>On the first evening, only the best things are worn now.</summary>
+    List<(Fighter Fighter, List<(int Slot, Item Item, string Gain)> Things)> LeaveRest(List<(Fighter Fighter, List<(int Slot, Item Item, string Gain)> Things)> shares)
+    {
+        if (!_isFirstEvening) return shares;
+        var best = shares.SelectMany(share => share.Things.Select(thing => (thing.Item, Rank: Rank(Describe(share.Fighter, thing))))).OrderByDescending(static one => one.Rank)
+            .Take(PerStreet * Math.Max(1, _game.Session.userStageIndex)).Select(static one => one.Item).ToHashSet();
+        return [.. shares.Select(share => (share.Fighter, share.Things.FindAll(thing => best.Contains(thing.Item)))).Where(static share => share.Item2.Count > 0)];
     }
 
     /// <summary>New players read who falls sooner, as far as somebody does.</summary>

@@ -75,9 +75,12 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
 
     /// <summary>What each of these members can do next, the best first. Fighters who are going to leave the team aren't trained any more.</summary>
     static List<GrowthStep> NextOfEach(GameHost game, List<Fighter> members, TeamPlan? plan) => [.. members.Select(fighter =>
-        Of(game, fighter).First(step => step.Kind != GrowthKind.Proof && !(step.Kind == GrowthKind.Outfit && IsTrifle(game, fighter)) && (step.Kind is not (GrowthKind.Level or GrowthKind.Claim) || Stays(plan, fighter)))).Order(BestFirst(game))];
+        Of(game, fighter).First(step => step.Kind != GrowthKind.Proof && !(step.Kind is GrowthKind.Outfit or GrowthKind.Supply && WaitsForVictory(game)) && !(step.Kind == GrowthKind.Outfit && IsTrifle(game, fighter)) && (step.Kind is not (GrowthKind.Level or GrowthKind.Claim) || Stays(plan, fighter)))).Order(BestFirst(game))];
 
-    /// <summary>On the first evening, nobody is called to the bag for what the next fight doesn't show. The next victory puts it on.</summary>
+    /// <summary>On the first evening, each victory puts on some of what is in the bag. Nobody is called there meanwhile, unless a fight was lost.</summary>
+    static bool WaitsForVictory(GameHost game) => StoryMap.IsFirstEvening(game) && game.Session.userStageIndex > 0 && game.LastBattle is not { IsLost: true };
+
+    /// <summary>Nor is anybody called for what the next fight doesn't show.</summary>
     static bool IsTrifle(GameHost game, Fighter fighter) => StoryMap.IsFirstEvening(game) && Outfit.Next(game, fighter) is var (slot, thing) && !Outfit.IsFelt(game, fighter, slot, thing);
 
     /// <summary>Trains somebody outside the team who is rarer than one of its members.</summary>

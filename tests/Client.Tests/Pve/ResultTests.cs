@@ -92,7 +92,7 @@ public sealed class ResultTests(ScreenFixture screen)
         Assert.NotEqual("PlayResult", game.Scenes.CurrentName);
     });
 
-    /// <summary>On the first evening, the best thing comes alone, and all else is put on with the same click.</summary>
+    /// <summary>After the first street, the best thing comes alone, one more is put on with the same click, and the rest waits for the next victory.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(5)]
@@ -108,6 +108,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Begin(Encounter.Of(game.Session.stages![streets]));
         player.Win();
         player.WaitForScene("PlayResult");
+        var worn = CountWorn();
         player.Click("Gear up");
         if (streets == 0)
         {
@@ -117,12 +118,16 @@ public sealed class ResultTests(ScreenFixture screen)
             Assert.False(player.Sees("YOUR TEAM ALSO PUT ON"));
             player.Click(new Point(600, 700));
             player.WaitFor(() => player.Sees("YOUR TEAM ALSO PUT ON"));
-            // No other screen asks for the bag again.
-            Assert.DoesNotContain(game.Backend.Teams.GetMembers().SelectMany(fighter => GrowthStep.Of(game, fighter)), static step => step.Kind is GrowthKind.Outfit or GrowthKind.Supply);
+            player.WaitFor(() => CountWorn() - worn == 2);
+            Assert.NotEmpty(Outfit.Share(game, game.Backend.Teams.GetMembers(), packs: true));
+            // No other screen asks for the bag meanwhile.
+            Assert.False(GrowthStep.Of(game, game.Backend.Teams.GetMembers()).Kind is GrowthKind.Outfit or GrowthKind.Supply);
         }
-        player.WaitFor(() => Outfit.Share(game, game.Backend.Teams.GetMembers(), packs: true).Count == 0);
+        else player.WaitFor(() => Outfit.Share(game, game.Backend.Teams.GetMembers(), packs: true).Count == 0);
         player.Picture($"result dressed after {streets}", after: 2);
         player.StaysIn("PlayResult");
+
+        int CountWorn() => game.Session.fighters!.Sum(static fighter => fighter.equipments?.Count() ?? 0);
     });
 
     [Theory]

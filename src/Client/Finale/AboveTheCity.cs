@@ -37,7 +37,7 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
     readonly Chronicle? _past = Chronicle.Of(game);
     readonly List<Fighter> _team = report.Battle.GetTeam(game, report.Stage);
 
-    readonly HorizontalStackPanel _numbers = new HorizontalStackPanel { Background = game.Ui.Frames.Strip, Padding = new(20, 0, 20, 10) }.At(0, 176).Centered();
+    readonly HorizontalStackPanel _numbers = new HorizontalStackPanel { Background = game.Ui.Frames.Card, Padding = new(20, 0, 20, 10) }.At(0, 176).Centered();
 
     /// <summary>Those who began with the player stand right behind the team, in its gaps, and all others at its sides.</summary>
     List<Fighter> _founders = [], _others = [];
@@ -122,7 +122,7 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
         if (_past?.Striker == id) return $"Hardest blow: {_past.Damage} DMG";
         if (_past?.Decided.GetValueOrDefault(id) is > 0 and var fights) return $"Decided {(fights == 1 ? "a fight" : $"{fights} fights")}";
         if (report.Hardest is { } blow && blow.Striker.fighter?.fighter_id == id) return $"Hit hardest today: {blow.Damage} DMG";
-        if (report.LastStriker?.fighter_id == id) return "Struck the last blow";
+        if (report.LastStriker?.fighter_id == id) return $"Took {Cast.MasterOf(report.Stage).monsterName} down";
         return fighter.IsFounder() ? "There from the first day" : "Joined on the way";
     }
 

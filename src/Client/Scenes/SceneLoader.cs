@@ -10,6 +10,9 @@ public sealed class SceneLoad(string name) : IProgress<float>
     /// <summary>What is told about the new scene.</summary>
     public string Prospect { get; internal set; } = "";
 
+    /// <inheritdoc cref="Scene.StaysInView"/>
+    public bool LeavesView { get; init; }
+
     /// <summary>From 0 to 1.</summary>
     public float Progress { get; private set; }
     public bool IsDone { get; internal set; }
@@ -67,7 +70,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
     public SceneLoad Load(string name, bool fades = false)
     {
         if (!scenes.ContainsKey(name)) throw new ArgumentException($"There is no scene {name}.");
-        (_load, _next, _preparing, _fades) = (new SceneLoad(name), null, null, fades);
+        (_load, _next, _preparing, _fades) = (new SceneLoad(name) { LeavesView = Current?.StaysInView == true }, null, null, fades);
         game.Screen.IsCovered = true;
         return _load;
     }
@@ -91,7 +94,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
             _preparing = _next.Prepare(_load);
         }
         // If the new scene has its own opening, the old picture stays until then.
-        var end = _preparing!.IsCompleted && !_next.HasCurtain ? 1 : Dusk;
+        var end = _preparing!.IsCompleted && !_next.HasCurtain ? 1 : _load.LeavesView ? 0 : Dusk;
         if (_fades && Darkness < end)
         {
             Darkness = Math.Min(end, Darkness + seconds / (FadeTime / 2));

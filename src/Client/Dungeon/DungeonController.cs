@@ -159,6 +159,7 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
         {
             About = "\"Tovrek's friends only,\" says the doorman. \"What's the password?\"" + (known.Length > 0 ? $"\n<color=gold>You remember it from the news:" : ""),
             Current = known,
+            IsAnswered = known.Length > 0,
         }, code => game.Popups.Ask(() => game.Backend.User.OpenDoor(one.Door, code), enter));
     }
 }

@@ -97,10 +97,10 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("FIGHT!"));
         player.Picture("event stage", after: 2);
         player.Click("FIGHT!");
-        // The news tell it, so one click is enough.
+        // The news tell it, so Space is enough.
         player.WaitFor(() => player.Sees("You remember it from the news:"));
         player.Picture("event password", after: .5f);
-        player.Click("WHISPER IT");
+        player.Type(" ");
         player.WaitForScene("Play");
     });
 

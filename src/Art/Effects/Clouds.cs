@@ -18,7 +18,7 @@ static class Clouds
         ["smoke"] = Effects.Film(14, .8f, (brush, time) => Billow(brush, time, 13, 92, 32, -44)),
         ["dust"] = Effects.Film(10, .45f, Dust, floor: .82f),
         ["poison"] = Effects.Film(14, .8f, Poison, light: 0xA45CF5),
-        ["bleed"] = Effects.Film(10, .45f, Bleed),
+        ["bleed"] = Effects.Film(13, .65f, Bleed),
     };
 
     static void Billow(EffectBrush brush, float time, int count, float far, float size, float rise)
@@ -62,9 +62,15 @@ static class Clouds
         brush.Ink(4, 5);
     }
 
+    /// <summary>Three red scratches, and drops that fall from them.</summary>
     static void Bleed(EffectBrush brush, float time)
     {
-        brush.Star(new(0, -6), 54 * Out(Part(time, 0, .3f)), .55f, 9, 15, Blood, Part(time, .25f, .85f));
+        for (var i = 0; i < 3; i++)
+        {
+            var (x, cut) = (i * 34 - 34f, Out(Part(time, .05f * i, .25f + .05f * i)));
+            var top = new SKPoint(x + 24, -62 + 8 * (i % 2));
+            brush.Streak(top, new(top.X - 52 * cut, top.Y + 104 * cut), 10 * (1 - Part(time, .55f, .95f)), Blood);
+        }
         for (var i = 0; i < 11; i++)
         {
             var angle = -160 + 140f * i / 10;

@@ -27,8 +27,8 @@ public sealed class Announcements
     /// <summary>How long the sum of several blows is shown after the last one.</summary>
     const float TotalTime = 1.4f;
 
-    /// <summary>Seconds from the last blow until its number joins the others in their sum. Shorter for great attacks, because they end in slow motion.</summary>
-    const float JoinTime = .45f, GreatJoinTime = .2f;
+    /// <summary>Seconds from the last blow until its number joins the others in their sum. Until then, the player reads who has lost how much.</summary>
+    const float JoinTime = .85f;
 
     /// <summary>The moving tapes along both edges of the band that warn of a boss.</summary>
     const int TapeHeight = 32, TapeStep = 240, Tapes = Canvas.Width / TapeStep + 1, TapeSpeed = 90;
@@ -70,11 +70,11 @@ public sealed class Announcements
     readonly CutIn _cutIn;
     readonly Panel[] _tapes;
 
-    /// <summary>The great attacks that have been announced in this fight, by fighter and skill.</summary>
-    readonly HashSet<string> _announced = [];
+    /// <summary>How often each great attack has been announced in this fight, by fighter and skill.</summary>
+    readonly Dictionary<string, int> _announced = [];
 
-    /// <summary>The last announced attack had been announced before.</summary>
-    bool _isKnown;
+    /// <summary>The same for the last one.</summary>
+    int _times;
 
     /// <summary>The last words that have called the player.</summary>
     Widget? _call;
@@ -145,8 +145,8 @@ public sealed class Announcements
     /// <summary>A banner or a large number lies over the heads of the fighters.</summary>
     public bool HasBanner => _banner.Visible || _total.Visible;
 
-    /// <summary>A great attack is announced that the player has seen in this fight before.</summary>
-    public bool RepeatsBanner => _cutIn.IsShown && _isKnown;
+    /// <summary>How often the player has seen the great attack in this fight that is announced now. 0 if it is new, or none is announced.</summary>
+    public int Repetitions => _cutIn.IsShown ? _times - 1 : 0;
 
     public void Announce(string text, float seconds, Color? color = null) =>
         Show(_game.Ui.Text(text, color is { } lower ? BattleText.Banner with { LowerColor = lower } : BattleText.Banner), seconds);
@@ -287,7 +287,7 @@ public sealed class Announcements
         if (_counted != numbers)
         {
             _counted = numbers;
-            if (numbers > 1 && damage > 0) (_total.Text, _totalTime, _total.Left) = ($"{damage}<size={BattleText.TotalWord}> DMG", -(_world.IsGreat ? GreatJoinTime : JoinTime), Beside(isOwn));
+            if (numbers > 1 && damage > 0) (_total.Text, _totalTime, _total.Left) = ($"{damage}<size={BattleText.TotalWord}> DMG", -JoinTime, Beside(isOwn));
             // The next action begins.
             else _totalTime = TotalTime;
         }
@@ -304,7 +304,9 @@ public sealed class Announcements
     void ShowCutIn(Character fighter, SkillCore.Skill skill, string title, string name, bool isGreatest = true)
     {
         // It replaces the previous announcement.
-        (_bannerLife, _actionTime, _isKnown) = (0, 0, !_announced.Add($"{fighter.ID} {skill.ID}"));
+        (_bannerLife, _actionTime) = (0, 0);
+        var attack = $"{fighter.ID} {skill.ID}";
+        _announced[attack] = _times = _announced.GetValueOrDefault(attack) + 1;
         List<FigureLook> looks = [_world.Cast.Of(fighter), .. _world.Bodies.Where(body => body.Fighter != fighter && body.Fighter.side == fighter.side && body.Fighter.JoinsCombination).Select(body => _world.Cast.Of(body.Fighter))];
         _cutIn.Show(new(looks, FighterBody.PoseOf(skill), title, name.ToUpperInvariant(), fighter.characterElement, isGreatest), _world.IsOwn(fighter), ActionShow.Announcement);
     }

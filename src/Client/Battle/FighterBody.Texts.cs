@@ -23,8 +23,8 @@ public sealed partial class FighterBody
     /// <summary>How high numbers and words are above a fighter as tall as <see cref="Tall"/>. Others have them lower or higher, within limits.</summary>
     const float NumberHeight = 290, WordHeight = 340, Tall = 300, Lowest = 200, Tallest = 360, Small = 260;
 
-    /// <summary>Numbers nearer to each other than this would be read as one, so one of them is higher.</summary>
-    const float Beside = 30;
+    /// <summary>Texts nearer to each other than this would be read as one, so one of them is higher.</summary>
+    const float Beside = 64;
 
     /// <summary>Critical numbers are higher, because they are wide enough to cover both faces.</summary>
     const float CriticalAbove = 50;

@@ -63,7 +63,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     const int LongFight = 5;
 
     /// <summary>The same while a great attack is announced that the player has seen in this fight before.</summary>
-    const float PaceOfRepetition = 2.6f;
+    const float PaceOfRepetition = 2.6f, PaceOfHabit = 6;
 
     /// <summary>How many seconds before a script's choice the player's own one for the same fighter is made.</summary>
     const float BeforeScript = .1f;
@@ -302,7 +302,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var pace = isSeen ? 1 : _world.Disheartened is not null && !isLive ? PaceOfRout() : _isWalking ? PaceOfWalk : 1;
         if (isLive) return pace;
         if (!isSeen && !_stage.hasTutorial && _battle.round > LongFight) pace = Math.Max(pace, PaceOfLateRound);
-        return Math.Max(pace, _panel.News.RepeatsBanner ? PaceOfRepetition : _world.IsLight && !_stage.hasTutorial ? PaceOfLightBlow : 1);
+        return Math.Max(pace, _panel.News.Repetitions is > 0 and var times ? times > 1 ? PaceOfHabit : PaceOfRepetition : _world.IsLight && !_stage.hasTutorial ? PaceOfLightBlow : 1);
 
         float PaceOfRout()
         {

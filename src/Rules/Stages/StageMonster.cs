@@ -34,6 +34,9 @@ public sealed record StageMonster(string monsterID, string monsterName, string e
     /// <summary>Nothing distracts it then: it resists all debuffs until it has struck.</summary>
     public bool aimsFirmly { get; init; }
 
+    /// <summary>It also takes aim if somebody has done so before, and then again and again.</summary>
+    public bool aimsAgain { get; init; }
+
     public Character.CharacterData ConvertToCharacterData(Dice dice) => new()
     {
         // Enemies of the same kind need different IDs.
@@ -64,6 +67,7 @@ public sealed record StageMonster(string monsterID, string monsterName, string e
         ownBlow = ownBlow,
         takesAim = takesAim,
         aimsFirmly = aimsFirmly,
+        aimsAgain = aimsAgain,
         skillList = [.. skills],
         enemyAi = enemyAi,
     };

@@ -85,6 +85,19 @@ public class HeavyBlowTests
         Assert.Equal([enemies[expected]], enemies.FindAll(static enemy => enemy.HeavyBlow > 0));
     }
 
+    [Fact]
+    public void The_last_boss_takes_aim_in_every_second_round()
+    {
+        var fight = new Fight(team: 2, stage: new TestStage(1, enemies: 1)) { Answer = static (player, fighter) => player.Pass(fighter) };
+        var enemy = fight.Enemy();
+        (enemy.characterData.takesAim, enemy.characterData.aimsAgain, enemy.baseSpeed) = (2, true, -500);
+        foreach (var (round, isAiming) in ((int, bool)[])[(2, true), (3, false), (4, true)])
+        {
+            fight.Until(() => fight.Core.round == round);
+            Assert.Equal(isAiming, enemy.IsTakingAim);
+        }
+    }
+
     /// <summary>Otherwise the blow would cost a star that nobody could have saved.</summary>
     [Fact]
     public void Nobody_takes_aim_before_the_others_can_do_something_about_it()

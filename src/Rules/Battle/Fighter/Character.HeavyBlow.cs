@@ -1,10 +1,13 @@
 namespace Dorvane.Rules.Battle;
 
-// In the first two streets, somebody of the last wave takes aim once.
+// In the first two streets, somebody of the last wave takes aim once. The last boss of the story and his double never stop.
 public sealed partial class Character
 {
     /// <summary>How many turns the others have before the blow. Whoever is aimed at can mostly do nothing about it.</summary>
     const int FairWarning = 2;
+
+    /// <summary>From the round in which somebody takes aim to the next time.</summary>
+    const int AimPause = 2;
 
     bool _takesAim;
 
@@ -51,13 +54,13 @@ public sealed partial class Character
     internal void TakeAim()
     {
         (_takesAim, _regained) = (false, 0);
-        if (characterData.takesAim == 0 || player.HasTakenAim || IsHindered || Core.round < characterData.takesAim || FindWarned().Count() < FairWarning) return;
+        if (characterData.takesAim == 0 || player.LastAim > 0 && (!characterData.aimsAgain || Core.round < player.LastAim + AimPause) || IsHindered || Core.round < characterData.takesAim || FindWarned().Count() < FairWarning) return;
         if (characterData.aimsFirmly)
         {
             if (!FindWarned().Any(CanShelter)) return;
             AddBuff(Buff.BuffType.Relentless, 1, ID);
         }
-        (_takesAim, player.HasTakenAim, SP) = (true, true, 0);
+        (_takesAim, player.LastAim, SP) = (true, Core.round, 0);
         Look.Refresh();
     }
 

@@ -101,7 +101,7 @@ public sealed partial class Character
         public Fighter.Class characterType;
         public int side, size = 1, level, HP, SP, maxSP = 100, statusSP, Power, Speed, protection, takesAim, totalTurn = 1;
         public float dodge, criRate, criDamage, accuracy, defense, resStun, resMove, resDebuf;
-        public bool hasLastStand, isBoss, isMonsterFighter, isDummy, aimsFirmly;
+        public bool hasLastStand, isBoss, isMonsterFighter, isDummy, aimsFirmly, aimsAgain;
         public Fighter? fighter;
         public List<string> skillList = [], cardSkillList = [];
         /// <summary>The server doesn't send any traits yet.</summary>

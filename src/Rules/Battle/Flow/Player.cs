@@ -17,8 +17,8 @@ public sealed partial class Player(PlayCore core, int side)
     /// <summary>Somebody of this side has used a skill that moves its target to another place. Each wave of enemies begins anew.</summary>
     internal bool HasPushed { get; set; }
 
-    /// <summary>Somebody of this side has taken aim for a <see cref="Character.HeavyBlow"/>. It only happens once.</summary>
-    internal bool HasTakenAim { get; set; }
+    /// <summary>The round in which somebody of this side has last taken aim for a <see cref="Character.HeavyBlow"/>, or 0. Mostly, it only happens once.</summary>
+    internal int LastAim { get; set; }
 
     /// <summary>Scripts play this side. A person can hand over and take back at any time.</summary>
     public bool AI { get; internal set; }

@@ -75,7 +75,8 @@ public sealed class STG010_1() : FarStage(zone: 10, index: 37, "Dragon Palace 1"
         Wave(Shiba, YakuzaGirl, YakuzaMan),
         Wave(Shiba, Shiba, YakuzaGirl, YakuzaMan),
         Wave(Shiba, YakuzaGirl, YakuzaMan, Jester),
-        // The first Jester is the last boss of the story.
-        Wave(YakuzaGirl, YakuzaMan with { ownBlow = new(10, 19, "ooxx") }, Jester with { ownBlow = new(25, 31, "ooxx") }, Jester),
+        // The last boss of the story and his double take turns to take aim. Any debuff stops the first one, only a heal or a shield the other.
+        Wave(YakuzaGirl, YakuzaMan with { ownBlow = new(10, 19, "ooxx") },
+            Jester with { ownBlow = new(25, 31, "ooxx"), takesAim = 1, aimsAgain = true }, Jester with { takesAim = 2, aimsAgain = true, aimsFirmly = true }),
     ];
 }

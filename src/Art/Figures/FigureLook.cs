@@ -75,7 +75,10 @@ public sealed record FigureLook(string Name)
     /// <summary>What it would lift: "whole crate".</summary>
     public string Burden => Lifted.Name;
 
-    Burden Lifted => Costume.Pieces.Contains(Props.Bottle[0]) ? Burdens.Crate : ClassId == 0 ? Burdens.Barrel : Burdens.Barbell;
+    /// <summary>What only this figure lifts.</summary>
+    internal Burden? OwnBurden { get; init; }
+
+    Burden Lifted => OwnBurden ?? (Costume.Pieces.Contains(Props.Bottle[0]) ? Burdens.Crate : ClassId == 0 ? Burdens.Barrel : Burdens.Barbell);
 
     /// <summary>The same figure with something huge over its head. It lets go of it when its blow lands.</summary>
     public FigureLook Lifting() => this with

@@ -89,6 +89,12 @@ public sealed partial class BattleWorld
         Surroundings.Cheer(isBeaten ? 1 : isGrand ? .8f : .15f + .5f * weight, isBeaten ? 2.6f : isGrand ? 1.8f : .9f, PlaceOf(body.Fighter).X * BattleCamera.Unit);
         if (isBeaten && Surroundings.IsArena) Game.Sound.PlaySFX("GAME_CHEER", .15f);
         if (isBeaten) _hero = _star;
+        if (isBeaten && Cast.Unmask(body.Fighter) is { } master)
+        {
+            // The next turn waits until the fall has been seen, and who still stands.
+            Entrance = FinishTime + MourningTime;
+            After(FinishTime + MournDelay, () => Find(master)?.Unmask());
+        }
         if (isBeaten && !IsOwn(body.Fighter)) Dishearten(body);
         // Team-mates may still be about to strike, and anger would stop them.
         if (!isBeaten && hit.Last) Provoke(body);

@@ -31,6 +31,9 @@ public sealed class Cast
     public const string FirstBow = "Ta-daa! Who's next?";
     public const string LastAct = "Still not laughing? Here's my last act!";
 
+    /// <summary>What he says when his double has fallen.</summary>
+    public const string Unmasking = "Ha! That was only my double!";
+
     /// <summary>The enemies of each wave, in the order of their entrance.</summary>
     readonly Part[][] _waves;
     readonly Dictionary<string, Part> _parts = [];
@@ -42,7 +45,7 @@ public sealed class Cast
     public Cast(BaseStage stage, int wave)
     {
         var waves = stage.eventBlockList;
-        _waves = [.. waves.Select((one, at) => Give(one.enemyList, LeaderOf(stage, one, at == waves.Count - 1)))];
+        _waves = [.. waves.Select((one, at) => Give(one.enemyList, LeaderOf(stage, one, at == waves.Count - 1), hasDouble: at == waves.Count - 1 && stage.stageId == StagePlace.EndOfStory.Stage))];
         (Place, _wave, _words) = (Atmosphere.Of(stage.bgPath), Math.Min(wave, waves.Count) - 1, IsLast(stage) ? Masters.GetValueOrDefault(stage.zoneId).Words : null);
         (_endsStory, IsEvent) = (stage.stageId == StagePlace.EndOfStory.Stage, StagePlace.Find(stage.stageId)?.IsEvent == true);
     }
@@ -93,6 +96,18 @@ public sealed class Cast
     /// <summary>Whether this is the last master of the story.</summary>
     public bool IsLastMaster(Character fighter) => _endsStory && IsLeader(fighter);
 
+    /// <summary>Whether it is as tall as a leader. The last master of the story and his double can't be told apart.</summary>
+    public bool IsTall(Character fighter) => _parts.TryGetValue(fighter.ID, out var part) && (part.IsLeader || part.IsDouble);
+
+    /// <summary>The last master of the story stands behind a fallen one: whoever of both falls first was only his double.</summary>
+    /// <returns>The true one, who leads from now on, or null if the fallen one was he.</returns>
+    public Character? Unmask(Character fallen)
+    {
+        if (!IsLastMaster(fallen) || fallen.player.fighterList.Find(other => other.IsStanding && other.HP > 0 && _parts.TryGetValue(other.ID, out var part) && part.IsDouble) is not { } master) return null;
+        (_parts[fallen.ID], _parts[master.ID]) = (_parts[fallen.ID] with { IsLeader = false, IsDouble = true }, _parts[master.ID] with { IsLeader = true, IsDouble = false });
+        return master;
+    }
+
     /// <summary>What the master of a district says when it enters. Others say nothing.</summary>
     public string WordsOf(Character boss) => _wave == _waves.Length - 1 && IsLeader(boss) ? _words ?? "" : "";
 
@@ -100,7 +115,7 @@ public sealed class Cast
     public FigureLook Of(Character fighter) => _parts.TryGetValue(fighter.ID, out var part) ? part.Look : FighterLooks.Of(fighter);
 
     /// <summary>Makes the first possible enemy the leader. Of all others, every second one of a kind looks a little different.</summary>
-    static Part[] Give(List<StageMonster> enemies, string? leader)
+    static Part[] Give(List<StageMonster> enemies, string? leader, bool hasDouble)
     {
         var parts = new List<Part>();
         foreach (var enemy in enemies)
@@ -108,7 +123,8 @@ public sealed class Cast
             var look = FighterLooks.Of(enemy);
             var isLeader = enemy.monsterID == leader && !parts.Exists(static part => part.IsLeader);
             var others = parts.Count(part => part.Enemy == enemy.monsterID && !part.IsLeader);
-            parts.Add(new(enemy.monsterID, isLeader ? look.AsLeader() : others % 2 == 1 ? look.AsTwin() : look, isLeader));
+            var isDouble = hasDouble && !isLeader && enemy.monsterID == leader;
+            parts.Add(new(enemy.monsterID, isLeader || isDouble ? look.AsLeader() : others % 2 == 1 ? look.AsTwin() : look, isLeader, isDouble));
         }
         return [.. parts];
     }
@@ -140,5 +156,5 @@ public sealed class Cast
     static bool IsLast(BaseStage stage) => StagePlace.Find(stage.stageId) is { IsEvent: false } place
         && !StagePlace.All.Any(other => other.Zone == place.Zone && other.Difficulty == place.Difficulty && other.Number > place.Number);
 
-    readonly record struct Part(string Enemy, FigureLook Look, bool IsLeader);
+    readonly record struct Part(string Enemy, FigureLook Look, bool IsLeader, bool IsDouble);
 }

@@ -28,7 +28,7 @@ public sealed partial class FighterBody
     bool IsLeader => _world.Cast.IsLeader(Fighter);
 
     /// <summary>The scale of the figure, without the camera's zoom.</summary>
-    float Scale => FigureScale * (IsLeader ? LeaderSize : 1);
+    float Scale => FigureScale * (_world.Cast.IsTall(Fighter) ? LeaderSize : 1);
 
     /// <summary>Draws a glow behind a leader, in the light of the place.</summary>
     public void DrawHalo(SpriteBatch sprites)

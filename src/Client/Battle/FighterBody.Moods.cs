@@ -144,7 +144,7 @@ public sealed partial class FighterBody
 
     /// <summary>What a leader says when it has lost half of its HP, and how long nobody else acts then.</summary>
     static readonly string[] Threats = ["Playtime's over!", "Now you've made me mad!", "You think that's all I've got?"];
-    const float FuryTime = 1.5f, LastActTime = 2.6f;
+    const float FuryTime = 1.5f, LastActTime = 2.6f, UnmaskingTime = 2.2f;
 
     /// <summary>Seconds from the blow of an act until its master takes a bow.</summary>
     const float BowDelay = .7f;
@@ -177,6 +177,16 @@ public sealed partial class FighterBody
         _world.Particles.Throw("rage", Middle, 1.2f);
         _world.Camera.Shake(22);
         _world.Game.Sound.PlaySFX("GAME_ENTERING");
+    }
+
+    /// <summary>Laughs at those who have only beaten its double.</summary>
+    public void Unmask()
+    {
+        if (_isFalling || Fighter.HP <= 0) return;
+        _world.MeetBoss(this, UnmaskingTime);
+        Speak(Cast.Unmasking);
+        _world.Particles.Throw("victory", Middle, 1.2f);
+        _world.Game.Sound.PlaySFX("GAME_LAUGH1");
     }
 
     /// <summary>What an enemy says who is left alone.</summary>

@@ -392,6 +392,22 @@ public sealed class BlowTests(ScreenFixture screen)
     }, scene: "Play", before: StartWithMaster);
 
     [Fact]
+    public void The_first_of_both_jesters_to_fall_was_only_the_double() => screen.Play(player =>
+    {
+        var world = player.AwaitChoice().World;
+        var first = world.Bodies.Single(body => world.Cast.IsLastMaster(body.Fighter));
+        first.Fighter.HP = 0;
+        world.Struck(first, new(50, false, true, true, null, "", 0));
+        var second = world.Bodies.Single(body => world.Cast.IsLastMaster(body.Fighter));
+        Assert.NotEqual(first, second);
+        player.WaitFor(() => world.Boss == second);
+        for (var at = 1; at < 4; at++) player.Picture($"unmasked {at}", after: .5f);
+        second.Fighter.HP = 0;
+        world.Struck(second, new(50, false, true, true, null, "", 0));
+        Assert.True(world.Cast.IsLastMaster(second.Fighter));
+    }, scene: "Play", before: StartWithMaster);
+
+    [Fact]
     public void An_enemy_who_is_left_alone_loses_heart() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();

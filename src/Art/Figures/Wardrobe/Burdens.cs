@@ -38,7 +38,19 @@ static class Burdens
         [
             new Patch(BothHands, Metal, -150, -8, -150, -8, 150, -8, 150, -8, 150, 6, 150, 6, -150, 6, -150, 6) { Depth = 4 },
             .. Disc(-128, 62, Black), .. Disc(-104, 48, Red), .. Disc(128, 62, Black), .. Disc(104, 48, Red),
-        ], Disc(0, 44, Red, NearHand), Disc(0, 56, Black, NearHand));
+        ], Disc(0, 44, Red, NearHand), Disc(0, 56, Black, NearHand)),
+
+        // A grinning face is painted on it, and its fuse burns.
+        Bomb = new("giant bomb",
+        [
+            new Patch(BothHands, Wood, -6, -152, -6, -152, 8, -178, 34, -184, 34, -184, 36, -176, 36, -176, 14, -170, 8, -146, 8, -146) { Depth = 3 },
+            new Patch(BothHands, Red, 36, -206, 44, -188, 62, -192, 50, -176, 58, -160, 40, -168, 26, -156, 28, -174, 14, -184, 32, -188) { Depth = 3 },
+            new Patch(BothHands, Gold, 38, -194, 50, -180, 40, -168, 28, -180) { Depth = 0 },
+            new Patch(BothHands, Metal, -24, -152, -24, -152, 24, -152, 24, -152, 26, -128, 26, -128, -26, -128, -26, -128) { Depth = 5 },
+            new Patch(BothHands, Black, 0, -138, 54, -124, 84, -86, 88, -48, 66, -8, 28, 12, -28, 12, -66, -8, -88, -48, -84, -86, -54, -124) { Depth = 20 },
+            new Mark(BothHands, White, -50, -86, -34, -96, -20, -82, -34, -74), new Mark(BothHands, White, 50, -86, 34, -96, 20, -82, 34, -74),
+            new Mark(BothHands, Red, -50, -54, -50, -54, 0, -40, 50, -54, 50, -54, 32, -22, 0, -12, -32, -22),
+        ], [new Patch(NearHand, Black, -30, -14, 6, -26, 34, -6, 18, 20, -22, 16) { Depth = 5 }], [new Patch(NearHand, Red, -24, -8, 22, -12, 26, 8, -20, 12) { Depth = 2 }], [new Patch(NearHand, Gold, 0, -24, 8, -6, 26, 0, 8, 6, 0, 24, -8, 6, -26, 0, -8, -6) { Depth = 2 }]);
 
     /// <summary>The neck of a bottle that looks out of the crate.</summary>
     static Piece[] Neck(float x) =>

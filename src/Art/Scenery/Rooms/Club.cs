@@ -21,7 +21,7 @@ static class Club
         brush.Fade(0, 0, Backdrop.Width, Edge + 20, Dark, Wall, Brush.Mix(Wall, Pink, .28f));
         // Tiled vaults, one behind each opening.
         for (var i = 0; i < 6; i++) Vault(brush, i * 480 + 240 + (Stage - 240) % 480);
-        Crest(brush, Stage, 440);
+        Crest(brush, Stage, 412);
         Banner(brush, Stage - BannerStep, "POWER", C(0xC8323C));
         Banner(brush, Stage + BannerStep, "HONOR", C(0x2E58C0));
         Banner(brush, Stage + 1050, "TOGETHER", C(0x2E8A5C));

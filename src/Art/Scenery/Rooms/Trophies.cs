@@ -41,7 +41,7 @@ public static class Trophies
 
     static readonly Dictionary<string, (SKRect Place, Action<Brush> Draw)> All = new()
     {
-        [Belt] = (new(Club.Stage - 252, 490, Club.Stage + 252, 622), static brush => DrawBelt(brush, Club.Stage, 552)),
+        [Belt] = (new(Club.Stage - 252, 440, Club.Stage + 252, 572), static brush => DrawBelt(brush, Club.Stage, 502)),
         [Cup] = (new(CupX - 50, CupFoot - 132, CupX + 50, CupFoot), static brush => DrawCup(brush, CupX, CupFoot)),
     };
 

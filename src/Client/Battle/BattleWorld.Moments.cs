@@ -338,7 +338,7 @@ public sealed partial class BattleWorld
             (left, right) = (Math.Min(left, edge), Math.Max(right, edge));
         }
         var middle = (left + right) / 2;
-        if (IsAsking)
+        if (IsAsking || IsSteady)
         {
             // The player always finds the fighters in the same places, whoever has the turn and however many are left.
             middle = Math.Clamp(middle, -MostAside, MostAside);

@@ -145,6 +145,9 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>How near the camera comes while the player chooses. The lesson needs room for words over the heads.</summary>
     public float MostZoom { private get; set; } = AskingZoom;
 
+    /// <summary>Between two blows, the camera always shows the same picture, so that whoever reads has peace.</summary>
+    public bool IsSteady { private get; init; }
+
     /// <summary>Down to here, the lesson's text covers the field. What is shown over the fighters stays below it.</summary>
     public int Ceiling { get; set; }
 
@@ -518,19 +521,24 @@ public sealed partial class BattleWorld : IDisposable
         _sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
         if (bars)
             foreach (var body in _bodies)
-                if ((_star is null && Boss is null || body.IsActing) && !IsBehindLens(body)) body.DrawBars(_sprites, _letters);
+                if (_star is null && Boss is null || body.IsActing) body.DrawBars(_sprites, _letters);
         foreach (var body in _bodies) body.DrawTexts(_letters, _sprites);
         _sprites.End();
         if (!bars || Lens is not { } lens) return;
-        var top = new Vector3(lens.Body.BarPlace.Center.X, lens.Body.BarPlace.Top, 0);
+        var top = new Vector3(FindLensRoot(lens.Body).ToVector2(), 0);
         _sprites.Begin(samplerState: SamplerState.LinearClamp,
             transformMatrix: Matrix.CreateTranslation(-top) * Matrix.CreateScale(lens.Size) * Matrix.CreateTranslation(top) * Canvas.Transform);
         lens.Body.DrawBars(_sprites, _letters);
         _sprites.End();
     }
 
-    /// <summary>The enlarged bars of a team-mate would cover those of this one.</summary>
-    bool IsBehindLens(FighterBody body) => Lens is { } lens && lens.Body.LooksRight == body.LooksRight && Math.Abs(lens.Body.BarPlace.Center.X - body.BarPlace.Center.X) < lens.Body.BarPlace.Width * lens.Size / 2 + body.BarsPlace.Width - body.BarPlace.Width / 2;
+    /// <summary>What stays in place while a fighter's bars are enlarged: they grow away from those of the team-mate beside it, so that both can be compared.</summary>
+    public Point FindLensRoot(FighterBody body)
+    {
+        foreach (var mate in _bodies)
+            if (mate.LooksRight == body.LooksRight && !mate.HasLeft && mate.Feet.X > body.Feet.X) return new(body.BarPlace.Right, body.BarPlace.Top);
+        return new(body.BarsPlace.Left, body.BarPlace.Top);
+    }
 
     public void Fill(Rectangle place, Color color) => _sprites.Draw(Game.Pictures.White, place, color);
 

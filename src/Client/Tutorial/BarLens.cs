@@ -29,7 +29,7 @@ sealed class BarLens(BattleWorld world)
     public Rectangle? Find(string part)
     {
         if (_fighter is null || world.Find(_fighter) is not { } body) return null;
-        var (all, one) = (body.BarPlace, part switch { "health" => body.HealthPlace, "fighting spirit" => body.SpiritPlace, _ => body.BarsPlace });
-        return new(all.Center.X + (int)((one.Left - all.Center.X) * _size), all.Top + (int)((one.Top - all.Top) * _size), (int)(one.Width * _size), (int)(one.Height * _size));
+        var (root, one) = (world.FindLensRoot(body), part switch { "health" => body.HealthPlace, "fighting spirit" => body.SpiritPlace, _ => body.BarsPlace });
+        return new(root.X + (int)((one.Left - root.X) * _size), root.Y + (int)((one.Top - root.Y) * _size), (int)(one.Width * _size), (int)(one.Height * _size));
     }
 }

@@ -71,7 +71,8 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
             _warded.UnionWith(fighter.player.fighterList.Where(static mate => mate.IsHasBuff(Buff.BuffType.ResUp)));
         if (!choice.ByScript && fighter.FindSkill(choice.Skill) is { skillProcess.isTeamCombo: true })
         {
-            world.Game.Settings.SetInt(SavedKeys.CombinationMade(world.Game.Session), 1);
+            // In the lesson, others have done most of it.
+            if (!fighter.Core.IsLesson) world.Game.Settings.SetInt(SavedKeys.CombinationMade(world.Game.Session), 1);
             Count(fighter, "1 team combination", "{0} team combinations");
             Praise("CLEVER: ALL TOGETHER!");
         }

@@ -38,6 +38,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     bool _isOpen;
     bool _isLesson;
 
+    /// <summary>The blow is one of a practice. Its strength is felt rather than counted there: what a shield is good for is seen without a sum.</summary>
+    bool _isPractice;
+
     /// <summary>The next enemy will or can miss, or can't strike, and the sign above it says so.</summary>
     (FighterBody Body, Panel Sign)? _harmless;
 
@@ -101,6 +104,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     void ShowTags(Character fighter, List<ComingTurn> turns, ComingTurn? seen, EnemyBlow? planned)
     {
         _isLesson = fighter.Core.IsLesson;
+        _isPractice = _isLesson && planned is not null;
         if (_isLesson) return;
         if (planned is { } aimed)
         {
@@ -152,11 +156,11 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     string SayEffect(Character striker, SkillCore.Skill skill, List<Character> targets) => targets.TrueForAll(target => ForeseeHit(striker, skill, target) <= 0) ? "" : (skill.Stuns ? ", can stun" : "")
         + (Advice.FindDisplaced(skill, targets) is not { } victim ? "" : $", pushes {(targets.Count > 1 ? world.NameOf(victim) + " " : "")}out of place");
 
-    static string SayDamage(Character target, (int Low, int High) loss) => loss.High <= 0 ? "" : loss.High == 1 && target.IsHasBuff(Buff.BuffType.Immune) ? ", who is immune"
+    string SayDamage(Character target, (int Low, int High) loss) => loss.High <= 0 || _isPractice ? "" : loss.High == 1 && target.IsHasBuff(Buff.BuffType.Immune) ? ", who is immune"
         : loss.Low >= target.maxHP ? ", takes all HP" : $", {SkillWords.Range(loss)} DMG";
 
     /// <summary>What an enemy's next attack takes, and how likely it misses.</summary>
-    static string SayBlow(Character striker, SkillCore.Skill skill, Character target, (int Low, int High) loss) => ForeseeHit(striker, skill, target) switch
+    string SayBlow(Character striker, SkillCore.Skill skill, Character target, (int Low, int High) loss) => ForeseeHit(striker, skill, target) switch
     {
         <= 0 => ", <color=good>will miss</color>",
         < 100 and var chance => $"{SayDamage(target, loss)}, <color=good>{100 - chance}% to miss</color>",
@@ -210,7 +214,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     Panel Sign(ComingTurn turn, (int Low, int High) shielded)
     {
         var isHarmless = turn.Chance < 1 || shielded.High > 0;
-        var outcome = game.Ui.Text(shielded.High > 0 ? $"<color=good>{SkillWords.TellShielded(shielded)}" : TurnTags.SayOutcome(turn), TurnTags.Outcome with { Size = OutcomeSize, Glyphs = game.Ui.IconGlyphs });
+        var outcome = game.Ui.Text(_isPractice && turn.Chance > 0 && !turn.IsDeadly ? shielded.High > 0 ? $"<color=good>{SkillWords.ShieldSign} SAFER" : "OUCH!" : shielded.High > 0 ? $"<color=good>{SkillWords.TellShielded(shielded)}" : TurnTags.SayOutcome(turn), TurnTags.Outcome with { Size = OutcomeSize, Glyphs = game.Ui.IconGlyphs });
         return AddSign(OutcomeLeft + new TextLayout(outcome.Text, outcome.Style).Size.X + 22, Height, game.Ui.Frames.Bubble(Tone(isHarmless)), Tone(isHarmless),
             new FaceView(game, world.Cast.Of(turn.Striker), FaceSize, mirrored: true).At(12, 9), outcome.At(OutcomeLeft, 22));
     }
@@ -277,7 +281,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     public string SayWhatHolds(SkillCore.Skill skill, Character fighter, Character? aimed, List<Character>? together)
     {
         if (aimed is null || aimed.side != fighter.side || skill.maxDamage > 0) return "";
-        foreach (var held in _held.Values) return $"   {_skill!.name}: <color=good>{SkillWords.TellShielded(held)} DMG</color>";
+        foreach (var held in _held.Values) return $"   {_skill!.name}: <color=good>{(_isPractice ? SkillWords.ShieldSign + " hurts less" : SkillWords.TellShielded(held) + " DMG")}</color>";
         return skill.ComingIcons.Any(static icon => icon.IsShield) ? "" : ComingStun.Find(fighter)?.SayWhatItDoes(fighter, skill, together ?? [aimed]) ?? "";
     }
 

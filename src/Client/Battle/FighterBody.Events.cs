@@ -448,7 +448,7 @@ public sealed partial class FighterBody
             // A fighter whom the blow has beaten gets no buff from it.
             if (IsDown || HasLeft) return;
             var kind = BuffKind.Of(type);
-            Popup(Sign(type) + FighterWords.NameOf(type) + (Combination.IsMark(Fighter, type) ? " (marked)" : ""), WithSigns(kind.IsDebuff ? BattleText.Harm : BattleText.Gain));
+            Popup(Sign(type) + FighterWords.NameOf(type) + (!Fighter.Core.IsLesson && Combination.IsMark(Fighter, type) ? " (marked)" : ""), WithSigns(kind.IsDebuff ? BattleText.Harm : BattleText.Gain));
             _world.Films.Play(kind.Effect, this);
             if (type == Buff.BuffType.Disarm) LoseGrip();
             _world.Game.Sound.PlaySFX(kind.IsDebuff ? "GAME_DEBUFF" : "GAME_BUFF", BattleSound.AfterBlow - wait);

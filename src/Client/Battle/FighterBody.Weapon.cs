@@ -10,6 +10,9 @@ public sealed partial class FighterBody
     /// <summary>How long a weapon flies, how long it lies there then, how far and how high it goes, and how often it turns over.</summary>
     const float WeaponFlight = 1.1f, WeaponRest = 1.6f, WeaponWay = 250, WeaponHeight = 380, WeaponTurns = 3.25f;
 
+    /// <summary>How much larger it looks at the top of its way.</summary>
+    const float Nearness = 1.1f;
+
     const int ChainSize = 96;
 
     /// <summary>Seconds until a fighter whose bottle has broken holds another one.</summary>
@@ -92,8 +95,9 @@ public sealed partial class FighterBody
         var height = MathHelper.Lerp(Height * .5f, 14, way) + 4 * WeaponHeight * way * (1 - way);
         var place = Feet + new Vector2(away * WeaponWay * way, -height) * zoom;
         var fade = Math.Clamp((WeaponFlight + WeaponRest - _weaponTime) * 3, 0, 1);
+        // It comes toward the viewer on its way.
         sprites.Draw(_weapon, place, null, light * fade, away * WeaponTurns * MathHelper.TwoPi * way, new Vector2(_weapon.Width, _weapon.Height) / 2,
-            Scale * zoom, SpriteEffects.None, 0);
+            Scale * zoom * (1 + Nearness * MathF.Sin(way * MathF.PI)), SpriteEffects.None, 0);
     }
 
     /// <summary>Draws a chain around the teeth or fists of a disarmed fighter who has no weapon.</summary>

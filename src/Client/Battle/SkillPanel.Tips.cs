@@ -62,6 +62,8 @@ public sealed partial class SkillPanel
     (string Text, Widget? Button)? Teach(SkillCore.Skill? chosen)
     {
         if (TrialTip(chosen) is { } trial) return trial;
+        // Nobody has to find out alone what the lesson has shown once.
+        if (TeachesCombination && _marked is not null) return CombinationTip(chosen);
         var combination = Lacks(Habit.Combine) && (IsHelpful && !IsFirstTurn || chosen?.skillProcess.isTeamCombo == true) ? CombinationTip(chosen) : null;
         if (!IsHelpful) return combination ?? (_wayOut is not null ? PlaceTip() : Lacks(Habit.Stop) && _targets.Aimed != _suggested ? SayWhetherItStops(chosen) : null);
         return (chosen?.skillProcess.isTeamCombo == true ? combination : null)
@@ -271,6 +273,14 @@ public sealed partial class SkillPanel
     /// <summary>In the first streets, a team combination is recommended before anything else until the player has made one.</summary>
     bool TeachesCombination => Lacks(Habit.Combine) && _game.Settings.GetInt(SavedKeys.CombinationMade(_game.Session)) == 0;
 
+    (Character Enemy, SkillCore.Skill Combination)? _marked;
+
+    /// <summary>In the first streets, the enemy whose mark makes a team combination possible in this turn.</summary>
+    public (Character Enemy, SkillCore.Skill Combination)? Marked => _targets.IsOpen ? _marked : null;
+
+    (Character Enemy, SkillCore.Skill Combination)? FindMarked() => Lacks(Habit.Combine) && Combination.FindOwn(_fighter) is { } combination
+        ? (Combination.FindTarget(_fighter, combination, _fighter.Enemies.FindAll(enemy => enemy.IsStanding && combination.skillProcess.IsUseable(_fighter, [enemy]).Length == 0)), combination) : null;
+
     /// <summary>A line above the heads says that somebody is out of place, until the player has read it.</summary>
     bool ExplainsPlaces => _fighter.Core is { Kind.IsStage: true, IsLesson: false } && _game.Settings.GetInt(SavedKeys.PlaceExplained(_game.Session)) == 0;
 
@@ -279,7 +289,7 @@ public sealed partial class SkillPanel
     {
         if (chosen is null) return null;
         if (chosen.skillProcess.isTeamCombo) return (SayWhoHangsOn(chosen) ?? "<color=spirit>Everyone who marked this enemy joins in: press SPACE!", null);
-        if (Combination.FindOwn(_fighter) is { } now) return ($"<color=spirit>An enemy is marked: now's the time for {FighterWords.End(now.name)}", _buttons.Find(button => button.Skill == now));
+        if (Combination.FindOwn(_fighter) is { } now) return ($"<color=gold>NOW: {now.name.ToUpperInvariant()}!</color><color=spirit> {(_marked is var (enemy, _) ? _world.NameOf(enemy) : "An enemy")} is marked.", _buttons.Find(button => button.Skill == now));
         if (Combination.FindMark(_fighter) is not var (mark, mate, combination)) return null;
         return ($"<color=spirit>{mark.name} marks an enemy for {_world.NameOf(mate)}'s {combination.name}!", mark == chosen ? null : _buttons.Find(button => button.Skill == mark));
     }

@@ -151,6 +151,7 @@ public sealed partial class SkillPanel
         _targets.IsOutOfPlace = _wayOut is not null && Advice.FindWayBack(player, fighter) is not null;
         ShowSkills(player.GetOfferedSkills(fighter));
         _isUp = true;
+        _marked = FindMarked();
         // A usable skill is chosen at once, if possible an attack. Cards and the ultimate are left to the player, unless the spirit is lost otherwise or nothing else works.
         _first = _spending ?? FirstChoice.Order(player, fighter).FirstOrDefault(skill => fighter.skillList.Contains(skill) && !IsHidden(skill) && _targets.GetRefusal(skill).Length == 0
             && FirstChoice.FindTargets(player, fighter, skill, null).Count > 0);

@@ -89,7 +89,7 @@ public sealed partial class Targeting
 
     /// <summary>The condition of a skill that this target doesn't meet, and in a second line a team-mate who could help.</summary>
     string GetNeed(SkillCore.Skill skill, Character target) =>
-        skill.skillProcess.IsUseable(_fighter!, [target]) is { Length: > 0 } need ? need + SayWhoHelps(skill) : SayWaste(skill, target);
+        skill.skillProcess.IsUseable(_fighter!, [target]) is { Length: > 0 } need ? skill.skillProcess.isTeamCombo ? $"{SayWhoMarks(skill)}\n{need}" : need + SayWhoHelps(skill) : SayWaste(skill, target);
 
     /// <summary>Why an item, or a heal that costs spirit, would be wasted on this fighter.</summary>
     string SayWaste(SkillCore.Skill skill, Character target)
@@ -105,34 +105,43 @@ public sealed partial class Targeting
         bool Brings(Buff.BuffType type) => skill.Icons.Any(icon => icon.Type == type);
     }
 
-    /// <summary>"Jinx's Show Time! weakens enemies." Prefers skills that can be used at once.</summary>
+    /// <summary>"Jinx's Show Time! weakens enemies."</summary>
     string SayWhoHelps(SkillCore.Skill skill)
     {
-        var help = _player!.fighterList
-            .SelectMany(mate => _player.GetOfferedSkills(mate).Where(own => own != mate.ultimateSkill), static (mate, own) => (Mate: mate, Skill: own))
-            .OrderBy(one => _player.GetRefusal(one.Mate, one.Skill).Length > 0)
-            .SelectMany(static one => one.Skill.ListedIcons, static (one, icon) => (one.Mate, one.Skill, Icon: icon))
-            .FirstOrDefault(one => one.Icon.Target == Buff.BuffTargetType.Enemy && skill.skillProcess.Needs.Contains(one.Icon.Type));
-        if (help.Mate is null) return SayWhoWillHelp(skill);
-        var does = help.Icon.Type switch
+        if (FindHelp(skill) is not var (mate, help, effect)) return "";
+        var does = effect switch
         {
             Buff.BuffType.Weakened => "weakens enemies",
             Buff.BuffType.Stunned => "stuns enemies",
             Buff.BuffType.Locked => "locks enemies",
             var type => "brings " + FighterWords.NameOf(type),
         };
-        // The card's own text names the marks, but not what they are for.
-        var first = skill.skillProcess.isTeamCombo ? "Any of these counts as a teammate's mark. " : "";
-        return $"\n{first}{world.NameOf(help.Mate)}'s {help.Skill.name} {does}.";
+        return $"\n{world.NameOf(mate)}'s {help.name} {does}.";
     }
 
-    /// <summary>"Marked means Weakened by a teammate. Jinx has lent that trick in practice, and joins you soon." Only the lesson's fight has fighters who join after it.</summary>
-    string SayWhoWillHelp(SkillCore.Skill skill)
+    /// <summary>The skill that brings an enemy the effect that another one needs. Those that can be used at once come first.</summary>
+    (Character Mate, SkillCore.Skill Skill, Buff.BuffType Effect)? FindHelp(SkillCore.Skill skill)
     {
-        if (!skill.skillProcess.isTeamCombo || _fighter!.Core.currentStage is not { hasTutorial: true } stage) return "";
+        var help = _player!.fighterList
+            .SelectMany(mate => _player.GetOfferedSkills(mate).Where(own => own != mate.ultimateSkill), static (mate, own) => (Mate: mate, Skill: own))
+            .OrderBy(one => _player.GetRefusal(one.Mate, one.Skill).Length > 0)
+            .SelectMany(static one => one.Skill.ListedIcons, static (one, icon) => (one.Mate, one.Skill, Icon: icon))
+            .FirstOrDefault(one => one.Icon.Target == Buff.BuffTargetType.Enemy && skill.skillProcess.Needs.Contains(one.Icon.Type));
+        return help.Mate is null ? null : (help.Mate, help.Skill, help.Icon.Type);
+    }
+
+    /// <summary>"First let Jinx mark an enemy: Show Time!" The card's own text names the marks, but not what to do.</summary>
+    string SayWhoMarks(SkillCore.Skill combination) => FindHelp(combination) is var (mate, mark, _)
+        ? $"First {(mate == _fighter ? "mark an enemy" : $"let {world.NameOf(mate)} mark an enemy")}: {FighterWords.End(mark.name)}" : SayWhoWillMark(combination);
+
+    /// <summary>"First somebody has to mark an enemy. Jinx can, and joins you soon!" Only the lesson's fight has fighters who join after it.</summary>
+    string SayWhoWillMark(SkillCore.Skill combination)
+    {
+        const string first = "First somebody has to mark an enemy.";
+        if (_fighter!.Core.currentStage is not { hasTutorial: true } stage) return first;
         var newcomer = game.Battle?.GetOthers(game, stage).Find(one => one.skills?.Exists(own => game.Content.GetSkill(own.skill_code)?.ListedIcons.Any(icon =>
-            icon.Target == Buff.BuffTargetType.Enemy && skill.skillProcess.Needs.Contains(icon.Type)) == true) == true);
-        return newcomer is null ? "" : $"\nMarked means {FighterWords.NameOf(Buff.BuffType.Weakened)} by a teammate. {TextMarkup.PlainLine(newcomer.name)} has lent that trick in practice, and joins you soon.";
+            icon.Target == Buff.BuffTargetType.Enemy && combination.skillProcess.Needs.Contains(icon.Type)) == true) == true);
+        return newcomer is null ? first : $"{first} {TextMarkup.PlainLine(newcomer.name)} can, and joins you soon!";
     }
 
     /// <summary>Why the chosen action can't have this fighter as target.</summary>

@@ -37,6 +37,7 @@ public sealed class UIPlayCore
 
     PlayCore _battle = null!;
     FighterBody? _threatened;
+    readonly MarkSign _mark;
     Danger? _danger;
 
     /// <summary>The fighter whose turn it is, until it acts, and the one whose face in the turn order is under the mouse.</summary>
@@ -52,6 +53,7 @@ public sealed class UIPlayCore
         (_coming, _peril, _clever) = (new(game, world, _tags), new(game, world), new(world, _news));
         world.Explanations = _explanations = new(game, world, _tags);
         _skills = new(game, world, _targets, _coming, _habits = new(game));
+        _mark = new(game, world);
         Root.With(_peril.Root, _news.Band, _coming.Root, _status.Root, _tags.Root, _explanations.Root, _skills.Root, _news.Root, _card);
     }
 
@@ -66,6 +68,9 @@ public sealed class UIPlayCore
 
     /// <inheritdoc cref="AutoPlay.IsOffered"/>
     public bool HasAuto { set => _play.IsOffered = value; }
+
+    /// <summary>The opponent whom a team-mate has marked in practice, and the card that this is for.</summary>
+    public (Character Enemy, SkillCore.Skill Combination)? Marked { private get; set; }
 
     /// <summary>The next blow of an opponent in practice, where no script decides.</summary>
     public (Character Striker, SkillCore.Skill Skill, Character Victim)? Foretold
@@ -453,6 +458,7 @@ public sealed class UIPlayCore
         if ((_turn ?? _world.First) is { } first && _world.Find(first) is { } acting) _world.Rings.Add((acting, (_targets.IsOutOfReach ? Palette.Faint : Palette.Gold) * (_turn is null ? .45f : 1), 1.16f + .07f * MathF.Sin((float)_game.Clock.Now * 5)));
         _world.MarkMeant();
         if (_isActing) return;
+        if ((Marked ?? _skills.Marked) is var (enemy, combination) && _world.Find(enemy) is { IsDown: false } marked) _mark.Draw(sprites, marked, combination, Find("combination"));
         if (_play.CanHunt)
         {
             _targets.DrawPrey(sprites, _play.Prey, _hasPointed && _targets.Pointed is { } pointed && !_world.IsOwn(pointed) ? pointed : null, _world.Caller);

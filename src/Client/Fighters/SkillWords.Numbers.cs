@@ -61,7 +61,9 @@ public static partial class SkillWords
     /// What is left of a blow behind a shield: "8-11 DMG" with the sign of a shield.
     /// The whole damage isn't said beside it: who compares both finds another share than the shield's own text names.
     /// </summary>
-    public static string TellShielded((int Low, int High) loss) => $"<sprite=buff/{BuffKind.Of(Buff.BuffType.Shield).Glyph}> {Range(loss)}";
+    public static string TellShielded((int Low, int High) loss) => $"{ShieldSign} {Range(loss)}";
+
+    public static string ShieldSign { get; } = $"<sprite=buff/{BuffKind.Of(Buff.BuffType.Shield).Glyph}>";
 
     /// <summary>"8-11", or just "8".</summary>
     public static string Range((int Low, int High) damage) => damage.Low == damage.High ? $"{damage.Low}" : $"{damage.Low}-{damage.High}";

@@ -13,6 +13,9 @@ public sealed partial class PracticeFight
     /// <summary>For how long all cheer after the team combination.</summary>
     const float Triumph = 2;
 
+    /// <summary>The same after the first ultimate, and when it is announced what that has done: the weapons fly before.</summary>
+    const float Feast = 3.2f, FeastStart = 1.1f;
+
     /// <summary>The colour in which the skill panel shows the places that a skill reaches.</summary>
     static readonly Color Landing = new(252, 86, 252);
 
@@ -244,10 +247,11 @@ public sealed partial class PracticeFight
                 (_follower, _isPromised) = (FindMate(fighter), true);
                 if (fighter.ultimateSkill!.Lists(Buff.BuffType.Disarm)) _failing = _threat?.Striker ?? _battle.player2.fighterList.Find(static enemy => enemy.HP > 0);
                 foreach (var enemy in _battle.player2.fighterList) World.Find(enemy)?.PrepareToStrikeInVain();
+                CelebrateUltimate(fighter);
                 break;
             case Dialog.Act.COMBINATION:
                 (_pause, _hasCombined) = (World.UntilLastBlow + Triumph, true);
-                World.After(World.UntilLastBlow + .5f, () => Panel.News.Announce("ALL TOGETHER!", Triumph - .6f));
+                World.After(World.UntilLastBlow + .5f, () => Panel.News.Announce("MARKED, SO YOU ALL STRUCK!", Triumph - .6f));
                 break;
             case Dialog.Act.MOVE:
                 _isPromised = true;
@@ -256,6 +260,15 @@ public sealed partial class PracticeFight
         }
         Wanted = Dialog.Act.NONE;
         Panel.Skills.Wanted = "";
+    }
+
+    /// <summary>The first ultimate takes no HP, so everybody has to see and hear what it does take.</summary>
+    void CelebrateUltimate(Character fighter)
+    {
+        var landing = World.UntilLastBlow;
+        _pause = Math.Max(_pause, landing + Feast);
+        Applause.For(World, jumps: 3);
+        if (fighter.ultimateSkill!.Lists(Buff.BuffType.Disarm)) World.After(landing + FeastStart, () => Panel.News.Announce("ALL THEIR WEAPONS ARE GONE!", Feast - FeastStart, Palette.Gold));
     }
 
     /// <summary>The player has picked the card that the words ask for, and chooses a target now.</summary>
@@ -294,7 +307,7 @@ public sealed partial class PracticeFight
         Dialog.Act.BUFF => ": it softens the next blow",
         Dialog.Act.DEBUFF => ": it makes the next blow miss",
         Dialog.Act.ULTIMATE => ": it stops both opponents",
-        _ => ": you all strike at once",
+        _ => FindMarked(FindMate(_asked!)!) is { } marked ? $": {World.NameOf(marked)} is marked" : ": you all strike at once",
     };
 
     // The parts of the screen

@@ -7,11 +7,17 @@ namespace Dorvane.Client.Tutorial;
 // What the team does for a fighter who is to show an expensive move: it marks an opponent, and gives spirit. Both are seen before the move is asked for.
 public sealed partial class PracticeFight
 {
-    /// <summary>How long a team-mate says whom it has marked, and then gives spirit, before the fighter's turn goes on.</summary>
-    const float MarkTime = 2.6f, SpiritTime = 1.6f;
+    /// <summary>How long a team-mate gives spirit, learns how to mark somebody, and does so, before the fighter's turn goes on. One comes after the other, so that the mark is what the player has seen last.</summary>
+    const float SpiritTime = 1.6f, LendingTime = 2, MarkTime = 3;
+
+    /// <summary>How long the mark is announced, and seen from near.</summary>
+    const float MarkNews = 1.8f;
 
     /// <summary>The team has helped in this turn, and the player has used the last one for something else than the words ask for.</summary>
     bool _isHelped, _goesOwnWay;
+
+    /// <summary>The team-mate knows how to mark somebody.</summary>
+    bool _canMark;
 
     Character? FindMate(Character fighter) => _battle.player1.fighterList.Find(one => one != fighter);
 
@@ -27,20 +33,52 @@ public sealed partial class PracticeFight
             Dialog.Act.COMBINATION => (int)FindCombination(fighter)!.magnitue4,
             _ => 0,
         };
-        if (Wanted == Dialog.Act.COMBINATION) ShowMark(mate);
-        else if (Wanted == Dialog.Act.MOVE && _goesOwnWay) mate.Look.Speak("Swap places with me!");
-        var (start, lacksSpirit) = (Wanted == Dialog.Act.COMBINATION ? MarkTime : 0, fighter.SP < cost);
-        if (lacksSpirit) World.After(start, () => GiveSpirit(fighter, mate, cost - fighter.SP));
-        _pause = start + (lacksSpirit ? SpiritTime : 0);
-        return _pause > 0;
+        if (Wanted == Dialog.Act.MOVE && _goesOwnWay) mate.Look.Speak("Swap places with me!");
+        _pause = 0;
+        if (fighter.SP < cost)
+        {
+            GiveSpirit(fighter, mate, cost - fighter.SP);
+            _pause += SpiritTime;
+        }
+        if (Wanted != Dialog.Act.COMBINATION) return _pause > 0;
+        if (!_canMark && FindTeacher(mate) is { } teacher && FindMarked(mate) is null)
+        {
+            _canMark = true;
+            World.After(_pause, () => Lend(teacher, mate));
+            _pause += LendingTime;
+        }
+        World.After(_pause, () => ShowMark(fighter, mate));
+        _pause += MarkTime;
+        return true;
     }
 
-    /// <summary>A team-mate says whom it has marked. Only then there is a use for the mark.</summary>
-    void ShowMark(Character mate)
+    /// <summary>Whoever can mark shows a team-mate how. Nobody should look for that in the team-mate's own cards later.</summary>
+    void Lend(Character teacher, Character mate)
+    {
+        World.EndSpeech();
+        teacher.Look.Speak($"{World.NameOf(mate)}, try my trick: mark {(FindVictim(teacher) == teacher ? "me" : World.NameOf(FindVictim(teacher)))}!");
+        if (World.Find(teacher) is { } from && World.Find(mate) is { } to) World.ThrowLight(from, to, HelpArrives);
+    }
+
+    /// <summary>Whom the team-mate marks: rather the other one than whoever shows how.</summary>
+    Character FindVictim(Character? teacher) => _battle.player2.fighterList.Where(static one => one.HP > 0).OrderBy(one => one == teacher).First();
+
+    /// <summary>A team-mate marks an opponent, which is seen from near and stays in sight until the fighter strikes there.</summary>
+    void ShowMark(Character fighter, Character mate)
     {
         var target = FindMarked(mate) ?? Feint(mate);
         World.EndSpeech();
-        mate.Look.Speak($"I've marked {World.NameOf(target)}{(FindTeacher(mate) is null ? "" : " with a borrowed trick")}: strike there, and I strike too!");
+        World.After(FighterBody.SparTime, () =>
+        {
+            Panel.Marked = (target, FindCombination(fighter)!);
+            if (World.Find(target) is { } body) World.Savour(body, MarkNews);
+            Panel.News.Announce($"{World.NameOf(target).ToUpperInvariant()} IS MARKED!", MarkNews, Palette.Gold);
+        });
+        World.After(FighterBody.SparTime + MarkNews, () =>
+        {
+            World.Rest();
+            mate.Look.Speak("Strike there, and I strike too!");
+        });
     }
 
     /// <summary>Says what a page asks for, to whoever has clicked elsewhere.</summary>
@@ -61,27 +99,20 @@ public sealed partial class PracticeFight
 
     Character? FindMarked(Character marker) => _battle.player2.fighterList.Find(one => one.HP > 0 && IsMarked(one, marker));
 
-    /// <summary>Marks the opponent in front with a blow that only hits the air.</summary>
+    /// <summary>Marks an opponent with a blow that only hits the air.</summary>
     /// <returns>Whom it marks.</returns>
     Character Feint(Character marker)
     {
-        var target = _battle.player2.fighterList.Find(static one => one.HP > 0) ?? _battle.player2.fighterList[0];
+        var target = FindVictim(FindTeacher(marker));
         World.Find(marker)?.Greet();
         World.After(FighterBody.SparTime, () =>
         {
             World.Find(target)?.Flinch();
-            Mark(target, marker);
+            target.RemoveBuff(Buff.BuffType.Weakened);
+            target.AddBuff(Buff.BuffType.Weakened, 2, marker.ID);
+            target.Look.Refresh();
         });
         return target;
-    }
-
-    void Mark(Character target, Character marker)
-    {
-        target.RemoveBuff(Buff.BuffType.Weakened);
-        target.AddBuff(Buff.BuffType.Weakened, 2, marker.ID);
-        target.Look.Refresh();
-        // Nobody should look for that in the marker's own cards later.
-        if (FindTeacher(marker) is { } teacher && World.Find(teacher) is { } from && World.Find(marker) is { } to) World.ThrowLight(from, to, HelpArrives);
     }
 
     /// <summary>Spirit that is spent is gone, so somebody has to give some. The team-mate comes first; if that isn't enough, the opponents are friends, too.</summary>

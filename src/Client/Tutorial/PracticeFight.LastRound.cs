@@ -98,7 +98,7 @@ public sealed partial class PracticeFight
         if (damage < 1) TellAnswer("BLINDED: IT MISSED!");
         else if (guard is not null || kept > LeastShield)
         {
-            TellAnswer(guard is null ? $"SHIELDED: {damage * kept / (100 - kept):0} DMG KEPT OFF!" : $"{World.NameOf(guard).ToUpperInvariant()} TOOK IT: ONLY {damage} DMG!");
+            TellAnswer(guard is null ? "THE SHIELD HELD!" : $"{World.NameOf(guard).ToUpperInvariant()} TOOK IT: ONLY {damage} DMG!");
             World.After(World.UntilLastBlow + AnswerDelay, () => target.Look.Speak("That helped. Thanks, coach!"));
         }
         // The victim says what would have helped, if it still stands.

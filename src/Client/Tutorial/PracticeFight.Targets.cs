@@ -127,7 +127,7 @@ public sealed partial class PracticeFight
     void JudgeAim(Choice choice)
     {
         if (_guarded is { } guarded && choice.Skill.Length > 0)
-            TellAnswer(!choice.Targets.Contains(guarded.ID) ? "PAST THE GUARD: FULL DAMAGE!" : $"INTO THE GUARD: ONLY {guarded.LastHit?.Damage} DMG!");
+            TellAnswer(!choice.Targets.Contains(guarded.ID) ? "PAST THE GUARD: FULL DAMAGE!" : "INTO THE GUARD: HARDLY A SCRATCH!");
         if (_weakest is { } weakest && _struck is { } struck && choice.Targets.Contains(struck.ID) && struck.ID != weakest.ID)
             TellAnswer($"{World.NameOf(weakest).ToUpperInvariant()} HAD LESS HP!");
         (_guarded, _weakest, WhomToStrike) = (null, null, "");

@@ -64,8 +64,11 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>How long a beaten opponent lies on the floor.</summary>
     const float Lying = 1.5f;
 
+    /// <summary>Whoever lies on the floor is counted like a boxer, and gets up in time.</summary>
+    static readonly string[] Counts = ["ONE!", "TWO!", "BACK UP!"];
+
     /// <summary>What beaten opponents say as they get up, one after the other.</summary>
-    static readonly string[] Praises = ["Your point! Next round!", "Wow, what a punch! Next round!", "You're too good for us, coach!"];
+    static readonly string[] Praises = ["Your point! Next round!", "Ouch, my head! Next round!", "You're too good for us, coach!"];
 
     /// <summary>How long a new point is shown.</summary>
     const float PointTime = 1.2f;
@@ -108,7 +111,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     public PracticeFight(PlayScene scene, EffectSheets effects, BattleSetup setup)
     {
         var world = scene.World;
-        World = new(world.Game, effects) { HidesLastStand = true, Cast = new(setup.Stage!, 1), Camera = world.Camera, Surroundings = world.Surroundings, Onlookers = new(world.Game, [], world.Cast.Place.Light) { Door = world.Onlookers?.Door } };
+        World = new(world.Game, effects) { HidesLastStand = true, IsSteady = true, Cast = new(setup.Stage!, 1), Camera = world.Camera, Surroundings = world.Surroundings, Onlookers = new(world.Game, [], world.Cast.Place.Light) { Door = world.Onlookers?.Door } };
         _lens = new(World);
         Panel = new(world.Game, World, scene) { HasAuto = false, Occasion = "Most K.O.s win", Skills = { IsHidden = IsHidden }, Targets = { IsUntold = IsUntold, IsLenient = true } };
         // Here the ultimate can be used at level 1.
@@ -509,7 +512,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             if (!beaten.hasLastStand) beaten.lastStand = beaten.HP < 1;
         if (choice.ByScript || _battle.GetCharacterByID(choice.Fighter) is not { } actor) return;
         _turns++;
-        _hasCombined = false;
+        (_hasCombined, Panel.Marked) = (false, null);
         // Whoever has been helped up since then is somebody else.
         _isPrevented = _threat is var (striker, _, _) && striker.HP < 1 && _battle.GetCharacterByID(striker.ID) == striker;
         if (_isPrevented) _threat = null;
@@ -591,13 +594,18 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _fallen = World.Find(fighter);
         var again = _battle.AddFighter(fighter.player, fighter.positionInTeam, fighter.characterData, revived: true);
         _fallen = null;
-        // As in every battle, that is half of it.
-        var health = again.HP;
+        // Fresh enough for more than one blow.
+        var health = again.maxHP * 3 / 4;
         again.HP = IsLastRound ? 1 : 0;
         again.Look.Refresh();
         if (IsLastRound) return;
         _pause = Math.Max(_pause, Lying + HelpArrives);
         var isFirst = _points.Own + _points.Others == 1;
+        for (var count = 0; count < Counts.Length; count++)
+        {
+            var word = Counts[count];
+            World.After(Lying * (count + 1) / Counts.Length, () => World.Find(again)?.Tell(word));
+        }
         World.After(Lying, () =>
         {
             if (isFirst) Panel.News.Praise("SPARRING: WHOEVER FALLS GETS UP AGAIN");

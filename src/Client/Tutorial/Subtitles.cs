@@ -3,7 +3,7 @@ namespace Dorvane.Client.Tutorial;
 /// <summary>What is said beside a fight, one text at a time: a whole page, or several short ones that belong together. Each stays until somebody goes on.</summary>
 sealed class Subtitles
 {
-    static readonly TextStyle Style = TextStyles.Body with { Size = 25 };
+    static readonly TextStyle Style = TextStyles.Body with { Size = 28 };
 
     readonly List<(int First, int Last, string Text)> _texts = [];
     readonly TextView _view;

@@ -18,7 +18,7 @@ public sealed class Talk
     public const int TextWidth = Wide - 2 * Room - FaceRoom;
 
     /// <summary>So many lines are read at once beside something to do, between two turns, and where people talk in a turn.</summary>
-    const int FewLines = 3, SomeLines = 4, ManyLines = 5;
+    const int FewLines = 3, SomeLines = 5, ManyLines = 5;
 
     /// <summary>How far an arrow has to be beside the words.</summary>
     const int BesideWords = 50;

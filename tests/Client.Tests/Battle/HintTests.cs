@@ -333,7 +333,7 @@ public sealed class HintTests(ScreenFixture screen)
         player.Wait(1);
         player.PointAt("Team Combination");
         Assert.True(player.Sees("Target enemy must be affected"));
-        Assert.True(player.Sees("Show Time! weakens enemies."));
+        Assert.True(player.Sees(" mark an enemy: Show Time!"));
         player.Picture("hint need", after: .3f);
         Assert.Null(scene.Panel.Find("enemy"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));

@@ -571,7 +571,7 @@ public sealed class TipTests(ScreenFixture screen)
         scene.Battle.player2.fighterList[0].AddBuff(Buff.BuffType.Weakened, 3, scene.Battle.player1.fighterList.Find(mate => mate != caller)!.ID);
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, caller);
         player.Picture("tip call", after: 1);
-        Assert.True(player.Sees("now's the time for Team Combination. Press T."));
+        Assert.True(player.Sees("NOW: TEAM COMBINATION!"));
         Assert.False(player.Sees("MARKED:"));
         // Everybody who joins in is named.
         var (first, second) = (scene.Battle.player1.fighterList.Find(mate => mate != caller)!, scene.Battle.player1.fighterList.FindLast(mate => mate != caller)!);
@@ -586,7 +586,7 @@ public sealed class TipTests(ScreenFixture screen)
         // Where a free blow takes the last HP, spirit would be wasted.
         (scene.Battle.player2.fighterList[0].HP, scene.World.Explanations) = (1, null);
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, caller);
-        Assert.Equal((false, true), (player.Sees("Team Combination. Press T."), player.Sees("One hit takes") || player.Sees("This takes") || player.Sees("chance to take")));
+        Assert.Equal((false, true), (player.Sees("NOW: TEAM COMBINATION!"), player.Sees("One hit takes") || player.Sees("This takes") || player.Sees("chance to take")));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     /// <summary>The arrow begins at the enemy of whom a line speaks, and spares the one who is saved for a team combination.</summary>
@@ -801,7 +801,7 @@ public sealed class TipTests(ScreenFixture screen)
             player.WaitFor(() => !scene.Panel.IsOpen);
         }
         Assert.Empty(scene.Panel.CleverTurns);
-        Assert.True(player.Sees("now's the time for Team Combination"));
+        Assert.True(player.Sees("NOW: TEAM COMBINATION!"));
         player.Press(Keys.T);
         player.Press(Keys.Space);
         player.WaitFor(() => player.Sees("CLEVER: ALL TOGETHER!"));
@@ -889,7 +889,7 @@ public sealed class TipTests(ScreenFixture screen)
         fighter.IncreaseFS(60);
         scene.Battle.player2.fighterList[0].AddBuff(Buff.BuffType.Weakened, 2, fighter.ID);
         scene.Panel.OpenPanelSkillAttack(own, fighter);
-        Assert.True(player.Sees("now's the time for Team Combination. Press T."));
+        Assert.True(player.Sees("NOW: TEAM COMBINATION!"));
         // Space doesn't call it.
         Assert.Contains(scene.Panel.Chosen, fighter.skillList);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));

@@ -171,7 +171,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         {
             var words = Say(page);
             Assert.Equal(page.message.Trim(), words.View.GetChildren(true).OfType<TextView>().Single().Text);
-            Assert.InRange(words.View.Height!.Value, 1, 150);
+            Assert.InRange(words.View.Height!.Value, 1, 176);
         }
         var talk = Say(pages[15], pages[16], pages[17]);
         Assert.Equal((0, 1), talk.Pages);
@@ -308,7 +308,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     /// <param name="obeys">Uses the card that the page asks for. Otherwise a blow knocks the striker out first.</param>
     [Theory]
     [InlineData(Dialog.Act.BUFF, false, "CLEVER: JUST IN TIME!")]
-    [InlineData(Dialog.Act.BUFF, true, "SHIELDED: ")]
+    [InlineData(Dialog.Act.BUFF, true, "THE SHIELD HELD!")]
     [InlineData(Dialog.Act.DEBUFF, false, "CLEVER: JUST IN TIME!")]
     [InlineData(Dialog.Act.DEBUFF, true, "BLINDED: IT MISSED!")]
     [InlineData(Dialog.Act.ULTIMATE, false, "CLEVER: JUST IN TIME!")]
@@ -632,14 +632,19 @@ public sealed class TutorialTests(ScreenFixture screen)
         // The card, and then its target.
         player.Press(Keys.Space);
         player.Press(Keys.Space);
-        Await(player, scene, () => mate.Enemies.Exists(enemy => enemy.buffList.Exists(buff => buff.fromCharacterID == mate.ID)));
+        Await(player, scene, () => talk is { IsAhead: true, CanGoOn: true } && talk.Page.show == Dialog.Show.SPIRIT);
         var spirit = mate.SP;
         Assert.Equal(0, fighter.SP);
+        Await(player, scene, () => mate.Enemies.Exists(enemy => enemy.buffList.Exists(buff => buff.fromCharacterID == mate.ID)));
         // What is seen isn't covered by words.
         Assert.False(talk.IsShown);
+        player.WaitFor(() => player.Sees(" IS MARKED!"));
+        player.Picture("lesson mark", after: .5f);
         Await(player, scene, () => practice.World.Turn == fighter && practice.Panel.IsOpen && talk.Page.act == Dialog.Act.COMBINATION);
         Assert.Equal(spirit, mate.SP + fighter.SP);
         Assert.True(fighter.SP > 0);
+        Assert.True(player.Sees(" is marked"));
+        player.Picture("lesson combination", after: 1);
     });
 
     [Fact]

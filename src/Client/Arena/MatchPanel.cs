@@ -10,6 +10,9 @@ sealed class MatchPanel : Panel
 {
     const int SideWidth = 860, SideHeight = 700, StrangerHeight = 860, Floor = 850;
 
+    /// <summary>The room below the time for the button that accepts, also while it isn't there.</summary>
+    const int AcceptHeight = 134;
+
     /// <summary>The looks of the unknown fighters.</summary>
     public static readonly FigureLook[] Strangers = [FigureLooks.ForFighter(7, 7), FigureLooks.ForFighter(3, 3),
         FigureLooks.ForFighter(5, 5), FigureLooks.ForFighter(2, 2)];
@@ -38,9 +41,9 @@ sealed class MatchPanel : Panel
             new VerticalStackPanel { Spacing = 6 }.Centered().FromBottom(26).With(
                 _time = ui.Text("", TextStyles.Headline with { Size = 92, LowerColor = null }).Centered(),
                 _about = ui.Text("", TextStyles.Subtitle, TextAlign.Center).Centered(),
-                new HorizontalStackPanel { Spacing = 18, Padding = new Thickness(0, 10, 0, 0) }.Centered().With(
-                    _accept = ui.Button("ACCEPT", onAccept, ButtonRole.Primary, 400, 124),
-                    _cancel = ui.Button("CANCEL", onCancel, ButtonRole.Quiet, 260, 84).Middle())));
+                new Panel { Height = AcceptHeight }.Centered().With(_accept = ui.Button("ACCEPT", onAccept, ButtonRole.Primary, 400, 124).FromBottom())),
+            // Far from there, so that nobody cancels who wants to accept quickly.
+            _cancel = ui.Button("CANCEL", onCancel, ButtonRole.Quiet, 260, 84).At(0, 34).FromRight(40));
         game.Screen.NextStep = _accept;
         _versus.TransformOrigin = _headline.TransformOrigin = new(.5f, .5f);
     }

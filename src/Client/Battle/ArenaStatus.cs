@@ -58,7 +58,13 @@ public sealed class ArenaStatus
             Name(match.Opponent.Name, Palette.Red).At(NameFromEdge, NameTop), button, _network);
         live.Moved += move => UpdateNetworkStatusUI(move.playerNo == match.Side ? _own : _opponent, move.pingCount);
 
-        TextView Name(string name, Color color) => ui.Text(TextMarkup.Plain(name), TextStyles.Button with { Color = color });
+        // On a dark ground, because the signs of the arena shine behind them.
+        Panel Name(string name, Color color)
+        {
+            var plate = ui.Panel(ui.Frames.Strip, 14).With(ui.Text(TextMarkup.Plain(name), TextStyles.Button with { Color = color }));
+            plate.Padding = new(20, 2, 20, 6);
+            return plate;
+        }
 
         HorizontalStackPanel Row(string name, (SignalBars Bars, TextView Text) line)
         {

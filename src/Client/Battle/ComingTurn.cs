@@ -23,6 +23,12 @@ sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<(Charac
     /// <summary>Somebody could lose the last HP.</summary>
     public bool IsDeadly => Chance > 0 && Losses.Exists(static loss => loss.Loss.High >= loss.Target.HP);
 
+    /// <summary>Who would be left standing by this attack, but not after those that come right before it.</summary>
+    public List<Character> WornDown { get; init; } = [];
+
+    /// <summary>Somebody could lose the last HP, perhaps only together with the blows before.</summary>
+    public bool CanBeLast => IsDeadly || WornDown.Count > 0;
+
     /// <summary>The turn in which an enemy makes a blow that is known.</summary>
     public static ComingTurn With(EnemyBlow blow) =>
         new(blow.Striker, blow.Skill, blow.Targets.ConvertAll(target => (target, Foresee(blow.Striker, blow.Skill, target))));
@@ -33,7 +39,7 @@ sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<(Charac
         var (battle, turns, earlier) = (fighter.Core, new List<ComingTurn>(), new List<Choice>());
         foreach (var next in battle.fighterAttackQueueList.Where(static other => other.IsStanding).SkipWhile(other => other.side == fighter.side).TakeWhile(other => other.side != fighter.side))
             turns.Add((turns.Count > 0 && turns[^1].Striker == next ? battle.ForeseeSecond(next, choice => Read(choice, fighter)) : Foresee(next)) ?? new(next, null, []));
-        return turns;
+        return AddUp(turns);
 
         ComingTurn? Foresee(Character next)
         {
@@ -42,6 +48,24 @@ sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<(Charac
             earlier.Add(then);
             return Read(then, fighter) with { IsUnsure = then.Skill != now.Skill || !then.Targets.SequenceEqual(now.Targets) };
         }
+    }
+
+    /// <summary>Finds out who loses the last HP only to several blows together.</summary>
+    static List<ComingTurn> AddUp(List<ComingTurn> turns)
+    {
+        Dictionary<Character, int> lost = [];
+        return turns.ConvertAll(turn =>
+        {
+            if (turn.Chance < 1) return turn;
+            List<Character> wornDown = [];
+            foreach (var (target, (_, high)) in turn.Losses)
+            {
+                var before = lost.GetValueOrDefault(target);
+                if (before > 0 && before < target.HP && high > 0 && high < target.HP && before + high >= target.HP) wornDown.Add(target);
+                lost[target] = before + high;
+            }
+            return turn with { WornDown = wornDown };
+        });
     }
 
     /// <summary>

@@ -42,7 +42,7 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
         List<ComingTurn> all = [.. turns, .. opening];
         foreach (var (place, turn) in all.Index())
         {
-            if (!turn.IsDeadly || turn == seen) continue;
+            if (!turn.CanBeLast || turn == seen) continue;
             var (tag, hung) = (Create(turn), new Panel { Background = new SolidBrush(Palette.Red) }.Sized(StringWide, StringHigh));
             _tags.Add((turn, all.Take(place).Count(other => other.Striker == turn.Striker), tag, hung));
             Root.With(hung, tag);
@@ -149,11 +149,11 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
     /// <summary>"7-12" with signs for a stun, a push, the last HP, and for what isn't certain.</summary>
     internal static string SayOutcome(ComingTurn turn)
     {
-        var isUnsure = turn.IsUnsure || turn.Chance is > 0 and < 100 || turn.IsDeadly && !turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.HP);
+        var isUnsure = turn.IsUnsure || turn.Chance is > 0 and < 100 || turn.CanBeLast && !turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.HP);
         var doubt = isUnsure ? "<color=gold>?" : "";
         if (turn.Chance <= 0) return "<color=good>MISS";
         var (low, high) = (turn.Losses.Min(static loss => loss.Loss.Low), turn.Losses.Max(static loss => loss.Loss.High));
         var loss = high <= 0 ? "" : turn.Losses.Exists(static loss => loss.Target.FallsTo(loss.Loss.High)) ? "K.O." : turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.HP) ? "ALL HP" : SkillWords.Range((low, high));
-        return (turn.IsDeadly ? "<sprite=ui/skull> " : "") + loss + (turn.Skill!.Stuns ? Stun : "") + (Advice.FindDisplaced(turn.Skill, turn.Blow.Targets) is null ? "" : Push) + doubt;
+        return (turn.CanBeLast ? "<sprite=ui/skull> " : "") + loss + (turn.Skill!.Stuns ? Stun : "") + (Advice.FindDisplaced(turn.Skill, turn.Blow.Targets) is null ? "" : Push) + doubt;
     }
 }

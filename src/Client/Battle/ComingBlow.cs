@@ -204,7 +204,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     {
         var name = world.NameOf(striker);
         return striker.AimsFirmly ? $"Only a heal or a shield for {world.NameOf(targets[0])} keeps that from being a K.O. {name} resists all debuffs now."
-            : striker.HeavyBlow > 0 ? $"Any heal or shield for {world.NameOf(targets[0])} saves a star, and any debuff on {name} stops the blow."
+            : striker.HeavyBlow > 0 ? $"Any heal or shield for {world.NameOf(targets[0])} {(striker.Core.Kind.IsStage ? "saves a star" : "halves it")}, and any debuff on {name} stops the blow."
             : $"To stop it, beat{(striker.IsGullible ? ", blind" : "")}{(skill.skillAttackType == SkillCore.SkillAttackType.Attack ? ", stun or disarm" : " or stun")} {name} first.{(skill.maxDamage > 0 ? " A shield softens it." : "")}";
     }
 

@@ -52,7 +52,7 @@ public sealed partial class SkillPanel
         if (!isBlank && (!IsUndecided || Current is { } choice && _threat!.IsAnswered(_fighter, choice))) return false;
         _hasWarned = true;
         if (isBlank) LayReady(FirstChoice.FindSpending(_player, _fighter)?.Targets[0]);
-        _targets.Refuse($"A star is at stake: choose a {(isBlank ? "skill" : "target")}, or press again.");
+        _targets.Refuse($"{(_fighter.Core.Kind.IsStage ? "A star" : _world.NameOf(_threat!.Victim))} is at stake: choose a {(isBlank ? "skill" : "target")}, or press again.");
         return true;
     }
 
@@ -65,7 +65,7 @@ public sealed partial class SkillPanel
     public string SayDanger(Danger danger)
     {
         var (striker, victim) = (_world.NameOf(danger.Striker), _world.NameOf(danger.Victim));
-        return danger.Striker.HeavyBlow > 0 ? $"{striker} lifts a {_world.BurdenOf(danger.Striker)}{(danger.Striker.AimsFirmly ? " and resists all debuffs" : "")}. It takes <color=gold>{(danger.Striker.AimsFirmly ? $"exactly the {danger.Victim.HP} HP that {victim} has left" : $"all of {victim}'s HP")}</color> and a star{(danger.Striker.AimsFirmly ? "" : ", but any debuff makes it fall")}."
+        return danger.Striker.HeavyBlow > 0 ? $"{striker} lifts a {_world.BurdenOf(danger.Striker)}{(danger.Striker.AimsFirmly ? " and resists all debuffs" : "")}. It takes <color=gold>{(danger.Striker.AimsFirmly ? $"exactly the {danger.Victim.HP} HP that {victim} has left" : $"all of {victim}'s HP")}</color>{(_fighter.Core.Kind.IsStage ? " and a star" : "")}{(danger.Striker.AimsFirmly ? "" : ", but any debuff makes it fall")}."
             : danger.Victim.lastStand ? $"{striker}'s {danger.Blow.name} is <color=gold>a K.O. for {victim}</color> and costs a star."
             : $"{striker}'s {danger.Blow.name} takes <color=gold>{victim}'s last HP</color> and costs a star.";
     }

@@ -148,8 +148,10 @@ public sealed class UIPlayCore
         // Whoever has missed the call can still read why.
         if (isCalled) _explanations.Add(SavedKeys.AutoStopExplained(_game.Session), () => IsAuto || _play.ReasonOfStop.Length == 0 ? "" : "<color=gold>AUTO IS OFF:</color> it leaves bosses and dangers to you. Press Z to switch it on again.", isUrgent: true);
         var isBeginner = Habits.IsBeginner(_battle);
-        var danger = !IsAuto && !isLesson && (isBeginner || _battle is { Kind.IsStage: true, IsLastWave: true }) ? FindDanger(fighter) : null;
-        _danger = isBeginner ? danger : null;
+        // No star is at stake in the arena, so only a blow for which somebody has taken aim is a question there.
+        var asks = isBeginner || _battle.Kind.IsArena && FindAimed(fighter) is not null;
+        var danger = !IsAuto && !isLesson && (asks || _battle is { Kind.IsStage: true, IsLastWave: true }) ? FindDanger(fighter) : null;
+        _danger = asks ? danger : null;
         _skills.IsHandedOver = _play.ReasonOfStop.Length > 0;
         // Everybody sees what an enemy holds over its head, also whoever can't help.
         if ((danger ?? (IsAuto || isLesson ? null : FindAimed(fighter))) is { } threat)

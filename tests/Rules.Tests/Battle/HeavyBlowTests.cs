@@ -1,4 +1,7 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 using static Dorvane.Rules.Battle.Buff;
 
@@ -125,5 +128,47 @@ public class HeavyBlowTests
         Assert.False(enemy.IsTakingAim);
         fight.Until(() => fight.Core.round == 3);
         Assert.True(enemy.IsTakingAim);
+    }
+
+    /// <summary>The arena's bots also help each other and prepare themselves, but whoever takes aim strikes.</summary>
+    [Theory]
+    [InlineData("STG_AIPVP1")]
+    [InlineData("STG_AIPVP2")]
+    [InlineData("STG_AIPVP3")]
+    [InlineData("STG_AIPVP4")]
+    [InlineData("STG_AIPVP5")]
+    [InlineData("STG_AIPVP6")]
+    public void One_of_the_bots_takes_aim_and_then_strikes_whoever_stands_in_front(string stage)
+    {
+        var watch = new AimWatch();
+        new PlayCore(new()
+        {
+            Seed = 1,
+            Content = GameContent.BuiltIn,
+            Team = Fight.Team(4, 1),
+            Stage = StageLibrary.Create(stage),
+            Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI),
+            View = watch,
+        }).Run();
+        Assert.Single(watch.Aiming);
+        Assert.True(watch.HasBroughtDown);
+    }
+
+    /// <summary>Leaves the team to the bots, and notes who takes aim, and whether that takes all HP of the victim.</summary>
+    sealed class AimWatch : IBattleView
+    {
+        Character? _front;
+
+        public HashSet<Character> Aiming { get; } = [];
+        public bool HasBroughtDown { get; private set; }
+
+        void IBattleView.Ask(Player player, Character fighter) => player.Pass(fighter);
+        void IBattleView.TurnOrderChanged(IReadOnlyList<Character> order) => Aiming.UnionWith(order.Where(static fighter => fighter.IsTakingAim));
+        void IBattleView.TurnStarted(Character fighter) => _front = fighter.IsTakingAim ? fighter.Enemies.Find(static enemy => enemy.positionInTeam == 0) : null;
+
+        void IBattleView.Chosen(Choice choice)
+        {
+            if (_front is not null && choice.Targets.Contains(_front.ID)) HasBroughtDown = _front.lastStand || _front.HP < 1;
+        }
     }
 }

@@ -1,6 +1,6 @@
 namespace Dorvane.Rules.Battle;
 
-// In the first two streets, somebody of the last wave takes aim once. The last boss of the story and his double never stop.
+// In the first two streets, somebody of the last wave takes aim once, and so does one of the arena's bots. The last boss of the story and his double never stop.
 public sealed partial class Character
 {
     /// <summary>How many turns the others have before the blow. Whoever is aimed at can mostly do nothing about it.</summary>
@@ -60,9 +60,19 @@ public sealed partial class Character
             if (!FindWarned().Any(CanShelter)) return;
             AddBuff(Buff.BuffType.Relentless, 1, ID);
         }
-        (_takesAim, player.LastAim, SP) = (true, Core.round, 0);
+        var spirit = SP;
+        (_takesAim, SP) = (true, 0);
+        if (Core.Kind.IsArena && !IsAboutToStrike())
+        {
+            (_takesAim, SP) = (false, spirit);
+            return;
+        }
+        player.LastAim = Core.round;
         Look.Refresh();
     }
+
+    /// <summary>Bots also help each other and prepare themselves. Only whoever strikes in this round at whoever stands in front can take aim.</summary>
+    bool IsAboutToStrike() => Core.Foresee(this) is { Targets: [var target] } choice && target == AimedAt?.ID && FindSkill(choice.Skill) is { maxDamage: > 0 };
 
     /// <summary>Who can do something about the blow before it comes, once for each turn.</summary>
     IEnumerable<Character> FindWarned() => Core.fighterAttackQueueList.TakeWhile(next => next != this).Where(next => next.side != side && !next.IsHasBuff(Buff.BuffType.Stunned));

@@ -5,6 +5,9 @@ namespace Dorvane.Rules.Stages.Arena;
 /// <summary>The members of the arena's bot teams: trained fighters, and enemies from the story that are strong enough.</summary>
 static class ArenaFighters
 {
+    /// <summary>Takes aim once, if nobody else of its team has. Then the player has to find an answer, as in the story.</summary>
+    public static StageMonster Aiming(StageMonster bot) => bot with { takesAim = 3 };
+
     // Fighters of every class
 
     public static StageMonster Protector => new("ENE_FT_BDG", "THE PROTECTOR", "AI_BDG_01", 120, 0, 30,

@@ -11,59 +11,59 @@ public abstract class ArenaStage() : StoryStage("STG001_1", zone: 1, index: 1, "
 
 public sealed class STG_AIPVP1 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Protector, Donator, Trainee, Priest)];
+    protected override EventBlock[] Waves => [Wave(Protector, Aiming(Donator), Aiming(Trainee), Priest)];
 }
 
 public sealed class STG_AIPVP2 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Generalist, Annihilator, BloodCrusher, BloodSeeker)];
+    protected override EventBlock[] Waves => [Wave(Aiming(Generalist), Aiming(Annihilator), Aiming(BloodCrusher), BloodSeeker)];
 }
 
 public sealed class STG_AIPVP3 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Protector, BloodCrusher, Trainee, BloodSeeker)];
+    protected override EventBlock[] Waves => [Wave(Protector, Aiming(BloodCrusher), Aiming(Trainee), BloodSeeker)];
 }
 
 public sealed class STG_AIPVP4 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Protector, Annihilator, Donator, Priest)];
+    protected override EventBlock[] Waves => [Wave(Protector, Aiming(Annihilator), Aiming(Donator), Priest)];
 }
 
 public sealed class STG_AIPVP5 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Protector, Generalist, Trainee, Priest)];
+    protected override EventBlock[] Waves => [Wave(Protector, Aiming(Generalist), Aiming(Trainee), Priest)];
 }
 
 public sealed class STG_AIPVP6 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Generalist, Annihilator, Donator, BloodSeeker)];
+    protected override EventBlock[] Waves => [Wave(Aiming(Generalist), Aiming(Annihilator), Aiming(Donator), BloodSeeker)];
 }
 
 // Silver
 
 public sealed class STG_AIPVP7 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Protector, Trainee, BottleThugGirl, BigThug(100))];
+    protected override EventBlock[] Waves => [Wave(Protector, Aiming(Trainee), BottleThugGirl, BigThug(100))];
 }
 
 public sealed class STG_AIPVP8 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(AugmentedRedThug, Annihilator, BloodCrusher, MadameThug(100))];
+    protected override EventBlock[] Waves => [Wave(AugmentedRedThug, Aiming(Annihilator), Aiming(BloodCrusher), MadameThug(100))];
 }
 
 public sealed class STG_AIPVP9 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Annihilator, Protector, BigThug(100), Priest)];
+    protected override EventBlock[] Waves => [Wave(Aiming(Annihilator), Protector, BigThug(100), Priest)];
 }
 
 public sealed class STG_AIPVP10 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Generalist, Trainee, MadameThug(100), Priest)];
+    protected override EventBlock[] Waves => [Wave(Aiming(Generalist), Aiming(Trainee), MadameThug(100), Priest)];
 }
 
 public sealed class STG_AIPVP11 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(AugmentedRedThug, BloodCrusher, BottleThugGirl, BloodSeeker)];
+    protected override EventBlock[] Waves => [Wave(AugmentedRedThug, Aiming(BloodCrusher), BottleThugGirl, BloodSeeker)];
 }
 
 public sealed class STG_AIPVP12 : ArenaStage

@@ -806,7 +806,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(Keys.Space);
         player.WaitFor(() => player.Sees("CLEVER: ALL TOGETHER!"));
         // The blows of both are added up.
-        Assert.True(player.Sees($"{toughest.maxHP - toughest.HP} DMG"));
+        player.WaitFor(() => player.Sees($"{toughest.maxHP - toughest.HP} DMG"));
         Assert.Equal(["1 team combination"], scene.Panel.CleverTurns.Select(static turn => turn.Words));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 

@@ -55,24 +55,19 @@ public sealed partial class Character
     {
         (_takesAim, _regained) = (false, 0);
         if (characterData.takesAim == 0 || player.LastAim > 0 && (!characterData.aimsAgain || Core.round < player.LastAim + AimPause) || IsHindered || Core.round < characterData.takesAim || FindWarned().Count() < FairWarning) return;
+        if (Core.Kind.IsArena && FindPlainStrike() is null) return;
         if (characterData.aimsFirmly)
         {
             if (!FindWarned().Any(CanShelter)) return;
             AddBuff(Buff.BuffType.Relentless, 1, ID);
         }
-        var spirit = SP;
-        (_takesAim, SP) = (true, 0);
-        if (Core.Kind.IsArena && !IsAboutToStrike())
-        {
-            (_takesAim, SP) = (false, spirit);
-            return;
-        }
-        player.LastAim = Core.round;
+        (_takesAim, player.LastAim, SP) = (true, Core.round, 0);
         Look.Refresh();
     }
 
-    /// <summary>Bots also help each other and prepare themselves. Only whoever strikes in this round at whoever stands in front can take aim.</summary>
-    bool IsAboutToStrike() => Core.Foresee(this) is { Targets: [var target] } choice && target == AimedAt?.ID && FindSkill(choice.Skill) is { maxDamage: > 0 };
+    /// <summary>With what it can strike whoever stands in front, without any spirit.</summary>
+    internal SkillCore.Skill? FindPlainStrike() => GetFreeSkills(positionInTeam).Find(static skill =>
+        skill is { maxDamage: > 0, useOnSide: SkillCore.SideName.Enemy, IsArea: false } && skill.IsSkillTargetable(0) == 1);
 
     /// <summary>Who can do something about the blow before it comes, once for each turn.</summary>
     IEnumerable<Character> FindWarned() => Core.fighterAttackQueueList.TakeWhile(next => next != this).Where(next => next.side != side && !next.IsHasBuff(Buff.BuffType.Stunned));

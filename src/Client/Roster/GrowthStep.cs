@@ -36,10 +36,11 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
 
     /// <summary>The best that a team can do now.</summary>
     /// <param name="keepsTeam">Nobody is offered in place of a member.</param>
-    public static GrowthStep Of(GameHost game, IReadOnlyCollection<Fighter?> lineUp, bool keepsTeam = false) => InOrder(game, lineUp, keepsTeam).OfType<GrowthStep>().First();
+    /// <param name="opensBag">The player is just looking after the team, and can put on at once what would otherwise wait for the next victory.</param>
+    public static GrowthStep Of(GameHost game, IReadOnlyCollection<Fighter?> lineUp, bool keepsTeam = false, bool opensBag = false) => InOrder(game, lineUp, keepsTeam, opensBag).OfType<GrowthStep>().First();
 
     /// <summary>All that a team could do, the best first. Null stands for what isn't possible now.</summary>
-    static IEnumerable<GrowthStep?> InOrder(GameHost game, IReadOnlyCollection<Fighter?> lineUp, bool keepsTeam)
+    static IEnumerable<GrowthStep?> InOrder(GameHost game, IReadOnlyCollection<Fighter?> lineUp, bool keepsTeam, bool opensBag)
     {
         yield return FindUnmet(game);
         yield return FindFriend(game);
@@ -54,7 +55,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         var talent = !keepsTeam && game.Talents.Known(lineUp) is { } found ? Of(game, found, lineUp) : null;
         yield return talent is { IsReady: true } ? talent : null;
 
-        var steps = NextOfEach(game, staying, TeamPlan.Known(game, team));
+        var steps = NextOfEach(game, staying, TeamPlan.Known(game, team), waits: !opensBag && WaitsForVictory(game));
         var ready = steps.Find(static step => step.IsReady);
         yield return ready is { Kind: GrowthKind.Skill or GrowthKind.Level } && !(CallsForRecruit(game) && MakesRoomFirst(game, ready.Fighter!)) ? ready : null;
         yield return CallsForRecruit(game) ? Recruit(game) : null;
@@ -74,8 +75,20 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     }
 
     /// <summary>What each of these members can do next, the best first. Fighters who are going to leave the team aren't trained any more.</summary>
-    static List<GrowthStep> NextOfEach(GameHost game, List<Fighter> members, TeamPlan? plan) => [.. members.Select(fighter =>
-        Of(game, fighter).First(step => step.Kind != GrowthKind.Proof && !(step.Kind is GrowthKind.Outfit or GrowthKind.Supply && WaitsForVictory(game)) && !(step.Kind == GrowthKind.Outfit && IsTrifle(game, fighter)) && (step.Kind is not (GrowthKind.Level or GrowthKind.Claim) || Stays(plan, fighter)))).Order(BestFirst(game))];
+    /// <param name="waits">Gear waits for the next victory.</param>
+    static List<GrowthStep> NextOfEach(GameHost game, List<Fighter> members, TeamPlan? plan, bool waits)
+    {
+        return [.. members.Select(fighter => Of(game, fighter).First(step => IsDue(step, fighter))).Order(BestFirst(game))];
+
+        bool IsDue(GrowthStep step, Fighter fighter) => step.Kind switch
+        {
+            GrowthKind.Proof => false,
+            GrowthKind.Outfit => !waits && !IsTrifle(game, fighter),
+            GrowthKind.Supply => !waits,
+            GrowthKind.Level or GrowthKind.Claim => Stays(plan, fighter),
+            _ => true,
+        };
+    }
 
     /// <summary>On the first evening, each victory puts on some of what is in the bag. Nobody is called there meanwhile, unless a fight was lost.</summary>
     static bool WaitsForVictory(GameHost game) => StoryMap.IsFirstEvening(game) && game.Session.userStageIndex > 0 && game.LastBattle is not { IsLost: true };

@@ -233,7 +233,7 @@ public sealed partial class TeamController
     (GrowthStep Step, Action Take) FindStep()
     {
         if (FindHeritage() is { } heritage) return (heritage, () => Dress([heritage.Fighter!]));
-        var step = GrowthStep.Of(Game, LineUp);
+        var step = GrowthStep.Of(Game, LineUp, opensBag: true);
         if (step.Kind is GrowthKind.Outfit or GrowthKind.Supply && FindWearers() is { Count: > 1 } wearers)
             return (step with { Fighter = null, Name = "WEAR THE BEST", What = "", Gain = $"Gear for {OfferWords.NamesOf(wearers)}" }, DressAll);
         return (step, () =>

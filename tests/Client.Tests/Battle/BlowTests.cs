@@ -384,7 +384,9 @@ public sealed class BlowTests(ScreenFixture screen)
                 player.Picture("last act 1", after: 1);
             }
             player.WaitFor(() => scene.World.Star != master);
-            player.WaitFor(() => player.Sees(isLastAct ? "ENCORE" : "ACT 1"));
+            // Automatic play leaves the first giant bomb to the player.
+            for (; !player.Sees(isLastAct ? "ENCORE" : "ACT 1"); player.Wait(.1f))
+                if (scene.Panel.IsOpen) player.Press(Keys.Space);
             player.Picture($"last act 2 {isLastAct}", after: .6f);
             player.WaitFor(() => scene.World.Star == master);
             for (var at = 3; at < 9; at++) player.Picture($"last act {at} {isLastAct}", after: .2f);
@@ -723,7 +725,7 @@ public sealed class BlowTests(ScreenFixture screen)
         }
     }, scene: "Play", before: game =>
     {
-        BattleScreenTests.Prepare(game, "STG010_1");
+        BattleScreenTests.Prepare(game, "STG009_1");
         game.Battle = game.Battle! with { StartAtWave = 99 };
     });
 

@@ -20,6 +20,7 @@ public sealed class ResultTests(ScreenFixture screen)
     {
         player.SignIn();
         var game = player.Game;
+        player.Set("story_mark = 1002");
         player.Begin(new Encounter("STGDgn_HDM") { Name = "The event", Area = "The event" });
         player.Win();
         player.WaitForScene("PlayResult");
@@ -65,8 +66,8 @@ public sealed class ResultTests(ScreenFixture screen)
         // The first victory brings something to wear. Its wearer notices it in every blow.
         player.WaitFor(() => player.Sees("Hits 90% › 100%") && game.Session.items!.Exists(static item => item is { item_name: "Swift Purple Stone", itemSelectedByFighterID: > 0 }));
         player.Picture("result dressed", after: 1.5f);
-        // Every other reward stays in sight, and says what it is good for.
-        Assert.Contains(player.Widgets(), static widget => widget.Tooltip == "DV: Buys the best goods in the market.");
+        // The other rewards that are of use by now stay in sight, and say what they are good for.
+        Assert.Contains(player.Widgets(), static widget => widget.Tooltip == "QEL: Buys goods and new fighters.");
         player.WaitFor(() => player.Sees("TRAIN 2 LEVELS") && player.Sees("A Compromise!: DMG 10-15 › 13-19"));
         Assert.True(player.Sees("First victory"));
         player.Picture("result way to the gym", after: 3);

@@ -117,7 +117,7 @@ static class SavedKeys
     /// <summary>1 once the player has been told what helps against a coming stun.</summary>
     public static string StunExplained(IGameSession session) => session.getUserId() + "_STUN_EXPLAINED";
 
-    /// <summary>What the player has done about the last announced blow that costs a star, as a <see cref="Battle.SkillPanel.Reaction"/>.</summary>
+    /// <summary>What the player has done about the last announced blow that costs a star, as a <see cref="Battle.Adviser.Reaction"/>.</summary>
     public static string DangerAnswered(IGameSession session) => session.getUserId() + "_DANGER_ANSWERED";
 
     /// <summary>1 once the player knows automatic play.</summary>

@@ -88,7 +88,7 @@ sealed class Peril(GameHost game, BattleWorld world)
         if (_missed is not var (missed, victim) || missed != striker) return;
         _missed = null;
         // In the lesson nothing is at stake, and the first street leaves the question to everybody.
-        if (!striker.Core.IsLesson) game.Settings.SetInt(SavedKeys.DangerAnswered(game.Session), (int)SkillPanel.Reaction.Missed);
+        if (!striker.Core.IsLesson) game.Settings.SetInt(SavedKeys.DangerAnswered(game.Session), (int)Adviser.Reaction.Missed);
         world.After(world.UntilLastBlow + Thanks, () =>
         {
             if (victim.Fighter.IsStanding) victim.Fighter.Look.Speak($"Ouch! We all saw {FighterWords.NameOf(striker)} coming. Help me first next time!");
@@ -104,7 +104,7 @@ sealed class Peril(GameHost game, BattleWorld world)
         world.After(world.UntilLastBlow + Thanks, () =>
         {
             if (standing.Find(static body => body.Fighter.HP < 1 || body.Fighter.lastStand) is not { } victim) return;
-            game.Settings.SetInt(SavedKeys.DangerAnswered(game.Session), (int)SkillPanel.Reaction.Missed);
+            game.Settings.SetInt(SavedKeys.DangerAnswered(game.Session), (int)Adviser.Reaction.Missed);
             var speaker = victim.Fighter.IsStanding ? victim : standing.Find(static body => body.Fighter.IsStanding);
             speaker?.Fighter.Look.Speak($"A shield or a heal for {(speaker == victim ? "me" : victim.Name)} would have been enough against that {world.BurdenOf(striker)}{debuff}!");
         });

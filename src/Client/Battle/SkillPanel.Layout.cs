@@ -30,6 +30,11 @@ public sealed partial class SkillPanel
     /// <summary>Where the two chances of a blow are, one below the other. They have no letters that reach below the line.</summary>
     const int AccuracyTop = 31, CriticalTop = 57;
 
+    const int ArrowSize = 60, ArrowHop = 8;
+
+    /// <summary>A button only draws attention to itself when the panel has opened, so many seconds later.</summary>
+    const float CallDelay = .4f;
+
     const string MoveText = "Choose a teammate next to this fighter: click, or press SPACE. This uses up the turn.";
 
     readonly List<SkillButton> _buttons = [];
@@ -39,6 +44,13 @@ public sealed partial class SkillPanel
     Meter _health = null!, _spirit = null!;
     Button _move = null!, _pass = null!;
     Widget? _pointedAt, _question;
+    Widget _arrow = null!;
+
+    /// <summary>The button that the current tip is about.</summary>
+    Widget? _advised;
+
+    /// <summary>The first strong skill that a tip has recommended in this fight has drawn attention to itself.</summary>
+    bool _hasCalled;
     (int HP, int SP) _shown;
     float _slide = PanelHeight + 40;
     bool _isUp;
@@ -160,6 +172,23 @@ public sealed partial class SkillPanel
         _question = ui.Window("WHO GETS UP?", Math.Max(3, faces.Widgets.Count) * 240, faces,
             ui.Button("CANCEL", () => _game.Screen.CloseTop(), ButtonRole.Quiet, 320, 84).Centered());
         _game.Screen.Open(_question);
+    }
+
+    SkillButton? ButtonOf(SkillCore.Skill skill) => _buttons.Find(button => button.Skill == skill);
+
+    /// <summary>Marks the skills that save somebody from the coming blow, as far as the player may know.</summary>
+    void ShowRescues()
+    {
+        foreach (var button in _buttons) button.RescueChance = _adviser.ForeseeRescue(button.Skill);
+        _itemName.Visible = !_buttons[Item].IsRescue;
+    }
+
+    /// <summary>Points an arrow at the recommended button, above the panel, where it covers no words.</summary>
+    void PointAtAdvised()
+    {
+        // The lesson has an arrow of its own.
+        _arrow.Visible = _advised is not null && _targets.IsOpen && _world.HasPlayer && !_fighter.Core.IsLesson;
+        if (_arrow.Visible) _arrow.At(_advised!.Left + (_advised.Width!.Value - ArrowSize) / 2, -ArrowSize - ArrowHop + (int)(ArrowHop * MathF.Sin((float)_game.Clock.Now * 7)));
     }
 
     /// <summary>Says what a button beside the skills does while the mouse is on it.</summary>

@@ -1,5 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Stages;
 using DV;
 
 namespace Dorvane.Client.Battle;
@@ -18,7 +19,7 @@ public sealed partial class SkillPanel
     readonly BattleWorld _world;
     readonly Targeting _targets;
     readonly ComingBlow _coming;
-    readonly Habits _habits;
+    readonly Adviser _adviser;
     readonly SkillText _text;
     Player _player = null!;
     Character _fighter = null!;
@@ -26,17 +27,11 @@ public sealed partial class SkillPanel
     /// <summary>The skill that is chosen at the beginning of the turn.</summary>
     SkillCore.Skill? _first;
 
-    /// <summary>The target at the beginning of the turn.</summary>
-    Character? _suggested;
-
     /// <summary>The card or the ultimate that Space uses in this turn.</summary>
     SkillCore.Skill? _spending;
 
     /// <summary>The player has pressed another button in this turn than that of the first choice, or than the lesson asks for.</summary>
     bool _hasChosen;
-
-    /// <summary>The skill that the player has picked himself. Pressing it again uses it on the marked target.</summary>
-    SkillCore.Skill? _picked;
 
     /// <summary>The player has pressed a button since the lesson has last explained or asked for one. The panel then shows what was chosen.</summary>
     bool _goesOwnWay;
@@ -44,17 +39,17 @@ public sealed partial class SkillPanel
     /// <summary>The player has pressed a button since the lesson has asked for one, and chooses a target now.</summary>
     public bool HasPicked => _targets.IsOpen && _goesOwnWay;
 
-    /// <summary>The skills that the advice of this turn has named, and "Move" if it was that.</summary>
-    readonly HashSet<string> _named = [];
-
-    /// <summary>At whom the advice of this turn would aim other skills than the chosen one.</summary>
-    readonly Dictionary<SkillCore.Skill, Character> _namedTargets = [];
-
     /// <summary>The player wanted something that was refused. Space still uses what was chosen before, and the panel says so.</summary>
     bool _isRefused;
 
     /// <summary>The line above the skills says why one can't be used.</summary>
     bool _saysRefusal;
+
+    /// <summary>This fighter has an answer to a coming blow, but Space would do something else.</summary>
+    bool _isSpaceWrong;
+
+    /// <summary>The player has read in this turn that something is at stake.</summary>
+    bool _hasWarned;
 
     /// <summary>The skill that the panel describes, and the target for which it shows the damage.</summary>
     SkillCore.Skill? _described;
@@ -63,9 +58,9 @@ public sealed partial class SkillPanel
     /// <summary>A line above the heads explained something when the panel gave its advice.</summary>
     bool _wasExplained;
 
-    public SkillPanel(GameHost game, BattleWorld world, Targeting targets, ComingBlow coming, Habits habits)
+    public SkillPanel(GameHost game, BattleWorld world, Targeting targets, ComingBlow coming, Adviser adviser)
     {
-        (_game, _world, _targets, _coming, _habits) = (game, world, targets, coming, habits);
+        (_game, _world, _targets, _coming, _adviser) = (game, world, targets, coming, adviser);
         targets.Refused = LeaveChoice;
         Build();
         _text = new(game, world, _skillText);
@@ -120,13 +115,8 @@ public sealed partial class SkillPanel
     /// <summary>True while the player has to find out alone what helps against the coming blow. The panel then only tells of that blow.</summary>
     public bool LeavesChoice { private get; set; }
 
-    /// <summary>Whether a tip of this turn has named what the player does now.</summary>
-    public bool HasNamed(Choice choice) => _named.Contains(choice.Type == SkillDecision.DecisionType.MOVE ? nameof(Move) : choice.Skill);
-
     Choice? Current => _targets.Aimed is not { } aimed ? null
         : _targets.Skill is { } skill ? Choice.Use(_fighter, skill, _targets.Together ?? [aimed]) : Choice.Move(_fighter, aimed.positionInTeam);
-
-    IEnumerable<SkillCore.Skill> Offered => _buttons.Select(button => button.Skill).OfType<SkillCore.Skill>();
 
     public void Open(Player player, Character fighter)
     {
@@ -135,30 +125,26 @@ public sealed partial class SkillPanel
         (_player, _fighter, _pointedAt) = (player, fighter, null);
         if (!isAgain)
         {
-            _named.Clear();
-            _namedTargets.Clear();
             _hasChosen = _goesOwnWay = false;
-            _picked = null;
-            _thought = 0;
+            _targets.Picked = null;
         }
-        _isPatient = Habits.IsBeginner(fighter.Core) && !fighter.Core.IsLesson && LastReaction != Reaction.Missed;
         Note("OpenPanelSkillAttack");
-        (_threat, _isSpaceWrong, _hasWarned) = (null, false, false);
+        _isSpaceWrong = _hasWarned = false;
         _targets.Begin(player, fighter);
         var spending = IsGuided ? null : FirstChoice.FindSpending(player, fighter);
         _spending = spending?.Skill;
-        _targets.BetterPlace = _wayOut = FindPlaceToStrike();
-        _targets.IsOutOfPlace = _wayOut is not null && Advice.FindWayBack(player, fighter) is not null;
+        _adviser.Begin(player, fighter, _spending, isAgain);
+        _targets.BetterPlace = _adviser.WayOut;
+        _targets.IsOutOfPlace = _adviser.WayOut is not null && Advice.FindWayBack(player, fighter) is not null;
         ShowSkills(player.GetOfferedSkills(fighter));
         _isUp = true;
-        _marked = FindMarked();
         // A usable skill is chosen at once, if possible an attack. Cards and the ultimate are left to the player, unless the spirit is lost otherwise or nothing else works.
         _first = _spending ?? FirstChoice.Order(player, fighter).FirstOrDefault(skill => fighter.skillList.Contains(skill) && !IsHidden(skill) && _targets.GetRefusal(skill).Length == 0
             && FirstChoice.FindTargets(player, fighter, skill, null).Count > 0);
         if (!isAgain) Plain = null;
         LayReady(spending?.Targets[0]);
         Plain ??= Current;
-        if (!isAgain) _suggested = _targets.Aimed;
+        if (!isAgain) _targets.Suggested = _targets.Aimed;
         CallStrongSkill();
     }
 
@@ -168,6 +154,37 @@ public sealed partial class SkillPanel
         // Who can't strike changes places first. In the lesson, the player has to find that out.
         if (_spending is null && !_fighter.Core.IsLesson && FirstChoice.FindSwap(_player, _fighter) is { } mate) ChooseMove(mate);
         else Choose(IsGuided ? null : _first, target);
+    }
+
+    /// <summary>Tells of a coming blow in this turn.</summary>
+    /// <param name="asks">This fighter has an answer, and the player is asked for it.</param>
+    /// <param name="isSpaceWrong">It has one, but Space would do something else.</param>
+    public void Face(Danger threat, bool asks, bool isSpaceWrong)
+    {
+        _adviser.Face(threat, asks);
+        _isSpaceWrong = isSpaceWrong;
+        if (IsLeftToPlayer) Choose(null);
+        else Describe(_targets.Skill);
+    }
+
+    /// <summary>In the first district, nothing lies ready then that wouldn't help.</summary>
+    bool IsLeftToPlayer => _isSpaceWrong && !_hasWarned && Habits.IsBeginner(_fighter.Core, StagePlace.StagesBeforeHard);
+
+    /// <summary>The player hasn't chosen anything yet, so there is nothing to aim.</summary>
+    bool IsBlank => IsLeftToPlayer && _targets is { Skill: null, IsMoving: false };
+
+    /// <summary>Space wouldn't help, and the player hasn't considered anything yet. So no target may look like the thing to do.</summary>
+    bool IsUndecided => _isSpaceWrong && !_hasChosen && !_hasWarned && _targets.Aimed is { } aimed && (_targets.IsResting || aimed == _targets.Suggested && aimed != _targets.Pointed);
+
+    /// <summary>The first press of Space in a turn, or of a card that is chosen already, only says that a star is at stake, and shows what the next one does. False if none is.</summary>
+    public bool WarnOfSpace()
+    {
+        var isBlank = IsBlank;
+        if (!isBlank && (!IsUndecided || Current is { } choice && _adviser.Threat!.IsAnswered(_fighter, choice))) return false;
+        _hasWarned = true;
+        if (isBlank) LayReady(FirstChoice.FindSpending(_player, _fighter)?.Targets[0]);
+        _targets.Refuse($"{(_fighter.Core.Kind.IsStage ? "A star" : _world.NameOf(_adviser.Threat!.Victim))} is at stake: choose a {(isBlank ? "skill" : "target")}, or press again.");
+        return true;
     }
 
     /// <summary>Takes the player's last choice back. False if there was none.</summary>
@@ -220,10 +237,10 @@ public sealed partial class SkillPanel
         }
         _game.Sound.PlaySFX("Button_Click");
         if (PlaysAtOnce(skill) && (WarnOfSpace() || Strike())) return;
-        (_hasChosen, _goesOwnWay, _picked) = (_hasChosen || HasToChoose || skill != _first, true, skill);
-        ThinkAnew();
-        Choose(skill, FindBest(skill));
-        ExplainBlinding();
+        (_hasChosen, _goesOwnWay, _targets.Picked) = (_hasChosen || HasToChoose || skill != _first, true, skill);
+        _adviser.ThinkAnew();
+        Choose(skill, _adviser.FindTarget(skill));
+        _adviser.ExplainBlinding();
         if (skill.skillProcess.IsForFallen) AskWhoGetsUp();
         // A dummy has only one possible place, so nothing is left to choose.
         else if (skill.skillProcess.BringsFighter) _targets.Confirm(_fighter);
@@ -233,7 +250,7 @@ public sealed partial class SkillPanel
     public bool IsAwaited => HasToChoose || !IsGuided && PlaysAtOnce(_targets.Skill) && _targets.HasOneAim(_targets.Skill!);
 
     /// <summary>The player has picked this skill, and one more press uses it.</summary>
-    bool PlaysAtOnce(SkillCore.Skill? skill) => skill is not null && skill == _picked && skill == _targets.Skill && !skill.skillProcess.IsForFallen;
+    bool PlaysAtOnce(SkillCore.Skill? skill) => skill is not null && skill == _targets.Picked && skill == _targets.Skill && !skill.skillProcess.IsForFallen;
 
     /// <summary>The panel says already why, because the mouse is on the button.</summary>
     bool IsRefused(string refusal) => _advice.Text.EndsWith(TextMarkup.Strip(refusal.Split('\n')[0]), StringComparison.Ordinal);
@@ -265,18 +282,6 @@ public sealed partial class SkillPanel
         ShowChosen(skill);
         if (skill is not null && (skill == _fighter.ultimateSkill || skill.skillProcess is { isSuperMove: true, isTeamCombo: false }))
             CutIn.Prepare(_game, _world.Cast.Of(_fighter), FighterBody.PoseOf(skill), skill == _fighter.ultimateSkill);
-    }
-
-    /// <summary>The target of a skill that the player picks: whom a tip has named, or whom it saves or pushes out of the way. A free blow finds no such target by itself, except whoever has taken aim.</summary>
-    Character? FindBest(SkillCore.Skill skill)
-    {
-        if (_namedTargets.GetValueOrDefault(skill) is { IsStanding: true } named) return named;
-        if (_threat is { Striker.HeavyBlow: > 0 } aimed && aimed.FindAnswers(_fighter).Find(answer => answer.Skill == skill.ID) is { } rescue) return _fighter.Core.GetCharacterByID(rescue.Targets[0]);
-        if (skill.maxDamage > 0 && !_fighter.Spends(skill) || skill.skillProcess.isTeamCombo) return null;
-        return Question?.FindAnswers(_fighter).Find(answer => answer.Skill == skill.ID) is { } answer ? _fighter.Core.GetCharacterByID(answer.Targets[0])
-            : skill.ComingIcons.Any(static icon => icon is { IsShield: true, Target: not Buff.BuffTargetType.Self })
-                ? EnemyBlow.FindNext(_fighter)?.Targets.MinBy(static mate => mate.HP)
-            : FindGuard(skill)?.Guard;
     }
 
     public void PressMove() => _move.DoClick();
@@ -313,7 +318,7 @@ public sealed partial class SkillPanel
     {
         EndPreview();
         if (_targets.Aimed is not { } aimed) return false;
-        IsSuggested = !_hasChosen && aimed == _suggested;
+        IsSuggested = !_hasChosen && aimed == _targets.Suggested;
         _targets.Confirm(aimed);
         IsSuggested = false;
         return true;
@@ -324,14 +329,14 @@ public sealed partial class SkillPanel
     {
         if (!_targets.IsOpen || _targets.IsUntold(null)) return;
         if (_first != _targets.Skill) Choose(_first);
-        if (_targets.Aimed is null && CanMove && Advice.FindWayOut(_player, _fighter) is { } way) ChooseMove(way);
+        if (_targets.Aimed is null && _targets.CanMove && Advice.FindWayOut(_player, _fighter) is { } way) ChooseMove(way);
         if (_targets.Aimed is null) Pass();
     }
 
     void Move()
     {
         if (!_targets.IsOpen) return;
-        if (!CanMove)
+        if (!_targets.CanMove)
         {
             _targets.Refuse("Nobody can swap places with this fighter now.");
             LeaveChoice();
@@ -339,7 +344,7 @@ public sealed partial class SkillPanel
         }
         Note("OpenPanelSwapFighterToPosition");
         _hasChosen = _goesOwnWay = true;
-        ThinkAnew();
+        _adviser.ThinkAnew();
         ChooseMove();
     }
 
@@ -370,6 +375,7 @@ public sealed partial class SkillPanel
         var item = offered.Find(skill => skill == _fighter.itemSkill);
         if (item is not null) Fill(Item, item);
         _itemName.Text = item?.name ?? "";
+        _adviser.Offered = [.. _buttons.Select(static button => button.Skill).OfType<SkillCore.Skill>()];
         PlaceButtons();
         _move.Visible = !_fighter.IsHasBuff(Buff.BuffType.Locked) && !_targets.IsUntold(null);
         _pass.Visible = !_targets.IsUntold(null);
@@ -421,10 +427,10 @@ public sealed partial class SkillPanel
         if (skill is not null)
         {
             _game.Sound.PlaySFX("Button_Hover");
-            ThinkAnew();
+            _adviser.ThinkAnew();
         }
         Describe(skill ?? _targets.Skill, isPointed: skill is not null);
-        _targets.Preview(skill, skill is null || skill == _targets.Skill ? null : FindBest(skill));
+        _targets.Preview(skill, skill is null || skill == _targets.Skill ? null : _adviser.FindTarget(skill));
     }
 
     /// <summary>Marks the targets anew, because somebody has come or left while the player chooses.</summary>
@@ -443,7 +449,7 @@ public sealed partial class SkillPanel
     void Describe(SkillCore.Skill? skill, bool isPointed = false)
     {
         var isMoving = _targets.IsMoving;
-        _game.Ui.Paint(_move, isMoving ? ButtonRole.Primary : CanMove ? ButtonRole.Normal : ButtonRole.Quiet);
+        _game.Ui.Paint(_move, isMoving ? ButtonRole.Primary : _targets.CanMove ? ButtonRole.Normal : ButtonRole.Quiet);
         // The player reads about what the tutorial asks for before pressing it.
         var wanted = HasToChoose && Wanted != "move" ? _buttons[IndexOf(Wanted)].Skill : null;
         if (HasToChoose && !isPointed) (skill, isMoving) = (wanted, Wanted == "move");
@@ -459,7 +465,7 @@ public sealed partial class SkillPanel
         (_described, _foreseen, _coming.Saved) = (skill, null, null);
         _coming.Consider(null, _fighter, null, null);
         ShowReach(skill);
-        (_advised, _targets.BetterPlace) = (null, _wayOut);
+        (_advised, _targets.BetterPlace) = (null, _adviser.WayOut);
         if (HasToChoose && (!isPointed || skill == wanted)) Advise($"<color=yellow>Click {wanted?.name.TrimEnd('!') ?? "MOVE"}, or press SPACE.");
         else if (refusal.Length > 0) Advise($"<color={(isLocked ? "gold" : "bad")}>{TextMarkup.Strip(reason)}", isRefusal: true);
         else if (_isRefused) Advise(SayWhatIsChosen(skill));
@@ -477,38 +483,48 @@ public sealed partial class SkillPanel
     /// <summary>Gives advice about a better choice, or else says how to use the skill.</summary>
     void SayWhatIsWise(SkillCore.Skill? skill)
     {
-        _targets.BetterPlace = _wayOut;
         _wasExplained = IsExplained;
-        var tip = FindTip(skill);
-        _advised = tip?.Button;
-        if (_targets.BetterPlace is not null || _advised == _move) _named.Add(nameof(Move));
-        if (_advised is SkillButton { Skill: { } named }) _named.Add(named.ID);
+        var tip = _adviser.Advise(skill, isLed: Wanted.Length > 0 || LeavesChoice);
+        _advised = tip is { IsMove: true } ? _move : tip?.Skill is { } named ? ButtonOf(named) : null;
+        if (_adviser.Question is not null) ShowRescues();
         // Space uses what is chosen, not what the arrow shows.
         var key = _advised is SkillButton button ? $" Press {button.Key}." : "";
         Advise(tip is { } one ? one.Text + key : SayHowToUse(skill));
     }
 
-    (string Text, Widget? Button)? FindTip(SkillCore.Skill? skill)
+    /// <summary>Says what would help when the player has thought long enough.</summary>
+    void Think(float seconds)
     {
-        if (QuestionTip(skill) is { } question) return question;
-        // The lesson allows no other skill than the one that it explains.
-        if (Wanted.Length > 0 || LeavesChoice) return null;
-        if (_threat is { } threat) return ThreatTip(threat, skill);
-        if (WarnOfMark(skill) is { } loss) return (loss, null);
-        // A second piece of advice could contradict the first. Only the moment for a team combination doesn't come again, and a full spirit doesn't last.
-        if (_wasExplained && !IsUrgent()) return null;
-        return Warn(skill) is { } warning ? (warning, null) : Teach(skill) ?? (IsBurningOut && skill is { IsFree: true } ? BurnOutTip(FindDear()) : null);
-
-        bool IsUrgent() => Combination.FindOwn(_fighter) is not null || _fighter.Core.TurnsUntilBurnOut(_fighter) is not null && !_world.Explanations!.Says(SavedKeys.FullSpiritExplained(_game.Session));
+        if (_game.Screen.HasPopup || !_adviser.Think(seconds)) return;
+        _world.Explanations?.Renew();
+        // Otherwise the next click would bring the answer, and not the time.
+        if (_described != _targets.Skill && !_targets.IsPreview || _targets.IsMoving) return;
+        Describe(_described, _targets.IsPreview);
+        CallStrongSkill();
     }
 
-    string SayWhatIsChosen(SkillCore.Skill? skill) => _targets.IsMoving ? "<color=yellow>SPACE swaps places." : skill is null ? SayWhatIsLeft() : $"<color=yellow>SPACE uses {FighterWords.End(_targets.Skill?.name ?? skill.name)}";
+    /// <summary>The button of the first recommended strong skill in a fight draws attention to itself.</summary>
+    void CallStrongSkill()
+    {
+        if (_hasCalled || _advised is not SkillButton button) return;
+        _hasCalled = true;
+        // Wait until the panel has opened.
+        _game.Clock.After(button, CallDelay, button.Beat);
+    }
+
+    /// <summary>Explains what the player meets here for the first time. The button of a new card draws attention to itself.</summary>
+    public void ExplainNews()
+    {
+        if (_adviser.ExplainNews(card => ButtonOf(card)!.Key) is { } card) _game.Clock.After(ButtonOf(card)!, CallDelay, ButtonOf(card)!.Beat);
+    }
+
+    string SayWhatIsChosen(SkillCore.Skill? skill) => _targets.IsMoving ? "<color=yellow>SPACE swaps places." : skill is null ? _adviser.SayWhatIsLeft() : $"<color=yellow>SPACE uses {FighterWords.End(_targets.Skill?.name ?? skill.name)}";
 
     /// <summary>Says what the fighter can do in the place of the marked team-mate.</summary>
     void SayWhereItLeads()
     {
         _foreseen = _targets.Aimed;
-        Advise(_foreseen is null ? Aiming : SayWhoTakesIt(_foreseen) ?? (_targets.SayWhatComesTo(_foreseen) is { Length: > 0 } danger ? $"<color=bad>Better wait:</color> {danger}" : _targets.SayWhatWorksAt(_foreseen)));
+        Advise(_foreseen is null ? Aiming : _adviser.SayWhoTakesIt(_foreseen) ?? (_targets.SayWhatComesTo(_foreseen) is { Length: > 0 } danger ? $"<color=bad>Better wait:</color> {danger}" : _targets.SayWhatWorksAt(_foreseen)));
     }
 
     /// <summary>Shows the damage for the marked target.</summary>
@@ -532,7 +548,7 @@ public sealed partial class SkillPanel
         _game.Clock.Animate(_skillName, .16f, t => _skillName.Scale = new Vector2(1.3f - .3f * t));
     }
 
-    string SayHowToUse(SkillCore.Skill? skill) => skill is null ? IsGuided ? "" : SayWhatIsLeft()
+    string SayHowToUse(SkillCore.Skill? skill) => skill is null ? IsGuided ? "" : _adviser.SayWhatIsLeft()
         : skill.skillProcess.IsForFallen ? $"Press {skill.name} to choose who gets up."
         : skill.skillProcess.BringsFighter ? $"Press {skill.name} to use it."
         : Habits.IsBeginner(_fighter.Core) && skill.useOnSide is SkillCore.SideName.Ally or SkillCore.SideName.AllyNotSelf ? HelpingMates
@@ -545,33 +561,11 @@ public sealed partial class SkillPanel
         : IsGuided && _targets.Aimed is { } asked ? $"<color=yellow>Click {_world.NameOf(asked)}, or press SPACE."
         : HasNothingToAim(skill) ? $"<color=yellow>Click {skill.name} again, or press SPACE."
         // In the first stages, the player has to read how to strike, and so has whoever has just picked the card that the lesson asks for.
-        : _coming.Text.Length > 0 && _threat is null && (LeavesChoice && Wanted.Length == 0 || !Habits.IsBeginner(_fighter.Core)) ? _coming.News
+        : _coming.Text.Length > 0 && _adviser.Threat is null && (LeavesChoice && Wanted.Length == 0 || !Habits.IsBeginner(_fighter.Core)) ? _coming.News
         // The lesson always calls in the same colour, for a skill and for its target.
         : _fighter.Core.IsLesson ? "<color=yellow>" + Aiming : Aiming;
 
     bool HasNothingToAim(SkillCore.Skill skill) => PlaysAtOnce(skill) && _targets.HasOneAim(skill);
-
-    /// <summary>Says what a fighter can do for whom nothing is chosen. Few skills are named, because most buttons are dark then.</summary>
-    string SayWhatIsLeft() => (Offered.Where(skill => _targets.GetRefusal(skill).Length == 0).Select(static skill => skill.name.TrimEnd('!')).ToList(), CanMove) switch
-    {
-        ({ Count: > 0 } usable, var canMove) => $"{(usable.Count > NamedCards ? "Choose a skill" : "Use " + string.Join(", ", usable))}{(canMove ? ", MOVE or PASS." : " or PASS.")}",
-        (_, true) when Advice.FindWayOut(_player, _fighter) is null => $"Nothing works from here, and MOVE won't help now: PASS.{SayWhyToPass()}",
-        (_, true) => _targets.SayPlaces(place => _fighter.skillList.Exists(skill => skill.IsPositionCanUseSkill(place))) is { Length: > 0 } places
-            ? $"Nothing works from here, only from {places}: MOVE or PASS." : "Nothing works from here: MOVE or PASS.",
-        _ => "Nothing works from here: PASS.",
-    };
-
-    /// <summary>Who ends the wave without a change of places, which blow would undo one, or else who can make room in its own turn.</summary>
-    string SayWhyToPass()
-    {
-        if (Advice.FindFinisher(_fighter) is { } finisher) return $" {_world.NameOf(finisher)} can end this.";
-        if (Advice.FindWayOut(_player, _fighter, seesTraps: false) is { } way) return " " + _targets.SayWhatComesTo(way);
-        foreach (var mate in _player.fighterList.FindAll(mate => mate != _fighter && mate.IsStanding))
-            if (Advice.FindRoom(_player, mate) is var (partner, idle) && idle == _fighter) return $" {_world.NameOf(mate)} can make room: swap places with {_world.NameOf(partner)} then.";
-        return "";
-    }
-
-    bool CanMove => !_targets.IsUntold(null) && _player.GetSwapPartners(_fighter).Count > 0;
 
     /// <summary>What the line above the skills says.</summary>
     public string Advised { get; private set; } = "";

@@ -103,6 +103,15 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>The game recommends no target, so that all possible ones look alike.</summary>
     public bool IsUndecided { private get; set; }
 
+    /// <summary>The target at the beginning of the turn.</summary>
+    public Character? Suggested { get; set; }
+
+    /// <summary>The skill that the player has picked himself. Pressing it again uses it on the marked target.</summary>
+    public SkillCore.Skill? Picked { get; set; }
+
+    /// <summary>The fighter can change places with somebody, and the lesson has come to that.</summary>
+    public bool CanMove => !IsUntold(null) && _player?.GetSwapPartners(_fighter!).Count > 0;
+
     /// <summary>The fighter under the mouse.</summary>
     public Character? Pointed { get; private set; }
 

@@ -26,6 +26,7 @@ public sealed class UIPlayCore
     readonly CleverTurns _clever;
     readonly Habits _habits;
     readonly SkillPanel _skills;
+    readonly Adviser _adviser;
     readonly Explanations _explanations;
     readonly FighterCard _card;
 
@@ -52,7 +53,8 @@ public sealed class UIPlayCore
         _tags = new(game, world, _status.Order);
         (_coming, _peril, _clever) = (new(game, world, _tags), new(game, world), new(world, _news));
         world.Explanations = _explanations = new(game, world, _tags);
-        _skills = new(game, world, _targets, _coming, _habits = new(game));
+        _adviser = new(game, world, _targets, _coming, _habits = new(game));
+        _skills = new(game, world, _targets, _coming, _adviser);
         _mark = new(game, world);
         Root.With(_peril.Root, _news.Band, _coming.Root, _status.Root, _tags.Root, _explanations.Root, _skills.Root, _news.Root, _card);
     }
@@ -152,12 +154,12 @@ public sealed class UIPlayCore
         var asks = isBeginner || _battle.Kind.IsArena && FindAimed(fighter) is not null;
         var danger = !IsAuto && !isLesson && (asks || _battle is { Kind.IsStage: true, IsLastWave: true }) ? FindDanger(fighter) : null;
         _danger = asks ? danger : null;
-        _skills.IsHandedOver = _play.ReasonOfStop.Length > 0;
+        _adviser.IsHandedOver = _play.ReasonOfStop.Length > 0;
         // Everybody sees what an enemy holds over its head, also whoever can't help.
         if ((danger ?? (IsAuto || isLesson ? null : FindAimed(fighter))) is { } threat)
         {
             _skills.Face(threat, asks: _danger is not null, isSpaceWrong: danger is not null && !IsAnsweredBySpace(fighter, danger));
-            _explanations.Danger = _skills.SayDanger(threat);
+            _explanations.Danger = _adviser.SayDanger(threat);
         }
         if (IsAuto || (Foretold ?? _danger?.Plan) is not var (striker, skill, victim) || _world.Find(striker) is not { } body || _world.Find(victim) is not { } target) return;
         // The panel also opens anew when the player reads on, and others of the team may act before the enemy does.
@@ -207,9 +209,9 @@ public sealed class UIPlayCore
         var isStopped = stopped is not null;
         var saved = _danger is { } danger && (isStopped || Danger.Find(fighter)?.Striker != danger.Striker) ? danger.Victim : null;
         // Whoever does what a tip says needs no praise for the idea.
-        _clever.Judge(fighter, choice, stopped, saved, _skills.IsSuggested, _skills.HasNamed(choice));
+        _clever.Judge(fighter, choice, stopped, saved, _skills.IsSuggested, _adviser.HasNamed(choice));
         if (!choice.ByScript && !_skills.IsSuggested && !IsAuto) _habits.Learn(fighter, choice, isStopped);
-        if (saved is not null && !_skills.IsSuggested) _game.Settings.SetInt(SavedKeys.DangerAnswered(_game.Session), (int)SkillPanel.Reaction.Answered);
+        if (saved is not null && !_skills.IsSuggested) _game.Settings.SetInt(SavedKeys.DangerAnswered(_game.Session), (int)Adviser.Reaction.Answered);
         if (_danger is { } missed && saved is null && choice.Targets.Contains(missed.Striker.ID) && missed.Striker.LastHit is { Damage: SkillProcess.Miss })
             _world.After(_world.UntilLastBlow + AfterMiss, () => _news.Announce($"MISSED! {_world.NameOf(missed.Striker, missed.Blow).TrimEnd('!').ToUpperInvariant()} STILL COMES", WarningTime, Palette.Red));
         if (saved is not null && !isStopped) _peril.Forgive();
@@ -460,7 +462,7 @@ public sealed class UIPlayCore
         if ((_turn ?? _world.First) is { } first && _world.Find(first) is { } acting) _world.Rings.Add((acting, (_targets.IsOutOfReach ? Palette.Faint : Palette.Gold) * (_turn is null ? .45f : 1), 1.16f + .07f * MathF.Sin((float)_game.Clock.Now * 5)));
         _world.MarkMeant();
         if (_isActing) return;
-        if ((Marked ?? _skills.Marked) is var (enemy, combination) && _world.Find(enemy) is { IsDown: false } marked) _mark.Draw(sprites, marked, combination, Find("combination"));
+        if ((Marked ?? _adviser.Marked) is var (enemy, combination) && _world.Find(enemy) is { IsDown: false } marked) _mark.Draw(sprites, marked, combination, Find("combination"));
         if (_play.CanHunt)
         {
             _targets.DrawPrey(sprites, _play.Prey, _hasPointed && _targets.Pointed is { } pointed && !_world.IsOwn(pointed) ? pointed : null, _world.Caller);

@@ -30,7 +30,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         game.Session.consul = new Consul { ULTIMATE_SKILL_UNLOCK_LEVEL = 6 };
         game.Session.content = ContentTable.Content;
         // Tips come at once.
-        game.Settings.SetInt(SavedKeys.DangerAnswered(game.Session), (int)SkillPanel.Reaction.Missed);
+        game.Settings.SetInt(SavedKeys.DangerAnswered(game.Session), (int)Adviser.Reaction.Missed);
     }
 
     [Fact]

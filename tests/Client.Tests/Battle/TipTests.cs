@@ -183,7 +183,7 @@ public sealed class TipTests(ScreenFixture screen)
     {
         var scene = Begin(player);
         // No tip names the target.
-        player.Game.Settings.SetInt(SavedKeys.DangerAnswered(player.Game.Session), (int)SkillPanel.Reaction.Answered);
+        player.Game.Settings.SetInt(SavedKeys.DangerAnswered(player.Game.Session), (int)Adviser.Reaction.Answered);
         player.PassUntil(scene, Fighter.Class.Duelist);
         var (fighter, enemies, order) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList, scene.Battle.fighterAttackQueueList);
         foreach (var one in enemies.Concat(scene.Battle.player1.fighterList)) (one.maxHP, one.HP) = (500, 500);

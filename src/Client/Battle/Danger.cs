@@ -2,7 +2,10 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>The blow of the next enemy, or of one who has taken aim, if it can take somebody's last HP. In the last wave that costs a star, unless the player has an answer.</summary>
+/// <summary>
+/// A coming blow that somebody of the player's team has to be saved from. In a fight, that is one of the next enemy, or of one who has taken aim, if it can take somebody's last HP.
+/// In the last wave that costs a star, unless the player has an answer. The lesson makes up its own.
+/// </summary>
 public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character Victim)
 {
     /// <summary>What is left to somebody whom no blow reaches.</summary>
@@ -11,7 +14,7 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
     /// <summary>The chance of an answer that needs no luck, in per cent.</summary>
     public const int Sure = 100;
 
-    public (Character Striker, SkillCore.Skill Skill, Character Victim) Plan => (Striker, Blow, Victim);
+    public EnemyBlow Coming => new(Striker, Blow, [Victim]);
 
     /// <summary>Looks ahead from the turn of one of the player's fighters. Null if such a blow leaves everybody standing.</summary>
     public static Danger? Find(Character fighter) => Of(EnemyBlow.FindAimed(fighter)) ?? Of(EnemyBlow.FindNext(fighter));

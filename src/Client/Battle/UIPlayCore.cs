@@ -75,7 +75,7 @@ public sealed class UIPlayCore
     public (Character Enemy, SkillCore.Skill Combination)? Marked { private get; set; }
 
     /// <summary>The next blow of an opponent in practice, where no script decides.</summary>
-    public (Character Striker, SkillCore.Skill Skill, Character Victim)? Foretold
+    public Danger? Foretold
     {
         private get;
         set
@@ -140,7 +140,7 @@ public sealed class UIPlayCore
         (_turn, _explanations.Danger) = (fighter, "");
         // In the lesson, more signs would distract.
         var isLesson = _battle.IsLesson;
-        _coming.Show(fighter, isSilent: isLesson && Foretold is null, Foretold is var (planner, plan, meant) ? new(planner, plan, [meant]) : EnemyBlow.FindAimed(fighter));
+        _coming.Show(fighter, isSilent: isLesson && Foretold is null, Foretold?.Coming ?? EnemyBlow.FindAimed(fighter));
         _explanations.IsHushed = _coming.IsDeadly;
         _skills.Open(player, fighter);
         if (isLesson && Foretold is null) return;
@@ -161,7 +161,7 @@ public sealed class UIPlayCore
             _skills.Face(threat, asks: _danger is not null, isSpaceWrong: danger is not null && !IsAnsweredBySpace(fighter, danger));
             _explanations.Danger = _adviser.SayDanger(threat);
         }
-        if (IsAuto || (Foretold ?? _danger?.Plan) is not var (striker, skill, victim) || _world.Find(striker) is not { } body || _world.Find(victim) is not { } target) return;
+        if (IsAuto || (Foretold ?? _danger) is not var (striker, skill, victim) || _world.Find(striker) is not { } body || _world.Find(victim) is not { } target) return;
         // The panel also opens anew when the player reads on, and others of the team may act before the enemy does.
         // That automatic play has stopped is said already, and whom it is about.
         if (_threatened != target && !isCalled) Threaten(body, skill, target, SayWhatToDo(striker, skill, victim));

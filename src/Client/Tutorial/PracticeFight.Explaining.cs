@@ -173,24 +173,24 @@ public sealed partial class PracticeFight
         var victim = Wanted == Dialog.Act.BUFF ? fighter : null;
         if (_threat is not var (_, _, meant) || victim is not null && victim != meant)
         {
-            if (FindBlow(victim) is not var (striker, blow, target))
+            if (FindBlow(victim) is not { } threat)
             {
                 Panel.Foretold = _threat = null;
                 return;
             }
-            Announce(striker, blow, target);
+            Announce(threat);
         }
         else Panel.Foretold = _threat;
     }
 
     /// <summary>A plain blow that an opponent could strike next, and that doesn't beat its victim. They threaten in turn, so that it isn't always the same.</summary>
     /// <param name="victim">Null for whoever has most HP.</param>
-    (Character Striker, SkillCore.Skill Skill, Character Victim)? FindBlow(Character? victim)
+    Danger? FindBlow(Character? victim)
     {
         foreach (var striker in _battle.player2.fighterList.OrderBy(one => _threat is var (present, _, _) ? one != present : one.ID == _lastThreat))
             if (striker.HP > 0 && !striker.IsHasBuff(Buff.BuffType.Disarm) && !striker.IsHasBuff(Buff.BuffType.Blinded) && striker.skillList.Find(IsPlain) is { } blow
                 && Aim.Of(striker, blow).Singles is { Count: > 0 } reached && (victim ?? reached.MaxBy(static one => one.HP)!) is var target
-                && reached.Contains(target) && blow.skillProcess.Foresee(striker, target).High < target.HP) return (striker, blow, target);
+                && reached.Contains(target) && blow.skillProcess.Foresee(striker, target).High < target.HP) return new(striker, blow, target);
         return null;
     }
 

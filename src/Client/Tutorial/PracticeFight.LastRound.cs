@@ -50,7 +50,7 @@ public sealed partial class PracticeFight
         foreach (var one in new[] { striker, victim }) one.Look.Refresh();
         if (World.Find(striker) is { } body) World.Particles.Throw("spell", body.SpiritPlace.Center.ToVector2(), 1.6f);
         var blow = FindBlowAt(victim, striker)!;
-        Announce(striker, blow, victim);
+        Announce(new(striker, blow, victim));
         if (_battle.player2.fighterList.Find(one => one != striker && one.HP > 0) is { } other) Panel.Targets.Prey = other;
         striker.Look.Speak($"Last round! I take aim: all my spirit in one blow{(blow.skillProcess.Foresee(striker, victim).Low < victim.HP ? "" : $", and {World.NameOf(victim)} is out")}!");
     }

@@ -100,7 +100,7 @@ public sealed partial class PracticeFight
         var striker = FindThreat(reached);
         if (striker.skillList.Find(IsPlain) is not { } threat) return;
         _hasOffered = true;
-        Announce(striker, threat, victim);
+        Announce(new(striker, threat, victim));
         Panel.Targets.Prey = striker;
     }
 

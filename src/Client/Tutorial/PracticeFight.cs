@@ -93,7 +93,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     string _lastThreat = "";
 
     /// <summary>The blow that the player can prevent.</summary>
-    (Character Striker, SkillCore.Skill Skill, Character Victim)? _threat;
+    Danger? _threat;
 
     Phase _phase;
 
@@ -316,14 +316,14 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     }
 
     /// <summary>Lets an opponent draw back for a blow that comes next, unless the player does something about it.</summary>
-    void Announce(Character striker, SkillCore.Skill blow, Character victim)
+    void Announce(Danger threat)
     {
         var order = _battle.fighterAttackQueueList;
-        order.Remove(striker);
-        order.Insert(Math.Min(1, order.Count), striker);
+        order.Remove(threat.Striker);
+        order.Insert(Math.Min(1, order.Count), threat.Striker);
         Panel.ShowOrder(order);
-        Panel.Foretold = _threat = (striker, blow, victim);
-        _lastThreat = striker.ID;
+        Panel.Foretold = _threat = threat;
+        _lastThreat = threat.Striker.ID;
     }
 
     /// <summary>This opponent has fought for long before it is seen: any hit is enough.</summary>
@@ -342,7 +342,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     void Strike(Character fighter)
     {
         var isPlanned = _threat?.Striker == fighter;
-        var skill = isPlanned ? _threat!.Value.Skill : fighter.skillList.Find(IsPlain);
+        var skill = isPlanned ? _threat!.Blow : fighter.skillList.Find(IsPlain);
         if (skill is not null && fighter.IsHasBuff(Buff.BuffType.Disarm))
         {
             StrikeInVain(fighter);

@@ -518,7 +518,7 @@ public sealed class TipTests(ScreenFixture screen)
         fighter.skillList[0] = shield;
         var blow = striker.skillList.Find(static skill => skill.maxDamage > 0)!;
         var (low, high) = blow.skillProcess.Foresee(striker, fighter);
-        scene.Panel.Foretold = (striker, blow, fighter);
+        scene.Panel.Foretold = new(striker, blow, fighter);
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         player.Wait(.5f);
         player.Press(Keys.Q);

@@ -88,16 +88,17 @@ public class HeavyBlowTests
         Assert.Equal([enemies[expected]], enemies.FindAll(static enemy => enemy.HeavyBlow > 0));
     }
 
+    /// <summary>The first one in the order of turns could do it each time.</summary>
     [Fact]
-    public void The_last_boss_takes_aim_in_every_second_round()
+    public void The_last_boss_and_his_double_take_aim_by_turns_in_every_second_round()
     {
-        var fight = new Fight(team: 2, stage: new TestStage(1, enemies: 1)) { Answer = static (player, fighter) => player.Pass(fighter) };
-        var enemy = fight.Enemy();
-        (enemy.characterData.takesAim, enemy.characterData.aimsAgain, enemy.baseSpeed) = (2, true, -500);
-        foreach (var (round, isAiming) in ((int, bool)[])[(2, true), (3, false), (4, true)])
+        var fight = new Fight(team: 2, stage: new TestStage(1, enemies: 2)) { Answer = static (player, fighter) => player.Pass(fighter) };
+        var enemies = fight.Core.player2.fighterList.ToList();
+        foreach (var enemy in enemies) (enemy.characterData.takesAim, enemy.characterData.aimsAgain, enemy.baseSpeed) = (2, true, enemy == enemies[0] ? -500 : -900);
+        foreach (var (round, aiming) in ((int, int)[])[(2, 0), (3, -1), (4, 1)])
         {
             fight.Until(() => fight.Core.round == round);
-            Assert.Equal(isAiming, enemy.IsTakingAim);
+            Assert.Equal(aiming, enemies.FindIndex(static enemy => enemy.IsTakingAim));
         }
     }
 

@@ -61,7 +61,7 @@ public sealed partial class Character
             if (!FindWarned().Any(CanShelter)) return;
             AddBuff(Buff.BuffType.Relentless, 1, ID);
         }
-        (_takesAim, player.LastAim, SP) = (true, Core.round, 0);
+        (_takesAim, player.LastAim, player.LastAimer, SP) = (true, Core.round, this, 0);
         Look.Refresh();
     }
 

@@ -82,7 +82,8 @@ public sealed partial class PlayCore
         DrawOrder();
         if (Kind.IsStage || Kind.IsLive)
             foreach (var fighter in fighterAttackQueueList.ToArray()) fighter.OnRoundStartEffect();
-        foreach (var fighter in fighterAttackQueueList) fighter.TakeAim();
+        // Whoever did so last leaves it to the others.
+        foreach (var fighter in fighterAttackQueueList.OrderBy(static fighter => fighter == fighter.player.LastAimer)) fighter.TakeAim();
         view.TurnOrderChanged(fighterAttackQueueList);
     }
 

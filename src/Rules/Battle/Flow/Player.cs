@@ -20,6 +20,9 @@ public sealed partial class Player(PlayCore core, int side)
     /// <summary>The round in which somebody of this side has last taken aim for a <see cref="Character.HeavyBlow"/>, or 0. Mostly, it only happens once.</summary>
     internal int LastAim { get; set; }
 
+    /// <summary>Who did that.</summary>
+    internal Character? LastAimer { get; set; }
+
     /// <summary>Scripts play this side. A person can hand over and take back at any time.</summary>
     public bool AI { get; internal set; }
 

@@ -114,7 +114,7 @@ static class TurnReport
             _coming.Remove(turn);
             if (!turn.IsAttack) return;
             var isBlow = turn.Striker.FindSkill(choice.Skill) is { useOnSide: SkillCore.SideName.Enemy };
-            Blows.Add((turn == _next, turn.IsUnsure, !isBlow ? Outcome.NoBlow : turn.Losses.Exists(loss => choice.Targets.Contains(loss.Target.ID)) ? Outcome.AsSeen : Outcome.OtherVictim));
+            Blows.Add((turn == _next, turn.IsUnsure, !isBlow ? Outcome.NoBlow : turn.Targets.Exists(target => choice.Targets.Contains(target.ID)) ? Outcome.AsSeen : Outcome.OtherVictim));
         }
     }
 }

@@ -18,13 +18,13 @@ sealed class Thinker : IBattleView
     void IBattleView.Ask(Player player, Character fighter)
     {
         var coming = FindAnnounced(fighter);
-        var danger = coming is var (striker, blow, victims) ? Danger(striker, blow, victims) : 0;
+        var danger = coming is ({ } striker, { } blow, var victims) ? Danger(striker, blow, victims) : 0;
         var moves =
             from skill in player.GetOfferedSkills(fighter)
             where player.GetRefusal(fighter, skill).Length == 0
             from targets in Planner.Choices(Aim.Of(fighter, skill))
             where skill.skillProcess.IsUseable(fighter, targets).Length == 0
-            select (Worth: Worth(fighter, skill, targets) + (coming is var (striker, _, victims) ? danger * Relief(fighter, skill, targets, striker, victims) : 0), Choice: Choice.Use(fighter, skill, targets));
+            select (Worth: Worth(fighter, skill, targets) + (coming is ({ } striker, _, { } victims) ? danger * Relief(fighter, skill, targets, striker, victims) : 0), Choice: Choice.Use(fighter, skill, targets));
         var places = player.GetSwapPartners(fighter).Select(mate =>
             (Worth: danger - DangerAfter(fighter, mate) + TurnsInPlace * (Gain(fighter, mate) + Gain(mate, fighter)), Choice: Choice.Move(fighter, mate.positionInTeam)));
         foreach (var (_, choice) in moves.Concat(places).OrderByDescending(static move => move.Worth).ToList())
@@ -32,7 +32,7 @@ sealed class Thinker : IBattleView
         player.Pass(fighter);
     }
 
-    static EnemyBlow? FindAnnounced(Character fighter) => EnemyBlow.FindAimed(fighter) ?? EnemyBlow.FindNext(fighter);
+    static ComingTurn? FindAnnounced(Character fighter) => ComingTurn.FindAimed(fighter) ?? ComingTurn.FindNext(fighter);
 
     /// <summary>The damage and the effects of a skill, in HP.</summary>
     static float Worth(Character fighter, SkillCore.Skill skill, List<Character> targets)
@@ -57,7 +57,7 @@ sealed class Thinker : IBattleView
     static float DangerAfter(Character fighter, Character mate)
     {
         var battle = fighter.Core;
-        if (FindAnnounced(fighter) is not var (striker, _, _) || battle.Foresee(striker, fighter, mate) is not { } choice || striker.FindSkill(choice.Skill) is not { } blow) return 0;
+        if (FindAnnounced(fighter)?.Striker is not { } striker || battle.Foresee(striker, fighter, mate) is not { } choice || striker.FindSkill(choice.Skill) is not { } blow) return 0;
         return Danger(striker, blow, [.. choice.Targets.Select(battle.GetCharacterByID).OfType<Character>().Where(target => target.side == fighter.side)]);
     }
 

@@ -150,7 +150,7 @@ public static class Advice
     /// <returns>Falls is false if the enemy only comes into last stand.</returns>
     public static (SkillCore.Skill Skill, Character Target, bool Falls)? FindFinish(Character fighter, SkillCore.Skill chosen, Character? aimed = null)
     {
-        var striker = EnemyBlow.FindNext(fighter)?.Striker;
+        var striker = ComingTurn.FindNext(fighter)?.Striker;
         var ends = from blow in FreeBlows(fighter, fighter.positionInTeam)
                    where blow.IsLast
                    from target in blow.Targets
@@ -344,7 +344,7 @@ public static class Advice
         if (Cast.FindLeader(fighter.Core) is { } leader && enemies.Contains(leader) && Falls(leader) && !(isBeginner && isFree && Danger.Find(fighter)?.Striker == leader)) return leader;
         if (!isBeginner || !isFree) return null;
         var ends = enemies.FindAll(enemy => Ends(fighter, skill, enemy));
-        if (ends.Count > 0 && EnemyBlow.FindNext(fighter) is { Striker: { } striker }) ends.Remove(striker);
+        if (ends.Count > 0 && ComingTurn.FindNext(fighter) is { Striker: { } striker }) ends.Remove(striker);
         return ends.MaxBy(enemy => (Falls(enemy), enemy == meant, enemy.maxHP));
 
         bool Falls(Character enemy) => Ends(fighter, skill, enemy) && (enemy.lastStand || !enemy.hasLastStand);

@@ -184,7 +184,7 @@ public sealed partial class Adviser
         if (FindDear().Exists(dear => Advice.Weigh(dear, _fighter, targets.FindMeant(dear)).Ends > 1)
             && SpiritTip(chosen) is { } better) return better;
         // Whoever is about to strike can't do that any more, which is said as well.
-        if (EnemyBlow.FindNext(_fighter)?.Striker == target && StopTip(chosen) is { } stop) return stop;
+        if (ComingTurn.FindNext(_fighter)?.Striker == target && StopTip(chosen) is { } stop) return stop;
         var (name, end) = (world.NameOf(target), falls ? "down" : "to last stand");
         var chance = skill.skillProcess.ForeseeHit(_fighter, target) is < 100 and var share ? $" ({share}% to hit)" : "";
         if (skill == chosen) return IsAimed(target) ? new($"<color=good>One hit takes {name} {end}{chance}.") : null;

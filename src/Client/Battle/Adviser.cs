@@ -94,7 +94,7 @@ public sealed partial class Adviser(GameHost game, BattleWorld world, Targeting 
         if (skill.maxDamage > 0 && !_fighter.Spends(skill) || skill.skillProcess.isTeamCombo) return null;
         return Question?.FindAnswers(_fighter).Find(answer => answer.Skill == skill.ID) is { } answer ? _fighter.Core.GetCharacterByID(answer.Targets[0])
             : skill.ComingIcons.Any(static icon => icon is { IsShield: true, Target: not Buff.BuffTargetType.Self })
-                ? EnemyBlow.FindNext(_fighter)?.Targets.MinBy(static mate => mate.HP)
+                ? ComingTurn.FindNext(_fighter)?.Targets.MinBy(static mate => mate.HP)
             : FindGuard(skill)?.Guard;
     }
 

@@ -59,7 +59,7 @@ public static class Combination
         // If another team-mate acts before, it needs another target, because its blow would use up the mark.
         if (enemies.Count < 2 && fighter.Core.fighterAttackQueueList.Find(next => next != fighter && next.side == fighter.side) != mate) return null;
         // A team-mate who is stunned before its turn can't call it.
-        if (EnemyBlow.FindNext(fighter) is var (striker, blow, targets) && targets.Contains(mate) && blow.Stuns
+        if (ComingTurn.FindNext(fighter) is ({ } striker, { Stuns: true }, var targets) && targets.Contains(mate)
             && fighter.Core.fighterAttackQueueList.TakeWhile(next => next != mate).Contains(striker)) return null;
         if (enemies.Count == 0 || enemies.Max(static enemy => enemy.HP) <= (Advice.FindFree(fighter, fighter.positionInTeam)?.High ?? 0)) return null;
         return fighter.player.GetOfferedSkills(fighter).Find(skill => skill.IsFree && fighter.player.GetRefusal(fighter, skill).Length == 0

@@ -2,7 +2,7 @@ using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework.Graphics;
 using Myra.Graphics2D;
-using static Dorvane.Client.Battle.EnemyBlow;
+using static Dorvane.Client.Battle.ComingTurn;
 
 namespace Dorvane.Client.Battle;
 
@@ -64,7 +64,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>Looks ahead from the turn of one of the player's fighters to the next enemy of the round.</summary>
     /// <param name="isSilent">Shows nothing, but <see cref="FindStop"/> and <see cref="FindStopped"/> work.</param>
     /// <param name="planned">The blow, if no script decides it.</param>
-    public void Show(Character fighter, bool isSilent, EnemyBlow? planned = null)
+    public void Show(Character fighter, bool isSilent, ComingTurn? planned = null)
     {
         End();
         (_striker, _risk) = (null, "");
@@ -73,7 +73,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         if (!isSilent) ShowTags(fighter, turns, first, planned);
         if (!isSilent && turns is [{ IsAttack: false, Patients.Count: 0, Striker: var idle }, ..])
             MarkHarmless(idle, idle.IsHasBuff(Buff.BuffType.Stunned) ? "STUNNED" : idle.IsHasBuff(Buff.BuffType.Disarm) ? "DISARMED" : "");
-        if ((planned ?? first?.Blow) is not var (striker, skill, targets))
+        if ((planned ?? first) is not ({ } striker, { } skill, var targets))
         {
             if (isSilent) return;
             if (heal is not null) ShowHealer(heal);
@@ -87,7 +87,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         {
             if (world.Find(target) is not { } body) continue;
             var loss = _chance < 1 || skill.maxDamage <= 0 ? default : skill.skillProcess.Foresee(striker, target);
-            _signs.Add((striker, body, Sign(ComingTurn.With(new(striker, skill, [target])) with { IsUnsure = first is { IsUnsure: true } }, SkillWords.HasShield(skill, target) ? loss : default), loss));
+            _signs.Add((striker, body, Sign(new(striker, skill, [target]) { IsUnsure = first is { IsUnsure: true } }, SkillWords.HasShield(skill, target) ? loss : default), loss));
         }
         if (_chance < 100) MarkHarmless(striker, _chance < 1 ? "MISSES" : $"{100 - _chance}% MISS");
         Text = Describe(fighter, striker, skill, targets, turns.TakeWhile(turn => turn != first && turn.Striker == striker), first is { IsUnsure: true });
@@ -101,16 +101,16 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>Shows in the turn order what comes before the player's next turn, and what could open the next round.</summary>
     /// <param name="seen">The blow that is shown over the heads.</param>
     /// <param name="planned">The blow of a practice, which is shown over the heads only, or one for which an enemy has taken aim. That comes in any case.</param>
-    void ShowTags(Character fighter, List<ComingTurn> turns, ComingTurn? seen, EnemyBlow? planned)
+    void ShowTags(Character fighter, List<ComingTurn> turns, ComingTurn? seen, ComingTurn? planned)
     {
         _isLesson = fighter.Core.IsLesson;
         _isPractice = _isLesson && planned is not null;
         if (_isLesson) return;
-        if (planned is { } aimed)
+        if (planned is not null)
         {
             turns = ComingTurn.Of(fighter);
-            seen = turns.Find(turn => turn.Striker == aimed.Striker);
-            if (seen is null) turns.Add(seen = ComingTurn.With(aimed));
+            seen = turns.Find(turn => turn.Striker == planned.Striker);
+            if (seen is null) turns.Add(seen = planned);
         }
         var opening = ComingTurn.FindOpening(fighter);
         IsDeadly = turns.Concat(opening).Any(static turn => turn.IsDeadly);
@@ -147,7 +147,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
 
     /// <summary>"perhaps Punch on Anvil, 7-12 DMG, can stun".</summary>
     string SayTurn(ComingTurn turn) => (turn.IsUnsure ? "perhaps " : "")
-        + (turn is { Skill: { } skill, IsAttack: true } ? $"{skill.name} on {SayWhom(turn.Blow.Targets)}{(turn.Losses is [var (target, loss)] ? SayBlow(turn.Striker, skill, target, loss) : "")}{SayEffect(turn.Striker, skill, turn.Blow.Targets)}"
+        + (turn is { Skill: { } skill, IsAttack: true } ? $"{skill.name} on {SayWhom(turn.Targets)}{(turn.Losses is [var (target, loss)] ? SayBlow(turn.Striker, skill, target, loss) : "")}{SayEffect(turn.Striker, skill, turn.Targets)}"
             : turn.Patients.Count > 0 ? SayHeal(turn) : turn.Skill?.name ?? (turn.Striker.IsHasBuff(Buff.BuffType.Stunned) ? "stunned" : "no attack"));
 
     string SayWhom(List<Character> targets) => targets.Count > 2 ? $"{targets.Count} of you" : string.Join(" and ", targets.Select(world.NameOf));

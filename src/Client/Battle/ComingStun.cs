@@ -8,8 +8,8 @@ public sealed record ComingStun(Character Striker, SkillCore.Skill Blow, Charact
     /// <summary>Looks ahead from the turn of one of the player's fighters. Null if nobody is about to be stunned.</summary>
     public static ComingStun? Find(Character fighter)
     {
-        foreach (var enemy in EnemyBlow.FindEnemies(fighter))
-            if (EnemyBlow.Foresee(fighter, enemy) is ({ } striker, { Stuns: true } blow, [var victim, ..]) && EnemyBlow.ForeseeHit(striker, blow, victim) > 0) return new(striker, blow, victim);
+        foreach (var (striker, blow, targets) in ComingTurn.FindAttacks(fighter))
+            if (blow is { Stuns: true } && ComingTurn.ForeseeHit(striker, blow, targets[0]) > 0) return new(striker, blow, targets[0]);
         return null;
     }
 
@@ -51,7 +51,7 @@ public sealed record ComingStun(Character Striker, SkillCore.Skill Blow, Charact
     bool Reaches(Character helper, SkillCore.Skill skill) =>
         skill.useOnSide == SkillCore.SideName.Enemy && Aim.Of(helper, skill) is var aim && (aim.Singles.Contains(Striker) || aim.Group.Contains(Striker));
 
-    bool Stops(Character helper, SkillCore.Skill skill) => EnemyBlow.CanStop(skill, helper, Striker) || Blow.skillAttackType == SkillCore.SkillAttackType.Attack && Advice.Brings(skill, Buff.BuffType.Disarm, Striker);
+    bool Stops(Character helper, SkillCore.Skill skill) => ComingTurn.CanStop(skill, helper, Striker) || Blow.skillAttackType == SkillCore.SkillAttackType.Attack && Advice.Brings(skill, Buff.BuffType.Disarm, Striker);
 
     /// <summary>After this change of places, the enemy would stun nobody.</summary>
     bool IsHarmless(Character fighter, Character mate) => fighter.Core.Foresee(Striker, fighter, mate) is { } then && (Striker.FindSkill(then.Skill) is not { Stuns: true }

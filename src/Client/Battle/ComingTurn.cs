@@ -2,23 +2,27 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>A turn that an enemy has before the player's next one.</summary>
+/// <summary>
+/// What an enemy is about to do, as far as the rules can tell, and whom that threatens. <see cref="ComingBlow"/> and <see cref="TurnTags"/> show it;
+/// <see cref="Danger"/> and <see cref="ComingStun"/> know what the player's team can do about it.
+/// </summary>
 /// <param name="Skill">Null if the enemy uses none, or loses the turn.</param>
-/// <param name="Losses">Whom of the player's team it attacks, and what that takes from each.</param>
-sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<(Character Target, (int Low, int High) Loss)> Losses)
+/// <param name="Targets">Whom of the player's team it attacks.</param>
+public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<Character> Targets)
 {
-    public bool IsAttack => Losses.Count > 0;
+    /// <summary>What the attack takes from each target.</summary>
+    public List<(Character Target, (int Low, int High) Loss)> Losses { get; } = Targets.ConvertAll(target => (target, Damage(Skill!, Striker, target)));
+
+    public bool IsAttack => Targets.Count > 0;
 
     /// <summary>Who of the enemies gets HP back, and needs them.</summary>
     public List<Character> Patients { get; init; } = [];
-
-    public EnemyBlow Blow => new(Striker, Skill!, Losses.ConvertAll(static loss => loss.Target));
 
     /// <summary>What others do before can change this one's mind.</summary>
     public bool IsUnsure { get; init; }
 
     /// <summary>How likely the attack hits, in per cent.</summary>
-    public int Chance { get; } = Losses.Select(loss => EnemyBlow.ForeseeHit(Striker, Skill!, loss.Target)).DefaultIfEmpty().Max();
+    public int Chance { get; } = Targets.Select(target => ForeseeHit(Striker, Skill!, target)).DefaultIfEmpty().Max();
 
     /// <summary>Somebody could lose the last HP.</summary>
     public bool IsDeadly => Chance > 0 && Losses.Exists(static loss => loss.Loss.High >= loss.Target.HP);
@@ -29,9 +33,20 @@ sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<(Charac
     /// <summary>Somebody could lose the last HP, perhaps only together with the blows before.</summary>
     public bool CanBeLast => IsDeadly || WornDown.Count > 0;
 
-    /// <summary>The turn in which an enemy makes a blow that is known.</summary>
-    public static ComingTurn With(EnemyBlow blow) =>
-        new(blow.Striker, blow.Skill, blow.Targets.ConvertAll(target => (target, Foresee(blow.Striker, blow.Skill, target))));
+    /// <summary>The enemies who still act in this round, in order.</summary>
+    static IEnumerable<Character> FindEnemies(Character fighter) => fighter.Core.fighterAttackQueueList.Where(other => other.side != fighter.side && other.IsStanding);
+
+    /// <summary>The attacks that enemies would make on the fighter's team if it was their turn now, one for each turn that is left in this round.</summary>
+    public static IEnumerable<ComingTurn> FindAttacks(Character fighter) => FindEnemies(fighter).Select(enemy => FindAttack(fighter, enemy)).OfType<ComingTurn>();
+
+    /// <summary>The next enemy's turn, if it is about to attack.</summary>
+    public static ComingTurn? FindNext(Character fighter) => FindAttack(fighter, FindEnemies(fighter).FirstOrDefault());
+
+    /// <summary>The blow for which an enemy has taken aim, though others may act before. Null if nobody has.</summary>
+    public static ComingTurn? FindAimed(Character fighter) => FindAttack(fighter, FindEnemies(fighter).FirstOrDefault(static enemy => enemy.HeavyBlow > 0));
+
+    static ComingTurn? FindAttack(Character fighter, Character? enemy) =>
+        enemy is not null && fighter.Core.Foresee(enemy) is { } choice && Read(choice, fighter) is { IsAttack: true } attack ? attack : null;
 
     /// <summary>The next enemy's turns, and those of the enemies right behind it. Some act twice in a row.</summary>
     public static List<ComingTurn> Of(Character fighter)
@@ -82,18 +97,27 @@ sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<(Charac
         return [];
     }
 
-    static (int Low, int High) Foresee(Character striker, SkillCore.Skill skill, Character target) => skill.maxDamage > 0 ? skill.skillProcess.Foresee(striker, target) : default;
-
     static ComingTurn Read(Choice choice, Character fighter)
     {
         var battle = fighter.Core;
         var striker = battle.GetCharacterByID(choice.Fighter)!;
         var skill = striker.FindSkill(choice.Skill);
         var targets = choice.Targets.Select(battle.GetCharacterByID).OfType<Character>().ToList();
-        return new(striker, skill, skill is not { useOnSide: SkillCore.SideName.Enemy } ? [] : [.. targets
-            .Where(target => target.side == fighter.side).Select(target => (target, Foresee(striker, skill, target)))])
+        return new(striker, skill, skill is { useOnSide: SkillCore.SideName.Enemy } ? targets.FindAll(target => target.side == fighter.side) : [])
         {
             Patients = skill is { Heals: true } ? targets.FindAll(static target => target.HP < target.maxHP) : [],
         };
     }
+
+    /// <summary>How likely an enemy's next attack hits if somebody has blinded the enemy, in per cent. Nothing else is held against it.</summary>
+    public static int ForeseeHit(Character striker, SkillCore.Skill skill, Character target) => striker.IsHasBuff(Buff.BuffType.Blinded) ? skill.skillProcess.ForeseeHit(striker, target) : 100;
+
+    /// <summary>A fighter's skill can beat or stun the enemy before the blow comes.</summary>
+    public static bool CanStop(SkillCore.Skill skill, Character fighter, Character striker) =>
+        striker.FallsTo(Damage(skill, fighter, striker).High) || Advice.Brings(skill, Buff.BuffType.Stunned, striker);
+
+    /// <summary>Even the least damage of the skill brings the enemy down.</summary>
+    public static bool IsEnough(SkillCore.Skill skill, Character fighter, Character striker) => striker.FallsTo(Damage(skill, fighter, striker).Low);
+
+    static (int Low, int High) Damage(SkillCore.Skill skill, Character striker, Character target) => skill.maxDamage > 0 ? skill.skillProcess.Foresee(striker, target) : default;
 }

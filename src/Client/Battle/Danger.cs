@@ -14,13 +14,13 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
     /// <summary>The chance of an answer that needs no luck, in per cent.</summary>
     public const int Sure = 100;
 
-    public EnemyBlow Coming => new(Striker, Blow, [Victim]);
+    public ComingTurn Coming => new(Striker, Blow, [Victim]);
 
     /// <summary>Looks ahead from the turn of one of the player's fighters. Null if such a blow leaves everybody standing.</summary>
-    public static Danger? Find(Character fighter) => Of(EnemyBlow.FindAimed(fighter)) ?? Of(EnemyBlow.FindNext(fighter));
+    public static Danger? Find(Character fighter) => Of(ComingTurn.FindAimed(fighter)) ?? Of(ComingTurn.FindNext(fighter));
 
-    static Danger? Of(EnemyBlow? coming) =>
-        coming is var (striker, blow, victims) && victims.Find(victim => Keep(striker, blow, victim) < 1) is { } first ? new(striker, blow, first) : null;
+    static Danger? Of(ComingTurn? coming) =>
+        coming is ({ } striker, { } blow, var victims) && victims.Find(victim => Keep(striker, blow, victim) < 1) is { } first ? new(striker, blow, first) : null;
 
     /// <summary>
     /// What a fighter can do about it, the surest first: beat, stun or disarm the enemy, shield or heal the victim, or let somebody else stand there.
@@ -106,5 +106,5 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
         || skill.ComingIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && Hinders(icon.Type) && Striker.ForeseeBuff(icon.Type) >= Advice.FairChance);
 
     static int Keep(Character striker, SkillCore.Skill blow, Character victim, Buff.BuffType? gained = null) =>
-        blow.maxDamage > 0 && EnemyBlow.ForeseeHit(striker, blow, victim) > 0 && blow.skillProcess.Foresee(striker, victim, gained).High is > 0 and var loss ? victim.HP - loss : All;
+        blow.maxDamage > 0 && ComingTurn.ForeseeHit(striker, blow, victim) > 0 && blow.skillProcess.Foresee(striker, victim, gained).High is > 0 and var loss ? victim.HP - loss : All;
 }

@@ -119,7 +119,7 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
     {
         List<Widget> pictures = [game.Ui.IconImage("skill/" + turn.Skill!.ID, PictureSize), game.Ui.IconImage("ui/go", ArrowSize).At(PictureSize, (PictureSize - ArrowSize) / 2)];
         var width = PictureSize + ArrowSize;
-        var targets = turn.Losses.ConvertAll(static loss => loss.Target);
+        var targets = turn.Targets;
         if (targets.Count > 2)
         {
             var all = game.Ui.Text(targets.Count < targets[0].player.fighterList.Count(static one => one.IsStanding) ? $"x{targets.Count}" : "ALL", Outcome);
@@ -154,6 +154,6 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
         if (turn.Chance <= 0) return "<color=good>MISS";
         var (low, high) = (turn.Losses.Min(static loss => loss.Loss.Low), turn.Losses.Max(static loss => loss.Loss.High));
         var loss = high <= 0 ? "" : turn.Losses.Exists(static loss => loss.Target.FallsTo(loss.Loss.High)) ? "K.O." : turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.HP) ? "ALL HP" : SkillWords.Range((low, high));
-        return (turn.CanBeLast ? "<sprite=ui/skull> " : "") + loss + (turn.Skill!.Stuns ? Stun : "") + (Advice.FindDisplaced(turn.Skill, turn.Blow.Targets) is null ? "" : Push) + doubt;
+        return (turn.CanBeLast ? "<sprite=ui/skull> " : "") + loss + (turn.Skill!.Stuns ? Stun : "") + (Advice.FindDisplaced(turn.Skill, turn.Targets) is null ? "" : Push) + doubt;
     }
 }

@@ -140,7 +140,7 @@ public sealed class UIPlayCore
         (_turn, _explanations.Danger) = (fighter, "");
         // In the lesson, more signs would distract.
         var isLesson = _battle.IsLesson;
-        _coming.Show(fighter, isSilent: isLesson && Foretold is null, Foretold?.Coming ?? EnemyBlow.FindAimed(fighter));
+        _coming.Show(fighter, isSilent: isLesson && Foretold is null, Foretold?.Coming ?? ComingTurn.FindAimed(fighter));
         _explanations.IsHushed = _coming.IsDeadly;
         _skills.Open(player, fighter);
         if (isLesson && Foretold is null) return;

@@ -199,8 +199,8 @@ public sealed class HintTests(ScreenFixture screen)
         scene.World.Explanations!.Add("something new", () => "NEW");
         AskAnew(scene);
         player.Picture($"hint tags, {health} HP", after: 1);
-        var blow = EnemyBlow.FindNext(fighter)!;
-        var tag = outcome.Length > 0 ? outcome : SkillWords.Range(blow.Skill.skillProcess.Foresee(blow.Striker, blow.Targets[0]));
+        var blow = ComingTurn.FindNext(fighter)!;
+        var tag = outcome.Length > 0 ? outcome : SkillWords.Range(blow.Skill!.skillProcess.Foresee(blow.Striker, blow.Targets[0]));
         Assert.Contains(player.Texts, text => text.Trim().StartsWith(tag, StringComparison.Ordinal));
         Assert.Equal((false, outcome.Length > 0), (player.Sees("is next"), player.Sees("could be a K.O.")));
         Assert.Equal(outcome.Length == 0, scene.World.Explanations.IsShown);

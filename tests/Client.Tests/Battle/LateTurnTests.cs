@@ -134,8 +134,8 @@ public sealed class LateTurnTests(ScreenFixture screen)
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         // The sign moves with the camera at first.
         player.Wait(2);
-        var (_, blow, victims) = EnemyBlow.FindNext(fighter)!;
-        player.PointAt(SkillWords.Range(blow.skillProcess.Foresee(striker, victims[0])));
+        var (_, blow, victims) = ComingTurn.FindNext(fighter)!;
+        player.PointAt(SkillWords.Range(blow!.skillProcess.Foresee(striker, victims[0])));
         player.Picture("late turn threat", after: .3f);
         Assert.True(player.Sees("To stop it, beat"));
     }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG001_5"));

@@ -1,7 +1,5 @@
 using System.Diagnostics;
-using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Scenery;
 using Dorvane.Client.Tutorial;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
@@ -17,9 +15,6 @@ namespace Dorvane.Client.Battle;
 public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 {
     const string SpeedKey = "GameSpeed";
-
-    /// <summary>So many stages further on, the leaders of a stage need nobody's attention any more.</summary>
-    const int StagesToOutgrow = 5;
 
     /// <summary>How long a boss is introduced, in seconds.</summary>
     const float BossTime = 1.7f, BossTimeWithWords = 3.8f;
@@ -39,37 +34,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>How long the word is shown that opens the fight.</summary>
     const float OpeningTime = 1.1f;
 
-    /// <summary>Between two turns the battle keeps waits in which nothing new is to be seen. They pass so much faster, and less so while a team cheers over the end of a wave.</summary>
-    public const float PaceBetween = 4;
-    const float PaceOfTriumph = 1.7f;
-
-    /// <summary>How much faster time passes when an enemy team has lost its leader, or all but one, and when automatic play then finishes the wave or the last enemy has its turn.</summary>
-    const float PaceOfFlight = 1.6f, PaceOfFinish = 2.2f;
-
-    /// <summary>The same between the blows while the team finishes a wave, so that they follow each other at once. Each second, the blows themselves become faster by a share.</summary>
-    const float PaceBetweenBlows = 12, Acceleration = .6f;
-
-    /// <summary>The same while the last enemy only heals itself, which delays the end without a danger.</summary>
-    const float PaceOfDelay = 4;
-
-    /// <summary>The same on the way to the next wave, unless a boss is waiting there.</summary>
-    const float PaceOfWalk = 1.5f;
-
-    /// <summary>The same during a blow that takes hardly anything.</summary>
-    const float PaceOfLightBlow = 1.7f;
-
-    /// <summary>The same once a wave or an arena fight has lasted for more than this many rounds. By then the player knows all the blows.</summary>
-    const float PaceOfLateRound = 1.25f;
-    const int LongFight = 5;
-
-    /// <summary>The same while a great attack is announced that the player has seen in this fight before.</summary>
-    const float PaceOfRepetition = 2.6f, PaceOfHabit = 6;
-
     /// <summary>How many seconds before a script's choice the player's own one for the same fighter is made.</summary>
     const float BeforeScript = .1f;
-
-    /// <summary>The poses that are seen before the first blow.</summary>
-    static readonly FigurePose[] Entrance = [FigurePose.Walk, FigurePose.Idle, FigurePose.OneFrameIdle, FigurePose.Taunt, FigurePose.Ready];
 
     ulong _seed = game.Options.Seed ?? (ulong)Random.Shared.NextInt64();
     readonly EffectSheets _effects = game.Effects.Get("battle", () => new(game.Pictures));
@@ -77,6 +43,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     BattleWorld _world = null!;
     UIPlayCore _panel = null!;
     PlayCore _battle = null!;
+    Pace _pace = null!;
     Encounter _encounter = null!;
     BaseStage _stage = null!;
     Cast _cast = null!;
@@ -89,8 +56,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     /// <summary>How much stronger each of the player's fighters is than in its last battle, by the fighter's ID.</summary>
     readonly Dictionary<int, Progress> _progress = [];
-    /// <summary>What the fighter who plays automatically is about to do.</summary>
-    Choice? _directed;
+
     /// <summary>The player's fighters who have lost their last HP, in which wave, by which blow, and whether they played automatically.</summary>
     readonly List<(Character Fighter, int Wave, string Blow, bool IsOnAuto)> _downs = [];
 
@@ -99,8 +65,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     /// <summary>The last leader whose fall was named.</summary>
     Character? _fallen;
-    float _time, _ownTime, _rushTime;
-    bool _isBetweenTurns, _isBossSpeaking, _isWalking, _isLeaving;
+    float _time, _ownTime;
+    bool _isBossSpeaking, _isLeaving;
 
     public override bool HasCurtain => true;
 
@@ -115,106 +81,6 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>The battle's clock. It runs twice as fast at double speed, and stops in a pause and while the lesson explains something.</summary>
     public float Seconds => _time;
 
-    public override async Task Prepare(IProgress<float> progress)
-    {
-        await Game.ConnectAsync();
-        Choose(Game.Battle!);
-        if (_encounter.Token.Length > 0 && _encounter.Live is null && !_stage.isTournament)
-            foreach (var fighter in _team) _progress[fighter.fighter_id] = FormerSelf.Compare(Game, fighter);
-        if (DaysToChooseFrom is > 0 and var days && !HasOwnSeed) _seed = _stage.Seed = await Task.Run(() => GoodDay.Find(_seed, days, seed => Apart() with { Seed = seed }, FindNews()));
-        var onlookers = new Onlookers(Game, _partners, _cast.Place.Light) { Door = _stage.hasTutorial ? new(Game) : null };
-        _world = new(Game, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast, HasPlayer = true, IsBetweenPeople = _encounter.Kind.IsLive, Onlookers = onlookers, LeaderFell = TellFall, OwnFell = IsWatched ? null : TellLoss, KnockedOut = () => _panel.TellKnockOut() };
-        (_world.Surroundings.Occasion, _world.Surroundings.IsArena) = (Surroundings.OccasionOf(_stage), _encounter.Kind.IsArena);
-        // In the lesson, fighters already exchange blows when the curtain opens.
-        var blowsFirst = _stage.hasTutorial || !Game.Options.PreparesAhead;
-        var needs = (blowsFirst ? GetBlows() : []).Concat(GetNeeds(_world.Surroundings)).Select(static need => need()).ToList();
-        needs.Add(onlookers.Prepare());
-        if (_stage.hasTutorial) needs.Add(Task.Run(() => _script = Dialog.Read(TutorialController.Script)));
-        // Each pose is a need of its own, so that the progress bar moves steadily.
-        needs.AddRange(GetLooks().SelectMany(look => Entrance.Select(pose => FilmOf(look).Prepare(pose))));
-        var done = 0;
-        await foreach (var need in Task.WhenEach(needs))
-        {
-            await need;
-            progress.Report(BeforeRehearsal * ++done / needs.Count);
-        }
-        // In other battles, the first blow comes some seconds after the start.
-        _ = Task.WhenAll(GetBlows().Select(static need => need()));
-        var rehearsal = RehearseView(Left);
-        while (await Task.WhenAny(rehearsal, Task.Delay(LookAgain, CancellationToken.None)) != rehearsal) progress.Report(BeforeRehearsal);
-        await rehearsal;
-    }
-
-    /// <summary>Only the built-in server accepts a seed that the player has chosen.</summary>
-    bool HasOwnSeed => Game.Options.Seed is not null && (_encounter.Terms is null || Game.Options.Server.Length == 0);
-
-    void Choose(Encounter encounter)
-    {
-        _encounter = encounter;
-        _stage = encounter.GetStage(Game)!;
-        _team = encounter.GetTeam(Game, _stage);
-        _partners = encounter.GetOthers(Game, _stage);
-        if (encounter.Live is { } live) _seed = (ulong)live.Seed;
-        else if (encounter.Terms is { } terms)
-        {
-            _team = BattleTerms.Enter(terms.team, Game.Content, _team);
-            if (!HasOwnSeed) _seed = (ulong)(terms.seed + (_stage.hasTutorial ? 0 : encounter.Repeats % BattleTerms.Repeats));
-        }
-        _stage.Seed = _seed;
-        _cast = new(_stage, encounter.StartAtWave) { IsMastered = Game.Backend.Stages.GetStageResultRate(encounter.Stage) == StageResult.AllStars || IsOutgrown(encounter) };
-    }
-
-    /// <summary>The story has led the player far beyond this stage.</summary>
-    bool IsOutgrown(Encounter encounter) => encounter is { Index: > 0, Difficulty: StagePlace.Normal } && Game.Session.userStageIndex >= encounter.Index + StagesToOutgrow;
-
-    /// <summary>How many seeds the server accepts, if the player's first fights shall have a <see cref="GoodDay"/>: the tutorial, and the first two streets until they are won.</summary>
-    int DaysToChooseFrom => _stage.hasTutorial ? BattleTerms.DaysOfLesson
-        : _encounter is { Terms: not null, Index: 1 or 2 } && Game.Session.userStageIndex < _encounter.Index ? BattleTerms.Repeats - _encounter.Repeats % BattleTerms.Repeats : 0;
-
-    /// <summary>What the first two streets should show, because the player hasn't seen it yet.</summary>
-    GoodDay.News FindNews()
-    {
-        if (_stage.hasTutorial) return GoodDay.News.None;
-        var news = IsNew(SavedKeys.CombinationMade(Game.Session)) ? GoodDay.News.Combination : GoodDay.News.None;
-        news |= GoodDay.News.Danger;
-        return _encounter.Index == 2 && IsNew(SavedKeys.PlaceExplained(Game.Session)) ? news | GoodDay.News.Place : news;
-
-        bool IsNew(string key) => Game.Settings.GetInt(key) == 0;
-    }
-
-    /// <summary>The looks of all fighters who can appear in this battle.</summary>
-    List<FigureLook> GetLooks()
-    {
-        var enemies = _encounter.Opponents?.Select(FighterLooks.Of)
-            ?? _cast.Enemies.Concat(_stage.summonableEnemyList.Select(FighterLooks.Of));
-        // A card can bring a dummy.
-        if (_team.Concat(_encounter.Opponents ?? []).Any(static fighter => fighter.cards.Exists(static card => card.script_id == "SKI_CRD_121")))
-            enemies = enemies.Append(FighterLooks.Of(new StageMonster(StageMonster.Dummy, "", "", 1, 0, 0)));
-        return [.. _team.Concat(_partners).Select(FighterLooks.Of).Concat(_encounter.Recruits.Select(FighterLooks.Of).OfType<FigureLook>())
-            .Concat(enemies).DistinctBy(look => look.Name)];
-    }
-
-    FigureFilm FilmOf(FigureLook look) => Game.Films.Get(look.In(_cast.Place.Light));
-
-    /// <summary>Draws all poses of all fighters.</summary>
-    IEnumerable<Func<Task>> GetBlows() => GetLooks().Select(look => (Func<Task>)(() => FilmOf(look).PrepareAll()));
-
-    /// <summary>What has to be ready before the battle opens. The slowest comes first.</summary>
-    IEnumerable<Func<Task>> GetNeeds(Surroundings surroundings)
-    {
-        var looks = GetLooks();
-        return
-        [
-            .. looks.Select(look => (Func<Task>)(() => FilmOf(look).Prepare(Entrance))),
-            _effects.Prepare,
-            () => surroundings.Prepare(Game, _stage.bgPath, _stage.bgDecorations),
-            () => Task.WhenAll(looks.Select(look => Task.WhenAll(Game.Films.PrepareFace(look, TurnStrip.Size), Game.Films.PrepareFace(look, Announcements.FaceSize)))),
-            Game.Ui.PrepareGlyphs,
-            () => BattleText.Prepare(Game.Device),
-            RehearseRules,
-        ];
-    }
-
     public override void Start()
     {
         _panel = new(Game, _world, this);
@@ -228,6 +94,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             Log = _isRehearsal ? null : BattleTrace.Begin(Game.Options),
             Failed = static fault => Trace.TraceError(fault.ToString()),
         });
+        _pace = new(_battle, _world, _panel);
         if (!_isRehearsal) OpenFight.Begin(Game, _encounter);
         Continue();
         _panel.Begin(_battle);
@@ -277,8 +144,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             if (Clock.Scale > 0) _ownTime += Clock.Delta / Clock.Scale;
         }
         _world.IsRushed = _panel.IsFinishing;
-        _rushTime = _panel.IsFinishing ? _rushTime + seconds : 0;
-        var pace = FindPace();
+        var pace = _pace.Find(seconds);
         var time = Clock.Delta * pace;
         (_world.Speed, _world.Haste) = (Math.Max(1, Clock.Scale), Math.Max(1, Clock.Scale * pace));
         // Even in a long frame, a blow, its number and its standstill follow each other in short steps.
@@ -293,27 +159,6 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         if (isSeen && !_isRehearsal) _panel.Listen(seconds);
     }
 
-    /// <summary>How much faster time passes while there is little to see or to decide.</summary>
-    float FindPace()
-    {
-        var isLive = _encounter.Kind.IsLive;
-        // The last fall is worth seeing, and so is that of an own fighter.
-        var isSeen = _battle.gameEnd || _battle.IsLastWave && _world.Triumph == true || _world.IsMourning;
-        var pace = isSeen ? 1 : _world.Disheartened is not null && !isLive ? PaceOfRout() : _isWalking ? PaceOfWalk : 1;
-        if (isLive) return pace;
-        if (!isSeen && !_stage.hasTutorial && _battle.round > LongFight) pace = Math.Max(pace, PaceOfLateRound);
-        return Math.Max(pace, _panel.News.Repetitions is > 0 and var times ? times > 1 ? PaceOfHabit : PaceOfRepetition : _world.IsLight && !_stage.hasTutorial ? PaceOfLightBlow : 1);
-
-        float PaceOfRout()
-        {
-            if (_panel.IsFinishing) return _world.HasShownAll ? PaceBetweenBlows : PaceOfFinish * (1 + Acceleration * _rushTime);
-            var last = _world.IsDecided && _world.Turn is { } turn && !_world.IsOwn(turn) ? turn : null;
-            if (last is null) return _panel.IsAuto ? PaceOfFinish : PaceOfFlight;
-            var helpsItself = _directed?.Fighter == last.ID && last.FindSkill(_directed.Skill) is { useOnSide: not SkillCore.SideName.Enemy };
-            return helpsItself ? PaceOfDelay : PaceOfFinish;
-        }
-    }
-
     /// <summary>Advances the battle, and then what is seen of it.</summary>
     void Advance(float seconds)
     {
@@ -322,7 +167,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _world.Entrance -= time;
         // Before the first turn, the battle goes on during the introduction, unless the boss has something to say.
         if (_panel.IsLookingAhead || _world.Entrance > 0 && (_world.Turn is not null || _isBossSpeaking)) _world.Step(time);
-        else _battle.Advance(_isBetweenTurns && _world.HasShownAll ? time * (_world.Triumph is null ? PaceBetween : PaceOfTriumph) : time);
+        else _battle.Advance(time * _pace.OfWaits);
         if (practice is not null)
         {
             practice.Advance(seconds, time);
@@ -389,11 +234,11 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         _world.Walk(false);
         _world.Challenge();
-        _isWalking = false;
+        _pace.IsWalking = false;
         // Whoever strikes such an enemy first needs a third of the time, so the player learns it at once.
         _world.Caller = _battle.GetEnemies(_world.OwnSide).Find(Advice.CallsOnAndOn) ?? _world.Caller;
         // Later waves begin at once, unless somebody has something to say.
-        _isBetweenTurns = _battle.wave > 1 && !_battle.player2.fighterList.Exists(static enemy => enemy.greetingMessage.Length > 0);
+        _pace.IsBetweenTurns = _battle.wave > 1 && !_battle.player2.fighterList.Exists(static enemy => enemy.greetingMessage.Length > 0);
         // Only in the first wave: later ones are announced by their number.
         if (_stage.hasTutorial || _battle.wave > 1) return;
         // One after the other, so that each can be read, and none below the word that opens the fight.
@@ -419,7 +264,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.TurnStarted(Character fighter)
     {
-        _isBetweenTurns = false;
+        _pace.IsBetweenTurns = false;
         _world.Turn = _world.Next = fighter;
         Threaten(fighter);
         _turns?.StartTurn(_world.IsOwn(fighter));
@@ -459,10 +304,10 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             // Just before the script's own choice would be carried out. The player may have taken over meanwhile.
             _world.After(PlayCore.AiThinks - BeforeScript, () =>
             {
-                if (_panel.IsAuto && _directed == better) _battle.Choose(better);
+                if (_panel.IsAuto && _pace.Planned == better) _battle.Choose(better);
             });
         }
-        _directed = choice;
+        _pace.Planned = choice;
         if (_world.Find(fighter) is not { } body || fighter.FindSkill(choice.Skill) is not { } skill) return;
         if (!body.PlaysActs)
         {
@@ -483,7 +328,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void IBattleView.Chosen(Choice choice)
     {
         // Waits don't pass faster in live battles.
-        _isBetweenTurns = !_encounter.Kind.IsLive;
+        _pace.IsBetweenTurns = !_encounter.Kind.IsLive;
         CountSkill(choice);
         var fighter = _battle.GetCharacterByID(choice.Fighter);
         if (fighter is not null && _world.IsOwn(fighter))
@@ -525,7 +370,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.WalkToNextWave(bool isBoss)
     {
-        (_isBetweenTurns, _isWalking) = (false, !isBoss);
+        (_pace.IsBetweenTurns, _pace.IsWalking) = (false, !isBoss);
         _world.Cast.NextWave();
         _world.Rest();
         _world.Walk(true);
@@ -546,7 +391,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.BossEntered(Character boss)
     {
-        _isWalking = false;
+        _pace.IsWalking = false;
         var words = _world.Cast.WordsOf(boss);
         _isBossSpeaking = words.Length > 0;
         var time = _isBossSpeaking ? BossTimeWithWords * _world.Speed : BossTime;
@@ -578,7 +423,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.Ended(bool won)
     {
-        _isBetweenTurns = false;
+        _pace.IsBetweenTurns = false;
         _world.EndPlan();
         if (_tutorial is { IsSkipped: true })
         {

@@ -175,7 +175,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
 
     public void Advance(float seconds, float time)
     {
-        _battle.Advance(_isBetween && World.HasShownAll ? time * PlayScene.PaceBetween : time);
+        _battle.Advance(_isBetween && World.HasShownAll ? time * Pace.BetweenTurns : time);
         // A full spirit neither burns out nor changes any blow, because the tutorial only explains later how to use it.
         foreach (var own in _battle.player1.fighterList) own.RemovePassiveBuff(PassiveBuff.PassiveBuffType.Rage);
         World.Between = _battle.Between;

@@ -91,7 +91,6 @@ public sealed partial class PlayCore
         if (currentStage is not null) sound.PlayBGM(currentStage.Music);
         // The tutorial starts quietly, because somebody is speaking.
         if (!IsLesson) sound.PlaySFX("GAME_ENTERING", .5f);
-        view.BattleCreated();
         ChangeState(GameState.StartGame, 3);
     }
 

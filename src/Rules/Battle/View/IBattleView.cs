@@ -16,7 +16,6 @@ public interface IBattleView
     /// <summary>Called before each step of the battle. A screen that schedules by these steps keeps blows and sounds together on any computer.</summary>
     void Step(float seconds) { }
 
-    void BattleCreated() { }
     /// <summary>The fight against a wave begins.</summary>
     void FightStarted() { }
     void TurnOrderChanged(IReadOnlyList<Character> order) { }

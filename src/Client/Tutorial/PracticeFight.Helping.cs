@@ -19,28 +19,28 @@ public sealed partial class PracticeFight
     /// <summary>The team-mate knows how to mark somebody.</summary>
     bool _canMark;
 
-    Character? FindMate(Character fighter) => _battle.player1.fighterList.Find(one => one != fighter);
+    internal static Character? FindMate(Character fighter) => fighter.player.fighterList.Find(one => one != fighter);
 
     /// <summary>Lets the team help a fighter whose turn begins.</summary>
     /// <returns>Whether there was something to do. The turn goes on after that.</returns>
     bool Help(Character fighter)
     {
-        if (_isHelped || Wanted == Dialog.Act.NONE || !CanDo(fighter) || FindMate(fighter) is not { } mate) return false;
+        if (_isHelped || Exercise.Act == Dialog.Act.NONE || !Exercise.CanDo(fighter) || FindMate(fighter) is not { } mate) return false;
         _isHelped = true;
-        var cost = Wanted switch
+        var cost = Exercise.Act switch
         {
             Dialog.Act.ULTIMATE => fighter.maxSP,
-            Dialog.Act.COMBINATION => (int)FindCombination(fighter)!.magnitue4,
+            Dialog.Act.COMBINATION => (int)Exercise.FindCombination(fighter)!.magnitue4,
             _ => 0,
         };
-        if (Wanted == Dialog.Act.MOVE && _goesOwnWay) mate.Look.Speak("Swap places with me!");
+        if (Exercise.Act == Dialog.Act.MOVE && _goesOwnWay) mate.Look.Speak("Swap places with me!");
         _pause = 0;
         if (fighter.SP < cost)
         {
             GiveSpirit(fighter, mate, cost - fighter.SP);
             _pause += SpiritTime;
         }
-        if (Wanted != Dialog.Act.COMBINATION) return _pause > 0;
+        if (Exercise.Act != Dialog.Act.COMBINATION) return _pause > 0;
         if (!_canMark && FindTeacher(mate) is { } teacher && FindMarked(mate) is null)
         {
             _canMark = true;
@@ -70,7 +70,7 @@ public sealed partial class PracticeFight
         World.EndSpeech();
         World.After(FighterBody.SparTime, () =>
         {
-            Panel.Marked = (target, FindCombination(fighter)!);
+            Panel.Marked = (target, Exercise.FindCombination(fighter)!);
             if (World.Find(target) is { } body) World.Savour(body, MarkNews);
             Panel.News.Announce($"{World.NameOf(target).ToUpperInvariant()} IS MARKED!", MarkNews, Palette.Gold);
         });
@@ -81,14 +81,6 @@ public sealed partial class PracticeFight
         });
     }
 
-    /// <summary>Says what a page asks for, to whoever has clicked elsewhere.</summary>
-    public string SayWhatIsMeant(Dialog task) => task.target == "enemy" ? "The arrow shows whom to strike." : PartOf(task).Length == 0 ? TutorialController.HowToStrike
-        : Wanted == Dialog.Act.MOVE ? "First the MOVE button: swap places."
-        : $"Try {(_asked is not null ? FindWanted(_asked)?.name : null) ?? "the skill with the arrow"}, or strike an opponent.";
-
-    SkillCore.Skill? FindWanted(Character fighter) => Wanted == Dialog.Act.ULTIMATE ? fighter.ultimateSkill
-        : Wanted == Dialog.Act.COMBINATION ? FindCombination(fighter) : fighter.skillList.Find(skill => IsFor(Wanted, fighter, skill));
-
     /// <summary>The opponent who can really mark, and lends that to a team-mate for the practice. Null if the team-mate can do it.</summary>
     Character? FindTeacher(Character marker) => CanMark(marker) ? null : _battle.player2.fighterList.Find(CanMark);
 
@@ -97,7 +89,7 @@ public sealed partial class PracticeFight
     /// <summary>The team-mate only strikes along if the mark is its own.</summary>
     static bool IsMarked(Character target, Character marker) => target.buffList.Exists(buff => buff.buffType == Buff.BuffType.Weakened && buff.fromCharacterID == marker.ID);
 
-    Character? FindMarked(Character marker) => _battle.player2.fighterList.Find(one => one.HP > 0 && IsMarked(one, marker));
+    internal static Character? FindMarked(Character marker) => marker.Enemies.Find(one => one.HP > 0 && IsMarked(one, marker));
 
     /// <summary>Marks an opponent with a blow that only hits the air.</summary>
     /// <returns>Whom it marks.</returns>

@@ -27,7 +27,7 @@ public sealed partial class PracticeFight
     bool HasNoMoreTurns => IsLastRound && !_isOpen && _asked is not null && _asked != _threat?.Striker;
 
     /// <summary>Everything has been explained. The practice ends after one more turn of the player.</summary>
-    public void BeginLastRound()
+    void BeginLastRound()
     {
         if (_phase >= Phase.Explained) return;
         _phase = Phase.Explained;

@@ -19,30 +19,27 @@ public sealed partial class PracticeFight
     /// <summary>How long a team-mate says whom it helps before it strikes, from one of its blows to the next, and how long the last one is seen, in seconds.</summary>
     const float AssistStart = .9f, AssistPause = .45f, AssistTime = 1;
 
-    /// <summary>Whom to strike in this turn, if it matters. Empty otherwise.</summary>
-    public string WhomToStrike { get; private set; } = "";
-
     /// <summary>How many turns the player has had, and in which of them an opponent has last offered a choice.</summary>
     int _turns, _offered;
 
     /// <summary>While there is only one skill, each turn asks for another target than the one before: whoever shows best what is explained.</summary>
     void OfferChoice(Character fighter)
     {
-        if (_part is "bars" or "health" or "fighting spirit" or "order") Panel.Foretold = _threat = null;
-        switch (_part)
+        if (Exercise.Subject is "bars" or "health" or "fighting spirit" or "order") Panel.Foretold = _threat = null;
+        switch (Exercise.Subject)
         {
             case "bars" or "health":
                 foreach (var one in Reach(fighter)) LowerGuard(one);
                 // The bars show no numbers.
                 Panel.Targets.Prey = _weakest = Reach(fighter).MinBy(static one => one.HP / (float)one.maxHP)!;
-                WhomToStrike = "Click whoever has least HP.";
+                Exercise.WhomToStrike = "Click whoever has least HP.";
                 return;
             case "fighting spirit":
-                WhomToStrike = "Click an opponent: each hit fills the spirit.";
+                Exercise.WhomToStrike = "Click an opponent: each hit fills the spirit.";
                 return;
-            case "order" when Order.FirstOrDefault(Reach(fighter).Contains) is { } next:
+            case "order" when _battle.fighterAttackQueueList.Find(Reach(fighter).Contains) is { } next:
                 Panel.Targets.Prey = next;
-                WhomToStrike = $"{World.NameOf(next)} is the first opponent up there: click {World.NameOf(next)}.";
+                Exercise.WhomToStrike = $"{World.NameOf(next)} is the first opponent up there: click {World.NameOf(next)}.";
                 return;
         }
         if (FindChoice(fighter) is not { } reached) return;
@@ -81,7 +78,7 @@ public sealed partial class PracticeFight
     /// <summary>Whom one hit shall beat in the turn that begins now. Null if that doesn't matter.</summary>
     Character? FindWeakest(Character fighter)
     {
-        if (Wanted != Dialog.Act.NONE || Panel.Skills.IsGuided) return null;
+        if (Exercise.Act != Dialog.Act.NONE || Panel.Skills.IsGuided) return null;
         if (_phase >= Phase.Explained) return IsLastRound || _resting is not null ? null : FindAimer(FindVictim());
         return Coming == Dialog.Act.NONE && _turns == Threat && FindChoice(fighter) is { } reached ? FindThreat(reached) : null;
     }
@@ -130,6 +127,6 @@ public sealed partial class PracticeFight
             TellAnswer(!choice.Targets.Contains(guarded.ID) ? "PAST THE GUARD: FULL DAMAGE!" : "INTO THE GUARD: HARDLY A SCRATCH!");
         if (_weakest is { } weakest && _struck is { } struck && choice.Targets.Contains(struck.ID) && struck.ID != weakest.ID)
             TellAnswer($"{World.NameOf(weakest).ToUpperInvariant()} HAD LESS HP!");
-        (_guarded, _weakest, WhomToStrike) = (null, null, "");
+        (_guarded, _weakest, Exercise.WhomToStrike) = (null, null, "");
     }
 }

@@ -7,17 +7,14 @@ public sealed partial class TutorialController
 {
     public const string HowToStrike = "Click a fighter with an arrow, or press SPACE.", HowToReadOn = "Click, or press SPACE.";
 
-    /// <summary>After so many other actions than the one that a page asks for, the lesson goes on without it.</summary>
-    const int MostOtherActs = 2;
-
     /// <summary>With so many clicks beside everything in one turn, the fighter chooses for itself.</summary>
     const int Patience = 3;
 
     /// <summary>The last answer to a click beside what was asked for.</summary>
     Widget? _answer;
 
-    /// <summary>How often the player has done something else than the page asks for, and how often he has clicked beside everything since the last action.</summary>
-    int _otherActs, _misses;
+    /// <summary>How often the player has clicked beside everything since the last action.</summary>
+    int _misses;
 
     /// <summary>The player has clicked on nothing that could be used.</summary>
     bool IsBesideAll => _game.Input.WasPressed && !_game.Screen.IsPointerOverWidget && !Panel.CanStrike;
@@ -25,7 +22,7 @@ public sealed partial class TutorialController
     /// <summary>Where a page asks for an action, the first click on its words only shows where that is.</summary>
     bool CallsForAct()
     {
-        if (_hasCalled || Practice is not { Wanted: not Dialog.Act.NONE, Panel.Skills.HasToChoose: true }) return false;
+        if (_hasCalled || Practice is not { Exercise.IsAwaited: true }) return false;
         ShowWhatIsMeant();
         return _hasCalled = true;
     }
@@ -35,10 +32,10 @@ public sealed partial class TutorialController
     {
         var task = Talk.Task;
         Talk.Call();
-        Panel.Skills.Beat(_practice.PartOf(task));
-        var mate = _practice.Wanted != Dialog.Act.MOVE && World.FighterAt(_game.Input.Position, []) is { } pointed && World.IsOwn(pointed) ? World.Find(pointed) : null;
+        Panel.Skills.Beat(Exercise.PartOf(task));
+        var mate = Exercise.Act != Dialog.Act.MOVE && World.FighterAt(_game.Input.Position, []) is { } pointed && World.IsOwn(pointed) ? World.Find(pointed) : null;
         mate?.Refuse();
-        _answer = _game.Screen.Toast((mate is null ? "" : $"{mate.Name} is on your side. ") + _practice.SayWhatIsMeant(task));
+        _answer = _game.Screen.Toast((mate is null ? "" : $"{mate.Name} is on your side. ") + Exercise.SayWhatIsMeant(task));
     }
 
     /// <summary>
@@ -53,7 +50,7 @@ public sealed partial class TutorialController
             return;
         }
         var fighter = World.Turn;
-        if (_practice.Wanted == Dialog.Act.ULTIMATE) Panel.Strike();
+        if (Exercise.Act == Dialog.Act.ULTIMATE) Panel.Strike();
         else Panel.Act();
         SayWhoChooses(fighter);
     }
@@ -73,10 +70,7 @@ public sealed partial class TutorialController
         else if (_world.FighterAt(_game.Input.Position, []) is null) _answer = _game.Screen.Toast(HowToStrike);
     }
 
-    /// <summary>
-    /// Notes an action of the player in practice. What the words ask for, if they do, brings the next ones, and so does the second action of another kind.
-    /// Only places have to be changed, because nobody can attack before that.
-    /// </summary>
+    /// <summary>Notes an action of the player in practice. What the words ask for, if they do, brings the next ones.</summary>
     void Hear()
     {
         var task = Talk.Task;
@@ -84,13 +78,7 @@ public sealed partial class TutorialController
         Talk.PutAside();
         _misses = 0;
         _game.Screen.EndToast(_answer);
-        var isDone = _practice.Wanted == Dialog.Act.NONE || ++_otherActs >= MostOtherActs && _practice.Wanted != Dialog.Act.MOVE;
-        if (isDone)
-        {
-            _isDue |= task.actionType == Dialog.ActionType.CLICK;
-            // What the last words asked for must not be asked for once more beside the next ones.
-            _practice.Forgo();
-        }
+        if (Exercise.Settle()) _isDue |= task.actionType == Dialog.ActionType.CLICK;
         _practice.Coming = _isDue ? Talk.ComingAct : task.act;
         if (_isDue) SpeakAhead();
     }
@@ -98,9 +86,9 @@ public sealed partial class TutorialController
     /// <summary>Shows the player where to click for an attack.</summary>
     void Guide(Dialog task)
     {
-        var part = _practice.PartOf(task);
+        var part = Exercise.PartOf(task);
         // The next page asks for a target, whatever the player strikes with.
-        if (_otherActs >= MostOtherActs)
+        if (Exercise.IsRefused)
         {
             if (Panel.IsOpen) Talk.GoOn();
             return;

@@ -11,10 +11,6 @@ namespace Dorvane.Client.Tutorial;
 /// </summary>
 public sealed partial class TutorialController
 {
-    /// <summary>How often everybody jumps after the attack that was guided, and how long the tutorial is silent then.</summary>
-    const int Jumps = 3;
-    const float Joy = 2.8f;
-
     /// <summary>The room that the frame around an enemy has for the arrow above its head, and on both sides.</summary>
     const int MarkRoom = 84, SideRoom = 16;
 
@@ -36,7 +32,7 @@ public sealed partial class TutorialController
     readonly SideShow _sideShow;
     readonly NameSigns _names;
     bool _isDue, _hasCalled, _hasEnjoyed, _hasPromised;
-    float _show, _heard;
+    float _heard;
 
     /// <param name="script">What is said, from <see cref="Script"/>. Reading it takes some time, so that is done before the battle opens.</param>
     /// <param name="panel">What lies over the battlefield.</param>
@@ -51,12 +47,12 @@ public sealed partial class TutorialController
         world.Camera.Start(zoom: .96f, speed: 2);
         panel.Root.Visible = panel.HasAuto = false;
         panel.Targets.IsLenient = true;
-        panel.Skills.IsHidden = skill => PracticeFight.IsOtherCard(skill, battle);
+        panel.Skills.IsHidden = skill => Exercise.IsOtherCard(skill, battle);
         practice.Acted += Hear;
         Talk = new(game, script, game.Session.userInfo?.playerName is { Length: > 0 } name ? name : "New Coach")
         {
             HasRival = () => !IsCalm || _isDue && !_practice.IsWaiting,
-            IsHushed = () => _practice.IsOpening || _practice.IsPreparing || Talk!.IsAhead && !IsCalm,
+            IsHushed = () => _practice.IsPreparing || Talk!.IsAhead && !IsCalm,
             IsAlone = () => IsReading,
         };
         Talk.PageChanged += TurnPage;
@@ -92,6 +88,8 @@ public sealed partial class TutorialController
 
     UIPlayCore Panel => Practice?.Panel ?? _panel;
 
+    Exercise Exercise => _practice.Exercise;
+
     BattleWorld World => Practice?.World ?? _world;
 
     /// <summary>The player has time for words, and there is nothing else to look at.</summary>
@@ -117,13 +115,13 @@ public sealed partial class TutorialController
         World.Ceiling = Talk.IsShown ? Math.Max(1, Talk.Bottom) : 0;
         if (_isDue) SpeakAhead();
         // Nobody speaks while the player is asked something.
-        Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Wanted: not Dialog.Act.NONE, Panel.Skills.HasToChoose: true });
+        Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Exercise.IsAwaited: true });
         if (Talk.IsThere) _sideShow.Update(Talk.Age, World, Panel);
         Practice?.PointAt(Talk.IsThere ? Talk.Part : "", seconds);
         if (task.actionType == Dialog.ActionType.CLICK && !_game.Screen.HasPopup) Lead(seconds, time);
         else
         {
-            if (task.actionType == Dialog.ActionType.WAIT) Watch(time);
+            if (task.actionType == Dialog.ActionType.WAIT) Watch();
             else if (!_game.Screen.HasPopup) Guide(task);
             Practice?.Update(seconds, time);
         }
@@ -141,7 +139,7 @@ public sealed partial class TutorialController
     void SpeakAhead()
     {
         if (Talk.CanBeginAhead) Talk.BeginAhead();
-        (_practice.IsCommented, _practice.IsInterrupted) = (Talk.IsAhead, Talk is { IsAhead: true, HasWords: true });
+        _practice.Heed(Talk);
     }
 
     /// <summary>There is nothing to do but to read: between two turns, and when the practice has ended.</summary>
@@ -152,7 +150,7 @@ public sealed partial class TutorialController
 
     /// <summary>What the box asks for, about the same thing as the words above. In the last round, nobody does.</summary>
     string SayWhatToDo() => IsReading ? Talk.HasWords ? HowToReadOn : "" : Practice is { IsLastRound: false } && Panel.IsOpen && !_isDue && !IsSilent
-        ? !Talk.IsChat && _practice.SayWhatToDo() is { Length: > 0 } order ? order : Panel.Skills.IsAwaited || Panel.Skills.IsGuided ? Panel.Skills.Advised : HowToStrike
+        ? !Talk.IsChat && Exercise.SayWhatToDo() is { Length: > 0 } order ? order : Panel.Skills.IsAwaited || Panel.Skills.IsGuided ? Panel.Skills.Advised : HowToStrike
         : "";
 
     /// <summary>One voice at a time: what a fighter says is heard before a page goes on, unless the player clicks it away.</summary>
@@ -187,7 +185,7 @@ public sealed partial class TutorialController
             if (Talk.CanBeginAhead)
             {
                 // Whoever reads past what was asked for needn't do it.
-                _practice.Forgo();
+                Exercise.Forgo();
                 Talk.BeginAhead();
                 return;
             }
@@ -195,14 +193,15 @@ public sealed partial class TutorialController
             _isDue = true;
             Practice?.AskForTarget();
         }
-        else if (isBeside && fights && !(_practice.Wanted == Dialog.Act.ATTACK && Panel.StrikePointed())) AnswerMiss();
-        if (fights && (_practice.EndsGuiding() || Talk.HasMore && _practice.HasPicked))
+        else if (isBeside && fights && !(Exercise.Act == Dialog.Act.ATTACK && Panel.StrikePointed())) AnswerMiss();
+        if (fights && (Exercise.EndsGuiding() || Talk.HasMore && Exercise.HasPicked))
         {
             // The other words of this turn are about the target. The key that has picked the card doesn't strike yet.
             Talk.ReadOn();
             return;
         }
-        if (_isDue && IsReadyForNext())
+        // The words wait for the end of announcements, but the page comes at once.
+        if (_isDue && (Practice?.PrepareFor(Talk.Next?.show) ?? Panel.IsOpen))
         {
             (_isDue, _hasCalled) = (false, false);
             _sideShow.End();
@@ -223,23 +222,6 @@ public sealed partial class TutorialController
         if (!Talk.ReadOn()) Talk.PutAside();
     }
 
-    /// <summary>The next page comes with the player's turn, though its words wait for the end of announcements. The end of the practice has to be shown, and so has how the opponents leave.</summary>
-    bool IsReadyForNext()
-    {
-        if (Practice is not { } practice) return Panel.IsOpen;
-        switch (Talk.Next?.show)
-        {
-            case Dialog.Show.PART:
-                practice.BeginLastRound();
-                return practice.HasParted;
-            case Dialog.Show.BREAK_IN:
-                practice.Leave();
-                return practice.IsOver;
-            default:
-                return Panel.IsOpen || practice.HasParted;
-        }
-    }
-
     /// <summary>The player's first action in the real battle ends the lesson.</summary>
     public void Hear(Choice choice)
     {
@@ -247,11 +229,9 @@ public sealed partial class TutorialController
     }
 
     /// <summary>Waits until the attack has been shown, and the player has the next turn.</summary>
-    void Watch(float time)
+    void Watch()
     {
-        _show -= time;
-        _practice.IsCelebrating = _show > 0 || World.HasMuchToSee;
-        if (_practice.IsCelebrating) return;
+        if (_practice.GoesOnCheering()) return;
         _isDue = true;
         SpeakAhead();
     }
@@ -259,19 +239,11 @@ public sealed partial class TutorialController
     void TurnPage()
     {
         var page = Talk.Page;
-        Practice?.Explain(page);
-        if (Talk.IsFirst)
-        {
-            (_otherActs, _misses) = (0, 0);
-            Practice?.Ask(Talk.Task);
-        }
+        if (Talk.IsFirst) _misses = 0;
+        Practice?.Explain(page, Talk.IsFirst ? Talk.Task : null);
         switch (page.show)
         {
-            case Dialog.Show.NONE or Dialog.Show.SHOVE or Dialog.Show.PART:
-                break;
-            case Dialog.Show.ORDER:
-                foreach (var (turn, fighter) in _practice.Order.Index())
-                    World.After(turn * SideShow.JumpPause, () => World.Find(fighter)?.Rejoice());
+            case Dialog.Show.NONE or Dialog.Show.SHOVE or Dialog.Show.ORDER or Dialog.Show.PART:
                 break;
             case Dialog.Show.BREAK_IN:
                 BeginInEarnest();
@@ -281,9 +253,6 @@ public sealed partial class TutorialController
                 _sideShow.Add(page.show, Talk.Age);
                 break;
         }
-        if (page.actionType != Dialog.ActionType.WAIT) return;
-        _show = Math.Max(page.delayTime, World.UntilLanding + Joy);
-        Applause.For(World, Jumps);
     }
 
     /// <summary>Shows the real battle. The opponents of the practice now watch from the wall.</summary>

@@ -319,7 +319,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         var (page, panel) = (talk.PageIndex, AwaitTurn(player, scene));
         var striker = Assert.Single(scene.Tutorial!.Practice!.World.Bodies, static body => body.IsWindingUp);
         striker.Fighter.HP = 1;
-        if (obeys) player.Click(panel.Find(PracticeFight.PartOf(act))!.Value.Center);
+        if (obeys) player.Click(panel.Find(Exercise.PartOf(act))!.Value.Center);
         else player.Press(Keys.Q);
         // The words stay until it is done.
         player.Wait(.1f);

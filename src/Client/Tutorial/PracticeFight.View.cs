@@ -1,0 +1,202 @@
+using Dorvane.Client.Battle;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+
+namespace Dorvane.Client.Tutorial;
+
+// What the battle tells, and how the practice goes on from there: whoever is knocked out gives the others a point, and gets up again.
+public sealed partial class PracticeFight
+{
+    /// <summary>From the very first hit until the attacker greets the player, and until the first turn of the player, in seconds. And from the player's first hit until somebody else acts.</summary>
+    const float Greeting = .3f, MeetingTime = 1.3f, ThanksTime = 1.8f;
+
+    /// <summary>How long a beaten opponent lies on the floor.</summary>
+    const float Lying = 1.5f;
+
+    /// <summary>Whoever lies on the floor is counted like a boxer, and gets up in time.</summary>
+    static readonly string[] Counts = ["ONE!", "TWO!", "BACK UP!"];
+
+    /// <summary>What beaten opponents say as they get up, one after the other.</summary>
+    static readonly string[] Praises = ["Your point! Next round!", "Ouch, my head! Next round!", "You're too good for us, coach!"];
+
+    /// <summary>How long a new point is shown.</summary>
+    const float PointTime = 1.2f;
+
+    /// <summary>A bout of sparring is counted in knock-outs: those by the player's team, and those by the opponents.</summary>
+    (int Own, int Others) _points;
+
+    /// <summary>Lies on the floor and is about to get up with a new body.</summary>
+    FighterBody? _fallen;
+
+    void IBattleView.Step(float seconds)
+    {
+        if (!_isUnseen) World.Step(seconds);
+    }
+
+    IFighterLook IBattleView.CreateLook(Character fighter)
+    {
+        // A miss would bring no spirit, though the skill's button promises some. So nobody misses.
+        foreach (var skill in fighter.skillList.Concat(fighter.cardSkillList)) skill.accuracy = Math.Max(100, skill.accuracy);
+        fighter.dodge = 0;
+        // Opponents are beaten without LAST STAND.
+        fighter.hasLastStand &= World.IsOwn(fighter);
+        var body = World.Add(fighter);
+        // The tutorial doesn't explain elements, so they don't make the player's first blows weaker.
+        if (!World.IsOwn(fighter)) fighter.characterElement = "";
+        if (_fallen is not null) body.RiseFrom(_fallen, IsLastRound ? LongestWait : Lying);
+        return body;
+    }
+
+    void IBattleView.TurnOrderChanged(IReadOnlyList<Character> order)
+    {
+        LetShow(Coming);
+        foreach (var next in new[] { _follower, _failing }.OfType<Character>())
+        {
+            _battle.fighterAttackQueueList.Remove(next);
+            _battle.fighterAttackQueueList.Insert(0, next);
+        }
+        if (_isUnseen) return;
+        World.EndPlan();
+        Panel.ShowOrder(order);
+        World.Next = order.Count > 0 ? order[0] : null;
+    }
+
+    void IBattleView.TurnStarted(Character fighter)
+    {
+        if (_isUnseen) return;
+        _isBetween = false;
+        World.Turn = World.Next = fighter;
+        Panel.ShowTurn(fighter);
+    }
+
+    void IBattleView.Ask(Player player, Character fighter) => _asked = fighter;
+
+    void IBattleView.StopAsking()
+    {
+        (_asked, _isOpen) = (null, false);
+        if (!_isUnseen) Panel.ClosePanelSkillAttack();
+    }
+
+    void IBattleView.Chosen(Choice choice)
+    {
+        _isBetween = true;
+        // The rules only let those fall who are in LAST STAND.
+        foreach (var beaten in _battle.player2.fighterList.Concat(_battle.player1.fighterList))
+            if (!beaten.hasLastStand) beaten.lastStand = beaten.HP < 1;
+        if (choice.ByScript || _battle.GetCharacterByID(choice.Fighter) is not { } actor) return;
+        _turns++;
+        (_hasCombined, Panel.Marked) = (false, null);
+        // Whoever has been helped up since then is somebody else.
+        _isPrevented = _threat is var (striker, _, _) && striker.HP < 1 && _battle.GetCharacterByID(striker.ID) == striker;
+        if (_isPrevented) _threat = null;
+        var isAnswered = _isPrevented || Answers(choice);
+        // Nobody has to be told to hit first who has found another answer.
+        if (isAnswered && !_isPrevented) Panel.Foretold = null;
+        (_isPromised, _hasAsked) = (false, false);
+        // The last round has its own words for that.
+        if (!(IsLastRound && _isPrevented)) Panel.Judge(actor, choice);
+        Panel.Foretold = null;
+        _struck = choice.Targets.Select(_battle.GetCharacterByID).FirstOrDefault(one => one is not null && !World.IsOwn(one)) ?? _struck;
+        JudgeAim(choice);
+        if (!_hasStruck && World.Star is not null)
+        {
+            _hasStruck = true;
+            Applause.For(World);
+            Thank(World.Star.Fighter);
+        }
+        HasUsedUltimate |= actor.ultimateSkill?.ID == choice.Skill;
+        // An idea of the player's own against the coming blow is as good as the one that the words ask for.
+        if (Exercise.IsAnswer && isAnswered && !Exercise.IsDoneBy(choice)) Exercise.Forgo();
+        if (!Exercise.IsDoneBy(choice)) (_goesOwnWay, _isHelped) = (true, false);
+        else if (Exercise.Act != Dialog.Act.NONE) ShowUse(choice);
+        Acted?.Invoke();
+    }
+
+    void IBattleView.ActionStarted(Character fighter, ActionShow show)
+    {
+        if (World.Find(fighter) is not { } body) return;
+        (World.Next, World.Following) = (null, _battle.fighterAttackQueueList.Skip(1).FirstOrDefault(static other => other.IsStanding));
+        World.Focus(body, show);
+        Panel.ShowAction(fighter, show);
+        if (_phase == Phase.Meeting) Greet(fighter);
+    }
+
+    /// <summary>The fighter of the very first attack, which comes before the player could choose one, asks for the next.</summary>
+    void Greet(Character fighter)
+    {
+        _untilNext = World.UntilLanding + MeetingTime;
+        World.After(World.UntilLanding + Greeting, () =>
+        {
+            fighter.Look.Speak("Hey, coach! You pick the next one!");
+            foreach (var body in World.Bodies)
+                if (World.IsOwn(body.Fighter)) body.Rejoice();
+        });
+    }
+
+    /// <summary>The player's first blow has landed.</summary>
+    void Thank(Character fighter)
+    {
+        _pause = Math.Max(_pause, World.UntilLastBlow + ThanksTime);
+        World.After(World.UntilLastBlow + Greeting, () => Chat(fighter, "That was for you, coach!"));
+    }
+
+    /// <summary>Says something that nobody has to know.</summary>
+    void Chat(Character fighter, string words)
+    {
+        if (!_isCommented) fighter.Look.Speak(words);
+    }
+
+    void IBattleView.ActionEnded(Character fighter)
+    {
+        World.Rest();
+        Panel.EndAction();
+    }
+
+    /// <summary>A knock-out is a point. Beaten fighters lie there for a moment, until somebody helps them up for the next round. Whoever falls by the team combination rests until the last one, and whoever falls in that lies there until it is over.</summary>
+    void IBattleView.FighterLeft(Character fighter)
+    {
+        Count(fighter);
+        if (_hasCombined && _battle.player2.fighterList.Exists(static one => one.HP > 0))
+        {
+            _resting = fighter;
+            // One of them takes aim in the last round.
+            foreach (var body in World.Bodies)
+                if (!World.IsOwn(body.Fighter)) body.PrepareToLift();
+            return;
+        }
+        _fallen = World.Find(fighter);
+        var again = _battle.AddFighter(fighter.player, fighter.positionInTeam, fighter.characterData, revived: true);
+        _fallen = null;
+        // Fresh enough for more than one blow.
+        var health = again.maxHP * 3 / 4;
+        again.HP = IsLastRound ? 1 : 0;
+        again.Look.Refresh();
+        if (IsLastRound) return;
+        _pause = Math.Max(_pause, Lying + HelpArrives);
+        var isFirst = _points.Own + _points.Others == 1;
+        for (var count = 0; count < Counts.Length; count++)
+        {
+            var word = Counts[count];
+            World.After(Lying * (count + 1) / Counts.Length, () => World.Find(again)?.Tell(word));
+        }
+        World.After(Lying, () =>
+        {
+            if (isFirst) Panel.News.Praise("SPARRING: WHOEVER FALLS GETS UP AGAIN");
+            PatchUp(again, _battle.player2.fighterList.Find(static one => one.HP > 0) ?? _battle.player1.fighterList[0], health);
+            Chat(again, Praises[Math.Clamp(_points.Own - 1, 0, Praises.Length - 1)]);
+        });
+    }
+
+    /// <summary>Gives the other side a point, and announces it or what else the knock-out was good for.</summary>
+    void Count(Character fallen)
+    {
+        if (World.IsOwn(fallen)) _points.Others++;
+        else _points.Own++;
+        var score = $"{_points.Own} : {_points.Others}";
+        Panel.Occasion = $"K.O.s {score}";
+        // A prevented blow is praised, and the score can always be seen.
+        if (!_isPrevented) Panel.News.Announce($"POINT! {score}", PointTime);
+        else if (IsLastRound) TellAnswer("KNOCKED OUT FIRST: NO BLOW AT ALL!");
+        if (IsLastRound && World.IsOwn(fallen) && _battle.GetCharacterByID(_lastThreat) is { } striker) TellLoss(fallen, striker);
+    }
+}

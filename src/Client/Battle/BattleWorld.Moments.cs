@@ -48,7 +48,7 @@ public sealed partial class BattleWorld
     const float Elbow = 1.45f;
 
     /// <summary>How far the camera goes back for capes and tails at the edge, and for something huge that somebody lifts there.</summary>
-    const float LeastZoom = .95f, ZoomForBurden = .87f;
+    const float LeastZoom = .95f, ZoomForBurden = .82f;
 
     /// <summary>The camera's zoom on a fighter who draws back for a blow. The blow itself zooms in further.</summary>
     const float PlanZoom = 1.34f;
@@ -58,6 +58,9 @@ public sealed partial class BattleWorld
 
     /// <summary>The zoom on a blow that is hardly more than light, and how dark the street becomes for a heavy one.</summary>
     const float MiddlingZoom = 1.16f, BlowDark = .42f;
+
+    /// <summary>The height on the canvas below which something huge stays in the picture until it comes down, and how fast the camera goes to the blow then.</summary>
+    const float BurdenTop = 96, CrushSpeed = 16;
 
     int _view, _plea;
     string _action = "";
@@ -132,8 +135,20 @@ public sealed partial class BattleWorld
         if (_isLight) return;
         if (!IsRushed) _view = Vary(_view, Views.Length);
         var share = Math.Min(1, weight / HeavyWeight);
-        Look((IsOwn(striker.Fighter) ? 1 : -1) * Views[_view].X, MathHelper.Lerp(MiddlingZoom, Views[_view].Zoom, share), 8);
+        var (x, zoom) = ((IsOwn(striker.Fighter) ? 1 : -1) * Views[_view].X, MathHelper.Lerp(MiddlingZoom, Views[_view].Zoom, share));
         _targetDark = BlowDark * share;
+        if (!striker.IsLifting)
+        {
+            // While somebody else takes aim, the camera stays where it is, so that nobody loses sight of what is coming.
+            if (_bodies.Exists(static body => body.IsLifting)) return;
+            Look(x, zoom, 8);
+            return;
+        }
+        Look(0, Math.Min(MiddlingZoom, (NearFloor - BurdenTop) / (striker.Height + FighterBody.LeaderLeap)), 8);
+        After(UntilLanding, () =>
+        {
+            if (_star == striker) Look(x, zoom, CrushSpeed);
+        });
     }
 
     /// <summary>How many blows of an action are seen on each target.</summary>
@@ -334,7 +349,9 @@ public sealed partial class BattleWorld
             if (body.HasLeft) continue;
             // Capes and hammers get more room.
             var x = PlaceOf(body.Fighter).X;
-            var edge = Math.Clamp(x + Math.Sign(x) * Math.Max(Elbow, body.Behind), -pictureEdge, pictureEdge);
+            // The camera can go aside for what somebody lifts.
+            var furthest = pictureEdge + (body.IsLifting ? MostAside : 0);
+            var edge = Math.Clamp(x + Math.Sign(x) * Math.Max(Elbow, body.Behind), -furthest, furthest);
             (left, right) = (Math.Min(left, edge), Math.Max(right, edge));
         }
         var middle = (left + right) / 2;

@@ -16,6 +16,9 @@ public sealed partial class FighterBody
     const int Pieces = 11;
     const float DebrisTime = 2.2f, DebrisSpeed = 300, DebrisRise = 760, Gravity = 2300;
 
+    /// <summary>How long the burden is still whole on its victim. Everything stands still at that moment, so it is seen for longer.</summary>
+    const float WholeTime = .04f;
+
     /// <summary>Seconds from one flare of the spirit to the next.</summary>
     const float FlarePause = .8f;
 
@@ -34,7 +37,7 @@ public sealed partial class FighterBody
 
     /// <summary>The way of the burden through the air to the fighter's own foot, and where it has burst.</summary>
     (FieldPoint From, float Height, float Rise, float Time)? _flight;
-    (FieldPoint Place, Texture2D[] Pieces)? _debris;
+    (FieldPoint Place, Texture2D[] Pieces, Texture2D? Whole)? _debris;
     float _flown, _burst, _flare;
 
     /// <summary>The fighter holds something huge over its head, with all its spirit in the next blow.</summary>
@@ -42,6 +45,9 @@ public sealed partial class FighterBody
 
     /// <summary>Where the face is from the feet. Whoever draws back with a burden leans far away from them.</summary>
     Vector2 FaceFromFeet => IsLifting ? _lifting!.FaceIn(_animation.Pose, _animation.Progress) : _animation.Film.Face;
+
+    /// <summary>How far the burden is behind the feet, also while the fighter draws back with it.</summary>
+    float BehindBurden => Math.Max(_lifting!.Find(FigurePose.Idle, 0)?.FootX ?? 0, _lifting.Find(FigurePose.Ready, 0)?.FootX ?? 0);
 
     /// <summary>Where the burden comes down if it isn't thrown, wherever the fighter has gone meanwhile.</summary>
     FieldPoint Toes => Ground + new FieldPoint(LooksRight ? .3f : -.3f, 0);
@@ -108,14 +114,14 @@ public sealed partial class FighterBody
             return;
         }
         (IsLifting, _burnOut) = (false, BurnOutTime);
-        victim.Shatter(victim.Ground, _pieces);
+        victim.Shatter(victim.Ground, _pieces, _burden);
         _world.Particles.Throw("critical", victim.Middle, 1.3f);
     }
 
     /// <summary>The burden bursts, and its pieces fly about.</summary>
-    void Shatter(FieldPoint place, Texture2D[] pieces)
+    void Shatter(FieldPoint place, Texture2D[] pieces, Texture2D? whole = null)
     {
-        (_flight, _debris, _burst) = (null, (place, pieces), 0);
+        (_flight, _debris, _burst) = (null, (place, pieces, whole), 0);
         _world.Films.Play("dust", this, 1.8f);
         _world.Camera.Shake(30);
         _world.Game.Sound.PlaySFXFromPath("Sound/Boss_SFX/bottle-smash");
@@ -141,7 +147,12 @@ public sealed partial class FighterBody
             var place = _world.Camera.ToScreen(FieldPoint.Lerp(from, Toes, way)) - new Vector2(0, MathHelper.Lerp(height, 30, way * way) + 4 * rise * way * (1 - way)) * zoom;
             sprites.Draw(_burden, place, null, light, (LooksRight ? 1 : -1) * (rise > 0 ? -MathHelper.TwoPi : .5f) * way, new Vector2(_burden.Width, _burden.Height) / 2, Scale * zoom, SpriteEffects.None, 0);
         }
-        if (_debris is not var (heap, pieces) || _burst > DebrisTime) return;
+        if (_debris is not var (heap, pieces, whole) || _burst > DebrisTime) return;
+        if (whole is not null && _burst < WholeTime)
+        {
+            sprites.Draw(whole, _world.Camera.ToScreen(heap) - new Vector2(0, Height * zoom), null, light, LooksRight ? -.3f : .3f, new Vector2(whole.Width, whole.Height) / 2, Scale * zoom, SpriteEffects.None, 0);
+            return;
+        }
         var fade = Math.Clamp((DebrisTime - _burst) * 3, 0, 1);
         for (var i = 0; i < Pieces; i++)
         {

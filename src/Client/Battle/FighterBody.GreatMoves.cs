@@ -22,7 +22,8 @@ public sealed partial class FighterBody
     static readonly HashSet<string> Spins = ["slap", "slash", "claw", "hit", "kick", "bat", "bottle", "cards", "shot"];
 
     /// <summary>How high the leader of a wave leaps for an ordinary blow, and the least weight that its blows have.</summary>
-    const float LeaderLeap = 150, LeaderWeight = .74f;
+    public const float LeaderLeap = 150;
+    const float LeaderWeight = .74f;
 
     float _hover;
     bool _hovers, _dives;

@@ -54,7 +54,7 @@ public sealed partial class FighterBody
     public float Reach { get; private set; }
 
     /// <summary>Units of the field from its feet to the end of what it carries on its back or shoulder or lifts, or of its bars.</summary>
-    public float Behind => Math.Max(LeastWide, ((IsLifting ? _lifting! : _animation.Film).Find(FigurePose.Idle, 0)?.FootX ?? 0) * Scale / BattleCamera.Unit);
+    public float Behind => Math.Max(LeastWide, (IsLifting ? BehindBurden : _animation.Film.Find(FigurePose.Idle, 0)?.FootX ?? 0) * Scale / BattleCamera.Unit);
 
     /// <summary>The same without capes and tails, which others can hide: a giant has broad shoulders.</summary>
     public float Back => Math.Min(Behind, LeastWide * Math.Max(1, (_animation.Film.Find(FigurePose.Idle, 0)?.FootY ?? 0) * Scale / Tall));

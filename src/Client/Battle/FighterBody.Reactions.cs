@@ -39,7 +39,8 @@ public sealed partial class FighterBody
     void Cringe()
     {
         var pose = Part == FighterPart.Suffers && _look.IsPerson ? Blow.Pose : FigurePose.Damaged;
-        if (pose == FigurePose.Beaten && WeightOf(_whole.Damage) < LimpWeight) pose = FigurePose.Damaged;
+        // Nobody goes limp who holds something huge over the head.
+        if (pose == FigurePose.Beaten && (IsLifting || WeightOf(_whole.Damage) < LimpWeight)) pose = FigurePose.Damaged;
         _cringe = pose == FigurePose.Damaged ? 0 : CringeTime;
         _animation.Play(pose, holds: _cringe > 0);
     }

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Tutorial;
 public sealed partial class PracticeFight
 {
     /// <summary>How long a team-mate gives spirit, learns how to mark somebody, and does so, before the fighter's turn goes on. One comes after the other, so that the mark is what the player has seen last.</summary>
-    const float SpiritTime = 1.6f, LendingTime = 2, MarkTime = 3;
+    const float SpiritTime = 2.2f, LendingTime = 2, MarkTime = 3;
 
     /// <summary>How long the mark is announced, and seen from near.</summary>
     const float MarkNews = 1.8f;
@@ -107,25 +107,27 @@ public sealed partial class PracticeFight
         return target;
     }
 
-    /// <summary>Spirit that is spent is gone, so somebody has to give some. The team-mate comes first; if that isn't enough, the opponents are friends, too.</summary>
+    /// <summary>Spirit that is spent is gone, so somebody has to give some, and everybody sees who gives how much to whom. The team-mate comes first; if that isn't enough, the opponents are friends, too.</summary>
     void GiveSpirit(Character fighter, Character mate, int lacking)
     {
         if (World.Find(fighter) is not { } to) return;
         World.EndSpeech();
-        mate.Look.Speak("Take my spirit!");
-        var rest = lacking;
+        var (rest, gifts) = (lacking, "");
         foreach (var giver in _battle.player2.fighterList.Prepend(mate))
         {
             if (rest <= 0) break;
             var given = Math.Min(rest, giver.SP);
+            if (given == 0) continue;
             rest -= given;
+            gifts += $"\n<size={BattleText.Cause.Size}>{given / FighterWords.SpiritStep:0} from {World.NameOf(giver)}</size>";
+            if (giver == mate) mate.Look.Speak($"{World.NameOf(fighter)}, take {given / FighterWords.SpiritStep:0} of my spirit!");
             giver.DecreaseFS(100 * given / giver.maxSP);
             if (World.Find(giver) is { } from) World.ThrowLight(from, to, HelpArrives);
         }
         World.After(HelpArrives, () =>
         {
             fighter.IncreaseFS(lacking);
-            fighter.Look.ShowNote($"+{lacking / FighterWords.SpiritStep:0} SPIRIT");
+            fighter.Look.ShowNote($"+{lacking / FighterWords.SpiritStep:0} SPIRIT{gifts}");
             World.Particles.Throw("spell", to.SpiritPlace.Center.ToVector2(), 1.2f);
         });
     }

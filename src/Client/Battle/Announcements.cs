@@ -34,9 +34,6 @@ public sealed class Announcements
     const int TapeHeight = 32, TapeStep = 240, Tapes = Canvas.Width / TapeStep + 1, TapeSpeed = 90;
     const float WarningTime = 4;
 
-    /// <summary>Smaller than usual, so that three lines fit into the band.</summary>
-    const int ReasonAboveWay = 44;
-
     const float FallTime = 1.4f, DefeatTime = 3.4f, HandoverTime = 2.2f;
 
     /// <summary>The battle's first seconds: the curtain parts, and both teams are shown until the fight begins.</summary>
@@ -160,13 +157,11 @@ public sealed class Announcements
         _game.Ui.Text(words.ToUpperInvariant(), BattleText.Skill).Centered()), seconds);
 
     /// <summary>Calls the player, because automatic play has stopped.</summary>
-    /// <param name="wayOn">What to do to let it go on, if the player has just tried.</param>
-    public void CallPlayer(string reason, string wayOn = "")
+    public void CallPlayer(string reason)
     {
         var words = new VerticalStackPanel().Middle().With(
             _game.Ui.Text("YOUR TURN!", BattleText.Name).Centered(),
-            _game.Ui.Text(reason.ToUpperInvariant(), wayOn.Length > 0 ? BattleText.Skill with { Size = ReasonAboveWay, Outline = 4 } : BattleText.Skill).Centered());
-        if (wayOn.Length > 0) words.Widgets.Add(_game.Ui.Text(wayOn, TextStyles.Body with { Color = Palette.Gold }).Centered());
+            _game.Ui.Text(reason.ToUpperInvariant(), BattleText.Skill).Centered());
         // At double speed, it can be read as long.
         Show(_call = words, HandoverTime * _world.Speed);
         _game.Sound.PlaySFX("GAME_FIGHT");

@@ -9,15 +9,12 @@ namespace Dorvane.Client.Battle;
 public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, Announcements news)
 {
     /// <summary>Whoever wanted to stop automatic play just when it stopped by itself doesn't start it again, in seconds.</summary>
-    const float Overlap = 2;
-
-    /// <summary>Presses that follow each other so soon count as one, in seconds.</summary>
-    const float SamePress = .4f;
+    const float Overlap = .5f;
 
     /// <summary>Below this share of its HP, a fighter needs the player. In the last wave, a star is lost with the last HP.</summary>
     const float BadlyHurt = 1 / 3f, BadlyHurtAtLast = .5f;
 
-    const string LeavesBoss = "AUTO leaves the boss to you", StillRisky = "This could still go wrong", GoOn = "Press AUTO again to go on anyway";
+    const string LeavesBoss = "AUTO leaves the boss to you", StillRisky = "This could still go wrong";
 
     readonly Hunt _hunt = new(game, world);
     PlayCore _battle = null!;
@@ -32,7 +29,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>Why automatic play has stopped by itself in this wave, and after how many choices. Empty once it goes on.</summary>
     (string Reason, int Choices) _stop = ("", 0);
 
-    /// <summary>Why the player was called last, and when.</summary>
+    /// <summary>Why automatic play stopped last and the player is called, and when it stopped.</summary>
     (string Reason, double Time) _lastCall = ("", -Overlap);
 
     /// <summary>Automatic play has stopped by itself, and the player hasn't been called yet.</summary>
@@ -116,14 +113,8 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
             Finish(!IsFinishing);
             return;
         }
-        if (!IsOn && game.Clock.Now - _lastCall.Time < Overlap)
-        {
-            // The call itself comes in a moment.
-            if (_isCallDue) return;
-            news.CallPlayer(_lastCall.Reason, GoOn);
-            _lastCall.Time = Math.Min(_lastCall.Time, game.Clock.Now - Overlap + SamePress);
-            return;
-        }
+        // It is off now, as the player wanted.
+        if (!IsOn && game.Clock.Now - _lastCall.Time < Overlap) return;
         // Whoever goes on although automatic play has just stopped means it, whatever else may lie ahead in this wave.
         if (ReasonOfStop.Length > 0) _warnedUntil = Math.Max(_warnedUntil, _battle.wave);
         Set(!IsOn);
@@ -164,7 +155,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         PlanCall(reason);
     }
 
-    /// <summary>From now on a late click doesn't start automatic play again.</summary>
+    /// <summary>For a moment, a late press doesn't start automatic play again.</summary>
     void PlanCall(string reason) => (_isCallDue, _lastCall) = (true, (reason, game.Clock.Now));
 
     /// <summary>Calls the player if automatic play has stopped by itself. False if it hasn't.</summary>
@@ -173,7 +164,6 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         var calls = _isCallDue && !IsOn;
         _isCallDue = false;
         if (!calls) return false;
-        _lastCall.Time = game.Clock.Now;
         news.CallPlayer(_lastCall.Reason);
         return true;
     }

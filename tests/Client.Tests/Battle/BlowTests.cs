@@ -550,11 +550,6 @@ public sealed class BlowTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("YOUR TURN!"));
         player.Picture("somebody is in danger", after: 1.2f);
         Assert.Equal((false, true, false), (scene.Panel.IsAuto, player.Sees("AUTO STOPPED: "), team.Exists(IsDown)));
-        // Whoever wanted to stop it doesn't start it again, and hears once more why it has stopped.
-        player.Press(Keys.Z);
-        Assert.False(scene.Panel.IsAuto);
-        player.Picture("automatic play refuses once", after: 1);
-        Assert.Equal((true, true), (player.Sees("YOUR TURN!"), player.Sees("Press AUTO again to go on anyway")));
         // Whoever switches it on again after that means it, and needs no call.
         player.Press(Keys.Z);
         player.Wait(.1f);

@@ -1,20 +1,12 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Battle;
 
 // Why a skill or a target can't be chosen, and what would help.
 public sealed partial class Targeting
 {
-    static readonly string[] PlaceNames = ["the front", "2nd place", "3rd place", "the back"];
-
-    /// <summary>"the front, 2nd or 3rd place": the places that meet a condition.</summary>
-    static string NamePlaces(int count, Func<int, bool> holds)
-    {
-        string[] names = [.. PlaceNames.Take(count).Where((_, place) => holds(place))];
-        return names.Length < 2 ? string.Concat(names) : $"{string.Join(", ", names[..^1])} or {names[^1]}".Replace("2nd place or 3rd", "2nd or 3rd", StringComparison.Ordinal);
-    }
-
     public void Refuse(string reason)
     {
         game.Sound.PlaySFX("Button_Unavaliable");
@@ -66,7 +58,7 @@ public sealed partial class Targeting
     List<Character> FindPartners() => [.. _player!.GetSwapPartners(_fighter!).Where(mate => RowOrder.KeepsStrikers(_fighter!, mate)).OrderBy(mate => mate != BetterPlace)];
 
     /// <summary>"the front or 2nd place": the places of the player's team that meet a condition.</summary>
-    public string SayPlaces(Func<int, bool> holds) => NamePlaces(_player!.fighterList.Count, holds);
+    public string SayPlaces(Func<int, bool> holds) => FighterWords.NamePlaces(_player!.fighterList.Count, holds);
 
     /// <summary>"Wild Hook, Rampage work from Rook's place: swap places." Names what doesn't work here, if there is anything. Only that is good news.</summary>
     public string SayWhatWorksAt(Character mate)
@@ -161,14 +153,14 @@ public sealed partial class Targeting
     string SayWhomItReaches(SkillCore.Skill skill, Character target)
     {
         var (fighter, name) = (_fighter!, world.NameOf(target));
-        var text = $"{skill.name} only reaches {NamePlaces(PlaceNames.Length, place => skill.IsSkillTargetable(place) > 0)}.";
+        var text = $"{skill.name} only reaches {FighterWords.NamePlaces(Team.Size, place => skill.IsSkillTargetable(place) > 0)}.";
         if (_player!.GetOfferedSkills(fighter).Find(other => other.useOnSide == skill.useOnSide && GetRefusal(other).Length == 0 && Reaches(other)) is { } here) return $"{text}\n{here.name} reaches {name}.";
         if (target.side == fighter.side) return text;
         foreach (var mate in FindPartners())
             if (FreeBlow(fighter, mate.positionInTeam) is { } there)
             {
                 _wantedPlace = mate;
-                return $"{text}\n{there.name} works from {PlaceNames[mate.positionInTeam]} and reaches {name}: swap places with {world.NameOf(mate)}.";
+                return $"{text}\n{there.name} works from {FighterWords.PlaceNames[mate.positionInTeam]} and reaches {name}: swap places with {world.NameOf(mate)}.";
             }
         foreach (var mate in _player.fighterList)
             if (mate != fighter && FreeBlow(mate, mate.positionInTeam) is { } blow) return $"{text}\n{world.NameOf(mate)}'s {blow.name} reaches {name}.";

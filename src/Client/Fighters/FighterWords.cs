@@ -72,4 +72,13 @@ public static class FighterWords
         name = name.EndsWith("Ex", StringComparison.Ordinal) ? name[..^2] + "+" : name;
         return string.Concat(name.Select((letter, at) => at > 0 && char.IsUpper(letter) && char.IsLower(name[at - 1]) ? " " + letter : letter.ToString()));
     }
+
+    public static readonly string[] PlaceNames = ["the front", "2nd place", "3rd place", "the back"];
+
+    /// <summary>"the front, 2nd or 3rd place": the places of a team that meet a condition.</summary>
+    public static string NamePlaces(int count, Func<int, bool> holds)
+    {
+        string[] names = [.. PlaceNames.Take(count).Where((_, place) => holds(place))];
+        return names.Length < 2 ? string.Concat(names) : $"{string.Join(", ", names[..^1])} or {names[^1]}".Replace("2nd place or 3rd", "2nd or 3rd", StringComparison.Ordinal);
+    }
 }

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Roster;
 /// <param name="Slot">The slot of the skill, from 0.</param>
 /// <param name="Skill">The fighter's own copy, before the training.</param>
 /// <param name="Trained">The same skill after the training.</param>
-/// <param name="Gain">The values before and after, or empty if the training changes nothing.</param>
+/// <param name="Gain">The values before and after, and from where the skill works if that isn't the fighter's place in the team. Empty if the training changes nothing.</param>
 /// <param name="Harder">The damage that training adds and the damage afterwards, each as the sum of the lowest and the highest.</param>
 sealed record SkillTraining(int Slot, SkillCore.Skill Skill, SkillCore.Skill Trained, string Gain, (int Added, int Total) Harder)
 {
@@ -17,6 +17,9 @@ sealed record SkillTraining(int Slot, SkillCore.Skill Skill, SkillCore.Skill Tra
 
     public bool Helps => Gain.Length > 0;
 
+    /// <summary>The skill works from the fighter's place in the team. True for whoever isn't in it.</summary>
+    public bool IsInPlace { get; private init; }
+
     /// <summary>A skill point waits, and some skill would gain by it. Training can leave all remaining skills as they are.</summary>
     public static bool IsDue(GameHost game, Fighter fighter) => fighter.skill_point > 0 && Best(game, fighter) is not null;
 
@@ -24,7 +27,7 @@ sealed record SkillTraining(int Slot, SkillCore.Skill Skill, SkillCore.Skill Tra
     public static SkillTraining? Best(GameHost game, Fighter fighter) =>
         Of(game, fighter, ReadyFighter.Of(game, fighter), fighter.skill_point > 0 ? 0 : CoreTreePanel.NextSkillLevel(fighter) ?? 0).Find(static choice => choice.Helps);
 
-    /// <summary>All skills that can be trained, those that gain the most damage first.</summary>
+    /// <summary>All skills that can be trained: first those that work from the fighter's place in the team, and among them those that gain the most damage.</summary>
     /// <param name="ready">The fighter as it is now.</param>
     /// <param name="level">The level with the skill point, if the fighter has none yet. What the levels until then add is part of the gain.</param>
     /// <param name="core"><inheritdoc cref="CatchUp.Raise" path="/param[@name='core']"/></param>
@@ -34,6 +37,8 @@ sealed record SkillTraining(int Slot, SkillCore.Skill Skill, SkillCore.Skill Tra
         var isLater = level > fighter.level;
         var raised = isLater ? CatchUp.Raise(game, fighter, level, core) : fighter;
         var before = isLater ? ReadyFighter.Of(game, raised) : ready;
+        var team = ReadyFighter.TeamMates(game, fighter).OfType<Fighter>().ToList();
+        var place = team.FindIndex(member => member.fighter_id == fighter.fighter_id);
         for (var slot = 0; slot < fighter.skills?.Count; slot++)
         {
             if (Find(ready) is not { } skill || !SkillWords.IsTrainable(skill)) continue;
@@ -45,10 +50,13 @@ sealed record SkillTraining(int Slot, SkillCore.Skill Skill, SkillCore.Skill Tra
             var harder = skill.maxDamage > 0 ? (later.Low + later.High - now.Low - now.High, later.Low + later.High) : default;
             // The levels alone are no reason to train a skill.
             var helps = !isLater || SkillWords.Compare(Find(before)!, before, trained, then).Length > 0;
-            choices.Add(new(slot, skill, trained, helps ? SkillWords.Compare(skill, ready, trained, then) : "", harder) { Least = (now.Low, later.Low) });
+            var gain = helps ? SkillWords.Compare(skill, ready, trained, then) : "";
+            var isInPlace = place < 0 || trained.IsPositionCanUseSkill(place);
+            if (gain.Length > 0 && !isInPlace) gain += $"   <color=bad>only from {FighterWords.NamePlaces(team.Count, trained.IsPositionCanUseSkill)}</color>";
+            choices.Add(new(slot, skill, trained, gain, harder) { Least = (now.Low, later.Low), IsInPlace = isInPlace });
 
             SkillCore.Skill? Find(Character owner) => owner.skillList.Find(one => one.ID == fighter.skills[slot].skill_code);
         }
-        return [.. choices.OrderByDescending(static choice => choice.Harder).ThenByDescending(static choice => choice.Helps)];
+        return [.. choices.OrderByDescending(static choice => choice is { IsInPlace: true, Helps: true }).ThenByDescending(static choice => choice.Harder).ThenByDescending(static choice => choice.Helps)];
     }
 }

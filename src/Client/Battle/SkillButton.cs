@@ -109,7 +109,7 @@ public sealed class SkillButton : Panel
         // When a locked skill opens is more important than what it is called.
         // A card can have the name of a skill beside it.
         var isTwin = SkillWords.IsCard(skill) && fighter.skillList.Exists(other => other.name == skill.name);
-        _name.Text = !hasName ? "" : unlockLevel > 0 ? $"<color=gold>LEVEL {unlockLevel}" : isTwin ? skill.name + " Card" : skill.name;
+        _name.Text = !hasName ? "" : unlockLevel > 0 ? $"<color=gold>LV. {unlockLevel}" : isTwin ? skill.name + " Card" : skill.name;
         Places.Show(skill, fighter.positionInTeam);
         Places.Visible &= !isAside;
         _shade.Visible = refusal.Length > 0;

@@ -365,6 +365,12 @@ public sealed partial class SkillPanel
         if (item is not null) Fill(Item, item);
         _itemName.Text = item?.name ?? "";
         _adviser.Offered = [.. _buttons.Select(static button => button.Skill).OfType<SkillCore.Skill>()];
+        // Whoever carries something sees why it stays in the bag.
+        if (item is null && _fighter.itemSkill is { } barred && _fighter.Core.Kind.IsArena)
+        {
+            Fill(Item, barred);
+            _itemName.Text = _targets.GetRefusal(barred);
+        }
         PlaceButtons();
         _move.Visible = !_fighter.IsHasBuff(Buff.BuffType.Locked) && !_targets.IsUntold(null);
         _pass.Visible = !_targets.IsUntold(null);

@@ -71,6 +71,11 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         player.Wait(1);
         player.PointAt("PASS");
         Assert.True(player.Sees("It costs nothing."));
+        // An item stays in the bag, and its button says so.
+        Assert.True(player.Sees("No items in the arena"));
+        player.Picture("arena item");
+        player.Press(Keys.G);
+        Assert.Empty(scene.Battle.Choices);
         // Nothing stops behind the window, and it says so.
         player.Press(Keys.Escape);
         Assert.True(player.Sees("The fight goes on"));
@@ -79,6 +84,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         Prepare(game, "STG001_1");
         game.Settings.SetString(DV.SavedKeys.AutoBattler(game.Session), "TRUE");
         game.Session.teams![0].fighters.Reverse();
+        foreach (var fighter in game.Session.fighters!) fighter.combatItem = new() { item_id = 139, amount = 2 };
         game.Battle = game.Battle! with { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI), Opponents = [.. Team(6).OfType<Fighter>()] };
     });
 

@@ -20,6 +20,7 @@ public sealed partial class Player
     {
         if (skill == fighter.itemSkill)
         {
+            if (!core.Kind.IsStage) return "No items in the arena";
             if (fighter.characterData.itemsLeft < 1) return "Not enough item to use!!";
             if (fighter.usingCombatItem) return "Only one item per turn.";
         }

@@ -144,12 +144,14 @@ public sealed partial class RecruitController
             rows.Widgets.Add(scout);
         }
         _odds.With(rows, Prices().Centered().FromBottom(144), button.FromBottom());
+        LeadTo(button, isDear: _masters.Price is { IsMet: true });
     }
 
     /// <summary>Masters mostly bring somebody like themselves, and the first recruit should be news.</summary>
     void OfferScout()
     {
         var ui = Game.Ui;
+        var scout = ScoutButton("SEND A SCOUT", TextStyles.BigButton, 124);
         _odds.With(
             new VerticalStackPanel { Spacing = 14 }.With(
                 ui.Text("WHO WILL JOIN YOU?", TextStyles.Title),
@@ -157,8 +159,12 @@ public sealed partial class RecruitController
                 ui.Text("Two masters mostly bring somebody of their own classes. Choose them if you want another one like these.", TextStyles.Small, wraps: OddsInside),
                 new RarityOdds(ui, Coaching.Scouted.RarityRates, OddsInside)),
             new FighterView(Game, Nobody, 410) { Finish = FigureFinish.Secret }.Centered().FromBottom(160),
-            ScoutButton("SEND A SCOUT", TextStyles.BigButton, 124).FromBottom());
+            scout.FromBottom());
+        LeadTo(scout, isDear: true);
     }
+
+    /// <summary>Enter presses the large button. Space never spends what is rare.</summary>
+    void LeadTo(Button step, bool isDear) => (Game.Screen.NextStep, Game.Screen.IsStepDear) = (step, isDear);
 
     /// <summary>Pays for the scout, who brings somebody at once.</summary>
     Button ScoutButton(string words, TextStyle style, int high)

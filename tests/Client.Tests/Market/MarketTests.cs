@@ -307,7 +307,11 @@ public sealed class MarketTests(ScreenFixture screen)
         var session = player.Game.Session;
         foreach (var master in session.fighters!.Take(masters)) player.Click($"Fighter {master.fighter_id}");
         player.Picture($"recruit scout {masters}", after: 1);
-        player.Click(scout);
+        // Enter presses the large button, and Space spends nothing rare.
+        player.KeepPressing(Keys.Space, until: () => player.Sees("Click, or press ENTER"));
+        Assert.Equal(1100, session.wallet!.qel);
+        if (masters == 0) player.Press(Keys.Enter);
+        else player.Click(scout);
         player.WaitForScene("Gacha");
         Assert.Equal((5, 100), (session.fighters!.Count, session.wallet!.qel));
         Assert.DoesNotContain(session.fighters.Take(4), founder => founder.class_id == session.fighters[^1].class_id);

@@ -117,7 +117,8 @@ public sealed class Screen : IDisposable
     }
 
     /// <summary>Shows a panel above the darkened screen until <see cref="Close"/>. Escape closes the newest one.</summary>
-    public void Open(Widget popup, bool closesOutside = true, Action? onClosed = null)
+    /// <param name="onOutside">What a click beside it does, in place of closing it.</param>
+    public void Open(Widget popup, bool closesOutside = true, Action? onClosed = null, Action? onOutside = null)
     {
         if (onClosed is not null) _closing[popup] = onClosed;
         _hints.Rest();
@@ -130,7 +131,9 @@ public sealed class Screen : IDisposable
         shade.TouchDown += (_, _) => begunOutside = closesOutside && shade.Widgets[^1] == popup && !popup.ContainsGlobalPoint(GetPointer().Position);
         shade.TouchUp += (_, _) =>
         {
-            if (begunOutside) Close(popup);
+            if (!begunOutside) return;
+            if (onOutside is null) Close(popup);
+            else onOutside();
         };
         _popups.Widgets.Add(shade);
         popup.TransformOrigin = new(.5f, .5f);
@@ -142,9 +145,9 @@ public sealed class Screen : IDisposable
     }
 
     /// <summary>Shows a window that the player hasn't asked for. Clicks in its first moment were meant for what it hides, and do nothing.</summary>
-    public void OpenUnasked(Widget popup)
+    public void OpenUnasked(Widget popup, Action? onOutside = null)
     {
-        Open(popup);
+        Open(popup, onOutside: onOutside);
         var shade = (Panel)_popups.Widgets[^1];
         var cover = new Panel { Background = new SolidBrush(Color.Transparent) };
         shade.Widgets.Add(cover);
@@ -217,7 +220,7 @@ public sealed class Screen : IDisposable
     bool PressMainButton(bool isSpace)
     {
         if (IsWaiting || _cover.Visible || (HasPopup ? Find(_popups.Widgets[^1]) : NextStep) is not { Enabled: true, Visible: true } button) return false;
-        if (isSpace && (HasPopup ? _popups.Widgets[^1].Tag == DearWindow : IsStepDear)) Toast("SPACE spends only energy and GRIT. Click the button if you want to pay.");
+        if (isSpace && (HasPopup ? _popups.Widgets[^1].Tag == DearWindow : IsStepDear)) Toast("SPACE spends only energy and GRIT. Click, or press ENTER.");
         else button.DoClick();
         return true;
 

@@ -35,8 +35,10 @@ public sealed class DailyLoginPanel(GameHost game, Action<Item, Rectangle> onCla
         var window = ui.Window("DAILY REWARDS", width, scroll,
             ui.Text(IsWaiting ? "Come back every day. After the last reward, it starts over." : "Come back tomorrow for the next one.",
                 TextStyles.Small).Centered(), buttons);
-        if (isAsked) game.Screen.Open(window, closesOutside: !IsWaiting);
-        else game.Screen.OpenUnasked(window);
+        // Whoever clicks it away still gets the reward.
+        Action? onOutside = IsWaiting ? Claim : null;
+        if (isAsked) game.Screen.Open(window, onOutside: onOutside);
+        else game.Screen.OpenUnasked(window, onOutside);
     }
 
     Panel Day(DailyCheckin.DailyCheckinReward reward, int day)

@@ -217,7 +217,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_click_beside_the_daily_reward_only_closes_it() => screen.Play(player =>
+    public void A_click_beside_the_daily_reward_claims_it() => screen.Play(player =>
     {
         player.SignIn();
         var adventure = new Point(1600, 190);
@@ -242,16 +242,19 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Click(adventure);
         player.Picture("lobby 0 reward", after: 1);
         Assert.True(player.Sees("DAILY REWARDS"));
+        // It comes back until it is claimed.
+        player.Press(Keys.Escape);
+        Assert.False(player.Sees("DAILY REWARDS"));
+        player.Game.SceneChanger.BackToLobby();
+        player.WaitFor(() => player.Game.Scenes.IsChanging);
+        player.WaitForScene("Lobby");
+        player.WaitFor(() => player.Sees("DAILY REWARDS"));
+        player.Wait(1);
         player.Click(adventure);
+        player.WaitFor(() => player.Game.Session.userStatus!.daily_checkin_info.is_claim);
         Assert.False(player.Sees("DAILY REWARDS"));
         player.Wait(1);
         player.StaysIn("Lobby");
-        player.Click(adventure);
-        player.WaitForScene("SelectStage");
-        // It comes back until it is claimed.
-        player.Press(Keys.Escape);
-        player.WaitForScene("Lobby");
-        player.WaitFor(() => player.Sees("DAILY REWARDS"));
     });
 
     [Fact]

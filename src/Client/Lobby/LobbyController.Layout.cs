@@ -143,7 +143,10 @@ public sealed partial class LobbyController
     }
 
     /// <summary>Boxes cost nothing and may hold something to wear, so they are opened before anybody is trained. Only the very first training, before the first street, comes before that: it shows what GRIT is for.</summary>
-    GrowthStep FindStep() => GrowthStep.Of(Game, Team) is var step && (step.Kind is GrowthKind.Meet or GrowthKind.Friend or GrowthKind.Gift || IsFirstTraining(step)) ? step : GrowthStep.OpenBox(Game) ?? step;
+    GrowthStep FindStep() => GrowthStep.Of(Game, Team) is var step && (step.Kind is GrowthKind.Meet or GrowthKind.Friend or GrowthKind.Gift || IsFirstTraining(step)) ? step : Rewards ?? GrowthStep.OpenBox(Game) ?? step;
+
+    /// <summary>What waits on the quest board comes before all that costs something, as soon as the player knows the board.</summary>
+    GrowthStep? Rewards => IsBeginner || !_lights.IsLit("Quest") ? null : GrowthStep.ClaimRewards(Game);
 
     bool IsFirstTraining(GrowthStep step) => step.IsTraining && Game.Session.userStageIndex == 0 && Team.TrueForAll(static member => member is not { level: > 1 });
 
@@ -159,7 +162,7 @@ public sealed partial class LobbyController
             ShowNextStep();
             return;
         }
-        var isPrize = step.Kind is GrowthKind.Meet or GrowthKind.Friend or GrowthKind.Gift or GrowthKind.Box;
+        var isPrize = step.Kind is GrowthKind.Meet or GrowthKind.Friend or GrowthKind.Gift or GrowthKind.Reward or GrowthKind.Box;
         var button = step.MakeButton(Game, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowStatus), wraps: 270, isPrize || IsFirstTraining(step) ? ButtonRole.Primary : ButtonRole.Quiet);
         _growth.Widgets.Add(button);
         button.TransformOrigin = new(.5f, .5f);

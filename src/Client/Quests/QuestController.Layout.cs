@@ -2,11 +2,12 @@ namespace Dorvane.Client.Quests;
 
 public sealed partial class QuestController
 {
-    const int ChestWidth = 500, ClaimWidth = 240, RowsInView = 6;
+    const int ChestWidth = 500, ClaimWidth = 400, ClaimHigh = 76, RowsInView = 6;
 
     /// <summary>The time until the list is renewed. Shown below the title, because the space beside the tabs is needed for claimed rewards.</summary>
     readonly HorizontalStackPanel _time = new() { Spacing = 10, Height = 40 };
     readonly Panel _chest = new();
+    readonly TextView _claimWords = game.Ui.Text("", TextStyles.SmallButton);
     Tabs _tabs = null!;
     CellGrid<Rules.Records.Quest, QuestListData> _list = null!;
     UserStatusBar _balances = null!;
@@ -20,7 +21,8 @@ public sealed partial class QuestController
             _list.Offset = 0;
             OpenBoard(Boards[tab]);
         });
-        _claimAll = ui.Button("CLAIM ALL", ClaimAll, ButtonRole.Primary, ClaimWidth).Middle();
+        _claimAll = ui.Button(_claimWords, ClaimAll, ButtonRole.Primary).Sized(ClaimWidth, ClaimHigh).Middle();
+        _claimAll.Id = "CLAIM ALL";
         _list = new CellGrid<Rules.Records.Quest, QuestListData>(Game,
             QuestListData.Wide + Scroller.BarRoom, RowsInView * (QuestListData.High + CellGrid.Gap) - CellGrid.Gap,
             () => new(Game, OnClaimRow, OnGo), (row, quest) => row.SetData(quest),
@@ -35,7 +37,9 @@ public sealed partial class QuestController
         foreach (var (tab, board) in Boards.Index()) _tabs.SetCount(tab, Quests.Count(quest => quest.quest_type == board.Type && IsWaiting(quest)));
         _list.Show([.. Listed.OrderBy(quest => _places.IndexOf(quest.quest_id))]);
         // A single reward needs only its own button, if that is visible.
-        _claimAll.Visible = Claimable.Count > 1 || Claimable.Exists(quest => !RowsInSight.Any(row => row.Quest == quest));
+        var claimable = WaitingRewards.Of(Game.Session);
+        _claimAll.Visible = claimable.Count > 1 || claimable.Exists(quest => !RowsInSight.Any(row => row.Quest == quest));
+        _claimWords.Text = WaitingRewards.Call(claimable.Count);
         _time.Widgets.Clear();
         if (_board.Days > 0)
             _time.With(Game.Ui.IconImage("ui/timer", 36).Middle(), Game.Ui.Text("Refreashing in : ", TextStyles.Body).Middle(),

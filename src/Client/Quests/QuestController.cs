@@ -21,10 +21,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     /// <summary>How long the claimed money flies to its balance before a chest opens, in seconds.</summary>
     const float ChestTime = 1;
 
-    /// <summary>The most kinds of things that are shown in a row beside the list. More get a page of their own.</summary>
-    const int MostInRow = 3;
-
-    const string QuestKey = "QuestToShow", Notice = "Claim Reward Succesfully!!!";
+    const string QuestKey = "QuestToShow";
 
     /// <summary>The list that is shown.</summary>
     Board _board = Boards[0];
@@ -52,15 +49,12 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     IEnumerable<Quest> Listed => Quests.Where(quest => quest.quest_type == _board.Type && !IsChest(quest))
         .OrderByDescending(quest => quest.quest_id == _wanted?.quest_id && !quest.is_rewards_claimed).ThenByDescending(static quest => quest.IsFighterWaiting);
 
-    /// <summary>Quests of all lists whose rewards can be claimed together. Chests and fighters are left out, because each has a show of its own.</summary>
-    List<Quest> Claimable => Quests.FindAll(static quest => IsWaiting(quest) && !IsChest(quest) && !quest.IsFighterWaiting);
-
     /// <summary>The current list if something can be claimed there or from the chest beside it, or else another one with rewards.</summary>
     Board ListToClaim => HasRewards(_board) || Chest is { } chest && IsWaiting(chest) ? _board : Array.Find(Boards, HasRewards) ?? _board;
 
     bool HasRewards(Board board) => Quests.Exists(quest => quest.quest_type == board.Type && IsWaiting(quest));
 
-    static bool IsChest(Quest quest) => Array.Exists(Boards, board => board.Chest == quest.quest_id);
+    public static bool IsChest(Quest quest) => Array.Exists(Boards, board => board.Chest == quest.quest_id);
 
     /// <summary>The number of quests whose rewards can be claimed.</summary>
     public static int CountWaiting(IGameSession session) => (session.userQuests ?? []).Count(IsWaiting);
@@ -146,32 +140,15 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     /// <summary>Claims the rewards of all lists, one after the other. Then the board shows what is left to open, in whichever list that is.</summary>
     void ClaimAll()
     {
-        var (wanted, rewards) = (Claimable.ConvertAll(static quest => quest.quest_id), RewardsInView(Claimable));
-        Game.Popups.Ask(() => Game.Backend.Quests.ClaimQuestRewards(wanted), () => Show(OpenChests), onError: () =>
+        var rewards = RewardsInView(WaitingRewards.Of(Game.Session));
+        WaitingRewards.Claim(Game, () =>
         {
-            // Rewards that were claimed before the error are paid.
-            if (Claimed().Any()) Show(static () => { });
-            Correct();
-        });
-
-        IEnumerable<Quest> Claimed() => Quests.Where(quest => quest.is_rewards_claimed && wanted.Contains(quest.quest_id));
-
-        void Show(Action then)
-        {
-            var things = Claimed().SelectMany(static quest => quest.GetRewards()).GroupBy(static item => item.item_id)
-                .Select(same => Unveiling.Thing(Game, same.Key, same.Sum(static item => item.amount ?? 1))).ToList();
-            if (things.Count > MostInRow) new Unveiling(Game, "Your rewards", "chest/closed", things) { Notice = Notice, Offer = got => WearOffer.Make(Game, got) }.Open(then);
-            else
-            {
-                Game.Popups.ShowReceived(things, Notice);
-                then();
-            }
             _balances.Collect(rewards);
             _list.Offset = 0;
             var next = ListToClaim;
             _tabs.Selected = Array.IndexOf(Boards, next);
             OpenBoard(next);
-        }
+        }, OpenChests, Correct);
     }
 
     /// <summary>After all other rewards, opens the full chests, one after the other.</summary>
@@ -200,7 +177,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     void GetReward(Quest quest, Action claimed, Action? closed = null) => Game.Popups.Ask(() => Game.Backend.Quests.ClaimQuestRewards(quest.quest_id), reply =>
     {
         if (IsChest(quest)) OpenChest(quest, reply.fighter, closed);
-        else Game.Popups.ShowClaimRewards(quest, reply.fighter, Notice);
+        else Game.Popups.ShowClaimRewards(quest, reply.fighter, WaitingRewards.Notice);
         claimed();
         UpdatedQuestBoard();
         if (!IsChest(quest)) Greet(reply.fighter, quest);
@@ -209,7 +186,7 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     void OpenChest(Quest chest, Fighter? fighter, Action? closed)
     {
         var things = chest.GetRewards().Where(static item => item.item_id != Item.RandomFighter);
-        new Unveiling(Game, chest.quest_name, "chest/closed", things) { Notice = Notice, Offer = got => WearOffer.Make(Game, got) }.Open(() =>
+        new Unveiling(Game, chest.quest_name, "chest/closed", things) { Notice = WaitingRewards.Notice, Offer = got => WearOffer.Make(Game, got) }.Open(() =>
         {
             if (fighter is null) closed?.Invoke();
             else Greet(fighter, chest);

@@ -2,6 +2,7 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Market;
 using Dorvane.Client.Pve;
+using Dorvane.Client.Quests;
 using Dorvane.Client.Recruit;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
@@ -26,6 +27,11 @@ sealed partial record GrowthStep
                 game.Popups.ShowNotice($"{TextMarkup.Plain(Fighter!.name)} takes {FighterWords.The(Item!.item_name)} into battle");
                 done();
             });
+            return;
+        }
+        if (Kind == GrowthKind.Reward)
+        {
+            WaitingRewards.Claim(game, done, static () => { }, onError: () => go("Quest"));
             return;
         }
         if (Kind == GrowthKind.Box && FindBox(game) is { } box)
@@ -83,7 +89,7 @@ sealed partial record GrowthStep
             GrowthKind.Prize or GrowthKind.Material => "StageDetails",
             GrowthKind.Scout => "Market",
             GrowthKind.Craft => "Crafting",
-            GrowthKind.Friend or GrowthKind.Gift => "Quest",
+            GrowthKind.Friend or GrowthKind.Gift or GrowthKind.Reward => "Quest",
             GrowthKind.Meet or GrowthKind.Talent => "TeamSetup",
             _ => "Gym",
         };

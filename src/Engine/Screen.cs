@@ -221,7 +221,12 @@ public sealed class Screen : IDisposable
     {
         if (IsWaiting || _cover.Visible || (HasPopup ? Find(_popups.Widgets[^1]) : NextStep) is not { Enabled: true, Visible: true } button) return false;
         if (isSpace && (HasPopup ? _popups.Widgets[^1].Tag == DearWindow : IsStepDear)) Toast("SPACE spends only energy and GRIT. Click, or press ENTER.");
-        else button.DoClick();
+        else
+        {
+            // As with a click, whoever goes on has seen it.
+            if (!HasPopup) CloseBeside();
+            button.DoClick();
+        }
         return true;
 
         static Button? Find(Widget widget) => widget is Button { Tag: ButtonRole.Primary, Visible: true } main ? main

@@ -36,6 +36,13 @@ sealed class Masters(GameHost game)
         if (FindFree() is >= 0 and var free) this[free] = Candidates.Find(fighter => SlotOf(fighter) < 0);
     }
 
+    /// <summary>Chooses the best who are still missing, and lets the player pay in QEL if there is enough of it.</summary>
+    public void ChooseBest()
+    {
+        if (Cost.Qel(game, Coaching.PriceInQel).IsMet) ChooseForQel();
+        while (FindFree() is >= 0 and var free && Candidates.Find(fighter => fighter.CanCoach() && SlotOf(fighter) < 0) is { } best) this[free] = best;
+    }
+
     /// <summary>The first place without a master, or -1.</summary>
     public int FindFree() => Array.IndexOf(_chosen, null);
 

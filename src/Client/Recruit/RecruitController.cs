@@ -39,6 +39,12 @@ public sealed partial class RecruitController(GameHost game) : PlaceScene(game, 
         Show();
     }
 
+    void ChooseBest()
+    {
+        _masters.ChooseBest();
+        Show();
+    }
+
     /// <summary>A fighter can't be both masters. After the first one is picked, the next pick is for the other.</summary>
     void OnSelectFighter(Fighter fighter)
     {

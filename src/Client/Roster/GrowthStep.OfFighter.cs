@@ -62,7 +62,10 @@ sealed partial record GrowthStep
     {
         if (fighter.level >= Fighter.HighestLevel && Prize.Of(game, fighter) is { } prize)
             yield return new(GrowthKind.Prize, $"item/{prize.Item.item_id}", "WIN SOMETHING TO WEAR", prize.Item.item_name,
-                $"{Outfit.TellGains(game, fighter, prize.Item)}   <color=gold>{prize.Where}</color>", fighter, IsReady: false, Stage: prize.Next);
+                $"{Outfit.TellGains(game, fighter, prize.Item)}   <color=gold>{prize.Where}</color>", fighter, IsReady: false, Stage: prize.Next)
+            {
+                Short = $"{prize.Item.item_name}\n<color=gold>{prize.Where}</color>",
+            };
         var free = Enumerable.Range(0, Outfit.Slots).Count(place => Outfit.HasRoom(game, fighter, place));
         // Once there are no more levels to look forward to, things are.
         List<(int Slot, Item Item)> wishes = fighter.level >= Fighter.HighestLevel ? Outfit.Wishes(game, fighter) : [];

@@ -105,7 +105,7 @@ sealed partial record GrowthStep
         var ui = game.Ui;
         Widget picture = Newcomer is null ? ui.IconImage(Icon, size) : new FaceView(game, FighterLooks.Of(Newcomer), faceSize);
         var who = Fighter is null ? "" : $"<color=gold>{TextMarkup.Plain(Fighter.name)}:</color> ";
-        var words = ui.Text(Tell(Describe()), TextStyles.SmallButton with { Size = 24, Glyphs = ui.BuffGlyphs }, wraps: wraps);
+        var words = ui.Text(Tell(Short.Length > 0 ? Short : Describe()), TextStyles.SmallButton with { Size = 24, Glyphs = ui.BuffGlyphs }, wraps: wraps);
         // Two lines are enough for a thing. A long description can be read where it is put on.
         if (Item is not null)
             foreach (var shorter in (string[])[Gain, What])

@@ -32,6 +32,9 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     /// <summary>The player has all that it takes, and can do it before the next fight.</summary>
     public bool IsAtHand => this is { IsReady: true, Kind: GrowthKind.Box or GrowthKind.Outfit or GrowthKind.Level or GrowthKind.Skill };
 
+    /// <summary>What it is about in few words, for a small button. Empty if the rest is short enough.</summary>
+    public string Short { get; init; } = "";
+
     /// <summary>It is about a fighter's next level.</summary>
     public bool IsTraining => Kind is GrowthKind.Level or GrowthKind.Claim;
 

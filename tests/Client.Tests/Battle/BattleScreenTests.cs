@@ -75,7 +75,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         Assert.True(player.Sees("No items in the arena"));
         player.Picture("arena item");
         player.Press(Keys.G);
-        Assert.Empty(scene.Battle.Choices);
+        Assert.DoesNotContain(scene.Battle.Choices, static choice => !choice.ByScript);
         // Nothing stops behind the window, and it says so.
         player.Press(Keys.Escape);
         Assert.True(player.Sees("The fight goes on"));

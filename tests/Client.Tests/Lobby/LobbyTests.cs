@@ -27,8 +27,10 @@ public sealed class LobbyTests(ScreenFixture screen)
     {
         player.SignIn();
         Assert.True(player.Sees("MARKET"));
+        player.Set("story_mark = 1002");
+        player.TakeRewards();
         player.LoseBoxes();
-        player.Set("story_mark = 1002, qel = 5000, grit = 0");
+        player.Set("qel = 5000, grit = 0");
         player.Game.Session.consul!.IS_SHOP_ENABLE = false;
         player.Game.SceneChanger.BackToLobby();
         player.WaitFor(() => player.Game.Scenes.IsChanging);

@@ -325,8 +325,10 @@ public sealed class MarketTests(ScreenFixture screen)
     public void The_first_recruit_is_trained_by_what_he_brings_and_is_felt_in_the_next_fight() => screen.Play(player =>
     {
         player.SignIn();
+        player.Set("story_mark = 1002");
+        player.TakeRewards();
         player.LoseBoxes();
-        player.Set("qel = 1000, grit = 80, story_mark = 1002");
+        player.Set("qel = 1000, grit = 80");
         foreach (var founder in player.Game.Session.fighters!.ToList())
             player.Change(founder, "level = 3, exp = 120, stats_upgrade_1 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
         player.Game.SceneChanger.BackToLobby();

@@ -1,4 +1,5 @@
 using Dapper;
+using Dorvane.Client.Quests;
 using DV;
 using Microsoft.Data.Sqlite;
 
@@ -23,6 +24,14 @@ static class Gifts
     public static void LoseBoxes(this GamePlayer player)
     {
         foreach (var box in player.Game.Session.items!.Where(static item => item.IsBox).ToList()) player.Lose(box.item_id);
+    }
+
+    /// <summary>Claims what quests have paid so far. The lobby would offer that before anything that costs something.</summary>
+    public static void TakeRewards(this GamePlayer player)
+    {
+        var quests = player.Game.Backend.Quests;
+        player.WaitFor(quests.GetQuest());
+        player.WaitFor(quests.ClaimQuestRewards(WaitingRewards.Of(player.Game.Session).Select(static quest => quest.quest_id)));
     }
 
     /// <summary>Dismisses a fighter in the same way.</summary>

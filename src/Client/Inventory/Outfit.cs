@@ -72,18 +72,18 @@ static class Outfit
         return shares;
     }
 
-    /// <summary>The best thing in the bag that would be the best for two of these fighters, but does something else for each, and that is felt in a fight. Whoever gains more comes first, but whoever soon makes room comes last.</summary>
-    /// <param name="newsOf">On the first evening: how new a thing is. Then it may do the same for both, and the newest comes first, then the rarest.</param>
+    /// <summary>The best thing in the bag that would be the best for several of these fighters, but does something else for each, and that is felt in a fight. Whoever gains more comes first, but whoever soon makes room comes last.</summary>
+    /// <param name="newsOf">On the first evening: how new a thing is. Then there may be three of them, it may do the same for all, and the newest comes first, then the rarest.</param>
     public static (Item Item, IReadOnlyList<(Fighter Fighter, int Slot, string Gain)> Takers)? FindWanted(GameHost game, List<Fighter> fighters, Func<Item, int>? newsOf)
     {
         var wanted = from share in Share(game, fighters, packs: false)
                      from item in share.Things.Select(static thing => thing.Item)
                      // With a second one, both get it.
                      where game.Session.items!.Count(other => other.item_id == item.item_id && other.itemSelectedByFighterID == 0) == 1
-                     let takers = Wearers(game, fighters, item).Where(taker => taker.Gain > 0 && Better(game, taker.Fighter, taker.Slot).First() == item).OrderBy(taker => GrowthStep.MakesRoomFirst(game, taker.Fighter)).ThenByDescending(static taker => taker.Gain).Take(2).ToList()
-                     where takers.Count == 2
+                     let takers = Wearers(game, fighters, item).Where(taker => taker.Gain > 0 && Better(game, taker.Fighter, taker.Slot).First() == item).OrderBy(taker => GrowthStep.MakesRoomFirst(game, taker.Fighter)).ThenByDescending(static taker => taker.Gain).Take(newsOf is null ? 2 : 3).ToList()
+                     where takers.Count > 1
                      where takers.Exists(taker => IsFelt(game, taker.Fighter, taker.Slot, item))
-                     let told = takers.ConvertAll(taker => (taker.Fighter, taker.Slot, Gain: TellGains(game, taker.Fighter, taker.Slot, item)[0]))
+                     let told = takers.ConvertAll(taker => (taker.Fighter, taker.Slot, Gain: newsOf is null ? TellGains(game, taker.Fighter, taker.Slot, item)[0] : TellInFight(game, taker.Fighter, taker.Slot, item)))
                      where newsOf is not null || told[0].Gain != told[1].Gain
                      orderby newsOf?.Invoke(item) descending, newsOf is null ? 0 : item.GetRarity(game.Content) descending, takers[0].Gain descending
                      select ((Item, IReadOnlyList<(Fighter, int, string)>)?)(item, told);

@@ -4,7 +4,7 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Inventory;
 
-/// <summary>Lets fighters put on all that helps them. The player can say who gets the best thing that two of them could use.</summary>
+/// <summary>Lets fighters put on all that helps them. The player can say who gets the best thing that several of them could use.</summary>
 sealed class TeamDressing
 {
     /// <summary>Only the best things are put on in the first streets: so many for each street that is won. The others wait for the next victory.</summary>
@@ -40,7 +40,7 @@ sealed class TeamDressing
         }
     }
 
-    /// <summary>The best thing that two fighters could use. Null if there is none.</summary>
+    /// <summary>The best thing that several fighters could use. Null if there is none.</summary>
     public Item? Wanted { get; }
 
     /// <summary>Who could use it, and what it brings them. Whoever gains most is first, and gets it if the player doesn't mind.</summary>

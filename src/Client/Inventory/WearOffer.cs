@@ -13,7 +13,7 @@ namespace Dorvane.Client.Inventory;
 public sealed class WearOffer : UnveilingOffer
 {
     const int ButtonWidth = 460, ButtonHigh = 110, WordsEnd = ButtonHigh + Gap, FaceEnd = WordsEnd + 54, Face = 90, FaceEdge = 13,
-        FighterHigh = 640, FighterEnd = 200, SignWide = 900, SignEnd = 130, MostGains = 4;
+        FighterHigh = 640, FighterEnd = 200, SignWide = 900, SignEnd = 130, MostGains = 4, CardHigh = 290, CardEdge = 40, MostCards = 3;
 
     /// <summary>The opacity of somebody who wouldn't get stronger.</summary>
     const float Dim = .45f;
@@ -50,13 +50,40 @@ public sealed class WearOffer : UnveilingOffer
         this.With(others.Centered().FromBottom(FaceEnd + Face + 2 * FaceEdge + 8), _faces.Centered().FromBottom(FaceEnd), _words.Centered().FromBottom(WordsEnd), wear.Centered().FromBottom());
     }
 
+    /// <summary>Asks which of several fighters gets it, on a large card for each. Nobody is chosen before the player does it.</summary>
+    /// <param name="takers">All who would get stronger.</param>
+    WearOffer(GameHost game, Item item, List<(Fighter Fighter, int Slot, float Gain)> takers)
+    {
+        (_game, _item) = (game, item);
+        _words = game.Ui.Text($"WHO GETS THE {item.item_name.ToUpperInvariant()}?", TextStyles.Headline with { Size = 60 });
+        _faces.Spacing = Gap;
+        foreach (var (fighter, slot, _) in takers)
+        {
+            var dressed = FighterLooks.Of(Outfit.Dress(fighter, slot, item));
+            _ = game.Films.Prepare([dressed], FigurePose.OneFrameIdle, FigurePose.Cheer, FigurePose.Taunt);
+            _faces.Widgets.Add(OpenQuestion.Card(game.Ui, new($"Give to {fighter.name}", new FighterView(game, dressed, CardHigh - CardEdge), TextMarkup.Plain(fighter.name),
+                $"{Outfit.TellInFight(game, fighter, slot, item).TrimEnd('.')}\n<color=quiet>{FighterWords.StrengthOf(game, fighter)}"), CardHigh, () =>
+            {
+                (_fighter, _slot) = (fighter, slot);
+                PutOn();
+            }));
+        }
+        this.With(_words.Centered().FromBottom(CardHigh + Gap), _faces.Centered().FromBottom());
+    }
+
     /// <summary>An offer for the team members who can wear the most useful of these items. If nobody gains by them, it says why. Null if nothing can be worn.</summary>
-    public static UnveilingOffer? Make(GameHost game, IReadOnlyList<Item> things)
+    /// <param name="asksOpenly">Where several would gain, nobody is proposed.</param>
+    public static UnveilingOffer? Make(GameHost game, IReadOnlyList<Item> things, bool asksOpenly = false)
     {
         var team = game.Backend.Teams.GetMembers();
         var ids = things.Select(static thing => thing.item_id).ToList();
         // Whoever is about to make room only gets what nobody else needs.
-        if ((Outfit.BestUse(game, game.Talents.Staying(team).Where(member => !GrowthStep.MakesRoomFirst(game, member)), ids, onlyBest: false) ?? Outfit.BestUse(game, team, ids, onlyBest: false)) is var (fighter, slot, item)) return new WearOffer(game, fighter, slot, item);
+        if ((Outfit.BestUse(game, game.Talents.Staying(team).Where(member => !GrowthStep.MakesRoomFirst(game, member)), ids, onlyBest: false) ?? Outfit.BestUse(game, team, ids, onlyBest: false)) is var (fighter, slot, item))
+        {
+            // As they stand in battle, with the front on the right.
+            var takers = asksOpenly ? Outfit.Wearers(game, team, item).Where(static taker => taker.Gain > 0).Take(MostCards).Reverse().ToList() : [];
+            return takers.Count > 1 ? new WearOffer(game, item, takers) : new WearOffer(game, fighter, slot, item);
+        }
         return things.FirstOrDefault(static thing => thing.IsArtifact || thing.IsStone) is { } useless ? new UnveilingRemark(game.Ui, Outfit.WhyNobody(game, team, useless.item_id)) : null;
     }
 

@@ -7,7 +7,7 @@ namespace Dorvane.Client.Pve;
 /// <summary>What else a victory of the first evening has brought: a line for everybody who has put something on, with what that changes most, and one for the bag.</summary>
 sealed class GearList : Panel
 {
-    const int HighestLine = 64, LineGap = 8, Gap = 12, MostPictures = 3;
+    const int HighestLine = 88, LineGap = 8, Gap = 12, MostPictures = 3;
 
     /// <param name="shares">Who has put on what, the best first.</param>
     /// <param name="bagged">What has gone into the bag.</param>

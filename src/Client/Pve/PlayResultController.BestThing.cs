@@ -11,36 +11,59 @@ public sealed partial class PlayResultController
     /// <summary>How much higher everybody stands, so that there is room for the question below them.</summary>
     const int BestRise = 120, HeldSize = 96, ToldWide = 760;
 
+    /// <summary>In the question who gets the best thing.</summary>
+    const int AskedSize = 210, AskedTop = 50;
+
     /// <summary>How large whoever holds the best thing up is beside all others.</summary>
     const float HolderScale = 1.08f, OtherScale = .86f;
 
     /// <summary>What somebody holds up.</summary>
     IconView? _held;
 
-    /// <summary>Shows the best thing large. Then somebody holds it up, and all the rest has been put on meanwhile.</summary>
+    /// <summary>Shows the best thing large. If several could use it, the player says who. Then somebody holds it up, and all the rest has been put on meanwhile.</summary>
     /// <param name="isBoxed">It was in a box.</param>
     void ShowBest(TeamDressing dressing, Task putOn, List<Item> kept, bool isBoxed)
     {
-        var (holder, best) = dressing.Best;
-        var (money, takes) = (kept.FindAll(Handout.IsMoney), best.Item.IsCombatItem ? "takes it into battle" : best.Item.IsHeld ? "takes it" : "puts it on");
-        var moment = new GreatMoment(Game, Clock, best.Item, $"<color=gold>{TextMarkup.Plain(holder.name)}</color> {takes}: {best.Gain.TrimEnd('.')}", isBoxed ? "chest/closed" : "", money.Count > 0 ? TellOthers(money) : "",
+        var ((holder, best), money) = (dressing.Best, kept.FindAll(Handout.IsMoney));
+        var (isAsked, takes) = (best.Item == dressing.Wanted, best.Item.IsCombatItem ? "takes it into battle" : best.Item.IsHeld ? "takes it" : "puts it on");
+        var gain = isAsked ? ItemWindow.TellEffect(Game, best.Item).TrimEnd('.') : $"<color=gold>{TextMarkup.Plain(holder.name)}</color> {takes}: {best.Gain.TrimEnd('.')}";
+        var moment = new GreatMoment(Game, Clock, best.Item, gain, isBoxed ? "chest/closed" : "", money.Count > 0 ? TellOthers(money) : "", isAsked,
             () => _balances.Collect(money.Select(static thing => (thing, new Rectangle(Canvas.Width / 2, Canvas.Height / 2, 0, 0)))),
-            () => Game.Popups.Ask(() => putOn, () =>
-            {
-                foreach (var view in _winners) Walk(view, view.Left, BestRise);
-                ShowHolder(dressing, kept);
-                EndHandout();
-            }, EndFailed));
+            () => Game.Popups.Ask(() => putOn, isAsked ? () => AskWhoGets(dressing, Show) : Show, EndFailed));
         Root.Widgets.Add(moment);
         Game.Screen.NextStep = moment;
+
+        void Show()
+        {
+            foreach (var view in _winners) Walk(view, view.Left, BestRise);
+            ShowHolder(dressing, kept);
+            EndHandout();
+        }
     }
 
-    /// <summary>Who has the best thing, who else could use it, and what everybody has put on besides.</summary>
+    /// <summary>Asks who gets the best thing, and shows everybody with it. Whoever gains most has it already, in case the player leaves without an answer, but nothing says so.</summary>
+    void AskWhoGets(TeamDressing dressing, Action then)
+    {
+        const int high = OpenQuestion.PictureHigh;
+        var (wanted, takers) = (dressing.Wanted!, dressing.Takers);
+        // As they stand.
+        List<int> order = [.. Enumerable.Range(0, takers.Count).OrderBy(taker => ViewOf(takers[taker].Fighter).Left)];
+        var question = new OpenQuestion(Game, Clock, $"WHO GETS THE {wanted.item_name.ToUpperInvariant()}?", Game.Ui.IconImage($"item/{wanted.item_id}", AskedSize).At(0, AskedTop),
+            order.ConvertAll(taker => new OpenQuestion.Answer($"Give to {takers[taker].Fighter.name}",
+                new FighterView(Game, FighterLooks.Of(Outfit.Dress(takers[taker].Fighter, takers[taker].Slot, wanted)), high), TextMarkup.Plain(takers[taker].Fighter.name),
+                $"{takers[taker].Gain.TrimEnd('.')}\n\n<color=quiet>{FighterWords.StrengthOf(Game, takers[taker].Fighter)}")),
+            // If the server refuses, it stays where it is.
+            answer => Game.Popups.Ask(() => order[answer] == dressing.Taker ? Task.CompletedTask : dressing.GiveTo(order[answer]), then, then));
+        Root.Widgets.Add(question);
+        Game.Screen.NextStep = question.Ground;
+    }
+
+    /// <summary>Who has the best thing, and what everybody has put on besides.</summary>
     void ShowHolder(TeamDressing dressing, List<Item> kept)
     {
         var (holder, best) = dressing.Best;
         _sign.Widgets.Clear();
-        _sign.Widgets.Add((best.Item == dressing.Wanted ? AskWho(dressing, best.Item, () => ShowHolder(dressing, kept)) : Tell(holder, best)).Centered().FromBottom());
+        _sign.Widgets.Add(Tell(holder, best).Centered().FromBottom());
         List<(Fighter, List<NewGear> Things)> others = [.. dressing.Shares.Select(share => (share.Fighter, Things: share.Things.Where(thing => thing != best).ToList())).Where(static share => share.Things.Count > 0)];
         // Things that were won without a box are in the bag now, too.
         List<Item> bagged = [.. kept.Where(static thing => !Handout.IsMoney(thing)), .. Won.Where(thing => Outfit.HasFree(Game, thing) && (thing.IsArtifact || thing.IsStone) && !kept.Exists(one => one.item_id == thing.item_id))];
@@ -52,7 +75,7 @@ public sealed partial class PlayResultController
         HoldUp(ViewOf(holder), best.Item);
     }
 
-    /// <summary>There is no choice.</summary>
+    /// <summary>Who has it now.</summary>
     VerticalStackPanel Tell(Fighter holder, NewGear best) => new VerticalStackPanel().With(
         TitleOf(best.Item, best.Item.item_name.ToUpperInvariant()), Game.Ui.Panel(Game.Ui.Frames.Card, 12).Sized(ToldWide, TakerHigh).Centered().With(Words(holder, best.Gain, ToldWide).Centered()));
 

@@ -1,4 +1,5 @@
 using Dorvane.Client.Tests.Tutorial;
+using Dorvane.Client.Widgets;
 using Dorvane.Engine.Theme;
 using Dorvane.Engine.Widgets;
 using Myra.Graphics2D.UI;
@@ -67,8 +68,9 @@ public sealed class FirstEveningTests(ScreenFixture screen)
             Assert.True(clicks.Count is >= 2 and <= 5, string.Join(", ", clicks));
         }
 
-        // The one that the game advises.
-        Button? MainButton() => player.Widgets().OfType<Button>().LastOrDefault(static button => button is { Enabled: true, Tag: ButtonRole.Primary });
+        // The one that the game advises. Where it leaves the choice to the player, any answer.
+        Button? MainButton() => player.Widgets().OfType<OpenQuestion>().Any() ? player.Widgets().OfType<Button>().LastOrDefault(static button => button is { Enabled: true, Id: not null } && button.Id.StartsWith("Give to"))
+            : player.Widgets().OfType<Button>().LastOrDefault(static button => button is { Enabled: true, Tag: ButtonRole.Primary });
     });
 
     static string Belongings(GamePlayer player)

@@ -106,7 +106,7 @@ public sealed class PveGallery(ScreenFixture screen)
         player.Click("OPEN THE BOX");
         player.WaitFor(() => player.Sees("LATER"));
         player.Picture("first box", after: .5f);
-        player.Ask("Wear");
+        player.Ask("Give to Rook");
         player.Picture("first box worn", after: 2.5f);
         player.Click("Collect");
         player.Picture("result lesson worn", after: 1);

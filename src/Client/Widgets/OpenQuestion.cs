@@ -1,0 +1,109 @@
+using Dorvane.Rules.Time;
+using Microsoft.Xna.Framework.Input;
+using Myra.Graphics2D;
+using Myra.Graphics2D.Brushes;
+
+namespace Dorvane.Client.Widgets;
+
+/// <summary>
+/// A choice that has the whole screen: two or three large cards beside each other, of which none is chosen before the player does it.
+/// A click takes one. So do the arrow keys with Enter or Space, which do nothing before a card is marked.
+/// </summary>
+sealed class OpenQuestion : Panel
+{
+    /// <summary>The cards end above the place of a scene's main button: whoever has just clicked there must not point at one of them.</summary>
+    const int TitleTop = 264, CardsTop = 378, CardHigh = 440, CardWide = 600, Edge = 20, Gap = 30;
+
+    /// <summary>The height of the picture on a card.</summary>
+    public const int PictureHigh = CardHigh - 2 * Edge;
+
+
+    /// <summary>How long the cards take to come, and the time after which they can be clicked, in seconds. A click that was meant for what was there before chooses nobody.</summary>
+    const float Coming = .3f, Settling = .6f;
+
+    readonly GameHost _game;
+    readonly Clock _clock;
+    readonly List<Button> _cards = [];
+    int _marked = -1;
+
+    /// <param name="Id">The name by which tests and tools find the card.</param>
+    /// <param name="Text">What this choice brings.</param>
+    public sealed record Answer(string Id, Widget Picture, string Name, string Text);
+
+    /// <param name="clock">The clock of the scene that shows it.</param>
+    /// <param name="about">What the question is about, above its words.</param>
+    /// <param name="chosen">Gets the index of the answer. By then, the question is gone.</param>
+    public OpenQuestion(GameHost game, Clock clock, string title, Widget about, IReadOnlyList<Answer> answers, Action<int> chosen)
+    {
+        (_game, _clock) = (game, clock);
+        var ui = game.Ui;
+        Ground = ui.Listen(new Button(null) { Background = new SolidBrush(Palette.Ink * .86f) }.Sized(Canvas.Width, Canvas.Height), TakeMarked);
+        this.With(Ground, about.Centered(), ui.Text(title, TextStyles.Headline with { Size = 84 }).At(0, TitleTop).Centered());
+        var left = (Canvas.Width - answers.Count * (CardWide + Gap) + Gap) / 2;
+        foreach (var (index, answer) in answers.Index())
+        {
+            var card = Card(ui, answer, CardHigh, () => Take(index)).At(left + index * (CardWide + Gap), CardsTop);
+            (card.TransformOrigin, card.Enabled, card.DisabledBackground) = (new(.5f, .5f), false, card.Background);
+            _cards.Add(card);
+            Widgets.Add(card);
+            clock.Animate(card, Coming, t => (card.Opacity, card.Scale) = (Math.Min(1, t * 2), new Vector2(.8f + .2f * t)), Ease.Overshoot);
+        }
+        clock.After(this, Settling, () =>
+        {
+            foreach (var card in _cards) card.Enabled = true;
+            clock.Start(this, ReadKeys());
+        });
+
+        void Take(int index)
+        {
+            _clock.Stop(this);
+            RemoveFromParent();
+            chosen(index);
+        }
+    }
+
+    /// <summary>The picture is on the left, and the words are beside it.</summary>
+    public static Button Card(Ui ui, Answer answer, int high, Action taken)
+    {
+        var pictureWide = Math.Min(270, high * 5 / 8);
+        var words = new VerticalStackPanel { Spacing = 12 }.At(pictureWide, 0).Middle().With(
+            ui.Text(answer.Name, TextStyles.Title with { Color = Palette.Gold }),
+            ui.Text(answer.Text, TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: CardWide - 2 * Edge - pictureWide));
+        var card = ui.Tile(new Panel().With(new Panel { Width = pictureWide }.With(answer.Picture.Centered().FromBottom()), words), taken, CardWide, high);
+        (card.Id, card.Padding) = (answer.Id, new Thickness(Edge));
+        return card;
+    }
+
+    /// <summary>Everything beside the cards. As the scene's next step, it takes the card that the arrow keys have marked.</summary>
+    public Button Ground { get; }
+
+    IEnumerator<float> ReadKeys()
+    {
+        for (; ; )
+        {
+            var step = (_game.Input.WasKeyPressed(Keys.Right) ? 1 : 0) - (_game.Input.WasKeyPressed(Keys.Left) ? 1 : 0);
+            if (step != 0) Mark(_marked < 0 ? (step > 0 ? 0 : _cards.Count - 1) : (_marked + step + _cards.Count) % _cards.Count);
+            yield return 0;
+        }
+    }
+
+    void Mark(int index)
+    {
+        _marked = index;
+        _game.Sound.PlaySFX("Button_Hover");
+        foreach (var (place, card) in _cards.Index()) _game.Ui.Choose(card, place == index);
+    }
+
+    /// <summary>Whoever clicks beside the cards, or only wants to go on, sees that there is something to choose.</summary>
+    void TakeMarked()
+    {
+        if (_marked >= 0)
+        {
+            _cards[_marked].DoClick();
+            return;
+        }
+        _game.Screen.Toast("Click a card, or choose with the arrow keys and ENTER.");
+        foreach (var (place, card) in _cards.Index())
+            _clock.After(card, place * .12f, () => _clock.Animate(card, .3f, t => card.Scale = new Vector2(1 + .05f * MathF.Sin(t * MathF.PI)), Ease.Linear));
+    }
+}

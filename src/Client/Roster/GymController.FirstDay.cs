@@ -2,6 +2,7 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Pve;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
+using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
 
@@ -46,8 +47,46 @@ public sealed partial class GymController
     bool LeadsToFight => IsFirstDay ? !CanStart(_selected)
         : !_staysToTrain && !_goesStepByStep && _trained == _selected.fighter_id && (StoryMap.IsFirstEvening(Game) || Game.Scenes.Since("PlayResult").Count() == 1) && StoryMap.NextStage(Game, isHard: false) is not null;
 
+    const string AboutGrit = "1 GRIT gives 1 EXP. You earn GRIT in every fight you win.";
+
+    /// <summary>Nobody has been trained yet.</summary>
+    bool IsFirstTraining => Game.Session.fighters!.TrueForAll(static fighter => fighter.level == 1);
+
     /// <summary>There is enough GRIT for the first training of this fighter.</summary>
     bool CanStart(Fighter fighter) => fighter.level == 1 && CatchUp.ToSkill(Game, fighter) is not null;
+
+    /// <summary>The very first choice is the player's own: two skills on large cards, of which none is marked. A click trains one.</summary>
+    void AskOpenly(CatchUp training, Character ready, List<SkillTraining> choices)
+    {
+        const int gap = 16, wide = (Inner - gap) / 2, high = 420, picture = 150, edge = 16;
+        var ui = Game.Ui;
+        // If possible, one strikes and the other does something else.
+        var other = choices.Find(choice => choice.Skill.maxDamage > 0 != choices[0].Skill.maxDamage > 0) ?? choices[1];
+        var cards = new HorizontalStackPanel { Spacing = gap };
+        foreach (var choice in (SkillTraining[])[choices[0], other])
+        {
+            var felt = choice.Skill.maxDamage <= 0 ? "" : FewerBlows.Tell(Game, choice.Least.Before, choice.Least.Now) is { Length: > 0 } fewer ? fewer : "Each blow hits harder";
+            var words = new VerticalStackPanel { Spacing = 12 }.With(
+                ui.IconImage("skill/" + choice.Skill.ID, picture).Centered(),
+                ui.Text(choice.Skill.name, TextStyles.Subtitle with { Color = Palette.Gold }, TextAlign.Center, wide - 2 * edge).Centered(),
+                ui.Text($"{choice.Gain}{(felt.Length > 0 ? $"\n\n{felt}" : "")}", TextStyles.Body with { Glyphs = ui.BuffGlyphs }, TextAlign.Center, wide - 2 * edge).Centered());
+            var card = ui.Tile(words, () =>
+            {
+                if (Clock.Now - _shownAt > FirstLook) Train(training, ready, choice);
+            }, wide, high);
+            (card.Id, card.Padding) = (choice == choices[0] ? TrainId : choice.Skill.name, new Thickness(edge));
+            cards.Widgets.Add(card);
+        }
+        _choices.Widgets.Add(cards);
+        OfferMoreChoices();
+        _step.Widgets.Add(ui.Text($"Click a skill: {TellPrice(training.Level, training.Price)}\n<size=27><color=quiet>{AboutGrit}", TextStyles.Body with { Glyphs = ui.IconGlyphs }, TextAlign.Center, Inner));
+    }
+
+    void OfferMoreChoices() => _head.Widgets.Add(Game.Ui.Button("MORE CHOICES", () =>
+    {
+        _choosesCores = true;
+        ShowNext();
+    }, ButtonRole.Quiet, 204, 52).At(0, -8).FromRight());
 
     void ShowWayOut()
     {

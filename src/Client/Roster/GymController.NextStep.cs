@@ -116,6 +116,11 @@ public sealed partial class GymController
         var chosen = choices.Find(choice => choice.Skill.ID == _skill) ?? choices[0];
         // At first the skill is the only choice, and the core is the gym's tip.
         var isSimple = !_choosesCores && !Shows(Part.Steps);
+        if (training is not null && isSimple && choices.Count > 1 && IsFirstTraining)
+        {
+            AskOpenly(training, ready, choices);
+            return;
+        }
         var words = ui.Text("", PaidButton, TextAlign.Center);
         var train = ui.Button(words, () =>
         {
@@ -124,11 +129,7 @@ public sealed partial class GymController
         }, ButtonRole.Primary).Sized(Inner, UpHigh);
         train.Id = TrainId;
         if (training is null) _head.Widgets.Add(ui.Button("LATER", () => SavePoints(true), ButtonRole.Quiet, 130, 52).At(0, -8).FromRight());
-        else if (isSimple) _head.Widgets.Add(ui.Button("MORE CHOICES", () =>
-        {
-            _choosesCores = true;
-            ShowNext();
-        }, ButtonRole.Quiet, 204, 52).At(0, -8).FromRight());
+        else if (isSimple) OfferMoreChoices();
         else OfferSteps();
         ShowStep(train, training?.Price ?? []);
         var room = FindRoom();

@@ -66,9 +66,8 @@ public sealed partial class GymController
         else
         {
             // Before the first training, nothing leads past it.
-            var isFirst = Game.Session.fighters!.TrueForAll(static fighter => fighter.level == 1);
-            _step.Widgets.Add((isFirst ? null : StreetButton(ButtonRole.Quiet, WayHigh)) ?? (Widget)new Panel { Height = WayHigh }
-                .With(Game.Ui.Text(isFirst ? "1 GRIT gives 1 EXP. You earn GRIT in every fight you win." : "", TextStyles.Small, TextAlign.Center, Inner).Middle()));
+            _step.Widgets.Add((IsFirstTraining ? null : StreetButton(ButtonRole.Quiet, WayHigh)) ?? (Widget)new Panel { Height = WayHigh }
+                .With(Game.Ui.Text(IsFirstTraining ? AboutGrit : "", TextStyles.Small, TextAlign.Center, Inner).Middle()));
             LeadTo(up, isDear: price.Any(static cost => cost.IsDear));
         }
     }

@@ -22,12 +22,18 @@ public sealed partial class PlayResultController
     bool _hasTask;
     bool _isShown;
 
+    /// <summary>The large button leads to the next stage of the story. Then it has the same colour as in the lobby.</summary>
+    bool _leadsOn;
+
+    static readonly TextStyle GoldenWords = TextStyles.Button with { Color = Palette.Ink, Outline = 0 };
+
     /// <summary>A way on from here, or something to do before.</summary>
     /// <param name="Id">The name by which tests and tools find its button.</param>
     /// <param name="Title">A few words above the name.</param>
     /// <param name="Name">Empty if the title says it all.</param>
     /// <param name="Picture">Who or what waits there, for a large button.</param>
-    sealed record Way(string Id, string Title, string Name, Action Go, Func<Widget>? Picture = null);
+    /// <param name="Aside">The title and the name on a small button, if it can wait until the page before the next fight, which offers it again.</param>
+    sealed record Way(string Id, string Title, string Name, Action Go, Func<Widget>? Picture = null, (string Title, string Name)? Aside = null);
 
     void BuildButtons()
     {
@@ -37,7 +43,7 @@ public sealed partial class PlayResultController
         Game.Screen.NextStep = null;
         var others = ChooseWays();
         _buttons.Widgets.Add(_wayOn.Sized(PanelWidth, WayOnHigh));
-        Game.Ui.Paint(_wayOn, _isShown ? ButtonRole.Primary : ButtonRole.Quiet);
+        PaintWayOn();
         var row = new HorizontalStackPanel { Spacing = Gap };
         foreach (var button in others)
         {
@@ -60,8 +66,11 @@ public sealed partial class PlayResultController
             return [];
         }
         var (task, onward, following) = (FindTask(), FindWayOn(), Following);
-        _hasTask = task is not null;
-        _wayOn = LargeButton(task ?? onward);
+        var isNew = !IsLesson && onward.Id == StoryMap.NextTitle;
+        var aside = isNew && task?.Aside is not null ? task : null;
+        if (aside is not null) task = null;
+        (_hasTask, _leadsOn) = (task is not null, isNew && task is null);
+        _wayOn = _leadsOn ? GoldenButton(onward) : LargeButton(task ?? onward);
         if (IsLesson) return _hasTask ? [SmallButton(onward)] : [];
         List<Button> others = [];
         // Without enough energy, the player can still look at the following stage.
@@ -71,6 +80,12 @@ public sealed partial class PlayResultController
         // Nobody has to do the rest first.
         if (OtherStage is { } other && !(IsTired && _hasTask)) others.Add(SmallButton(WayTo(other)));
         else if (_hasTask && onward.Id != "BACK") others.Add(SmallButton(onward));
+        else if (aside is { Aside: var (title, name) })
+        {
+            var button = SmallButton(aside with { Title = title, Name = name });
+            button.Tooltip = aside.Title;
+            others.Add(button);
+        }
         return others;
     }
 
@@ -100,10 +115,17 @@ public sealed partial class PlayResultController
     void ShowWayOn()
     {
         _isShown = true;
-        Game.Ui.Paint(_wayOn, ButtonRole.Primary);
+        PaintWayOn();
         _wayOn.TransformOrigin = new(.5f, .5f);
         if (_hasTask && _buttons.Visible) Game.Screen.NextStep = _wayOn;
         Clock.Animate(_buttons, .3f, t => _wayOn.Scale = new(1.06f - .06f * t), Ease.Overshoot);
+    }
+
+    void PaintWayOn()
+    {
+        const float dimmed = .4f;
+        Game.Ui.Paint(_wayOn, _isShown ? ButtonRole.Primary : ButtonRole.Quiet);
+        if (_leadsOn) Game.Ui.Paint(_wayOn, _isShown ? Palette.Gold : Color.Lerp(Palette.Gold, Palette.Ink, dimmed));
     }
 
     /// <summary>The next step takes the place of the one that the player has taken.</summary>
@@ -148,6 +170,16 @@ public sealed partial class PlayResultController
         return button;
     }
 
+    /// <summary>The next stage, which looks like in the lobby, and who waits on the way.</summary>
+    Button GoldenButton(Way way)
+    {
+        var words = Game.Ui.Text($"<size={TitleSize}>{way.Title}</size>\n{way.Name}", GoldenWords with { Size = 46 }).Middle();
+        var content = new Panel().With(words, (way.Picture?.Invoke() ?? Game.Ui.IconImage("ui/go", 52)).FromRight().Middle());
+        var button = Game.Ui.Button(content, way.Go);
+        (button.Id, content.HorizontalAlignment, button.Padding) = (way.Id, HorizontalAlignment.Stretch, new Thickness(26, 0, 16, 8));
+        return button;
+    }
+
     /// <summary>The box that this battle has brought, until the player has opened it.</summary>
     Item? FindBox() => _report.Rewards?.items.Exists(static item => item.item_id == Item.LootBox) == true
         ? Game.Session.items?.Find(static item => item is { item_id: Item.LootBox, amount: > 0 }) : null;
@@ -163,7 +195,7 @@ public sealed partial class PlayResultController
     UnveilingOffer? OfferToWear(IReadOnlyList<Item> things)
     {
         _rewards.Shown.FirstOrDefault(static reward => reward.ItemId == Item.LootBox)?.TellContent(Game, things);
-        return WearOffer.Make(Game, things);
+        return WearOffer.Make(Game, things, asksOpenly: IsLesson);
     }
 
     /// <summary>After the tutorial: first to what the fighters can wear in the next battle.</summary>
@@ -185,7 +217,8 @@ public sealed partial class PlayResultController
         // On a bright button, coloured words couldn't be read.
         return new(step.Name, TextMarkup.Strip(step.Gain.Length > 0 ? step.Gain : step.What), name + step.Name,
             () => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene), GoOn)),
-            () => who is null ? Game.Ui.IconImage(step.Icon, PictureSize) : new Panel { Background = Game.Ui.Frames.Card, Padding = new(FaceEdge) }.With(new FaceView(Game, FighterLooks.Of(who), PictureSize - 2 * FaceEdge)));
+            () => who is null ? Game.Ui.IconImage(step.Icon, PictureSize) : new Panel { Background = Game.Ui.Frames.Card, Padding = new(FaceEdge) }.With(new FaceView(Game, FighterLooks.Of(who), PictureSize - 2 * FaceEdge)),
+            who is not null && step.Kind is (GrowthKind.Level or GrowthKind.Skill) ? (step.Name, TextMarkup.Plain(who.name).ToUpperInvariant()) : null);
     }
 
     Way WayTo(Challenge next) => new(next.Title, next.Title, next.Name, () => Leave(() =>
@@ -202,16 +235,15 @@ public sealed partial class PlayResultController
         return new(title, title, stage.stageName, () => Leave(() => OpenStage(stage)), isWon ? null : Road);
     }
 
-    /// <summary>Who is new on the way to the same goal as in the lobby, and how far that is.</summary>
+    /// <summary>Who is new on the way to the same goal as in the lobby.</summary>
     HorizontalStackPanel Road()
     {
-        const int wide = 250, face = 92;
-        var (ui, goal) = (Game.Ui, Goal.Of(Game));
+        const int wide = 270, face = 84;
+        var goal = Goal.Of(Game);
         var all = $"{goal.Name} {goal.Text}";
         return new HorizontalStackPanel { Spacing = 14, Tooltip = all }.With(
-            new VerticalStackPanel { Spacing = 10, Width = wide }.Middle().With(
-                ui.Text(goal.Before?.Text ?? all, TextStyles.SmallButton with { Size = 24 }, wraps: wide), new StepBar(ui, goal.Done, goal.Before?.Steps ?? goal.Steps, wide)),
-            (goal.Before?.Picture(Game, face) ?? goal.Picture(Game, face)).Middle());
+            Game.Ui.Text(goal.Before?.Text ?? all, GoldenWords with { Size = 25 }, TextAlign.Right, wide).Middle(),
+            new Panel { Background = Game.Ui.Frames.Card, Padding = new(FaceEdge) }.Middle().With(goal.Before?.Picture(Game, face) ?? goal.Picture(Game, face)));
     }
 
     /// <summary>Tells what else this victory has opened, and how far the next great aim is.</summary>

@@ -68,13 +68,14 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Picture("result dressed", after: 1.5f);
         // The other rewards that are of use by now stay in sight, and say what they are good for.
         Assert.Contains(player.Widgets(), static widget => widget.Tooltip == "QEL: Buys goods and new fighters.");
-        player.WaitFor(() => player.Sees("TRAIN 2 LEVELS") && player.Sees("A Compromise!: DMG 10-15 › 13-19"));
+        // The large button leads on, and the training has a small one.
+        player.WaitFor(() => player.Sees("TRAIN 2 LEVELS\nANVIL") && player.Widgets().OfType<Button>().Any(static button => button is { Id: StoryMap.NextTitle, Tag: ButtonRole.Primary }));
         Assert.True(player.Sees("First victory"));
         player.Picture("result way to the gym", after: 3);
         player.Click("TRAIN 2 LEVELS");
         player.WaitForScene("Gym");
-        // So far there is only the training itself, and one of them leads to the next fight.
-        Assert.False(player.Sees("LEVEL BY LEVEL") || player.Sees("GOAL:") || player.Sees("On the way"));
+        // So far there is only the training itself, and one of them leads to the next fight. No skill is proposed.
+        Assert.False(player.Sees("LEVEL BY LEVEL") || player.Sees("GOAL:") || player.Sees("On the way") || player.Sees("TRAIN: "));
         player.Picture("result gym", after: 1);
         // Whoever wants to can choose the core, too, and reads what that is worth for the skill.
         player.Click("MORE CHOICES");
@@ -160,10 +161,16 @@ public sealed class ResultTests(ScreenFixture screen)
             return;
         }
         player.WaitFor(() => player.Sees("WHO GETS THE BASEBALL BAT?") && player.Sees("15% chance to stun on a hit with Rampage"));
-        // Sable makes room for the first recruit, so whoever just goes on has chosen Rook.
+        // Sable makes room for the first recruit, so Rook has it if the player leaves now. Whoever only presses on chooses nobody.
+        player.Wait(1);
+        player.Picture("result who gets it");
+        player.Press(Keys.Space);
+        player.Wait(1);
+        Assert.True(player.Sees("WHO GETS THE BASEBALL BAT?"));
         Assert.Equal("Rook", Wearer());
         player.Click("Give to Sable");
         player.WaitFor(() => !game.Screen.IsWaiting && Wearer() == "Sable");
+        Assert.False(player.Sees("WHO GETS"));
         player.Picture("result given to another", after: 2);
 
         string? Wearer() => game.Session.fighters!.Find(static fighter => fighter.equipments?.Exists(static worn => worn.item_id == bat) == true)?.name;
@@ -342,6 +349,10 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Texts.Contains("OPEN"));
         player.Click("Gear up");
+        // The box may hold something that several could use.
+        player.WaitFor(() => !player.Texts.Contains("OPEN") || player.Widgets().OfType<OpenQuestion>().Any());
+        player.Wait(1);
+        if (player.Widgets().OfType<Button>().FirstOrDefault(static button => button.Id?.StartsWith("Give to") == true) is { } taker) player.Click(taker.Id);
         player.WaitFor(() => !player.Texts.Contains("OPEN"));
     });
 }

@@ -18,6 +18,8 @@ public sealed partial class LobbyController
     const int PlacesHigh = 78, PlacesBottom = 10, ReasonHigh = 38, NumberRise = 12;
     const float ShowOffPause = 6;
 
+    static readonly Thickness PlacePadding = new(27, 2, 27, 10);
+
     /// <summary>The buttons for other screens in three groups: fighters, items and quests. <c>About</c> is the tooltip.</summary>
     static readonly (string Scene, string Name, string Icon, string About)[][] Places =
     [
@@ -176,24 +178,25 @@ public sealed partial class LobbyController
         foreach (var group in Places)
         {
             var row = new HorizontalStackPanel { Spacing = 12 };
-            foreach (var (scene, name, icon, about) in group)
-                if (scene != "Market" || MarketController.IsOpen(Game)) row.Widgets.Add(PlaceButton(scene, name, icon, about));
+            foreach (var (scene, name, icon, _) in group)
+                if (scene != "Market" || MarketController.IsOpen(Game)) row.Widgets.Add(PlaceButton(scene, name, icon));
             bar.Widgets.Add(row);
         }
         Root.Widgets.Add(bar);
     }
 
-    Panel PlaceButton(string scene, string name, string icon, string about)
+    /// <summary>Keeps its place and its room, however large the button in it is.</summary>
+    Panel PlaceButton(string scene, string name, string icon)
     {
-        var ui = Game.Ui;
-        var title = name.ToUpperInvariant();
-        var content = new HorizontalStackPanel { Spacing = 12 }.With(ui.IconImage(icon, 42), ui.Text(title, TextStyles.SmallButton).Middle());
-        var button = ui.Button(content, () => GoToPlace(scene, name), ButtonRole.Quiet);
-        (button.Id, button.Height, button.Padding, button.Tooltip) = (title, PlacesHigh, new Thickness(27, 2, 27, 10), about);
+        var button = Game.Ui.Button(PlaceContent(name, icon), () => GoToPlace(scene, name), ButtonRole.Quiet).Centered();
+        (button.Id, button.Height, button.Padding) = (name.ToUpperInvariant(), PlacesHigh, PlacePadding);
         _places[scene] = button;
-        var place = new Panel().With(button);
+        var place = new Panel { Width = button.Measure(Canvas.Bounds.Size).X }.With(button);
         var badge = scene switch { "Quest" => _quests, "Fighters" => _growing, "Gym" => _training, "Inventory" => _things, "Recruit" => _recruits, _ => null };
         if (badge is not null) place.Widgets.Add(badge.At(0, -NumberRise).FromRight(-8));
         return place;
     }
+
+    HorizontalStackPanel PlaceContent(string name, string icon) => new HorizontalStackPanel { Spacing = 12 }.Centered().Middle()
+        .With(Game.Ui.IconImage(icon, 42), Game.Ui.Text(name.ToUpperInvariant(), TextStyles.SmallButton).Middle());
 }

@@ -25,22 +25,33 @@ public sealed partial class LobbyController
         button.Content.Opacity = opacity;
     }
 
-    /// <summary>Keeps only those buttons bright for which there is a use now.</summary>
+    /// <summary>Early buttons are small, because the player has no use for them yet. Others are bright while there is something to do.</summary>
+    enum Glow { Early, Quiet, Bright }
+
+    readonly Dictionary<string, Glow> _glows = [];
+
     void DressPlaces()
     {
-        foreach (var (scene, place) in _places)
+        foreach (var (scene, name, icon, about) in Places.SelectMany(static group => group))
         {
-            var isBright = _lights.Calls(scene);
-            if (isBright == (place.Content.Opacity == 1)) continue;
-            if (!isBright)
-            {
-                Calm(place, Palette.Dusk);
-                continue;
-            }
-            Game.Ui.Paint(place, ButtonRole.Quiet);
-            place.Content.Opacity = 1;
+            var glow = !_lights.IsLit(scene) ? Glow.Early : _lights.Calls(scene) ? Glow.Bright : Glow.Quiet;
+            if (!_places.TryGetValue(scene, out var place) || _glows.TryGetValue(scene, out var before) && before == glow) continue;
+            _glows[scene] = glow;
+            var isEarly = glow == Glow.Early;
+            place.Content = isEarly ? EarlyContent(scene, icon) : PlaceContent(name, icon);
+            place.Tooltip = isEarly ? $"{name}: {about}. You will need this after {StreetBefore(scene)}, but can look around already" : about;
+            if (glow == Glow.Bright) Game.Ui.Paint(place, ButtonRole.Quiet);
+            else Calm(place, Palette.Dusk);
+            if (isEarly) (place.Background, place.OverBackground) = (Game.Ui.Frames.Strip, Game.Ui.Frames.Hint);
         }
     }
+
+    /// <summary>The street after which something opens up at the latest.</summary>
+    static string StreetBefore(string scene) => $"Street {LobbyLights.StreetsBefore(scene)}";
+
+    /// <summary>An icon, and when it will be of use.</summary>
+    VerticalStackPanel EarlyContent(string scene, string icon) => new VerticalStackPanel().Centered().Middle()
+        .With(Game.Ui.IconImage(icon, 32).Centered(), Game.Ui.Text(StreetBefore(scene), TextStyles.Small with { Size = 24 }).Centered());
 
     static bool IsMode(string scene) => Array.Exists(OtherModes, mode => mode.Scene == scene);
 

@@ -18,26 +18,29 @@ sealed class LobbyLights
     /// <summary>Always lit.</summary>
     const string Adventure = "SelectStage";
 
-    /// <summary>So many more light up with each stage that is won. After the first district, all are lit.</summary>
+    /// <summary>So many more can light up early with each stage that is won. After the first district, all are lit.</summary>
     const int PerStage = 2;
 
-    /// <summary>The most important first. <c>Reason</c> is said when the button lights up.</summary>
-    static readonly (string Scene, string Reason, Func<GameHost, bool> HasUse)[] Uses =
+    /// <summary>
+    /// The most important first. Each lights up when so many streets are won, or as soon as the player has a use for it.
+    /// <c>Reason</c> is said then. Without <c>HasUse</c>, it is always of use from then on.
+    /// </summary>
+    static readonly (string Scene, int Streets, string Reason, Func<GameHost, bool>? HasUse)[] Uses =
     [
-        ("Quest", "You have earned a reward", static game => QuestController.CountWaiting(game.Session) > 0),
-        ("Gym", "You have enough GRIT to train", static game => LevelPrice.CountPayable(game, GrowthStep.WorthTraining(game)) > 0),
-        ("Recruit", "You can afford a new fighter", GrowthStep.CallsForRecruit),
-        ("TeamSetup", "You have more fighters than places", static game => game.Session.fighters?.Count > Team.Size),
-        ("Inventory", "New things are in your bag", static game => new NewThings(game).Waiting > 0),
-        ("Arena_V2", "", HasWon(3)),
-        ("Crafting", "You have what a recipe needs", static game => game.Session.receipeResponse?.recipes.Exists(recipe => Materials.Suffice(game, recipe)) == true),
-        ("Dungeon", "", HasWon(4)),
-        ("Market", "Have a look at today's goods", static game => MarketController.IsOpen(game) && HasWon(4)(game)),
-        ("Fighters", "Compare your fighters here", static game => game.Session.fighters?.Count > Team.Size),
-        ("LeaderBoardNew", "See how others have fought", HasWon(5)),
-        ("Play", "", HasWon(6)),
-        ("FightClub", "Your team is at home here", HasWon(6)),
-        ("Profile", "", HasWon(3)),
+        ("Quest", 1, "You have earned a reward", static game => QuestController.CountWaiting(game.Session) > 0),
+        ("Gym", 1, "You have enough GRIT to train", static game => LevelPrice.CountPayable(game, GrowthStep.WorthTraining(game)) > 0),
+        ("Recruit", 2, "You can afford a new fighter", GrowthStep.CallsForRecruit),
+        ("TeamSetup", 3, "You have more fighters than places", static game => game.Session.fighters?.Count > Team.Size),
+        ("Inventory", 2, "New things are in your bag", static game => new NewThings(game).Waiting > 0),
+        ("Arena_V2", 3, "", null),
+        ("Crafting", 6, "You have what a recipe needs", static game => game.Session.receipeResponse?.recipes.Exists(recipe => Materials.Suffice(game, recipe)) == true),
+        ("Dungeon", 4, "", null),
+        ("Market", 4, "Have a look at today's goods", null),
+        ("Fighters", 5, "Compare your fighters here", static game => game.Session.fighters?.Count > Team.Size),
+        ("LeaderBoardNew", 5, "See how others have fought", null),
+        ("Play", 6, "", null),
+        ("FightClub", 6, "Your team is at home here", null),
+        ("Profile", 3, "", null),
     ];
 
     readonly GameHost _game;
@@ -62,21 +65,24 @@ sealed class LobbyLights
     public bool IsLit(string scene) => AreAllLit || _lit.Contains(scene);
 
     /// <summary>Whether a lit button is of use at this moment. Nobody is called to the gym without GRIT.</summary>
-    public bool Calls(string scene) => AreAllLit || _lit.Contains(scene) && Array.Find(Uses, use => use.Scene == scene).HasUse(_game);
+    public bool Calls(string scene) => AreAllLit || _lit.Contains(scene) && Find(scene).HasUse?.Invoke(_game) != false;
 
-    /// <summary>Lights the next button for which the player has a use now. Null if there is none.</summary>
+    /// <summary>The number of streets after which a button lights up at the latest.</summary>
+    public static int StreetsBefore(string scene) => Find(scene).Streets;
+
+    /// <summary>Lights the next button for which it is time now. Null if there is none.</summary>
     /// <param name="isMeant">Chooses among the scenes.</param>
     public (string Scene, string Reason)? LightNext(Predicate<string> isMeant)
     {
-        if (_lit.Count > PerStage * _game.Session.userStageIndex) return null;
-        var (scene, reason, _) = Array.Find(Uses, use => !IsLit(use.Scene) && isMeant(use.Scene) && use.HasUse(_game));
+        var won = _game.Session.userStageIndex;
+        var (scene, _, reason, hasUse) = Array.Find(Uses, use => !IsLit(use.Scene) && isMeant(use.Scene) && (won >= use.Streets || _lit.Count <= PerStage * won && use.HasUse?.Invoke(_game) == true));
         if (scene is null) return null;
         _lit.Add(scene);
         Save();
-        return (scene, reason);
+        return (scene, hasUse?.Invoke(_game) == false ? "" : reason);
     }
 
-    void Save() => _game.Settings.SetString(Key, string.Join(',', _lit));
+    static (string Scene, int Streets, string Reason, Func<GameHost, bool>? HasUse) Find(string scene) => Array.Find(Uses, use => use.Scene == scene);
 
-    static Func<GameHost, bool> HasWon(int stages) => game => game.Session.userStageIndex >= stages;
+    void Save() => _game.Settings.SetString(Key, string.Join(',', _lit));
 }

@@ -9,14 +9,14 @@ namespace Dorvane.Client.Pve;
 
 /// <summary>
 /// The enemies of a stage: each kind once, in the order of their waves. Bosses are the largest.
-/// If there are many, only those of the last wave are shown in full. Above them are the faces and names of a few others, or a button that shows them.
+/// If there are many, only those of the last wave are shown in full. Above them are the faces and names of all others.
 /// </summary>
 sealed class EnemyLineUp : Panel
 {
     const int Wide = 896, High = 768, Most = 4, Plate = 46, Gap = 10;
 
-    /// <summary>How many of the others fit beside each other with their names, and how large their faces are.</summary>
-    const int Columns = 4, Face = 76;
+    /// <summary>How many of the others can have large faces, and how large these are. More of them share several rows.</summary>
+    const int MostLarge = 4, Face = 76, SmallFace = 44, FaceGap = 20;
 
     /// <summary>The height of the enemies, which is that of the player's fighters, and how much taller a boss or a single enemy is, if there is room.</summary>
     const float Tall = 470, BossTall = 1.3f, LonelyTall = 1.45f;
@@ -56,7 +56,7 @@ sealed class EnemyLineUp : Panel
     public static Task Prepare(GameHost game, BaseStage stage, bool isSecret)
     {
         var (main, others) = Divide(stage);
-        var faces = isSecret ? [] : others.Select(enemy => game.Films.PrepareFace(FighterLooks.Introduced(enemy), Face));
+        var faces = isSecret ? [] : others.Select(enemy => game.Films.PrepareFace(FighterLooks.Introduced(enemy), SizeOfFaces(others)));
         return Task.WhenAll([game.Films.Prepare(main.Concat(isSecret ? Behind(others) : others).Select(FighterLooks.Introduced)), .. faces]);
     }
 
@@ -106,42 +106,41 @@ sealed class EnemyLineUp : Panel
             .Select(enemy => enemy with { isBoss = enemy.isBoss || enemy.monsterID == leader });
     }
 
-    /// <summary>Names those who come before the last wave, or only counts them if there are many.</summary>
+    static int SizeOfFaces(List<StageMonster> enemies) => enemies.Count > MostLarge ? SmallFace : Face;
+
+    /// <summary>Names all who come before the last wave.</summary>
     /// <param name="waves">The number of waves before the last one.</param>
     /// <returns>The lower end of what is shown.</returns>
     int ShowOthers(List<StageMonster> enemies, int waves)
     {
-        const int title = 30, high = 60;
+        const int title = 30, edge = 8;
         if (enemies.Count == 0) return 0;
         var ui = _game.Ui;
         var when = waves switch { 1 => "WAVE 1", 2 => "WAVES 1 AND 2", _ => $"WAVES 1 TO {waves}" };
-        if (enemies.Count > Columns)
+        var rows = new VerticalStackPanel { Spacing = 4 };
+        var (row, used) = (new HorizontalStackPanel(), Wide);
+        foreach (var enemy in enemies)
         {
-            var button = ui.Button(ui.Text($"{enemies.Count} OTHERS IN {when}", TextStyles.SmallButton with { Size = 24 }), () => OpenOthers(enemies, when), ButtonRole.Quiet).Sized(430, high);
-            button.Id = "OTHERS";
-            Widgets.Add(button.FromRight());
-            return high;
+            var face = Introduce(enemy, SizeOfFaces(enemies));
+            var wide = face.Measure(Canvas.Bounds.Size).X + FaceGap;
+            if (used + wide > Wide)
+            {
+                rows.Widgets.Add(row = new HorizontalStackPanel { Spacing = FaceGap });
+                used = 2 * edge;
+            }
+            row.Widgets.Add(face);
+            used += wide;
         }
-        var strip = ui.Panel(ui.Frames.Strip, 8).At(0, title).FromRight().With(new HorizontalStackPanel { Spacing = 20 }.With([.. enemies.Select(Introduce)]));
-        strip.Padding = new(8, 8, 16, 8);
+        var strip = ui.Panel(ui.Frames.Strip, edge).At(0, title).FromRight().With(rows);
+        strip.Padding = new(edge, edge, 2 * edge, edge);
         this.With(ui.Text($"ALSO IN {when}", TextStyles.SmallButton with { Size = 24 }).FromRight(6), strip);
         return title + strip.Measure(Canvas.Bounds.Size).Y;
     }
 
-    void OpenOthers(List<StageMonster> enemies, string when)
-    {
-        const int column = 390;
-        var ui = _game.Ui;
-        var rows = enemies.Chunk(Columns).Select(row => new HorizontalStackPanel().With([.. row.Select(enemy => new Panel { Width = column }.With(Introduce(enemy)))]));
-        _game.Screen.Open(ui.Window($"ENEMIES IN {when}", Columns * column,
-            new VerticalStackPanel { Spacing = 12 }.With([.. rows]),
-            ui.Button("CLOSE", () => _game.Screen.CloseTop(), ButtonRole.Primary, 320, 84).Centered()));
-    }
-
     /// <summary>The face and name of an enemy.</summary>
-    Widget Introduce(StageMonster enemy) => new HorizontalStackPanel { Spacing = 6 }.With(
-        new FaceView(_game, FighterLooks.Introduced(enemy), Face, mirrored: true),
-        _game.Ui.Text(enemy.monsterName, TextStyles.Small with { Color = Palette.Paper }).Middle());
+    HorizontalStackPanel Introduce(StageMonster enemy, int face) => new HorizontalStackPanel { Spacing = 6 }.With(
+        new FaceView(_game, FighterLooks.Introduced(enemy), face, mirrored: true),
+        _game.Ui.Text(enemy.monsterName, TextStyles.Small with { Color = Palette.Paper, Size = face == Face ? TextStyles.Small.Size : 24 }).Middle());
 
     /// <param name="enemies">The enemies to show in full.</param>
     /// <param name="top">The space above them.</param>

@@ -126,8 +126,7 @@ public sealed partial class StagingController
         var refill = Energy < Cost ? RefillButton() : null;
         var others = new VerticalStackPanel { Spacing = 6 }.Middle();
         if (refill is not null) others.Widgets.Add(refill);
-        // Before the first victory, it would only be in the way.
-        if (!_stage!.isDungeon && _stars > 0) others.Widgets.Add(SkipButton(isSlim: refill is not null));
+        if (!_stage!.isDungeon) others.Widgets.Add(SkipButton(isSlim: refill is not null));
         _buttons.Widgets.Add(others);
         var fight = new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("FIGHT!", TextStyles.BigButton with { Size = 70 }), ui.Price("energy", Cost, Energy >= Cost));
         var start = ui.Button(fight, OnGameStartClick, refill is null ? ButtonRole.Primary : ButtonRole.Quiet).Sized(480, 148).Middle();
@@ -139,15 +138,19 @@ public sealed partial class StagingController
     /// <param name="isSlim">Whether it shares its place with another button.</param>
     Button SkipButton(bool isSlim)
     {
-        var (price, pay) = ($"{Cost} energy{(HasSkippingFrame ? "" : ", a pass")}", $"{Stage.QelOfSkip} QEL, {Stage.GritOfSkip} GRIT");
+        var (price, pay) = (HasPass || HasSkippingFrame ? $"{Cost} energy{(HasSkippingFrame ? "" : ", a pass")}" : "needs a skip pass", $"{Stage.QelOfSkip} QEL, {Stage.GritOfSkip} GRIT");
         var isFar = _stars < StageResult.AllStars;
-        var words = isFar ? "<size=28>SKIP"
+        var words = isFar ? $"<size=28>SKIP</size>{(isSlim ? "  " : "\n")}<size=24>after 3 stars"
             : isSlim ? $"<size=28>SKIP</size>  <size=24>{price}"
             : $"<size=32>SKIP</size>\n<size=24>{price}\n<color=gold>+{Stage.QelOfSkip} QEL, +{Stage.GritOfSkip} GRIT";
         var skip = Game.Ui.Button(Game.Ui.Text(words, TextStyles.Button, TextAlign.Center), OnSkip)
-            .Sized(isSlim ? RefillWide : isFar ? 120 : 190, isSlim || isFar ? 54 : 118);
-        // A click says why it can't be used yet.
-        skip.Content.Opacity = CanSkip ? 1 : .55f;
+            .Sized(isSlim ? RefillWide : 190, isSlim ? 54 : isFar ? 84 : 118);
+        if (!CanSkip)
+        {
+            // A click says more about the reason.
+            Game.Ui.Paint(skip, Color.Lerp(Palette.Dusk, Palette.Ink, .5f));
+            skip.Content.Opacity = .7f;
+        }
         (skip.Id, skip.Tooltip) = ("SKIP",
             $"Once you have three stars here, you get {pay} without a fight. It counts for quests. It costs the energy of a fight and a skip pass, which some picture frames replace");
         return skip;

@@ -53,7 +53,6 @@ public sealed class StagingTests(ScreenFixture screen)
         player.WaitForScene(end);
     });
 
-    /// <summary>Many of them are named in a window.</summary>
     [Theory]
     [InlineData("STG001_5", true)]
     [InlineData("STG002_9", true)]
@@ -67,11 +66,6 @@ public sealed class StagingTests(ScreenFixture screen)
         player.WaitForScene("StageDetails");
         player.WaitFor(() => player.Sees("FIGHT!"));
         player.Picture("staging names " + stage, after: .5f);
-        if (player.Sees("OTHERS IN"))
-        {
-            player.Click("OTHERS");
-            player.Picture("staging others " + stage, after: .5f);
-        }
         var enemies = player.Game.Backend.Stages.GetBaseStage(stage)!.eventBlockList.SelectMany(static wave => wave.enemyList).Select(static enemy => enemy.monsterName).Distinct();
         var signs = player.Widgets().OfType<TextView>().Where(static view => view.Place().Right <= Canvas.Width)
             .Select(static view => TextMarkup.Strip(view.Text).Replace("BOSS  ", "")).ToHashSet();
@@ -151,7 +145,7 @@ public sealed class StagingTests(ScreenFixture screen)
     {
         Open(player);
         var (game, session) = (player.Game, player.Game.Session);
-        Assert.True(player.Sees(OnlyOnce) && !player.Sees("SKIP"));
+        Assert.True(player.Sees(OnlyOnce) && player.Sees("after 3 stars"));
         game.Settings.SetInt(session.getUserId() + "_STAGE_RESULT_RATESTG001_1", 2);
         game.SceneChanger.LoadSceneByText("StageDetails");
         player.Click("SKIP");

@@ -181,19 +181,17 @@ public sealed class ItemReward : Panel
         ];
     }
 
-    /// <summary>The same for new players: what they are about to use is large, and all else small. DV and RUBY come with their use, and not before there is one.</summary>
+    /// <summary>The same for new players: what they are about to use is large, and all else small. DV and RUBY come with their use.</summary>
     /// <inheritdoc cref="Of"/>
     public static List<ItemReward> ForBeginner(GameHost game, Reward rewards, Action? opened = null, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null)
     {
-        var hidesRare = !UserStatusBar.KnowsRareMoney(game);
-        var things = Things(rewards).Where(thing => !hidesRare || !IsRareMoney(thing.Item.item_id)).ToList();
-        var coins = Coins(game, rewards).Where(coin => !hidesRare || !IsRareMoney(coin.Id)).ToList();
+        var things = Things(rewards).ToList();
         // Without anything to open or to put on, the next step is the gym.
         var used = things.Where(static thing => thing.Item is { IsBox: true } or { IsArtifact: true } or { IsStone: true }).Take(MostPosters).ToList();
         return
         [
             .. used.Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, RewardShape.Poster)),
-            .. coins.Select(coin => Coin(game, coin, used.Count == 0 && coin.Id == Item.Grit ? RewardShape.Poster : RewardShape.Small).TellLevel()).OrderByDescending(static coin => coin.Shape),
+            .. Coins(game, rewards).Select(coin => Coin(game, coin, used.Count == 0 && coin.Id == Item.Grit ? RewardShape.Poster : RewardShape.Small).TellLevel()).OrderByDescending(static coin => coin.Shape),
             .. things.Except(used).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, RewardShape.Small).TellLevel()),
         ];
     }

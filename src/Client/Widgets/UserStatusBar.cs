@@ -34,7 +34,7 @@ public sealed class UserStatusBar : HorizontalStackPanel
     (double Grit, double Qel, double Dv, double Ruby) _shown;
 
     /// <summary>DV and RUBY first pay for level 4. Before the second street is won, they would only be two more numbers to wonder about.</summary>
-    public static bool KnowsRareMoney(GameHost game) => game.Session.userStageIndex >= StreetsBeforeRareMoney;
+    static bool KnowsRareMoney(GameHost game) => game.Session.userStageIndex >= StreetsBeforeRareMoney;
 
     /// <param name="showsAll">Also what a new player has no use for yet, because it is spent here.</param>
     public UserStatusBar(GameHost game, bool showsAll = false)

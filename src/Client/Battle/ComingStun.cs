@@ -3,7 +3,7 @@ using Dorvane.Rules.Battle;
 namespace Dorvane.Client.Battle;
 
 /// <summary>The next stun of this round, even if other enemies act before it, and what the player's team can still do about it.</summary>
-public sealed record ComingStun(Character Striker, SkillCore.Skill Blow, Character Victim)
+public sealed record ComingStun(Character Striker, SkillCore.Skill Blow, Character Victim) : Threat(Striker, Blow, Victim)
 {
     /// <summary>Looks ahead from the turn of one of the player's fighters. Null if nobody is about to be stunned.</summary>
     public static ComingStun? Find(Character fighter)
@@ -25,7 +25,7 @@ public sealed record ComingStun(Character Striker, SkillCore.Skill Blow, Charact
         return (fighter == Victim && fighter.player.GetSwapPartners(fighter).Find(mate => IsHarmless(fighter, mate)) is { } other ? $"Swapping places with {nameOf(other)} prevents that" : "", null);
     }
 
-    bool IsSure(Character helper, SkillCore.Skill skill) => new Danger(Striker, Blow, Victim).ForeseeChance(helper, Choice.Use(helper, skill, [Striker])) == Danger.Sure;
+    bool IsSure(Character helper, SkillCore.Skill skill) => ForeseeChance(helper, Choice.Use(helper, skill, [Striker])) == Sure;
 
     /// <summary>"   Stun 4 times less likely": what a skill does against it on these targets. Empty if it doesn't help.</summary>
     public string SayWhatItDoes(Character fighter, SkillCore.Skill skill, IReadOnlyCollection<Character> targets) =>

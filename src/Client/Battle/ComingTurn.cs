@@ -4,7 +4,7 @@ namespace Dorvane.Client.Battle;
 
 /// <summary>
 /// What an enemy is about to do, as far as the rules can tell, and whom that threatens. <see cref="ComingBlow"/> and <see cref="TurnTags"/> show it;
-/// <see cref="Danger"/> and <see cref="ComingStun"/> know what the player's team can do about it.
+/// a <see cref="Threat"/> knows what the player's team can do about it.
 /// </summary>
 /// <param name="Skill">Null if the enemy uses none, or loses the turn.</param>
 /// <param name="Targets">Whom of the player's team it attacks.</param>

@@ -3,16 +3,13 @@ using Dorvane.Rules.Battle;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// A coming blow that somebody of the player's team has to be saved from. In a fight, that is one of the next enemy, or of one who has taken aim, if it can take somebody's last HP.
+/// The blow of the next enemy, or of one who has taken aim, if it can take somebody's last HP.
 /// In the last wave that costs a star, unless the player has an answer. The lesson makes up its own.
 /// </summary>
-public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character Victim)
+public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character Victim) : Threat(Striker, Blow, Victim)
 {
     /// <summary>What is left to somebody whom no blow reaches.</summary>
     const int All = 1_000_000;
-
-    /// <summary>The chance of an answer that needs no luck, in per cent.</summary>
-    public const int Sure = 100;
 
     public ComingTurn Coming => new(Striker, Blow, [Victim]);
 
@@ -56,23 +53,8 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
         bool CanHelp(Character mate) => FindAnswers(mate).Count > 0;
     }
 
-    /// <summary>The chance that an answer works, in per cent. What is done for the own team always does.</summary>
-    public int ForeseeChance(Character fighter, Choice answer)
-    {
-        if (fighter.FindSkill(answer.Skill) is not { } skill || !answer.Targets.Contains(Striker.ID)) return Sure;
-        var hit = skill.maxDamage > 0 ? skill.skillProcess.ForeseeHit(fighter, Striker) : Sure;
-        var (low, high) = skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, Striker) : default;
-        var beats = !Striker.FallsTo(high) ? 0 : Striker.FallsTo(low) ? Sure : Sure * (high - Striker.HP + 1) / (high - low + 1);
-        var hinders = skill.ComingIcons.Where(icon => icon.Target == Buff.BuffTargetType.Enemy && Hinders(icon.Type)).Select(icon => Striker.ForeseeBuff(icon.Type)).DefaultIfEmpty().Max();
-        return hit * Math.Max(beats, hinders) / Sure;
-    }
-
     /// <summary>The skill makes the enemy drop what it has lifted, whatever else its debuff does.</summary>
     public bool IsDroppedBy(SkillCore.Skill skill) => Striker.HeavyBlow > 0 && skill.ComingIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && Hinders(icon.Type));
-
-    /// <summary>An effect on the enemy prevents the blow.</summary>
-    bool Hinders(Buff.BuffType effect) => Striker.HeavyBlow > 0 && BuffKind.Of(effect).IsDebuff || Striker.IsGullible && effect == Buff.BuffType.Blinded
-        || effect == Buff.BuffType.Stunned || effect == Buff.BuffType.Disarm && Blow.skillAttackType == SkillCore.SkillAttackType.Attack;
 
     /// <summary>The HP that the enemy's target will keep at least after a choice.</summary>
     int Foresee(Character fighter, Choice choice)

@@ -1,7 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
-using DV;
 
 namespace Dorvane.Client.Battle;
 

@@ -26,6 +26,9 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     /// <summary>The fighter who has changed to a better place and hasn't struck from there yet.</summary>
     Character? _placed;
 
+    /// <summary>The HP that the enemies had before the player's choice.</summary>
+    readonly Dictionary<Character, int> _health = [];
+
     readonly List<CleverTurn> _turns = [];
 
     public IReadOnlyList<CleverTurn> All => _turns;
@@ -42,7 +45,17 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
 
     /// <summary>The player begins to choose for this fighter.</summary>
     /// <param name="plain"><see cref="SkillPanel.Plain"/>, or null while the lesson asks for something else.</param>
-    public void Begin(Character fighter, Choice? plain) => (_isBegun, _plain, _worth, _wasWell) = (true, plain, WorthOf(fighter), fighter.isInGoodPosition());
+    public void Begin(Character fighter, Choice? plain)
+    {
+        (_isBegun, _plain, _worth, _wasWell) = (true, plain, WorthOf(fighter), fighter.isInGoodPosition());
+        _health.Clear();
+        foreach (var enemy in fighter.Enemies) _health[enemy] = enemy.HP;
+    }
+
+    /// <summary>The enemy has only been stopped by a critical hit, or by a stun that the skill doesn't promise. Nobody could plan that.</summary>
+    bool IsLuck(Character enemy, SkillCore.Skill? skill) => enemy.HP < 1 || !enemy.IsStanding
+        ? enemy.LastHit is { IsCritical: true, Damage: var damage } && damage / SkillProcess.CriticalFactor < _health.GetValueOrDefault(enemy)
+        : skill?.Lists(Buff.BuffType.Stunned) != true;
 
     /// <summary>Judges an action that has just been carried out.</summary>
     /// <param name="stopped">The enemy whose blow it has prevented.</param>
@@ -76,7 +89,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
             Count(fighter, "1 team combination", "{0} team combinations");
             Praise("CLEVER: ALL TOGETHER!");
         }
-        else if (isOwnIdea && stopped is not null)
+        else if (isOwnIdea && stopped is not null && !IsLuck(stopped, fighter.FindSkill(choice.Skill)))
         {
             Count(stopped, "1 blow stopped", "{0} blows stopped");
             Praise("CLEVER: JUST IN TIME!");

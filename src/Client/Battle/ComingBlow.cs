@@ -261,7 +261,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         if (_striker is not { } striker || Text.Length == 0 || aimed != striker && together?.Contains(striker) != true || skill.useOnSide != SkillCore.SideName.Enemy) return "";
         return IsEnough(skill, fighter, striker) ? skill.skillProcess.ForeseeHit(fighter, striker) is < 100 and var chance
                 ? $"<color=good>{chance}% chance to take {world.NameOf(striker)} down before {_skill!.name}." : $"<color=good>This takes {world.NameOf(striker)} down before {_skill!.name}!"
-            : CanStop(skill, fighter, striker) ? $"<color=good>With luck, this stops {world.NameOf(striker)}'s {_skill!.name}." : "";
+            : Advice.Brings(skill, Buff.BuffType.Stunned, striker) ? $"<color=good>This can stun {world.NameOf(striker)} before {_skill!.name}."
+            : CanStop(skill, fighter, striker) ? $"<color=good>From {striker.HP} DMG on, this takes {world.NameOf(striker)} down before {_skill!.name}." : "";
     }
 
     /// <summary>Looks at what a skill without damage would keep off the coming blow. Null for any other choice.</summary>

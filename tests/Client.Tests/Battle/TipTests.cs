@@ -811,9 +811,10 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Whom_to_strike_to_stop_a_blow_is_left_to_the_player_and_praised(bool aims) => screen.Play(player =>
+    [InlineData(true, false, "1 blow stopped")]
+    [InlineData(true, true)]
+    [InlineData(false, false)]
+    public void Whom_to_strike_to_stop_a_blow_is_left_to_the_player_and_praised_unless_it_was_luck(bool aims, bool needsCritical, params string[] praised) => screen.Play(player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -822,6 +823,12 @@ public sealed class TipTests(ScreenFixture screen)
         var striker = scene.Battle.fighterAttackQueueList.Find(enemy => enemy.side != fighter.side) ?? scene.Battle.player2.fighterList[0];
         if (!scene.Battle.fighterAttackQueueList.Contains(striker)) scene.Battle.fighterAttackQueueList.Add(striker);
         foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP, enemy.dodge, enemy.hasLastStand) = (500, enemy == striker ? 1 : 500, 0, false);
+        if (needsCritical)
+        {
+            foreach (var skill in fighter.skillList) skill.minDamage = skill.maxDamage;
+            striker.HP = fighter.skillList.Max(skill => skill.skillProcess.Foresee(fighter, striker).High) + 1;
+            fighter.criRate = 100;
+        }
         // Space strikes the first enemy.
         if (striker.positionInTeam == 0) striker.Swap(scene.Battle.player2.fighterList.Find(enemy => enemy != striker)!);
         scene.Panel.ClosePanelSkillAttack();
@@ -832,7 +839,8 @@ public sealed class TipTests(ScreenFixture screen)
         if (aims) player.Press(Keys.Right);
         player.Press(Keys.Space);
         player.WaitFor(() => !scene.Panel.IsOpen);
-        Assert.Equal(aims ? ["1 blow stopped"] : [], scene.Panel.CleverTurns.Select(static turn => turn.Words));
+        Assert.True(!aims || striker.HP < 1);
+        Assert.Equal(praised, scene.Panel.CleverTurns.Select(static turn => turn.Words));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Theory]

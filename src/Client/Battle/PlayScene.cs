@@ -341,7 +341,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             if (fighter is not null) _panel.JudgeBlow(fighter);
             _downs.AddRange(choice.Targets.Select(_battle.GetCharacterByID).OfType<Character>()
                 .Where(target => _world.IsOwn(target) && target.LastHit is { Damage: > 0 } && (target.lastStand || target.HP < 1))
-                .Select(target => (target, _battle.wave, fighter?.FindSkill(choice.Skill)?.name ?? "", _panel.IsAuto)));
+                .Select(target => (target, _battle.wave, fighter?.FindSkill(choice.Skill) is { } blow ? _world.NameOf(fighter, blow) : "", _panel.IsAuto)));
         }
         TellOthers(choice);
     }

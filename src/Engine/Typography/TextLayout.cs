@@ -157,8 +157,14 @@ public sealed class TextLayout
             var text = shown - piece.First < piece.Text.Length ? piece.Text[..(shown - piece.First)] : piece.Text;
             var color = piece.Color ?? _style.Color;
             painter.Shade(place.Y, piece.Place.Height * scale * 1.1f, piece.Color is null ? _style.LowerColor * opacity : null);
-            Fonts.GetDrawn(piece.Face, piece.Size).DrawText(painter, text, place, color * opacity, scale: new Vector2(scale), characterSpacing: piece.Spacing,
-                effect: _style.Outline > 0 ? FontSystemEffect.Stroked : FontSystemEffect.None, effectAmount: (int)MathF.Round(_style.Outline * Canvas.Scale));
+            var (font, outline) = (Fonts.GetDrawn(piece.Face, piece.Size), (int)MathF.Round(_style.Outline * Canvas.Scale));
+            if (outline > 0)
+            {
+                font.DrawText(painter, text, place, color * opacity, scale: new Vector2(scale), characterSpacing: piece.Spacing, effect: FontSystemEffect.Stroked, effectAmount: outline);
+                // Each letter's outline lies on the one before. In small capitals, that would cut off the arms of "TT".
+                place += new Vector2(outline / Canvas.Scale * scale);
+            }
+            font.DrawText(painter, text, place, color * opacity, scale: new Vector2(scale), characterSpacing: piece.Spacing);
         }
         painter.Shade(0, 0, null);
     }

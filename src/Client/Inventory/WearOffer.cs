@@ -13,7 +13,7 @@ namespace Dorvane.Client.Inventory;
 public sealed class WearOffer : UnveilingOffer
 {
     const int ButtonWidth = 460, ButtonHigh = 110, WordsEnd = ButtonHigh + Gap, FaceEnd = WordsEnd + 54, Face = 90, FaceEdge = 13,
-        FighterHigh = 640, FighterEnd = 200, SignWide = 900, SignEnd = 130, MostGains = 4, CardHigh = 290, CardEdge = 40, MostCards = 3;
+        FighterHigh = 640, FighterEnd = 200, SignWide = 900, SignEnd = 130, MostGains = 4, CardHigh = 262, CardEdge = 40, MostCards = 3;
 
     /// <summary>The opacity of somebody who wouldn't get stronger.</summary>
     const float Dim = .45f;
@@ -55,20 +55,20 @@ public sealed class WearOffer : UnveilingOffer
     WearOffer(GameHost game, Item item, List<(Fighter Fighter, int Slot, float Gain)> takers)
     {
         (_game, _item) = (game, item);
-        _words = game.Ui.Text($"WHO GETS THE {item.item_name.ToUpperInvariant()}?", TextStyles.Headline with { Size = 60 });
+        _words = game.Ui.Text($"WHO GETS THE {item.item_name.ToUpperInvariant()}?", TextStyles.Headline with { Size = 52 });
         _faces.Spacing = Gap;
         foreach (var (fighter, slot, _) in takers)
         {
             var dressed = FighterLooks.Of(Outfit.Dress(fighter, slot, item));
             _ = game.Films.Prepare([dressed], FigurePose.OneFrameIdle, FigurePose.Cheer, FigurePose.Taunt);
-            _faces.Widgets.Add(OpenQuestion.Card(game.Ui, new($"Give to {fighter.name}", new FighterView(game, dressed, CardHigh - CardEdge), TextMarkup.Plain(fighter.name),
+            _faces.Widgets.Add(OpenQuestion.Card(game, new($"Give to {fighter.name}", new FighterView(game, dressed, CardHigh - CardEdge), TextMarkup.Plain(fighter.name),
                 $"{Outfit.TellInFight(game, fighter, slot, item).TrimEnd('.')}\n<color=quiet>{FighterWords.StrengthOf(game, fighter)}"), CardHigh, () =>
             {
                 (_fighter, _slot) = (fighter, slot);
                 PutOn();
             }));
         }
-        this.With(_words.Centered().FromBottom(CardHigh + Gap), _faces.Centered().FromBottom());
+        this.With(_words.Centered().FromBottom(CardHigh + Gap / 2), _faces.Centered().FromBottom());
     }
 
     /// <summary>An offer for the team members who can wear the most useful of these items. If nobody gains by them, it says why. Null if nothing can be worn.</summary>

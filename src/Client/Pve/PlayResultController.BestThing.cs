@@ -55,7 +55,7 @@ public sealed partial class PlayResultController
             // If the server refuses, it stays where it is.
             answer => Game.Popups.Ask(() => order[answer] == dressing.Taker ? Task.CompletedTask : dressing.GiveTo(order[answer]), then, then));
         Root.Widgets.Add(question);
-        Game.Screen.NextStep = question.Ground;
+        Game.Screen.NextStep = question.ByKey;
     }
 
     /// <summary>Who has the best thing, and what everybody has put on besides.</summary>

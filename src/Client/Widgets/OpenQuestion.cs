@@ -7,7 +7,7 @@ namespace Dorvane.Client.Widgets;
 
 /// <summary>
 /// A choice that has the whole screen: two or three large cards beside each other, of which none is chosen before the player does it.
-/// A click takes one. So do the arrow keys with Enter or Space, which do nothing before a card is marked.
+/// A click takes one. With the keyboard, the arrows or the first press of Enter or Space only mark a card, and the next press takes it.
 /// </summary>
 sealed class OpenQuestion : Panel
 {
@@ -37,22 +37,18 @@ sealed class OpenQuestion : Panel
     {
         (_game, _clock) = (game, clock);
         var ui = game.Ui;
-        Ground = ui.Listen(new Button(null) { Background = new SolidBrush(Palette.Ink * .86f) }.Sized(Canvas.Width, Canvas.Height), TakeMarked);
-        this.With(Ground, about.Centered(), ui.Text(title, TextStyles.Headline with { Size = 84 }).At(0, TitleTop).Centered());
+        ByKey = ui.Listen(new Button(null).Sized(0, 0), TakeMarked);
+        this.With(ui.Listen(new Button(null) { Background = new SolidBrush(Palette.Ink * .86f) }.Sized(Canvas.Width, Canvas.Height), Remind), ByKey, about.Centered(), ui.Text(title, TextStyles.Headline with { Size = 84 }).At(0, TitleTop).Centered());
         var left = (Canvas.Width - answers.Count * (CardWide + Gap) + Gap) / 2;
         foreach (var (index, answer) in answers.Index())
         {
-            var card = Card(ui, answer, CardHigh, () => Take(index)).At(left + index * (CardWide + Gap), CardsTop);
-            (card.TransformOrigin, card.Enabled, card.DisabledBackground) = (new(.5f, .5f), false, card.Background);
+            var card = Card(game, answer, CardHigh, () => Take(index)).At(left + index * (CardWide + Gap), CardsTop);
+            card.TransformOrigin = new(.5f, .5f);
             _cards.Add(card);
             Widgets.Add(card);
             clock.Animate(card, Coming, t => (card.Opacity, card.Scale) = (Math.Min(1, t * 2), new Vector2(.8f + .2f * t)), Ease.Overshoot);
         }
-        clock.After(this, Settling, () =>
-        {
-            foreach (var card in _cards) card.Enabled = true;
-            clock.Start(this, ReadKeys());
-        });
+        clock.Start(this, ReadKeys());
 
         void Take(int index)
         {
@@ -62,20 +58,23 @@ sealed class OpenQuestion : Panel
         }
     }
 
-    /// <summary>The picture is on the left, and the words are beside it.</summary>
-    public static Button Card(Ui ui, Answer answer, int high, Action taken)
+    /// <summary>The picture is on the left, and the words are beside it. Where the pointer happens to rest, a card doesn't light up before it moves, because that would look like a proposal.</summary>
+    public static Button Card(GameHost game, Answer answer, int high, Action taken)
     {
+        var ui = game.Ui;
         var pictureWide = Math.Min(270, high * 5 / 8);
         var words = new VerticalStackPanel { Spacing = 12 }.At(pictureWide, 0).Middle().With(
             ui.Text(answer.Name, TextStyles.Title with { Color = Palette.Gold }),
             ui.Text(answer.Text, TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: CardWide - 2 * Edge - pictureWide));
         var card = ui.Tile(new Panel().With(new Panel { Width = pictureWide }.With(answer.Picture.Centered().FromBottom()), words), taken, CardWide, high);
-        (card.Id, card.Padding) = (answer.Id, new Thickness(Edge));
+        (card.Id, card.Padding, card.Enabled, card.OverBackground, card.DisabledBackground) = (answer.Id, new Thickness(Edge), false, card.Background, card.Background);
+        card.MouseMoved += (_, _) => card.OverBackground = ui.Frames.OverCard;
+        game.Clock.After(card, Settling, () => card.Enabled = true);
         return card;
     }
 
-    /// <summary>Everything beside the cards. As the scene's next step, it takes the card that the arrow keys have marked.</summary>
-    public Button Ground { get; }
+    /// <summary>The scene's next step, for Enter and Space.</summary>
+    public Button ByKey { get; }
 
     IEnumerator<float> ReadKeys()
     {
@@ -94,15 +93,15 @@ sealed class OpenQuestion : Panel
         foreach (var (place, card) in _cards.Index()) _game.Ui.Choose(card, place == index);
     }
 
-    /// <summary>Whoever clicks beside the cards, or only wants to go on, sees that there is something to choose.</summary>
     void TakeMarked()
     {
-        if (_marked >= 0)
-        {
-            _cards[_marked].DoClick();
-            return;
-        }
-        _game.Screen.Toast("Click a card, or choose with the arrow keys and ENTER.");
+        if (_marked < 0) Mark(0);
+        else _cards[_marked].DoClick();
+    }
+
+    /// <summary>Whoever clicks beside the cards sees that there is something to choose.</summary>
+    void Remind()
+    {
         foreach (var (place, card) in _cards.Index())
             _clock.After(card, place * .12f, () => _clock.Animate(card, .3f, t => card.Scale = new Vector2(1 + .05f * MathF.Sin(t * MathF.PI)), Ease.Linear));
     }

@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Widgets;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
@@ -26,6 +27,14 @@ static class Steps
         player.Wait(1);
         return until();
     }, $"the end of pressing {key}");
+
+    /// <summary>Waits while the best thing of a victory is handed out. What a box holds is luck: if several could use it, the first of them gets it.</summary>
+    public static void HandOut(this GamePlayer player, Func<bool> until) => player.WaitFor(() =>
+    {
+        if (until()) return true;
+        if (player.Widgets().OfType<OpenQuestion>().Any() && player.Widgets().OfType<Button>().FirstOrDefault(static button => button.Enabled && button.Id?.StartsWith("Give to") == true) is { } taker) player.Click(taker.Id);
+        return until();
+    }, "the end of a handout");
 
     /// <summary>From the lobby to a stage of the first district.</summary>
     public static void ChooseStage(this GamePlayer player, string stage = "The Street 01")

@@ -119,7 +119,7 @@ public sealed class ResultTests(ScreenFixture screen)
             player.Picture("result best thing", after: 1.5f);
             Assert.False(player.Sees("YOUR TEAM ALSO PUT ON"));
             player.Click(new Point(600, 700));
-            player.WaitFor(() => player.Sees("YOUR TEAM ALSO PUT ON"));
+            player.HandOut(until: () => player.Sees("YOUR TEAM ALSO PUT ON"));
             player.WaitFor(() => CountWorn() - worn == 2);
             Assert.NotEmpty(Outfit.Share(game, game.Backend.Teams.GetMembers(), packs: true));
             // No other screen asks for the bag meanwhile.
@@ -161,7 +161,7 @@ public sealed class ResultTests(ScreenFixture screen)
             return;
         }
         player.WaitFor(() => player.Sees("WHO GETS THE BASEBALL BAT?") && player.Sees("15% chance to stun on a hit with Rampage"));
-        // Sable makes room for the first recruit, so Rook has it if the player leaves now. Whoever only presses on chooses nobody.
+        // Sable makes room for the first recruit, so Rook has it if the player leaves now. Whoever presses on only marks somebody first.
         player.Wait(1);
         player.Picture("result who gets it");
         player.Press(Keys.Space);
@@ -349,10 +349,6 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Texts.Contains("OPEN"));
         player.Click("Gear up");
-        // The box may hold something that several could use.
-        player.WaitFor(() => !player.Texts.Contains("OPEN") || player.Widgets().OfType<OpenQuestion>().Any());
-        player.Wait(1);
-        if (player.Widgets().OfType<Button>().FirstOrDefault(static button => button.Id?.StartsWith("Give to") == true) is { } taker) player.Click(taker.Id);
-        player.WaitFor(() => !player.Texts.Contains("OPEN"));
+        player.HandOut(until: () => !player.Texts.Contains("OPEN"));
     });
 }

@@ -202,7 +202,7 @@ public sealed class RoadTests(ScreenFixture screen)
         battle.Victory();
         player.WaitForScene("PlayResult");
         player.WaitFor(player.Game.LastBattle!.Answered);
-        // What the first street has brought is put on and spent on the way.
+        // What the first street has brought is put on on the way.
         for (var press = 0; press < 40 && !player.Sees("Stage The Street 02"); press++)
         {
             player.Wait(1.5f);
@@ -211,7 +211,6 @@ public sealed class RoadTests(ScreenFixture screen)
         }
         Assert.True(player.Sees("Stage The Street 02"));
         Assert.Contains(player.Game.Session.fighters!, static fighter => fighter.equipments is { Count: > 0 });
-        Assert.Contains(player.Game.Session.fighters!, static fighter => fighter.level > 1);
     });
 
     [Fact]

@@ -143,6 +143,8 @@ public sealed partial class LobbyController
         if (mode == Quick)
         {
             var cost = QuickBattle.GetStage(Game)?.stageEnegyCost ?? 0;
+            // A fight that can't be paid steps back.
+            if (isLit && Game.Session.userStatus?.current_energy < cost) Calm(button, mode.Color);
             if (isLit) content.Widgets.Add(ui.Text($"<sprite=energy><color={(Game.Session.userStatus?.current_energy >= cost ? "white" : "bad")}>{cost}", TextStyles.SmallButton with { Glyphs = ui.IconGlyphs }).At(0, 4).FromRight(10));
             return card;
         }
@@ -164,6 +166,7 @@ public sealed partial class LobbyController
         if (mode.Scene == Dungeon && DungeonController.Unbeaten(Game).Select(battle => (battle.Name, Prize: EventPrize.Of(Game, battle.Stage)))
             .Where(static one => one.Prize?.fighter_rarity is not null).OrderByDescending(static one => one.Prize!.fighter_rarity).FirstOrDefault() is (var name, { } prize)) return $"<color=gold>Win {EventPrize.Tell(prize)}</color>\nin {name}";
         if (mode != Quick) return mode.Text;
+        if (QuickBattle.GetStage(Game)?.stageEnegyCost - Game.Session.userStatus?.current_energy is > 0 and var missing) return $"<color=bad>{missing} energy missing";
         // Once the stage is won, it is only worth a visit for its stars.
         var battle = QuickBattle;
         var won = Game.Backend.Stages.GetStageResultRate(battle.Stage);

@@ -143,10 +143,12 @@ public sealed partial class PlayResultController
 
     Button RetryButton()
     {
-        var ui = Game.Ui;
-        var retry = ui.Button(new HorizontalStackPanel { Spacing = 12 }
-            .With(ui.Text("AGAIN", TextStyles.Button).Middle(), ui.IconImage("energy", 40).Middle(), ui.Text($"{Cost}", TextStyles.Button with { Color = Energy >= Cost ? Palette.Paper : Palette.Bad }).Middle()), () => Leave(Retry));
+        var (ui, missing) = (Game.Ui, Cost - Energy);
+        Widget words = missing > 0 ? ui.Text($"AGAIN\n<color=bad>{missing} energy missing", TextStyles.SmallButton with { Size = 24 }, TextAlign.Center)
+            : new HorizontalStackPanel { Spacing = 12 }.With(ui.Text("AGAIN", TextStyles.Button).Middle(), ui.IconImage("energy", 40).Middle(), ui.Text($"{Cost}", TextStyles.Button).Middle());
+        var retry = ui.Button(words, () => Leave(Retry));
         retry.Id = "RETRY";
+        if (missing > 0) (words.Opacity, retry.Padding) = (.7f, new Thickness(12, 0, 12, 8));
         return retry;
     }
 

@@ -26,7 +26,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     public void The_lobby_also_opens_where_the_server_keeps_the_market_closed() => screen.Play(player =>
     {
         player.SignIn();
-        Assert.True(player.Sees("MARKET"));
+        Assert.True(HasMarket());
         player.Set("story_mark = 1002");
         player.TakeRewards();
         player.LoseBoxes();
@@ -35,10 +35,12 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Game.SceneChanger.BackToLobby();
         player.WaitFor(() => player.Game.Scenes.IsChanging);
         player.WaitForScene("Lobby");
-        Assert.False(player.Sees("MARKET"));
+        Assert.False(HasMarket());
         // No suggestion leads there either.
         player.Click("RECRUIT A FIGHTER");
         player.WaitForScene("Recruit");
+
+        bool HasMarket() => player.Widgets().Any(static widget => widget.Id == "MARKET");
     });
 
     [Fact]

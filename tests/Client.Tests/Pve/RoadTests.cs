@@ -64,7 +64,7 @@ public sealed class RoadTests(ScreenFixture screen)
             player.Press(Keys.Space);
             player.Wait(1.1f);
         }
-        player.WaitForScene("Gym");
+        player.WaitForScene("StageDetails");
     });
 
     [Fact]

@@ -11,6 +11,9 @@ public sealed partial class FighterBody
     /// <summary>Lighter blows don't lift their victim off the floor: a giant stays on its feet.</summary>
     const float LimpWeight = .24f;
 
+    /// <summary>The most that a blow pushes each of several victims.</summary>
+    const float SharedPush = 110;
+
     /// <summary>How long a blow takes to turn its victim around.</summary>
     const float TurnTime = .36f;
 
@@ -49,6 +52,8 @@ public sealed partial class FighterBody
     void Feel(Impact impact, float weight)
     {
         _push = impact.Push * MathHelper.Lerp(LightPush, HeavyPush, weight * MathF.Sqrt(weight));
+        // Whoever is hit together with others keeps its place: sliding further, it would end on or behind the next one.
+        if (_blow is { IsArea: true }) _push = Math.Min(_push, SharedPush);
         _world.Star?.Follow(_push);
         _squash = impact.Squash + MathHelper.Lerp(.05f, .18f, weight);
         Shine(impact.Light, impact.Glow);

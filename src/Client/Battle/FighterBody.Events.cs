@@ -41,6 +41,9 @@ public sealed partial class FighterBody
     /// <summary>How far the lightest and the heaviest blow push their victim back, if the <see cref="Impact"/> doesn't change that.</summary>
     const float LightPush = 84, HeavyPush = 320;
 
+    /// <summary>How long new spirit lights a fighter up.</summary>
+    const float ChargeTime = .7f;
+
     /// <summary>How long a victim takes to recover from a blow.</summary>
     const float ShakenTime = .3f;
 
@@ -179,12 +182,23 @@ public sealed partial class FighterBody
                 action == skill.actionList[0] ? action.timeStart + FigureMotion.HitSeconds : FigureMotion.HitSeconds);
         }
         if (!skill.isEarlyVfx) ShowEffects(skill, VFXCore.VFXType.Skill, since: 0);
+        // Such a skill brings only spirit, of which nothing would be seen.
+        if (skill is { useOnSide: SkillCore.SideName.Self, effectList: [], Icons: [] }) _world.After(skill.Landing, Charge);
         if (Impact.Of(skill).Breaks) PrepareToBreak(motion);
         if (Impact.Of(skill).IsSpun) _world.After(skill.Landing - TurnTime, () => (_turn, _turns) = (1, 1));
         // Such a fighter is too fast to be seen as more than a whirl.
         _isWhirling = skill.isHiddenFighter;
         if (this == _world.Star && _world.IsGreat) SetOutGreatly(skill);
         else if (StrikesAsLeader) SetOutAsLeader(skill);
+    }
+
+    /// <summary>Crackles with new spirit.</summary>
+    void Charge()
+    {
+        _world.Films.Play("electric", this, 1.6f);
+        _world.Particles.Throw("spell", Middle, 1.4f);
+        Shine(new(150, 220, 255), ChargeTime);
+        _world.Camera.Shake(10);
     }
 
     /// <summary>Seconds from setting out to the last blow of a skill.</summary>

@@ -75,6 +75,9 @@ public sealed record FigureLook(string Name)
     /// <summary>What it would lift: "whole crate".</summary>
     public string Burden => Lifted.Name;
 
+    /// <summary>It would explode where it comes down.</summary>
+    public bool LiftsBomb => Lifted.IsExplosive;
+
     /// <summary>What only this figure lifts.</summary>
     internal Burden? OwnBurden { get; init; }
 

@@ -294,7 +294,7 @@ public sealed class Announcements
 
     /// <summary>Announces a blow of the last master like an ultimate.</summary>
     /// <param name="isEncore">He has given his last act already.</param>
-    public void ShowAct(Character master, SkillCore.Skill skill, bool isEncore) => ShowCutIn(master, skill, isEncore ? "ENCORE" : $"ACT {++_acts}", skill.name);
+    public void ShowAct(Character master, SkillCore.Skill skill, bool isEncore) => ShowCutIn(master, skill, isEncore ? "ENCORE" : $"ACT {++_acts}", _world.NameOf(master, skill));
 
     void ShowCutIn(Character fighter, SkillCore.Skill skill, string title, string name, bool isGreatest = true)
     {

@@ -17,7 +17,7 @@ public sealed partial class BattleWorld
     const float CriticalShake = 32;
 
     /// <summary>How high the victim's team-mates hop when a leader strikes.</summary>
-    const float CowerHeight = 34;
+    const float CowerHeight = 34, BlastHeight = 70;
 
     /// <summary>How long the street cheers when a leader has fallen, and others still stand.</summary>
     const float CheerTime = 5;
@@ -288,6 +288,20 @@ public sealed partial class BattleWorld
         Camera.Shake(impact.Tremor);
         foreach (var body in _bodies)
             if (body != victim && body != _star) After(.03f * Math.Abs(body.Ground.X - victim.Ground.X), () => body.Toss(impact.Tremor));
+    }
+
+    /// <summary>A bomb goes off on a fighter: a flash, fire up to the ceiling, and everybody is lifted off the floor.</summary>
+    public void Explode(FighterBody victim)
+    {
+        _dark = 0;
+        Films.Play("blast", victim, 2);
+        Films.Play("shockwave", victim, 2.4f);
+        victim.ThrowSparks("finish", 1.4f);
+        Camera.Kick(.2f);
+        Camera.Shake(60);
+        Game.Sound.PlaySFXFromPath("Sound/UltDTY");
+        foreach (var body in _bodies)
+            if (body != victim) After(.03f * Math.Abs(body.Ground.X - victim.Ground.X), () => body.Toss(BlastHeight));
     }
 
     /// <summary>A leader has struck: the floor shakes, and the victim's team-mates shrink back.</summary>

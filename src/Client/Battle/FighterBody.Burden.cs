@@ -94,7 +94,7 @@ public sealed partial class FighterBody
         (IsLifting, _burnOut, _flight, _flown) = (false, BurnOutTime, (from, height, rise, time), 0);
         _world.After(time, () =>
         {
-            Shatter(Toes, _pieces);
+            Shatter(Toes, this);
             if (_isFalling || HasLeft || Fighter.HP < 1) return;
             if (!IsActing) _animation.Play(FigurePose.Damaged);
             Hop(HopHeight * 1.5f);
@@ -114,14 +114,21 @@ public sealed partial class FighterBody
             return;
         }
         (IsLifting, _burnOut) = (false, BurnOutTime);
-        victim.Shatter(victim.Ground, _pieces, _burden);
+        victim.Shatter(victim.Ground, this, _burden);
         _world.Particles.Throw("critical", victim.Middle, 1.3f);
     }
 
     /// <summary>The burden bursts, and its pieces fly about.</summary>
-    void Shatter(FieldPoint place, Texture2D[] pieces, Texture2D? whole = null)
+    /// <param name="owner">Who has lifted it.</param>
+    /// <param name="whole">The burden, if it is still to be seen in one piece where it lands.</param>
+    void Shatter(FieldPoint place, FighterBody owner, Texture2D? whole = null)
     {
-        (_flight, _debris, _burst) = (null, (place, pieces, whole), 0);
+        (_flight, _debris, _burst) = (null, (place, owner._pieces, whole), 0);
+        if (owner._look.LiftsBomb)
+        {
+            _world.Explode(this);
+            return;
+        }
         _world.Films.Play("dust", this, 1.8f);
         _world.Camera.Shake(30);
         _world.Game.Sound.PlaySFXFromPath("Sound/Boss_SFX/bottle-smash");

@@ -32,7 +32,7 @@ public sealed partial class BattleWorld
     const float MourningTime = 1.6f, MournDelay = 1.1f;
 
     /// <summary>How long the camera follows a falling leader, how near it is, the height of the floor then, and how long the fall is shown in slow motion.</summary>
-    const float FallTime = 2.6f, FallZoom = 1.4f, FallFloor = 715, FloorOfEnd = 780, SlowFall = 1.1f;
+    const float FallTime = 2.6f, FallZoom = 1.4f, LeastFallZoom = 1.2f, FallFloor = 715, FloorOfEnd = 730, ShareOfFallen = .7f, SlowFall = 1.1f;
 
     /// <summary>The same for the last master of the story, whoever still stands then, and how many salvos celebrate that.</summary>
     const float FallOfMaster = 4.2f, SlowFallOfMaster = 2;
@@ -257,14 +257,15 @@ public sealed partial class BattleWorld
         }
     }
 
-    /// <summary>Keeps a falling leader in the middle of the picture, until it has lain for a moment. If nobody else is left to fight, the winner is in the picture, too, and so are the others when one of the player's team falls.</summary>
+    /// <summary>Keeps a falling leader in the middle of the picture, until it has lain for a moment. If nobody else is left to fight, and the winner stands near enough for both to be large, it is in the picture, too, and so are the others when one of the player's team falls.</summary>
     void FollowFall()
     {
         if (IsClosed || _lingering <= 0) _fallen = null;
         if (_fallen is not { IsDown: true } fallen) return;
         if (IsOwn(fallen.Fighter)) Camera.Look(fallen.Centre / 2, FallZoom, 8, FallFloor);
-        else if (Triumph is null || LastStriker is not { } striker || Find(striker) is not { } winner) Camera.Look(fallen.Centre, FallZoom, 8, FallFloor);
-        else Camera.Look((fallen.Centre + winner.Ground.X) / 2, Math.Clamp(Canvas.Width / ((Math.Abs(fallen.Centre - winner.Ground.X) + 8 * Elbow) * BattleCamera.Unit), 1, FallZoom), 8, FloorOfEnd);
+        else if (Triumph is not null && LastStriker is { } striker && Find(striker) is { } winner
+            && Canvas.Width / ((Math.Abs(fallen.Centre - winner.Ground.X) + 8 * Elbow) * BattleCamera.Unit) is >= LeastFallZoom and var near) Camera.Look(MathHelper.Lerp(winner.Ground.X, fallen.Centre, ShareOfFallen), Math.Min(near, FallZoom), 8, FloorOfEnd);
+        else Camera.Look(fallen.Centre, FallZoom, 8, FallFloor);
     }
 
     /// <summary>Shows a special blow in slow motion, and keeps the camera near for so many seconds.</summary>

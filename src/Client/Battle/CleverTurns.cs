@@ -138,7 +138,8 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
         world.Enjoy(world.UntilLastBlow + PraiseDelay + Announcements.PraiseTime);
         After(() =>
         {
-            news.Praise(words);
+            // The last fall has the picture for itself, and the result tells of it.
+            if (world.Triumph is null) news.Praise(words);
             world.Game.Sound.PlaySFX("GAME_CHEER");
             world.Surroundings.Cheer(1, CheerTime);
             foreach (var body in world.Bodies)

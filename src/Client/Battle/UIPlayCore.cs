@@ -112,7 +112,7 @@ public sealed class UIPlayCore
     public bool IsLookingAhead => _play.IsLookingAhead;
 
     /// <summary>Hidden during great attacks, which fill the screen, and at the end.</summary>
-    public bool ShowsBars => !_isActing && !_isOver;
+    public bool ShowsBars => !_isActing && !_isOver && !_isKnockOut;
 
     /// <summary>The large text at the top: the wave, or the time of a turn.</summary>
     public TextView Headline => _status.Headline;
@@ -284,6 +284,8 @@ public sealed class UIPlayCore
     public void TellKnockOut()
     {
         _isKnockOut = true;
+        // Nothing is left to decide, so nothing but the fall is shown.
+        _status.Root.Visible = _card.Visible = false;
         _news.Announce("KNOCKOUT!", 6, Palette.Red);
     }
 

@@ -307,10 +307,11 @@ public sealed class Announcements
     }
 
     /// <summary>Shows the name of a boss, who stands below it while everything else is dark, and what it says.</summary>
-    public void ShowBoss(Character boss, string words, float seconds)
+    /// <param name="title">The line above its name.</param>
+    public void ShowBoss(Character boss, string words, float seconds, string title = "BOSS")
     {
         Show(new VerticalStackPanel().Middle().With(
-            _game.Ui.Text("BOSS", TextStyles.Title with { Color = _world.IsOwn(boss) ? Palette.Gold : Palette.Red }).Centered(),
+            _game.Ui.Text(title, TextStyles.Title with { Color = _world.IsOwn(boss) ? Palette.Gold : Palette.Red }).Centered(),
             _game.Ui.Text(boss.fighterName.ToUpperInvariant(), BattleText.Name with { LowerColor = Palette.Red }).Centered()), seconds);
         _speechText.Text = words.Length > 0 ? $"“{words}”" : "";
     }

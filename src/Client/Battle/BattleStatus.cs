@@ -28,7 +28,7 @@ public sealed class BattleStatus
     readonly TextView _wave, _round, _speed, _autoText, _shortcutText;
     readonly Button _auto, _fast;
     readonly Panel _counts, _shortcut;
-    readonly BossBar _boss;
+    readonly BossBar _boss, _double;
     PlayCore _battle = null!;
     float _waveTime = 1;
 
@@ -61,8 +61,8 @@ public sealed class BattleStatus
         pause.Id = "Pause";
         _shortcut = ui.Panel(ui.Frames.Strip, 0).At(0, ShortcutTop).FromRight(ShortcutRight).With(_shortcutText = ui.Text("", TextStyles.Small with { Color = Palette.Gold }).Middle());
         (_shortcut.Height, _shortcut.Padding, _shortcut.Visible) = (ShortcutHigh, new Thickness(14, 0, 14, 2), false);
-        _boss = new(game, world);
-        Root.With(_counts, Order, _boss.Root, _shortcut, new HorizontalStackPanel { Spacing = 12 }.At(0, 22).FromRight(28).With(_auto, _fast, pause));
+        (_boss, _double) = (new(game, world), new(game, world, isOfDouble: true));
+        Root.With(_counts, Order, _boss.Root, _double.Root, _shortcut, new HorizontalStackPanel { Spacing = 12 }.At(0, 22).FromRight(28).With(_auto, _fast, pause));
     }
 
     public Panel Root { get; } = new();
@@ -70,7 +70,7 @@ public sealed class BattleStatus
     public TextView Headline => _wave;
 
     /// <summary>The fighter whose face in the turn order, or whose long bar, is at a place of the canvas.</summary>
-    public Character? FighterAt(Point place) => Order.FighterAt(place) ?? _boss.FighterAt(place);
+    public Character? FighterAt(Point place) => Order.FighterAt(place) ?? _boss.FighterAt(place) ?? _double.FighterAt(place);
 
     /// <summary>Replaces the number of the round, unless it is empty.</summary>
     public string Occasion
@@ -127,6 +127,7 @@ public sealed class BattleStatus
     {
         ShowSwitches(seconds);
         _boss.Update(time);
+        _double.Update(time);
         _waveTime += time;
         _wave.Scale = Announcements.Pop(_waveTime);
     }
@@ -177,7 +178,7 @@ public sealed class BattleStatus
     Rectangle PlaceLine(Rectangle line)
     {
         _room.Clear();
-        foreach (var sign in (ReadOnlySpan<Widget>)[_counts, _boss.Root])
+        foreach (var sign in (ReadOnlySpan<Widget>)[_counts, _boss.Root, _double.Root])
             if (sign.Visible) _room.Take(sign.Place());
         foreach (var arrow in _world.Arrows) _room.Take(arrow);
         var place = _room.Find(line with { X = Canvas.Width - ShortcutRight - line.Width }, ShortcutTop);

@@ -38,6 +38,9 @@ public sealed partial class BattleWorld
     const float FallOfMaster = 4.2f, SlowFallOfMaster = 2;
     const int Salvos = 6;
 
+    /// <summary>How long everybody looks at a fallen double.</summary>
+    const float MaskTime = 1.9f;
+
     /// <summary>Seconds from the last blow of a battle until its word comes, with the fall.</summary>
     const float KnockOutDelay = .25f;
 
@@ -89,12 +92,7 @@ public sealed partial class BattleWorld
         Surroundings.Cheer(isBeaten ? 1 : isGrand ? .8f : .15f + .5f * weight, isBeaten ? 2.6f : isGrand ? 1.8f : .9f, PlaceOf(body.Fighter).X * BattleCamera.Unit);
         if (isBeaten && Surroundings.IsArena) Game.Sound.PlaySFX("GAME_CHEER", .15f);
         if (isBeaten) _hero = _star;
-        if (isBeaten && Cast.Unmask(body.Fighter) is { } master)
-        {
-            // The next turn waits until the fall has been seen, and who still stands.
-            Entrance = FinishTime + MourningTime;
-            After(FinishTime + MournDelay, () => Find(master)?.Unmask());
-        }
+        if (isBeaten && Cast.Unmask(body.Fighter) is { } master) ShowDouble(body, master);
         if (isBeaten && !IsOwn(body.Fighter)) Dishearten(body);
         // Team-mates may still be about to strike, and anger would stop them.
         if (!isBeaten && hit.Last) Provoke(body);
@@ -139,6 +137,32 @@ public sealed partial class BattleWorld
             After(FinishTime + PleaDelay, () => last.Plead(_plea));
         }
     }
+
+    /// <summary>Shows that only the double of the last master has fallen: he loses his mask, and then the true one steps into the light.</summary>
+    void ShowDouble(FighterBody fallen, Character master)
+    {
+        IsUnmasking = true;
+        fallen.LosesMask = true;
+        (_fallen, _lingering, _slowness) = (fallen, MaskTime + FinishTime, FinishTime);
+        Look(fallen.Ground.X * 1.2f, 1.7f, 9);
+        Camera.Kick(.12f);
+        Game.Sound.PlaySFX("GAME_FINISH");
+        // The next turn waits until both have been seen.
+        Entrance = 2 * MaskTime;
+        After(MaskTime, () =>
+        {
+            IsUnmasking = false;
+            if (Find(master) is not { IsDown: false } body) return;
+            body.Unmask();
+            MasterShown?.Invoke(master);
+        });
+    }
+
+    /// <summary>The double of the last master has fallen, and nobody has seen yet who the true one is.</summary>
+    public bool IsUnmasking { get; private set; }
+
+    /// <summary>The last master stands in the light, because his double has fallen.</summary>
+    public Action<Character>? MasterShown { get; init; }
 
     /// <summary>A leader has fallen, and others of its gang still stand.</summary>
     public Action<Character>? LeaderFell { get; init; }

@@ -350,8 +350,11 @@ public sealed partial class BattleWorld : IDisposable
         var name = FighterWords.NameOf(fighter);
         var namesakes = fighter.Core.GetFighterList(fighter.side).FindAll(other => (other == fighter || other.IsStanding) && FighterWords.NameOf(other) == name);
         if (namesakes.Count < 2) return name;
-        if (Cast.IsLeader(fighter)) return $"{name} (boss)";
-        namesakes.RemoveAll(Cast.IsLeader);
+        if (!Cast.IsMasked(fighter))
+        {
+            if (Cast.IsLeader(fighter)) return $"{name} (boss)";
+            namesakes.RemoveAll(Cast.IsLeader);
+        }
         var at = namesakes.Count(other => other.positionInTeam < fighter.positionInTeam);
         return $"{name} ({(namesakes.Count == 1 ? "helper" : at == 0 ? "front" : at == namesakes.Count - 1 ? "back" : at == 1 ? "2nd" : "3rd")})";
     }

@@ -4,10 +4,10 @@ using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>The name of the enemies' leader and a long bar with its HP and marks where it will change, in the middle of the top row, or beside the clock of the arena. It stays for a moment when the leader has fallen.</summary>
+/// <summary>The name of the enemies' leader and a long bar with its HP and marks where it will change, in the middle of the top row, or beside the clock of the arena. It stays for a moment when the leader has fallen. While nobody can tell a leader from its double, both have half of that room.</summary>
 public sealed class BossBar
 {
-    const int Left = 806, LeftInArena = 1136, Wide = 510, High = 30, CrownSize = 46;
+    const int Left = 806, LeftInArena = 1136, Wide = 510, Half = 246, High = 30, CrownSize = 46;
 
     /// <summary>How long an empty bar is shown, and a blow against the leader shakes it.</summary>
     const float EmptyTime = 2.4f, ShakeTime = .25f;
@@ -19,6 +19,7 @@ public sealed class BossBar
     const float Rounding = .01f;
 
     readonly BattleWorld _world;
+    readonly bool _isOfDouble;
     readonly TextView _name, _health;
     readonly Meter _meter;
 
@@ -27,14 +28,15 @@ public sealed class BossBar
     FighterBody? _boss;
     float _emptySince, _struckSince = ShakeTime, _seen = 1;
 
-    public BossBar(GameHost game, BattleWorld world)
+    /// <param name="isOfDouble">The bar of whoever can't be told from the leader.</param>
+    public BossBar(GameHost game, BattleWorld world, bool isOfDouble = false)
     {
         var ui = game.Ui;
-        _world = world;
+        (_world, _isOfDouble) = (world, isOfDouble);
         _name = ui.Text("", TextStyles.Subtitle with { Color = Palette.Gold, Outline = 4 }).At(CrownSize + 8, -2);
         _health = ui.Text("", TextStyles.Small with { Color = Palette.Paper, Outline = 3 }).At(0, 14).FromRight(4);
         _meter = ui.Meter(Palette.Red, Wide, High).At(0, 42);
-        Root.Sized(Wide, 42 + High).At(world.Surroundings.IsArena ? LeftInArena : Left, 16).With(ui.IconImage("ui/crown", CrownSize).At(0, 0), _name, _health, _meter);
+        Root.Sized(Wide, 42 + High).At(world.Surroundings.IsArena ? LeftInArena : isOfDouble ? Left + Wide - Half : Left, 16).With(ui.IconImage("ui/crown", CrownSize).At(0, 0), _name, _health, _meter);
         (Root.Visible, Root.TransformOrigin) = (false, new(.5f, .5f));
     }
 
@@ -46,7 +48,9 @@ public sealed class BossBar
     public void Update(float time)
     {
         // The leader's own entrance comes first.
-        if (_world is { Boss: null, Turn: not null } && FindLeader() is { } leader && leader != _boss) Show(leader);
+        if (_world is { Boss: null, Turn: not null, IsUnmasking: false } && FindLeader() is { } leader && (leader != _boss || Root.Width != WidthFor(leader))) Show(leader);
+        // The double was none of importance.
+        if (_isOfDouble && _boss is not null && _world is { IsUnmasking: false } && !_world.Cast.IsMasked(_boss.Fighter)) (_boss, Root.Visible) = (null, false);
         if (_boss is not { } boss) return;
         var health = boss.SeenHealth;
         if (health < _seen) _struckSince = 0;
@@ -63,7 +67,8 @@ public sealed class BossBar
     void Show(FighterBody leader)
     {
         (_boss, _emptySince, _seen, Root.Visible) = (leader, 0, leader.SeenHealth, true);
-        _name.Text = leader.FullName.ToUpperInvariant();
+        Root.Width = _meter.Width = WidthFor(leader);
+        _name.Text = (_world.Cast.IsMasked(leader.Fighter) ? leader.Name : leader.FullName).ToUpperInvariant();
         foreach (var (mark, _) in _marks) mark.RemoveFromParent();
         _marks.Clear();
         foreach (var skin in leader.Fighter.extraSkin ?? [])
@@ -76,10 +81,12 @@ public sealed class BossBar
         }
     }
 
+    int WidthFor(FighterBody leader) => _world.Cast.IsMasked(leader.Fighter) ? Half : Wide;
+
     FighterBody? FindLeader()
     {
         foreach (var body in _world.Bodies)
-            if (_world.Cast.IsLeader(body.Fighter) && !body.IsDown && !body.HasLeft) return body;
+            if ((_isOfDouble ? _world.Cast.IsMasked(body.Fighter) && !_world.Cast.IsLeader(body.Fighter) : _world.Cast.IsLeader(body.Fighter)) && !body.IsDown && !body.HasLeft) return body;
         return null;
     }
 }

@@ -41,6 +41,9 @@ public sealed class Cast
     readonly bool _endsStory;
     int _wave, _entered;
 
+    /// <summary>The last master of the story and his double stand on the field, and nobody can tell yet who is who.</summary>
+    bool _hasMasks;
+
     /// <param name="wave">The first wave, from 1.</param>
     public Cast(BaseStage stage, int wave)
     {
@@ -88,6 +91,7 @@ public sealed class Cast
         if (fighter.side != 2 || _wave >= _waves.Length || _entered >= _waves[_wave].Length
             || _waves[_wave][_entered] is var part && part.Enemy != fighter.monsterID) return;
         _parts.TryAdd(fighter.ID, part);
+        _hasMasks = _hasMasks || _waves[_wave].Any(static one => one.IsDouble);
         _entered++;
     }
 
@@ -96,14 +100,21 @@ public sealed class Cast
     /// <summary>Whether this is the last master of the story.</summary>
     public bool IsLastMaster(Character fighter) => _endsStory && IsLeader(fighter);
 
-    /// <summary>Whether it is as tall as a leader. The last master of the story and his double can't be told apart.</summary>
+    /// <summary>Whether it is as tall as a leader: the double of the last master is.</summary>
     public bool IsTall(Character fighter) => _parts.TryGetValue(fighter.ID, out var part) && (part.IsLeader || part.IsDouble);
 
-    /// <summary>The last master of the story stands behind a fallen one: whoever of both falls first was only his double.</summary>
-    /// <returns>The true one, who leads from now on, or null if the fallen one was he.</returns>
+    /// <summary>Whether it is the last master of the story or his double, and nobody can tell yet which of them.</summary>
+    public bool IsMasked(Character fighter) => _hasMasks && IsTall(fighter);
+
+    /// <summary>Whether the player sees a leader in it.</summary>
+    public bool PassesForLeader(Character fighter) => IsLeader(fighter) || IsMasked(fighter);
+
+    /// <summary>Whoever of the last master of the story and his double falls first was only the double.</summary>
+    /// <returns>The true one, who leads from now on, or null if the fallen one was nobody's double.</returns>
     public Character? Unmask(Character fallen)
     {
-        if (!IsLastMaster(fallen) || fallen.player.fighterList.Find(other => other.IsStanding && other.HP > 0 && _parts.TryGetValue(other.ID, out var part) && part.IsDouble) is not { } master) return null;
+        if (!IsMasked(fallen) || fallen.player.fighterList.Find(other => other != fallen && other.IsStanding && other.HP > 0 && IsTall(other)) is not { } master) return null;
+        _hasMasks = false;
         (_parts[fallen.ID], _parts[master.ID]) = (_parts[fallen.ID] with { IsLeader = false, IsDouble = true }, _parts[master.ID] with { IsLeader = true, IsDouble = false });
         return master;
     }

@@ -24,8 +24,8 @@ public sealed partial class FighterBody
     /// <summary>Where the fighter was on the canvas when the sparks were last moved, and the camera's zoom then.</summary>
     (float X, float Zoom) _sparkedAt;
 
-    /// <summary>The fighter leads its wave.</summary>
-    bool IsLeader => _world.Cast.IsLeader(Fighter);
+    /// <summary>The fighter leads its wave, as far as the player can tell.</summary>
+    bool IsLeader => _world.Cast.PassesForLeader(Fighter);
 
     /// <summary>The scale of the figure, without the camera's zoom.</summary>
     float Scale => FigureScale * (_world.Cast.IsTall(Fighter) ? LeaderSize : 1);

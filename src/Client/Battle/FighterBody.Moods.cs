@@ -144,7 +144,10 @@ public sealed partial class FighterBody
 
     /// <summary>What a leader says when it has lost half of its HP, and how long nobody else acts then.</summary>
     static readonly string[] Threats = ["Playtime's over!", "Now you've made me mad!", "You think that's all I've got?"];
-    const float FuryTime = 1.5f, LastActTime = 2.6f, UnmaskingTime = 2.2f;
+    const float FuryTime = 1.5f, LastActTime = 2.6f;
+
+    /// <summary>How long the last master is shown when his double has fallen.</summary>
+    public const float UnmaskingTime = 2.6f;
 
     /// <summary>Seconds from the blow of an act until its master takes a bow.</summary>
     const float BowDelay = .7f;
@@ -152,8 +155,8 @@ public sealed partial class FighterBody
     /// <summary>The fighter has shown its anger already.</summary>
     public bool IsSerious { get; private set; }
 
-    /// <summary>For the last master of the story, each of its blows is an act of a show: announced, lit and felt like an ultimate.</summary>
-    public bool PlaysActs => _world.Cast.IsLastMaster(Fighter);
+    /// <summary>For the last master of the story and for his double, each blow is an act of a show: announced, lit and felt like an ultimate.</summary>
+    public bool PlaysActs => _world.Cast.IsLastMaster(Fighter) || _world.Cast.IsMasked(Fighter);
 
     /// <summary>Laughs about its own blow, and takes a bow after the first.</summary>
     void TakeBow()
@@ -179,12 +182,11 @@ public sealed partial class FighterBody
         _world.Game.Sound.PlaySFX("GAME_ENTERING");
     }
 
-    /// <summary>Laughs at those who have only beaten its double.</summary>
+    /// <summary>Steps into the light and laughs at those who have only beaten its double.</summary>
     public void Unmask()
     {
         if (_isFalling || Fighter.HP <= 0) return;
         _world.MeetBoss(this, UnmaskingTime);
-        Speak(Cast.Unmasking);
         _world.Particles.Throw("victory", Middle, 1.2f);
         _world.Game.Sound.PlaySFX("GAME_LAUGH1");
     }

@@ -161,6 +161,7 @@ public sealed partial class FighterBody
         Ground += new FieldPoint((LooksRight ? -1 : 1) * FlightWay, Slot % 2 == 0 ? 1.35f : 1.85f) * way;
         if (before >= 1 || _fall < 1) return;
         _world.Films.Play("dust", this);
+        if (LosesMask) LoseMask();
         if (IsLeader) _world.Thud(this);
         else _world.Camera.Shake(9);
     }

@@ -4,7 +4,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Battle;
 
-// A disarmed fighter: its weapon flies away, or a chain binds its teeth or fists.
+// A disarmed fighter: its weapon flies away, or a chain binds its teeth or fists. A fallen double loses its mask the same way.
 public sealed partial class FighterBody
 {
     /// <summary>How long a weapon flies, how long it lies there then, how far and how high it goes, and how often it turns over.</summary>
@@ -18,8 +18,14 @@ public sealed partial class FighterBody
     /// <summary>Seconds until a fighter whose bottle has broken holds another one.</summary>
     const float NextBottle = 1.8f;
 
-    bool _isBroken;
-    Texture2D? _weapon;
+    /// <summary>Seconds until a puff hides the whole figure.</summary>
+    const float PuffTime = .2f;
+
+    /// <summary>How high above a fallen double is what it was.</summary>
+    const float DoubleHeight = 130;
+
+    bool _isBroken, _hasOwnFace;
+    Texture2D? _weapon, _mask;
     float _weaponTime;
 
     /// <summary>The fighter's look in the light of the place.</summary>
@@ -34,6 +40,31 @@ public sealed partial class FighterBody
         _weaponTime = float.PositiveInfinity;
         var weapon = _look.Weapon();
         _weapon = _world.Game.Pictures.Get(weapon.Name, () => FigurePainter.Render(weapon, FigurePose.Idle, 0, FigureFilm.Height).Bitmap);
+    }
+
+    /// <summary>The fighter was only a double. Its mask goes when it hits the floor.</summary>
+    public bool LosesMask { private get; set; }
+
+    /// <summary>Draws the face behind the mask, and the mask itself, before anybody falls.</summary>
+    void PrepareToUnmask()
+    {
+        _ = _world.Game.Films.Get(_look.Unmasked()).Prepare(FigurePose.Beaten);
+        var mask = _look.Mask();
+        _mask = _world.Game.Pictures.Get(mask.Name, () => FigurePainter.Render(mask, FigurePose.Idle, 0, FigureFilm.Height).Bitmap);
+    }
+
+    /// <summary>Disappears in a puff for a moment. When it is gone, everybody sees who has worn the mask.</summary>
+    void LoseMask()
+    {
+        _world.Films.Play("smoke", this, 2.1f, Height * .2f);
+        _world.Game.Sound.PlaySFXFromPath("Sound/Stalker/09_SD_SKILL_Smoke n_Mirrors_v01");
+        _world.After(PuffTime, () =>
+        {
+            _hasOwnFace = true;
+            ShowHands();
+            (_weapon, _weaponTime) = (_mask, 0);
+            _texts.Add(new("ONLY A DOUBLE!", BattleText.LostTurn, Over(DoubleHeight), 0, WordTime, Rise) { Stays = true });
+        });
     }
 
     /// <summary>Throws the weapon away. That takes no HP, so nothing bursts that would hide the weapon.</summary>
@@ -63,7 +94,7 @@ public sealed partial class FighterBody
     }
 
     /// <summary>Shows empty hands for as long as the fighter is disarmed, and what is left of a broken weapon.</summary>
-    void ShowHands() => _animation.OtherFilm = IsLifting || _hasLetGo && FigureMotion.IsBlow(_animation.Pose) ? _lifting : (_isDisarmed || _hasYielded) && _look.IsArmed ? _world.Game.Films.Get(_look.Disarmed())
+    void ShowHands() => _animation.OtherFilm = _hasOwnFace ? _world.Game.Films.Get(_look.Unmasked()) : IsLifting || _hasLetGo && FigureMotion.IsBlow(_animation.Pose) ? _lifting : (_isDisarmed || _hasYielded) && _look.IsArmed ? _world.Game.Films.Get(_look.Disarmed())
         : _isBroken ? _world.Game.Films.Get(_look.Broken()) : null;
 
     /// <summary>Draws the broken weapon while the fighter still swings the whole one.</summary>

@@ -44,6 +44,7 @@ public sealed partial class FighterBody : IFighterLook
         HitPlace = VFXCore.GetHitVFXPosition(fighter.characterType, kind);
         HitSound = VFXCore.GetHitVFXSound(fighter.characterType, kind) is { Length: > 0 } own ? own : "GAME_HIT";
         if (fighter.CanTakeAim) PrepareToLift();
+        if (_look.IsDisguised && world.Cast.IsMasked(fighter)) PrepareToUnmask();
         _animation.Skip(fighter.positionInTeam * .31f + fighter.side * .17f);
     }
 

@@ -277,6 +277,9 @@ public sealed class UIPlayCore
     /// <param name="seconds">How long nobody acts.</param>
     public void IntroduceBoss(Character boss, string words, float seconds) => _news.ShowBoss(boss, words, seconds + .3f);
 
+    /// <summary>Names the last master of the story once his double has fallen.</summary>
+    public void ShowMaster(Character master) => _news.ShowBoss(master, Cast.Unmasking, FighterBody.UnmaskingTime + .3f, "THE REAL");
+
     /// <inheritdoc cref="Announcements.TellLoss"/>
     public void TellLoss(string fighter, int left) => _news.TellLoss(fighter, left, _world.Speed);
 

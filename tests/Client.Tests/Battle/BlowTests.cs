@@ -384,26 +384,33 @@ public sealed class BlowTests(ScreenFixture screen)
                 player.Picture("last act 1", after: 1);
             }
             player.WaitFor(() => scene.World.Star != master);
-            // Automatic play leaves the first giant bomb to the player.
-            for (; !player.Sees(isLastAct ? "ENCORE" : "ACT 1"); player.Wait(.1f))
+            var isAnnounced = false;
+            // Automatic play leaves the first giant bomb to the player, and his double has acts, too.
+            for (; scene.World.Star != master; player.Wait(.1f))
+            {
+                isAnnounced |= scene.World.Boss == master && player.Sees(isLastAct ? "ENCORE" : "ACT ");
                 if (scene.Panel.IsOpen) player.Press(Keys.Space);
-            player.Picture($"last act 2 {isLastAct}", after: .6f);
-            player.WaitFor(() => scene.World.Star == master);
+            }
+            Assert.True(isAnnounced);
             for (var at = 3; at < 9; at++) player.Picture($"last act {at} {isLastAct}", after: .2f);
         }
     }, scene: "Play", before: StartWithMaster);
 
-    [Fact]
-    public void The_first_of_both_jesters_to_fall_was_only_the_double() => screen.Play(player =>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Whichever_jester_falls_first_was_only_the_double(int number) => screen.Play(player =>
     {
         var world = player.AwaitChoice().World;
-        var first = world.Bodies.Single(body => world.Cast.IsLastMaster(body.Fighter));
+        var jesters = world.Bodies.Where(body => world.Cast.IsTall(body.Fighter)).ToList();
+        var (first, second) = (jesters[number], jesters[1 - number]);
+        Assert.All(jesters, body => Assert.True(body.PlaysActs && !body.FullName.Contains("boss", StringComparison.Ordinal), body.FullName));
         first.Fighter.HP = 0;
         world.Struck(first, new(50, false, true, true, null, "", 0));
-        var second = world.Bodies.Single(body => world.Cast.IsLastMaster(body.Fighter));
-        Assert.NotEqual(first, second);
+        Assert.Equal((false, true), (first.PlaysActs, second.PlaysActs));
         player.WaitFor(() => world.Boss == second);
-        for (var at = 1; at < 4; at++) player.Picture($"unmasked {at}", after: .5f);
+        player.Picture($"unmasked {number}", after: .5f);
+        Assert.True(player.Sees("THE REAL"));
         second.Fighter.HP = 0;
         world.Struck(second, new(50, false, true, true, null, "", 0));
         Assert.True(world.Cast.IsLastMaster(second.Fighter));

@@ -183,8 +183,44 @@ public sealed class MomentGallery(ScreenFixture screen)
         fighter.skillList.Insert(0, skill);
         Assert.Equal("", scene.Battle.player1.UseSkill(fighter, skill, [leader]));
         player.WaitFor(() => scene.World.Find(leader)!.IsDown);
-        for (var at = 1; at < 13; at++) player.Picture($"master {stage} {at:00}", after: .25f);
+        for (var at = 1; at < 17; at++) player.Picture($"master {stage} {at:00}", after: .25f);
     }, scene: "Play", before: game => StartBeforeMaster(game, stage));
+
+    /// <summary>Pictures of a leader's first blow, and of its fall when nobody else is left.</summary>
+    [Theory]
+    [InlineData("STG001_9")]
+    [InlineData("STG002_9")]
+    [InlineData("STG003_9")]
+    [InlineData("STG010_1")]
+    [InlineData("STGDgn_HDM")]
+    public void Leader(string stage) => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var leader = scene.World.Bodies.First(body => scene.World.Cast.IsLeader(body.Fighter));
+        for (; scene.World.Star != leader; player.Wait(.05f))
+        {
+            foreach (var one in scene.World.Bodies) one.Fighter.HP = one.Fighter.maxHP;
+            if (scene.Panel.IsOpen) player.Press(Keys.A);
+        }
+        for (var at = 1; at <= 16; at++) player.Picture($"leader {stage} blow {at:00}", after: .15f);
+        player.AwaitChoice();
+        foreach (var other in scene.Battle.player2.fighterList.Where(other => other != leader.Fighter).ToList())
+        {
+            other.lastStand = true;
+            other.DamagedWithOutAttack(999);
+        }
+        var (fighter, skill) = (scene.Battle.GetNowTurnFighter()!, GameContent.BuiltIn.GetSkill("SKI_ACB_001")!.Clone());
+        (skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget, fighter.SP) = (300, "oooo", "oooo", fighter.maxSP);
+        (leader.Fighter.HP, leader.Fighter.lastStand, leader.Fighter.dodge, leader.Fighter.extraSkin) = (1, true, 0, null);
+        fighter.skillList.Insert(0, skill);
+        Assert.Equal("", scene.Battle.player1.UseSkill(fighter, skill, [leader.Fighter]));
+        player.WaitFor(() => leader.IsDown);
+        for (var at = 1; at <= 20; at++) player.Picture($"leader {stage} fall {at:00}", after: .3f);
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, stage);
+        game.Battle = game.Battle! with { StartAtWave = StageLibrary.Create(stage)!.eventBlockList.Count };
+    });
 
     /// <summary>Pictures of what the last master of the story does once it has lost half of its HP.</summary>
     [Fact]
@@ -284,6 +320,24 @@ public sealed class MomentGallery(ScreenFixture screen)
         player.WaitFor(() => scene.Battle.Choose(choice).Length == 0);
         for (var at = 1; at <= 8; at++) player.Picture($"summon {at}", after: .25f);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG002_4"));
+
+    /// <summary>Pictures of blows that hit several enemies at once, none of whom may land on another.</summary>
+    [Theory]
+    [InlineData("SKI_DTY_009")]
+    [InlineData("SKI_ACB_012")]
+    [InlineData("SKI_ACB_008")]
+    public void Area_blow(string id) => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        var skill = GameContent.BuiltIn.GetSkill(id)!.Clone();
+        (skill.accuracy, skill.positionCanUseSkill, fighter.SP) = (300, "oooo", fighter.maxSP);
+        fighter.skillList.Insert(0, skill);
+        foreach (var enemy in scene.Battle.player2.fighterList) enemy.dodge = 0;
+        Assert.Equal("", scene.Battle.player1.UseSkill(fighter, skill, Aim.Of(fighter, skill).Group));
+        player.Wait(.4f);
+        for (var at = 1; at <= 16; at++) player.Picture($"area {id} {at:00}", after: .08f);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     /// <summary>Pictures of effects on a whole team, whose texts must be readable.</summary>
     [Theory]

@@ -81,6 +81,8 @@ static partial class Enemies
             new Patch(Head, Trim, -47, -8, -47, -8, -50, -28, -50, -28, 2, -44, 50, -38, 50, -38, 49, -20, 49, -20, 2, -26) { Depth = 5 },
         ];
 
+    static readonly Piece JesterNose = new Patch(Head, Red, 30, 8, 42, 6, 47, 14, 42, 23, 31, 21) { Depth = 4 };
+
     static FigureLook[] FarPeople =>
     [
         Man("ENE005 Trainee Gangster", Style.Box, Lean, Colours(0xE0AC86, 0x3A2430, 0x6A4CC0, 0x433A78, 0xFAF2E2, 0xF2A83A, 0xFAF2E2, 0xFAF2E2), Dressed(1.9f, HandWear.Wrapped,
@@ -114,8 +116,8 @@ static partial class Enemies
         Creature("ENE014", new Alligator(), 0x5FA84A, 0xE6DC9A, 0xE0483C, 0xFFD83A, 1.15f),
         Man("ENE015", Style.Show, Lean, Colours(0xFAF2F4, 0xE8412F, 0x7A3FB8, 0x2FA88A, 0xFAF2E2, 0xFFD23D, 0xFAF2E2, 0xE8412F, 0x53B06A), Dressed(1.8f, HandWear.Gloved,
         [
-            .. HairStyles.Buzz, .. JesterCap, new Mark(Torso, Second, .36f, -.1f, .36f, -.1f, 1.2f, -.1f, 1.2f, 1.1f, .36f, 1.1f, .36f, 1.1f), new Patch(Head, Red, 30, 8, 42, 6, 47, 14, 42, 23, 31, 21) { Depth = 4 },
+            .. HairStyles.Buzz, .. JesterCap, new Mark(Torso, Second, .36f, -.1f, .36f, -.1f, 1.2f, -.1f, 1.2f, 1.1f, .36f, 1.1f, .36f, 1.1f), JesterNose,
             new Patch(Front, Trim, -.7f, -.06f, -.9f, .1f, -.5f, .06f, -.4f, .2f, 0, .1f, .2f, .24f, .5f, .1f, .8f, .2f, .84f, .04f, 1.04f, .04f, .8f, -.1f, 0, -.04f) { Depth = 5 }, .. Props.Razors,
-        ])) with { OwnBurden = Burdens.Bomb },
+        ])) with { OwnBurden = Burdens.Bomb, Disguise = new([.. JesterCap, JesterNose], Disguise.JesterMask, C(0xD9A27C)) },
     ];
 }

@@ -31,7 +31,7 @@ public sealed partial class BattleWorld
     /// <summary>The pause after the slow motion of a leader's fall, before the next turn, and seconds from there until somebody mourns.</summary>
     const float MourningTime = 1.6f, MournDelay = 1.1f;
 
-    /// <summary>How long the camera follows a falling leader, how near it is, the height of the floor then, and how long the fall is shown in slow motion.</summary>
+    /// <summary>How long the camera follows a falling leader, how near it is, and at least with the winner in the picture, the height of the floor without and with the winner, how far it then looks from the winner to the fallen one, and how long the fall is shown in slow motion.</summary>
     const float FallTime = 2.6f, FallZoom = 1.4f, LeastFallZoom = 1.2f, FallFloor = 715, FloorOfEnd = 730, ShareOfFallen = .7f, SlowFall = 1.1f;
 
     /// <summary>The same for the last master of the story, whoever still stands then, and how many salvos celebrate that.</summary>

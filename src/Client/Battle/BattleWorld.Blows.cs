@@ -149,13 +149,16 @@ public sealed partial class BattleWorld
         Game.Sound.PlaySFX("GAME_FINISH");
         // The next turn waits until both have been seen.
         Entrance = 2 * MaskTime;
-        After(MaskTime, () =>
-        {
-            IsUnmasking = false;
-            if (Find(master) is not { IsDown: false } body) return;
-            body.Unmask();
-            MasterShown?.Invoke(master);
-        });
+        After(MaskTime, () => ShowMaster(master));
+    }
+
+    /// <summary>The last master steps into the light, because his double is gone.</summary>
+    void ShowMaster(Character master)
+    {
+        IsUnmasking = false;
+        if (Find(master) is not { IsDown: false } body) return;
+        body.Unmask();
+        MasterShown?.Invoke(master);
     }
 
     /// <summary>The double of the last master has fallen, and nobody has seen yet who the true one is.</summary>

@@ -432,6 +432,8 @@ public sealed partial class BattleWorld : IDisposable
         // Low above the floor, so that it doesn't cover the fighter behind.
         Films.Play("smoke", body, .75f, LeavingHeight);
         ((IFighterLook)body).Remove();
+        // Poison or a wound has beaten the double, so there was no blow to show it.
+        if (Cast.Unmask(fighter) is { } master) ShowMaster(master);
     }
 
     /// <summary>Starts or ends the walk to the next wave.</summary>

@@ -397,16 +397,19 @@ public sealed class BlowTests(ScreenFixture screen)
     }, scene: "Play", before: StartWithMaster);
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    public void Whichever_jester_falls_first_was_only_the_double(int number) => screen.Play(player =>
+    [InlineData(0, true)]
+    [InlineData(1, true)]
+    [InlineData(0, false)]
+    public void Whichever_jester_falls_first_was_only_the_double(int number, bool byBlow) => screen.Play(player =>
     {
-        var world = player.AwaitChoice().World;
+        var scene = player.AwaitChoice();
+        var world = scene.World;
         var jesters = world.Bodies.Where(body => world.Cast.IsTall(body.Fighter)).ToList();
         var (first, second) = (jesters[number], jesters[1 - number]);
         Assert.All(jesters, body => Assert.True(body.PlaysActs && !body.FullName.Contains("boss", StringComparison.Ordinal), body.FullName));
         first.Fighter.HP = 0;
-        world.Struck(first, new(50, false, true, true, null, "", 0));
+        if (byBlow) world.Struck(first, new(50, false, true, true, null, "", 0));
+        else ((IBattleView)scene).FighterLeft(first.Fighter);
         Assert.Equal((false, true), (first.PlaysActs, second.PlaysActs));
         player.WaitFor(() => world.Boss == second);
         player.Picture($"unmasked {number}", after: .5f);

@@ -286,7 +286,7 @@ public sealed class Announcements
             // The next action begins.
             else _totalTime = TotalTime;
         }
-        var isShown = _totalTime is >= 0 and < TotalTime && !_cutIn.IsShown && !_banner.Visible;
+        var isShown = _totalTime is >= 0 and < TotalTime && !_cutIn.IsShown && _bannerTime >= _bannerLife;
         if (isShown && !_total.Visible) _world.EndNumbers();
         _total.Visible = isShown;
         _total.Scale = Pop(_totalTime);

@@ -201,7 +201,7 @@ public sealed partial class PracticeFight
                 break;
             case Dialog.Act.COMBINATION:
                 (_pause, _hasCombined) = (World.UntilLastBlow + Triumph, true);
-                World.After(World.UntilLastBlow + .5f, () => Panel.News.Announce("MARKED, SO YOU ALL STRUCK!", Triumph - .6f));
+                World.After(World.UntilLastBlow + .5f, () => Panel.News.Announce($"YOU ALL STRUCK: {World.Dealt.Damage} DMG!", Triumph - .6f));
                 break;
             case Dialog.Act.MOVE:
                 _isPromised = true;

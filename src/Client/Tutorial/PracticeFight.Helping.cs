@@ -112,22 +112,24 @@ public sealed partial class PracticeFight
     {
         if (World.Find(fighter) is not { } to) return;
         World.EndSpeech();
-        var (rest, gifts) = (lacking, "");
+        var rest = lacking;
+        var gifts = new List<(string Name, int Points)>();
         foreach (var giver in _battle.player2.fighterList.Prepend(mate))
         {
             if (rest <= 0) break;
             var given = Math.Min(rest, giver.SP);
             if (given == 0) continue;
             rest -= given;
-            gifts += $"\n<size={BattleText.Cause.Size}>{given / FighterWords.SpiritStep:0} from {World.NameOf(giver)}</size>";
-            if (giver == mate) mate.Look.Speak($"{World.NameOf(fighter)}, take {given / FighterWords.SpiritStep:0} of my spirit!");
+            gifts.Add((World.NameOf(giver), given / FighterWords.SpiritStep));
+            if (giver == mate) mate.Look.Speak($"{World.NameOf(fighter)}, take {gifts[0].Points} of my spirit!");
             giver.DecreaseFS(100 * given / giver.maxSP);
             if (World.Find(giver) is { } from) World.ThrowLight(from, to, HelpArrives);
         }
         World.After(HelpArrives, () =>
         {
             fighter.IncreaseFS(lacking);
-            fighter.Look.ShowNote($"+{lacking / FighterWords.SpiritStep:0} SPIRIT{gifts}");
+            var sources = gifts.Select(gift => $"\n<size={BattleText.Cause.Size}>{(gifts.Count > 1 ? $"{gift.Points} " : "")}from {gift.Name}</size>");
+            fighter.Look.ShowNote($"+{lacking / FighterWords.SpiritStep} SPIRIT{string.Concat(sources)}");
             World.Particles.Throw("spell", to.SpiritPlace.Center.ToVector2(), 1.2f);
         });
     }

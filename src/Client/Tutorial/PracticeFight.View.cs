@@ -194,9 +194,9 @@ public sealed partial class PracticeFight
         else _points.Own++;
         var score = $"{_points.Own} : {_points.Others}";
         Panel.Occasion = $"K.O.s {score}";
-        // A prevented blow is praised, and the score can always be seen.
-        if (!_isPrevented) Panel.News.Announce($"POINT! {score}", PointTime);
-        else if (IsLastRound) TellAnswer("KNOCKED OUT FIRST: NO BLOW AT ALL!");
+        // A prevented blow and a combination are praised, and the score can always be seen.
+        if (!_isPrevented && (!_hasCombined || World.IsOwn(fallen))) Panel.News.Announce($"POINT! {score}", PointTime);
+        else if (_isPrevented && IsLastRound) TellAnswer("KNOCKED OUT FIRST: NO BLOW AT ALL!");
         if (IsLastRound && World.IsOwn(fallen) && _battle.GetCharacterByID(_lastThreat) is { } striker) TellLoss(fallen, striker);
     }
 }

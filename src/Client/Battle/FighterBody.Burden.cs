@@ -16,9 +16,6 @@ public sealed partial class FighterBody
     const int Pieces = 11;
     const float DebrisTime = 2.2f, DebrisSpeed = 300, DebrisRise = 760, Gravity = 2300;
 
-    /// <summary>How long the burden is still whole on its victim. Everything stands still at that moment, so it is seen for longer.</summary>
-    const float WholeTime = .04f;
-
     /// <summary>Seconds from one flare of the spirit to the next.</summary>
     const float FlarePause = .8f;
 
@@ -37,7 +34,7 @@ public sealed partial class FighterBody
 
     /// <summary>The way of the burden through the air to the fighter's own foot, and where it has burst.</summary>
     (FieldPoint From, float Height, float Rise, float Time)? _flight;
-    (FieldPoint Place, Texture2D[] Pieces, Texture2D? Whole)? _debris;
+    (FieldPoint Place, Texture2D[] Pieces)? _debris;
     float _flown, _burst, _flare;
 
     /// <summary>The fighter holds something huge over its head, with all its spirit in the next blow.</summary>
@@ -114,16 +111,15 @@ public sealed partial class FighterBody
             return;
         }
         (IsLifting, _burnOut) = (false, BurnOutTime);
-        victim.Shatter(victim.Ground, this, _burden);
+        victim.Shatter(victim.Ground, this);
         _world.Particles.Throw("critical", victim.Middle, 1.3f);
     }
 
     /// <summary>The burden bursts, and its pieces fly about.</summary>
     /// <param name="owner">Who has lifted it.</param>
-    /// <param name="whole">The burden, if it is still to be seen in one piece where it lands.</param>
-    void Shatter(FieldPoint place, FighterBody owner, Texture2D? whole = null)
+    void Shatter(FieldPoint place, FighterBody owner)
     {
-        (_flight, _debris, _burst) = (null, (place, owner._pieces, whole), 0);
+        (_flight, _debris, _burst) = (null, (place, owner._pieces), 0);
         if (owner._look.LiftsBomb)
         {
             _world.Explode(this);
@@ -154,12 +150,7 @@ public sealed partial class FighterBody
             var place = _world.Camera.ToScreen(FieldPoint.Lerp(from, Toes, way)) - new Vector2(0, MathHelper.Lerp(height, 30, way * way) + 4 * rise * way * (1 - way)) * zoom;
             sprites.Draw(_burden, place, null, light, (LooksRight ? 1 : -1) * (rise > 0 ? -MathHelper.TwoPi : .5f) * way, new Vector2(_burden.Width, _burden.Height) / 2, Scale * zoom, SpriteEffects.None, 0);
         }
-        if (_debris is not var (heap, pieces, whole) || _burst > DebrisTime) return;
-        if (whole is not null && _burst < WholeTime)
-        {
-            sprites.Draw(whole, _world.Camera.ToScreen(heap) - new Vector2(0, Height * zoom), null, light, LooksRight ? -.3f : .3f, new Vector2(whole.Width, whole.Height) / 2, Scale * zoom, SpriteEffects.None, 0);
-            return;
-        }
+        if (_debris is not var (heap, pieces) || _burst > DebrisTime) return;
         var fade = Math.Clamp((DebrisTime - _burst) * 3, 0, 1);
         for (var i = 0; i < Pieces; i++)
         {

@@ -68,7 +68,7 @@ public sealed class WearOffer : UnveilingOffer
                 PutOn();
             }));
         }
-        this.With(_words.Centered().FromBottom(CardHigh + Gap / 2), _faces.Centered().FromBottom());
+        this.With(_words.Centered().FromBottom(CardHigh + Gap / 2), _faces.Centered().FromBottom(), new CardKeys(game, game.Clock, [.. _faces.Widgets.Cast<Button>()]));
     }
 
     /// <summary>An offer for the team members who can wear the most useful of these items. If nobody gains by them, it says why. Null if nothing can be worn.</summary>

@@ -77,7 +77,9 @@ public sealed partial class GymController
             (card.Id, card.Padding) = (choice == choices[0] ? TrainId : choice.Skill.name, new Thickness(edge));
             cards.Widgets.Add(card);
         }
-        _choices.Widgets.Add(cards);
+        var byKey = new CardKeys(Game, Clock, [.. cards.Widgets.Cast<Button>()]);
+        _choices.With(cards, byKey);
+        LeadTo(byKey);
         OfferMoreChoices();
         _step.Widgets.Add(ui.Text($"Click a skill: {TellPrice(training.Level, training.Price)}\n<size=27><color=quiet>{AboutGrit}", TextStyles.Body with { Glyphs = ui.IconGlyphs }, TextAlign.Center, Inner));
     }

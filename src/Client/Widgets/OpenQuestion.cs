@@ -1,5 +1,4 @@
 using Dorvane.Rules.Time;
-using Microsoft.Xna.Framework.Input;
 using Myra.Graphics2D;
 using Myra.Graphics2D.Brushes;
 
@@ -7,7 +6,7 @@ namespace Dorvane.Client.Widgets;
 
 /// <summary>
 /// A choice that has the whole screen: two or three large cards beside each other, of which none is chosen before the player does it.
-/// A click takes one. With the keyboard, the arrows or the first press of Enter or Space only mark a card, and the next press takes it.
+/// A click takes one, and so do <see cref="CardKeys"/>.
 /// </summary>
 sealed class OpenQuestion : Panel
 {
@@ -17,14 +16,11 @@ sealed class OpenQuestion : Panel
     /// <summary>The height of the picture on a card.</summary>
     public const int PictureHigh = CardHigh - 2 * Edge;
 
-
     /// <summary>How long the cards take to come, and the time after which they can be clicked, in seconds. A click that was meant for what was there before chooses nobody.</summary>
     const float Coming = .3f, Settling = .6f;
 
-    readonly GameHost _game;
     readonly Clock _clock;
     readonly List<Button> _cards = [];
-    int _marked = -1;
 
     /// <param name="Id">The name by which tests and tools find the card.</param>
     /// <param name="Text">What this choice brings.</param>
@@ -35,9 +31,9 @@ sealed class OpenQuestion : Panel
     /// <param name="chosen">Gets the index of the answer. By then, the question is gone.</param>
     public OpenQuestion(GameHost game, Clock clock, string title, Widget about, IReadOnlyList<Answer> answers, Action<int> chosen)
     {
-        (_game, _clock) = (game, clock);
+        _clock = clock;
         var ui = game.Ui;
-        ByKey = ui.Listen(new Button(null).Sized(0, 0), TakeMarked);
+        ByKey = new CardKeys(game, clock, _cards);
         this.With(ui.Listen(new Button(null) { Background = new SolidBrush(Palette.Ink * .86f) }.Sized(Canvas.Width, Canvas.Height), Remind), ByKey, about.Centered(), ui.Text(title, TextStyles.Headline with { Size = 84 }).At(0, TitleTop).Centered());
         var left = (Canvas.Width - answers.Count * (CardWide + Gap) + Gap) / 2;
         foreach (var (index, answer) in answers.Index())
@@ -48,11 +44,9 @@ sealed class OpenQuestion : Panel
             Widgets.Add(card);
             clock.Animate(card, Coming, t => (card.Opacity, card.Scale) = (Math.Min(1, t * 2), new Vector2(.8f + .2f * t)), Ease.Overshoot);
         }
-        clock.Start(this, ReadKeys());
 
         void Take(int index)
         {
-            _clock.Stop(this);
             RemoveFromParent();
             chosen(index);
         }
@@ -75,29 +69,6 @@ sealed class OpenQuestion : Panel
 
     /// <summary>The scene's next step, for Enter and Space.</summary>
     public Button ByKey { get; }
-
-    IEnumerator<float> ReadKeys()
-    {
-        for (; ; )
-        {
-            var step = (_game.Input.WasKeyPressed(Keys.Right) ? 1 : 0) - (_game.Input.WasKeyPressed(Keys.Left) ? 1 : 0);
-            if (step != 0) Mark(_marked < 0 ? (step > 0 ? 0 : _cards.Count - 1) : (_marked + step + _cards.Count) % _cards.Count);
-            yield return 0;
-        }
-    }
-
-    void Mark(int index)
-    {
-        _marked = index;
-        _game.Sound.PlaySFX("Button_Hover");
-        foreach (var (place, card) in _cards.Index()) _game.Ui.Choose(card, place == index);
-    }
-
-    void TakeMarked()
-    {
-        if (_marked < 0) Mark(0);
-        else _cards[_marked].DoClick();
-    }
 
     /// <summary>Whoever clicks beside the cards sees that there is something to choose.</summary>
     void Remind()

@@ -26,9 +26,6 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     /// <summary>The fighter who has changed to a better place and hasn't struck from there yet.</summary>
     Character? _placed;
 
-    /// <summary>The HP that the enemies had before the player's choice.</summary>
-    readonly Dictionary<Character, int> _health = [];
-
     readonly List<CleverTurn> _turns = [];
 
     public IReadOnlyList<CleverTurn> All => _turns;
@@ -45,16 +42,11 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
 
     /// <summary>The player begins to choose for this fighter.</summary>
     /// <param name="plain"><see cref="SkillPanel.Plain"/>, or null while the lesson asks for something else.</param>
-    public void Begin(Character fighter, Choice? plain)
-    {
-        (_isBegun, _plain, _worth, _wasWell) = (true, plain, WorthOf(fighter), fighter.isInGoodPosition());
-        _health.Clear();
-        foreach (var enemy in fighter.Enemies) _health[enemy] = enemy.HP;
-    }
+    public void Begin(Character fighter, Choice? plain) => (_isBegun, _plain, _worth, _wasWell) = (true, plain, WorthOf(fighter), fighter.isInGoodPosition());
 
     /// <summary>The enemy has only been stopped by a critical hit, or by a stun that the skill doesn't promise. Nobody could plan that.</summary>
     bool IsLuck(Character enemy, SkillCore.Skill? skill) => enemy.HP < 1 || !enemy.IsStanding
-        ? enemy.LastHit is { IsCritical: true, Damage: var damage } && damage / SkillProcess.CriticalFactor < _health.GetValueOrDefault(enemy)
+        ? enemy.LastHit is (var damage, true, var before) && damage / SkillProcess.CriticalFactor < before
         : skill?.Lists(Buff.BuffType.Stunned) != true;
 
     /// <summary>Judges an action that has just been carried out.</summary>
@@ -125,7 +117,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
             Praise($"CLEVER: {FighterWords.NameOf(debuff).ToUpperInvariant()} RESISTED!");
             return;
         }
-        var hits = enemy.Enemies.Select(static one => one.LastHit).OfType<(int Damage, bool IsCritical)>().ToList();
+        var hits = enemy.Enemies.Select(static one => one.LastHit).OfType<(int Damage, bool IsCritical, int Before)>().ToList();
         if (hits.Count == 0 || !_blinded.Remove(enemy) || hits.Exists(static hit => hit.Damage != SkillProcess.Miss)) return;
         Count(enemy, "1 forced miss", "{0} forced misses");
         Praise("CLEVER: BLINDED, IT MISSED!");

@@ -528,7 +528,7 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.True(player.Sees("YOUR TURN!"));
         player.Picture("automatic play has ended", after: 2.1f);
         player.Press(Keys.Z);
-        player.Click(new Point(1060, 70));
+        player.Click(new Point(930, 70));
         player.WaitFor(() => player.Sees("Everyone in reach attacks Jester"));
         player.Picture("automatic play against a boss", after: 3);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG010_1"));

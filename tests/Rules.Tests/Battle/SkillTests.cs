@@ -256,7 +256,7 @@ public sealed class SkillTests
         {
             enemy.HP = 500;
             blow.skillProcess.DealDamage(hero, [enemy]);
-            return enemy.LastHit!.Value;
+            return (enemy.LastHit!.Value.Damage, enemy.LastHit.Value.IsCritical);
         }).Distinct().Order();
         Assert.Equal([(10, false), (13, true)], hits);
     }

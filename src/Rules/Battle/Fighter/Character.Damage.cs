@@ -9,8 +9,8 @@ public sealed partial class Character
     /// <summary>The effect of the element wheel on the last hit: empty, the attacker's element if it is strong, or "RESIST".</summary>
     public string elementEffect = "";
 
-    /// <summary>Damage of the last hit in this turn, and whether it was critical.</summary>
-    public (int Damage, bool IsCritical)? LastHit { get; internal set; }
+    /// <summary>Damage of the last hit in this turn, whether it was critical, and the HP before it.</summary>
+    public (int Damage, bool IsCritical, int Before)? LastHit { get; internal set; }
 
     /// <summary>The effect of the element wheel on a hit: empty, the attacker's element if it is strong, or "RESIST".</summary>
     public string GetElementEffect(string attackerElement)
@@ -81,16 +81,18 @@ public sealed partial class Character
     /// <summary>Takes a hit or a miss, and shows the reaction.</summary>
     public void Damaged(SkillCore.Skill skill, int SetDamage, bool SetCri, Buff.BuffType? comboType, string attackElement)
     {
+        var before = HP;
         var taken = TakeDamage(SetDamage, skill, attackElement, out var deadly);
-        LastHit = (taken, SetCri);
+        LastHit = (taken, SetCri, before);
         Stagger(skill, new(taken, SetCri, deadly, true, comboType, elementEffect, skill.Landing));
     }
 
     /// <summary>Takes one of several hits. HP falls at once, the reaction is shown when the blow lands.</summary>
     public void ComboDamaged(int queue, bool isLastAttack, SkillCore.Skill skill, int SetDamage, bool SetCri, float delayTextDamaged, string attackElement)
     {
+        var before = HP;
         var taken = TakeDamage(SetDamage, skill, attackElement, out var deadly);
-        LastHit = (taken, SetCri);
+        LastHit = (taken, SetCri, before);
         var hit = new IFighterLook.Hit(taken, SetCri, deadly, isLastAttack, null, elementEffect, skill.Landing + delayTextDamaged);
         Core.clock.After(this, ActionShow.SetsOut(queue), () => Stagger(skill, hit));
     }

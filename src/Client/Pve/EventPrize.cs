@@ -45,7 +45,7 @@ static class EventPrize
         var ui = game.Ui;
         var things = prize.GetRewards().ToList();
         var icon = game.Backend.Stages.GetStageResultRate(prize.attribute1) > 0 ? "ui/check" : prize.fighter_rarity is null ? "exp" : "ui/recruit";
-        return new HorizontalStackPanel { Spacing = 14, Tooltip = string.Join(", ", things.Select(static thing => $"{thing.amount:N0} {thing.item_name}")) }.With(
+        return new HorizontalStackPanel { Spacing = 14, Tooltip = string.Join(", ", things.Select(thing => ItemReward.Count(game, thing))) }.With(
             ui.IconImage(icon, size).Middle(),
             ui.Text(Announce(prize), style with { Color = Palette.Gold }, wraps: wraps).Middle());
     }

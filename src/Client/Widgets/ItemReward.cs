@@ -1,6 +1,7 @@
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
+using DV;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Widgets;
@@ -17,6 +18,9 @@ public sealed class ItemReward : Panel
 
     /// <summary>The height of a small tile and the size of its picture, the largest picture of a poster, and how many posters there can be.</summary>
     const int SmallPicture = 60, SmallNameWide = 104, LargestPicture = 150, PosterWide = 400, MostPosters = 2;
+
+    /// <summary>The number of rewards that are explained to a new player at once.</summary>
+    const int MostExplained = 3;
 
     /// <inheritdoc cref="SmallPicture"/>
     public const int SmallHigh = 164;
@@ -44,7 +48,7 @@ public sealed class ItemReward : Panel
         if (shape == RewardShape.Poster)
         {
             Padding = new Thickness(24, 0, 12, 4);
-            _name = ui.Text(amount > 1 ? $"{amount:N0} {name}" : name, TextStyles.Title with { Color = Palette.Gold });
+            _name = ui.Text(amount > 1 ? $"{name} x{amount:N0}" : name, TextStyles.Title with { Color = Palette.Gold });
             var words = new VerticalStackPanel { Spacing = 4 }.With(_name, _about = ui.Text(kind.About, TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: PosterWide));
             Widgets.Add(new HorizontalStackPanel { Spacing = 26 }.Middle().With(_picture.Middle(), words.Middle()));
             return;
@@ -56,7 +60,6 @@ public sealed class ItemReward : Panel
             this.With(_picture.Middle(), count.At(LinePicture + 10, 0).Middle(), _name.At(LineText, 0).Middle());
             return;
         }
-        Tooltip = $"{name}: {kind.About}";
         _name = ui.Text(name, TextStyles.Small with { Color = Palette.Paper, Size = 24 }, TextAlign.Center, shape == RewardShape.Small ? SmallNameWide : NameWide);
         Widgets.Add(new VerticalStackPanel().Centered().Middle().With(_picture.Centered(), count.Centered(), _name));
     }
@@ -116,17 +119,10 @@ public sealed class ItemReward : Panel
         Item? FindBox() => isOpen ? null : game.Session.items?.Find(one => one.item_id == item.item_id && one is { IsBox: true, amount: > 0 });
     }
 
-    /// <summary>Says in a small tile what new players will need this for.</summary>
-    ItemReward TellLevel()
-    {
-        if (Shape == RewardShape.Small && IsRareMoney(ItemId)) _name.Text += " for level 4";
-        return this;
-    }
-
     /// <summary>Says what was in a box, in place of what could be in it.</summary>
     public void TellContent(GameHost game, IReadOnlyList<Item> things)
     {
-        if (_about is not null) _about.Text = string.Join(", ", things.Select(thing => $"{(thing.amount > 1 ? $"{thing.amount:N0} " : "")}{NameOf(game, thing)}"));
+        if (_about is not null) _about.Text = string.Join(", ", things.Select(thing => Count(game, thing)));
     }
 
     /// <summary>Leaves the name to the hint, if there are very many rewards.</summary>
@@ -181,25 +177,32 @@ public sealed class ItemReward : Panel
         ];
     }
 
-    /// <summary>The same for new players: what they are about to use is large, and all else small. DV and RUBY come with their use.</summary>
+    /// <summary>The same for new players: what they are about to use is large, and all else small. What comes for the first time has a line that says what it is good for.</summary>
     /// <inheritdoc cref="Of"/>
     public static List<ItemReward> ForBeginner(GameHost game, Reward rewards, Action? opened = null, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null)
     {
-        var things = Things(rewards).ToList();
+        var (things, lines) = (Things(rewards).ToList(), 0);
         // Without anything to open or to put on, the next step is the gym.
         var used = things.Where(static thing => thing.Item is { IsBox: true } or { IsArtifact: true } or { IsStone: true }).Take(MostPosters).ToList();
         return
         [
             .. used.Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, RewardShape.Poster)),
-            .. Coins(game, rewards).Select(coin => Coin(game, coin, used.Count == 0 && coin.Id == Item.Grit ? RewardShape.Poster : RewardShape.Small).TellLevel()).OrderByDescending(static coin => coin.Shape),
-            .. things.Except(used).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, RewardShape.Small).TellLevel()),
+            .. Coins(game, rewards).Select(coin => Coin(game, coin, used.Count == 0 && coin.Id == Item.Grit ? RewardShape.Poster : ShapeOf(coin.Id)))
+                .Concat(things.Except(used).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, ShapeOf(thing.Item.item_id)))).OrderByDescending(static reward => reward.Shape),
         ];
+
+        RewardShape ShapeOf(int id)
+        {
+            var key = SavedKeys.RewardExplained(game.Session, id);
+            if (lines >= MostExplained || game.Settings.GetInt(key) > 0) return RewardShape.Small;
+            game.Settings.SetInt(key, 1);
+            lines++;
+            return RewardShape.Line;
+        }
     }
 
-    static bool IsRareMoney(int id) => id is Item.Dv or Item.Ruby;
-
     static ItemReward Coin(GameHost game, (int Id, string Icon, Kind Kind, long Amount) coin, RewardShape shape) =>
-        new(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, coin.Kind, shape) { ItemId = coin.Id };
+        new(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, coin.Kind, shape) { ItemId = coin.Id, Tooltip = UserStatusBar.TellUse(coin.Id) is { Length: > 0 } use ? $"{coin.Kind.Name}: {use}" : $"{coin.Kind.Name}: {coin.Kind.About}" };
 
     /// <summary>Groups equal items, because a battle can drop the same one twice.</summary>
     static IEnumerable<(Item Item, long Amount)> Things(Reward rewards) =>
@@ -229,6 +232,13 @@ public sealed class ItemReward : Panel
     public static string TellUseBriefly(GameHost game, Item item) => ItemWindow.TellEffect(game, item) is { Length: > 0 } effect ? effect
         : CoinOf(game, item.item_id) is { } coin ? coin.About : UserStatusBar.TellUse(item.item_id) is { Length: > 0 } use ? use : KindOf(game, item).About;
 
+    /// <summary>The name of a reward, and what it is good for. With a currency, also where it comes from.</summary>
+    public static string Explain(GameHost game, Item item) => $"{NameOf(game, item)}: {(UserStatusBar.TellUse(item.item_id) is { Length: > 0 } use ? use : TellUseBriefly(game, item))}";
+
+    /// <summary>"300 QEL", "Energy Drink x2".</summary>
+    public static string Count(GameHost game, Item item) => item.amount is not > 1 ? NameOf(game, item)
+        : UserStatusBar.TellUse(item.item_id).Length > 0 ? $"{item.amount:N0} {NameOf(game, item)}" : $"{item.item_name} x{item.amount:N0}";
+
     /// <summary>The short name of a currency, or else that of the item.</summary>
     public static string NameOf(GameHost game, Item item) => CoinOf(game, item.item_id)?.Name ?? item.item_name;
 
@@ -236,9 +246,9 @@ public sealed class ItemReward : Panel
     static Kind? CoinOf(GameHost game, int id) => id switch
     {
         Item.Grit => new("GRIT", "Trains fighters in the GYM."),
-        Item.Dv => new("DV", "Buys the best goods in the market."),
+        Item.Dv => new("DV", IsTrained(game) ? "Buys the best goods in the market." : "Trains past level 3, with RUBY."),
         Item.Qel => new("QEL", "Buys goods and new fighters."),
-        Item.Ruby => new("RUBY", IsTrained(game) ? "Trains your next recruits." : "Trains fighters past level 3."),
+        Item.Ruby => new("RUBY", IsTrained(game) ? "Trains your next recruits." : "Trains past level 3, with DV."),
         _ => null,
     };
 

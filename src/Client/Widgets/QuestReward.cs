@@ -8,6 +8,7 @@ sealed class QuestReward : Button
 {
     public const int Size = 104, SmallSize = 84;
 
+    readonly GameHost _game;
     readonly IconView _picture;
     readonly TextView _amount;
 
@@ -15,6 +16,7 @@ sealed class QuestReward : Button
 
     public QuestReward(GameHost game, bool isSmall = false) : base(null)
     {
+        _game = game;
         var (ui, size) = (game.Ui, isSmall ? SmallSize : Size);
         _picture = new IconView(ui, size - 40).At(0, isSmall ? 6 : 10).Centered();
         _amount = ui.Text("", TextStyles.Number with { Size = 26 }).Centered().FromBottom(isSmall ? 2 : 4);
@@ -24,5 +26,5 @@ sealed class QuestReward : Button
         ui.Listen(this, () => new ItemWindow(game, Item).Open());
     }
 
-    public void SetData(Item item) => (Item, Id, _picture.Icon, _amount.Text) = (item, item.item_name, $"item/{item.item_id}", $"x{item.amount:N0}");
+    public void SetData(Item item) => (Item, Id, Tooltip, _picture.Icon, _amount.Text) = (item, item.item_name, ItemReward.Explain(_game, item), $"item/{item.item_id}", $"x{item.amount:N0}");
 }

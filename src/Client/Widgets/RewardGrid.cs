@@ -9,7 +9,7 @@ sealed class RewardGrid : Panel
     const float Step = .3f;
 
     /// <summary>The room for all posters together.</summary>
-    public int PostersHigh => _high - ItemReward.SmallHigh - Gap;
+    public int PostersHigh { get; private set; }
 
     readonly GameHost _game;
     readonly Clock _clock;
@@ -25,29 +25,37 @@ sealed class RewardGrid : Panel
 
     public IEnumerable<ItemReward> Shown => Widgets.OfType<ItemReward>();
 
-    /// <summary>Shows lines below each other, as high as there is room, and tiles in rows. Small ones share a row below the posters.</summary>
+    /// <summary>Shows lines below each other, as high as there is room, and tiles in rows. Posters have all the room above them, and small ones share a row at the end.</summary>
     /// <returns>The seconds until all of them are visible.</returns>
     public float Show(IReadOnlyList<ItemReward> rewards)
     {
-        var posters = rewards.TakeWhile(static reward => reward.Shape == RewardShape.Poster).ToList();
+        List<ItemReward> posters = [.. Of(RewardShape.Poster)], lines = [.. Of(RewardShape.Line)], tiles = [.. rewards.Except(posters).Except(lines)];
+        var isMixed = posters.Count > 0;
+        var line = isMixed ? LeastLine + LineGap : lines.Count > 0 ? (_high + LineGap) / lines.Count : 0;
+        PostersHigh = _high - lines.Count * line - (tiles.Count > 0 ? ItemReward.SmallHigh + Gap : 0) - (lines.Count > 0 ? Gap - LineGap : 0);
         foreach (var (index, poster) in posters.Index())
         {
             poster.Fit((PostersHigh + Gap) / posters.Count - Gap);
             poster.Width = _width;
             Add(poster, index, 0, index * (poster.Height!.Value + Gap));
         }
-        List<ItemReward> others = [.. rewards.Skip(posters.Count)];
-        var areLines = others.All(static reward => reward.Shape == RewardShape.Line);
-        var (columns, gap) = areLines ? (1, LineGap) : (posters.Count > 0 || _high < HighRows * ItemReward.High ? others.Count : Columns, Gap);
-        var wide = (_width - gap * (columns - 1)) / columns;
-        foreach (var (index, reward) in others.Index())
+        var top = isMixed ? PostersHigh + Gap : 0;
+        foreach (var (index, reward) in lines.Index())
         {
-            if (areLines) reward.Explain(wide, (_high + gap) / others.Count - gap);
-            else if (others.Count > columns * HighRows) reward.Flatten();
-            reward.Width = wide;
-            Add(reward, posters.Count + index, index % columns * (wide + gap), (posters.Count > 0 ? PostersHigh + Gap : 0) + index / columns * (reward.Height!.Value + gap));
+            reward.Explain(_width, line - LineGap);
+            Add(reward, posters.Count + index, 0, top + index * line);
+        }
+        top += lines.Count * line + (lines.Count > 0 ? Gap - LineGap : 0);
+        var columns = isMixed || _high < HighRows * ItemReward.High ? tiles.Count : Columns;
+        foreach (var (index, reward) in tiles.Index())
+        {
+            if (tiles.Count > columns * HighRows) reward.Flatten();
+            reward.Width = (_width - Gap * (columns - 1)) / columns;
+            Add(reward, posters.Count + lines.Count + index, index % columns * (reward.Width.Value + Gap), top + index / columns * (reward.Height!.Value + Gap));
         }
         return (rewards.Count + 1) * Step;
+
+        IEnumerable<ItemReward> Of(RewardShape shape) => rewards.Where(reward => reward.Shape == shape);
     }
 
     void Add(ItemReward reward, int index, int left, int top)
@@ -64,7 +72,7 @@ sealed class RewardGrid : Panel
     /// <summary>Shows what has become of the posters in their place.</summary>
     public void ReplacePosters(Widget news)
     {
-        foreach (var poster in Widgets.Where(static widget => widget is not ItemReward { Shape: RewardShape.Small }).ToList()) Widgets.Remove(poster);
+        foreach (var poster in Widgets.Where(static widget => widget is not ItemReward { Shape: not RewardShape.Poster }).ToList()) Widgets.Remove(poster);
         Widgets.Add(news.At(0, 0).Sized(_width, PostersHigh));
     }
 

@@ -19,7 +19,7 @@ public sealed class UserStatusBar : HorizontalStackPanel
     {
         [Item.Energy] = ("energy", "Energy", "Every battle costs some. You regain 1 point a minute."),
         [Item.Grit] = ("currency/0", "GRIT", "Trains your fighters. You earn some with every victory."),
-        [Item.Qel] = ("currency/1", "QEL", "Buys market goods, new fighters and better equipment."),
+        [Item.Qel] = ("currency/1", "QEL", "Buys market goods, new fighters and better equipment. Every victory brings some."),
         [Item.Dv] = ("currency/2", "DV", "Pays for levels 4 and up, and for the best market goods. Earned with first victories and quests."),
         [Item.Ruby] = ("ruby", "RUBY", "Pays for levels 4 and up, together with DV. Earned with first victories and quests, or bought in the market."),
     };
@@ -124,7 +124,10 @@ public sealed class UserStatusBar : HorizontalStackPanel
         var words = new VerticalStackPanel { Spacing = -10 }.Middle().With(text, ui.Text(name.ToUpperInvariant(), TextStyles.Small with { Size = 24 }));
         var entry = new HorizontalStackPanel { Spacing = 8, Background = ui.Frames.Strip, Padding = new Thickness(8, 4, 16, 4), MinWidth = width, Height = 72 }
             .With(ui.IconImage(icon, 46).Middle(), words);
-        Widgets.Add(ui.Spot(entry, () => _game.Popups.OpenDefaultPopup(name, about)));
+        var spot = ui.Spot(entry, () => _game.Popups.OpenDefaultPopup(name, about));
+        // The first line is its use.
+        spot.Tooltip = about.Split('\n')[0];
+        Widgets.Add(spot);
         _entries.Add((icon, text, value));
     }
 

@@ -1,37 +1,59 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Rules.Records;
+using Myra.Graphics2D;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>What else a victory of the first evening has brought: a line for everybody who has put something on, with what that changes most, and one for the bag.</summary>
-sealed class GearList : Panel
+/// <summary>
+/// What else a victory of the first evening has brought: a row with a name for each thing that the next fight shows, or that lies in the bag now. All others share a line at the end.
+/// A click on a thing tells more.
+/// </summary>
+sealed class GearList : VerticalStackPanel
 {
-    const int HighestLine = 88, LineGap = 8, Gap = 12, MostPictures = 3;
+    const int Highest = 88, Least = 66, Gap = 8, RestHigh = 36, Edge = 12;
 
     /// <param name="shares">Who has put on what, the best first.</param>
     /// <param name="bagged">What has gone into the bag.</param>
     public GearList(GameHost game, List<(Fighter Fighter, List<NewGear> Things)> shares, List<Item> bagged, int wide, int high)
     {
         var ui = game.Ui;
-        var line = Math.Min(HighestLine, (high + LineGap) / (shares.Count + (bagged.Count > 0 ? 1 : 0)) - LineGap);
-        var rows = new VerticalStackPanel { Spacing = LineGap }.With(
-            [.. shares.Select(share => Row(new FaceView(game, FighterLooks.Of(share.Fighter), line), [.. share.Things.Select(static thing => (thing.Item, thing.Gain))]))]);
-        if (bagged.Count > 0) rows.Widgets.Add(Row(ui.IconImage("ui/bag", line), bagged.ConvertAll(item => (item, ItemReward.TellUseBriefly(game, item)))));
-        Widgets.Add(rows);
+        Spacing = Gap;
+        List<(Fighter? Owner, NewGear Thing)> all =
+        [
+            .. shares.SelectMany(static share => share.Things.Select(thing => ((Fighter?)share.Fighter, thing))),
+            .. bagged.Select(item => ((Fighter?)null, new NewGear(item, ItemReward.TellUseBriefly(game, item), IsFelt: true))),
+        ];
+        var shown = all.FindAll(static one => one.Thing.IsFelt);
+        if (shown.Count == 0) shown = all[..1];
+        var room = (high + Gap) / (Least + Gap);
+        if (shown.Count > room || shown.Count < all.Count) shown = [.. shown.Take(Math.Max(1, (high - RestHigh) / (Least + Gap)))];
+        List<(Fighter? Owner, NewGear Thing)> rest = [.. all.Except(shown)];
+        var row = Math.Min(Highest, (high - (rest.Count > 0 ? RestHigh : 0) + Gap) / Math.Max(1, shown.Count) - Gap);
+        foreach (var (owner, thing) in shown) Widgets.Add(Row(owner, thing));
+        if (rest.Count > 0) Widgets.Add(Rest());
 
-        Widget Row(Widget owner, List<(Item Item, string Use)> things)
+        Button Row(Fighter? owner, NewGear thing)
         {
-            var row = new HorizontalStackPanel { Spacing = Gap, Height = line }.With(owner.Middle());
-            foreach (var (item, use) in things.Take(MostPictures))
-            {
-                var picture = ui.IconImage($"item/{item.item_id}", line * 3 / 4).Middle();
-                picture.Tooltip = $"{item.item_name}: {use}";
-                row.Widgets.Add(picture);
-            }
-            var room = wide - line - Math.Min(things.Count, MostPictures) * (line * 3 / 4 + Gap) - Gap;
-            var (text, style) = (things[0].Use.TrimEnd('.').Split("   ")[0], TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs });
-            return row.With(ui.Text(text, new TextLayout(text, style).Size.X > room ? style with { Size = 24 } : style, wraps: room).Middle());
+            var size = row - 2 * Edge;
+            var words = ui.Text($"<color=gold>{thing.Item.item_name}</color>\n{thing.Gain.TrimEnd('.').Split("   ")[0]}", TextStyles.Small with { Size = 24, Color = Palette.Paper, Glyphs = ui.BuffGlyphs }).Middle();
+            var face = owner is null ? (Widget)ui.IconImage("ui/bag", size) : new FaceView(game, FighterLooks.Of(owner), size);
+            var tile = ui.Tile(new HorizontalStackPanel { Spacing = Edge }.Middle().With(ui.IconImage($"item/{thing.Item.item_id}", size).Middle(), face.Middle(), words), () => new ItemWindow(game, thing.Item).Open(), wide, row);
+            (tile.Id, tile.Padding, tile.Tooltip) = (thing.Item.item_name, new Thickness(Edge, 0), $"{(owner is null ? "In your bag" : $"{owner.name} has put it on")}. {thing.Gain}");
+            return tile;
+        }
+
+        TextView Rest()
+        {
+            List<string> names = [.. rest.Select(static one => one.Thing.Item.item_name)];
+            var style = TextStyles.Small with { Size = 24 };
+            var told = names.Count;
+            while (told > 1 && new TextLayout(Tell(told), style).Size.X > wide) told--;
+            var line = ui.Text(Tell(told), style);
+            line.Tooltip = string.Join('\n', rest.Select(static one => $"{one.Thing.Item.item_name}: {one.Thing.Gain}"));
+            return line;
+
+            string Tell(int count) => $"Also: {string.Join(", ", names.Take(count))}{(count < names.Count ? $" and {names.Count - count} more" : "")}";
         }
     }
 }

@@ -6,13 +6,13 @@ using Myra.Graphics2D;
 namespace Dorvane.Client.Pve;
 
 /// <summary>
-/// What somebody has just got, at their feet: the best thing with its picture and what it does for them, another one that is felt in a fight, and what the rest does.
+/// What somebody has just got, at their feet: the best thing with its picture, another one, and what both do. Pointing there tells about all of them.
 /// All plates beside each other have pictures and letters of the same size.
 /// </summary>
 sealed class GearPlate : Panel
 {
     public const int Wide = 268;
-    const int Edge = 14, Picture = 68, SmallPicture = 36, Gap = 10, Room = Wide - 2 * Edge, MostOthers = 2;
+    const int Edge = 14, Picture = 68, Gap = 10, Room = Wide - 2 * Edge;
 
     /// <param name="things">The best first.</param>
     public GearPlate(GameHost game, Fighter fighter, IReadOnlyList<NewGear> things)
@@ -28,21 +28,13 @@ sealed class GearPlate : Panel
                 ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}</color>\n{best.Item.item_name}", style, wraps: Room - Picture - Gap).Middle()),
             // Each value has a line of its own.
             ui.Text(string.Join('\n', best.Gain.TrimEnd('.').Split("   ")), style, wraps: Room));
-        if (others.Find(static thing => thing.IsFelt) is { } second)
+        if ((others.Find(static thing => thing.IsFelt) ?? others.FirstOrDefault()) is { } second)
         {
             others.Remove(second);
-            rows.Widgets.Add(ui.Text($"<color=gold>{second.Item.item_name}:</color> {second.Gain.TrimEnd('.')}", style with { Size = 24 }, wraps: Room));
+            rows.Widgets.Add(ui.Text($"<color=gold>{second.Item.item_name}:</color> {second.Gain.TrimEnd('.').Split("   ")[0]}", style with { Size = 24 }, wraps: Room));
         }
-        // There is no room for their names, but for what they do.
-        foreach (var other in others.Take(MostOthers))
-            rows.Widgets.Add(new HorizontalStackPanel { Spacing = Gap, Tooltip = $"{other.Item.item_name}: {other.Gain}" }.With(ui.IconImage($"item/{other.Item.item_id}", SmallPicture),
-                ui.Text(other.Gain.Split("   ")[0].TrimEnd('.'), style with { Size = 24 }, wraps: Room - SmallPicture - Gap).Middle()));
-        if (others.Count > MostOthers)
-        {
-            var more = ui.Text($"and {others.Count - MostOthers} more", style with { Size = 24, Color = Palette.Muted });
-            more.Tooltip = string.Join('\n', others.Skip(MostOthers).Select(static thing => $"{thing.Item.item_name}: {thing.Gain}"));
-            rows.Widgets.Add(more);
-        }
+        if (others.Count > 0) rows.Widgets.Add(ui.Text($"and {others.Count} more", style with { Size = 24, Color = Palette.Muted }));
+        Tooltip = string.Join('\n', things.Select(static thing => $"{thing.Item.item_name}: {thing.Gain}"));
         Widgets.Add(rows);
     }
 

@@ -9,18 +9,15 @@ namespace Dorvane.Client.Pve;
 public sealed partial class PlayResultController
 {
     /// <summary>How much higher everybody stands, so that there is room for the question below them.</summary>
-    const int BestRise = 120, HeldSize = 96, ToldWide = 760;
+    const int BestRise = 120, ToldWide = 760;
 
     /// <summary>In the question who gets the best thing.</summary>
     const int AskedSize = 210, AskedTop = 50;
 
-    /// <summary>How large whoever holds the best thing up is beside all others.</summary>
+    /// <summary>How large the owner of the best thing is beside all others.</summary>
     const float HolderScale = 1.08f, OtherScale = .86f;
 
-    /// <summary>What somebody holds up.</summary>
-    IconView? _held;
-
-    /// <summary>Shows the best thing large. If several could use it, the player says who. Then somebody holds it up, and all the rest has been put on meanwhile.</summary>
+    /// <summary>Shows the best thing large. If several could use it, the player says who. Then everybody looks at its owner, and all the rest has been put on meanwhile.</summary>
     /// <param name="isBoxed">It was in a box.</param>
     void ShowBest(TeamDressing dressing, Task putOn, List<Item> kept, bool isBoxed)
     {
@@ -72,19 +69,16 @@ public sealed partial class PlayResultController
             _panelTitle.Text = others.Count > 0 ? "YOUR TEAM ALSO PUT ON" : "IN YOUR BAG";
             _rewards.ReplacePosters(new GearList(Game, others, bagged, Inside, _rewards.PostersHigh));
         }
-        HoldUp(ViewOf(holder), best.Item);
+        Honour(ViewOf(holder));
     }
 
     /// <summary>Who has it now.</summary>
     VerticalStackPanel Tell(Fighter holder, NewGear best) => new VerticalStackPanel().With(
         TitleOf(best.Item, best.Item.item_name.ToUpperInvariant()), Game.Ui.Panel(Game.Ui.Frames.Card, 12).Sized(ToldWide, TakerHigh).Centered().With(Words(holder, best.Gain, ToldWide).Centered()));
 
-    void HoldUp(FighterView holder, Item thing)
+    /// <summary>Everybody looks at whoever has it now.</summary>
+    void Honour(FighterView holder)
     {
-        _held?.RemoveFromParent();
-        // Some things are in the hand anyway.
-        _held = thing.IsHeld ? null : Game.Ui.IconImage($"item/{thing.item_id}", HeldSize);
-        if (_held is not null) Root.Widgets.Add(_held);
         foreach (var view in _winners)
         {
             var (from, to) = (view.Scale.X, view == holder ? HolderScale : OtherScale);
@@ -94,6 +88,5 @@ public sealed partial class PlayResultController
         holder.AnimateJoy();
         Game.Sound.PlaySFX("GAME_CHEER");
         _celebration.Throw("critical", new(holder.Left + FighterHeight / 2, Floor - FighterHeight / 2), 1.8f);
-        if (_held is { } held) Clock.Animate(held, WalkTime, _ => held.At(holder.Left + (FighterHeight - HeldSize) / 2, holder.Top - HeldSize * 5 / 8));
     }
 }

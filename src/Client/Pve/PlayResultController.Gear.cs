@@ -13,10 +13,10 @@ public sealed partial class PlayResultController
     const int PlateGap = 8, PlateEnd = 1036, MostKept = 6, MostShelved = 7;
 
     /// <summary>Those who could use the best thing.</summary>
-    const int TakerWide = 520, TakerHigh = 86, TakerFace = 62;
+    const int TakerWide = 520, TakerHigh = 86, TakerFace = 62, GiveWide = 300;
 
-    /// <summary>Whoever has a plate stands on it, so that everything is seen from hat to shoes, but never in front of the stars, or of the question who gets something.</summary>
-    const int MostRise = 150, RiseBelowQuestion = 40, FootRoom = 6;
+    /// <summary>Whoever has a plate stands on it, so that everything is seen from hat to shoes, but never in front of the stars, or of the line about the best thing.</summary>
+    const int MostRise = 150, RiseBelowLine = 40, FootRoom = 6;
 
     /// <summary>The number of things that are seen on the button.</summary>
     const int MostPictured = 4;
@@ -89,7 +89,7 @@ public sealed partial class PlayResultController
     {
         var plates = LayPlates(dressing);
         if (plates.Count > 0)
-            foreach (var (slot, view) in _winners.Index()) Walk(view, MiddleOf(slot) - FighterHeight / 2, Math.Clamp(Floor + FootRoom - plates.Values.First().Top, 0, dressing.Wanted is null ? MostRise : RiseBelowQuestion));
+            foreach (var (slot, view) in _winners.Index()) Walk(view, MiddleOf(slot) - FighterHeight / 2, Math.Clamp(Floor + FootRoom - plates.Values.First().Top, 0, dressing.Wanted is null ? MostRise : RiseBelowLine));
         foreach (var plate in plates.Values) plate.Visible = false;
         List<(Item, FighterView?)> things =
         [
@@ -162,7 +162,7 @@ public sealed partial class PlayResultController
         if (shelved.Count > 0) _sign.Widgets.Add(ui.Panel(ui.Frames.Card, 12).Centered().FromBottom(SignEnd - PlateEnd).With(shelf));
         List<Item> others = [.. kept.Except(shelved)];
         if (others.Count > 0) _sign.Widgets.Add(ui.Text(TellOthers(others), TextStyles.Small with { Outline = 1, Glyphs = ui.BuffGlyphs }).Centered().FromBottom());
-        _sign.Widgets.Add((dressing.Wanted is { } wanted ? (Widget)AskWho(dressing, wanted, ShowAgain)
+        _sign.Widgets.Add((dressing.Wanted is { } wanted ? (Widget)TellOwner(dressing, wanted, ShowAgain)
             : ui.Text(dressing.PowerGain is > 0 and var gain ? $"YOUR TEAM: +{gain:N0} POWER" : kept.Count > 0 ? "NEW IN YOUR BAG" : "YOUR TEAM IS READY", TextStyles.Title with { Color = Palette.Gold })).At(0, PraiseTop - 12).Centered());
 
         void ShowAgain()
@@ -175,38 +175,33 @@ public sealed partial class PlayResultController
     /// <summary>What has gone into the bag, and what it is good for as far as there is room.</summary>
     string TellOthers(List<Item> things)
     {
-        var names = things.ConvertAll(static thing => thing.amount > 1 ? $"{thing.amount:N0} {thing.item_name}" : thing.item_name);
+        var names = things.ConvertAll(thing => ItemReward.Count(Game, thing));
         var told = $"Also: {string.Join(", ", things.Zip(names, (thing, name) => Handout.IsMoney(thing) ? name : $"{name} ({ItemReward.TellUseBriefly(Game, thing).TrimEnd('.')})"))}";
         return new TextLayout(told, TextStyles.Small).Size.X <= TeamMiddle * 2 ? told
             : $"Also: {string.Join(", ", names.Take(MostKept))}{(names.Count > MostKept ? $" and {names.Count - MostKept} more" : "")}";
     }
 
-    /// <summary>Whoever gains most has the thing already. A click gives it to the other one, and Space goes on.</summary>
-    VerticalStackPanel AskWho(TeamDressing dressing, Item wanted, Action given)
+    /// <summary>Whoever gains most has put the thing on. Players who think otherwise give it to another one.</summary>
+    VerticalStackPanel TellOwner(TeamDressing dressing, Item wanted, Action given)
     {
         var ui = Game.Ui;
-        var takers = new HorizontalStackPanel { Spacing = Gap }.Centered();
-        // As they stand.
-        foreach (var (index, (fighter, _, gain)) in dressing.Takers.Index().OrderBy(one => ViewOf(one.Item.Fighter).Left))
+        var (owner, _, gain) = dressing.Takers[dressing.Taker];
+        var row = new HorizontalStackPanel { Spacing = Gap }.Centered().With(ui.Panel(ui.Frames.Card, 12).Sized(TakerWide, TakerHigh).With(Words(owner, gain)));
+        foreach (var (index, (other, _, instead)) in dressing.Takers.Index().Where(one => one.Index != dressing.Taker))
         {
-            var tile = ui.Tile(Words(fighter, gain), () => GiveTo(index), TakerWide, TakerHigh);
-            (tile.Id, tile.Padding) = ($"Give to {fighter.name}", new Thickness(12, 10, 12, 12));
-            ui.Choose(tile, index == dressing.Taker);
-            takers.Widgets.Add(tile);
+            var give = ui.Button(ui.Text($"GIVE IT TO {TextMarkup.Plain(other.name).ToUpperInvariant()}", TextStyles.SmallButton, TextAlign.Center), () => GiveTo(index), ButtonRole.Quiet).Sized(GiveWide, TakerHigh);
+            (give.Id, give.Tooltip) = ($"Give to {other.name}", $"{other.name}: {instead}");
+            row.Widgets.Add(give);
         }
-        return new VerticalStackPanel().With(TitleOf(wanted, $"WHO GETS THE {wanted.item_name.ToUpperInvariant()}?"), takers);
+        return new VerticalStackPanel().With(TitleOf(wanted, $"{TextMarkup.Plain(owner.name).ToUpperInvariant()} HAS THE {wanted.item_name.ToUpperInvariant()}"), row);
 
-        void GiveTo(int taker)
+        void GiveTo(int taker) => Game.Popups.Ask(() => dressing.GiveTo(taker), () =>
         {
-            if (taker == dressing.Taker) return;
-            Game.Popups.Ask(() => dressing.GiveTo(taker), () =>
-            {
-                Game.Sound.PlaySFX("UI_EQUIP");
-                ViewOf(dressing.Takers[taker].Fighter).AnimateJoy();
-                given();
-                GoOn();
-            });
-        }
+            Game.Sound.PlaySFX("UI_EQUIP");
+            ViewOf(dressing.Takers[taker].Fighter).AnimateJoy();
+            given();
+            GoOn();
+        });
     }
 
     HorizontalStackPanel TitleOf(Item thing, string text) => new HorizontalStackPanel { Spacing = 14 }.Centered()

@@ -18,7 +18,9 @@ sealed class Standing(GameHost game, IEnumerable<UserScore> board, StageResult r
     int CountAbove(int score) => _others.Count(row => row.score > score || row.score == score && !BotIds.Contains(row.user));
 
     /// <summary>The place that a score would have.</summary>
-    public string Tell(int score) => CountAbove(score) is var above && above > 0 || !_hasBeatenSomebody ? $"Rank {above + 1} of all who won here" : "The best score of all!";
+    public string Tell(int score) => CountAbove(score) is var above && above > 0 ? $"Rank {above + 1}, behind {NameOf(_others[above - 1])}" : _hasBeatenSomebody ? "The best score of all!" : "Rank 1 here";
+
+    string NameOf(UserScore rival) => IsOwn(game, rival) ? "your own best" : rival.player_name;
 
     /// <summary>What it takes to pass the next rival.</summary>
     public string Goal
@@ -28,8 +30,7 @@ sealed class Standing(GameHost game, IEnumerable<UserScore> board, StageResult r
             var above = CountAbove(result.score);
             if (above == 0) return "";
             var next = _others[above - 1];
-            var name = IsOwn(game, next) ? "your own best" : next.player_name;
-            return $"{next.score - result.score:N0} behind {name}. {(result.isFlawlessVictory ? "Each turn saved is worth 20." : "Each fighter still standing is worth 500.")}";
+            return $"{next.score - result.score:N0} behind {NameOf(next)}. {(result.isFlawlessVictory ? "Each turn saved is worth 20." : "Each fighter still standing is worth 500.")}";
         }
     }
 }

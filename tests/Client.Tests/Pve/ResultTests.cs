@@ -67,7 +67,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("Hits 90% › 100%") && game.Session.items!.Exists(static item => item is { item_name: "Swift Purple Stone", itemSelectedByFighterID: > 0 }));
         player.Picture("result dressed", after: 1.5f);
         // The other rewards that are of use by now stay in sight, and say what they are good for.
-        Assert.Contains(player.Widgets(), static widget => widget.Tooltip == "QEL: Buys goods and new fighters.");
+        Assert.Contains(player.Widgets(), static widget => widget.Tooltip == "QEL: Buys market goods, new fighters and better equipment. Every victory brings some.");
         // The large button leads on, and the training has a small one.
         player.WaitFor(() => player.Sees("TRAIN 2 LEVELS\nANVIL") && player.Widgets().OfType<Button>().Any(static button => button is { Id: StoryMap.NextTitle, Tag: ButtonRole.Primary }));
         Assert.True(player.Sees("First victory"));
@@ -259,8 +259,8 @@ public sealed class ResultTests(ScreenFixture screen)
     });
 
     [Theory]
-    [InlineData(4300, "Rank 27 of all who won here", "48 behind Lady Static. Each turn saved is worth 20.")]
-    [InlineData(4900, "Rank 1 of all who won here", "")]
+    [InlineData(4300, "Rank 27, behind Lady Static", "48 behind Lady Static. Each turn saved is worth 20.")]
+    [InlineData(4900, "Rank 1 here", "")]
     public void The_result_shows_the_rank_and_the_next_rival(int score, string rank, string goal) => screen.Play(player =>
     {
         player.SignIn();

@@ -203,8 +203,8 @@ public sealed partial class PlayResultController
     /// <summary>After the tutorial: first to what the fighters can wear in the next battle.</summary>
     Way WayInto(Item box) => new("OPEN THE BOX", "YOUR FIRST REWARD", "OPEN THE BOX", () => BoxOpening.Open(Game, box, GoOn, OfferToWear));
 
-    /// <summary>After the tutorial: to the gym, where the player can spend the GRIT that the battle has brought. Says what the gym offers there.</summary>
-    Way WayToTrain(Fighter fighter) => new("TRAIN", $"YOUR TEAM GAINS MOST{(SkillTraining.Best(Game, fighter) is { } training ? $": {TextMarkup.Strip(training.Gain)}" : "")}", $"TRAIN {TextMarkup.Plain(fighter.name).ToUpperInvariant()}", () => Leave(() =>
+    /// <summary>After the tutorial: to the gym, where the player can spend the GRIT that the battle has brought. Others may gain more damage, so it says why this one comes first.</summary>
+    Way WayToTrain(Fighter fighter) => new("TRAIN", $"{FighterWords.StrengthOf(Game, fighter).ToUpperInvariant()}: YOUR TEAM GAINS MOST", $"TRAIN {TextMarkup.Plain(fighter.name).ToUpperInvariant()}", () => Leave(() =>
     {
         SelectedFighter.Save(Game, fighter);
         Game.SceneChanger.LoadSceneReplacement("Gym");

@@ -171,14 +171,14 @@ public sealed partial class GymController
 
     /// <summary>
     /// The percentage that cores have raised, first the one that has just changed: "Critical 15% › 22%". There is room for one; the page of the fighter has them all.
-    /// Before there is any, the spirit beside it is also told in points, which fights count.
+    /// Empty before there is any.
     /// </summary>
     string TellShare(Fighter before, Fighter now)
     {
         var (old, ready) = (ReadyFighter.Of(Game, before), ReadyFighter.Of(Game, now));
         return FighterStat.All.Skip(FighterStat.Main).Where(stat => ready.fighter?.GetTotalExtraStats(stat.Type) > 0).Select(stat => (stat.Name, Old: stat.Show(old), Now: stat.Show(ready)))
             .OrderByDescending(static stat => stat.Old != stat.Now)
-            .Select(static stat => $"<size=27><color=quiet>{stat.Name}</color></size> {(stat.Old == stat.Now ? "" : $"{stat.Old} › ")}<color=good>{stat.Now}</color>").FirstOrDefault($"<size=27><color=quiet>({ready.maxSP / FighterWords.SpiritStep} in fights)</color></size>");
+            .Select(static stat => $"<size=27><color=quiet>{stat.Name}</color></size> {(stat.Old == stat.Now ? "" : $"{stat.Old} › ")}<color=good>{stat.Now}</color>").FirstOrDefault("");
     }
 
     (string Name, string Icon, int Own, int Gained)[] NumbersOf(Fighter fighter) => FighterWords.NumbersOf(fighter, ReadyFighter.Of(Game, fighter));

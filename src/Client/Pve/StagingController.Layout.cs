@@ -128,7 +128,9 @@ public sealed partial class StagingController
         if (refill is not null) others.Widgets.Add(refill);
         if (!_stage!.isDungeon) others.Widgets.Add(SkipButton(isSlim: refill is not null));
         _buttons.Widgets.Add(others);
-        var fight = new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("FIGHT!", TextStyles.BigButton with { Size = 70 }), ui.Price("energy", Cost, Energy >= Cost));
+        var missing = Cost - Energy;
+        var fight = missing > 0 ? (Widget)ui.Text($"FIGHT!\n<size=30><color=bad>{missing} energy missing", TextStyles.BigButton with { Size = 58 }, TextAlign.Center)
+            : new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("FIGHT!", TextStyles.BigButton with { Size = 70 }), ui.Price("energy", Cost, isAffordable: true));
         var start = ui.Button(fight, OnGameStartClick, refill is null ? ButtonRole.Primary : ButtonRole.Quiet).Sized(480, 148).Middle();
         (start.Id, start.Tooltip) = ("FIGHT!", "Every fight costs energy. You regain 1 point a minute, also while you fight.");
         _buttons.Widgets.Add(start);

@@ -14,6 +14,12 @@ sealed class Growth(GameHost game, Clock clock)
 {
     const float NightTime = 2.5f, RiseTime = .8f, Swelling = .1f;
 
+    /// <summary>How fast the fighter is lifted onto the sign, in pixels a second, and where its head may be there.</summary>
+    const float LiftSpeed = 1200, HighestHead = 100;
+
+    /// <summary>How high it stands now.</summary>
+    float _lift;
+
     /// <summary>The number of gains that get a bar.</summary>
     const int MostBars = 2;
 
@@ -29,7 +35,7 @@ sealed class Growth(GameHost game, Clock clock)
     /// <summary>Lies behind the fighter.</summary>
     public Panel Night { get; } = new Panel { Background = new SolidBrush(Palette.Ink * .8f), Opacity = 0 }.Sized(Canvas.Width, Canvas.Height);
 
-    /// <summary>Lies over its legs.</summary>
+    /// <summary>What has been gained. The fighter stands on it meanwhile.</summary>
     public Panel Gains { get; } = new();
 
     /// <summary>The fighter who is trained.</summary>
@@ -174,5 +180,23 @@ sealed class Growth(GameHost game, Clock clock)
     {
         Gains.Widgets.Clear();
         Gains.Widgets.Add(new GainSign(game, clock, Gains.Width ?? 0, title, gains, bars));
+        clock.Stop(Gains);
+        clock.Start(Gains, StandOnGains());
+    }
+
+    /// <summary>Lifts the fighter onto the sign until that is gone, so that it is seen from hat to shoes. Whoever would be too tall there stands farther away.</summary>
+    IEnumerator<float> StandOnGains()
+    {
+        for (var last = clock.Now; _lift > 0 || Gains.Widgets.Count > 0; last = clock.Now)
+        {
+            yield return 0;
+            if (Figure.Parent is not { } stage) continue;
+            var (target, step) = (Gains.Widgets.FirstOrDefault()?.Bounds.Height ?? 0, LiftSpeed * (float)(clock.Now - last));
+            _lift = _lift < target ? Math.Min(target, _lift + step) : Math.Max(target, _lift - step);
+            var (floor, high) = (Gains.Top + Gains.Height!.Value, Figure.Height!.Value / FighterView.Headroom);
+            stage.TransformOrigin = new((Gains.Left + Gains.Width!.Value / 2f) / Canvas.Width, floor / (float)Canvas.Height);
+            stage.Scale = new(Math.Min(1, (floor - _lift - HighestHead) / high));
+            stage.Top = -(int)_lift;
+        }
     }
 }

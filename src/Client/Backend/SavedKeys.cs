@@ -87,8 +87,8 @@ static class SavedKeys
     /// <summary>1 once the player has been told what a last stand is.</summary>
     public static string LastStandExplained(IGameSession session) => session.getUserId() + "_LAST_STAND_EXPLAINED";
 
-    /// <summary>1 once the player has been told what a reward is good for.</summary>
-    public static string RewardExplained(IGameSession session, int item) => $"{session.getUserId()}_REWARD_EXPLAINED_{item}";
+    /// <summary>1 once the player has been told what a kind of reward is good for.</summary>
+    public static string RewardExplained(IGameSession session, string kind) => $"{session.getUserId()}_REWARD_EXPLAINED_{kind}";
 
     /// <summary>1 once the player has been told what cards are.</summary>
     public static string CardsExplained(IGameSession session) => session.getUserId() + "_CARDS_EXPLAINED";

@@ -187,13 +187,13 @@ public sealed class ItemReward : Panel
         return
         [
             .. used.Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, RewardShape.Poster)),
-            .. Coins(game, rewards).Select(coin => Coin(game, coin, used.Count == 0 && coin.Id == Item.Grit ? RewardShape.Poster : ShapeOf(coin.Id)))
-                .Concat(things.Except(used).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, ShapeOf(thing.Item.item_id)))).OrderByDescending(static reward => reward.Shape),
+            .. Coins(game, rewards).Select(coin => Coin(game, coin, used.Count == 0 && coin.Id == Item.Grit ? RewardShape.Poster : ShapeOf(coin.Kind)))
+                .Concat(things.Except(used).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, ShapeOf(KindOf(game, thing.Item))))).OrderByDescending(static reward => reward.Shape),
         ];
 
-        RewardShape ShapeOf(int id)
+        RewardShape ShapeOf(Kind kind)
         {
-            var key = SavedKeys.RewardExplained(game.Session, id);
+            var key = SavedKeys.RewardExplained(game.Session, kind.Name);
             if (lines >= MostExplained || game.Settings.GetInt(key) > 0) return RewardShape.Small;
             game.Settings.SetInt(key, 1);
             lines++;
@@ -246,9 +246,9 @@ public sealed class ItemReward : Panel
     static Kind? CoinOf(GameHost game, int id) => id switch
     {
         Item.Grit => new("GRIT", "Trains fighters in the GYM."),
-        Item.Dv => new("DV", IsTrained(game) ? "Buys the best goods in the market." : "Trains past level 3, with RUBY."),
+        Item.Dv => new("DV", IsTrained(game) ? "Buys the best goods in the market." : "Trains fighters past level 3, with RUBY."),
         Item.Qel => new("QEL", "Buys goods and new fighters."),
-        Item.Ruby => new("RUBY", IsTrained(game) ? "Trains your next recruits." : "Trains past level 3, with DV."),
+        Item.Ruby => new("RUBY", IsTrained(game) ? "Trains your next recruits." : "Trains fighters past level 3, with DV."),
         _ => null,
     };
 

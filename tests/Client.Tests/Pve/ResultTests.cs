@@ -117,9 +117,9 @@ public sealed class ResultTests(ScreenFixture screen)
             // The best thing comes alone. Whoever has seen enough clicks anywhere.
             player.WaitFor(() => player.Widgets().OfType<GreatMoment>().Any());
             player.Picture("result best thing", after: 1.5f);
-            Assert.False(player.Sees("YOUR TEAM ALSO PUT ON"));
+            Assert.False(player.Sees("ALSO NEW"));
             player.Click(new Point(600, 700));
-            player.HandOut(until: () => player.Sees("YOUR TEAM ALSO PUT ON"));
+            player.HandOut(until: () => player.Sees("ALSO NEW"));
             player.WaitFor(() => CountWorn() - worn == 2);
             Assert.NotEmpty(Outfit.Share(game, game.Backend.Teams.GetMembers(), packs: true));
             // No other screen asks for the bag meanwhile.
@@ -199,6 +199,21 @@ public sealed class ResultTests(ScreenFixture screen)
         var rewards = new Reward { items = [new() { item_id = 147, amount = 1 }, new() { item_id = 152, amount = 2 }, new() { item_id = 147, amount = 2 }] };
         player.Game.Screen.Open(new VerticalStackPanel().With([.. ItemReward.Of(player.Game, rewards, mostLines: 8)]));
         Assert.Equal(["x3", "x2"], player.Texts.Where(static text => text.StartsWith('x')).Select(static text => text.Split(' ')[0]));
+    });
+
+    [Fact]
+    public void A_new_player_reads_once_what_a_currency_is_good_for_and_later_by_pointing_at_it() => screen.Play(player =>
+    {
+        player.SignIn();
+        var rewards = new Reward { dv = 2, qel = 90 };
+        Assert.All(Show(), static reward => Assert.Equal(RewardShape.Line, reward.Shape));
+        Assert.All(Show(), static reward =>
+        {
+            Assert.Equal(RewardShape.Small, reward.Shape);
+            Assert.Contains("victor", reward.Tooltip);
+        });
+
+        List<ItemReward> Show() => ItemReward.ForBeginner(player.Game, rewards);
     });
 
     [Fact]

@@ -36,11 +36,24 @@ sealed class GearList : VerticalStackPanel
         Button Row(Fighter? owner, NewGear thing)
         {
             var size = row - 2 * Edge;
-            var words = ui.Text($"<color=gold>{thing.Item.item_name}</color>\n{thing.Gain.TrimEnd('.').Split("   ")[0]}", TextStyles.Small with { Size = 24, Color = Palette.Paper, Glyphs = ui.BuffGlyphs }).Middle();
+            var style = TextStyles.Small with { Size = row < Highest ? 24 : 28, Color = Palette.Paper, Glyphs = ui.BuffGlyphs };
+            var words = ui.Text($"<color=gold>{thing.Item.item_name}</color>\n{Shorten(thing.Gain.Split("   ")[0], style, wide - 2 * size - 4 * Edge)}", style).Middle();
             var face = owner is null ? (Widget)ui.IconImage("ui/bag", size) : new FaceView(game, FighterLooks.Of(owner), size);
             var tile = ui.Tile(new HorizontalStackPanel { Spacing = Edge }.Middle().With(ui.IconImage($"item/{thing.Item.item_id}", size).Middle(), face.Middle(), words), () => new ItemWindow(game, thing.Item).Open(), wide, row);
             (tile.Id, tile.Padding, tile.Tooltip) = (thing.Item.item_name, new Thickness(Edge, 0), $"{(owner is null ? "In your bag" : $"{owner.name} has put it on")}. {thing.Gain}");
             return tile;
+        }
+
+        // As many sentences as there is room for, or else as many words. The hint has the rest.
+        static string Shorten(string text, TextStyle style, int room)
+        {
+            foreach (var (end, more) in (ReadOnlySpan<(string, string)>)[(". ", ""), (" ", " …")])
+            {
+                var parts = (end == " " ? TextMarkup.Strip(text) : text).TrimEnd('.').Split(end);
+                for (var count = parts.Length; count > 0; count--)
+                    if (string.Join(end, parts.Take(count)) + (count < parts.Length ? more : "") is var told && new TextLayout(told, style).Size.X <= room) return told;
+            }
+            return "";
         }
 
         TextView Rest()

@@ -66,7 +66,7 @@ public sealed partial class PlayResultController
         List<Item> bagged = [.. kept.Where(static thing => !Handout.IsMoney(thing)), .. Won.Where(thing => Outfit.HasFree(Game, thing) && (thing.IsArtifact || thing.IsStone) && !kept.Exists(one => one.item_id == thing.item_id))];
         if (others.Count + bagged.Count > 0)
         {
-            _panelTitle.Text = others.Count > 0 ? "YOUR TEAM ALSO PUT ON" : "IN YOUR BAG";
+            _panelTitle.Text = "ALSO NEW";
             _rewards.ReplacePosters(new GearList(Game, others, bagged, Inside, _rewards.PostersHigh));
         }
         Honour(ViewOf(holder));

@@ -12,8 +12,8 @@ public sealed partial class PlayResultController
     /// <summary>Below the plates is a line for what went into the bag.</summary>
     const int PlateGap = 8, PlateEnd = 1036, MostKept = 6, MostShelved = 7;
 
-    /// <summary>Those who could use the best thing.</summary>
-    const int TakerWide = 520, TakerHigh = 86, TakerFace = 62, GiveWide = 300;
+    /// <summary>Whoever has the best thing, and the button that gives it to another one.</summary>
+    const int TakerHigh = 86, TakerFace = 62, GiveHigh = 56;
 
     /// <summary>Whoever has a plate stands on it, so that everything is seen from hat to shoes, but never in front of the stars, or of the line about the best thing.</summary>
     const int MostRise = 150, RiseBelowLine = 40, FootRoom = 6;
@@ -181,19 +181,19 @@ public sealed partial class PlayResultController
             : $"Also: {string.Join(", ", names.Take(MostKept))}{(names.Count > MostKept ? $" and {names.Count - MostKept} more" : "")}";
     }
 
-    /// <summary>Whoever gains most has put the thing on. Players who think otherwise give it to another one.</summary>
-    VerticalStackPanel TellOwner(TeamDressing dressing, Item wanted, Action given)
+    /// <summary>Whoever gains most has put the thing on, and their plate says what it does. Players who think otherwise give it to another one.</summary>
+    Panel TellOwner(TeamDressing dressing, Item wanted, Action given)
     {
         var ui = Game.Ui;
-        var (owner, _, gain) = dressing.Takers[dressing.Taker];
-        var row = new HorizontalStackPanel { Spacing = Gap }.Centered().With(ui.Panel(ui.Frames.Card, 12).Sized(TakerWide, TakerHigh).With(Words(owner, gain)));
-        foreach (var (index, (other, _, instead)) in dressing.Takers.Index().Where(one => one.Index != dressing.Taker))
+        var row = new HorizontalStackPanel { Spacing = Gap }.With(ui.IconImage($"item/{wanted.item_id}", GiveHigh).Middle(),
+            ui.Text($"<color=gold>{TextMarkup.Plain(dressing.Takers[dressing.Taker].Fighter.name)}</color> has {FighterWords.The(wanted.item_name)}", TextStyles.Subtitle).Middle());
+        foreach (var (index, (other, _, gain)) in dressing.Takers.Index().Where(one => one.Index != dressing.Taker))
         {
-            var give = ui.Button(ui.Text($"GIVE IT TO {TextMarkup.Plain(other.name).ToUpperInvariant()}", TextStyles.SmallButton, TextAlign.Center), () => GiveTo(index), ButtonRole.Quiet).Sized(GiveWide, TakerHigh);
-            (give.Id, give.Tooltip) = ($"Give to {other.name}", $"{other.name}: {instead}");
-            row.Widgets.Add(give);
+            var give = ui.Button($"GIVE IT TO {TextMarkup.Plain(other.name).ToUpperInvariant()}", () => GiveTo(index), ButtonRole.Quiet, height: GiveHigh);
+            (give.Id, give.Tooltip) = ($"Give to {other.name}", $"{other.name}: {gain}");
+            row.Widgets.Add(give.Middle());
         }
-        return new VerticalStackPanel().With(TitleOf(wanted, $"{TextMarkup.Plain(owner.name).ToUpperInvariant()} HAS THE {wanted.item_name.ToUpperInvariant()}"), row);
+        return ui.Panel(ui.Frames.Strip, 10).With(row);
 
         void GiveTo(int taker) => Game.Popups.Ask(() => dressing.GiveTo(taker), () =>
         {
@@ -208,6 +208,6 @@ public sealed partial class PlayResultController
         .With(Game.Ui.IconImage($"item/{thing.item_id}", 50).Middle(), Game.Ui.Text(text, TextStyles.Title with { Color = Palette.Gold }).Middle());
 
     /// <summary>Somebody's face, and what the best thing does there.</summary>
-    HorizontalStackPanel Words(Fighter fighter, string gain, int wide = TakerWide) => new HorizontalStackPanel { Spacing = 14 }.With(new FaceView(Game, FighterLooks.Of(fighter), TakerFace),
+    HorizontalStackPanel Words(Fighter fighter, string gain, int wide) => new HorizontalStackPanel { Spacing = 14 }.With(new FaceView(Game, FighterLooks.Of(fighter), TakerFace),
         Game.Ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {gain.TrimEnd('.')}", TextStyles.Small with { Color = Palette.Paper, Glyphs = Game.Ui.BuffGlyphs }, wraps: wide - TakerFace - 50).Middle());
 }

@@ -17,7 +17,7 @@ public sealed partial class GymController
     const float FirstLook = 1;
 
     /// <summary>The distance between the choices and that button, and between two choices, also where there are many words.</summary>
-    const int Apart = 4, Gap = 10, TightGap = 6;
+    const int Apart = 16, Gap = 10, TightGap = 6;
 
     /// <summary>The level to which the button trains if that is more than the next one, and the experience that it takes. The bar shows the same.</summary>
     (int Level, int Experience)? _aim;

@@ -176,7 +176,7 @@ public sealed partial class RecruitController
         var (ui, (currency, amount)) = (Game.Ui, _scout!.Price()!.Value);
         var button = ui.Button(new HorizontalStackPanel { Spacing = 26 }.With(ui.Text(words, style).Middle(), ui.Price(Cost.Money(Game, currency, amount).Icon, amount, isAffordable: true)),
             SendScout, ButtonRole.Primary).Sized(OddsInside, high);
-        button.Id = words;
+        (button.Id, button.Tooltip) = (words, UserStatusBar.Explain(Cost.Money(Game, currency, amount).Name));
         return button;
     }
 

@@ -97,7 +97,7 @@ public sealed class ItemReward : Panel
         var button = new Button(null)
         {
             Id = item.item_name,
-            Tooltip = ItemWindow.TellUse(game, item),
+            Tooltip = Explain(game, item),
             HorizontalAlignment = HorizontalAlignment.Stretch,
             VerticalAlignment = VerticalAlignment.Stretch,
         };
@@ -202,7 +202,7 @@ public sealed class ItemReward : Panel
     }
 
     static ItemReward Coin(GameHost game, (int Id, string Icon, Kind Kind, long Amount) coin, RewardShape shape) =>
-        new(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, coin.Kind, shape) { ItemId = coin.Id, Tooltip = UserStatusBar.TellUse(coin.Id) is { Length: > 0 } use ? $"{coin.Kind.Name}: {use}" : $"{coin.Kind.Name}: {coin.Kind.About}" };
+        new(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, coin.Kind, shape) { ItemId = coin.Id, Tooltip = $"{coin.Kind.Name}: {(UserStatusBar.TellUse(coin.Id) is { Length: > 0 } use ? use : coin.Kind.About)}" };
 
     /// <summary>Groups equal items, because a battle can drop the same one twice.</summary>
     static IEnumerable<(Item Item, long Amount)> Things(Reward rewards) =>

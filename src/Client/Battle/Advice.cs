@@ -24,6 +24,9 @@ public static class Advice
     /// <summary>To leave the enemy who was attacked before, another one has to lose more by this factor. That is less than between an element that is weak on one and not on the other.</summary>
     const float ClearlyMore = 1.22f;
 
+    /// <summary>A coming blow that takes so much more of somebody's HP, as a share of what is left, isn't led there by a change of places.</summary>
+    const float FarWorse = .25f;
+
     /// <summary>A skill has an effect that its target will probably not resist.</summary>
     public static bool Brings(SkillCore.Skill skill, Buff.BuffType effect, Character target) => skill.Lists(effect) && target.ForeseeBuff(effect) >= FairChance;
 
@@ -261,21 +264,33 @@ public static class Advice
         return null;
     }
 
-    /// <summary>An enemy's blow of this round that would hit a fighter in the place of a team-mate and push it to where it can't strike, or cost it the next turn. Or one that would end the team-mate, who is in last stand.</summary>
-    public static (Character Striker, SkillCore.Skill Blow)? FindTrap(Character fighter, Character mate)
+    /// <summary>
+    /// An enemy's blow of this round that speaks against a change of places, because it would hit one of the two who isn't hit now: it pushes the fighter to where it can't strike, costs somebody the next turn, or takes far more than from whoever is spared.
+    /// </summary>
+    /// <returns>Also who would be hit.</returns>
+    public static (Character Striker, SkillCore.Skill Blow, Character Victim)? FindTrap(Character fighter, Character mate)
     {
-        var battle = fighter.Core;
-        foreach (var enemy in battle.fighterAttackQueueList)
+        foreach (var enemy in fighter.Core.fighterAttackQueueList)
         {
-            if (enemy.side == fighter.side || !enemy.IsStanding || battle.Foresee(enemy, fighter, mate) is not { } choice
-                || enemy.FindSkill(choice.Skill) is not { useOnSide: SkillCore.SideName.Enemy } blow) continue;
-            if (blow.maxDamage > 0 && mate.lastStand && IsBroughtUnder(mate)) return (enemy, blow);
-            if (!choice.Targets.Contains(fighter.ID)) continue;
-            var costsTurn = blow.Stuns || blow.maxDamage > 0 && blow.skillProcess.Foresee(enemy, fighter).High >= fighter.HP;
-            if (Displaces(blow, fighter, mate.positionInTeam) || costsTurn && IsBroughtUnder(fighter)) return (enemy, blow);
+            if (enemy.side == fighter.side || !enemy.IsStanding || PlayCore.ForeseeSwapped(fighter, mate, () => ComingTurn.FindAttack(fighter, enemy)) is not { Skill: { } blow } then) continue;
+            if (then.Targets.Contains(fighter) && Displaces(blow, fighter, mate.positionInTeam)) return (enemy, blow, fighter);
+            var now = ComingTurn.FindAttack(fighter, enemy);
+            foreach (var (victim, loss) in then.Losses)
+            {
+                // Where somebody would be hit anyway, staying doesn't help.
+                if (victim != fighter && victim != mate || now?.Targets.Contains(victim) == true) continue;
+                var costsTurn = victim == fighter && blow.Stuns || loss.High > 0 && loss.High >= victim.HP && (victim == fighter || victim.lastStand);
+                if (costsTurn || IsWorse(victim, loss.High)) return (enemy, blow, victim);
+            }
 
-            // Where somebody would be hit anyway, staying doesn't help.
-            bool IsBroughtUnder(Character one) => choice.Targets.Contains(one.ID) && battle.Foresee(enemy)?.Targets.Contains(one.ID) != true;
+            bool IsWorse(Character victim, int loss)
+            {
+                var spared = now?.Losses.Find(one => !then.Targets.Contains(one.Target)) ?? default;
+                var (instead, health) = (spared.Loss.High, Math.Max(1, spared.Target?.HP ?? 1));
+                // Everybody sees a blow for which an enemy takes aim, so nobody is led into one that was weakened for somebody else.
+                return enemy.HeavyBlow > 0 ? (loss >= victim.HP, loss).CompareTo((instead >= health, instead)) > 0
+                    : loss / (float)Math.Max(1, victim.HP) - instead / (float)health > FarWorse;
+            }
         }
         return null;
     }
@@ -291,6 +306,9 @@ public static class Advice
     /// <param name="meant">Only these effects count, if there are any.</param>
     public static int ForeseeEffect(SkillCore.Skill skill, Character enemy, IReadOnlyList<Buff.BuffType>? meant = null) =>
         skill.ComingIcons.Where(icon => icon.Target == Buff.BuffTargetType.Enemy && meant?.Contains(icon.Type) != false).Select(icon => enemy.ForeseeBuff(icon.Type)).DefaultIfEmpty(meant is null ? 100 : 0).Max();
+
+    /// <summary>An enemy resists all that a skill would bring it, for certain.</summary>
+    public static bool IsResisted(SkillCore.Skill skill, Character enemy) => skill.BringsDebuff && ForeseeEffect(skill, enemy) < 1;
 
     /// <summary>The enemy whom a skill suits best.</summary>
     /// <param name="meant">Whom an attack goes to, unless a team-mate needs that enemy.</param>
@@ -333,22 +351,26 @@ public static class Advice
     public static bool ComesLast(Character enemy) => enemy.skillList.Exists(static skill => skill.skillProcess.CallsOnce);
 
     /// <summary>
-    /// The enemy whom a blow ends: first of all the leader. In the first streets, where the game points at such blows, it can be anybody with a free one,
-    /// but nobody who is about to strike. That is left to the player.
+    /// The enemy whom a blow beats: first of all the leader. A free one can also end somebody else, in the first streets even only up to last stand.
+    /// Only whoever threatens to cost a star there is left to the player, who is asked about that. Where several fall, so is whoever strikes next.
     /// </summary>
     static Character? FindEnd(Character fighter, SkillCore.Skill skill, List<Character> enemies, Character meant)
     {
         // The lesson says itself whom to strike.
         if (fighter.Core.IsLesson) return null;
         var (isBeginner, isFree) = (Habits.IsBeginner(fighter.Core), !fighter.Spends(skill));
-        if (Cast.FindLeader(fighter.Core) is { } leader && enemies.Contains(leader) && Falls(leader) && !(isBeginner && isFree && Danger.Find(fighter)?.Striker == leader)) return leader;
-        if (!isBeginner || !isFree) return null;
-        var ends = enemies.FindAll(enemy => Ends(fighter, skill, enemy));
-        if (ends.Count > 0 && ComingTurn.FindNext(fighter) is { Striker: { } striker }) ends.Remove(striker);
-        return ends.MaxBy(enemy => (Falls(enemy), enemy == meant, enemy.maxHP));
-
-        bool Falls(Character enemy) => Ends(fighter, skill, enemy) && (enemy.lastStand || !enemy.hasLastStand);
+        var ends = enemies.FindAll(enemy => Beats(fighter, skill, enemy));
+        if (ends.Count == 0 && isBeginner && isFree) ends = enemies.FindAll(enemy => Ends(fighter, skill, enemy));
+        if (ends.Count > 0 && isBeginner && isFree && Danger.Find(fighter) is { } danger) ends.Remove(danger.Striker);
+        if (Cast.FindLeader(fighter.Core) is { } leader && ends.Contains(leader) && Beats(fighter, skill, leader)) return leader;
+        // A fight doesn't end while somebody keeps calling others.
+        if (!isFree || CallsOnAndOn(meant)) return null;
+        if (ends.Count > 1 && isBeginner && ComingTurn.FindNext(fighter) is { Striker: { } striker }) ends.Remove(striker);
+        return ends.MaxBy(enemy => (enemy == meant, enemy.maxHP));
     }
+
+    /// <summary>A blow is a knock-out if it hits.</summary>
+    public static bool Beats(Character fighter, SkillCore.Skill skill, Character enemy) => Ends(fighter, skill, enemy) && (enemy.lastStand || !enemy.hasLastStand);
 
     /// <summary>A blow takes the last HP of an enemy if it hits.</summary>
     public static bool Ends(Character fighter, SkillCore.Skill skill, Character enemy) =>

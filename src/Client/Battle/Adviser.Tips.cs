@@ -167,6 +167,13 @@ public sealed partial class Adviser
         bool CanSpend(Character mate) => Advice.WillAct(mate) && _player.GetOfferedSkills(mate).Exists(skill => !skill.IsFree && _player.GetRefusal(mate, skill).Length == 0);
     }
 
+    /// <summary>Warns that all whom the skill would hit resist what it brings.</summary>
+    string? WarnInVain(SkillCore.Skill? chosen)
+    {
+        if (chosen is not { useOnSide: SkillCore.SideName.Enemy } || targets.Aimed is not { } aimed || !(targets.Together ?? [aimed]).TrueForAll(enemy => Advice.IsResisted(chosen, enemy))) return null;
+        return $"<color=bad>{world.NameOf(aimed)} RESISTS DEBUFFS now:</color> <color=yellow>{(chosen.maxDamage > 0 ? "only the damage counts." : "this would do nothing.")}";
+    }
+
     /// <summary>Warns that the marked enemy resists a skill that does nothing else.</summary>
     string? WarnOfResistance(SkillCore.Skill? chosen) =>
         chosen is { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy } && targets is { Aimed: { } aimed, Together: null } && Advice.ForeseeEffect(chosen, aimed) is < 100 and var chance

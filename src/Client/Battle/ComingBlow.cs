@@ -47,6 +47,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>How likely the blow hits, in per cent.</summary>
     int _chance;
 
+    /// <summary>The team-mate with whom the fighter would change places.</summary>
+    Character? _partner;
+
     public ShowLayer Root { get; } = new();
 
     /// <summary>Whom the considered choice saves from the blow.</summary>
@@ -93,9 +96,25 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         Text = Describe(fighter, striker, skill, targets, turns.TakeWhile(turn => turn != first && turn.Striker == striker), first is { IsUnsure: true });
         _plans[striker] = (striker.HeavyBlow == 0 && _plans.TryGetValue(striker, out var plan) ? plan : SayThreat(striker, skill, targets)) + $"\n<color=gold>{SayWhatHelps(striker, skill, targets)}</color>";
         if (_signs.FindAll(static sign => sign.Body.Fighter.FallsTo(sign.Loss.High)) is { Count: > 0 } weak)
-            _risk = $"<color=bad>{skill.name} could be a K.O. for {SayWhom(weak.ConvertAll(static sign => sign.Body.Fighter))}!";
+            _risk = $"<color=bad>{world.NameOf(striker, skill)} could be a K.O. for {SayWhom(weak.ConvertAll(static sign => sign.Body.Fighter))}!";
         if (heal is not null) MarkPatients(heal);
         Place();
+    }
+
+    /// <summary>Shows whom the blow would hit after a change of places that the player considers. The lesson's blows are always meant for somebody.</summary>
+    /// <param name="partner">With whom the fighter would change; null to show again how it is.</param>
+    public void Suppose(Character fighter, Character? partner)
+    {
+        if (partner == _partner || fighter.Core.IsLesson) return;
+        var saved = Saved;
+        var seen = partner is null ? Look() : PlayCore.ForeseeSwapped(fighter, partner, Look);
+        (_partner, Saved) = (seen, saved);
+
+        Character? Look()
+        {
+            Show(fighter, isSilent: false, FindAimed(fighter));
+            return partner;
+        }
     }
 
     /// <summary>Shows in the turn order what comes before the player's next turn, and what could open the next round.</summary>
@@ -176,7 +195,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         var preparation = string.Concat(before.Select(static turn => turn.Skill is { } other ? $"{other.name}, then " : ""));
         // Others can act before the enemy does.
         var earlier = fighter.Core.fighterAttackQueueList.TakeWhile(other => other != striker).LastOrDefault(other => other != fighter && other.IsStanding);
-        return $"<color=bad>{world.NameOf(striker)} {(earlier is null ? "is next" : $"strikes after {world.NameOf(earlier)}")}:</color> {preparation}{(isUnsure ? "perhaps " : "")}{skill.name} on {SayWhom(targets)}{damage}{SayEffect(striker, skill, targets)}{(isLast ? ". <color=bad>That could be a K.O.!" : "")}";
+        return $"<color=bad>{world.NameOf(striker)} {(earlier is null ? "is next" : $"strikes after {world.NameOf(earlier)}")}:</color> {preparation}{(isUnsure ? "perhaps " : "")}{world.NameOf(striker, skill)} on {SayWhom(targets)}{damage}{SayEffect(striker, skill, targets)}{(isLast ? ". <color=bad>That could be a K.O.!" : "")}";
     }
 
     /// <summary>The enemy whose sign is at a place of the canvas: above its head, or above those whom it is about to strike.</summary>
@@ -204,7 +223,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     {
         var name = world.NameOf(striker);
         return striker.AimsFirmly ? $"Only a heal or a shield for {world.NameOf(targets[0])} keeps that from being a K.O. {name} resists all debuffs now."
-            : striker.HeavyBlow > 0 ? $"Any heal or shield for {world.NameOf(targets[0])} {(striker.Core.Kind.IsStage ? "saves a star" : "halves it")}, and any debuff on {name} stops the blow."
+            : striker.HeavyBlow > 0 ? $"Any heal or shield for {world.NameOf(targets[0])} {(striker.Core is { Kind.IsStage: true, IsLesson: false } ? "saves a star" : "halves it")}, and any debuff on {name} stops the blow."
             : $"To stop it, beat{(striker.IsGullible ? ", blind" : "")}{(skill.skillAttackType == SkillCore.SkillAttackType.Attack ? ", stun or disarm" : " or stun")} {name} first.{(skill.maxDamage > 0 ? " A shield softens it." : "")}";
     }
 
@@ -214,7 +233,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     Panel Sign(ComingTurn turn, (int Low, int High) shielded)
     {
         var isHarmless = turn.Chance < 1 || shielded.High > 0;
-        var outcome = game.Ui.Text(_isPractice && turn.Chance > 0 && !turn.IsDeadly ? shielded.High > 0 ? $"<color=good>{SkillWords.ShieldSign} SAFER" : "OUCH!" : shielded.High > 0 ? $"<color=good>{SkillWords.TellShielded(shielded)}" : TurnTags.SayOutcome(turn), TurnTags.Outcome with { Size = OutcomeSize, Glyphs = game.Ui.IconGlyphs });
+        var outcome = game.Ui.Text(_isPractice && turn.Chance > 0 && !turn.IsDeadly ? shielded.High > 0 ? $"<color=good>{SkillWords.ShieldSign} SAFER" : "NEXT HIT" : shielded.High > 0 ? $"<color=good>{SkillWords.TellShielded(shielded)}" : TurnTags.SayOutcome(turn), TurnTags.Outcome with { Size = OutcomeSize, Glyphs = game.Ui.IconGlyphs });
         return AddSign(OutcomeLeft + new TextLayout(outcome.Text, outcome.Style).Size.X + 22, Height, game.Ui.Frames.Bubble(Tone(isHarmless)), Tone(isHarmless),
             new FaceView(game, world.Cast.Of(turn.Striker), FaceSize, mirrored: true).At(12, 9), outcome.At(OutcomeLeft, 22));
     }
@@ -244,7 +263,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>Removes the signs when the choice is over.</summary>
     public void End()
     {
-        (_isOpen, IsDeadly, _harmless) = (false, false, null);
+        (_isOpen, IsDeadly, _harmless, _partner) = (false, false, null, null);
         _signs.Clear();
         _held.Clear();
         _plans.Clear();
@@ -260,9 +279,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     {
         if (_striker is not { } striker || Text.Length == 0 || aimed != striker && together?.Contains(striker) != true || skill.useOnSide != SkillCore.SideName.Enemy) return "";
         return IsEnough(skill, fighter, striker) ? skill.skillProcess.ForeseeHit(fighter, striker) is < 100 and var chance
-                ? $"<color=good>{chance}% chance to take {world.NameOf(striker)} down before {_skill!.name}." : $"<color=good>This takes {world.NameOf(striker)} down before {_skill!.name}!"
-            : Advice.Brings(skill, Buff.BuffType.Stunned, striker) ? $"<color=good>This can stun {world.NameOf(striker)} before {_skill!.name}."
-            : CanStop(skill, fighter, striker) ? $"<color=good>From {striker.HP} DMG on, this takes {world.NameOf(striker)} down before {_skill!.name}." : "";
+                ? $"<color=good>{chance}% chance to take {world.NameOf(striker)} down before {world.NameOf(striker, _skill!)}." : $"<color=good>This takes {world.NameOf(striker)} down before {world.NameOf(striker, _skill!)}!"
+            : Advice.Brings(skill, Buff.BuffType.Stunned, striker) ? $"<color=good>This can stun {world.NameOf(striker)} before {world.NameOf(striker, _skill!)}."
+            : CanStop(skill, fighter, striker) ? $"<color=good>From {striker.HP} DMG on, this takes {world.NameOf(striker)} down before {world.NameOf(striker, _skill!)}." : "";
     }
 
     /// <summary>Looks at what a skill without damage would keep off the coming blow. Null for any other choice.</summary>
@@ -282,7 +301,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     public string SayWhatHolds(SkillCore.Skill skill, Character fighter, Character? aimed, List<Character>? together)
     {
         if (aimed is null || aimed.side != fighter.side || skill.maxDamage > 0) return "";
-        foreach (var held in _held.Values) return $"   {_skill!.name}: <color=good>{(_isPractice ? SkillWords.ShieldSign + " hurts less" : SkillWords.TellShielded(held) + " DMG")}</color>";
+        foreach (var held in _held.Values) return $"   {world.NameOf(_striker!, _skill!)}: <color=good>{(_isPractice ? SkillWords.ShieldSign + " hurts less" : SkillWords.TellShielded(held) + " DMG")}</color>";
         return skill.ComingIcons.Any(static icon => icon.IsShield) ? "" : ComingStun.Find(fighter)?.SayWhatItDoes(fighter, skill, together ?? [aimed]) ?? "";
     }
 
@@ -294,8 +313,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         if (_striker is not { } striker || !_isOpen) return null;
         var able = skills.Where(skill => skill is { useOnSide: SkillCore.SideName.Enemy, IsFree: true } && Aim.Of(fighter, skill) is var aim
             && (aim.Singles.Contains(striker) || aim.Group.Contains(striker)) && CanStop(skill, fighter, striker)).ToList();
-        if (able.Find(skill => IsEnough(skill, fighter, striker)) is { } sure) return (sure, striker, $"can stop {_skill!.name}!");
-        return able.Count == 0 ? null : (able[0], striker, $"might stop {_skill!.name} in time.");
+        if (able.Find(skill => IsEnough(skill, fighter, striker)) is { } sure) return (sure, striker, $"can stop {world.NameOf(striker, _skill!)}!");
+        return able.Count == 0 ? null : (able[0], striker, $"might stop {world.NameOf(striker, _skill!)} in time.");
     }
 
     /// <summary>The enemy whose coming blow the player's action has prevented, if it has.</summary>

@@ -45,7 +45,8 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     /// <summary>The blow for which an enemy has taken aim, though others may act before. Null if nobody has.</summary>
     public static ComingTurn? FindAimed(Character fighter) => FindAttack(fighter, FindEnemies(fighter).FirstOrDefault(static enemy => enemy.HeavyBlow > 0));
 
-    static ComingTurn? FindAttack(Character fighter, Character? enemy) =>
+    /// <summary>The attack that an enemy would make on the fighter's team if it was its turn now. Null if it wouldn't attack.</summary>
+    public static ComingTurn? FindAttack(Character fighter, Character? enemy) =>
         enemy is not null && fighter.Core.Foresee(enemy) is { } choice && Read(choice, fighter) is { IsAttack: true } attack ? attack : null;
 
     /// <summary>The next enemy's turns, and those of the enemies right behind it. Some act twice in a row.</summary>

@@ -13,6 +13,9 @@ public sealed class FighterCard : ShowLayer
     /// <summary>Where the top row of the screen ends.</summary>
     const int Ceiling = 102;
 
+    /// <summary>What the golden spirit bar is good for.</summary>
+    const string Rages = "<color=yellow>Full spirit</color> makes a fighter stronger and tougher, and no blow misses.";
+
     /// <summary>What the sign on an HP bar means.</summary>
     public static readonly string HangsOn = $"<sprite={BuffKind.Of(Buff.BuffType.LastStand).Glyph}> <color=yellow>Last Stand</color> : At 0 HP, this fighter hangs on until the next hit.";
 
@@ -68,7 +71,7 @@ public sealed class FighterCard : ShowLayer
         _text.Text = about switch
         {
             string words => words,
-            List<PassiveBuff> passives => string.Join('\n', Conditions.Of(passives)),
+            List<PassiveBuff> passives => string.Join('\n', [.. passives.Exists(static one => one.buffType == PassiveBuff.PassiveBuffType.Rage) ? [Rages] : (string[])[], .. Conditions.Of(passives)]),
             _ => Describe((FighterBody)about, threat),
         };
     }

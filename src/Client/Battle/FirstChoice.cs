@@ -15,7 +15,7 @@ public static class FirstChoice
     {
         var saving = FindSaving(fighter);
         List<SkillCore.Skill> usual = [.. player.GetOfferedSkills(fighter).OrderBy(skill => !fighter.skillList.Contains(skill)).ThenBy(skill => UsesUpMark(player, fighter, skill)).ThenBy(static skill => skill.maxDamage <= 0)
-            .ThenBy(skill => saving.Contains(skill.ID)).ThenBy(skill => PushesAway(player, fighter, skill)).ThenBy(skill => skill != fighter.previousUsedSkill).ThenByDescending(static skill => skill.level)];
+            .ThenBy(skill => IsInVain(player, fighter, skill)).ThenBy(skill => saving.Contains(skill.ID)).ThenBy(skill => PushesAway(player, fighter, skill)).ThenBy(skill => skill != fighter.previousUsedSkill).ThenByDescending(static skill => skill.level)];
         return FindStronger(player, fighter, usual.FindAll(skill => !saving.Contains(skill.ID))) is { } stronger ? usual.Where(skill => skill != stronger).Prepend(stronger) : usual;
     }
 
@@ -24,15 +24,23 @@ public static class FirstChoice
         !fighter.Core.IsLesson && fighter.Enemies.Exists(static enemy => enemy.HeavyBlow > 0) && Danger.Find(fighter) is { Striker.HeavyBlow: > 0 } danger
             ? danger.FindAnswers(fighter).ConvertAll(static answer => answer.Skill) : [];
 
-    /// <summary>The free attack that brings down more enemies than the usual one, or takes much more from them. Null if there is none.</summary>
+    /// <summary>The skill does nothing but what all within its reach resist.</summary>
+    static bool IsInVain(Player player, Character fighter, SkillCore.Skill skill) =>
+        skill is { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy } && FindTargets(player, fighter, skill, null).TrueForAll(enemy => Advice.IsResisted(skill, enemy));
+
+    /// <summary>The free attack that brings down more enemies than the usual one, or takes much more from them. In the first district only a knock-out counts. Null if there is none.</summary>
     static SkillCore.Skill? FindStronger(Player player, Character fighter, List<SkillCore.Skill> usual)
     {
-        if (fighter.Core.IsLesson || Habits.IsBeginner(fighter.Core, StagePlace.StagesBeforeHard)) return null;
+        if (fighter.Core.IsLesson) return null;
         var blows = usual.FindAll(skill => skill is { IsFree: true, maxDamage: > 0 } && fighter.skillList.Contains(skill) && player.GetRefusal(fighter, skill).Length == 0 && !UsesUpMark(player, fighter, skill) && !PushesAway(player, fighter, skill))
             .ConvertAll(skill => Advice.Weigh(skill, fighter, FindTargets(player, fighter, skill, null)));
         if (blows.Count < 2) return null;
+        if (Habits.IsBeginner(fighter.Core, StagePlace.StagesBeforeHard))
+            return blows.MaxBy(CountBeaten) is var end && CountBeaten(end) > CountBeaten(blows[0]) ? end.Skill : null;
         var (first, best) = (blows[0], blows.MaxBy(static blow => (blow.Ends, blow.Worth)));
         return best.Ends > first.Ends || best.Worth > Advice.WorthATurn * first.Worth ? best.Skill : null;
+
+        int CountBeaten(Advice.Blow blow) => blow.Targets.Count(enemy => Advice.Beats(fighter, blow.Skill, enemy));
     }
 
     static bool UsesUpMark(Player player, Character fighter, SkillCore.Skill skill) =>
@@ -81,7 +89,10 @@ public static class FirstChoice
     public static Choice? LeaveRescue(Character fighter, Choice? choice)
     {
         if (CountEnemies(fighter) < 2 || !fighter.Enemies.Exists(static enemy => enemy.HeavyBlow > 0) || Danger.Find(fighter) is not { Striker.HeavyBlow: > 0 } danger) return choice;
-        return new[] { choice, Find(fighter.player, fighter, null) }.FirstOrDefault(one => one is not null && !danger.IsAnswered(fighter, one)) ?? Choice.Pass(fighter);
+        return new[] { choice, Find(fighter.player, fighter, null) }.FirstOrDefault(one => one is not null && !danger.IsAnswered(fighter, one) && !HardensVictim(one)) ?? Choice.Pass(fighter);
+
+        // Whoever earns the last spirit rages, and that keeps off a part of the blow.
+        bool HardensVictim(Choice one) => fighter == danger.Victim && fighter.FindSkill(one.Skill) is { } skill && fighter.SP < fighter.maxSP && fighter.SP + skill.magnitue3 >= fighter.maxSP;
     }
 
     /// <summary>A full spirit is lost after this turn, or with the last enemy of the wave, and is still worth something.</summary>

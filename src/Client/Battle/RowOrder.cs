@@ -27,8 +27,8 @@ public static class RowOrder
         return mates.FirstOrDefault(mate => mate != stuck && Swap(row, fighter, mate) is var then && CountStrikers(then) >= CountStrikers(row) && FindSwap(then, stuck, Beside(then, stuck)) is not null);
     }
 
-    /// <summary>The team-mate with whom a fighter changes places so that most of the team can strike then, even if that is no better than now.</summary>
-    public static Character? FindLikeliest(Character fighter, IEnumerable<Character> mates) => RowOf(fighter) is var row ? mates.MaxBy(mate => (CountStrikers(Swap(row, fighter, mate)), Advice.FindTrap(fighter, mate) is null)) : null;
+    /// <summary>The team-mate with whom a fighter changes places so that most of the team can strike then, even if that is no better than now. If possible, no coming blow speaks against it.</summary>
+    public static Character? FindLikeliest(Character fighter, IEnumerable<Character> mates) => RowOf(fighter) is var row ? mates.MaxBy(mate => (Advice.FindTrap(fighter, mate) is null, CountStrikers(Swap(row, fighter, mate)))) : null;
 
     static List<Character> RowOf(Character fighter) => [.. fighter.player.fighterList.OrderBy(static one => one.positionInTeam)];
 

@@ -102,6 +102,7 @@ public sealed partial class SkillPanel
     /// <summary>Shows the damage for the marked target.</summary>
     void Foresee()
     {
+        _coming.Suppose(_fighter, _targets.Partner);
         // The words about a button under the mouse stay.
         if (_wasExplained != IsExplained && _described == _targets.Skill) Describe(_described);
         if (_targets.IsMoving && _described is null && !_isRefused && _foreseen != _targets.Aimed) SayWhereItLeads();

@@ -32,7 +32,7 @@ public sealed partial class Targeting
     /// <summary>From the arrow to words beside it.</summary>
     const int SwapAside = 44;
 
-    static readonly TextLayout SwapHere = new("SWAP PLACES", BattleText.Trait);
+    static readonly TextLayout SwapHere = new("SWAP PLACES", BattleText.Trait), Resists = new("RESISTS", BattleText.OfTrait(Rules.Records.Trait.TraitTextType.RED));
 
     /// <summary>The last one is for possible targets that aren't aimed at.</summary>
     static readonly Color AllyColor = new(110, 235, 140), EnemyColor = new(255, 96, 84), Unaimed = new(206, 196, 214);
@@ -57,7 +57,8 @@ public sealed partial class Targeting
             // Words above a fighter stay readable. Its ring is mark enough. The lesson points with an arrow of its own.
             if (!IsGuided && body is { HasWords: false, IsSpeaking: false })
                 PointAt(sprites, arrow, body, isAimed ? Color.White : Unaimed, isAimed ? .82f : .56f, isAimed ? bob : 0);
-            if (IsMoving && !IsPreview && isAimed && body is { HasWords: false, IsSpeaking: false }) SwapHere.Draw(_letters ??= new(sprites), PlaceSwapHere(Over(body)) + new Vector2(0, bob));
+            if (IsMoving && !IsPreview && isAimed && body is { HasWords: false, IsSpeaking: false }) SwapHere.Draw(_letters ??= new(sprites), PlaceWords(SwapHere, Over(body)) + new Vector2(0, bob));
+            if (_resisting.Contains(target) && !IsGuided && body is { HasWords: false, IsSpeaking: false }) Resists.Draw(_letters ??= new(sprites), PlaceWords(Resists, Over(body)) + new Vector2(0, isAimed ? bob : 0));
             if (_gains.TryGetValue(target, out var gain)) gain.Draw(_letters ??= new(sprites), PlaceGain(gain, Over(body)) + new Vector2(0, isAimed ? bob : 0));
             if (isAimed && _losses.TryGetValue(target, out var loss)) (body.Foreseen, body.ForeseenBefore) = loss;
             if (!isAimed || IsGuided) continue;
@@ -88,7 +89,7 @@ public sealed partial class Targeting
         world.Rings.Add((mate, Palette.Gold, 1.08f + .05f * MathF.Sin(_markTime * 8)));
         if (mate is not { HasWords: false, IsSpeaking: false }) return;
         PointAt(sprites, AdvisedArrow, mate, Color.White, .82f, bob);
-        SwapHere.Draw(_letters ??= new(sprites), PlaceSwapHere(Over(mate)) + new Vector2(0, bob));
+        SwapHere.Draw(_letters ??= new(sprites), PlaceWords(SwapHere, Over(mate)) + new Vector2(0, bob));
     }
 
     bool AimsAtGroup => _aimed is not null && _group.Contains(_aimed) && !IsUndecided;
@@ -96,10 +97,10 @@ public sealed partial class Targeting
     bool IsMeantNow(Character target, bool together) => target == _aimed && !IsUndecided || together && _group.Contains(target);
 
     /// <summary>Above the arrow, or beside it where other words leave no room.</summary>
-    Vector2 PlaceSwapHere(Vector2 arrow)
+    Vector2 PlaceWords(TextLayout words, Vector2 arrow)
     {
-        var place = arrow - new Vector2(SwapHere.Size.X / 2, WordsUp + SwapHere.Size.Y);
-        return place.Y < world.Ceiling ? arrow - new Vector2(SwapHere.Size.X + SwapAside, WordsUp) : place;
+        var place = arrow - new Vector2(words.Size.X / 2, WordsUp + words.Size.Y);
+        return place.Y < Math.Max(world.Ceiling, HighestArrow - LargeArrow) ? arrow - new Vector2(words.Size.X + SwapAside, WordsUp) : place;
     }
 
     /// <summary>Beside the arrow, because the signs of coming blows are above it.</summary>
@@ -124,13 +125,14 @@ public sealed partial class Targeting
             var arrow = Over(body);
             Take(arrow - new Vector2(ArrowHalf, isMeant ? LargeArrow : SmallArrow), new(2 * ArrowHalf, isMeant ? LargeArrow : SmallArrow));
             if (_gains.TryGetValue(target, out var gain)) Take(PlaceGain(gain, arrow), gain.Size.ToVector2());
-            if (isMeant && IsMoving && !IsPreview || target == BetterPlace && ShowsBetterPlace) Take(PlaceSwapHere(arrow), SwapHere.Size.ToVector2());
+            if (_resisting.Contains(target)) Take(PlaceWords(Resists, arrow), Resists.Size.ToVector2());
+            if (isMeant && IsMoving && !IsPreview || target == BetterPlace && ShowsBetterPlace) Take(PlaceWords(SwapHere, arrow), SwapHere.Size.ToVector2());
             if (isMeant && !IsGuided && _brought.Count > 0) Take(PlaceBrought(arrow, together) - new Vector2(0, ChanceHeight), new(_brought.Count * SignSize, SignSize + ChanceHeight));
         }
         if (ShowsBetterPlace && !_targets.Contains(BetterPlace!) && world.Find(BetterPlace!) is { HasWords: false, IsSpeaking: false } mate)
         {
             Take(Over(mate) - new Vector2(ArrowHalf, LargeArrow), new(2 * ArrowHalf, LargeArrow));
-            Take(PlaceSwapHere(Over(mate)), SwapHere.Size.ToVector2());
+            Take(PlaceWords(SwapHere, Over(mate)), SwapHere.Size.ToVector2());
         }
 
         void Take(Vector2 corner, Vector2 size) => room.Take(new(corner.ToPoint(), size.ToPoint()));

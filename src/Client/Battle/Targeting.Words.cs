@@ -52,10 +52,10 @@ public sealed partial class Targeting
             : $"\n{skill.name} works from {places}{(FindPartner(skill) is { } mate ? $": swap places with {world.NameOf(mate)}" : "")}.";
     }
 
-    /// <summary>The team-mate in whose place the fighter could use a skill. The one whom the tips name comes first, and nobody is named who could only strike where it stands.</summary>
+    /// <summary>The team-mate in whose place the fighter could use a skill. The one whom the tips name comes first, and nobody is named who could only strike where it stands, or from whose place a coming blow keeps away.</summary>
     Character? FindPartner(SkillCore.Skill skill) => FindPartners().Find(mate => skill.IsPositionCanUseSkill(mate.positionInTeam));
 
-    List<Character> FindPartners() => [.. _player!.GetSwapPartners(_fighter!).Where(mate => RowOrder.KeepsStrikers(_fighter!, mate)).OrderBy(mate => mate != BetterPlace)];
+    List<Character> FindPartners() => [.. _player!.GetSwapPartners(_fighter!).Where(mate => RowOrder.KeepsStrikers(_fighter!, mate) && Advice.FindTrap(_fighter!, mate) is null).OrderBy(mate => mate != BetterPlace)];
 
     /// <summary>"the front or 2nd place": the places of the player's team that meet a condition.</summary>
     public string SayPlaces(Func<int, bool> holds) => FighterWords.NamePlaces(_player!.fighterList.Count, holds);
@@ -72,8 +72,14 @@ public sealed partial class Targeting
     }
 
     /// <summary>"Big Thug's Hammer Fist would push Rook away from there." Empty if nothing speaks against changing places with this team-mate.</summary>
-    public string SayWhatComesTo(Character mate) => Advice.FindTrap(_fighter!, mate) is not var (striker, blow) ? ""
-        : $"{world.NameOf(striker)}'s {blow.name} {(Advice.Displaces(blow, _fighter!, mate.positionInTeam) ? $"would push {world.NameOf(_fighter!)} away from" : $"can {(blow.Stuns ? "stun" : "beat")} {world.NameOf(_fighter!)}")} there.";
+    public string SayWhatComesTo(Character mate)
+    {
+        if (Advice.FindTrap(_fighter!, mate) is not var (striker, blow, victim)) return "";
+        var (name, loss) = (world.NameOf(victim), PlayCore.ForeseeSwapped(_fighter!, mate, () => blow.maxDamage > 0 ? blow.skillProcess.Foresee(striker, victim).High : 0));
+        var does = victim == _fighter && Advice.Displaces(blow, _fighter, mate.positionInTeam) ? $"would push {name} away from there"
+            : victim == _fighter && blow.Stuns ? $"can stun {name} there" : loss >= victim.HP ? $"can beat {name} there" : $"would hit {name} then, for up to {loss} HP";
+        return $"{world.NameOf(striker)}'s {world.NameOf(striker, blow)} {does}.";
+    }
 
     /// <summary>The skills that the fighter could pay for and use from a place.</summary>
     IEnumerable<SkillCore.Skill> SkillsAt(int place) =>

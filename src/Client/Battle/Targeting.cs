@@ -15,7 +15,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>How far a hand can tremble during a click, in pixels of the canvas.</summary>
     const float Tremor = 40;
 
-    readonly List<Character> _targets = [], _group = [], _hidden = [];
+    readonly List<Character> _targets = [], _group = [], _hidden = [], _resisting = [];
     readonly List<(Buff.BuffType Type, Texture2D Sign, TextLayout? Count)> _brought = [];
 
     /// <summary>For targets who resist, the chance of each buff in <see cref="_brought"/>.</summary>
@@ -239,9 +239,9 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         _markTime += seconds;
         var found = isFree ? world.FighterAt(game.Input.Position, _targets) : null;
         Pointed = found;
-        // The hand hasn't chosen that fighter. Space shouldn't use up a mark, push anybody out of reach, or heal whoever has come to stand there.
+        // The hand hasn't chosen that fighter. Space shouldn't use up a mark, push anybody out of reach, miss a knock-out, or heal whoever has come to stand there.
         if (IsResting && found is not null && found != _aimed && _player is not null && _targets.Contains(found)
-            && (_marksAllies || IsKept(found) || Skill is { } skill && Advice.CanPushOutOfReach(_fighter!, skill, found))) IsResting = false;
+            && (_marksAllies || IsKept(found) || Skill is { } skill && (Advice.CanPushOutOfReach(_fighter!, skill, found) || IsLessFor(skill, found)))) IsResting = false;
         // Only a moved mouse aims, or one that rests after a click. If the camera moves a fighter under it, that doesn't count.
         if (found is not null && found != _aimed && (game.Input.HasMoved || IsResting) && _targets.Contains(found))
         {
@@ -275,6 +275,13 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
             Refused?.Invoke();
         }
     }
+
+    /// <summary>A skill beats the marked enemy, or weakens it, and wouldn't do that to this one.</summary>
+    bool IsLessFor(SkillCore.Skill skill, Character enemy) => _aimed is { } aimed && !_fighter!.Core.IsLesson
+        && (Advice.Beats(_fighter, skill, aimed) && !Advice.Beats(_fighter, skill, enemy) || Advice.IsResisted(skill, enemy) && !Advice.IsResisted(skill, aimed));
+
+    /// <summary>The team-mate with whom one click changes places now.</summary>
+    public Character? Partner => _player is null || IsPreview ? null : IsMoving || Skill is { } skill && RowOrder.ChangesPlaces(skill) ? _aimed : ShowsBetterPlace && Pointed == BetterPlace ? Pointed : null;
 
     // Marks
 
@@ -312,10 +319,11 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         foreach (var target in _marksAllies ? [] : _targets)
             if (_brought.Exists(one => target.ForeseeBuff(one.Type) < 100))
                 _chances[target] = [.. _brought.Select(one => new TextLayout($"{target.ForeseeBuff(one.Type)}%", BattleText.Count))];
+        if (!_marksAllies && skill.maxDamage <= 0) _resisting.AddRange(_targets.Where(target => Advice.IsResisted(skill, target)));
         if (_aimed is null) return;
         if (!_marksAllies) _aimed = Advice.FindEnemy(_player!, _fighter!, skill, _targets, _aimed);
         else if (skill.Lists(Buff.BuffType.Heal)) _aimed = Advice.FindPatient(_fighter!, skill, _targets);
-        else if (RowOrder.ChangesPlaces(skill)) _aimed = RowOrder.FindSwap(_fighter!, _targets) ?? _aimed;
+        else if (RowOrder.ChangesPlaces(skill)) _aimed = RowOrder.FindSwap(_fighter!, _targets.Where(mate => Advice.FindTrap(_fighter!, mate) is null)) ?? RowOrder.FindLikeliest(_fighter!, _targets) ?? _aimed;
     }
 
     /// <inheritdoc cref="Combination.IsKept"/>
@@ -338,6 +346,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         _targets.Clear();
         _group.Clear();
         _hidden.Clear();
+        _resisting.Clear();
         _losses.Clear();
         _gains.Clear();
         _brought.Clear();

@@ -424,10 +424,11 @@ public sealed class UIPlayCore
             _card.Explain(BuffKind.Of(word), _turn, new(place.X, _skills.Root.Place().Y));
             return;
         }
+        // Whoever considers a change of places sees above the heads whom the next blow would hit then.
         var (signed, sign) = isFree ? _world.SignAt(place) : default;
         // A mouse that still rests where the player has clicked must not open a card over a speech bubble or the lesson's text.
         var hasWords = _battle.IsLesson && _world.Ceiling > 0 || _world.Bodies.Any(static body => body.IsSpeaking);
-        var pointed = (isFree ? _coming.StrikerAt(place) : null) ?? (hasWords ? null : _targets.Pointed);
+        var pointed = (isFree ? _coming.StrikerAt(place) : null) ?? (hasWords || _targets.Partner is not null ? null : _targets.Pointed);
         ShowCard(_sought ?? signed ?? pointed, sign, _isInOrder ? place.X : null);
     }
 

@@ -312,6 +312,85 @@ public sealed class FirstChoiceTests
         Assert.True(view.WasAsked);
     }
 
+    /// <summary>A shield softens the blow for whoever stands in front. The fighter behind can only strike from there.</summary>
+    /// <param name="isAimed">An enemy has put all its spirit into that blow.</param>
+    /// <param name="isSheltered">The fighter has a shield as well.</param>
+    [Theory]
+    [InlineData(true, false, false)]
+    [InlineData(true, true, true)]
+    [InlineData(false, false, true)]
+    public void No_change_of_places_leads_an_aimed_blow_onto_somebody_who_loses_more(bool isAimed, bool isSheltered, bool changes)
+    {
+        var view = new First(fighter =>
+        {
+            var (own, striker) = (fighter.player, fighter.Enemies[0]);
+            while (fighter.positionInTeam != 1) fighter.Swap(own.fighterList[own.fighterList.IndexOf(fighter) + (fighter.positionInTeam > 1 ? -1 : 1)]);
+            var front = own.fighterList[0];
+            foreach (var mate in own.fighterList)
+                foreach (var skill in mate.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = (mate == fighter ? "xxxo" : "oooo", "oooo");
+            foreach (var one in (Character[])[front, fighter, .. fighter.Enemies]) (one.maxHP, one.HP, one.characterElement) = (130, one == front ? 76 : 99, "FIRE");
+            front.AddBuff(Buff.BuffType.Shield, 2, front.ID);
+            if (isSheltered) fighter.AddBuff(Buff.BuffType.Shield, 2, fighter.ID);
+            foreach (var skill in striker.skillList)
+                (skill.useOnSide, skill.description, skill.minDamage, skill.maxDamage, skill.positionCanUseSkill, skill.positionSkillTarget) = (SkillCore.SideName.Enemy, "", 10, 12, "oooo", "oxxx");
+            fighter.Core.fighterAttackQueueList.RemoveAll(one => one != fighter);
+            fighter.Core.fighterAttackQueueList.Add(striker);
+            if (isAimed) striker.TakeAimAt(front);
+            Assert.Equal(changes ? front : null, FirstChoice.FindSwap(own, fighter));
+        });
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_3")!, View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+    }
+
+    /// <summary>The player has struck the enemy in front before. The one behind strikes next, and the last one leads them.</summary>
+    /// <param name="weak">The places of those whom one blow beats.</param>
+    [Theory]
+    [InlineData("STG001_2", "", 0)]
+    [InlineData("STG001_2", "1", 1)]
+    [InlineData("STG001_2", "01", 0)]
+    [InlineData("STG001_2", "012", 2)]
+    [InlineData("STG001_3", "1", 1)]
+    [InlineData("STG001_3", "12", 2)]
+    public void Space_takes_the_knock_out_that_ends_most(string stage, string weak, int expected)
+    {
+        var view = new First(fighter =>
+        {
+            var (battle, enemies) = (fighter.Core, fighter.Enemies);
+            battle.wave = battle.currentStage!.eventBlockList.Count;
+            enemies[2].characterData.monsterID = Cast.FindLeader(battle.currentStage)!;
+            foreach (var skill in fighter.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", "oooo");
+            foreach (var (place, enemy) in enemies.Index())
+                (enemy.maxHP, enemy.HP, enemy.hasLastStand, enemy.lastStand) = (500, weak.Contains($"{place}") ? 1 : 500, place == 2, place == 2 && weak.Contains('2'));
+            battle.fighterAttackQueueList.RemoveAll(one => one != fighter);
+            battle.fighterAttackQueueList.Add(enemies[1]);
+            Assert.Equal([enemies[expected].ID], FirstChoice.Find(fighter.player, fighter, struck: enemies[0])!.Targets);
+        });
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create(stage)!, View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+    }
+
+    /// <summary>Nobody wastes a turn on an enemy who resists all debuffs, as long as there is anybody or anything else.</summary>
+    [Fact]
+    public void No_debuff_lies_ready_for_who_resists_it()
+    {
+        var view = new First(fighter =>
+        {
+            var (own, enemies) = (fighter.player, fighter.Enemies);
+            var (debuff, help) = (GameContent.BuiltIn.GetSkill("SKI_ARD_009")!.Clone(), GameContent.BuiltIn.GetSkill("SKI_ARD_004")!.Clone());
+            fighter.skillList.Clear();
+            fighter.skillList.AddRange([debuff, help]);
+            foreach (var skill in fighter.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", "oooo");
+            enemies[0].AddBuff(Buff.BuffType.Relentless, 3, enemies[0].ID);
+            Assert.Equal([true, false, false], enemies.Select(enemy => Advice.IsResisted(debuff, enemy)));
+            Assert.NotEqual(enemies[0].ID, FirstChoice.FindTargets(own, fighter, debuff, struck: enemies[0]).Single().ID);
+            Assert.Equal(debuff, FirstChoice.Order(own, fighter).First());
+            foreach (var enemy in enemies) enemy.AddBuff(Buff.BuffType.Relentless, 3, enemy.ID);
+            Assert.Equal(help, FirstChoice.Order(own, fighter).First());
+        });
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_2")!, View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+    }
+
     /// <summary>Looks at the first turn of the Trickster.</summary>
     sealed class First(Action<Character> look) : IBattleView
     {

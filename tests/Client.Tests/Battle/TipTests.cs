@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
 using Dorvane.Engine.Typography;
 using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Battle;
@@ -179,6 +180,53 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
+    public void Before_a_click_the_player_sees_whom_a_blow_hits_then_and_who_resists() => screen.Play(player =>
+    {
+        var scene = Begin(player);
+        player.PassUntil(scene, Fighter.Class.Trickster);
+        var (own, fighter, boss) = (scene.Battle.player1, scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[^1]);
+        foreach (var one in scene.Battle.player2.fighterList.Concat(own.fighterList)) (one.maxHP, one.HP) = (200, one.positionInTeam == 0 ? 60 : 120);
+        while (fighter.positionInTeam != 1) fighter.Swap(own.fighterList[own.fighterList.IndexOf(fighter) + (fighter.positionInTeam > 1 ? -1 : 1)]);
+        var front = own.fighterList[0];
+        foreach (var skill in fighter.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", "oooo");
+        front.AddBuff(Buff.BuffType.Shield, 2, front.ID);
+        boss.AddBuff(Buff.BuffType.Relentless, 2, boss.ID);
+        boss.TakeAimAt(front);
+        boss.Look.Refresh();
+        scene.Battle.fighterAttackQueueList.RemoveAll(one => one != fighter);
+        scene.Battle.fighterAttackQueueList.Add(boss);
+        scene.Panel.ClosePanelSkillAttack();
+        scene.Panel.OpenPanelSkillAttack(own, fighter);
+        player.Wait(2);
+        Assert.Equal(front, FindVictim());
+        player.Picture("tip before the swap");
+        player.Press(Keys.S);
+        player.PointAt(scene.PlaceOf(front));
+        player.WaitFor(() => player.Sees($"would hit {scene.World.NameOf(fighter)} then"));
+        Assert.Equal(fighter, FindVictim());
+        player.Picture("tip whom it hits after the swap", after: .4f);
+        player.Press(Keys.E);
+        player.WaitFor(() => FindVictim() == front);
+        Assert.NotEqual(scene.World.Find(boss)!.PlaceWithBars, scene.Panel.Find("enemy"));
+        Assert.False(player.Sees("RESISTS DEBUFFS"));
+        player.Picture("tip who resists", after: .4f);
+        player.PointAt(scene.PlaceOf(boss));
+        player.WaitFor(() => player.Sees($"{scene.World.NameOf(boss)} RESISTS DEBUFFS"));
+        player.Picture("tip who resists, aimed", after: .4f);
+
+        Character? FindVictim()
+        {
+            // The face of whoever strikes is in the sign.
+            var sign = player.Widgets().OfType<FaceView>().Select(static face => face.Place()).Single(static place => place.Y is > 200 and < 600);
+            return own.fighterList.MinBy(one => Math.Abs(scene.World.Find(one)!.Head.X - sign.Center.X));
+        }
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_2", level: 1);
+        game.Battle = new("STG001_2") { StartAtWave = 2 };
+    });
+
+    [Fact]
     public void What_stops_something_huge_aims_at_whoever_lifts_it_and_one_sign_stays_over_the_victim() => screen.Play(player =>
     {
         var scene = Begin(player);
@@ -291,6 +339,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.PassUntil(scene, Fighter.Class.Duelist);
         var fighter = scene.Battle.GetNowTurnFighter()!;
         fighter.IncreaseFS(fighter.maxSP);
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
         foreach (var (turns, warns) in ((int, bool)[])[(3, false), (1, true)])
         {
             fighter.passiveBuffList.Clear();
@@ -822,21 +871,21 @@ public sealed class TipTests(ScreenFixture screen)
         foreach (var skill in fighter.skillList) (skill.accuracy, skill.positionCanUseSkill) = (1000, "oooo");
         var striker = scene.Battle.fighterAttackQueueList.Find(enemy => enemy.side != fighter.side) ?? scene.Battle.player2.fighterList[0];
         if (!scene.Battle.fighterAttackQueueList.Contains(striker)) scene.Battle.fighterAttackQueueList.Add(striker);
-        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP, enemy.dodge, enemy.hasLastStand) = (500, enemy == striker ? 1 : 500, 0, false);
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP, enemy.dodge, enemy.hasLastStand) = (500, needsCritical ? 500 : 1, 0, false);
         if (needsCritical)
         {
             foreach (var skill in fighter.skillList) skill.minDamage = skill.maxDamage;
             striker.HP = fighter.skillList.Max(skill => skill.skillProcess.Foresee(fighter, striker).High) + 1;
             fighter.criRate = 100;
         }
-        // Space strikes the first enemy.
+        // Space strikes the first enemy. Where only the striker falls, it would be that one.
         if (striker.positionInTeam == 0) striker.Swap(scene.Battle.player2.fighterList.Find(enemy => enemy != striker)!);
         scene.Panel.ClosePanelSkillAttack();
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         Assert.NotEqual(scene.World.Find(striker)!.PlaceWithBars, scene.Panel.Find("enemy"));
-        Assert.False(player.Sees("Aim at ") || player.Sees("One hit takes"));
+        Assert.False(player.Sees("Aim at ") || player.Sees($"One hit takes {scene.World.NameOf(striker)}"));
         player.Wait(1);
-        if (aims) player.Press(Keys.Right);
+        for (var step = 0; aims && step < 3 && scene.World.Find(striker)!.PlaceWithBars != scene.Panel.Find("enemy"); step++) player.Press(Keys.Right);
         player.Press(Keys.Space);
         player.WaitFor(() => !scene.Panel.IsOpen);
         Assert.True(!aims || striker.HP < 1);

@@ -6,13 +6,17 @@ public sealed partial class PlayCore
     /// <summary>What a fighter's script would choose if it was its turn now. Null if it would lose that turn, or if a person plays it.</summary>
     public Choice? Foresee(Character fighter) => IsForeseeable(fighter) ? fighter.player.Foresee(fighter) : null;
 
-    /// <summary>The same if two fighters of the other side had changed places before. Their list is sorted anew meanwhile, so nobody may be going through it.</summary>
-    public Choice? Foresee(Character fighter, Character one, Character other)
+    /// <summary>The same if two fighters of the other side had changed places before.</summary>
+    /// <inheritdoc cref="ForeseeSwapped"/>
+    public Choice? Foresee(Character fighter, Character one, Character other) => ForeseeSwapped(one, other, () => Foresee(fighter));
+
+    /// <summary>Looks at the battle as it would be if two fighters of a side had changed places. Their list is sorted anew meanwhile, so nobody may be going through it.</summary>
+    public static T ForeseeSwapped<T>(Character one, Character other, Func<T> look)
     {
         ChangePlaces();
-        var choice = Foresee(fighter);
+        var seen = look();
         ChangePlaces();
-        return choice;
+        return seen;
 
         void ChangePlaces()
         {

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Tutorial;
 public sealed partial class PracticeFight
 {
     /// <summary>How long a team-mate gives spirit, learns how to mark somebody, and does so, before the fighter's turn goes on. One comes after the other, so that the mark is what the player has seen last.</summary>
-    const float SpiritTime = 2.2f, LendingTime = 2, MarkTime = 3;
+    const float SpiritTime = 2.6f, LendingTime = 2.4f, MarkTime = 3.6f;
 
     /// <summary>How long the mark is announced, and seen from near.</summary>
     const float MarkNews = 1.8f;
@@ -70,13 +70,14 @@ public sealed partial class PracticeFight
         World.EndSpeech();
         World.After(FighterBody.SparTime, () =>
         {
-            Panel.Marked = (target, Exercise.FindCombination(fighter)!);
             if (World.Find(target) is { } body) World.Savour(body, MarkNews);
             Panel.News.Announce($"{World.NameOf(target).ToUpperInvariant()} IS MARKED!", MarkNews, Palette.Gold);
         });
         World.After(FighterBody.SparTime + MarkNews, () =>
         {
             World.Rest();
+            // The sign of the card comes when the large words are gone.
+            Panel.Marked = (target, Exercise.FindCombination(fighter)!);
             mate.Look.Speak("Strike there, and I strike too!");
         });
     }
@@ -107,7 +108,7 @@ public sealed partial class PracticeFight
         return target;
     }
 
-    /// <summary>Spirit that is spent is gone, so somebody has to give some, and everybody sees who gives how much to whom. The team-mate comes first; if that isn't enough, the opponents are friends, too.</summary>
+    /// <summary>Spirit that is spent is gone, so somebody has to give some. One sign says who gives how much to whom. The team-mate comes first; if that isn't enough, the opponents are friends, too.</summary>
     void GiveSpirit(Character fighter, Character mate, int lacking)
     {
         if (World.Find(fighter) is not { } to) return;
@@ -121,7 +122,6 @@ public sealed partial class PracticeFight
             if (given == 0) continue;
             rest -= given;
             gifts.Add((World.NameOf(giver), given / FighterWords.SpiritStep));
-            if (giver == mate) mate.Look.Speak($"{World.NameOf(fighter)}, take {gifts[0].Points} of my spirit!");
             giver.DecreaseFS(100 * given / giver.maxSP);
             if (World.Find(giver) is { } from) World.ThrowLight(from, to, HelpArrives);
         }

@@ -19,7 +19,7 @@ sealed class SideShow(GameHost game)
     const int BangSize = 88, BangRight = 60, BangTop = 330;
 
     readonly Queue<(float Due, Dialog.Show Show)> _coming = [];
-    int _sparred, _knocks;
+    int _sparred, _knocks, _answers;
     float _last = -ShowPause;
 
     /// <summary>Lies over the field.</summary>
@@ -118,6 +118,14 @@ sealed class SideShow(GameHost game)
     {
         var idle = world.Bodies.Where(body => body is { Slot: 0, IsActing: false, IsDown: false, HasLeft: false, Elsewhere: null } && body.Fighter != world.Turn).ToList();
         if (idle.Count > 0) Strike(world, idle[_sparred++ % idle.Count], isHard: false);
+    }
+
+    /// <summary>The player's fighters answer for their coach once nobody fights any more: they raise their fists, and the next time they jump.</summary>
+    public void Answer(BattleWorld world)
+    {
+        var jumps = _answers++ % 2 > 0;
+        foreach (var body in world.Bodies)
+            if (world.IsOwn(body.Fighter)) world.After(JumpPause * body.Slot, jumps ? body.Rejoice : body.Threaten);
     }
 
     void Strike(BattleWorld world, FighterBody striker, bool isHard)

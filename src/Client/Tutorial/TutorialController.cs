@@ -178,9 +178,11 @@ public sealed partial class TutorialController
             return;
         }
         var isClicked = Talk.IsClicked || !fights && (isBeside || Practice is not null && _game.Input.WantsToGoOn);
-        if (isClicked && Talk is { IsThere: true, CanGoOn: true } && !Talk.ReadOn() && !CallsForAct())
+        var canGoOn = isClicked && Talk is { IsThere: true, CanGoOn: true };
+        if (canGoOn && Talk.ReadOn()) AnswerClick();
+        else if (canGoOn && !CallsForAct())
         {
-            _sideShow.Spar(World);
+            AnswerClick();
             // These words come before those of the next turn.
             if (Talk.CanBeginAhead)
             {
@@ -215,9 +217,16 @@ public sealed partial class TutorialController
         Practice?.Update(seconds, time);
     }
 
+    /// <summary>No click only turns a page: somebody acts.</summary>
+    void AnswerClick()
+    {
+        if (Practice is { HasParted: true }) _sideShow.Answer(World);
+        else _sideShow.Spar(World);
+    }
+
     void ReadAhead()
     {
-        _sideShow.Spar(World);
+        AnswerClick();
         _practice.LetNext();
         if (!Talk.ReadOn()) Talk.PutAside();
     }

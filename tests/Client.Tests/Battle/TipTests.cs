@@ -226,6 +226,32 @@ public sealed class TipTests(ScreenFixture screen)
         game.Battle = new("STG001_2") { StartAtWave = 2 };
     });
 
+    /// <summary>Space strikes whom the arrow marks, so that shouldn't be whoever has come to stand under the hand.</summary>
+    [Fact]
+    public void A_mouse_that_rests_on_somebody_else_misses_no_knock_out() => screen.Play(player =>
+    {
+        var scene = Begin(player);
+        player.PassUntil(scene, Fighter.Class.Duelist);
+        var (own, enemies) = (scene.Battle.player1, scene.Battle.player2.fighterList);
+        var (fighter, rested) = (scene.Battle.GetNowTurnFighter()!, enemies[0]);
+        foreach (var skill in own.fighterList.SelectMany(static one => one.skillList)) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", "oooo");
+        foreach (var enemy in enemies) (enemy.maxHP, enemy.HP, enemy.hasLastStand) = (900, 900, false);
+        scene.Battle.fighterAttackQueueList.RemoveAll(one => one != fighter);
+        scene.Battle.fighterAttackQueueList.Add(own.fighterList.Find(one => one != fighter)!);
+        scene.Panel.ClosePanelSkillAttack();
+        scene.Panel.OpenPanelSkillAttack(own, fighter);
+        player.Wait(1);
+        player.PointAt(scene.PlaceOf(rested));
+        player.Wait(.5f);
+        player.Click(scene.PlaceOf(rested));
+        enemies[2].HP = 1;
+        player.WaitFor(() => scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() != fighter);
+        player.Wait(1);
+        Assert.NotEqual(fighter, scene.Battle.GetNowTurnFighter());
+        Assert.Equal(rested, scene.World.FighterAt(player.Game.Input.Position, enemies));
+        Assert.Equal(scene.World.Find(enemies[2])!.PlaceWithBars, scene.Panel.Find("enemy"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2", level: 1));
+
     [Fact]
     public void What_stops_something_huge_aims_at_whoever_lifts_it_and_one_sign_stays_over_the_victim() => screen.Play(player =>
     {

@@ -109,7 +109,7 @@ public sealed partial class Character
                     else AddBuff(effect.buffType1, effect.turn, ID);
                 }
                 else if (effect.target == Buff.BuffTargetType.Enemy)
-                    foreach (var target in targets?.ToArray() ?? [])
+                    foreach (var target in FindEnemies(targets))
                         if (Afflict(effect, target)) Name(key, target);
                 break;
             case Effect.EffectType.CHANGE_BUFF when IsHasBuff(effect.buffType1):
@@ -119,10 +119,13 @@ public sealed partial class Character
                 break;
             case Effect.EffectType.RANDOM_REMOVE_BUFF when effect.buffType1 != Buff.BuffType.None && effect.target == Buff.BuffTargetType.Enemy:
                 Name(key, this);
-                foreach (var target in targets?.ToArray() ?? []) target.RandomRemoveBuff(effect.buffType1);
+                foreach (var target in FindEnemies(targets)) target.RandomRemoveBuff(effect.buffType1);
                 break;
         }
     }
+
+    /// <summary>Whom an effect for enemies reaches. A skill that helps has its user or a team-mate as its target, and a stone does nothing to them.</summary>
+    Character[] FindEnemies(List<Character>? targets) => targets?.FindAll(target => target.side != side).ToArray() ?? [];
 
     /// <summary>Says above whoever gets an effect what has brought it. Stones can do that with every blow, so each is only named once.</summary>
     void Name(string key, Character receiver)

@@ -160,6 +160,20 @@ public class ItemEffectTests
         Assert.Equal((90, 80), (hero.HP, enemy.HP));
     }
 
+    [Fact]
+    public void A_stone_that_pushes_whoever_is_hit_leaves_the_team_in_its_places()
+    {
+        var push = Gain(BuffType.MoveBack);
+        (push.conditionType, push.target) = (ConditionType.ATK_ENEMY_HIT, BuffTargetType.Enemy);
+        var fight = new Fight(opponents: 2);
+        var (hero, enemy) = (fight.Hero(), fight.Enemy());
+        hero.equipmentEffect = new() { ["STONE1"] = new() { effectList = { [EventType.SELF_TURN] = [push] } } };
+        hero.OnSelfTurnEffect(false, [hero], "SKI_ITM_003", true);
+        Assert.Equal(0, hero.positionInTeam);
+        hero.OnSelfTurnEffect(false, [enemy], "SKI_ARD_001", true);
+        Assert.Equal(1, enemy.positionInTeam);
+    }
+
     [Theory]
     [InlineData(199, false)]
     [InlineData(200, true)]

@@ -5,7 +5,7 @@ using Myra.Graphics2D.Brushes;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// Shows below the faces of the turn order which later blows can take somebody's last HP before the player's next turn: the skill and its victims. The next blow is shown over the heads instead.
+/// Shows below the faces of the turn order which later blows can take somebody's last HP before the player's next turn: who strikes whom. The next blow is shown over the heads instead.
 /// Pointing at a face tells everything else that comes.
 /// </summary>
 public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
@@ -117,7 +117,7 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
 
     Panel Create(ComingTurn turn)
     {
-        List<Widget> pictures = [game.Ui.IconImage("skill/" + turn.Skill!.ID, PictureSize), game.Ui.IconImage("ui/go", ArrowSize).At(PictureSize, (PictureSize - ArrowSize) / 2)];
+        List<Widget> pictures = [Face(turn.Striker, Palette.Red), game.Ui.IconImage("ui/go", ArrowSize).At(PictureSize, (PictureSize - ArrowSize) / 2)];
         var width = PictureSize + ArrowSize;
         var targets = turn.Targets;
         if (targets.Count > 2)
@@ -130,8 +130,7 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
         {
             foreach (var target in targets)
             {
-                pictures.Add(new Panel { Background = game.Ui.Frames.Knob(Palette.Green).Normal }.Sized(PictureSize, PictureSize).At(width, 0)
-                    .With(new FaceView(game, world.Cast.Of(target), PictureSize - 2 * FaceEdge).At(FaceEdge, FaceEdge - 1)));
+                pictures.Add(Face(target, Palette.Green).At(width, 0));
                 width += FaceStep;
             }
             width += PictureSize - FaceStep;
@@ -141,6 +140,9 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
         return new Panel { Background = game.Ui.Frames.Button(Palette.Red).Normal }.Sized(wide, High)
             .With(new Panel().Sized(width, PictureSize).At((wide - width) / 2, 8).With([.. pictures]), outcome.At((wide - WidthOf(outcome)) / 2, PictureSize + 5));
     }
+
+    Panel Face(Character fighter, Color colour) => new Panel { Background = game.Ui.Frames.Knob(colour).Normal }.Sized(PictureSize, PictureSize)
+        .With(new FaceView(game, world.Cast.Of(fighter), PictureSize - 2 * FaceEdge, mirrored: colour == Palette.Red).At(FaceEdge, FaceEdge - 1));
 
     static int WidthOf(TextView text) => new TextLayout(text.Text, text.Style).Size.X;
 

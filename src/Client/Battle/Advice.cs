@@ -334,11 +334,16 @@ public static class Advice
         bool IsWasted(Character enemy) => enemy.HP <= skill.minDamage && skill == fighter.ultimateSkill || IsEnoughFree(fighter, enemy);
     }
 
-    /// <summary>A blow goes where it hurts much more, unless it ends somebody or stops an enemy who keeps calling others. In the arena, where teams are mixed, that takes a larger difference.</summary>
+    /// <summary>
+    /// A blow goes where it hurts much more, unless it ends somebody or stops an enemy who keeps calling others. In the arena, where teams are mixed, that takes a larger difference.
+    /// On the stages after the first district, where waves are long, it goes to whoever falls after the fewest such blows. So the team beats one after the other.
+    /// </summary>
     static Character FindSofter(Character fighter, SkillCore.Skill skill, List<Character> enemies, Character usual)
     {
         if (Ends(fighter, skill, usual) || CallsOnAndOn(usual)) return usual;
-        var softest = enemies.Where(static enemy => !ComesLast(enemy)).DefaultIfEmpty(usual).MaxBy(Loss)!;
+        var able = enemies.Where(static enemy => !ComesLast(enemy)).DefaultIfEmpty(usual);
+        if (!fighter.Core.Kind.IsArena && !Habits.IsBeginner(fighter.Core, StagePlace.StagesBeforeHard)) return able.MinBy(enemy => enemy.HP / Math.Max(1f, Loss(enemy)))!;
+        var softest = able.MaxBy(Loss)!;
         return Loss(softest) >= (fighter.Core.Kind.IsArena ? WorthATurn : ClearlyMore) * Loss(usual) || ComesLast(usual) ? softest : usual;
 
         int Loss(Character enemy) => skill.skillProcess.Foresee(fighter, enemy) is var (low, high) ? low + high : 0;

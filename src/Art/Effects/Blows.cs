@@ -131,16 +131,23 @@ static class Blows
         brush.Ink(4, 0);
     }
 
+    /// <summary>Three bent cuts follow each other, and what is torn off flies behind them.</summary>
     static void Claw(EffectBrush brush, float time)
     {
+        brush.Glow(new(6, 0), 112 * (1 - time), Ice.WithAlpha(130));
         for (var i = 0; i < 3; i++)
         {
-            var own = Part(time, i * .1f, .7f + i * .15f);
-            SKPoint from = new(-62 + i * 44, -104 + i * 8), to = new(-10 + i * 44, 96 + i * 8);
-            SKPoint At(float share) => new(from.X + (to.X - from.X) * share + 22 * Swell(share), from.Y + (to.Y - from.Y) * share);
-            brush.Streak(At(Part(own, .45f, 1)), At(Out(Part(own, 0, .45f))), 13 * (1 - Part(own, .5f, 1) * .7f), i == 1 ? White : Ice);
+            var own = Part(time, i * .09f, .72f + i * .14f);
+            var (head, tail) = (-74 + 148 * Out(Part(own, 0, .5f)), -74 + 148 * Part(own, .4f, 1));
+            var (at, far) = (new SKPoint(-100 + 42 * i, 4 * i - 4), i == 1 ? 112 : 98f);
+            brush.Crescent(at, far, 26 * (1 - Part(own, .5f, 1) * .6f), tail, head, Ice, 1.02f, 14);
+            brush.Ink(4.5f, 0);
+            brush.Crescent(at, far - 3, 13 * (1 - Part(own, .5f, 1) * .6f), tail + 5, head - 4, White, 1.02f, 14);
+            brush.Ink(0, 0);
         }
-        brush.Ink(4.5f, 4);
+        for (var i = 0; i < 6; i++)
+            brush.Star(Around(-50 + 34 * i, 112 * Out(Part(time, .1f, 1))), 14 * (1 - time), .36f, 4, i * 25, i % 2 == 0 ? White : Yellow);
+        brush.Ink(3.5f, 0);
     }
 
     static void Kick(EffectBrush brush, float time)

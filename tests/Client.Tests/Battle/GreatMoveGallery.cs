@@ -16,8 +16,14 @@ public sealed class GreatMoveGallery(ScreenFixture screen)
     [InlineData("SKI_STK_001", 0, .05f)]
     [InlineData("SKI_CRD_009", 1.7f, .05f)]
     [InlineData("SKI_CRD_026", 1.7f, .05f)]
+    [InlineData("SKI_ACB_001_ULT", 1.5f, .1f)]
+    [InlineData("SKI_ARD_001_ULT", 1.5f, .1f)]
+    [InlineData("SKI_BDG_001_ULT", 1.5f, .1f)]
+    [InlineData("SKI_BRL_001_ULT", 1.5f, .1f)]
+    [InlineData("SKI_DTY_001_ULT", 1.5f, .1f)]
     [InlineData("SKI_DUL_001_ULT", 1.5f, .1f)]
     [InlineData("SKI_STK_001_ULT", 1.5f, .1f)]
+    [InlineData("SKI_TST_001_ULT", 1.5f, .1f)]
     public void Great_move(string id, float start, float step) => screen.Play(player =>
     {
         var scene = player.AwaitChoice();

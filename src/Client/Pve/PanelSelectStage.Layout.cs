@@ -179,13 +179,22 @@ public sealed partial class PanelSelectStage
         }
         if (_stops.Count == 0) ShowNobody();
         if (leadsOn) AddWayTo(challenge!).FromRight(34).FromBottom(30);
+        // Both buttons are in one row: above it are the names and stars of the stages.
         var unmet = GrowthStep.FindUnmet(Game);
-        if (unmet is not null) AddMeeting(unmet).FromRight(34).FromBottom(leadsOn ? 160 : 30);
-        if (_stops.Count > 0 && !IsReached(_area)) AddHint("Win the earlier districts first.", leadsOn || unmet is not null ? WayWidth + 20 : 0);
+        if (unmet is not null) AddMeeting(unmet).FromRight(leadsOn ? 34 + WayWidth + 20 : 34).FromBottom(30);
+        // They leave no room for a hint.
+        if (!leadsOn || unmet is null) AddHint(next, call, leadsOn || unmet is not null ? WayWidth + 20 : 0);
+        if (_defeat is { } defeat && _stops.Exists(stop => stop.Stage.stageId == defeat.Lost.Battle.Stage)) Game.Screen.NextStep = defeat.Again;
+    }
+
+    /// <summary>Says what is missing for the way on.</summary>
+    /// <param name="aside">How much room a button takes in the corner.</param>
+    void AddHint(Stage? next, StoryMap.Stop? call, int aside)
+    {
+        if (_stops.Count > 0 && !IsReached(_area)) AddHint("Win the earlier districts first.", aside);
         else if (next is null && StoryMap.NextOf(Stages, Difficulty, Won) is { } hidden)
             AddHint(call is null || hidden.stageIndex >= Released.FIRST_CLOSED_STAGE ? "The road ahead isn't open yet."
-                : $"Win {call.Value.Stage.stageName} again to move on.");
-        if (_defeat is { } defeat && _stops.Exists(stop => stop.Stage.stageId == defeat.Lost.Battle.Stage)) Game.Screen.NextStep = defeat.Again;
+                : $"Win {call.Value.Stage.stageName} again to move on.", aside);
     }
 
     /// <summary>Explains why the district has no stages, and leads to the first one that has.</summary>
@@ -253,7 +262,7 @@ public sealed partial class PanelSelectStage
         if (isCalling) (_calling, Game.Screen.NextStep) = (disc, spot);
     }
 
-    void AddHint(string text, int aside = 0) => _content.Widgets.Add(Sign(text).FromRight(34 + aside).FromBottom(30));
+    void AddHint(string text, int aside) => _content.Widgets.Add(Sign(text).FromRight(34 + aside).FromBottom(30));
 
     Panel Sign(string text) => Game.Ui.Panel(Game.Ui.Frames.Strip, 18).With(Game.Ui.Text(text, TextStyles.Body));
 

@@ -70,7 +70,7 @@ public sealed class EquipmentPanel : Panel
         var points = free.Count == 0 ? "<color=quiet>All in use" : string.Concat(free.Select(static one => $"<sprite name={one.Element}> {one.Free}<size=26><color=quiet> of {one.Total} free</color></size>  "));
         var card = ui.Panel(ui.Frames.Inset, Edge).With(new VerticalStackPanel { Spacing = 8 }.Centered().Middle().With(
             ui.Text("Element points", TextStyles.Subtitle).Centered(), ui.Text(points, TextStyles.Title with { Glyphs = ui.ElementGlyphs }).Centered(),
-            ui.Text(InPocket(fighter) is { } supply ? $"For the next fight: <color=gold>{supply}" : "Artifacts use these up.", TextStyles.Small).Centered()));
+            ui.Text(InPocket(fighter) is { } supply ? $"{TextMarkup.Plain(fighter.name)} also takes <color=gold>{supply}</color> into the fight." : "Artifacts use these up.", TextStyles.Small, TextAlign.Center, CardWide - 2 * Edge).Centered()));
         // Not important until the first artifact is worn.
         if (fighter.equipments is not { Count: > 0 }) card.Opacity = Waiting;
         return card;

@@ -139,6 +139,10 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
                 TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
         if (Worn is { } worn) rows.Widgets.Add(game.Ui.Text($"<color=quiet>In place of</color> {worn.item_name}<color=quiet>: {(worn.GetArtifact(game.Content)?.description ?? worn.GetSpiritStone(game.Content)?.description)}",
             TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
+        // Two stones that wait for different moments can't be compared by their words.
+        if (Worn is not null && rows.Widgets.Count == 1 && Outfit.Gain(game, fighter, slot, item) is > 0 and var gain)
+            rows.Widgets.Add(game.Ui.Text($"<color=good>BETTER:</color> with what it does, and how often, {TextMarkup.Plain(fighter.name)} is {MathF.Ceiling(100 * gain / (Outfit.StrengthWith(game, fighter, slot, item) - gain))}% stronger.",
+                TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
         // Otherwise nobody would understand why something plainer is better.
         if (Worn?.GetRarity(game.Content) > item.GetRarity(game.Content) && Outfit.WhyUseless(game, fighter, slot) is { Length: > 0 } why)
             rows.Widgets.Add(game.Ui.Text($"<color=gold>{Worn.item_name} {why}.", TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));

@@ -99,7 +99,7 @@ sealed record Goal(string Name, string Text, string Left, int Done, int Steps, s
         var road = story.FindAll(place => place.Zone == next.Zone || IsAlone(place) && IsAlone(next));
         var (done, end) = (road.IndexOf(next), road[^1]);
         var (left, boss) = (road.Count - done, MasterOf(end));
-        var (fights, before) = (left == 1 ? "Now!" : $"{left} fights", next.Difficulty == StagePlace.Normal ? Newcomer.Find(game, story, next, road[0]) : null);
+        var (fights, before) = (left == 1 ? "1 fight left" : $"{left} fights left", next.Difficulty == StagePlace.Normal ? Newcomer.Find(game, story, next, road[0]) : null);
         // The goal is named after the next district if there is one, and shows its master. The boss of this one may have appeared before.
         return next.Difficulty == StagePlace.Normal && StagePlace.All.LastOrDefault(place => place.Zone == end.Zone + 1 && place.Difficulty == next.Difficulty) is { } beyond
             ? new(District.Find(beyond.Zone)!.AreaName, "is the next district", fights, done, road.Count, "SelectStage", before, FighterLooks.Of(MasterOf(beyond)).AsLeader())

@@ -17,9 +17,9 @@ static class Conditions
         [PassiveBuffType.ResMove] = Buff.BuffType.HoldFast,
     };
 
-    public static IEnumerable<string> Of(Character fighter) => fighter.buffList.Select(static buff => (Kind: BuffKind.Of(buff.buffType), buff.Strength))
+    public static IEnumerable<string> Of(Character fighter) => fighter.buffList.Select(buff => (Kind: BuffKind.Of(buff.buffType), buff.Strength, Loss: fighter.GetLoss(buff)))
         .Where(static buff => buff.Kind.ShortText.Length > 0).Select(static buff =>
-            $"<color={(buff.Kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={buff.Kind.Glyph ?? 0}> {Tell(buff.Kind).Replace("{n}", buff.Strength.ToString())}</color>")
+            $"<color={(buff.Kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={buff.Kind.Glyph ?? 0}> {Tell(buff.Kind).Replace("{n}", buff.Strength.ToString())}{(buff.Loss > 0 ? $": -{buff.Loss} HP a round" : "")}</color>")
         .Concat(Of(fighter.passiveBuffList));
 
     public static IEnumerable<string> Of(List<PassiveBuff> passives) =>

@@ -132,11 +132,10 @@ public sealed partial class Character
                     case BuffType.Dazed: Speed = BuffKind.Of(BuffType.Dazed).Magnitude; break;
                     case BuffType.Cure: cured = true; break;
                     case BuffType.Poisoned:
-                        Suffer(Math.Max(1, (int)(maxHP * (buff.Strength switch { 2 => .07f, 3 => .12f, 4 => .15f, Buff.MostPoison => .2f, _ => .03f }))),
-                            IFighterLook.LossKind.Poison);
+                        Suffer(GetLoss(buff), IFighterLook.LossKind.Poison);
                         break;
                     case BuffType.Bled:
-                        Suffer(Math.Max(1, (int)(maxHP * BuffKind.Of(BuffType.Bled).Share)), IFighterLook.LossKind.Bleed);
+                        Suffer(GetLoss(buff), IFighterLook.LossKind.Bleed);
                         break;
                     case BuffType.BloodRite when !lastStand:
                         Suffer((int)(maxHP * BuffKind.Of(BuffType.BloodRite).Share) * Math.Abs(positionInTeam_before - positionInTeam), IFighterLook.LossKind.Bleed);
@@ -150,6 +149,14 @@ public sealed partial class Character
         }
         DecreasePassiveBuff(SetType);
     }
+
+    /// <summary>How many HP poison or a bleeding wound takes each round. 0 for all other effects.</summary>
+    public int GetLoss(Buff buff) => buff.buffType switch
+    {
+        BuffType.Poisoned => Math.Max(1, (int)(maxHP * (buff.Strength switch { 2 => .07f, 3 => .12f, 4 => .15f, Buff.MostPoison => .2f, _ => .03f }))),
+        BuffType.Bled => Math.Max(1, (int)(maxHP * BuffKind.Of(BuffType.Bled).Share)),
+        _ => 0,
+    };
 
     /// <summary>Takes HP without an attack, and shows it.</summary>
     internal void Suffer(int damage, IFighterLook.LossKind kind)

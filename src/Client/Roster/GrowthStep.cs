@@ -126,7 +126,12 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     public static GrowthStep Of(GameHost game, Proposal talent, IEnumerable<Fighter?> team)
     {
         if (talent.ComersTo(team) is { Count: > 1 } comers)
-            return new(GrowthKind.Talent, "ui/team", "FORM YOUR BEST TEAM", $"With {OfferWords.NamesOf(comers)}", talent.Fight.Length > 0 ? TellFight(talent) : $"<color=good>stronger</color> in {talent.Now * 10:0} of 10 fights", Newcomer: talent.Who);
+        {
+            // The same fighters may have been no help as long as their training couldn't be paid.
+            var level = comers.Max(comer => Proposal.PaidTrainingFor(game, talent.LineUp, [.. team], comer)?.Level ?? 0);
+            return new(GrowthKind.Talent, "ui/team", "FORM YOUR BEST TEAM", $"With {OfferWords.NamesOf(comers)}",
+                (talent.Fight.Length > 0 ? TellFight(talent) : $"<color=good>stronger</color> in {talent.Now * 10:0} of 10 fights") + (level > 0 ? $", trained to level {level}" : ""), Newcomer: talent.Who);
+        }
         var training = talent.HelpsNow ? Proposal.PaidTrainingFor(game, talent.LineUp, [.. team], talent.Who) : Proposal.TrainingFor(game, talent.LineUp, [.. team], talent.Who);
         return new(GrowthKind.Talent, "ui/team", $"BRING IN {TextMarkup.Plain(talent.Who.name.ToUpperInvariant())}", talent.Leaver is { } leaver ? $"Instead of {TextMarkup.Plain(leaver.name)}" : "",
             $"{(talent.Fight.Length > 0 ? TellFight(talent) : "<color=good>a stronger team</color>")}{(training is null ? "" : $" (needs level {training.Level}{TellLack(game, training)})")}", IsReady: training?.IsMet != false, Newcomer: talent.Who);

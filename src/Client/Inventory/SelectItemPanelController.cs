@@ -141,7 +141,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
             TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
         // Two stones that wait for different moments can't be compared by their words.
         if (Worn is not null && rows.Widgets.Count == 1 && Outfit.Gain(game, fighter, slot, item) is > 0 and var gain)
-            rows.Widgets.Add(game.Ui.Text($"<color=good>BETTER:</color> with what it does, and how often, {TextMarkup.Plain(fighter.name)} is {MathF.Ceiling(100 * gain / (Outfit.StrengthWith(game, fighter, slot, item) - gain))}% stronger.",
+            rows.Widgets.Add(game.Ui.Text($"<color=good>BETTER:</color> over a whole fight, it makes {TextMarkup.Plain(fighter.name)} {MathF.Ceiling(100 * gain / (Outfit.StrengthWith(game, fighter, slot, item) - gain))}% stronger.",
                 TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
         // Otherwise nobody would understand why something plainer is better.
         if (Worn?.GetRarity(game.Content) > item.GetRarity(game.Content) && Outfit.WhyUseless(game, fighter, slot) is { Length: > 0 } why)

@@ -67,8 +67,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         Assert.Empty(Numbers(won: 0));
         player.Picture("lobby of a beginner");
         // What is lit says why, and has a number from then on.
-        Assert.Equal(2, Numbers(won: 1).Count);
-        Assert.True(player.Sees("You have enough GRIT to train"));
+        Assert.Equal(2, Numbers(won: 1, reason: "You have enough GRIT to train").Count);
         player.Picture("lobby after one street");
         // All else can be used all the same.
         player.Click("CRAFTING");
@@ -78,7 +77,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Click("About DUNGEON");
         Assert.True(player.Sees("The challenge for the one who dares."));
 
-        List<CountBadge> Numbers(int won)
+        List<CountBadge> Numbers(int won, string? reason = null)
         {
             player.Set($"story_mark = {(won > 0 ? 1000 + won : 0)}");
             player.Game.SceneChanger.BackToLobby();
@@ -86,6 +85,7 @@ public sealed class LobbyTests(ScreenFixture screen)
             player.WaitForScene("Lobby");
             // The reasons are shown beside their buttons, which need a frame to get their position.
             player.PointAt(new Point(900, 60));
+            if (reason is not null) player.WaitFor(() => player.Sees(reason));
             player.Wait(4);
             return [.. player.Game.Screen.Root.GetChildren(true).OfType<CountBadge>().Where(static badge => badge.Visible)];
         }

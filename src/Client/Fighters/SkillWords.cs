@@ -37,8 +37,8 @@ public static partial class SkillWords
     public static IEnumerable<BuffKind> EffectsOf(SkillCore.Skill skill) => skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type))
         .Concat(skill.skillType != SkillCore.SkillType.Ultimate ? [] : BuffWords.Matches(TextOf(skill)).Select(static word => BuffKind.Find(word.Groups[1].Value)).OfType<BuffKind>()).Distinct();
 
-    /// <summary>Some enemies fall for everything, so nothing that harms them can fail. The usual chance is said too: the gym trains it.</summary>
-    static string TellChances(string text, Character fighter) => fighter.Enemies.Exists(static enemy => enemy.IsGullible) ? UsualChance.Replace(text, "$0 (here 100%)") : text;
+    /// <summary>Some enemies fall for everything, so nothing that harms them can fail.</summary>
+    static string TellChances(string text, Character fighter) => fighter.Enemies.Exists(static enemy => enemy.IsGullible) ? UsualChance.Replace(text, "100% chance") : text;
 
     /// <summary>"  Also apply x1 [AttackDown] to the enemy and gain x1 [Provoked].": lasting effects that a skill brings, but doesn't name. Some texts of trained skills are shorter than before.</summary>
     static string SayWhoGetsMore(SkillCore.Skill skill)

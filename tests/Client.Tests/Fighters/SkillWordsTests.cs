@@ -74,8 +74,8 @@ public sealed class SkillWordsTests
 
     /// <summary>In the lesson and in the first streets no harmful effect fails.</summary>
     [Theory]
-    [InlineData("STG000_0", "68% chance (here 100%) to apply", "50% chance (here 100%) to miss")]
-    [InlineData("STG001_1", "68% chance (here 100%) to apply", "50% chance (here 100%) to miss")]
+    [InlineData("STG000_0", "100% chance to apply", "100% chance to miss")]
+    [InlineData("STG001_1", "100% chance to apply", "100% chance to miss")]
     [InlineData("STG001_5", "68% chance to apply", "50% chance to miss")]
     public void Chances_are_those_of_the_current_battle(string stage, string applies, string misses)
     {

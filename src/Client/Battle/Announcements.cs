@@ -236,8 +236,9 @@ public sealed class Announcements
         }
     }
 
-    /// <summary>Shows a skill's name above the fighters for so many seconds.</summary>
-    public void Name(Character fighter, SkillCore.Skill skill, float seconds) => (_action.Text, _actionTime, _praiseTime) = (_world.NameOf(fighter, skill).ToUpperInvariant(), seconds, PraiseTime);
+    /// <summary>Shows a skill's name above the fighters for so many seconds. In the lesson it says whose that is, because some names read like a shout.</summary>
+    public void Name(Character fighter, SkillCore.Skill skill, float seconds) =>
+        (_action.Text, _actionTime, _praiseTime) = ($"{(fighter.Core.IsLesson ? _world.NameOf(fighter) + ": " : "")}{_world.NameOf(fighter, skill)}".ToUpperInvariant(), seconds, PraiseTime);
 
     /// <summary>Praises the player in the place where skills are named.</summary>
     public void Praise(string words) => (_praiseText.Text, _praiseTime, _actionTime) = (words, 0, 0);

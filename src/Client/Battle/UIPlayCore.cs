@@ -174,7 +174,9 @@ public sealed class UIPlayCore
         "buff" => $"SHIELD {_world.NameOf(victim)}!",
         "debuff" => $"MAKE {_world.NameOf(striker)} MISS!",
         "ultimate" => "STOP THEM BOTH!",
-        _ => $"STOP THE {skill.name.TrimEnd('!')}!",
+        // A barbell over somebody's head is seen before it comes.
+        _ when striker.HeavyBlow > 0 => $"STOP {_world.NameOf(striker)}'s {_world.NameOf(striker, skill).TrimEnd('!')}!",
+        _ => $"STOP {_world.NameOf(striker)}'s hit on {_world.NameOf(victim)}!",
     } : $"SAVE {_world.NameOf(victim)}!").ToUpperInvariant();
 
     /// <summary>

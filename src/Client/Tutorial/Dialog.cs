@@ -13,9 +13,9 @@ public sealed class Dialog
     [JsonConverter(typeof(JsonStringEnumConverter<ActionType>))]
     public enum ActionType { CLICK, TARGET_CLICK, WAIT }
 
-    /// <summary>What the player does with his own hands before the next page comes.</summary>
+    /// <summary>What the player does with his own hands before the next page comes. No page asks for the mark: the practice does, before the page about the combination.</summary>
     [JsonConverter(typeof(JsonStringEnumConverter<Act>))]
-    public enum Act { NONE, ATTACK, BUFF, DEBUFF, ULTIMATE, MOVE, COMBINATION }
+    public enum Act { NONE, ATTACK, BUFF, DEBUFF, ULTIMATE, MOVE, COMBINATION, MARK }
 
     /// <summary>What happens on the field when the page comes. The first five belong to the fight; the others are only acted out while the page is read, see <see cref="SideShow"/>.</summary>
     [JsonConverter(typeof(JsonStringEnumConverter<Show>))]

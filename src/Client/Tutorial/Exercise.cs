@@ -12,6 +12,7 @@ public sealed class Exercise(PlayCore battle, BattleWorld world, UIPlayCore pane
     readonly HashSet<Dialog.Act> _explained = [];
     bool _showsKinds;
     int _otherActs;
+    string _toMark = "";
 
     /// <summary>The action that the words on the screen ask for.</summary>
     public Dialog.Act Act { get; private set; }
@@ -57,6 +58,15 @@ public sealed class Exercise(PlayCore battle, BattleWorld world, UIPlayCore pane
         return true;
     }
 
+    /// <summary>Asks for the mark that the team combination needs.</summary>
+    /// <param name="name">Of whoever gets it.</param>
+    public void BeginMark(string name)
+    {
+        (_otherActs, Act, _toMark) = (0, Dialog.Act.MARK, name);
+        _explained.Add(Act);
+        (panel.Skills.IsGuided, panel.Skills.Wanted) = (false, PartOf(Act));
+    }
+
     /// <summary>The player has done it.</summary>
     public void End() => (Act, panel.Skills.Wanted) = (Dialog.Act.NONE, "");
 
@@ -96,6 +106,8 @@ public sealed class Exercise(PlayCore battle, BattleWorld world, UIPlayCore pane
         Dialog.Act.BUFF => fighter.skillList.Exists(static skill => skill.Lists(Buff.BuffType.Shield)),
         Dialog.Act.ULTIMATE => fighter.ultimateSkill?.useOnSide == SkillCore.SideName.Enemy,
         Dialog.Act.COMBINATION => FindCombination(fighter) is not null,
+        // Whoever has the combination himself strikes next.
+        Dialog.Act.MARK => FindCombination(fighter) is null && PracticeFight.FindMate(fighter) is { } mate && FindCombination(mate) is not null,
         _ => fighter.skillList.Exists(skill => IsFor(act, fighter, skill) && skill.IsPositionCanUseSkill(fighter.positionInTeam)),
     };
 
@@ -140,7 +152,12 @@ public sealed class Exercise(PlayCore battle, BattleWorld world, UIPlayCore pane
     public string PartOf(Dialog task) => task.target == "enemy" ? task.target : Act != Dialog.Act.NONE ? PartOf(Act) : panel.Skills.IsGuided ? "attack" : "";
 
     /// <summary>The name of an action's button in the skill panel.</summary>
-    public static string PartOf(Dialog.Act act) => act == Dialog.Act.NONE ? "" : act.ToString().ToLowerInvariant();
+    public static string PartOf(Dialog.Act act) => act switch
+    {
+        Dialog.Act.NONE => "",
+        Dialog.Act.MARK => "debuff",
+        _ => act.ToString().ToLowerInvariant(),
+    };
 
     /// <summary>What the player shall do, and why. Empty where the panel says it best.</summary>
     public string SayWhatToDo() => Act switch
@@ -167,6 +184,7 @@ public sealed class Exercise(PlayCore battle, BattleWorld world, UIPlayCore pane
         Dialog.Act.BUFF => ": it softens the next blow",
         Dialog.Act.DEBUFF => ": it makes the next blow miss",
         Dialog.Act.ULTIMATE => ": it stops both opponents",
+        Dialog.Act.MARK => $": it marks {_toMark} for a team combination",
         _ => PracticeFight.FindMarked(PracticeFight.FindMate(fighter)!) is { } marked ? $": {world.NameOf(marked)} is marked" : ": you all strike at once",
     };
 

@@ -48,14 +48,28 @@ public sealed partial class PracticeFight
         if (page.show == Dialog.Show.SHOVE) Shove();
         if (page.show == Dialog.Show.ORDER) ShowOrder();
         if (page.actionType == Dialog.ActionType.WAIT) Celebrate(page.delayTime);
+        if (page is { show: Dialog.Show.SPIRIT, isAhead: true }) Encourage();
         if (task is not null) Ask(task);
+    }
+
+    /// <summary>A trainer's word gives whoever has the team combination the spirit for it.</summary>
+    void Encourage()
+    {
+        foreach (var fighter in _battle.player1.fighterList)
+        {
+            if (Exercise.FindCombination(fighter) is not { } combination || fighter.SP >= combination.magnitue4) continue;
+            fighter.SP = (int)combination.magnitue4;
+            fighter.Look.Refresh();
+        }
     }
 
     /// <summary>All fighters jump in the order of their turns. With only one opponent, that would decide nothing.</summary>
     void ShowOrder()
     {
-        ComeBack();
         CompleteOrder();
+        // One of the opponents takes aim in the last round.
+        foreach (var body in World.Bodies)
+            if (!World.IsOwn(body.Fighter)) body.PrepareToLift();
         foreach (var (turn, fighter) in _battle.fighterAttackQueueList.Index())
             World.After(turn * SideShow.JumpPause, () => World.Find(fighter)?.Rejoice());
     }
@@ -81,7 +95,12 @@ public sealed partial class PracticeFight
     /// <summary>Begins with what the words on the screen ask for.</summary>
     void Ask(Dialog task)
     {
-        if (!Exercise.Begin(task)) return;
+        if (Exercise.Begin(task)) BeginExercise();
+    }
+
+    /// <summary>Gives the turn to whoever can do what the player is asked for.</summary>
+    void BeginExercise()
+    {
         (_isHelped, _goesOwnWay) = (false, false);
         if (!_isOpen) return;
         if (Exercise.CanDo(_asked!)) Begin(_asked!);
@@ -101,6 +120,7 @@ public sealed partial class PracticeFight
     /// <returns>Whether anything has changed.</returns>
     bool LetShow(Dialog.Act act, int from = 0)
     {
+        if (act == Dialog.Act.COMBINATION && !Exercise.HasExplained(Dialog.Act.MARK)) act = Dialog.Act.MARK;
         var order = _battle.fighterAttackQueueList;
         var next = from < order.Count ? order.FindIndex(from, World.IsOwn) : -1;
         if (next < 0 || Exercise.CanDo(order[next], act) || _battle.player1.fighterList.Find(one => Exercise.CanDo(one, act)) is not { IsStanding: true } able) return false;
@@ -202,6 +222,10 @@ public sealed partial class PracticeFight
             case Dialog.Act.COMBINATION:
                 (_pause, _hasCombined) = (World.UntilLastBlow + Triumph, true);
                 World.After(World.UntilLastBlow + .5f, () => Panel.News.Announce($"YOU ALL STRUCK: {World.Dealt.Damage} DMG!", Triumph - .6f));
+                break;
+            case Dialog.Act.MARK when choice.Targets.Select(_battle.GetCharacterByID).FirstOrDefault() is { } marked:
+                (_follower, _pause) = (FindMate(fighter), World.UntilLastBlow + MarkStart + MarkTime);
+                World.After(World.UntilLastBlow + MarkStart, () => ShowMark(marked, fighter));
                 break;
             case Dialog.Act.MOVE:
                 _isPromised = true;

@@ -4,11 +4,11 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Tutorial;
 
-// What the team does for a fighter who is to show an expensive move: it marks an opponent, and gives spirit. Both are seen before the move is asked for.
+// How a fighter gets what an expensive move takes: the player marks an opponent with the team-mate, and whoever lacks spirit is given some. Both are seen before the move is asked for.
 public sealed partial class PracticeFight
 {
-    /// <summary>How long a team-mate gives spirit, learns how to mark somebody, and does so, before the fighter's turn goes on. One comes after the other, so that the mark is what the player has seen last.</summary>
-    const float SpiritTime = 2.6f, LendingTime = 2.4f, MarkTime = 3.6f;
+    /// <summary>How long a team-mate gives spirit, learns how to mark somebody, or marks somebody alone, before the fighter's turn goes on. And how long the effects of the player's mark are read before that is announced.</summary>
+    const float SpiritTime = 2.6f, LendingTime = 2.4f, MarkTime = 3.6f, MarkStart = 1.2f;
 
     /// <summary>How long the mark is announced, and seen from near.</summary>
     const float MarkNews = 1.8f;
@@ -16,8 +16,8 @@ public sealed partial class PracticeFight
     /// <summary>The team has helped in this turn, and the player has used the last one for something else than the words ask for.</summary>
     bool _isHelped, _goesOwnWay;
 
-    /// <summary>The team-mate knows how to mark somebody.</summary>
-    bool _canMark;
+    /// <summary>The skill with which the player marks somebody. It belongs to an opponent, and the team-mate only has it for that.</summary>
+    SkillCore.Skill? _lent;
 
     internal static Character? FindMate(Character fighter) => fighter.player.fighterList.Find(one => one != fighter);
 
@@ -35,38 +35,59 @@ public sealed partial class PracticeFight
         };
         if (Exercise.Act == Dialog.Act.MOVE && _goesOwnWay) mate.Look.Speak("Swap places with me!");
         _pause = 0;
+        if (Exercise.Act == Dialog.Act.MARK && _lent is null && FindTeacher() is { } teacher)
+        {
+            Lend(teacher, fighter);
+            _pause = LendingTime;
+        }
         if (fighter.SP < cost)
         {
             GiveSpirit(fighter, mate, cost - fighter.SP);
             _pause += SpiritTime;
         }
         if (Exercise.Act != Dialog.Act.COMBINATION) return _pause > 0;
-        if (!_canMark && FindTeacher(mate) is { } teacher && FindMarked(mate) is null)
+        if (FindMarked(mate) is { } marked) Panel.Marked = (marked, Exercise.FindCombination(fighter)!);
+        else
         {
-            _canMark = true;
-            World.After(_pause, () => Lend(teacher, mate));
-            _pause += LendingTime;
+            // The player hasn't marked anybody, or has struck there since.
+            World.After(_pause, () => ShowMark(Feint(mate), mate));
+            _pause += MarkTime;
         }
-        World.After(_pause, () => ShowMark(fighter, mate));
-        _pause += MarkTime;
+        return _pause > 0;
+    }
+
+    /// <summary>Lets the player mark an opponent before a page that asks for the team combination.</summary>
+    /// <returns>Whether that comes first.</returns>
+    public bool AskForMark(Dialog? next)
+    {
+        if (!_isOpen || next?.act != Dialog.Act.COMBINATION || Exercise.HasExplained(Dialog.Act.MARK) || FindTeacher() is not { } teacher
+            || !_battle.player1.fighterList.Exists(static fighter => Exercise.CanDo(fighter, Dialog.Act.MARK))) return false;
+        Exercise.BeginMark(World.NameOf(FindVictim(teacher)));
+        BeginExercise();
         return true;
     }
 
-    /// <summary>Whoever can mark shows a team-mate how. Nobody should look for that in the team-mate's own cards later.</summary>
-    void Lend(Character teacher, Character mate)
+    /// <summary>The player has picked the card for that.</summary>
+    public void Mark() => _battle.Choose(Choice.Use(_asked!, _lent!, [FindVictim(FindTeacher())]));
+
+    /// <summary>An opponent shows the player's fighter how to mark somebody. Nobody should look for that among the fighter's own skills later.</summary>
+    void Lend(Character teacher, Character marker)
     {
+        _lent = teacher.skillList.Find(IsMark)!;
+        // In practice it works from every place.
+        _lent.positionCanUseSkill = "oooo";
+        marker.skillList.Add(_lent);
         World.EndSpeech();
-        teacher.Look.Speak($"{World.NameOf(mate)}, try my trick: mark {(FindVictim(teacher) == teacher ? "me" : World.NameOf(FindVictim(teacher)))}!");
-        if (World.Find(teacher) is { } from && World.Find(mate) is { } to) World.ThrowLight(from, to, HelpArrives);
+        teacher.Look.Speak($"{World.NameOf(marker)}, borrow my {_lent.name.TrimEnd('!')}!");
+        if (World.Find(teacher) is { } from && World.Find(marker) is { } to) World.ThrowLight(from, to, HelpArrives);
     }
 
     /// <summary>Whom the team-mate marks: rather the other one than whoever shows how.</summary>
     Character FindVictim(Character? teacher) => _battle.player2.fighterList.Where(static one => one.HP > 0).OrderBy(one => one == teacher).First();
 
-    /// <summary>A team-mate marks an opponent, which is seen from near and stays in sight until the fighter strikes there.</summary>
-    void ShowMark(Character fighter, Character mate)
+    /// <summary>The mark is seen from near, and stays in sight until the team strikes there.</summary>
+    void ShowMark(Character target, Character marker)
     {
-        var target = FindMarked(mate) ?? Feint(mate);
         World.EndSpeech();
         World.After(FighterBody.SparTime, () =>
         {
@@ -77,15 +98,15 @@ public sealed partial class PracticeFight
         {
             World.Rest();
             // The sign of the card comes when the large words are gone.
-            Panel.Marked = (target, Exercise.FindCombination(fighter)!);
-            mate.Look.Speak("Strike there, and I strike too!");
+            if (FindMate(marker) is { } mate && Exercise.FindCombination(mate) is { } combination) Panel.Marked = (target, combination);
+            marker.Look.Speak("Strike there, and I strike too!");
         });
     }
 
-    /// <summary>The opponent who can really mark, and lends that to a team-mate for the practice. Null if the team-mate can do it.</summary>
-    Character? FindTeacher(Character marker) => CanMark(marker) ? null : _battle.player2.fighterList.Find(CanMark);
+    /// <summary>The opponent who can mark.</summary>
+    Character? FindTeacher() => _battle.player2.fighterList.Find(static one => one.skillList.Exists(IsMark));
 
-    static bool CanMark(Character fighter) => fighter.skillList.Exists(static skill => skill.useOnSide == SkillCore.SideName.Enemy && skill.Lists(Buff.BuffType.Weakened));
+    static bool IsMark(SkillCore.Skill skill) => skill.useOnSide == SkillCore.SideName.Enemy && skill.Lists(Buff.BuffType.Weakened);
 
     /// <summary>The team-mate only strikes along if the mark is its own.</summary>
     static bool IsMarked(Character target, Character marker) => target.buffList.Exists(buff => buff.buffType == Buff.BuffType.Weakened && buff.fromCharacterID == marker.ID);
@@ -96,7 +117,7 @@ public sealed partial class PracticeFight
     /// <returns>Whom it marks.</returns>
     Character Feint(Character marker)
     {
-        var target = FindVictim(FindTeacher(marker));
+        var target = FindVictim(FindTeacher());
         World.Find(marker)?.Greet();
         World.After(FighterBody.SparTime, () =>
         {

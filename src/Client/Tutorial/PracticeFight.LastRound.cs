@@ -14,9 +14,6 @@ public sealed partial class PracticeFight
     /// <summary>Whoever keeps off a larger part of a hit has a shield, in per cent.</summary>
     const float LeastShield = 30;
 
-    /// <summary>Was beaten by the team combination, and comes back for the last round.</summary>
-    Character? _resting;
-
     /// <summary>Nobody says any more what to do.</summary>
     public bool IsLastRound => _phase >= Phase.LastRound;
 
@@ -43,8 +40,7 @@ public sealed partial class PracticeFight
         if (IsLastRound) return;
         _phase = Phase.LastRound;
         var victim = FindVictim();
-        var striker = ComeBack() is { } again && FindBlowAt(victim, again) is not null ? again : FindAimer(victim);
-        if (striker is null) return;
+        if (FindAimer(victim) is not { } striker) return;
         striker.TakeAimAt(victim);
         victim.hasLastStand = false;
         foreach (var one in new[] { striker, victim }) one.Look.Refresh();
@@ -62,18 +58,6 @@ public sealed partial class PracticeFight
         _battle.player2.fighterList.Where(one => one.HP > 0 && FindBlowAt(victim, one) is not null).OrderBy(one => one == _struck).ThenBy(static one => one.HP).FirstOrDefault();
 
     static SkillCore.Skill? FindBlowAt(Character victim, Character striker) => striker.skillList.Find(skill => IsPlain(skill) && Aim.Of(striker, skill).Singles.Contains(victim));
-
-    /// <summary>Whoever has rested since the team combination still feels it.</summary>
-    Character? ComeBack()
-    {
-        if (_resting is not { } resting) return null;
-        _resting = null;
-        var again = _battle.AddFighter(resting.player, _battle.player2.fighterList.Count, resting.characterData, revived: true);
-        Tire(again);
-        World.Find(again)?.WaitOutside();
-        World.Find(again)?.BreakIn();
-        return again;
-    }
 
     /// <summary>Whether the player's action takes the force of the announced blow, without beating whoever strikes it.</summary>
     bool Answers(Choice choice)

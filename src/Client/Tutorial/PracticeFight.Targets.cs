@@ -79,7 +79,7 @@ public sealed partial class PracticeFight
     Character? FindWeakest(Character fighter)
     {
         if (Exercise.Act != Dialog.Act.NONE || Panel.Skills.IsGuided) return null;
-        if (_phase >= Phase.Explained) return IsLastRound || _resting is not null ? null : FindAimer(FindVictim());
+        if (_phase >= Phase.Explained) return IsLastRound ? null : FindAimer(FindVictim());
         return Coming == Dialog.Act.NONE && _turns == Threat && FindChoice(fighter) is { } reached ? FindThreat(reached) : null;
     }
 

@@ -152,18 +152,10 @@ public sealed partial class PracticeFight
         Panel.EndAction();
     }
 
-    /// <summary>A knock-out is a point. Beaten fighters lie there for a moment, until somebody helps them up for the next round. Whoever falls by the team combination rests until the last one, and whoever falls in that lies there until it is over.</summary>
+    /// <summary>A knock-out is a point. Beaten fighters lie there for a moment and get up for the next round. Whoever falls in the last one lies there until it is over.</summary>
     void IBattleView.FighterLeft(Character fighter)
     {
         Count(fighter);
-        if (_hasCombined && _battle.player2.fighterList.Exists(static one => one.HP > 0))
-        {
-            _resting = fighter;
-            // One of them takes aim in the last round.
-            foreach (var body in World.Bodies)
-                if (!World.IsOwn(body.Fighter)) body.PrepareToLift();
-            return;
-        }
         _fallen = World.Find(fighter);
         var again = _battle.AddFighter(fighter.player, fighter.positionInTeam, fighter.characterData, revived: true);
         _fallen = null;
@@ -182,7 +174,8 @@ public sealed partial class PracticeFight
         World.After(Lying, () =>
         {
             if (isFirst) Panel.News.Praise("SPARRING: WHOEVER FALLS GETS UP AGAIN");
-            PatchUp(again, _battle.player2.fighterList.Find(static one => one.HP > 0) ?? _battle.player1.fighterList[0], health);
+            again.HP = health;
+            again.Look.Refresh();
             Chat(again, Praises[Math.Clamp(_points.Own - 1, 0, Praises.Length - 1)]);
         });
     }

@@ -190,6 +190,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         fighter.criRate = !_hasStruck || _isPromised ? 100 : 0;
         World.EndPlan();
         World.EndWords();
+        if (Exercise.Act != Dialog.Act.MARK && _lent is not null)
+            foreach (var own in _battle.player1.fighterList) own.skillList.Remove(_lent);
         if (_isPromised && Exercise is { Act: Dialog.Act.NONE, WhomToStrike: "" }) Exercise.WhomToStrike = fighter == _follower ? "A free hit: pick anybody!" : "Strike from your new place!";
         _follower = null;
         // Pages that ask for something else leave no choice, unless it answers a blow.

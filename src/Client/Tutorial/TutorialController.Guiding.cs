@@ -79,7 +79,7 @@ public sealed partial class TutorialController
         _misses = 0;
         _game.Screen.EndToast(_answer);
         if (Exercise.Settle()) _isDue |= task.actionType == Dialog.ActionType.CLICK;
-        _practice.Coming = _isDue ? Talk.ComingAct : task.act;
+        _practice.Coming = _isDue ? Talk.ComingAct : IsMarking ? Dialog.Act.MARK : task.act;
         if (_isDue) SpeakAhead();
     }
 

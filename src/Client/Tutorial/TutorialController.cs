@@ -92,6 +92,12 @@ public sealed partial class TutorialController
 
     BattleWorld World => Practice?.World ?? _world;
 
+    /// <summary>The player marks somebody, which belongs to no page.</summary>
+    bool IsMarking => Practice is { Exercise.Act: Dialog.Act.MARK };
+
+    /// <summary>The part of the screen that the player has to look at.</summary>
+    string Part => IsMarking ? Exercise.PartOf(Dialog.Act.MARK) : Talk.Part;
+
     /// <summary>The player has time for words, and there is nothing else to look at.</summary>
     bool IsCalm => (Practice?.IsCalm ?? _panel.IsOpen) && !Panel.News.IsShown && !World.HasSpeech && World.Star is null && !_breakIn.IsUnderWay;
 
@@ -115,9 +121,9 @@ public sealed partial class TutorialController
         World.Ceiling = Talk.IsShown ? Math.Max(1, Talk.Bottom) : 0;
         if (_isDue) SpeakAhead();
         // Nobody speaks while the player is asked something.
-        Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Talk.Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Exercise.IsAwaited: true });
+        Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Exercise.IsAwaited: true });
         if (Talk.IsThere) _sideShow.Update(Talk.Age, World, Panel);
-        Practice?.PointAt(Talk.IsThere ? Talk.Part : "", seconds);
+        Practice?.PointAt(Talk.IsThere ? Part : "", seconds);
         if (task.actionType == Dialog.ActionType.CLICK && !_game.Screen.HasPopup) Lead(seconds, time);
         else
         {
@@ -146,11 +152,11 @@ public sealed partial class TutorialController
     bool IsReading => Practice is { HasParted: true } && !_isDue || Practice is { IsWaiting: true };
 
     /// <summary>While people talk, arrows and signs on the field say enough, except to somebody who hasn't acted yet.</summary>
-    bool IsSilent => Practice is { HasActed: true, IsLastRound: false } && Talk.IsChat;
+    bool IsSilent => Practice is { HasActed: true, IsLastRound: false } && Talk.IsChat && !IsMarking;
 
     /// <summary>What the box asks for, about the same thing as the words above. In the last round, nobody does.</summary>
     string SayWhatToDo() => IsReading ? Talk.HasWords ? HowToReadOn : "" : Practice is { IsLastRound: false } && Panel.IsOpen && !_isDue && !IsSilent
-        ? !Talk.IsChat && Exercise.SayWhatToDo() is { Length: > 0 } order ? order : Panel.Skills.IsAwaited || Panel.Skills.IsGuided ? Panel.Skills.Advised : HowToStrike
+        ? (!Talk.IsChat || IsMarking) && Exercise.SayWhatToDo() is { Length: > 0 } order ? order : Panel.Skills.IsAwaited || Panel.Skills.IsGuided ? Panel.Skills.Advised : HowToStrike
         : "";
 
     /// <summary>One voice at a time: what a fighter says is heard before a page goes on, unless the player clicks it away.</summary>
@@ -202,6 +208,9 @@ public sealed partial class TutorialController
             Talk.ReadOn();
             return;
         }
+        // One click on the card is enough for a mark.
+        if (IsMarking && Exercise.HasPicked) _practice.Mark();
+        if (_isDue && Practice?.AskForMark(Talk.Next) == true) _isDue = false;
         // The words wait for the end of announcements, but the page comes at once.
         if (_isDue && (Practice?.PrepareFor(Talk.Next?.show) ?? Panel.IsOpen))
         {
@@ -213,7 +222,7 @@ public sealed partial class TutorialController
         }
         if (wasDue) AnswerBlindClick();
         else if (!_isDue) Practice?.PlanNext(Talk.ComingAct);
-        _practice.Panel.PicksFirst = Talk.HasMore;
+        _practice.Panel.PicksFirst = Talk.HasMore || IsMarking;
         Practice?.Update(seconds, time);
     }
 

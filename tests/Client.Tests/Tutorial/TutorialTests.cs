@@ -155,6 +155,8 @@ public sealed class TutorialTests(ScreenFixture screen)
         {
             if (!(practice.Panel.IsOpen || practice.IsWaiting) || !talk.CanGoOn) continue;
             if (practice.IsWaiting) Assert.Equal(TutorialController.HowToReadOn, talk.Order);
+            // The mark belongs to no page.
+            else if (practice.Exercise.Act == Dialog.Act.MARK) Assert.Contains("it marks Sable", talk.Order, StringComparison.Ordinal);
             else if (talk.IsChat) Assert.Equal(practice.HasActed ? "" : TutorialController.HowToStrike, talk.Order);
             else if (talk.HasWords && seen.TryAdd(talk.PageIndex, talk.Order)) Assert.Contains(TextMarkup.Strip(talk.Page.message.Trim()), string.Join('\n', player.Texts), StringComparison.Ordinal);
             player.Press(Keys.Space);
@@ -252,7 +254,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => !panel.IsOpen);
         Await(player, scene, () => panel is { IsOpen: true, News.IsShown: true });
         player.Wait(.2f);
-        Assert.True(player.Sees("STOP THE ") && player.Sees("Hello, coach.") && talk.Order.Length == 0);
+        Assert.True(player.Sees("'S HIT ON ") && player.Sees("Hello, coach.") && talk.Order.Length == 0);
         player.Press(Keys.Space);
         player.Wait(.1f);
         Assert.False(panel.IsOpen || player.Sees("Hello, coach."));
@@ -613,38 +615,54 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.Equal(page, talk.PageIndex);
     });
 
-    [Fact]
-    public void Spirit_and_mark_for_the_team_combination_come_from_the_team_mate_before_it_is_asked_for() => Begin((player, scene, talk) =>
+    /// <summary>Reads on to the turn in which the player marks an opponent.</summary>
+    static UIPlayCore AwaitMark(GamePlayer player, PlayScene scene)
     {
-        Listen(player, static page => page.act == Dialog.Act.ULTIMATE);
-        AwaitTurn(player, scene);
         var practice = scene.Tutorial!.Practice!;
-        var fighter = practice.World.Turn!;
-        var mate = practice.World.Bodies.Single(body => scene.World.IsOwn(body.Fighter) && body.Fighter != fighter).Fighter;
-        player.Press(Keys.F);
-        player.Press(Keys.Space);
-        // First an opponent tries to strike.
-        Await(player, scene, () => player.Sees("DISARMED: NO BLOW AT ALL!"));
-        Assert.NotSame(mate, practice.World.Turn);
-        Await(player, scene, () => practice.World.Turn == mate);
-        AwaitTurn(player, scene);
-        Assert.Equal(0, fighter.SP);
-        // The card, and then its target.
-        player.Press(Keys.Space);
-        player.Press(Keys.Space);
-        Await(player, scene, () => talk is { IsAhead: true, CanGoOn: true } && talk.Page.show == Dialog.Show.SPIRIT);
-        var spirit = mate.SP;
-        Assert.Equal(0, fighter.SP);
-        Await(player, scene, () => mate.Enemies.Exists(enemy => enemy.buffList.Exists(buff => buff.fromCharacterID == mate.ID)));
-        // What is seen isn't covered by words.
-        Assert.False(talk.IsShown);
+        Listen(player, page => page.act == Dialog.Act.COMBINATION || practice.Exercise.Act == Dialog.Act.MARK);
+        Assert.Equal(Dialog.Act.MARK, practice.Exercise.Act);
+        return AwaitTurn(player, scene);
+    }
+
+    [Fact]
+    public void The_player_marks_an_opponent_with_one_click_before_the_team_combination_is_asked_for() => Begin((player, scene, talk) =>
+    {
+        var panel = AwaitMark(player, scene);
+        var practice = scene.Tutorial!.Practice!;
+        var marker = practice.World.Turn!;
+        Assert.True(player.Sees("it marks Sable for a team combination"));
+        Assert.DoesNotContain(marker.Enemies, static enemy => enemy.IsHasBuff(Buff.BuffType.Weakened));
+        player.Picture("lesson mark 1 asked", after: 1);
+        player.Click(panel.Find("debuff")!.Value.Center);
         player.WaitFor(() => player.Sees(" IS MARKED!"));
-        player.Picture("lesson mark", after: .5f);
-        Await(player, scene, () => practice.World.Turn == fighter && practice.Panel.IsOpen && talk.Page.act == Dialog.Act.COMBINATION);
-        Assert.Equal(spirit, mate.SP + fighter.SP);
-        Assert.True(fighter.SP > 0);
-        Assert.True(player.Sees(" is marked"));
-        player.Picture("lesson combination", after: 1);
+        var marked = Assert.Single(marker.Enemies, static enemy => enemy.IsHasBuff(Buff.BuffType.Weakened));
+        player.Picture("lesson mark 2 seen", after: .5f);
+        player.WaitFor(() => panel.IsOpen && talk.Page.act == Dialog.Act.COMBINATION);
+        AwaitTurn(player, scene);
+        // The team-mate has the spirit for it, and nobody has to give any.
+        Assert.NotSame(marker, practice.World.Turn);
+        Assert.True(player.Sees(practice.World.NameOf(marked) + " is marked"));
+        player.Picture("lesson mark 3 combination", after: 1);
+        player.Press(Keys.Space);
+        player.Press(Keys.Space);
+        player.WaitFor(() => player.Sees("YOU ALL STRUCK"));
+    });
+
+    [Fact]
+    public void Whoever_marks_nobody_is_asked_again_and_then_the_team_mate_does_it() => Begin((player, scene, talk) =>
+    {
+        AwaitMark(player, scene);
+        var practice = scene.Tutorial!.Practice!;
+        var marker = practice.World.Turn;
+        for (var blow = 0; blow < 2; blow++)
+        {
+            Assert.Equal((marker, Dialog.Act.MARK), (practice.World.Turn, practice.Exercise.Act));
+            player.Press(Keys.Q);
+            player.Press(Keys.Space);
+            AwaitTurn(player, scene);
+        }
+        Await(player, scene, () => practice.Panel.IsOpen && talk.Page.act == Dialog.Act.COMBINATION && player.Sees(" is marked"));
+        Assert.NotSame(marker, practice.World.Turn);
     });
 
     [Fact]
@@ -658,7 +676,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         });
         foreach (var words in (string[])["SHIELD ", "MAKE ", "STOP THEM BOTH!", "YOU WIN!"])
             Assert.Contains(seen, text => text.Contains(words, StringComparison.Ordinal));
-        Assert.True(seen.Count(static text => text.StartsWith("STOP THE ", StringComparison.Ordinal)) > 1);
+        Assert.True(seen.Count(static text => text.StartsWith("STOP ", StringComparison.Ordinal) && text.Contains("'S ", StringComparison.Ordinal)) > 1);
     });
 
     [Fact]
@@ -707,7 +725,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         scene.Tutorial!.Practice!.Acted += () => deeds++;
         Listen(player, static page => page.show == Dialog.Show.BREAK_IN);
         // Meanwhile there was much to do in the other one, but not too much.
-        Assert.InRange(deeds, 10, 15);
+        Assert.InRange(deeds, 10, 16);
         Assert.Null(scene.Tutorial.Practice);
         Assert.True(scene.Battle.IsWaitingForChoice);
         Assert.Empty(scene.Battle.Choices);

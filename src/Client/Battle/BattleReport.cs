@@ -138,6 +138,9 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>What the player has thought of.</summary>
     public IReadOnlyList<CleverTurn> CleverTurns { get; init; } = [];
 
+    /// <inheritdoc cref="CleverTurns.HasTriedCombination"/>
+    public bool HasTriedCombination { get; init; }
+
     /// <summary>How many clever turns there were in the last victory here. Null at the first one.</summary>
     public int? CleverBefore { get; private set; }
 

@@ -33,6 +33,9 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     /// <summary>Automatic play has made most of the choices.</summary>
     public bool IsAutomatic => _byScript > _byPlayer;
 
+    /// <summary>The player has used a skill that can mark an enemy for a team combination, whether it worked or not.</summary>
+    public bool HasTriedCombination { get; private set; }
+
     void Count(Character about, string one, string several, bool isRescue = false)
     {
         var place = _turns.FindIndex(turn => turn.One == one);
@@ -68,6 +71,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
         }
         var isOwnChoice = !choice.ByScript && !(choice.Skill == _plain?.Skill && choice.Place == _plain.Place && choice.Targets.SequenceEqual(_plain.Targets));
         var isOwnIdea = isOwnChoice && !isSuggested && !isNamed;
+        HasTriedCombination |= isOwnChoice && fighter.FindSkill(choice.Skill)?.ListedIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && Combination.Needs(fighter.player.fighterList, icon.Type)) == true;
         // Every miss counts, also after a tip: the player has seen them all.
         if (isOwnChoice && fighter.FindSkill(choice.Skill)?.Lists(Buff.BuffType.Blinded) == true)
             _blinded.UnionWith(choice.Targets.Select(fighter.Core.GetCharacterByID).OfType<Character>().Where(target => target.side != fighter.side && target.IsHasBuff(Buff.BuffType.Blinded)));
@@ -86,9 +90,9 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
             Count(stopped, "1 blow stopped", "{0} blows stopped");
             Praise("CLEVER: JUST IN TIME!");
         }
-        else if (saved is not null && stopped is null)
+        else if (saved is not null && (stopped is null || !IsLuck(stopped, fighter.FindSkill(choice.Skill))))
         {
-            // A rescue counts after a tip, too: it is what the player remembers of the fight.
+            // A rescue counts after a tip, too, and also if Space would strike there: it is what the player remembers of the fight.
             if (!choice.ByScript && !isSuggested) Count(saved, $"saved {world.NameOf(saved)}", $"saved {world.NameOf(saved)} {{0}} times", isRescue: true);
             if (isOwnIdea) Praise($"CLEVER: {world.NameOf(saved).ToUpperInvariant()} IS SAFE!");
             else After(() => world.Find(saved)?.Tell("SAVED!"));

@@ -484,6 +484,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             Cause = _world.Toll.Tell(),
             LastStriker = _world.LastStriker?.fighter,
             CleverTurns = _panel.CleverTurns,
+            HasTriedCombination = _panel.HasTriedCombination,
             UsedItems = _usedItems,
             IsAutomatic = _panel.WasAutomatic,
             WasDownOnAuto = downs.Exists(static down => down.IsOnAuto),

@@ -207,12 +207,15 @@ public sealed partial class PlayResultController
             }).Centered());
         });
         // Players who win the first streets by pressing Space only learn here that there is more to it.
-        else if (!IsSkipped && _report.Battle.Index is > 0 and < 4 && hasAll && ReadyFighter.CanCombine(Game, _team)) ShowAdvice(_report.IsAutomatic ? "AUTO never calls <color=gold>team combinations</color>. Take over and win faster!"
+        else if (!IsSkipped && _report.Battle.Index is > 0 and < 4 && hasAll && !KnowsCombinations && ReadyFighter.CanCombine(Game, _team)) ShowAdvice(_report.IsAutomatic ? "AUTO never calls <color=gold>team combinations</color>. Take over and win faster!"
             : "Next time, try a <color=gold>team combination</color>: several fighters strike in one turn.");
         if (hasAll || IsLessonSkipped) return;
         _praise.Widgets.Add((_report.Stage.hasTutorial ? StarRow.LessonSign(Game.Ui, Result.resultRate)
             : IsSkipped ? StarRow.RuleSign(Game.Ui) : StarRow.MissedSign(Game.Ui, Result, _report.WasDownOnAuto, _report.Downfall)).Centered());
     }
+
+    /// <summary>The player has tried a team combination here, or called one before. Automatic play never does either.</summary>
+    bool KnowsCombinations => !_report.IsAutomatic && (_report.HasTriedCombination || Game.Settings.GetInt(SavedKeys.CombinationMade(Game.Session)) > 0);
 
     void ShowAdvice(string text)
     {

@@ -100,7 +100,7 @@ public sealed partial class Adviser
     /// <summary>In the first streets, blinded enemies always miss. Elsewhere, whoever picks such a skill, or has blinded somebody, learns that they don't.</summary>
     string SayWhatBlindingDoes() => _fighter.Enemies.Exists(static enemy => enemy.IsGullible)
         || targets.Picked?.Lists(Buff.BuffType.Blinded) != true && !_fighter.Enemies.Exists(static enemy => enemy.IsHasBuff(Buff.BuffType.Blinded)) ? ""
-        : "<color=gold>BLINDED:</color> a blinded enemy still lands every second blow.";
+        : "<color=gold>BLINDED:</color> here, a blinded enemy misses only every second blow.";
 
     string SayWhoIsAstray() => !ExplainsPlaces || !targets.CanMove || _spending is not null || Advice.FindWayBack(_player, _fighter) is not { } mate ? ""
         : $"<color=gold>OUT OF PLACE:</color> {world.NameOf(_fighter)}'s free attacks only work from {world.NameOf(mate)}'s place: swap places.";

@@ -117,20 +117,22 @@ public sealed partial class Targeting
         return $"\n{world.NameOf(mate)}'s {help.name} {does}.";
     }
 
-    /// <summary>The skill that brings an enemy the effect that another one needs. Those that can be used at once come first.</summary>
+    /// <summary>The skill that brings an enemy the effect that another one needs. Those that can still be used in this round come first.</summary>
     (Character Mate, SkillCore.Skill Skill, Buff.BuffType Effect)? FindHelp(SkillCore.Skill skill)
     {
         var help = _player!.fighterList
             .SelectMany(mate => _player.GetOfferedSkills(mate).Where(own => own != mate.ultimateSkill), static (mate, own) => (Mate: mate, Skill: own))
-            .OrderBy(one => _player.GetRefusal(one.Mate, one.Skill).Length > 0)
+            .OrderBy(one => _player.GetRefusal(one.Mate, one.Skill).Length > 0).ThenBy(one => !IsStillToAct(one.Mate))
             .SelectMany(static one => one.Skill.ListedIcons, static (one, icon) => (one.Mate, one.Skill, Icon: icon))
             .FirstOrDefault(one => one.Icon.Target == Buff.BuffTargetType.Enemy && skill.skillProcess.Needs.Contains(one.Icon.Type));
         return help.Mate is null ? null : (help.Mate, help.Skill, help.Icon.Type);
     }
 
-    /// <summary>"First let Jinx mark an enemy: Show Time!" The card's own text names the marks, but not what to do.</summary>
+    bool IsStillToAct(Character mate) => mate == _fighter || mate.Core.fighterAttackQueueList.Contains(mate);
+
+    /// <summary>"First let Jinx mark an enemy: Show Time!" The card's own text names the marks, but not what to do. Whoever has acted can only do it in the next round.</summary>
     string SayWhoMarks(SkillCore.Skill combination) => FindHelp(combination) is var (mate, mark, _)
-        ? $"First {(mate == _fighter ? "mark an enemy" : $"let {world.NameOf(mate)} mark an enemy")}: {FighterWords.End(mark.name)}" : SayWhoWillMark(combination);
+        ? $"{(IsStillToAct(mate) ? "First" : "Next round, first")} {(mate == _fighter ? "mark an enemy" : $"let {world.NameOf(mate)} mark an enemy")}: {FighterWords.End(mark.name)}" : SayWhoWillMark(combination);
 
     /// <summary>"First somebody has to mark an enemy. Jinx can, and joins you soon!" Only the lesson's fight has fighters who join after it.</summary>
     string SayWhoWillMark(SkillCore.Skill combination)

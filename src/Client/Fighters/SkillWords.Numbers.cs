@@ -87,6 +87,22 @@ public static partial class SkillWords
     static string? Dodge(SkillCore.Skill skill, Character fighter, Character? target, int accuracy) =>
         target is not null && target.side != fighter.side && skill.skillProcess.ForeseeHit(fighter, target) is var chance && chance < Math.Min(accuracy, 100) ? $"<color=bad>{chance}</color>" : null;
 
+    /// <summary>"Big Thug dodges 10% of all blows.": why a skill hits less often than its own accuracy says. Empty if it doesn't.</summary>
+    /// <param name="nameOf">Tells fighters of the same name apart.</param>
+    public static string SayWhyItMisses(SkillCore.Skill skill, Character fighter, Character? target, Func<Character, string> nameOf)
+    {
+        if (skill.maxDamage < 0) return "";
+        List<string> reasons = [];
+        if (fighter.IsHasBuff(Buff.BuffType.Blinded)) reasons.Add($"{nameOf(fighter)} is blinded.");
+        if (target is not null && Dodge(skill, fighter, target, skill.skillProcess.ForeseeAccuracy(fighter)) is not null)
+        {
+            if (target.dodge >= 1) reasons.Add($"{nameOf(target)} dodges {(int)target.dodge}% of all blows.");
+            foreach (var effect in (Buff.BuffType[])[Buff.BuffType.DodgeUpEx, Buff.BuffType.DodgeUp])
+                if (target.IsHasBuff(effect) && !skill.Ignores(effect)) reasons.Add($"{nameOf(target)} has {FighterWords.NameOf(effect)}.");
+        }
+        return string.Join(' ', reasons);
+    }
+
     /// <summary>"ALL 60-90": the total loss of all targets.</summary>
     static string LossOfAll(SkillCore.Skill skill, Character fighter, List<Character>? targets)
     {

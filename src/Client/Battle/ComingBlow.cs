@@ -16,8 +16,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
 {
     const int FaceSize = 66, Width = FaceSize + 90, Height = 84, OutcomeLeft = FaceSize + 18, OutcomeSize = 34;
 
-    /// <summary>The sign above the enemy itself.</summary>
-    const int ReasonHeight = 68, ReasonPadding = 14;
+    /// <summary>A note above the enemy itself.</summary>
+    const int NoteHeight = 68, NotePadding = 18, NoteSize = 32, LongNoteSize = 27;
 
     /// <summary>Who is struck or healed by whom, and what the blow would take.</summary>
     readonly List<(Character Striker, FighterBody Body, Panel Sign, (int Low, int High) Loss)> _signs = [];
@@ -41,8 +41,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>The blow is one of a practice. Its strength is felt rather than counted there: what a shield is good for is seen without a sum.</summary>
     bool _isPractice;
 
-    /// <summary>The next enemy will or can miss, or can't strike, and the sign above it says so.</summary>
-    (FighterBody Body, Panel Sign)? _harmless;
+    /// <summary>What is said above the enemies themselves: that one can miss or can't strike, or what its skill changes that is no blow.</summary>
+    readonly List<(FighterBody Body, Panel Sign)> _notes = [];
 
     /// <summary>How likely the blow hits, in per cent.</summary>
     int _chance;
@@ -74,8 +74,10 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         List<ComingTurn> turns = planned is null ? ComingTurn.Of(fighter) : [];
         var (first, heal) = (turns.Find(static turn => turn.IsAttack), turns.Find(static turn => turn.Patients.Count > 0));
         if (!isSilent) ShowTags(fighter, turns, first, planned);
+        if (!isSilent && (heal is { Change.Length: > 0 } ? heal : turns.Find(static turn => turn.Change.Length > 0)) is { } cast)
+            Note(cast.Striker, cast.Change.ToUpperInvariant() + (cast.IsUnsure ? "<color=gold>?" : ""), Palette.Red, LongNoteSize);
         if (!isSilent && turns is [{ IsAttack: false, Patients.Count: 0, Striker: var idle }, ..])
-            MarkHarmless(idle, idle.IsHasBuff(Buff.BuffType.Stunned) ? "STUNNED" : idle.IsHasBuff(Buff.BuffType.Disarm) ? "DISARMED" : "");
+            Note(idle, idle.IsHasBuff(Buff.BuffType.Stunned) ? "STUNNED" : idle.IsHasBuff(Buff.BuffType.Disarm) ? "DISARMED" : "", Palette.Green);
         if ((planned ?? first) is not ({ } striker, { } skill, var targets))
         {
             if (isSilent) return;
@@ -92,7 +94,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
             var loss = _chance < 1 || skill.maxDamage <= 0 ? default : skill.skillProcess.Foresee(striker, target);
             _signs.Add((striker, body, Sign(new(striker, skill, [target]) { IsUnsure = first is { IsUnsure: true } }, SkillWords.HasShield(skill, target) ? loss : default), loss));
         }
-        if (_chance < 100) MarkHarmless(striker, _chance < 1 ? "MISSES" : $"{100 - _chance}% MISS");
+        if (_chance < 100) Note(striker, _chance < 1 ? "MISSES" : $"{100 - _chance}% MISS", Palette.Green);
         Text = Describe(fighter, striker, skill, targets, turns.TakeWhile(turn => turn != first && turn.Striker == striker), first is { IsUnsure: true });
         _plans[striker] = (striker.HeavyBlow == 0 && _plans.TryGetValue(striker, out var plan) ? plan : SayThreat(striker, skill, targets)) + $"\n<color=gold>{SayWhatHelps(striker, skill, targets)}</color>";
         if (_signs.FindAll(static sign => sign.Body.Fighter.FallsTo(sign.Loss.High)) is { Count: > 0 } weak)
@@ -146,19 +148,21 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     {
         (_striker, _skill, _isOpen, _chance) = (heal.Striker, heal.Skill, true, 100);
         MarkPatients(heal);
-        Text = $"{world.NameOf(heal.Striker)} is next: {SayHeal(heal)}";
+        Text = $"{world.NameOf(heal.Striker)} is next: {SayTurn(heal)}";
     }
 
-    /// <summary>Shows what a stun, a lost weapon or blindness was good for.</summary>
-    void MarkHarmless(Character enemy, string reason)
+    /// <summary>Says something above an enemy: in green what a stun, a lost weapon or blindness was good for, in red what is coming.</summary>
+    void Note(Character enemy, string words, Color tone, int size = NoteSize)
     {
-        if (reason.Length > 0 && world.Find(enemy) is { } body) _harmless = (body, ReasonSign(reason));
+        if (words.Length == 0 || world.Find(enemy) is not { } body) return;
+        var text = game.Ui.Text(words, TextStyles.Button with { Size = size }).At(NotePadding, 8 + (NoteSize - size) / 2);
+        _notes.Add((body, AddSign(new TextLayout(words, text.Style).Size.X + 2 * NotePadding, NoteHeight, game.Ui.Frames.Button(tone).Normal, tone, text)));
     }
 
     void MarkPatients(ComingTurn heal)
     {
         foreach (var patient in heal.Patients)
-            if (world.Find(patient) is { } body) _signs.Add((heal.Striker, body, HealSign(heal.Striker, heal.Skill!.skillProcess.GetHeal(heal.Striker, patient)), default));
+            if ((patient != heal.Striker || heal.Change.Length == 0) && world.Find(patient) is { } body) _signs.Add((heal.Striker, body, HealSign(heal.Striker, heal.Skill!.skillProcess.GetHeal(heal.Striker, patient)), default));
     }
 
     string SayHeal(ComingTurn heal) => $"<color=bad>{heal.Skill!.name} heals {(heal.Patients is not [var only] ? $"{heal.Patients.Count} enemies" : only == heal.Striker ? "itself" : world.NameOf(only))}"
@@ -167,12 +171,13 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>"perhaps Punch on Anvil, 7-12 DMG, can stun".</summary>
     string SayTurn(ComingTurn turn) => (turn.IsUnsure ? "perhaps " : "")
         + (turn is { Skill: { } skill, IsAttack: true } ? $"{skill.name} on {SayWhom(turn.Targets)}{(turn.Losses is [var (target, loss)] ? SayBlow(turn.Striker, skill, target, loss) : "")}{SayEffect(turn.Striker, skill, turn.Targets)}"
+            : turn.Change.Length > 0 && !(turn.Patients is [var patient] && patient != turn.Striker) ? $"{turn.Skill!.name} <color=bad>({turn.Change})</color>"
             : turn.Patients.Count > 0 ? SayHeal(turn) : turn.Skill?.name ?? (turn.Striker.IsHasBuff(Buff.BuffType.Stunned) ? "stunned" : "no attack"));
 
     string SayWhom(List<Character> targets) => targets.Count > 2 ? $"{targets.Count} of you" : string.Join(" and ", targets.Select(world.NameOf));
 
-    /// <summary>What can cost somebody the next turn, unless the blow misses.</summary>
-    string SayEffect(Character striker, SkillCore.Skill skill, List<Character> targets) => targets.TrueForAll(target => ForeseeHit(striker, skill, target) <= 0) ? "" : (skill.Stuns ? ", can stun" : "")
+    /// <summary>What can cost somebody the next turn, unless the blow misses, or what comes in place of a blow.</summary>
+    string SayEffect(Character striker, SkillCore.Skill skill, List<Character> targets) => targets.TrueForAll(target => ForeseeHit(striker, skill, target) <= 0) ? "" : (skill.Change.Length > 0 ? $", {skill.Change}" : "") + (skill.Stuns ? ", can stun" : "")
         + (Advice.FindDisplaced(skill, targets) is not { } victim ? "" : $", pushes {(targets.Count > 1 ? world.NameOf(victim) + " " : "")}out of place");
 
     string SayDamage(Character target, (int Low, int High) loss) => loss.High <= 0 || _isPractice ? "" : loss.High == 1 && target.IsHasBuff(Buff.BuffType.Immune) ? ", who is immune"
@@ -201,8 +206,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>The enemy whose sign is at a place of the canvas: above its head, or above those whom it is about to strike.</summary>
     public Character? StrikerAt(Point place)
     {
+        foreach (var (enemy, note) in _notes)
+            if (IsAt(note)) return enemy.Fighter;
         if (!_isOpen) return null;
-        if (_harmless is var (idle, reason) && IsAt(reason)) return idle.Fighter;
         foreach (var (striker, _, sign, _) in _signs)
             if (IsAt(sign)) return striker;
         return null;
@@ -242,14 +248,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
 
     /// <summary>How many HP an enemy gets back, and from whom.</summary>
     Panel HealSign(Character healer, int points) => AddSign(Width, Height, game.Ui.Frames.Bubble(Palette.Red), Palette.Red,
-        new FaceView(game, world.Cast.Of(healer), FaceSize, mirrored: true).At(12, 9), game.Ui.Text(points > 0 ? $"+{points}" : "+", BattleText.ComingHeal).At(FaceSize + 16, 14));
-
-    /// <summary>Says above an enemy why its blow won't come, or may not hit.</summary>
-    Panel ReasonSign(string reason)
-    {
-        var text = game.Ui.Text(reason, TextStyles.Button with { Size = 32 }).At(ReasonPadding, 8);
-        return AddSign(new TextLayout(reason, text.Style).Size.X + 2 * ReasonPadding, ReasonHeight, game.Ui.Frames.Button(Palette.Green).Normal, Palette.Green, text);
-    }
+        new FaceView(game, world.Cast.Of(healer), FaceSize, mirrored: true).At(12, 9), game.Ui.Text(points > 0 ? $"+{points}" : "+HP", BattleText.ComingHeal).At(FaceSize + 16, 14));
 
     /// <summary>Adds a sign with a tail that points down at a fighter.</summary>
     Panel AddSign(int width, int height, IBrush background, Color edge, params Widget[] content)
@@ -263,7 +262,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>Removes the signs when the choice is over.</summary>
     public void End()
     {
-        (_isOpen, IsDeadly, _harmless, _partner) = (false, false, null, null);
+        (_isOpen, IsDeadly, _partner) = (false, false, null);
+        _notes.Clear();
         _signs.Clear();
         _held.Clear();
         _plans.Clear();
@@ -336,9 +336,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     public void Place(Targeting? targets = null)
     {
         tags.Update(Unreadable);
-        if (_harmless is null && _signs.Count == 0) return;
+        if (_notes.Count == 0 && _signs.Count == 0) return;
         _places.Begin(tags.Place, targets);
-        if (_harmless is var (idle, reason)) _places.Put(reason, idle);
+        foreach (var (enemy, note) in _notes) _places.Put(note, enemy);
         foreach (var (_, body, sign, loss) in _signs) _places.Put(sign, body, isDeadly: loss.High > 0 && loss.High >= body.Fighter.HP);
     }
 

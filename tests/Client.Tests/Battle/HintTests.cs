@@ -49,6 +49,29 @@ public sealed class HintTests(ScreenFixture screen)
         Assert.True(player.Sees("Next: stunned"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
+    /// <summary>The name of such a skill says nothing, so what it changes is read above the enemy.</summary>
+    [Theory]
+    [InlineData("SKI_ENE003_001_Boss", "COMES TO THE FRONT")]
+    [InlineData("SKI_ENE004_003", "HEALS 50 HP, 4 SHIELDS")]
+    [InlineData("SKI_ENE003_003_Boss", "HEALS ALL, ALL HIT HARDER")]
+    [InlineData("SKI_ENE002_002_BossT", "WEAKENS YOUR BLOWS, YOU ACT LAST")]
+    public void What_an_enemys_skill_without_damage_changes_stands_above_it(string skill, string says) => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);
+        var enemy = battle.player2.fighterList[^1];
+        (enemy.enemyAi, enemy.skillList) = ("", [GameContent.BuiltIn.GetSkill(skill)!.Clone()]);
+        foreach (var one in battle.player2.fighterList) (one.maxHP, one.HP) = (100, 20);
+        var fighter = battle.GetNowTurnFighter()!;
+        order.Clear();
+        order.AddRange([fighter, enemy]);
+        AskAnew(scene);
+        player.WaitFor(() => player.Sees(says));
+        player.Picture("hint change " + skill, after: 1);
+        PointAtTurn(player, 1);
+        Assert.Contains(player.Texts, text => text.Contains("Next:", StringComparison.Ordinal) && text.Contains(says, StringComparison.OrdinalIgnoreCase));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_3"));
+
     /// <summary>Shows a changed turn order, and asks whoever is first in it.</summary>
     static void AskAnew(PlayScene scene)
     {
@@ -151,7 +174,7 @@ public sealed class HintTests(ScreenFixture screen)
         AskAnew(scene);
         player.Picture("hint two turns", after: 1);
         PointAtTurn(player, 1);
-        Assert.True(player.Sees("Next: Recharge\nThen: Full Power on ") && player.Sees("takes all HP"));
+        Assert.True(player.Sees("Next: Recharge (gains spirit)\nThen: Full Power on ") && player.Sees("takes all HP"));
         player.Press(Keys.A);
         player.WaitFor(() => !scene.Panel.IsOpen);
         player.AwaitChoice();
@@ -176,7 +199,7 @@ public sealed class HintTests(ScreenFixture screen)
             AskAnew(scene);
             player.Picture($"hint next round, {isNear}", after: 1);
             PointAtTurn(player, 1, gap: 44);
-            Assert.Equal(isNear, player.Sees("Next round: perhaps Recharge\nThen: perhaps Full Power on"));
+            Assert.Equal(isNear, player.Sees("Next round: perhaps Recharge (gains spirit)\nThen: perhaps Full Power on"));
             player.PointAt(new Point(960, 600));
         }
     }, scene: "Play", before: game =>
@@ -335,6 +358,19 @@ public sealed class HintTests(ScreenFixture screen)
         Assert.True(player.Sees("Target enemy must be affected"));
         Assert.True(player.Sees(" mark an enemy: Show Time!"));
         player.Picture("hint need", after: .3f);
+        // Whoever has acted already can't do it before the next round.
+        var order = scene.Battle.fighterAttackQueueList;
+        var (now, marker) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player1.fighterList.Find(static mate => mate.characterType == Trickster)!);
+        foreach (var acts in (bool[])[true, false])
+        {
+            order.Clear();
+            order.AddRange(acts ? [now, marker] : [now]);
+            AskAnew(scene);
+            player.PointAt(new Point(960, 300));
+            player.Wait(.2f);
+            player.PointAt("Team Combination");
+            player.WaitFor(() => player.Sees($"{(acts ? "First" : "Next round, first")} let {scene.World.NameOf(marker)} mark an enemy: Show Time!"));
+        }
         Assert.Null(scene.Panel.Find("enemy"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 

@@ -85,6 +85,22 @@ public sealed class SkillWordsTests
     }
 
     [Fact]
+    public void A_lower_accuracy_names_its_cause()
+    {
+        var fighter = InBattle(Fighter.Class.AllRounder, level: 6, "STG001_5");
+        var (blow, enemy) = (fighter.skillList.First(static skill => skill.maxDamage > 0), fighter.Enemies[0]);
+        foreach (var (dodge, says) in ((int, string)[])[(0, ""), (10, $"{enemy.fighterName} dodges 10% of all blows.")])
+        {
+            enemy.dodge = dodge;
+            Assert.Equal(says, SkillWords.SayWhyItMisses(blow, fighter, enemy, static one => one.fighterName));
+        }
+        enemy.dodge = 0;
+        enemy.AddBuff(Buff.BuffType.DodgeUp, 1, enemy.ID);
+        fighter.AddBuff(Buff.BuffType.Blinded, 1, enemy.ID);
+        Assert.Equal($"{fighter.fighterName} is blinded. {enemy.fighterName} has Dodge Up.", SkillWords.SayWhyItMisses(blow, fighter, enemy, static one => one.fighterName));
+    }
+
+    [Fact]
     public void Numbers_raised_by_an_item_are_green_and_casts_show_no_damage()
     {
         var fighter = InBattle(Fighter.Class.AllRounder, level: 6);

@@ -43,6 +43,10 @@ public sealed class SkillTests
     }
 
     [Fact]
+    public void What_an_enemys_skill_changes_is_told_unless_it_is_a_blow() =>
+        Assert.All(GameData.Rows("skills.tsv"), static row => Assert.Equal(row["class"] == "Monster" && row["type"] != "attack", row["change"].Length > 0));
+
+    [Fact]
     public void No_skill_stops_the_battle_whatever_its_targets()
     {
         foreach (var row in GameData.Rows("skills.tsv"))

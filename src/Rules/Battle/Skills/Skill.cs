@@ -223,6 +223,9 @@ public static partial class SkillCore
         /// <summary>A player's skill set can keep the skill's effect active. Attacks are left to the script: a team that uses only its best one would hardly be beaten.</summary>
         public bool CanStayActive => skillAttackType == SkillAttackType.CastBuff && useOnSide != SideName.Enemy;
 
+        /// <summary>What an enemy's skill without damage changes, in a few words. "{0}" stands for the HP that it brings. Empty for all other skills.</summary>
+        public string Change => iconBuffList is null ? _row["change"] : "";
+
         /// <summary>The skill can cost its target a turn. Those of enemies name such effects only in their text.</summary>
         public bool Stuns => Names(Buff.BuffType.Stunned);
 

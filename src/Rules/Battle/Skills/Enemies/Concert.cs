@@ -7,7 +7,7 @@ namespace Dorvane.Rules.Battle.Skills;
 
 public sealed class SKI_ENE005_001 : ScriptedSkill
 {
-    protected override Step[] Level1 => [Opening, EachTarget(ToCaster(HealPercent(30)), ToCaster(Gain(HoldFast, M1)), ToCaster(Gain(Provoked, M1)))];
+    protected override Step[] Level1 => [Opening, EachTarget(HealPercent(30), ToCaster(Gain(HoldFast, M1)), ToCaster(Gain(Provoked, M1)))];
 }
 
 public sealed class SKI_ENE005_001_G : ScriptedSkill

@@ -19,7 +19,7 @@ public sealed partial class FighterBody
     static readonly HashSet<string> Dives = ["earth", "heavy", "shockwave", "fist"], Turns = ["wind", "hurricane", "kick", "water"];
 
     /// <summary>The effects of blows for which a leader turns around on its way. For all others it comes down from above.</summary>
-    static readonly HashSet<string> Spins = ["slap", "slash", "claw", "hit", "kick", "bat", "bottle", "cards", "shot"];
+    static readonly HashSet<string> Spins = ["slap", "slash", "shards", "claw", "hit", "kick", "bat", "bottle", "cards", "shot"];
 
     /// <summary>How high the leader of a wave leaps for an ordinary blow, and the least weight that its blows have.</summary>
     public const float LeaderLeap = 150;

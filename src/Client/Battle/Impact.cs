@@ -87,6 +87,7 @@ public readonly record struct Impact(float Hold, float Push, float Lift, float S
         ["cards"] = Cards,
         ["bite"] = Bite,
         ["slash"] = Blade,
+        ["shards"] = Blade,
         ["claw"] = Blade,
         ["shot"] = Shot,
         ["toxic"] = Cloud,

@@ -29,7 +29,7 @@ static class Blows
         ["bite"] = Effects.Film(12, .46f, Bite),
         ["cards"] = new(420, 380, 12, .5f, .5f, Cards) { Light = Pink },
         ["bottle"] = new(560, 440, 15, .8f, .5f, Bottle) { Light = Glass },
-        ["shards"] = new(520, 400, 14, .62f, .5f, Shards) { Light = Ice },
+        ["shards"] = new(540, 460, 14, .62f, .5f, Shards) { Light = Ice },
     };
 
     /// <summary>A giant fist, as large as its target, comes down from above, rests on the floor for a moment, and goes up again.</summary>
@@ -335,11 +335,11 @@ static class Blows
         {
             // One after the other, in a fan that is narrow where it comes from.
             var own = Part(time, .03f * (i % 4), .62f + .03f * (i % 4));
-            var (angle, far) = (-30 + 8.6f * i, -225 + 445 * own);
+            var (angle, far) = (-30 + 8.6f * i, -190 + 405 * own);
             var at = Around(angle, far) + new SKPoint(0, 70 * own * own);
             var size = (.62f + .45f * Chance(i, 2)) * (1 - Part(own, .6f, 1));
             if (own is 0 or 1) continue;
-            brush.Streak(at - Around(angle, 62 * (1 - own)), at, 4.5f * (1 - own), White);
+            brush.Streak(at - Around(angle, 46 * (1 - own)), at, 4.5f * (1 - own), White);
             brush.Body(i % 3 == 0 ? "M-30 -3 L-7 -12 L34 0 L-4 10 Z" : i % 3 == 1 ? "M-24 7 L-12 -11 L29 -2 L5 12 Z" : "M-27 -8 L20 -9 L31 3 L-8 11 Z", i % 4 == 1 ? Glass : Ice, at, size, angle + 40 * own * (i % 2 * 2 - 1));
             // The light runs along an edge.
             brush.Body("M-12 -5 L20 -1 L-9 0 Z", White, at, size, angle + 40 * own * (i % 2 * 2 - 1));
@@ -349,8 +349,8 @@ static class Blows
         brush.Star(default, 22 + 26 * Out(Part(time, .08f, .35f)), .3f, 7, 14, White, burnt);
         for (var i = 0; i < 14; i++)
         {
-            var piece = Thrown(default, -150 + 22 * i + 14 * Chance(i), 190 + 190 * Chance(i, 3), Part(time, .16f, 1));
-            if (time > .16f) brush.Body("M-9 6 L1 -12 L10 5 Z", i % 3 == 0 ? White : i % 3 == 1 ? Ice : Glass, piece, (.6f + .5f * Chance(i, 5)) * (1 - Part(time, .7f, 1)), i * 50 + time * 620);
+            var piece = Thrown(default, -168 + 12 * i, 190 + 190 * Chance(i, 3), .78f * Part(time, .16f, 1));
+            if (time > .16f) brush.Body("M-9 6 L1 -12 L10 5 Z", i % 3 == 0 ? White : i % 3 == 1 ? Ice : Glass, piece, (.6f + .5f * Chance(i, 5)) * (1 - Part(time, .6f, 1.08f)), i * 50 + time * 620);
         }
         brush.Ink(3, 2);
     }

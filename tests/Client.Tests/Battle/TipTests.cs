@@ -58,6 +58,8 @@ public sealed class TipTests(ScreenFixture screen)
         if (key == Keys.Space) player.Press(Keys.Right);
         player.Press(key);
         Assert.Equal((0, false), (Math.Max(0, striker.Fighter.HP), striker.IsWindingUp));
+        // It counts, though a tip has named it.
+        Assert.True(Assert.Single(scene.Panel.CleverTurns).IsRescue);
         player.WaitFor(() => scene.Panel.IsOpen);
         Open(health: 500);
         Assert.DoesNotContain(scene.World.Bodies, static body => body.IsWindingUp);
@@ -883,6 +885,8 @@ public sealed class TipTests(ScreenFixture screen)
         // The blows of both are added up.
         player.WaitFor(() => player.Sees($"{toughest.maxHP - toughest.HP} DMG"));
         Assert.Equal(["1 team combination"], scene.Panel.CleverTurns.Select(static turn => turn.Words));
+        // Nobody is told of a first card after that.
+        Assert.Equal(1, player.Game.Settings.GetInt(SavedKeys.CardsExplained(player.Game.Session)));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Theory]

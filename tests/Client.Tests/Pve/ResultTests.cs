@@ -6,6 +6,7 @@ using Dorvane.Client.Roster;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine.Theme;
 using Dorvane.Engine.Widgets;
+using DV;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 using Myra.Graphics2D.UI;
@@ -253,6 +254,20 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Sees("4 more than last time!"));
         player.Picture($"result cleverer {stars}", after: 1);
+    });
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_team_combination_is_recommended_until_the_player_has_called_one(bool hasCalled) => screen.Play(player =>
+    {
+        player.SignIn();
+        if (hasCalled) player.Game.Settings.SetInt(SavedKeys.CombinationMade(player.Game.Session), 1);
+        player.Begin(Encounter.Of(player.Game.Session.stages![0]));
+        player.Win();
+        player.WaitForScene("PlayResult");
+        player.Wait(4);
+        Assert.Equal(!hasCalled, player.Sees("Next time, try a "));
     });
 
     [Fact]

@@ -13,7 +13,7 @@ sealed record ModePicture(FigureLook[] Looks, Color Ground, int Width, int Heigh
     const float Rise = .08f, Lean = .2f;
 
     /// <summary>The part of an average figure that fills the height, in units of the painter. On a whole poster, there are words over its lower part.</summary>
-    const float Shown = 192, WholeShown = 300;
+    const float Shown = 192, WholeShown = 350;
 
     /// <summary>The radius of the button's corners.</summary>
     const float Round = 17;

@@ -200,7 +200,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
             Suspense = 0,
             Fanfare = "UI_CRAFTING_RECIEVED",
             Offer = got => WearOffer.Make(Game, got),
-            Notice = $"You have been received {items.Count} craft items{(CraftLevel > level ? $"\n<color=gold>CRAFTING LV {level} › {CraftLevel}" : "")}",
+            Notice = $"You have been received {items.Count} craft items{(CraftLevel > level ? $"   <color=gold>CRAFTING LV {level} › {CraftLevel}" : "")}",
         }.Open(() =>
         {
             _detail.Visible = true;

@@ -41,7 +41,9 @@ sealed class SideView : Panel
             _fighters.Add(view);
             var middle = first + place * step;
             if (!isMirrored) middle = width - middle;
-            var (left, top) = (middle - tall / 2, height - tall - (IsBehind(place) ? (int)(height * Step) : 0));
+            // Between the heads in front, there has to be room for the face, and not only for the feet.
+            var lean = IsBehind(place) ? Math.Min(step / 2, (int)(FigurePainter.FaceOf(look).X / FigurePainter.Height * tall / FighterView.Headroom)) : 0;
+            var (left, top) = (middle - tall / 2 + (isMirrored ? lean : -lean), height - tall - (IsBehind(place) ? (int)(height * Step) : 0));
             // Some bots have no element, which has a sign of its own.
             var element = game.Ui.IconImage("element/" + (side.Elements[place] is { Length: > 0 } known ? known : "EMPTY"), ElementSize);
             if (!isOver) signs.Add(element.At(middle - (isOpen ? FighterTeamDetailsThumbnail.Wide / 2 + ElementSize * 2 / 3 : ElementSize / 2), height - (isOpen ? 6 : ElementSize / 2)));

@@ -20,7 +20,7 @@ sealed class GearPlate : Panel
         var ui = game.Ui;
         var best = things[0];
         List<NewGear> others = [.. things.Skip(1)];
-        (Background, Padding, TransformOrigin) = (ui.Frames.Card, new Thickness(Edge, 8, Edge, 12), new(.5f, 1));
+        (Background, Padding, TransformOrigin) = (ui.Frames.Card, new Thickness(Edge, 12, Edge, 12), new(.5f, 1));
         var style = TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs };
         var rows = new VerticalStackPanel { Spacing = 4, Width = Room }.With(
             new HorizontalStackPanel { Spacing = Gap }.With(

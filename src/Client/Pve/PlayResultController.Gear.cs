@@ -99,6 +99,8 @@ public sealed partial class PlayResultController
         var handout = new Handout(Game, Clock, new(TeamMiddle, SignEnd), things, isBoxed, _balances, Present, () => Game.Popups.Ask(() => putOn, Show, EndFailed));
         Root.Widgets.Add(handout);
         Game.Screen.NextStep = handout;
+        // The things are shown in their place.
+        _stars.Visible = false;
 
         float Present(FighterView view)
         {
@@ -126,7 +128,7 @@ public sealed partial class PlayResultController
     void EndHandout()
     {
         foreach (var view in _winners) view.KeepsLook = false;
-        _buttons.Visible = true;
+        _buttons.Visible = _stars.Visible = true;
         GoOn();
     }
 

@@ -54,7 +54,7 @@ public sealed partial class PlayResultController
     /// <inheritdoc cref="Stars"/>
     static readonly (int X, int Y, int Size)[] PairOfStars = [(TeamMiddle - 110, 276, 196), (TeamMiddle + 110, 276, 196)];
 
-    readonly Panel _sign = new();
+    readonly Panel _sign = new(), _stars = new();
 
     /// <summary>The sign may be replaced by one about a new level.</summary>
     bool _hasLightSign;
@@ -171,6 +171,7 @@ public sealed partial class PlayResultController
 
     void BuildStars()
     {
+        Root.Widgets.Add(_stars);
         // The team of the tutorial can't win the third star.
         var stars = _report.Stage.hasTutorial && Result.resultRate == PairOfStars.Length ? PairOfStars : Stars;
         foreach (var (star, (x, y, size)) in stars.Index())
@@ -228,7 +229,7 @@ public sealed partial class PlayResultController
     {
         var star = Game.Ui.Image(StarRow.Star(Game.Ui, isWon), size).At(x - size / 2, y - size / 2);
         star.TransformOrigin = new(.5f, .5f);
-        Root.Widgets.Add(star);
+        _stars.Widgets.Add(star);
         return star;
     }
 

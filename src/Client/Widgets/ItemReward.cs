@@ -16,8 +16,8 @@ public sealed class ItemReward : Panel
 
     const int LineHigh = 66, LinePicture = 48, LineText = 142, NameWide = 138, StarSize = 34;
 
-    /// <summary>The height of a small tile and the size of its picture, the largest picture of a poster, and how many posters there can be.</summary>
-    const int SmallPicture = 60, SmallNameWide = 104, LargestPicture = 150, PosterWide = 400, MostPosters = 2;
+    /// <summary>The height of a small tile, the size of its picture and the least space beside its name, the largest picture of a poster, its width and least usual height, and how many posters there can be.</summary>
+    const int SmallPicture = 60, SmallEdge = 2, LargestPicture = 150, PosterWide = 400, LowPoster = 110, MostPosters = 2;
 
     /// <summary>The number of rewards that are explained to a new player at once.</summary>
     const int MostExplained = 3;
@@ -60,7 +60,7 @@ public sealed class ItemReward : Panel
             this.With(_picture.Middle(), count.At(LinePicture + 10, 0).Middle(), _name.At(LineText, 0).Middle());
             return;
         }
-        _name = ui.Text(name, TextStyles.Small with { Color = Palette.Paper, Size = 24 }, TextAlign.Center, shape == RewardShape.Small ? SmallNameWide : NameWide);
+        _name = ui.Text(name, TextStyles.Small with { Color = Palette.Paper, Size = 24 }, TextAlign.Center, NameWide);
         Widgets.Add(new VerticalStackPanel().Centered().Middle().With(_picture.Centered(), count.Centered(), _name));
     }
 
@@ -142,11 +142,25 @@ public sealed class ItemReward : Panel
         }
     }
 
-    /// <summary>Makes a poster as high as there is room.</summary>
+    /// <summary>Makes a poster as high as there is room. A low one has a smaller name.</summary>
     public void Fit(int high)
     {
         Height = high;
-        var size = Math.Min(LargestPicture, high - 20);
+        if (high < LowPoster) _name.Style = _name.Style with { Size = TextStyles.Subtitle.Size };
+        ResizePicture(Math.Min(LargestPicture, high - 20));
+    }
+
+    /// <summary>Makes a tile as wide as there is room. In a small one, the picture makes room for a name of two lines.</summary>
+    public void Widen(int wide)
+    {
+        Width = wide;
+        if (Shape != RewardShape.Small) return;
+        _name.Width = wide - 2 * SmallEdge;
+        if (_name.Measure(Canvas.Bounds.Size).Y > 1.5f * _name.Style.Size) ResizePicture(SmallPicture - 16);
+    }
+
+    void ResizePicture(int size)
+    {
         _picture.Sized(size, size);
         foreach (var part in _picture.Widgets.OfType<IconView>()) part.Sized(size, size);
     }

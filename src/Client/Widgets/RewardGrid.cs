@@ -50,8 +50,9 @@ sealed class RewardGrid : Panel
         foreach (var (index, reward) in tiles.Index())
         {
             if (tiles.Count > columns * HighRows) reward.Flatten();
-            reward.Width = (_width - Gap * (columns - 1)) / columns;
-            Add(reward, posters.Count + lines.Count + index, index % columns * (reward.Width.Value + Gap), top + index / columns * (reward.Height!.Value + Gap));
+            var wide = (_width - Gap * (columns - 1)) / columns;
+            reward.Widen(wide);
+            Add(reward, posters.Count + lines.Count + index, index % columns * (wide + Gap), top + index / columns * (reward.Height!.Value + Gap));
         }
         return (rewards.Count + 1) * Step;
 

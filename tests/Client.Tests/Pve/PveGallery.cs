@@ -213,18 +213,15 @@ public sealed class PveGallery(ScreenFixture screen)
         player.WaitFor(() => player.Sees("GREAT!"));
         player.Picture("legend 2", after: 1);
         player.Click("GREAT!");
-        player.Click("TO THE TEAM");
+        player.Picture("legend 3", after: 1);
+        player.Click("BRING IN");
         player.WaitForScene("TeamSetup");
-        player.Picture("legend 3", after: 2);
+        player.Picture("legend 4", after: 2);
         while (game.Screen.HasPopup)
         {
             player.Press(Keys.Enter);
             player.Wait(2);
         }
-        player.Picture("legend 4", after: 1);
-        player.Click($"BRING IN {game.Session.fighters![^1].name.ToUpperInvariant()}");
-        player.WaitFor(() => player.Sees("fights for you now"));
-        player.WaitFor(() => !game.Screen.IsWaiting);
         player.Picture("legend 5", after: 1);
     });
 }

@@ -184,7 +184,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
             : _powerGain > 0 ? $"has <color=good>{_powerGain:N0}</color> more power{ultimate}" : $"stays as strong as it is{ultimate}";
     }
 
-    static string TellAgainst(float share) => $"is {TeamJudge.Tell(share, "your current one")}";
+    static string TellAgainst(float share) => $"is {TeamJudge.Tell(share, "now")}";
 
     string TellConditions()
     {

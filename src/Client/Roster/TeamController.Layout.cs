@@ -148,19 +148,23 @@ public sealed partial class TeamController
         var test = ui.Button("TRY A FIGHT", () => Tryout.Begin(Game, proposal), ButtonRole.Quiet, half, high);
         test.Tooltip = $"A short fight with {name} in the team. It costs nothing and pays nothing";
         var call = $"BRING IN {name.ToUpperInvariant()}";
-        var price = words.Training is { IsMet: true } training ? $"<size=24>TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}</size>\n" : "";
-        var join = ui.Button(ui.Text(price + call, TextStyles.Button with { Glyphs = ui.IconGlyphs }, TextAlign.Center), () => BringIn(proposal, words.Training), words.Recommends ? ButtonRole.Primary : ButtonRole.Quiet).Sized(SideWide, 90);
+        var price = words.Training is { IsMet: true } training ? $"TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}" : "";
+        var join = ui.Button(Words(call, price), () => BringIn(proposal, words.Training), words.Recommends ? ButtonRole.Primary : ButtonRole.Quiet).Sized(SideWide, 90);
         join.Id = call;
         if (words is { IsToTrain: true, Entry: { } way })
         {
             call = $"TRAIN {name.ToUpperInvariant()}";
-            join = ui.Button(ui.Text($"{call}\n<size=22>TO LEVEL {way.Level} FOR {LevelPrice.Tell(way.Price)}", TextStyles.Button with { Glyphs = ui.IconGlyphs }, TextAlign.Center), () => TrainNewcomer(proposal, way), ButtonRole.Primary).Sized(SideWide, 90);
+            join = ui.Button(Words(call, $"TO LEVEL {way.Level} FOR {LevelPrice.Tell(way.Price)}"), () => TrainNewcomer(proposal, way), ButtonRole.Primary).Sized(SideWide, 90);
             join.Id = call;
         }
         _offerButtons.Widgets.Clear();
         // The player may prefer the new fighter, whatever the game advises.
         _offerButtons.With(join, new HorizontalStackPanel { Spacing = gap }.With(keep, test));
         return words.Recommends ? (join, words.Training is { IsDear: true }) : words.IsToTrain ? (join, words.Entry is { IsDear: true }) : (keep, false);
+
+        // Two lines are a little lower, because of the light along the upper edge of the button.
+        TextView Words(string call, string price) =>
+            ui.Text(price.Length > 0 ? $"{call}\n<size=22>{price}" : call, TextStyles.Button with { Glyphs = ui.IconGlyphs }, TextAlign.Center).At(0, price.Length > 0 ? 4 : 0);
     }
 
     Panel Side(string title, Widget content, string hint = "")

@@ -10,7 +10,7 @@ sealed class EditorList<T> : Panel where T : class
 {
     public const int Wide = 784, High = ToolScene.High - 100;
 
-    const int RowWide = Wide - 56 - Scroller.BarRoom, RowHigh = 84, ListHigh = High - 56 - 110;
+    const int RowWide = Wide - 56 - Scroller.BarRoom, RowHigh = 98, ListHigh = High - 56 - 110;
 
     readonly TextView _title;
     readonly CellGrid<T, Row> _rows;

@@ -69,7 +69,8 @@ public sealed partial class GymController
             var words = new VerticalStackPanel { Spacing = 12 }.With(
                 ui.IconImage("skill/" + choice.Skill.ID, picture).Centered(),
                 ui.Text(choice.Skill.name, TextStyles.Subtitle with { Color = Palette.Gold }, TextAlign.Center, wide - 2 * edge).Centered(),
-                ui.Text($"{choice.Gain}{(felt.Length > 0 ? $"\n\n{felt}" : "")}", TextStyles.Body with { Glyphs = ui.BuffGlyphs }, TextAlign.Center, wide - 2 * edge).Centered());
+                // Each part of it has a line of its own.
+                ui.Text($"{choice.Gain.Replace("   ", "\n")}{(felt.Length > 0 ? $"\n\n{felt}" : "")}", TextStyles.Body with { Glyphs = ui.BuffGlyphs }, TextAlign.Center, wide - 2 * edge).Centered());
             var card = ui.Tile(words, () =>
             {
                 if (Clock.Now - _shownAt > FirstLook) Train(training, ready, choice);
@@ -81,7 +82,7 @@ public sealed partial class GymController
         _choices.With(cards, byKey);
         LeadTo(byKey);
         OfferMoreChoices();
-        _step.Widgets.Add(ui.Text($"Click a skill: {TellPrice(training.Level, training.Price)}\n<size=27><color=quiet>{AboutGrit}", TextStyles.Body with { Glyphs = ui.IconGlyphs }, TextAlign.Center, Inner));
+        _step.Widgets.Add(ui.Text($"Click a skill to train it for {LevelPrice.Tell(training.Price)}\n<size=27><color=quiet>{AboutGrit}", TextStyles.Body with { Glyphs = ui.IconGlyphs }, TextAlign.Center, Inner));
     }
 
     void OfferMoreChoices() => _head.Widgets.Add(Game.Ui.Button("MORE CHOICES", () =>

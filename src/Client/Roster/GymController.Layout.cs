@@ -79,7 +79,7 @@ public sealed partial class GymController
             _balances = new(Game),
             ui.Panel(padding: Edge).At(28, Top).Sized(ListWide, listHigh + 2 * Edge).With(_grid),
             road,
-            _growth.Gains.At(FigureLeft, Floor - 330).Sized(FigureWide, 330),
+            _growth.Gains.At(FigureLeft + 12, Floor - 330).Sized(FigureWide - 24, 330),
             ui.Panel(padding: SideEdge).At(SideLeft, Top).Sized(SideWide, High).With(
                 _side.With(new Panel { Width = Inner }.With(_name, _power), _stats,
                     new Panel { Width = Inner }.With(_level, _split), _head, _parts, _choices), _step.FromBottom()));

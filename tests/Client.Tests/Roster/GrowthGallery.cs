@@ -6,6 +6,21 @@ namespace Dorvane.Client.Tests.Roster;
 public sealed class GrowthGallery(ScreenFixture screen)
 {
     [Fact]
+    public void First_training() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Click("GYM");
+        player.WaitForScene("Gym");
+        player.Picture("first training 1 cards", after: 2);
+        player.Click("LEVEL UP");
+        player.WaitFor(() => player.Sees("IS READY"));
+        player.Picture("first training 2 sign", after: 1.5f);
+        player.Picture("first training 3 ready", after: 5);
+        // The sign has its height only since the last picture, and lifts the fighter now.
+        player.Picture("first training 4 lifted", after: .5f);
+    });
+
+    [Fact]
     public void Fighters_that_grow() => screen.Play(player =>
     {
         player.SignIn();

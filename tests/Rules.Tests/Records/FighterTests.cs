@@ -1,3 +1,4 @@
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -22,6 +23,16 @@ public sealed class FighterTests
         Assert.Equal((firstSkill, 3), (fighter.skills![0].skill_code, fighter.skills.Count));
         Assert.Equal(cards, string.Join(' ', fighter.cards.Select(card => card.card_id)));
         Assert.Equal(element, fighter.element);
+    }
+
+    [Fact]
+    public void Seeing_a_team_as_in_battle_leaves_its_records_alone()
+    {
+        // Another thread may be reading them just then.
+        var fighter = Fighter.Create(Fighter.Class.Destroyer, 1, level: 6);
+        fighter.extra_attack = 77;
+        Assert.NotEqual(fighter.total_attack + 77, ReadyTeam.Of([fighter], GameContent.BuiltIn, new())[0].Power);
+        Assert.Equal(77, fighter.extra_attack);
     }
 
     [Fact]

@@ -154,7 +154,7 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
     public int GetTeamPower(IEnumerable<Fighter?>? fighters)
     {
         var power = 0;
-        foreach (var fighter in (fighters ?? []).OfType<Fighter>())
+        foreach (var fighter in (fighters ?? []).OfType<Fighter>().Select(static fighter => fighter.Copy()))
         {
             fighter.generateExtraStatus(true, session.content);
             power += Weigh(fighter.total_health, fighter.total_speed, fighter.total_attack);

@@ -1,5 +1,6 @@
 using Dorvane.Client.Crafting;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Lobby;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using DV;
@@ -154,6 +155,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         Game.Settings.SetInt(key, id);
         Game.Settings.SetInt(PageKey, _page);
         Game.Settings.SetInt(ItemKey, _chosen ?? 0);
+        LobbyLights.Open(Game, "Crafting");
         Game.SceneChanger.LoadScene("Crafting");
     }
 

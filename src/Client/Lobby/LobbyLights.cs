@@ -82,6 +82,14 @@ sealed class LobbyLights
         return (scene, hasUse?.Invoke(_game) == false ? "" : reason);
     }
 
+    /// <summary>Something leads the player to a scene, so its button in the lobby is lit from then on.</summary>
+    public static void Open(GameHost game, string scene)
+    {
+        var (key, isKnown) = (SavedKeys.LobbyLights(game.Session), Array.Exists(Uses, use => use.Scene == scene));
+        var lit = game.Settings.GetString(key).Split(',', StringSplitOptions.RemoveEmptyEntries);
+        if (isKnown && !lit.Contains(scene)) game.Settings.SetString(key, string.Join(',', [.. lit, scene]));
+    }
+
     static (string Scene, int Streets, string Reason, Func<GameHost, bool>? HasUse) Find(string scene) => Array.Find(Uses, use => use.Scene == scene);
 
     void Save() => _game.Settings.SetString(Key, string.Join(',', _lit));

@@ -1,4 +1,5 @@
 using Dorvane.Client.Inventory;
+using Dorvane.Client.Lobby;
 using Dorvane.Client.Recruit;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
@@ -202,5 +203,10 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
         GachaController.Open(Game, newcomer, quest.GetRewards());
     }
 
-    void OnGo(Quest quest) => Game.SceneChanger.LoadScene(QuestListData.PlaceOf(quest));
+    void OnGo(Quest quest)
+    {
+        var place = QuestListData.PlaceOf(quest);
+        LobbyLights.Open(Game, place);
+        Game.SceneChanger.LoadScene(place);
+    }
 }

@@ -92,6 +92,30 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void What_the_game_has_led_to_is_open_in_the_lobby_from_then_on() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("story_mark = 1004");
+        player.Forget("item");
+        Assert.Contains("You will need this after Street 6", TellOfCrafting());
+        player.Game.SceneChanger.LoadScene("Market");
+        player.WaitForScene("Market");
+        player.Click("SCOUT");
+        player.Click("EQUIPMENT");
+        player.Click("SEE RECIPES");
+        player.WaitForScene("Crafting");
+        Assert.DoesNotContain("Street", TellOfCrafting());
+
+        string TellOfCrafting()
+        {
+            player.Game.SceneChanger.BackToLobby();
+            player.WaitFor(() => player.Game.Scenes.IsChanging);
+            player.WaitForScene("Lobby");
+            return player.Widgets().First(static widget => widget.Id == "CRAFTING").Tooltip;
+        }
+    });
+
+    [Fact]
     public void The_next_goal_follows_from_story_events_and_arena_score() => screen.Play(player =>
     {
         player.SignIn();

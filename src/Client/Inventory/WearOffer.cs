@@ -100,8 +100,9 @@ public sealed class WearOffer : UnveilingOffer
 
     void PutOn()
     {
-        IReadOnlyList<Gain> gains = [.. Outfit.Foresee(_game, _fighter, _slot, _item).Raised.Take(MostGains)];
         var (isFelt, told) = (Outfit.IsFelt(_game, _fighter, _slot, _item), Outfit.TellGains(_game, _fighter, _slot, _item)[0]);
+        // What the offer has promised comes first.
+        IReadOnlyList<Gain> gains = [.. Outfit.Foresee(_game, _fighter, _slot, _item).Raised.OrderByDescending(gain => told.StartsWith(gain.Name, StringComparison.Ordinal)).Take(MostGains)];
         _game.Popups.Ask(() => _game.Backend.User.SaveEquipment(new Equipment(_slot, _fighter.fighter_id, _item.rid ?? 0)), () =>
         {
             _game.Settings.SetInt(SavedKeys.LastRaised(_game.Session), _fighter.fighter_id);
@@ -112,7 +113,7 @@ public sealed class WearOffer : UnveilingOffer
             }
             _game.Sound.PlaySFX("UI_EQUIP");
             _game.Screen.CloseTop();
-            _game.Popups.ShowNotice($"{Thank()}: {(gains is [var best, ..] ? $"{best.Name} {best.Before} › <color=good>{best.After}" : told)}");
+            _game.Popups.ShowNotice($"{Thank()}: {told}");
         });
     }
 

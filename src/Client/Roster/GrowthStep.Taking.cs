@@ -1,5 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
+using Dorvane.Client.Lobby;
 using Dorvane.Client.Market;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Quests;
@@ -31,7 +32,7 @@ sealed partial record GrowthStep
         }
         if (Kind == GrowthKind.Reward)
         {
-            WaitingRewards.Claim(game, done, static () => { }, onError: () => go("Quest"));
+            WaitingRewards.Claim(game, done, done, onError: () => go("Quest"));
             return;
         }
         if (Kind == GrowthKind.Box && FindBox(game) is { } box)
@@ -41,7 +42,9 @@ sealed partial record GrowthStep
         }
         if ((Kind == GrowthKind.Friend ? WaitingFriend(game) : Kind == GrowthKind.Gift ? WaitingPrize(game) ?? FindGift(game) : null) is not { } quest)
         {
-            go(Prepare(game));
+            var scene = Prepare(game);
+            LobbyLights.Open(game, scene);
+            go(scene);
             return;
         }
         if (Kind == GrowthKind.Friend) GachaController.Welcome(game, quest, go);

@@ -209,7 +209,7 @@ public sealed partial class ItemUpgradeController
             var line = new VerticalStackPanel { Spacing = 2 }.With(ui.Text(share == 0 ? $"<color=quiet>{name} 0%" : $"<color={color}>{name} {share}%</color>", TextStyles.Body), meter);
             // Superior things have no rate of their own, but a colour.
             if (rarity == 1 && share > 0 && !recipe.MakesClothes)
-                line.Widgets.Add(ui.Text(Game.Session.userStatus is { craft_exp: 0 } ? "Your first one is Superior" : $"{Recipe.SuperiorInTen} in 10 of them are Superior", TextStyles.Small with { Color = Rarities.ColorOf(2) }));
+                line.Widgets.Add(ui.Text(Game.Session.userStatus is { craft_exp: 0 } ? $"Superior: your first one, then {Recipe.SuperiorInTen} in 10" : $"Superior: {Recipe.SuperiorInTen} in 10 of them", TextStyles.Small with { Color = Rarities.ColorOf(2) }));
             rows.Widgets.Add(line);
         }
         return ui.Panel(ui.Frames.Inset, Edge).With(rows);

@@ -176,7 +176,10 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
 
     /// <summary>Opens the player's boxes of one kind. Null if there are none.</summary>
     public static GrowthStep? OpenBox(GameHost game) => FindBox(game) is not { } box ? null
-        : new(GrowthKind.Box, $"item/{box.item_id}", box.amount > 1 ? "OPEN YOUR BOXES" : "OPEN A BOX", $"{box.item_name}{(box.amount > 1 ? $" x{box.amount}" : "")}", "May hold gear");
+        : new(GrowthKind.Box, $"item/{box.item_id}", box.amount > 1 ? "OPEN YOUR BOXES" : "OPEN A BOX", IsWelcome(game, box) ? "Your welcome gift" : $"{box.item_name}{(box.amount > 1 ? $" x{box.amount}" : "")}", "May hold gear");
+
+    /// <summary>Before the first victory, nobody has won a box yet: the only one came with the team.</summary>
+    static bool IsWelcome(GameHost game, Item box) => game.Session.userStageIndex == 0 && box is { amount: 1, item_id: not Item.LootBox };
 
     static GrowthStep Recruit(GameHost game) => new(GrowthKind.Recruit, "ui/recruit", "RECRUIT A FIGHTER", "", IsScouted(game) ? $"A new class, for {Coaching.PriceInQel:N0} QEL"
         : $"{(Following.Tell(game) is { Length: > 0 } following ? following : "A new fighter")} ({Coaching.PriceInQel:N0} QEL)");
@@ -215,7 +218,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         || fighter.IsFounder() && game.Session.getFighterById(fighter.fighter_id)?.level > 1
         && game.Session.fighters!.Where(static one => one.IsFounder()).MinBy(static one => Array.IndexOf(QuickLearners, (Fighter.Class)one.class_id))?.fighter_id == fighter.fighter_id);
 
-    static bool IsLastRaised(GameHost game, Fighter fighter) => game.Settings.GetInt(SavedKeys.LastRaised(game.Session)) == fighter.fighter_id;
+    public static bool IsLastRaised(GameHost game, Fighter fighter) => game.Settings.GetInt(SavedKeys.LastRaised(game.Session)) == fighter.fighter_id;
 
     static Comparer<GrowthStep> BestFirst(GameHost game)
     {

@@ -19,7 +19,7 @@ public sealed class ItemReward : Panel
     /// <summary>The height of a small tile, the size of its picture and the least space beside its name, the largest picture of a poster, its width and least usual height, and how many posters there can be.</summary>
     const int SmallPicture = 60, SmallEdge = 2, LargestPicture = 150, PosterWide = 400, LowPoster = 110, MostPosters = 2;
 
-    /// <summary>The number of rewards that are explained to a new player at once.</summary>
+    /// <summary>The number of rewards that are explained to a new player at once, posters included, which need the room.</summary>
     const int MostExplained = 3;
 
     /// <inheritdoc cref="SmallPicture"/>
@@ -208,7 +208,7 @@ public sealed class ItemReward : Panel
         RewardShape ShapeOf(Kind kind)
         {
             var key = SavedKeys.RewardExplained(game.Session, kind.Name);
-            if (lines >= MostExplained || game.Settings.GetInt(key) > 0) return RewardShape.Small;
+            if (lines >= MostExplained - used.Count || game.Settings.GetInt(key) > 0) return RewardShape.Small;
             game.Settings.SetInt(key, 1);
             lines++;
             return RewardShape.Line;

@@ -145,7 +145,7 @@ public sealed partial class SkillPanel
         Fit(_accuracy, chances.ElementAtOrDefault(0) ?? "", width - _accuracy.Left);
         Fit(_critical, chances.ElementAtOrDefault(1) ?? "", width - _critical.Left);
         var reason = skill is null ? "" : SkillWords.SayWhyItMisses(skill, _fighter, _foreseen, _world.NameOf);
-        _accuracy.Tooltip = reason.Length > 0 ? $"<color=bad>{reason}</color>\n{SkillWords.Legend}" : SkillWords.Legend;
+        _accuracy.Tooltip = reason.Length > 0 ? $"ACC: chance to hit. {reason}" : SkillWords.Legend;
     }
 
     /// <summary>A text that is too long gets smaller letters.</summary>

@@ -14,7 +14,7 @@ public sealed class ItemReward : Panel
     /// <summary>The height without the name.</summary>
     const int Low = 130;
 
-    const int LineHigh = 66, LinePicture = 48, LineText = 142, NameWide = 138, StarSize = 34;
+    const int LineHigh = 66, LinePicture = 48, LineText = 142, NameWide = 138, StarSize = 34, SmallStar = 26;
 
     /// <summary>The height of a small tile, the size of its picture and the least space beside its name, the largest picture of a poster, its width and least usual height, and how many posters there can be.</summary>
     const int SmallPicture = 60, SmallEdge = 2, LargestPicture = 150, PosterWide = 400, LowPoster = 110, MostPosters = 2;
@@ -169,8 +169,10 @@ public sealed class ItemReward : Panel
     /// <param name="amount">How much of it.</param>
     public void MarkFirst(Ui ui, long amount)
     {
-        var star = ui.IconImage("ui/star", StarSize);
+        // In a small tile, it stands beside the picture.
+        var star = ui.IconImage("ui/star", Shape == RewardShape.Small ? SmallStar : StarSize);
         if (Shape is RewardShape.Line or RewardShape.Poster) star.FromRight(4).Middle();
+        else if (Shape == RewardShape.Small) star.At(1, 1);
         else star.At(8, 8);
         star.Tooltip = $"{amount:N0} for the first victory here";
         Widgets.Add(star);

@@ -99,7 +99,10 @@ static class Outfit
 
     /// <summary>Whether the next fight shows the difference: the item does something of its own there, or makes a stat or an attack clearly better.</summary>
     public static bool IsFelt(GameHost game, Fighter fighter, int slot, Item item) =>
-        item.GetArtifact(game.Content)?.effect?.Buffs.Any() == true || item.GetSpiritStone(game.Content)?.effect?.Buffs.Any() == true || Foresee(game, fighter, slot, item).Raised.Any(static gain => gain.IsFelt);
+        HasBuffs(game, item) || Foresee(game, fighter, slot, item).Raised.Any(static gain => gain.IsFelt);
+
+    /// <summary>Whether the item does something of its own in a fight.</summary>
+    static bool HasBuffs(GameHost game, Item item) => item.GetArtifact(game.Content)?.effect?.Buffs.Any() == true || item.GetSpiritStone(game.Content)?.effect?.Buffs.Any() == true;
 
     /// <summary>A line-up in which copies of all who are new wear what <see cref="Choose"/> finds, each thing only once.</summary>
     public static Fighter?[] DressComers(GameHost game, Fighter?[] lineUp, Fighter?[] team)
@@ -248,9 +251,13 @@ static class Outfit
     public static IReadOnlyList<string> TellGains(GameHost game, Fighter fighter, int slot, Item item) =>
         Foresee(game, fighter, slot, item).Gains is { Count: > 0 } gains ? gains : [TellEffect(game, fighter, slot, item)];
 
-    /// <summary>Who falls sooner in the next fight, or else the first of these gains.</summary>
-    public static string TellInFight(GameHost game, Fighter fighter, int slot, Item item) =>
-        FewerBlows.Tell(game, Foresee(game, fighter, slot, item)) is { Length: > 0 } fewer ? fewer : TellGains(game, fighter, slot, item)[0];
+    /// <summary>Who falls sooner in the next fight, or else the first of these gains. Where that is hardly felt, but the item also does something of its own, it is that.</summary>
+    public static string TellInFight(GameHost game, Fighter fighter, int slot, Item item)
+    {
+        var forecast = Foresee(game, fighter, slot, item);
+        return FewerBlows.Tell(game, forecast) is { Length: > 0 } fewer ? fewer
+            : HasBuffs(game, item) && !forecast.Raised.Any(static gain => gain.IsFelt) ? TellEffect(game, fighter, slot, item) : TellGains(game, fighter, slot, item)[0];
+    }
 
     /// <summary>The first of these gains, in the slot where the item helps most.</summary>
     public static string TellGains(GameHost game, Fighter fighter, Item item) =>

@@ -25,7 +25,6 @@ sealed class GearList : VerticalStackPanel
             .. bagged.Select(item => ((Fighter?)null, new NewGear(item, ItemReward.TellUseBriefly(game, item), IsFelt: true))),
         ];
         var shown = all.FindAll(static one => one.Thing.IsFelt);
-        if (shown.Count == 0) shown = all[..1];
         var room = (high + Gap) / (Least + Gap);
         if (shown.Count > room || shown.Count < all.Count) shown = [.. shown.Take(Math.Max(1, (high - RestHigh) / (Least + Gap)))];
         List<(Fighter? Owner, NewGear Thing)> rest = [.. all.Except(shown)];
@@ -66,7 +65,7 @@ sealed class GearList : VerticalStackPanel
             line.Tooltip = string.Join('\n', rest.Select(static one => $"{one.Thing.Item.item_name}: {one.Thing.Gain}"));
             return line;
 
-            string Tell(int count) => $"Also: {string.Join(", ", names.Take(count))}{(count < names.Count ? $" and {names.Count - count} more" : "")}";
+            string Tell(int count) => $"{(shown.Count > 0 ? "Also: " : "")}{string.Join(", ", names.Take(count))}{(count < names.Count ? $" and {names.Count - count} more" : "")}";
         }
     }
 }

@@ -48,8 +48,8 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>The place belongs to somebody who has just joined and gets to fight first, unless the player has chosen it.</summary>
     readonly bool _isTooSoon = !proposal.IsAsked && Proposal.IsUntried(game, proposal.Leaver!);
 
-    /// <summary>The place belongs to somebody whom the player would miss, unless the player has chosen it.</summary>
-    readonly bool _isSpared = !proposal.IsAsked && (GrowthStep.IsSpared(game, proposal.Leaver!) || !proposal.IsWorthIt && Proposal.IsSpared(game, proposal.Who, proposal.Leaver!, team));
+    /// <summary>The place belongs to somebody whom the player would miss, unless the player has chosen it, or reads who else could make room.</summary>
+    readonly bool _isSpared = proposal is { IsAsked: false, Second: null } && (GrowthStep.IsSpared(game, proposal.Leaver!) || !proposal.IsWorthIt && Proposal.IsSpared(game, proposal.Who, proposal.Leaver!, team));
 
     /// <summary>The player should let the new fighter into the team.</summary>
     public bool Recommends => Helps && !_isSpared;
@@ -104,7 +104,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         [
             Training is null ? $"With {_name} in place of {_leaver}{TellConditions()}, your team {TellStrength()}{(HelpsSooner ? $", even at level {_comer.level}" : "")}."
                 : $"Train {_name} to level {Training.Level} for {LevelPrice.Tell(Training.Price)} to replace {_leaver}. Your team then {TellStrength()}.",
-            TellChoice(), TellSecond(), TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(), TellRest() is { Length: > 0 } rest ? rest : TellBonuses(),
+            TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(), TellRest() is { Length: > 0 } rest ? rest : TellBonuses(),
         ] :
         [
             // Whoever is on the way already only hears what is left of it.
@@ -124,13 +124,15 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         string[] lines =
         [
             $"{(Training is { } training ? $"Train {_name} to level {training.Level} for {LevelPrice.Tell(training.Price)}" : $"Let {_name} fight")} in place of {_leaver}: your team {(Proposal.IsMore(proposal.Now) ? TellAgainst(proposal.Now) : $"<color=good>{proposal.Debut}</color>")}.",
-            proposal.Now < Proposal.AsStrong ? $"Your current team is stronger, but {_name} can still learn." : "", TellChoice(), TellSecond(), TellRest(), TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(),
+            proposal.Now < Proposal.AsStrong ? $"Your current team is stronger, but {_name} can still learn." : "", TellRest(), TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(),
         ];
         return string.Join('\n', lines.Where(static line => line.Length > 0));
     }
 
-    /// <summary>What the player has put into the member who makes room isn't lost. Empty for somebody untrained.</summary>
-    string TellRest() => proposal.Leaver!.level > 1 ? $"{_leaver} keeps all levels, and can come back any time." : "";
+    /// <summary>Who else could make room, if the player would rather keep this trained member: a click there offers that. Otherwise, that no training is lost. Empty for somebody untrained.</summary>
+    string TellRest() => proposal.Second is { Leaver: { } other } second
+        ? $"To keep {_leaver}, click <color=gold>{TextMarkup.Plain(other.name)}</color>: {(Proposal.IsMore(second.Now) ? $"stronger in {second.Now * 10:0} of 10 fights" : "as strong as now")}."
+        : proposal.Leaver!.level > 1 ? $"{_leaver} keeps all levels, and can come back any time." : "";
 
     string TellTurn() => proposal.ReadyLevel > 0 ? $"{_name}'s turn comes at level {proposal.ReadyLevel}. Until then, {_leaver} does more for your team." : $"{_leaver} does more for your team than {_name}.";
 
@@ -152,17 +154,6 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
 
     /// <summary>What somebody who waits is good for.</summary>
     string TellElement() => Beaten is { Length: > 0 } beaten ? $"In the arena, {_name} is strong against {beaten}." : "";
-
-    /// <summary>Why a trained member makes room and not another one. Empty if the player has chosen that, or if there is no other.</summary>
-    string TellChoice()
-    {
-        var others = proposal.IsAsked || proposal.Leaver!.level < 2 ? [] : Proposal.LeaversFor(_comer, team).FindAll(member => !proposal.LeaversOf(team).Contains(member));
-        return others.Count == 0 ? "" : others.TrueForAll(other => other.level > proposal.Leaver!.level) ? $"You have trained {_leaver} least." : $"It needs {NamesOf(others)} more than {_leaver}.";
-    }
-
-    /// <summary>Who else could make room, and what that would bring. The player only has to click there.</summary>
-    string TellSecond() => proposal is not { IsAsked: false, Second: { Leaver: { } other } second } ? ""
-        : $"Or in place of <color=gold>{TextMarkup.Plain(other.name)}</color>: {(Proposal.IsMore(second.Share) ? $"stronger in {second.Share * 10:0} of 10 fights" : "as strong")}{(Proposal.LosesCombination(game, second.LineUp, team) ? ", but without team combinations" : "")}.";
 
     /// <summary>Why the team stays as it is although it would win more. Empty if another line says it.</summary>
     string TellReason()

@@ -60,7 +60,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>Somebody else outside the team who would help it more.</summary>
     public Fighter? Rival { get; init; }
 
-    /// <summary>The next best place for the newcomer, where a trained member would make room in the first district. Null if the team would be weaker in all others.</summary>
+    /// <summary>Where the team wins most in place of a trained member, the place in which it wins less, but keeps that one. Null if there is nothing to choose.</summary>
     public Proposal? Second { get; private init; }
 
     /// <summary>How the team does with the newcomer in the fight ahead, if that is why it gets to play. Empty if it is needed anyway, or waits.</summary>
@@ -113,12 +113,19 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
         return Find(game, newcomer, team, leavers.FindAll(member => !IsSpared(game, newcomer, member, team)) is { Count: > 0 } others ? others : leavers);
     }
 
-    /// <summary>Adds another place, so that players can decide themselves who of those they have trained makes room.</summary>
-    public Proposal WithSecond(GameHost game, Fighter?[] team)
+    /// <summary>
+    /// Where everybody is trained who could make room in the first district, the line-up that wins most. If it clearly wins more than this one, this one stays as the second choice.
+    /// Nobody whom the player has trained last is sent away like that.
+    /// </summary>
+    public Proposal OrBest(GameHost game, Fighter?[] team)
     {
-        if (!Roster.Debut.IsForAll(game) || Leaver is not { level: > 1 }) return this;
+        if (!Roster.Debut.IsForAll(game) || Leaver is not { level: > 1 } || !new OfferWords(game, this, team).Recommends) return this;
         var judge = new TeamJudge(game, team);
-        return this with { Second = LeaversFor(Who, team).Where(member => member != Leaver).SideBySide().Select(member => Try(judge, Who, member)).Where(static one => !one.IsWeaker).MaxBy(static one => one.Worth) };
+        var others = LeaversFor(Who, team).Where(member => member != Leaver && !IsUntried(game, member) && !GrowthStep.IsLastRaised(game, member));
+        var best = others.SideBySide().Select(member => Try(judge, Who, member).Complete(judge) with { Second = this }).MaxBy(Wins);
+        return best is not null && Wins(best) > Wins(this) + AboutAsGood && new OfferWords(game, best, team).Recommends && best.IsConfirmed(judge) ? best : this;
+
+        float Wins(Proposal one) => one.Now - (LosesCombination(game, one.LineUp, team) ? WorthOfCombination : 0);
     }
 
     /// <summary>Those whose place a newcomer can take. All members if none of them has to make room.</summary>

@@ -31,7 +31,7 @@ public sealed class TalentSearch(GameHost game)
         await LevelPrice.Learn(game);
         var next = (await FindForFight(team))?.Renew(game);
         var comers = next?.ComersTo(team) ?? [];
-        return await Task.Run(() => Debut.Plan(game, Propose(), team, Proposal.LeaversFor(newcomer, team)).WithSecond(game, team));
+        return await Task.Run(() => Debut.Plan(game, Propose(), team, Proposal.LeaversFor(newcomer, team)).OrBest(game, team));
 
         Proposal Propose()
         {

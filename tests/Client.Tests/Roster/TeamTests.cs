@@ -284,11 +284,11 @@ public sealed class TeamTests(ScreenFixture screen)
         game.Scenes.Load("TeamSetup");
         player.WaitForScene("TeamSetup");
         // Only Rook calls team combinations, and Anvil was trained first.
-        player.WaitFor(() => player.Sees("IN PLACE OF SABLE") && player.Sees("more than Sable") && player.Sees("Sable keeps all levels"));
+        player.WaitFor(() => player.Sees("IN PLACE OF SABLE") && player.Sees("Sable keeps all levels"));
         player.Picture("team trained members", after: .5f);
         // The player can choose otherwise.
         player.Click(player.Texts.First(static text => text.StartsWith("Anvil\n", StringComparison.Ordinal)));
-        player.WaitFor(() => player.Sees("IN PLACE OF ANVIL") && !player.Sees("more than"));
+        player.WaitFor(() => player.Sees("IN PLACE OF ANVIL") && player.Sees("Anvil keeps all levels"));
     });
 
     [Fact]
@@ -371,12 +371,13 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Recruit($"class_id = {(int)Fighter.Class.Destroyer}, generation_id = 3, token_id = 10014, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096");
         var words = Judge(out var proposal);
         Assert.Equal(("Sable", 1, null, true), (proposal.Leaver!.name, proposal.Leaver.level, proposal.Second, words.Recommends));
-        // Whoever has trained her too reads why it is her, and who else could go.
+        // Once she is trained too, the place counts in which the team wins most. Whoever would rather keep that member reads who else could go.
         Train(proposal.Leaver);
+        player.Change(session.fighters!.Find(static fighter => fighter.name == "Jinx")!, "level = 2, exp = 40, skill_upgrade_1 = 0, skillpoint_upgrade_1 = 0");
         words = Judge(out proposal);
-        Assert.Equal("Sable", proposal.Leaver!.name);
-        Assert.Contains("more than Sable", words.Tell());
-        Assert.Contains($"Or in place of <color=gold>{proposal.Second!.Leaver!.name}</color>: stronger in", words.Tell());
+        Assert.Equal(("Anvil", "Sable", true), (proposal.Leaver!.name, proposal.Second?.Leaver?.name, words.Recommends));
+        Assert.True(proposal.Now > proposal.Second!.Now);
+        Assert.Contains("To keep Anvil, click <color=gold>Sable</color>:", words.Tell());
         session.mintedFighter = proposal.Who;
         game.Scenes.Load("TeamSetup");
         player.WaitForScene("TeamSetup");

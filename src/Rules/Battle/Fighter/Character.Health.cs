@@ -38,7 +38,8 @@ public sealed partial class Character
     }
 
     /// <summary>How many HP so many points give back, if the fighter has lost enough. The healer's items add to them, and half is lost to a bleeding wound.</summary>
-    public int GetHeal(int points, Character? healer) => (points + (int)MathF.Round((healer?.extraHeal ?? 0) * points)) / (IsHasBuff(Buff.BuffType.Bled) ? 2 : 1);
+    /// <param name="isCured">The wound will be gone by then.</param>
+    public int GetHeal(int points, Character? healer, bool isCured = false) => (points + (int)MathF.Round((healer?.extraHeal ?? 0) * points)) / (IsHasBuff(Buff.BuffType.Bled) && !isCured ? 2 : 1);
 
     public void HealWithDelay(int Set, int healerSp, bool directHeal, float delay) =>
         Core.clock.After(this, delay, () => Heal(Set, healerSp, directHeal));

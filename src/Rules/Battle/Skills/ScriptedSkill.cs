@@ -22,10 +22,15 @@ public abstract class ScriptedSkill : SkillProcess
 
     public sealed override int GetHeal(Character user, Character target)
     {
-        var (use, points) = (new SkillUse(this, user, [target]), 0);
+        var (use, points, isCured) = (new SkillUse(this, user, [target]), 0, false);
         foreach (var step in StepsOf(skill.level))
-            if (step.Target is Receivers who && (who.AreTargets || user == target)) points += Sum(who.Steps);
-        return target.GetHeal(points, user);
+            if (step.Target is Receivers who && (who.AreTargets || user == target))
+            {
+                points += Sum(who.Steps);
+                // A heal that comes a little later finds no wound any more.
+                isCured |= Array.Exists(who.Steps, static one => one.Target is Gaining { Type: BuffType.Cure }) && Array.Exists(who.Steps, static one => one.Target is Healing { After: > 0 });
+            }
+        return target.GetHeal(points, user, isCured);
 
         int Sum(FighterStep[] steps) => steps.Sum(one => one.Target switch
         {

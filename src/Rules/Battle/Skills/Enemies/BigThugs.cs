@@ -70,7 +70,7 @@ public sealed class SKI_ENE004_003 : ScriptedSkill
         Opening,
         EachTarget(
             HealPoints(50, after: 1.7f),
-            ToCaster(Gain(Cure, BuffEvent.Instant, BuffEvent.None, 1)),
+            Gain(Cure, BuffEvent.Instant, BuffEvent.None, 1),
             ToCaster(Gain(AttackUp, BuffEvent.None, BuffEvent.Attack, 2)),
             ToCaster(Gain(Shield, BuffEvent.None, BuffEvent.Damaged, 4)),
             ToCaster(GainSpirit(M3))),

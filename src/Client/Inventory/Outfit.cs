@@ -78,7 +78,7 @@ static class Outfit
     {
         var wanted = from share in Share(game, fighters, packs: false)
                      from item in share.Things.Select(static thing => thing.Item)
-                     // With a second one, both get it.
+                         // With a second one, both get it.
                      where game.Session.items!.Count(other => other.item_id == item.item_id && other.itemSelectedByFighterID == 0) == 1
                      let takers = Wearers(game, fighters, item).Where(taker => taker.Gain > 0 && Better(game, taker.Fighter, taker.Slot).First() == item).OrderBy(taker => GrowthStep.MakesRoomFirst(game, taker.Fighter)).ThenByDescending(static taker => taker.Gain).Take(newsOf is null ? 2 : 3).ToList()
                      where takers.Count > 1
@@ -182,7 +182,7 @@ static class Outfit
     static string TellLater(GameHost game, IEnumerable<Fighter> team, int thing) =>
         // Those who are trained best are the next to step in.
         (game.Session.fighters ?? []).Except(team).GroupBy(static fighter => fighter.level).OrderByDescending(static equals => equals.Key)
-            .Select(equals => BestWearer(game, equals, thing)).FirstOrDefault(static one => one?.Gain > 0) is { } later ? $"<color=good>Good for {TextMarkup.Plain(later.Fighter.name)}</color>, who can wear it at once, and waits for a place in your team." : "";
+            .Select(equals => BestWearer(game, equals, thing)).FirstOrDefault(static one => one?.Gain > 0) is { } later ? $"<color=good>{MasterItemData.Find(thing)!.item_name}: good for {TextMarkup.Plain(later.Fighter.name)}</color>, who can wear it at once, and waits for a place in your team." : "";
 
     static (Fighter Fighter, int Slot, float Gain)? BestWearer(GameHost game, IEnumerable<Fighter> team, int thing) =>
         game.Session.items?.Find(item => item.item_id == thing && item.itemSelectedByFighterID == 0) is { } item

@@ -33,13 +33,14 @@ public sealed record Cost(string Icon, string Name, long Owned, long Needed)
     /// <summary>The cost of a recipe or a level. Money can be a material, too.</summary>
     public static Cost Item(GameHost game, int id, long needed)
     {
+        // Among the things, it has another name.
+        if (id == Thing.Grit) return Grit(game, needed);
         var wallet = game.Session.wallet ?? new();
         double? balance = id switch
         {
             Thing.Dv => wallet.dv,
             Thing.Qel => wallet.qel,
             Thing.Ruby => wallet.ruby,
-            Thing.Grit => wallet.grit,
             Thing.Fxp => wallet.fxp,
             _ => null,
         };

@@ -320,10 +320,10 @@ public sealed class LimitsTests : IDisposable
         var player = 1;
         for (var moment = 0; moment < 10; moment++)
         {
-            while (_connections.Admit(Come(player: player++), static _ => Task.CompletedTask).IsCompleted);
+            while (_connections.Admit(Come(player: player++), static _ => Task.CompletedTask).IsCompleted) ;
             _clock.Advance(FairPace.Moment);
         }
-        while (_connections.Admit(Come(player: player++), static _ => Task.CompletedTask).IsCompleted);
+        while (_connections.Admit(Come(player: player++), static _ => Task.CompletedTask).IsCompleted) ;
         Assert.True(_connections.Admit(Come(player: player, home: "10.0.0.2"), static _ => Task.CompletedTask).IsCompleted);
     }
 

@@ -18,7 +18,7 @@ static class Following
     public static Button? MakeButton(GameHost game, int width, int height)
     {
         if (Next(game) is not { is_completed: true } quest) return null;
-        var button = game.Ui.Button(game.Ui.Text($"MEET {EventPrize.Tell(quest).ToUpperInvariant()}", TextStyles.Button with { Size = 34 }), 
+        var button = game.Ui.Button(game.Ui.Text($"MEET {EventPrize.Tell(quest).ToUpperInvariant()}", TextStyles.Button with { Size = 34 }),
             () => GachaController.Welcome(game, quest, scene => game.SceneChanger.LoadScene(scene)), ButtonRole.Primary).Sized(width, height);
         button.Id = "MEET";
         return button;

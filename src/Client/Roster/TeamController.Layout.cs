@@ -249,7 +249,8 @@ public sealed partial class TeamController
                 OnBetterClick();
             }
             else step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowAll);
-        });
+        }
+        );
     }
 
     void ShowTeams() => _list.UpdateItems(Teams.getTeams(), Teams.getSelectedTeam(), UsedTeamId, Use, Game.Session.removedTeam);

@@ -38,7 +38,8 @@ public sealed class PopupGallery(ScreenFixture screen)
         Show("received", () => popups.ShowReceived([MasterItemData.Take(Item.Qel, 800)!, MasterItemData.Take(Item.Dv, 15)!], "Claim Reward Succesfully!!!"));
         foreach (var (name, count) in ((string, int)[])[("unveiling", 3), ("unveiling in two rows", 6)])
             Show(name, () => new Unveiling(game, "Your rewards", "chest/closed", new[] { Item.Qel, Item.Dv, Item.Grit, Item.Ruby, Item.Energy, Item.LootBox }.Take(count)
-                .Select(id => Unveiling.Thing(game, id, 50))) { Notice = "Claim Reward Succesfully!!!" }.Open(), after: 4);
+                .Select(id => Unveiling.Thing(game, id, 50)))
+            { Notice = "Claim Reward Succesfully!!!" }.Open(), after: 4);
         var daily = game.Session.userStatus!.daily_checkin_info;
         daily.day = 4;
         Show("daily claimed", () => new DailyLoginPanel(game, (_, _) => { }).Open());

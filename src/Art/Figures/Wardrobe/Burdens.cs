@@ -54,7 +54,8 @@ static class Burdens
             new Patch(BothHands, Black, 0, -138, 54, -124, 84, -86, 88, -48, 66, -8, 28, 12, -28, 12, -66, -8, -88, -48, -84, -86, -54, -124) { Depth = 20 },
             new Mark(BothHands, White, -50, -86, -34, -96, -20, -82, -34, -74), new Mark(BothHands, White, 50, -86, 34, -96, 20, -82, 34, -74),
             new Mark(BothHands, Red, -50, -54, -50, -54, 0, -40, 50, -54, 50, -54, 32, -22, 0, -12, -32, -22),
-        ], [new Patch(NearHand, Black, -30, -14, 6, -26, 34, -6, 18, 20, -22, 16) { Depth = 5 }], [new Patch(NearHand, Red, -24, -8, 22, -12, 26, 8, -20, 12) { Depth = 2 }], [new Patch(NearHand, Gold, 0, -24, 8, -6, 26, 0, 8, 6, 0, 24, -8, 6, -26, 0, -8, -6) { Depth = 2 }]) { IsExplosive = true };
+        ], [new Patch(NearHand, Black, -30, -14, 6, -26, 34, -6, 18, 20, -22, 16) { Depth = 5 }], [new Patch(NearHand, Red, -24, -8, 22, -12, 26, 8, -20, 12) { Depth = 2 }], [new Patch(NearHand, Gold, 0, -24, 8, -6, 26, 0, 8, 6, 0, 24, -8, 6, -26, 0, -8, -6) { Depth = 2 }])
+        { IsExplosive = true };
 
     /// <summary>The neck of a bottle that looks out of the crate.</summary>
     static Piece[] Neck(float x) =>

@@ -384,13 +384,16 @@ public sealed class BlowTests(ScreenFixture screen)
                 player.Picture("last act 1", after: 1);
             }
             player.WaitFor(() => scene.World.Star != master);
-            var isAnnounced = false;
+            var (isAnnounced, health) = (false, master.Fighter.HP);
             // Automatic play leaves the first giant bomb to the player, and his double has acts, too.
-            for (; scene.World.Star != master; player.Wait(.1f))
+            player.WaitFor(() =>
             {
+                // The team must not beat him before that.
+                master.Fighter.HP = health;
                 isAnnounced |= scene.World.Boss == master && player.Sees(isLastAct ? "ENCORE" : "ACT ");
                 if (scene.Panel.IsOpen) player.Press(Keys.Space);
-            }
+                return scene.World.Star == master;
+            });
             Assert.True(isAnnounced);
             for (var at = 3; at < 9; at++) player.Picture($"last act {at} {isLastAct}", after: .2f);
         }

@@ -61,7 +61,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     public Fighter? Rival { get; init; }
 
     /// <summary>Where the team wins most in place of a trained member, the place in which it wins less, but keeps that one. Null if there is nothing to choose.</summary>
-    public Proposal? Second { get; private init; }
+    public Proposal? Second { get; init; }
 
     /// <summary>How the team does with the newcomer in the fight ahead, if that is why it gets to play. Empty if it is needed anyway, or waits.</summary>
     public string Debut { get; init; } = "";

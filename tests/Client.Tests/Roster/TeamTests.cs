@@ -332,7 +332,7 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.Equal("Rook", judging.Result.Leaver!.name);
         Assert.True(new OfferWords(game, judging.Result, team).Recommends);
         // Without a clear gain, that is for the player to decide, and so is the place of whoever was trained last.
-        foreach (var other in (Proposal[])[judging.Result with { Share = .62f, Now = .62f, Debut = "" }, Proposal.Find(game, session.fighters[^1], team, [Array.Find(team, static member => member!.name == "Sable")!])])
+        foreach (var other in (Proposal[])[judging.Result with { Share = .62f, Now = .62f, Debut = "", Second = null }, Proposal.Find(game, session.fighters[^1], team, [Array.Find(team, static member => member!.name == "Sable")!])])
         {
             var words = new OfferWords(game, other, team);
             Assert.False(words.Recommends);

@@ -326,11 +326,12 @@ public sealed class MarketTests(ScreenFixture screen)
     {
         player.SignIn();
         player.Set("story_mark = 1002");
-        player.TakeRewards();
-        player.LoseBoxes();
-        player.Set("qel = 1000, grit = 80");
         foreach (var founder in player.Game.Session.fighters!.ToList())
             player.Change(founder, "level = 3, exp = 120, stats_upgrade_1 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
+        // Their levels bring a reward, too.
+        player.TakeRewards();
+        player.Forget("item");
+        player.Set("qel = 1000, grit = 80");
         player.Game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
         player.Click("RECRUIT A FIGHTER");

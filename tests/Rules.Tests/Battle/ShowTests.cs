@@ -52,6 +52,20 @@ public sealed class ShowTests : IBattleView, IBattleSound
         Assert.Equal(skill.skillAttackType == SkillCore.SkillAttackType.Attack, _seen.Count > 0);
     }
 
+    [Fact]
+    public void A_skill_without_a_sound_of_its_own_is_heard()
+    {
+        Begin();
+        var user = _core.GetNowTurnFighter()!;
+        var skill = GameContent.BuiltIn.GetSkill("SKI_ACB_002")!.Clone();
+        (skill.accuracy, skill.positionCanUseSkill, skill.soundID) = (1000, "oooo", "");
+        user.skillList = [skill];
+        _called.Clear();
+        Assert.Equal("", _core.player1.UseSkill(user, skill, [Aim.Of(user, skill).Singles[0]]));
+        while (_heard.Count == 0) _core.Advance(Step);
+        Assert.Contains("GAME_ROCKTHROWING", _called);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -169,7 +183,12 @@ public sealed class ShowTests : IBattleView, IBattleSound
         return look;
     }
 
-    void IBattleSound.PlaySFXFromPath(string path, float delay) => _heard.Add(_core.clock.Now + delay);
+    void IBattleSound.PlaySFXFromPath(string path, float delay)
+    {
+        _called.Add(path);
+        _heard.Add(_core.clock.Now + delay);
+    }
+
     void IBattleSound.PlaySFX(string id, float delay) => _called.Add(id);
     void IBattleSound.PlayGamePlaySound(string id) { }
     void IBattleSound.PlayBGM(string idOrPath, float delay) { }

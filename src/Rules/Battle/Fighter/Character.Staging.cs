@@ -22,17 +22,20 @@ public sealed partial class Character
         Glide(state, place);
         Core.clock.After(this, skill.Landing, () =>
         {
-            Core.sound.PlaySFXFromPath(isAttackMissed ? "GAME_MISS" : skill.soundID);
+            Core.sound.PlaySFXFromPath(isAttackMissed ? "GAME_MISS" : SoundOf(skill));
             isAttackMissed = false;
         });
     }
+
+    /// <summary>An edited skill may have no sound of its own.</summary>
+    static string SoundOf(SkillCore.Skill skill) => skill.soundID.Length > 0 ? skill.soundID : "GAME_ROCKTHROWING";
 
     /// <summary>Plays the gesture of a skill that brings in another fighter. The user stays in its place.</summary>
     public void Call(SkillCore.Skill skill)
     {
         previousUsedSkill = skill;
         Look.SetAnimation(Pose.Taunt);
-        Core.sound.PlaySFXFromPath(skill.soundID);
+        Core.sound.PlaySFXFromPath(SoundOf(skill));
     }
 
     /// <summary>Steps up to the enemy and strikes.</summary>

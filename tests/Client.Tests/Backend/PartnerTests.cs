@@ -7,11 +7,13 @@ namespace Dorvane.Client.Tests.Backend;
 public sealed class PartnerTests
 {
     [Theory]
-    [InlineData("", false)]
-    [InlineData("ABC", true)]
-    public async Task Battles_are_reported_to_the_launcher_only_for_its_own_players(string launcherUser, bool isReported)
+    [InlineData("", 200, false)]
+    [InlineData("ABC", 200, true)]
+    // The server refuses the battle, which was fought all the same.
+    [InlineData("ABC", 409, true)]
+    public async Task Battles_are_reported_to_the_launcher_only_for_its_own_players(string launcherUser, int answer, bool isReported)
     {
-        var server = new ScriptedServer().Answers("/api/game/gameend", """{"responseCode":200}""");
+        var server = new ScriptedServer().Answers("/api/game/gameend", $$"""{"responseCode":{{answer}}}""");
         await using var game = server.Connect();
         var session = game.Session();
         (session.elixirUserId, session.elixirNickname, session.gameMode) = (launcherUser, "Riko", 1);

@@ -65,26 +65,25 @@ sealed partial class UserUseCase
         var report = new StageEndRequest(
             session.sessionToken, session.gameMode, stage, difficulty, result.progress, wave, result.score, result.isPassed, FightersOfReport(),
             result.seed, result.choices);
-        GameEndResponse reply;
+        // The partners and the play log hear of every battle, also if the server doesn't accept it.
+        if (!session.questManager.is_skipStage) _ = quests.CompleteEarnAllianceEvent(result);
         try
         {
-            reply = await Report(() => repository.GameEnd(report));
+            var reply = await Report(() => repository.GameEnd(report));
             if (reply.rewards is { } rewards) Earn(rewards);
             _ = stages.ReachWaveCheck(stage, result.wave);
             if (result.isPassed) _ = quests.CheckQuestAttribute(Mission.BeatStage, stage.ToUpperInvariant(), 0);
-            result.wave = wave;
             CountEarnings(reply.rewards);
+            return reply;
         }
         finally
         {
+            result.wave = wave;
+            analytics.SendBattleEndEvent(stage, session.userStatus?.level ?? 0, difficulty, result, (teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>());
             // A stage can also bring a frame, and complete a quest for which somebody joins.
             await Optional(() => Load(fetchFighter: true), GetFrame, quests.GetQuest);
+            _ = quests.CompleteElixirEvent(result, 0);
         }
-
-        analytics.SendBattleEndEvent(stage, session.userStatus?.level ?? 0, difficulty, result, (teams.getCurrentTeam()?.fighters ?? []).OfType<Fighter>());
-        if (!session.questManager.is_skipStage) _ = quests.CompleteEarnAllianceEvent(result);
-        _ = quests.CompleteElixirEvent(result, 0);
-        return reply;
     }
 
     /// <summary>Keeps the report for later if the server can't be reached, because the rewards would be lost without it.</summary>
@@ -140,6 +139,7 @@ sealed partial class UserUseCase
         var report = new PvpEndRequest(
             session.sessionToken, session.gameMode, session.pvpBattleId, result.battleResult, FightersOfReport(), result.score, result.isFlawlessVictory ? 1 : 0,
             result.seed, result.choices);
+        _ = quests.CompleteEarnAllianceEvent(result);
         var reply = await Report(() => repository.PVPGameEnd(report));
         var oldScore = session.userStatus?.pvp.pvp_score ?? 0;
         var newScore = reply.rewards?.pvp_score ?? 0;
@@ -147,8 +147,6 @@ sealed partial class UserUseCase
         if (result.battleResult == BattleLog.Won) _ = quests.QuestComplete(Quest.WinArena, 1);
         CountEarnings(reply.rewards);
         await Optional(() => Load(fetchFighter: false));
-
-        _ = quests.CompleteEarnAllianceEvent(result);
         if (newScore > oldScore) _ = quests.CompleteElixirEvent(result, newScore - oldScore);
         return reply;
     }

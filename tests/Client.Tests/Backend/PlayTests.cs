@@ -141,6 +141,21 @@ public class PlayTests
     }
 
     [Fact]
+    public async Task A_fight_that_was_lost_on_another_device_shows_its_costs()
+    {
+        await using var server = await LocalServer.Start();
+        await using var here = await server.Play().SignIn();
+        var (session, user) = (here.Session(), here.GetRequiredService<IUserUseCase>());
+        (session.gameMode, session.pvpType) = (2, PvpType.HUMAN_VS_AI);
+        await here.Do(user.GameStart);
+        server.Write("UPDATE battle SET is_seen = 1");
+        await using var there = await server.Play().SignIn();
+
+        Assert.Equal("This battle is over.", await here.Refused(() => user.GameEnd(new StageResult { battleResult = 2 })));
+        Assert.InRange(session.userStatus!.pvp.pvp_shield, 0, PVP.FullShield - 1);
+    }
+
+    [Fact]
     public async Task The_arena_uses_the_new_team_after_all_others_were_deleted()
     {
         await using var server = await LocalServer.Start();

@@ -66,11 +66,11 @@ public sealed class Product
         return null;
     }
 
-    /// <summary>How many the player may still buy. Only the first limit that is set counts.</summary>
+    /// <summary>How many the player may still buy.</summary>
     public int GetItemLeftAmount(DateTime now)
     {
         if (GetDayLeft(expiry_date, now) < 1) return 0;
-        return Limit() is var (most, bought, _) ? most - bought : 1000;
+        return FindLimit()?.Left ?? 1000;
     }
 
     public bool isEligible(Wallet wallet, int arena_token, DateTime now) =>
@@ -107,8 +107,7 @@ public sealed class Product
     string WhyNotSold(int energy, DateTime now)
     {
         if (GetDayLeft(expiry_date, now) < 1) return "The sale is over";
-        if (Limit() is var (most, bought, span) && bought >= most)
-            return span switch { " today" => "Sold out until tomorrow", " this week" => "Sold out until Monday", _ => "Already bought" };
+        if (FindLimit() is { Left: < 1 } limit) return limit.SoldOut;
         return IsEnergy && energy > PlentyOfEnergy ? $"Only at {PlentyOfEnergy} energy or less" : "";
     }
 
@@ -118,7 +117,7 @@ public sealed class Product
     public string GetTextLimit(DateTime now)
     {
         if (GetDayLeft(expiry_date, now) is { } days) return $"{days} Days left";
-        return Limit() is var (most, bought, span) ? $"{most - bought} Item left{span}" : "";
+        return FindLimit() is { } limit ? $"{limit.Left} Item left{limit.Span}" : "";
     }
 
     public string GetPriceText()
@@ -134,9 +133,13 @@ public sealed class Product
         if (daily_limit_per_user > 0) purchased_day_count += amount;
     }
 
-    (int Most, int Bought, string Span)? Limit() =>
-        limit_per_user > 0 ? (limit_per_user.Value, purchased_count, "")
-        : limit_per_week > 0 ? (limit_per_week.Value, purchased_week_count, " this week")
-        : daily_limit_per_user > 0 ? (daily_limit_per_user.Value, purchased_day_count, " today")
+    /// <summary>How many are left, for which time, and what is said when there are none.</summary>
+    readonly record struct Limit(int Left, string Span, string SoldOut);
+
+    /// <summary>Only the first limit that is set counts.</summary>
+    Limit? FindLimit() =>
+        limit_per_user > 0 ? new(limit_per_user.Value - purchased_count, "", "Already bought")
+        : limit_per_week > 0 ? new(limit_per_week.Value - purchased_week_count, " this week", "Sold out until Monday")
+        : daily_limit_per_user > 0 ? new(daily_limit_per_user.Value - purchased_day_count, " today", "Sold out until tomorrow")
         : null;
 }

@@ -52,16 +52,8 @@ public abstract class BaseStage
     public virtual bool isDungeon => false;
     public virtual bool isTournament => false;
 
-    /// <summary>The music of the fights: that of the stage, or of its district. The streets share a tune that different bands play.</summary>
-    public string Music => (bgmPath, bgPath) switch
-    {
-        ("Sound/BGM/BGM_STG001_The Street", "Stage/STG001 The Streets/BG TheStreet 2") => "Street 2",
-        ("Sound/BGM/BGM_STG001_The Street", "Stage/STG001 The Streets/BG TheStreet 3") => "Street 3",
-        // The district's own id stands for the music of bosses.
-        ("", "Stage/STG009 Sky Tower/BG Sky Tower") => "Sky Tower",
-        ("", _) => District.Find(zoneId)?.Id ?? "",
-        _ => bgmPath,
-    };
+    /// <summary>The music of the fights: that of the stage, or else of its district.</summary>
+    public virtual string Music => bgmPath.Length > 0 ? bgmPath : District.Find(zoneId)?.Id ?? "";
 
     public string GetZoneName() => District.Find(zoneId)?.ZoneName ?? "";
 

@@ -59,6 +59,9 @@ public sealed class STG008_1() : FarStage(zone: 8, index: 29, "Rooftop 1", "STG0
 
 public sealed class STG009_1() : FarStage(zone: 9, index: 33, "Sky Tower 1", "STG009 Sky Tower/BG Sky Tower")
 {
+    /// <summary>The district's own id stands for the music of bosses.</summary>
+    public override string Music => "Sky Tower";
+
     protected override EventBlock[] Waves =>
     [
         Wave(Shiba, Shiba, Shiba, Shiba),

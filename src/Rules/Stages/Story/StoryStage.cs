@@ -22,7 +22,11 @@ public abstract class StoryStage(string id, int zone, int index, string name, st
 /// <summary>A stage of the first zone, in one of its three blocks.</summary>
 public abstract class StreetStage(int number, int street, string? id = null, int? index = null, string? name = null) : StoryStage(
     id ?? $"STG001_{number}", zone: 1, index ?? number, name ?? $"CEO's Street {number}",
-    $"Stage/STG001 The Streets/BG TheStreet {street}", "Sound/BGM/BGM_STG001_The Street");
+    $"Stage/STG001 The Streets/BG TheStreet {street}", "Sound/BGM/BGM_STG001_The Street")
+{
+    /// <summary>The three blocks share a tune, which different bands play.</summary>
+    public sealed override string Music => street == 1 ? base.Music : $"Street {street}";
+}
 
 /// <summary>A stage of the station, on one of its three platforms.</summary>
 public abstract class StationStage(int number, int platform, string? id = null, int? index = null) : StoryStage(

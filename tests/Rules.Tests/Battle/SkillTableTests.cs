@@ -1,4 +1,5 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using static Dorvane.Rules.Battle.Buff;
 
@@ -46,6 +47,10 @@ public sealed partial class SkillTableTests
             var expected = Unlisted.TryGetValue($"{id}:{level}", out var own) || Unlisted.TryGetValue(id, out own) ? own : scene.Listed();
             Assert.True(expected == effects, $"At level {level}\n{effects}, not\n{expected}");
             Assert.All(skill.ComingIcons, icon => Assert.True(scene.Brings(icon), $"At level {level} screens promise {icon}"));
+            var (stuns, moves) = (scene.ReachesTarget("Stunned"), scene.ReachesTarget("Place") || scene.ReachesTarget("Moved"));
+            Assert.True((stuns || !skill.Stuns) && (moves || !skill.Pushes) && (!skill.Heals || scene.ReachesTarget("Heal")));
+            // Players are warned of these. The stranger's bag holds a bit of everything.
+            if (skill is { characterType: Fighter.Class.Monster, useOnSide: SkillCore.SideName.Enemy, ID: not "SKI_ENE011_004_SP" }) Assert.Equal((skill.Stuns, skill.Pushes), (stuns, moves));
 
             if (skill is { skillAttackType: SkillCore.SkillAttackType.Attack, useOnSide: SkillCore.SideName.Enemy }) CheckDamage(skill, losses);
             // One of these skills defeats its targets; no other deals any damage.
@@ -205,6 +210,9 @@ public sealed partial class SkillTableTests
         /// <summary>Whether the one who should get a buff has got it. Other effects aren't held, so they can't be told by their name.</summary>
         public bool Brings(SkillBuff icon) => BuffKind.Of(icon.Type).Update is null
             || _seen.TryGetValue($"{icon.Type}/{icon.Turns}", out var who) && (icon.Target == BuffTargetType.Self ? who.Contains(_user) : who.Overlaps(_targets));
+
+        /// <summary>Whether a target has got an effect, with any count.</summary>
+        public bool ReachesTarget(string effect) => _seen.Any(pair => pair.Key.Split('/')[0] == effect && pair.Value.Overlaps(_targets));
 
         string Who(HashSet<Character> fighters) => fighters.SetEquals([_user]) ? "Self"
             : fighters.IsSupersetOf(_targets) && fighters.All(fighter => fighter == _user || _targets.Contains(fighter)) ? "Target" : "Some";

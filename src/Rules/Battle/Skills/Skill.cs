@@ -28,6 +28,10 @@ public static partial class SkillCore
         public SkillAttackType skillAttackType;
         /// <summary>The skill is cast to restore HP or to remove harm.</summary>
         public bool isHealing;
+
+        /// <summary>What the skill can do to a target besides its damage: cost it a turn, give HP back to somebody of the own team, or move an enemy to another place.</summary>
+        public bool Stuns, Heals, Pushes;
+
         public SkillType skillType;
         /// <summary>-1 for a skill without damage.</summary>
         public int minDamage, maxDamage;
@@ -110,6 +114,9 @@ public static partial class SkillCore
             name = row["name"],
             skillAttackType = row["type"] == "attack" ? SkillAttackType.Attack : SkillAttackType.CastBuff,
             isHealing = row["type"] == "heal",
+            Stuns = row.Words("does").Contains("stun"),
+            Heals = row.Words("does").Contains("heal"),
+            Pushes = row.Words("does").Contains("push"),
             useOnSide = row.Enum<SideName>("side"),
             positionCanUseSkill = row["from"],
             positionSkillTarget = row["to"],
@@ -225,17 +232,6 @@ public static partial class SkillCore
 
         /// <summary>What an enemy's skill without damage changes, in a few words. "{0}" stands for the HP that it brings. Empty for all other skills.</summary>
         public string Change => iconBuffList is null ? _row["change"] : "";
-
-        /// <summary>The skill can cost its target a turn. Those of enemies name such effects only in their text.</summary>
-        public bool Stuns => Names(Buff.BuffType.Stunned);
-
-        /// <summary>The skill gives somebody of the own team HP back.</summary>
-        public bool Heals => useOnSide != SideName.Enemy && Names(Buff.BuffType.Heal);
-
-        /// <summary>The skill can move its target to another place.</summary>
-        public bool Pushes => Names(Buff.BuffType.KnockBack) || Names(Buff.BuffType.PullForward);
-
-        bool Names(Buff.BuffType buff) => description.Contains($"[{buff}]", StringComparison.Ordinal);
 
         public bool IsPositionCanUseSkill(int SetPositionInTeam) =>
             positionCanUseSkill.Length == 4 && SetPositionInTeam >= 0 && positionCanUseSkill[3 - Slot(SetPositionInTeam)] == 'o';

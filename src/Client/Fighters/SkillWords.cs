@@ -131,7 +131,7 @@ public static partial class SkillWords
         return words.Length == 0 ? Numbers(skill, fighter) : $"DMG <color=white>{Damage(skill, fighter)}</color>   {string.Join(", ", words.Take(2))}";
     }
 
-    public static bool IsCard(SkillCore.Skill skill) => skill.ID.Contains("CRD", StringComparison.Ordinal);
+    public static bool IsCard(SkillCore.Skill skill) => SkillCore.IsCard(skill.ID);
 
     /// <summary>Skills can be trained once, cards never.</summary>
     public static bool IsTrainable(SkillCore.Skill skill) => skill.level <= 1 && !IsCard(skill);

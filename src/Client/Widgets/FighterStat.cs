@@ -36,7 +36,7 @@ sealed record FighterStat(
     ];
 
     /// <summary>The accuracy that spirit stones add to every skill.</summary>
-    static float OfStones(Character now) => (Fighter.SelectEquipmentEvent(EventType.GAME_START, now.equipmentEffect, "") ?? []).Where(static thing => thing.Key.Contains("STONE", StringComparison.Ordinal))
+    static float OfStones(Character now) => (Fighter.SelectEquipmentEvent(EventType.GAME_START, now.equipmentEffect, "") ?? []).Where(static thing => IsOfStone(thing.Key))
         .SelectMany(static thing => thing.Value).Where(static effect => effect.skillStatType == SkillCore.ExtraSkillStatType.ACCURACY).Sum(static effect => effect.magnitude1);
 
     /// <summary>The number of main stats, which come first.</summary>

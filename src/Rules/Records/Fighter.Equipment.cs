@@ -70,7 +70,7 @@ public sealed partial class Fighter
     }
 
     /// <summary>
-    /// The effects of the fighter's equipment, by "STONE1", "STONE2" and the codes of the skills and cards.
+    /// The effects of the fighter's equipment: those of a stone by its <see cref="Item.EquipmentEffect.KeyOfStone"/>, those of an artifact by the code of its skill or card.
     /// Equipment that fits nothing is left out.
     /// </summary>
     public Dictionary<string, Item.EquipmentEffect>? GetEquipmentEffect(GameContent content)
@@ -91,7 +91,7 @@ public sealed partial class Fighter
 
     string? KeyOf(EquippedItem worn) => MasterItemData.Find(worn.item_id) switch
     {
-        { IsStone: true } => "STONE" + (worn.slot_id + 1),
+        { IsStone: true } => Item.EquipmentEffect.KeyOfStone(worn.slot_id),
         { IsArtifact: true } => CodeOfSlot(worn.slot_id),
         _ => null,
     };
@@ -111,13 +111,13 @@ public sealed partial class Fighter
         if (equipmentEffect is null) return null;
         var selected = new Dictionary<string, List<Item.EquipmentEffect.Effect>>();
         foreach (var (key, effect) in equipmentEffect)
-            if (effect.FilterEffect(eventType) is { } list && (!key.Contains("SKI") || skillId is "" || skillId == key)) selected.Add(key, list);
+            if (effect.FilterEffect(eventType) is { } list && (Item.EquipmentEffect.IsOfStone(key) || skillId is "" || skillId == key)) selected.Add(key, list);
         return selected;
     }
 
     public Artifact? GetArtifactAtSkill(string skillCode, GameContent content)
     {
-        var (position, first) = skillCode.Contains("CRD")
+        var (position, first) = SkillCore.IsCard(skillCode)
             ? (cards.FindIndex(card => card.script_id == skillCode), FirstCardSlot)
             : (skills?.FindIndex(skill => skill.skill_code == skillCode) ?? -1, FirstSkillSlot);
         if (position < 0) return null;

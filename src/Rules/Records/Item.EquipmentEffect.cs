@@ -11,7 +11,15 @@ public sealed partial class Item
     {
         public enum EventType { NONE, ALWAYS, GAME_START, ROUND_START, SELF_TURN, ENEMY_TURN }
 
+        const string Stone = "STONE";
+
         public Dictionary<EventType, List<Effect>> effectList = [];
+
+        /// <summary>The name of a socket among the effects of a fighter: "STONE1" or "STONE2".</summary>
+        public static string KeyOfStone(int socket) => Stone + (socket + 1);
+
+        /// <summary>A stone affects its whole wearer, an artifact only the skill or card that is the key.</summary>
+        public static bool IsOfStone(string key) => key.StartsWith(Stone, StringComparison.Ordinal);
 
         /// <summary>All buffs that the effects add, remove or change.</summary>
         [JsonIgnore]

@@ -112,10 +112,10 @@ public abstract class BaseEnemyAi
     public static TargetType GetTargetTypeByPosition(int position) =>
         position switch { 0 => TargetType.FRONTLINE, 1 => TargetType.MID1, 2 => TargetType.MID2, _ => TargetType.BACKLINE };
 
-    /// <summary>Passes if the fighter lacks the skill. Never uses an ultimate.</summary>
+    /// <summary>Passes if the fighter lacks the skill. Ultimates aren't searched.</summary>
     protected SkillDecision UseSkillOnTarget(string skillId, TargetType targetType)
     {
-        var skill = skillId.Contains("ULT") ? null : character.skillList.Find(one => one.ID == skillId) ?? character.cardSkillList.Find(one => one.ID == skillId);
+        var skill = character.skillList.Find(one => one.ID == skillId) ?? character.cardSkillList.Find(one => one.ID == skillId);
         return skill is null ? Pass() : new() { skillUse = skill, targetfighters = GetTargetFighters(skill, targetType) };
     }
 

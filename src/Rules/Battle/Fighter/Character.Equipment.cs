@@ -39,7 +39,7 @@ public sealed partial class Character
             TakeBack(EventType.SELF_TURN);
             foreach (var skill in skillList.Concat(cardSkillList)) skill.ResetExtras();
         }
-        RunEquipment(EventType.SELF_TURN, (effect, key) => key.Contains("STONE")
+        RunEquipment(EventType.SELF_TURN, (effect, key) => IsOfStone(key)
             ? isTurnBegin ? effect.IsStateCheck || effect.conditionType == Effect.ConditionType.NONE : !effect.IsStateCheck
             : !isTurnBegin, targetList, deed);
         Look.Refresh();
@@ -98,7 +98,7 @@ public sealed partial class Character
             case Effect.EffectType.SKILL_STAT or Effect.EffectType.RANDOM_SKILL_STAT:
                 // A stone affects every skill, an artifact only the one it is on.
                 foreach (var skill in skillList.Concat(cardSkillList))
-                    if (key.Contains("STONE") || skill.ID == key)
+                    if (IsOfStone(key) || skill.ID == key)
                         if (skill.AddExtra(effect, moment == EventType.SELF_TURN, Dice)) isGuaranteeHit = true;
                 break;
             case Effect.EffectType.ADD_BUFF or Effect.EffectType.RANDOM_ADD_BUFF when effect.buffType1 is not (Buff.BuffType.None or Buff.BuffType.Buff):
@@ -130,7 +130,7 @@ public sealed partial class Character
     /// <summary>Says above whoever gets an effect what has brought it. Stones can do that with every blow, so each is only named once.</summary>
     void Name(string key, Character receiver)
     {
-        if (key.Contains("STONE") && !(_named ??= []).Add(key)) return;
+        if (IsOfStone(key) && !(_named ??= []).Add(key)) return;
         if (fighter?.GetNameOfEquipment(key) is { } name) receiver.Look.ShowNote(name);
     }
 

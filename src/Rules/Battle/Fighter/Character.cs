@@ -180,9 +180,9 @@ public sealed partial class Character
         resDebuf = With(ElementBonousData.BonusType.RES_DEBUFF, Set.resDebuf);
 
         // Attacks come before casts, and within each skills that bring spirit before those that cost some.
-        skillList = [.. Set.skillList.Where(id => !id.Contains("ULT")).Select(Learn).OfType<SkillCore.Skill>()
+        skillList = [.. Set.skillList.Where(static id => !SkillCore.IsUltimate(id)).Select(Learn).OfType<SkillCore.Skill>()
             .OrderBy(skill => skill.skillAttackType).ThenByDescending(skill => skill.spUse)];
-        cardSkillList = [.. Set.cardSkillList.Where(id => !id.Contains("ULT")).Select(id => Core.content.GetSkill(id)?.Clone()).OfType<SkillCore.Skill>()];
+        cardSkillList = [.. Set.cardSkillList.Where(static id => !SkillCore.IsUltimate(id)).Select(id => Core.content.GetSkill(id)?.Clone()).OfType<SkillCore.Skill>()];
         ultimateSkill = Core.content.GetSkill(Set.ultimateSkill)?.Clone();
         ultimateSkill?.SetUltimateLevel(GetUltimateSkillLevel());
         itemSkill = Set.combatItem is { } item ? Core.content.GetSkill(MasterItemData.Find(item.item_id)?.skill ?? "")?.Clone() : null;

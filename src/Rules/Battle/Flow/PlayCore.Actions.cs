@@ -10,7 +10,7 @@ public sealed partial class PlayCore
         log?.SaveLog($"{fighter.ID} uses {skill.ID} on {string.Join(", ", targets.Select(target => target.ID))}");
         var tally = GetTally(fighter.side);
         tally.Score.TurnAndSkill();
-        if (skill.ID.Contains("CRD")) tally.Quests.supermove_count++;
+        if (SkillCore.IsCard(skill.ID)) tally.Quests.supermove_count++;
         if (skill.useOnSide == SkillCore.SideName.Enemy) Redirect(targets, skill);
         fighter.usingCombatItem = skill == fighter.itemSkill;
         if (fighter.usingCombatItem)

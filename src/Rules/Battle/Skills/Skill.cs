@@ -103,7 +103,7 @@ public static partial class SkillCore
         internal static Skill Read(Row row)
         {
             var skill = ReadNumbers(row);
-            if (row["id"].EndsWith("_ULT", StringComparison.Ordinal)) skill.SetUltimateLevel(1);
+            if (IsUltimate(skill.ID)) skill.SetUltimateLevel(1);
             return skill;
         }
 

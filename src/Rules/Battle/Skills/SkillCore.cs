@@ -13,6 +13,12 @@ public static partial class SkillCore
 
     public enum ExtraSkillStatType { CRITICAL, ACCURACY, MIN_DAMAGE, MAX_DAMAGE, DAMAGE, NONE }
 
+    /// <summary>A card, which a fighter carries besides the skills of its class, has this in its id.</summary>
+    public static bool IsCard(string id) => id.Contains("CRD", StringComparison.Ordinal);
+
+    /// <summary>The ultimate of a class.</summary>
+    public static bool IsUltimate(string id) => id.Contains("ULT", StringComparison.Ordinal);
+
     // Implementations by skill id. Ids from outside can only select one of these.
     static readonly Dictionary<string, Type> Processes = typeof(SkillProcess).Assembly.GetTypes()
         .Where(type => type.IsSubclassOf(typeof(SkillProcess)) && !type.IsAbstract).ToDictionary(type => type.Name);

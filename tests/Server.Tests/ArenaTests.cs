@@ -62,6 +62,7 @@ public class ArenaTests
         Assert.Equal(score, now);
         Assert.Equal(score - 3, Ladder.After(isWon: false, now, shield).Score);
         Assert.Equal((score + 3, shield + 450), Ladder.After(isWon: true, now, shield));
+        Assert.Equal(PVP.FullShield, Ladder.After(isWon: true, now, PVP.FullShield).Shield);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Dorvane.Art.Figures;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
+using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Tests;
 
@@ -67,6 +68,43 @@ public class RosterTests
             Assert.DoesNotContain(founders, founder => founder.class_id == recruit.class_id || LookOf(founder).HasHairOf(LookOf(recruit)));
             Assert.Null(await player.Refusal("fighter/off-chain/terminate", new FighterRequest(recruit.fighter_id)));
             player.Write("DELETE FROM purchase");
+        }
+    }
+
+    /// <summary>Otherwise players could let recruits go and live on what the next ones bring.</summary>
+    [Fact]
+    public async Task Only_the_first_recruit_brings_what_its_training_costs()
+    {
+        await using var player = await LonePlayer.SignIn();
+        Assert.Equal([Item.RandomFighter, Item.Grit], await Scout());
+        Assert.Equal([Item.RandomFighter], await Scout());
+
+        async Task<IEnumerable<int>> Scout() => (await player.Ask<PurchaseResponse>("item-shop/purchase", new PurchaseRequest("3001", 1))).purchasedItems.Select(static thing => thing.item_id);
+    }
+
+    [Fact]
+    public async Task The_stone_of_a_level_takes_the_place_of_a_worse_one()
+    {
+        await using var player = await LonePlayer.SignIn();
+        var fighter = await player.GetFighter();
+        player.Write($"UPDATE fighter SET level = 3, exp = 1000, stats_upgrade_1 = 1 WHERE fighter_id = {fighter.fighter_id}; UPDATE player SET dv = 1000, ruby = 1000");
+        var worn = (from one in Stones(0) from other in Stones(1) where ReplacesOne(one, other) select (int[])[one, other]).First();
+        foreach (var (socket, stone) in worn.Index()) player.Write($"INSERT INTO item (user_id, item_id, amount, fighter_id, slot_id) VALUES ({player.Id}, {stone}, 1, {fighter.fighter_id}, {socket})");
+
+        Assert.Null(await player.Refusal("fighter/upgrade", new FighterUpgradeRequest(fighter.fighter_id, 1)));
+
+        var now = (await player.GetFighter()).equipments!;
+        Assert.Equal([0, 1], now.Select(static one => one.slot_id).Order());
+        Assert.Single(now, one => worn.Contains(one.item_id));
+
+        IEnumerable<int> Stones(int socket) => ContentTable.Content.Stones.Where(stone => (int)stone.shape == fighter.GetSocketShape(socket)).Select(static stone => stone.id);
+
+        bool ReplacesOne(int one, int other)
+        {
+            var dressed = fighter.Copy();
+            (dressed.level, dressed.stats_upgrade_1, dressed.equipments) = (3, 1, [new() { slot_id = 0, item_id = one }, new() { slot_id = 1, item_id = other }]);
+            dressed.generateExtraStatus(true, ContentTable.Content);
+            return LevelGift.Of(dressed, LevelGift.Level, ContentTable.Content) is var (socket, stone) && LevelGift.IsPutOn(dressed, socket, stone, ContentTable.Content);
         }
     }
 

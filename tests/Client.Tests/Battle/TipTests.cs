@@ -1024,7 +1024,7 @@ public sealed class TipTests(ScreenFixture screen)
         scene.Battle.fighterAttackQueueList.Add(striker);
         foreach (var (reach, comes) in ((string, bool)[])[("oxxx", false), ("xoxx", true)])
         {
-            foreach (var skill in striker.skillList) (skill.positionSkillTarget, skill.useOnSide, skill.description) = (reach, SkillCore.SideName.Enemy, "Also x1 [KnockBack].");
+            foreach (var skill in striker.skillList) (skill.positionSkillTarget, skill.useOnSide, skill.Pushes) = (reach, SkillCore.SideName.Enemy, true);
             scene.Panel.OpenPanelSkillAttack(own, fighter);
             Assert.Equal(comes, Advice.FindWayBack(own, fighter) is null);
         }

@@ -142,6 +142,9 @@ public class BattleEndTests
         // A decoy that is left doesn't count as a survivor for either side.
         (fight.Hero(3).isDummy, fight.Enemy().isDummy) = (true, true);
         Assert.Equal(1050 - price + (4 + 0 - 1) * 100 + 4 * 200 - (1 + 1) * 50, ours.GetTotalScore(fight.Core.player1.fighterList, [fight.Enemy()]));
+        // Only the first ten criticals of a fighter count.
+        for (var hit = 0; hit < 12; hit++) fight.Core.CountHit(fight.Hero(1), fight.Enemy(), 0, critical: true);
+        Assert.Equal(1050 - price + 10 * 50, ours.totalScore);
     }
 
     [Theory]

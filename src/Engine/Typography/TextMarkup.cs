@@ -45,7 +45,7 @@ public static partial class TextMarkup
     /// <summary>A text typed by another player. Its tags are shown as text.</summary>
     public static string Plain(string text) => Hidden.Replace(text, "").Replace("<", "<\u200b");
 
-    /// <summary>The same for a name, on a single line.</summary>
+    /// <summary>A name typed by another player, on a single line.</summary>
     public static string PlainLine(string text) => Plain(text.Replace('\n', ' '));
 
     public static string Strip(string text) => Tags.Replace(text, "");

@@ -13,7 +13,7 @@ public static class Canvas
     /// <summary>Pixels drawn per pixel of the canvas. Letters and edges get finer in a large window, while everything keeps its place.</summary>
     public static float Scale { get; private set; } = 1;
 
-    /// <summary>The same for pictures between widgets. It only has two steps, so that resizing the window doesn't redraw them all the time.</summary>
+    /// <summary>The scale at which pictures between widgets are drawn. It only has two steps, so that resizing the window doesn't redraw them all the time.</summary>
     public static int Detail => Scale > 1 ? 2 : 1;
 
     /// <summary>Transforms sprites from canvas coordinates to drawn pixels.</summary>

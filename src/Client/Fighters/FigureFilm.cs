@@ -59,7 +59,7 @@ public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish
     /// <summary>The middle of the face, as a distance forward and up from the feet.</summary>
     public Vector2 Face { get; } = FindFace(look, FigurePose.Idle, 0);
 
-    /// <summary>The same in the course of a movement.</summary>
+    /// <summary>The middle of the face in the course of a movement.</summary>
     public Vector2 FaceIn(FigurePose pose, float progress) => FindFace(look, pose, progress);
 
     static Vector2 FindFace(FigureLook look, FigurePose pose, float progress)

@@ -55,7 +55,7 @@ public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader, int kep
     public Texture2D? CloseUp(FigureLook look, int width, int height, float near, FigurePose pose) =>
         Strike(look, width, height, $"close-up {near}", pose, () => FigurePortrait.CloseUp(look, width, height, near, pose));
 
-    /// <summary>The same in a slanted field. See <see cref="FigurePortrait.Slice"/>.</summary>
+    /// <summary>The face of a fighter who strikes, in a slanted field, or null while it is being drawn. See <see cref="FigurePortrait.Slice"/>.</summary>
     public Texture2D? Slice(FigureLook look, int width, int height, int slant, FigurePose pose) =>
         Strike(look, width, height, "slice", pose, () => FigurePortrait.Slice(look, width, height, slant, pose));
 

@@ -25,7 +25,7 @@ static class Sparring
     public static float Try(GameHost game, IReadOnlyCollection<Fighter?> team, IReadOnlyCollection<Fighter?> other, int fights = Fights) =>
         Try(game.Content, game.Session.consul ?? new(), team, other, fights);
 
-    /// <summary>The same without a running game.</summary>
+    /// <summary>The share of the fights that a team wins, for callers without a running game.</summary>
     public static float Try(GameContent content, Consul settings, IReadOnlyCollection<Fighter?> team, IReadOnlyCollection<Fighter?> other, int fights)
     {
         var wins = 0;

@@ -8,7 +8,7 @@ sealed class WornGear(GameHost game)
 {
     List<Equipment> _worn = Now(game);
 
-    /// <summary>The same with these things.</summary>
+    /// <summary>What everybody would wear with these things.</summary>
     public WornGear With(IEnumerable<(Fighter Fighter, List<(int Slot, Item Item, string Gain)> Things)> shares)
     {
         var worn = _worn.ToList();

@@ -26,7 +26,7 @@ static class BoxOpening
     public static void Open(GameHost game, Item box, Action opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null, long count = 1) =>
         game.Popups.Ask(() => game.Backend.User.OpenLootBoxItem(box.rid ?? 0, (int)Math.Min(count, Math.Min(MostAtOnce, box.amount ?? 1))), content => Show(game, box, content, opened, offer));
 
-    /// <summary>The same without a show.</summary>
+    /// <summary>Opens boxes of the player at once, without a show.</summary>
     /// <returns>What was in them.</returns>
     public static async Task<IReadOnlyList<Item>> Empty(GameHost game, Item box) =>
         [.. ThingsIn(game, await game.Backend.User.OpenLootBoxItem(box.rid ?? 0, (int)Math.Min(MostAtOnce, box.amount ?? 1)))];

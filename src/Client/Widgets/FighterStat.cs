@@ -63,7 +63,7 @@ sealed record FighterStat(
     /// <summary>The value in battle: "25%".</summary>
     public string Show(Character ready) => $"{Shown(ready):0}{(IsShare ? "%" : "")}";
 
-    /// <summary>The same as a number.</summary>
+    /// <summary>The value in battle as a number.</summary>
     public float Shown(Character ready) => HelpsSkills ? OfBestSkill(ready) : Ready(ready);
 
     /// <summary>The fighter's own critical chance is only a part: each skill adds some.</summary>

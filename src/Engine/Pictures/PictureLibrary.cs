@@ -40,7 +40,7 @@ public sealed class PictureLibrary(GraphicsDevice device, FilmFiles films) : IDi
         return Keep(name, Upload(bitmap));
     }
 
-    /// <summary>The same in the resolution of the canvas, even when that changes.</summary>
+    /// <summary>A picture in the resolution of the canvas, even when that changes.</summary>
     public FinePicture GetFine(string name, int width, int height, Action<SKCanvas> draw) => new(detail => Get($"{name} x{detail}", width * detail, height * detail, canvas =>
     {
         canvas.Scale(detail);
@@ -64,7 +64,7 @@ public sealed class PictureLibrary(GraphicsDevice device, FilmFiles films) : IDi
         }
     });
 
-    /// <summary>The same for a picture that is loaded from elsewhere.</summary>
+    /// <summary>Loads a picture from elsewhere in the background. Returns null until it is there.</summary>
     public Texture2D? Request(string name, Func<Task<SKBitmap>> fetch)
     {
         if (!_textures.TryGetValue(name, out var texture)) _ = Fetch();

@@ -37,7 +37,7 @@ public sealed partial class Ui(PictureLibrary pictures, SoundController sound, C
             .At(28, 22).With(IconButton("ui/back", "Back", onBack).At(0, 0), new VerticalStackPanel { Spacing = 2 }.Middle().With(lines));
     }
 
-    /// <summary>The same for bright or busy backgrounds: the title has a background of its own.</summary>
+    /// <summary>A heading for bright or busy places: the title has a background of its own.</summary>
     public HorizontalStackPanel HeadingSign(Action onBack, params ReadOnlySpan<Widget> lines) =>
         Heading(onBack, new VerticalStackPanel { Spacing = 2, Background = Frames.Strip, Padding = new Thickness(18, 6, 26, 10) }.With(lines));
 

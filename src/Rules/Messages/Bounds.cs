@@ -42,7 +42,7 @@ public static partial class Bounds
         return null;
     }
 
-    /// <summary>The same for a single text, such as a part of a URL.</summary>
+    /// <summary>What is wrong with a single text, such as a part of a URL; null if it is valid.</summary>
     public static string? FindFault(string field, string text) => FindFault(field, text, null);
 
     static string? FindFault(string field, object value, BoundsAttribute? own) => value switch

@@ -127,7 +127,7 @@ public sealed class UpgradeRequiredResponse : BaseResponse
     /// <summary>The experience that a fighter needs for the next level.</summary>
     public int next_level_exp;
 
-    /// <summary>The same for the levels after the next one.</summary>
+    /// <summary>What the levels after the next one cost.</summary>
     public List<UpgradeRequiredResponse>? later_levels;
 }
 

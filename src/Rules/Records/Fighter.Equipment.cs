@@ -22,7 +22,7 @@ public sealed partial class Fighter
     /// <summary>True if a slot fits the item, even if other artifacts use up its spirit points now.</summary>
     public bool CanEverWear(Item item, GameContent content) => Enumerable.Range(0, LastCardSlot + 1).Any(slot => CanEverWear(item, slot, content));
 
-    /// <summary>The same for one slot.</summary>
+    /// <summary>True if this slot fits the item, even if other artifacts use up its spirit points now.</summary>
     public bool CanEverWear(Item item, int slot, GameContent content) => WhyNotEquip(item, slot, content) is "" or TooFewSpiritPoints;
 
     string WhyNotEquipArtifact(Item item, int slot, GameContent content)

@@ -17,7 +17,7 @@ static class AccessToken
         return text.StartsWith(scheme, StringComparison.OrdinalIgnoreCase) ? Hash(text[scheme.Length..]) : null;
     }
 
-    /// <summary>The same for the first bytes of a request.</summary>
+    /// <summary>The hash of the token in the first bytes of a request; null without one.</summary>
     public static string? Find(ReadOnlySpan<byte> head)
     {
         const string header = "\r\nAuthorization: Bearer ";

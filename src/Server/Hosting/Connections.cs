@@ -286,7 +286,7 @@ sealed class Connections : IDisposable
         http.Response.RegisterForDispose(_buffers.Take(Home.Of(http), _limits.FindPlayer(http), answer.Length, ConnectionOf(http).GiveUp));
     }
 
-    /// <summary>The same for messages from the relay. The function takes their length in letters.</summary>
+    /// <summary>Returns a function that counts a message from the relay until it has been sent. It takes the length in letters.</summary>
     public Func<int, IDisposable?> Keep(HttpContext http)
     {
         if (!_options.IsShared) return static _ => null;

@@ -57,7 +57,7 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
         if (!await TryBegin(writes, stop)) throw new OperationCanceledException(stop);
     }
 
-    /// <summary>The same, but returns false if the client has left. An exception would go through all steps of the request, and thousands of clients can leave at once.</summary>
+    /// <summary>Begins the transaction, or returns false if the client has left. An exception would go through all steps of the request, and thousands of clients can leave at once.</summary>
     public async Task<bool> TryBegin(bool writes, CancellationToken stop)
     {
         if (writes)

@@ -23,7 +23,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// <summary>The bytes of an answer that cost a turn. If answers were free, a client that fetches long ones without a pause could take the server's whole bandwidth.</summary>
     public const int BytesPerTurn = 5000;
 
-    /// <summary>The same for pictures. They lie in memory as they are sent, while a list takes processor time too.</summary>
+    /// <summary>The bytes of a picture that cost a turn. Pictures lie in memory as they are sent, while a list takes processor time too.</summary>
     const int PictureBytesPerTurn = 4 * BytesPerTurn;
 
     /// <summary>
@@ -158,7 +158,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
         return true;
     }
 
-    /// <summary>The same for showing a move to spectators. It waits for no other player, and however many watch, the allowance is enough for a move a second.</summary>
+    /// <summary>Charges a player for showing a move to spectators. That waits for no other player, and however many watch, the allowance is enough for a move a second.</summary>
     public async Task Show(int userId, int cost, CancellationToken stop)
     {
         if (options.IsShared) (await _relayMessages.AcquireAsync(userId, Math.Min(cost, MostRelayCost), stop)).Dispose();

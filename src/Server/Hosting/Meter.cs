@@ -20,7 +20,7 @@ sealed class Meter(IDuplexPipe line) : PipeReader, IDuplexPipe
     /// <summary>Waits for a turn of the player who sends the data. Null until the player is known.</summary>
     public Func<ValueTask<bool>>? TakeTurn { get; set; }
 
-    /// <summary>The same when too much arrives before the player is known. Null for a proxy.</summary>
+    /// <summary>Waits for a turn when too much arrives before the player is known. Null for a proxy.</summary>
     public Func<ValueTask<bool>>? TakeTurnOnTrust { get; set; }
 
     /// <summary>

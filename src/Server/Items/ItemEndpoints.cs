@@ -31,7 +31,7 @@ static class ItemEndpoints
     static readonly IEnumerable<Find> Artifacts = ContentTable.Content.Artifacts.Where(static artifact => artifact.rarity <= Item.ItemRariy.RARE)
         .GroupBy(static artifact => artifact.rarity).Select(static alike => new Find(1, [.. alike.Select(static artifact => artifact.id)]));
 
-    /// <summary>The same without the first rarity, whose gains are too small to be noticed.</summary>
+    /// <summary>Those in the first boxes. The gains of the first rarity are too small to be noticed.</summary>
     static readonly Find[] FirstArtifacts = [.. Artifacts.Where(static find => MasterItemData.Find(find.Kinds[0])!.GetRarity(ContentTable.Content) > (int)Item.ItemRariy.COMMON)];
 
     /// <summary>What can be made into something to wear.</summary>

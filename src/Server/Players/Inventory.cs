@@ -86,7 +86,7 @@ static class Inventory
         else request.Take(request.FindItem(item_id) ?? throw new Refusal($"You don't have enough {MasterItemData.Find(item_id)!.item_name}."), amount);
     }
 
-    /// <summary>The same cost as answers describe it.</summary>
+    /// <summary>An item and its amount, as answers name a price.</summary>
     public static ItemRequired Require(int item_id, int amount) =>
         new() { item_id = item_id, amount = amount, item_name = MasterItemData.Find(item_id)!.item_name, description = MasterItemData.Find(item_id)!.description };
 

@@ -37,7 +37,7 @@ static class Fighters
     public static Fighter GetFighter(this GameRequest request, int fighter_id) =>
         request.GetFighters(request.UserId, [fighter_id]).FirstOrDefault() ?? throw Refusal.NotFound("This fighter");
 
-    /// <summary>The same with skills, cards and everything that changes the fighter's numbers.</summary>
+    /// <summary>One fighter of this player, with skills, cards and everything that changes its numbers.</summary>
     public static Fighter GetReadyFighter(this GameRequest request, int fighter_id)
     {
         var fighter = request.GetFighter(fighter_id);

@@ -6,8 +6,7 @@ public sealed partial class PlayCore
     /// <summary>What a fighter's script would choose if it was its turn now. Null if it would lose that turn, or if a person plays it.</summary>
     public Choice? Foresee(Character fighter) => IsForeseeable(fighter) ? fighter.player.Foresee(fighter) : null;
 
-    /// <summary>The same if two fighters of the other side had changed places before.</summary>
-    /// <inheritdoc cref="ForeseeSwapped"/>
+    /// <summary>What the fighter's script would choose if two fighters of the other side had changed places before, see <see cref="ForeseeSwapped"/>.</summary>
     public Choice? Foresee(Character fighter, Character one, Character other) => ForeseeSwapped(one, other, () => Foresee(fighter));
 
     /// <summary>Looks at the battle as it would be if two fighters of a side had changed places. Their list is sorted anew meanwhile, so nobody may be going through it.</summary>
@@ -25,7 +24,7 @@ public sealed partial class PlayCore
         }
     }
 
-    /// <summary>The same if others of its side had acted before and hit: who stands where then, and who holds which effect.</summary>
+    /// <summary>What the fighter's script would choose after others of its side have acted and hit. It sees who stands where then, and who holds which effect.</summary>
     public Choice? ForeseeAfter(IEnumerable<Choice> earlier, Character fighter)
     {
         var before = Everybody().ConvertAll(static one => (Fighter: one, Place: one.positionInTeam, Effects: one.buffList));

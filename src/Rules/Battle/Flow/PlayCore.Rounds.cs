@@ -11,7 +11,7 @@ public sealed partial class PlayCore
     /// <summary>After this many rounds without progress the battle is lost. Battles that can still be won make progress much sooner.</summary>
     const int LongestStandstill = 20;
 
-    /// <summary>The same for live battles, where a player could otherwise hide until the other one gives up.</summary>
+    /// <summary>Live battles end sooner, because a player could hide until the other one gives up.</summary>
     const int LongestLiveStandstill = 10;
 
     Character? _acting;

@@ -200,7 +200,7 @@ public static partial class SkillCore
         /// <summary>The effects that screens explain, sorted by target, with lost spirit first. The user's own spirit is left out.</summary>
         public IEnumerable<SkillBuff> ListedIcons => Sort(Icons);
 
-        /// <summary>The same with what really comes when the skill is used, and to whom. Some skills list something else.</summary>
+        /// <summary>The effects that really come when the skill is used, and to whom, in the same order. Some skills list something else.</summary>
         public IEnumerable<SkillBuff> ComingIcons => Sort(iconBuffList is not null ? Icons : _row.Words("brings" + Trained) switch
         {
             [] => Icons,

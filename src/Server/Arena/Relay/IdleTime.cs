@@ -6,9 +6,10 @@ sealed class IdleTime
     /// <summary>Each turn counts as at least this long. Otherwise a program that passes at once would never seem idle.</summary>
     static readonly TimeSpan ShortestTurn = TimeSpan.FromSeconds(5);
 
+    /// <summary>How long the player's turns have taken since the last skill.</summary>
     public TimeSpan SinceSkill { get; private set; }
 
-    /// <summary>The same since the last skill that can hurt somebody.</summary>
+    /// <summary>How long the player's turns have taken since the last skill that can hurt somebody.</summary>
     public TimeSpan SinceBlow { get; private set; }
 
     /// <summary>How many turns that were. A slow player who heals the whole team still fights.</summary>

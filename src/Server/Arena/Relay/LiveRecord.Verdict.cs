@@ -11,7 +11,7 @@ sealed partial class LiveRecord
     /// <summary>Whoever has used no skill for so long has stopped playing, and nobody loses to that player. A single turn is shorter, so that nobody can avoid a defeat by leaving while the other thinks.</summary>
     static readonly TimeSpan LongestIdle = TimeSpan.FromSeconds(TurnTime.Normal);
 
-    /// <summary>The same for whoever has only shielded and healed, for more turns than a team has in a round. That can last for half an hour, and the other would have to give up.</summary>
+    /// <summary>Nobody loses either to a player who has only shielded and healed for so long, and for more turns than a team has in a round. That can last for half an hour, and the other would have to give up.</summary>
     static readonly TimeSpan LongestDefence = TimeSpan.FromSeconds(60);
 
     /// <summary>Live battles can't be sped up. The factor only allows for inaccurate clocks.</summary>

@@ -24,7 +24,7 @@ sealed partial class LiveRecord(string game, int stageId, long seed, MatchData f
     /// <summary>Time for the slower client to load the battle and show the fighters.</summary>
     static readonly TimeSpan Entrance = TimeSpan.FromSeconds(15);
 
-    /// <summary>The same for the fastest client.</summary>
+    /// <summary>Time for the fastest client to load the battle and show the fighters.</summary>
     public static readonly TimeSpan ShortestEntrance = TimeSpan.FromSeconds(8);
 
     /// <summary>Tolerance for short connection problems after a turn's time is up. The game itself waits longer than this before it reports the opponent.</summary>
@@ -59,7 +59,7 @@ sealed partial class LiveRecord(string game, int stageId, long seed, MatchData f
     /// <summary>When both clients have shown all moves so far. Moves that come at once are still shown one after the other.</summary>
     DateTimeOffset _shown = time.GetUtcNow() + Entrance;
 
-    /// <summary>The same for the fastest client: nobody can have seen the current turn before.</summary>
+    /// <summary>When the fastest client has shown all moves so far. Nobody can have seen the current turn before.</summary>
     DateTimeOffset _seen = time.GetUtcNow() + ShortestEntrance;
     DateTimeOffset _timeIsUp = DateTimeOffset.MaxValue;
 

@@ -226,7 +226,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         lock (_lock) return client.Room is { } room && room.Id == message.g ? room : null;
     }
 
-    /// <summary>The same for a player whose battle has begun.</summary>
+    /// <summary>The client's room, if the message is about it, and the client plays in its battle.</summary>
     RelayRoom? FindFight(RelayClient client, RelayIncoming message) => client.IsPlayer && FindRoom(client, message) is { HasStarted: true } room ? room : null;
 
     void Move(RelayClient client, RelayIncoming message, string text)

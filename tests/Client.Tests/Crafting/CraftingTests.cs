@@ -24,6 +24,8 @@ public sealed class CraftingTests(ScreenFixture screen)
         player.Picture("workshop", after: .5f);
         player.Click("MAX");
         player.Click("CRAFT");
+        // Nobody leaves while the work is in the forge.
+        player.Press(Keys.Escape);
         player.Click("Collect");
         var items = player.Game.Session.items!;
         Assert.Equal((before + 6, 2), (items.Count, items.Find(item => item.item_id == 1)!.amount));

@@ -66,6 +66,15 @@ public sealed class InventoryTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Worn_stones_have_cells_of_their_own()
+    {
+        Item[] stones = [Stone(1), Stone(2, wearer: 7), Stone(3), Stone(4, wearer: 8)];
+        Assert.Equal([2, 1, 1], Stack.Pile(stones, static _ => false).Select(static stack => stack.Count));
+
+        static Item Stone(int rid, int wearer = 0) => new() { item_id = 10033, rid = rid, itemSelectedByFighterID = wearer };
+    }
+
+    [Fact]
     public void What_several_of_the_team_could_put_on_is_no_spare() => screen.Play(player =>
     {
         const int stone = 10037;

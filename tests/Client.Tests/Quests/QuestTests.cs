@@ -96,6 +96,8 @@ public sealed class QuestTests(ScreenFixture screen)
         var dv = player.Game.Session.wallet!.dv;
         player.Ask("Claim First steps");
         Assert.Equal(order, Rows(player));
+        // From another list, this one opens again, because a fighter waits in it.
+        player.Click("DAILY");
         player.Press(Keys.Enter);
         player.WaitFor(() => !player.Game.Screen.IsWaiting && !player.Widgets().Any(static widget => widget.Id == "CLAIM ALL"));
         // Only quests that bring a new fighter are left, because each of them has an entrance of its own.

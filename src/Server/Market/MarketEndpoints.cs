@@ -84,26 +84,29 @@ static class MarketEndpoints
         foreach (var item in product.items)
         {
             var amount = (int)item.amount!.Value * body.amount;
-            if (Coaching.FindOdds(item.item_id) is { } odds)
-            {
-                // The first recruit is of a class that the team lacks. Only the first: whoever lets his recruit go could choose the class again and again.
-                var isFirst = product.purchased_count == 0;
-                for (var i = 0; i < amount; i++) reply.purchasedItems.Add(new() { item_id = item.item_id, amount = 1, fighter = request.Scout(isFirst && i == 0 ? odds with { classRate = [(request.FindMissingClass(), 100)] } : odds) });
-                if (!isFirst) continue;
-                // It pays for the first training, so that the recruit can fight at once.
-                request.Give(Item.Grit, Growth.FirstSkill);
-                reply.purchasedItems.Add(new() { item_id = Item.Grit, amount = Growth.FirstSkill });
-                continue;
-            }
+            if (Coaching.FindOdds(item.item_id) is { } odds) GiveRecruits(request, reply, item.item_id, amount, odds, isFirst: product.purchased_count == 0);
             // The box of an equipment scout is opened at once.
-            var things = product.product_id == Product.EquipmentScout
-                ? Enumerable.Range(0, amount).Select(_ => (CraftingEndpoints.Make(Recipe.Scouted, fitting: fitting).item_id, 1)) : [(item.item_id, amount)];
-            foreach (var (thing, count) in things)
-            {
-                request.Give(thing, count);
-                reply.purchasedItems.Add(new() { item_id = thing, amount = count });
-            }
+            else if (product.product_id == Product.EquipmentScout)
+                for (var i = 0; i < amount; i++) GiveThing(request, reply, CraftingEndpoints.Make(Recipe.Scouted, fitting: fitting).item_id, 1);
+            else GiveThing(request, reply, item.item_id, amount);
         }
         return reply;
+    }
+
+    static void GiveThing(GameRequest request, PurchaseResponse reply, int item_id, int amount)
+    {
+        request.Give(item_id, amount);
+        reply.purchasedItems.Add(new() { item_id = item_id, amount = amount });
+    }
+
+    /// <param name="isFirst">
+    /// The first recruit is of a class that the team lacks, and brings what the first training costs, so that it can fight at once.
+    /// Only the first: whoever lets his recruit go could choose the class again and again.
+    /// </param>
+    static void GiveRecruits(GameRequest request, PurchaseResponse reply, int item_id, int amount, PotentialOutcome odds, bool isFirst)
+    {
+        for (var i = 0; i < amount; i++)
+            reply.purchasedItems.Add(new() { item_id = item_id, amount = 1, fighter = request.Scout(isFirst && i == 0 ? odds with { classRate = [(request.FindMissingClass(), 100)] } : odds) });
+        if (isFirst) GiveThing(request, reply, Item.Grit, Growth.FirstSkill);
     }
 }

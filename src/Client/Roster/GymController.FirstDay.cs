@@ -128,24 +128,18 @@ public sealed partial class GymController
         brought.Visible = brought.Widgets.Count > 0;
     }
 
-    /// <summary>What the levels have changed since the fighter came, first about the skills that were trained.</summary>
+    /// <summary>What the levels have changed besides the trained skills: those stand above it, and the sign at the fighter's feet tells what is new about them.</summary>
     void ShowBrought(VerticalStackPanel bars, Character ready)
     {
         var before = _selected.AsItCame();
         before.equipments = _selected.equipments;
+        List<Gain> gains = [.. new FighterForecast(Game, before, _selected).Raised.Where(gain => gain.IsFelt && !ready.skillList.Exists(skill => skill.level > 1 && gain.Icon == "skill/" + skill.ID)).Take(MostBrought)];
+        if (gains.Count == 0) return;
         bars.Widgets.Add(Game.Ui.Text("TRAINING HAS BROUGHT", TextStyles.SmallButton with { Color = Palette.Gold }));
-        var (once, trained) = (ReadyFighter.Of(Game, before), ready.skillList.FindAll(static skill => skill.level > 1));
-        // Only damage has a bar.
-        foreach (var skill in trained.Where(static skill => skill.maxDamage <= 0))
-            if (once.FindSkill(skill.ID) is { } old && SkillWords.Compare(old, once, skill, ready) is { Length: > 0 } change)
-                bars.Widgets.Add(Game.Ui.Text($"{skill.name}: {change}", TextStyles.Body with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner));
-        var gains = new FighterForecast(Game, before, _selected).Raised.OrderByDescending(gain => trained.Exists(skill => gain.Icon == "skill/" + skill.ID)).ToList();
-        foreach (var gain in gains.Where(static gain => gain.IsFelt).Take(MostBrought)) bars.Widgets.Add(new GainBar(Game.Ui, gain, Inner));
-        if (Gain.Tell(gains.Where(static gain => !gain.IsFelt).Take(MostBrought)) is { Length: > 0 } small) bars.Widgets.Add(Game.Ui.Text($"<color=quiet>{small}", TextStyles.Small, wraps: Inner));
-        if (bars.Widgets.Count == 1) bars.Widgets.Clear();
+        foreach (var gain in gains) bars.Widgets.Add(new GainBar(Game.Ui, gain, Inner));
     }
 
-    /// <summary>Whoever has trained outside the team comes into it, if that makes it stronger. Otherwise the player reads why not, and goes on without.</summary>
+    /// <summary>Whoever has trained outside the team is led to it, if that makes it stronger. Otherwise the player reads why not, and goes on without.</summary>
     /// <param name="words">Where it is told.</param>
     /// <param name="go">The way to the next fight.</param>
     /// <param name="fit">Makes room for the words.</param>

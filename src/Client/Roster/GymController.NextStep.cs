@@ -146,7 +146,7 @@ public sealed partial class GymController
 
         (VerticalStackPanel, TrainingList) List(bool explains, int gap = Gap, bool isTight = false)
         {
-            var list = new TrainingList(Game, ready, choices, Inner, showsPlaces: !isSimple, explains) { Spacing = gap };
+            var list = new TrainingList(Game, ready, choices, Inner, showsPlaces: !isSimple, explains, isTight) { Spacing = gap };
             var rows = new VerticalStackPanel { Spacing = gap }.With(list);
             if (level > fighter.level + 1 && !isSimple) ShowCores($"On the way, level {fighter.level + 1} brings", fighter.level + 1, rows, isTight);
             return (rows, list);

@@ -544,7 +544,7 @@ public sealed class GrowthTests(ScreenFixture screen)
             player.Click("LEVEL UP");
             // More than GRIT is a question.
             if (level > 2) player.Click("Confirm");
-            player.WaitFor(() => player.Sees("IS READY") && player.Sees("TRAINING HAS BROUGHT"));
+            player.WaitFor(() => player.Sees("IS READY"));
             player.Picture($"gym {kind} {level + 1}", after: 3);
             var go = player.Game.Screen.Root.GetChildren(true).OfType<Button>().Single(static button => button.Id == "NEXT STAGE");
             Assert.DoesNotContain(player.Game.Screen.Root.GetChildren(true).OfType<TextView>().Except(go.GetChildren(true)), text => text.Visible && text.Place().Intersects(go.Place()));

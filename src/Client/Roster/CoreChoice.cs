@@ -31,6 +31,9 @@ sealed record CoreChoice(MasterCoreTree.CoreBenefit Core, FighterForecast Foreca
     public string Amounts => string.Join("   ", Core.benefitStat.OrderBy(static gain => gain.Stat == Fighter.ExtraStatsType.EXTRA_HP ? 0 : 1)
         .Select(static gain => $"{FighterStat.NameOf(gain.Stat)} <color=good>{FighterStat.Amount(gain.Stat, gain.Amount)}</color>"));
 
+    /// <summary>The same where there is little room: the main stats all get as much.</summary>
+    public string BriefAmounts => Core.benefitStat is { Length: FighterStat.Main } all ? $"<color=good>{FighterStat.Amount(all[0].Stat, all[0].Amount)}</color> each" : Amounts;
+
     /// <summary>The gains in figures, the greatest first.</summary>
     public string Gains => string.Join("   ", Forecast.Raised.Take(MostGains).Select(static gain => $"<color=quiet>{gain.Name}</color> {gain.Before} › <color=good>{gain.After}</color>"));
 

@@ -5,24 +5,26 @@ namespace Dorvane.Client.Roster;
 /// <summary>The cores that a level can bring, side by side in little room. Pointing at one tells for whom it is right.</summary>
 sealed class CoreTiles : HorizontalStackPanel
 {
-    const int High = 50, Gap = 10, Icon = 28;
+    const int High = 50, HighWithAmounts = 80, Gap = 10, Icon = 28;
 
     /// <param name="choose">Called with the id of the core that is clicked.</param>
-    public CoreTiles(Ui ui, Fighter fighter, IReadOnlyList<CoreChoice> choices, int level, int width, CoreChoice chosen, Action<int> choose)
+    /// <param name="tellsAmounts">Whether to write on each what it adds, because nothing beside it does.</param>
+    public CoreTiles(Ui ui, Fighter fighter, IReadOnlyList<CoreChoice> choices, int level, int width, CoreChoice chosen, Action<int> choose, bool tellsAmounts = false)
     {
+        var high = tellsAmounts ? HighWithAmounts : High;
         Spacing = Gap;
         var wide = (width - Gap * (choices.Count - 1)) / choices.Count;
         foreach (var choice in choices)
         {
             var what = new HorizontalStackPanel { Spacing = 6 }.Centered().Middle()
-                .With(ui.IconImage(FighterStat.IconOf(choice.Core), Icon).Middle(), ui.Text(CoreSlot.Promise(choice.Core), TextStyles.SmallButton with { Size = 24 }).Middle());
-            var content = new Panel().Sized(wide, High).With(what);
+                .With(ui.IconImage(FighterStat.IconOf(choice.Core), Icon).Middle(), ui.Text(CoreSlot.Promise(choice.Core) + (tellsAmounts ? $"\n</color><color=quiet>{choice.BriefAmounts}" : ""), TextStyles.SmallButton with { Size = 24 }).Middle());
+            var content = new Panel().Sized(wide, high).With(what);
             if (choice.IsProposed) content.Widgets.Add(CoreChoice.TipSign(ui, fighter).At(0, -18).FromRight(8));
             var tile = ui.Tile(content, () =>
             {
                 foreach (var (index, other) in Widgets.Index()) ui.Choose((Button)other, choices[index] == choice);
                 choose(choice.Core.id);
-            }, wide, High);
+            }, wide, high);
             (tile.Padding, tile.Id, tile.Tooltip) = (default, $"Core {level} {choice.Core.id}", $"{choice.Amounts}\n{CoreSlot.TellWhom(choice.Core)}");
             ui.Choose(tile, choice == chosen);
             Widgets.Add(tile);

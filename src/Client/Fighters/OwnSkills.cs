@@ -8,6 +8,9 @@ namespace Dorvane.Client.Fighters;
 /// <param name="Usual">The skills of its class, without cards.</param>
 sealed record OwnSkills(List<SkillCore.Skill> Special, List<SkillCore.Skill> Usual)
 {
+    /// <summary>The one that shows best what the fighter is good for. Null if it has none.</summary>
+    public SkillCore.Skill? Showpiece => Special.Concat(Usual).MaxBy(skill => (Special.Contains(skill), skill.maxDamage > 0, skill.IsArea, skill.maxDamage));
+
     /// <param name="ready">The same fighter as in battle.</param>
     public static OwnSkills Of(GameHost game, Fighter fighter, Character ready)
     {

@@ -13,7 +13,7 @@ public sealed partial class PlayResultController
     /// <summary>How long the new fighter is shown before the rewards come, in seconds.</summary>
     const float FriendStay = 2.4f;
 
-    const int FriendHeight = 560, FriendStep = 196, PlateWide = 640, PlateHigh = 168;
+    const int FriendHeight = 560, FriendStep = 180, FriendRoom = 56, PlateWide = 640, PlateHigh = 168;
 
     /// <summary>Who joins.</summary>
     Fighter? _friend;
@@ -62,7 +62,7 @@ public sealed partial class PlayResultController
         {
             // The first of the team stands on the right.
             var place = slot < _winners.Count / 2 ? _winners.Count / 2 - slot : _winners.Count / 2 - 1 - slot;
-            Walk(winner, TeamMiddle + place * FriendStep - FighterHeight / 2);
+            Walk(winner, TeamMiddle + place * FriendStep + Math.Sign(place) * FriendRoom - FighterHeight / 2);
         }
         Walk(view, TeamMiddle - FriendHeight / 2);
         _praise.Visible = _clever.Visible = false;
@@ -82,11 +82,10 @@ public sealed partial class PlayResultController
         _celebration.Throw("victory", new(TeamMiddle, Floor - FriendHeight / 2), 1.4f);
         Game.Sound.PlaySFX("GAME_CHEER");
         var ready = ReadyFighter.Of(Game, friend, []);
-        var skills = OwnSkills.Of(Game, friend, ready);
         var rows = new VerticalStackPanel { Spacing = 4 }.Centered().Middle().With(
             ui.Text($"<color=gold>{TextMarkup.Plain(friend.name)}</color>  <size=26>{friend.rarity} {friend.class_name}", TextStyles.Subtitle).Centered(),
             ui.Text(FighterWords.StrengthOf(Game, friend), TextStyles.Body).Centered());
-        if (skills.Special.Concat(skills.Usual).MaxBy(skill => (skills.Special.Contains(skill), skill.maxDamage > 0, skill.IsArea, skill.maxDamage)) is { } best)
+        if (OwnSkills.Of(Game, friend, ready).Showpiece is { } best)
             rows.Widgets.Add(new HorizontalStackPanel { Spacing = 12 }.Centered().With(ui.IconImage("skill/" + best.ID, 44).Middle(),
                 ui.Text($"<color=gold>{best.name}</color>  {SkillWords.Introduce(best, ready)}", TextStyles.Small with { Color = Palette.Paper }).Middle()));
         var plate = new Panel { TransformOrigin = new(.5f, .5f), Background = ui.Frames.Card, Padding = new Thickness(16, 6) }

@@ -151,6 +151,9 @@ static class SavedKeys
     /// <summary>The id of the fighter whom the player has trained or armed last.</summary>
     public static string LastRaised(IGameSession session) => session.getUserId() + "_LAST_RAISED";
 
+    /// <summary>1 once the player has trained or armed a fighter.</summary>
+    public static string Raised(IGameSession session, int fighter) => $"{session.getUserId()}_RAISED_{fighter}";
+
     /// <summary>The state of a fighter in its last battle.</summary>
     public static string FormerSelf(IGameSession session, Fighter fighter) => $"{session.getUserId()}_FORMER_SELF_{fighter.fighter_id}";
 

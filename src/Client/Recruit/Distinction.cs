@@ -31,11 +31,8 @@ static class Distinction
         var ready = ReadyFighter.Of(game, newcomer, []);
         var rivals = others.ConvertAll(other => ReadyFighter.Of(game, other, []));
         var known = rivals.SelectMany(Moves).SelectMany(EffectsOf).ToHashSet();
-        var names = rivals.SelectMany(Moves).Select(static skill => skill.name).ToHashSet();
         foreach (var skill in Moves(ready))
-            if (EffectsOf(skill).Except(known).ToList() is [var effect, ..])
-                // Different skills and cards can have the same name.
-                return names.Contains(skill.name) ? $"New in your club: {FighterWords.NameOf(effect)}" : $"Your first with {skill.name}: {FighterWords.NameOf(effect)}";
+            if (EffectsOf(skill).Except(known).ToList() is [var effect, ..]) return $"New in your club: {FighterWords.NameOf(effect)}";
         return Moves(ready).MaxBy(skill => HighOf(skill, ready)) is { maxDamage: > 0 } best && rivals.TrueForAll(rival => Moves(rival).All(skill => HighOf(skill, rival) < HighOf(best, ready)))
             ? $"Hits hardest of all: {best.name}, up to {HighOf(best, ready)}" : "";
 

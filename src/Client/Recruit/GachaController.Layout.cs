@@ -12,13 +12,16 @@ namespace Dorvane.Client.Recruit;
 public sealed partial class GachaController
 {
     /// <summary>The position to which the fighter moves after the entrance, to make room for the card.</summary>
-    const int Aside = 632, Floor = 908, FighterHeight = 800, CardWide = 700, CardBottom = 24, Inside = CardWide - 80, Side = 220, Gap = 18, ButtonHigh = 110, TeamWide = 130;
+    const int Aside = 632, Floor = 908, FighterHeight = 800, CardWide = 700, CardBottom = 24, Inside = CardWide - 80, Side = 220, Gap = 18, ButtonHigh = 110, TeamWide = 130, TileHigh = 72;
 
     /// <summary>Seconds in which new buttons can't be pressed.</summary>
     const float SecondLook = .7f;
 
     /// <summary>The name of the button that leads on while the team still finds out whether it needs the fighter.</summary>
     const string AtOnce = "KEEP GOING AT ONCE";
+
+    /// <summary>The size of the word for the rarity: the rarest is shouted.</summary>
+    const int LeastShout = 44, ShoutStep = 18;
 
     FighterView _shape = null!;
     FighterView _fighter = null!;
@@ -28,6 +31,9 @@ public sealed partial class GachaController
     TextView? _adviceLine;
     Button _toTeam = null!;
     string _advice = "";
+
+    /// <summary>The player wants to see all numbers and skills on the card.</summary>
+    bool _tellsAll;
 
     /// <summary>The team still finds out whether it needs the fighter, so nobody knows yet what is best.</summary>
     bool _isLooking;
@@ -40,9 +46,6 @@ public sealed partial class GachaController
 
     /// <summary>What the button TRAIN pays for.</summary>
     CatchUp? _training;
-
-    /// <summary>The player has trained the fighter here, for its place in the team.</summary>
-    bool _isTrained;
 
     /// <summary>Where the player wins what is missing for it. Null if nothing is missing.</summary>
     PaySource? _source;
@@ -127,30 +130,26 @@ public sealed partial class GachaController
     {
         var color = Rarities.ColorOf(_rarity);
         var text = Game.Ui.Text(((Fighter.Rarity)_rarity).ToString().ToUpperInvariant(),
-            TextStyles.Headline with { Size = 120, Outline = 9, Color = Color.Lerp(color, Color.White, .75f), LowerColor = color });
+            TextStyles.Headline with { Size = LeastShout + ShoutStep * _rarity, Outline = 9, Color = Color.Lerp(color, Color.White, .75f), LowerColor = color });
         var name = Game.Ui.Text(TextMarkup.Plain(_newcomer!.name), TextStyles.Headline with { Size = 116, Outline = 9 });
         return new Panel { TransformOrigin = new(.5f, .5f) }.Sized(Canvas.Width, Canvas.Height).With(text.At(0, 26).Centered(), name.Centered().FromBottom(10));
     }
 
+    /// <summary>Who has come, and what for. All else is there on demand.</summary>
     Panel Card()
     {
         var ui = Game.Ui;
         // The roster has more data about the fighter than the answer to the recruiting.
         var fighter = Game.Session.getFighterById(_newcomer!.fighter_id) ?? _newcomer;
-        var isMercenary = fighter.generation_id < 1;
-        var kind = new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage("class/" + (Fighter.Class)fighter.class_id, 60).Middle(),
-            ui.Text($"{fighter.class_name}   <color=quiet>{(fighter.level > 1 ? $"<color=yellow>Level {fighter.level}" : isMercenary ? "" : fighter.generation_name)}", TextStyles.Subtitle).Middle());
-        var coached = ui.Text(fighter.max_coaching_count is > 0 ? $"Coached {fighter.coaching_count}/{fighter.max_coaching_count}" : "", TextStyles.Body).FromRight().Middle();
-        coached.Tooltip = "The recruits whom this fighter has trained so far";
-        var stats = new HorizontalStackPanel { Spacing = 10 }.With([.. FighterWords.NumbersOf(fighter, ReadyFighter.Of(Game, fighter, [])).Select(stat => Stat(stat.Icon, stat.Name, stat.Own + stat.Gained))]);
-        // Four moves of its own, the most that a fighter can have, still leave the frame inside the window.
-        var rows = new VerticalStackPanel { Spacing = 9 }.With(
-            ui.Text($"You have received a '{fighter.rarity} card'", TextStyles.Body),
-            ui.Text(TextMarkup.Plain(fighter.name) + (isMercenary ? "  <size=34><color=quiet>Mercenary" : $" #{fighter.token_id}"), TextStyles.Headline with { Size = 64 }), new Panel { Width = Inside }.With(kind, coached));
-        // Whoever is nothing new still brings the next one closer.
-        if ((Distinction.Tell(Game, fighter) is { Length: > 0 } own ? own : IsRecruited ? Following.Tell(Game) : "") is { Length: > 0 } news) rows.Widgets.Add(ui.Text(news, TextStyles.Subtitle with { Color = Palette.Gold, Glyphs = ui.ElementGlyphs }));
-        rows.Widgets.Add(stats);
-        rows.Widgets.Add(Skills());
+        var more = ui.Button(ui.Text(_tellsAll ? "LESS" : "MORE", TextStyles.SmallButton), () =>
+        {
+            _tellsAll = !_tellsAll;
+            RenewCard();
+        }, ButtonRole.Quiet).Sized(TeamWide, 56).FromRight().Middle();
+        more.Id = "MORE";
+        var rows = new VerticalStackPanel { Spacing = _tellsAll ? 9 : 20 }.With(new Panel { Width = Inside }.With(ui.Text($"You have received a '{fighter.rarity} card'", TextStyles.Body).Middle(), more));
+        if (_tellsAll) TellAll(fighter, rows);
+        else TellMost(fighter, rows);
         rows.Widgets.Add(new Panel { Width = Inside }.With(_adviceLine = ui.Text(FitAdvice(), TextStyles.Subtitle).Middle(),
             _toTeam = ui.Button(ui.Text("TEAM", TextStyles.SmallButton), GoToTeam, ButtonRole.Quiet).Sized(TeamWide, 56).FromRight().Middle()));
         _toTeam.Id = "TO THE TEAM";
@@ -161,6 +160,42 @@ public sealed partial class GachaController
         card.Padding = new Thickness(40, 30);
         return card;
     }
+
+    void RenewCard()
+    {
+        var place = _card.Left;
+        Root.Widgets.Remove(_card);
+        Root.Widgets.Add(_card = Card());
+        _card.Left = place;
+        LeadOn();
+    }
+
+    /// <summary>What the fighter is good at, and the skill that shows it.</summary>
+    void TellMost(Fighter fighter, VerticalStackPanel rows)
+    {
+        var (ui, ready) = (Game.Ui, ReadyFighter.Of(Game, fighter, []));
+        rows.With(
+            new HorizontalStackPanel { Spacing = 20 }.With(ui.IconImage("class/" + (Fighter.Class)fighter.class_id, 96).Middle(),
+                ui.Text($"{fighter.class_name}{(fighter.level > 1 ? $"   <size=34><color=yellow>Level {fighter.level}" : "")}\n<size=34><color=white>{FighterWords.StrengthOf(Game, fighter)}", TextStyles.Title with { Color = Palette.Gold }).Middle()));
+        if (OwnSkills.Of(Game, fighter, ready).Showpiece is { } best) rows.Widgets.Add(SkillTile(ready, best));
+        if ((IsRecruited && Following.Tell(Game) is { Length: > 0 } next ? next : Distinction.Tell(Game, fighter)) is { Length: > 0 } news) rows.Widgets.Add(News(news));
+    }
+
+    void TellAll(Fighter fighter, VerticalStackPanel rows)
+    {
+        var (ui, isMercenary) = (Game.Ui, fighter.generation_id < 1);
+        var kind = new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage("class/" + (Fighter.Class)fighter.class_id, 60).Middle(),
+            ui.Text($"{fighter.class_name}   <color=quiet>{(fighter.level > 1 ? $"<color=yellow>Level {fighter.level}" : isMercenary ? "" : fighter.generation_name)}", TextStyles.Subtitle).Middle());
+        var coached = ui.Text(fighter.max_coaching_count is > 0 ? $"Coached {fighter.coaching_count}/{fighter.max_coaching_count}" : "", TextStyles.Body).FromRight().Middle();
+        coached.Tooltip = "The recruits whom this fighter has trained so far";
+        // Four moves of its own, the most that a fighter can have, still leave the frame inside the window.
+        rows.With(ui.Text(TextMarkup.Plain(fighter.name) + (isMercenary ? "  <size=34><color=quiet>Mercenary" : $" #{fighter.token_id}"), TextStyles.Headline with { Size = 64 }), new Panel { Width = Inside }.With(kind, coached));
+        // Whoever is nothing new still brings the next one closer.
+        if ((Distinction.Tell(Game, fighter) is { Length: > 0 } own ? own : IsRecruited ? Following.Tell(Game) : "") is { Length: > 0 } news) rows.Widgets.Add(News(news));
+        rows.With(new HorizontalStackPanel { Spacing = 10 }.With([.. FighterWords.NumbersOf(fighter, ReadyFighter.Of(Game, fighter, [])).Select(stat => Stat(stat.Icon, stat.Name, stat.Own + stat.Gained))]), Skills());
+    }
+
+    TextView News(string text) => Game.Ui.Text(text, TextStyles.Subtitle with { Color = Palette.Gold, Glyphs = Game.Ui.ElementGlyphs });
 
     /// <summary>The largest button is for what is best now: to train the fighter for the team, to let it in, to see what is new about it, or to go on without it.</summary>
     void FillButtons()
@@ -183,15 +218,6 @@ public sealed partial class GachaController
         Button wayOn;
         if (gift is not null) wayOn = TrainButton(gift, $"{TextMarkup.Plain(fighter.name)} brought everything you need");
         else if (_entry is not null) wayOn = TrainButton(_entry, LevelPrice.Tell(_entry.Price));
-        else if (_isWanted && _isTrained)
-        {
-            wayOn = ui.Button($"BRING IN {TextMarkup.Plain(fighter.name).ToUpperInvariant()}", () =>
-            {
-                TeamController.Admit(Game, fighter);
-                Game.SceneChanger.LoadSceneReplacement("TeamSetup");
-            }, ButtonRole.Primary, wide, ButtonHigh);
-            wayOn.Id = "BRING IN";
-        }
         else if (_isWanted) wayOn = ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, wide, ButtonHigh);
         else if (_source is not null) wayOn = _source.MakeButton(Game, wide, ButtonHigh);
         else if (IsRecruited && Following.MakeButton(Game, wide, ButtonHigh) is { } follower) wayOn = follower;
@@ -207,9 +233,9 @@ public sealed partial class GachaController
             wayOn.Id = "KEEP GOING";
         }
         var again = Again();
-        _buttons.With(again ?? (wayOn.Id is "TO THE TEAM" or "BRING IN" ? Small("FIGHTERS", GoToFighters) : Small("TO THE TEAM", GoToTeam)), wayOn);
+        _buttons.With(again ?? (wayOn.Id is "TO THE TEAM" ? Small("FIGHTERS", GoToFighters) : Small("TO THE TEAM", GoToTeam)), wayOn);
         // Where the same masters can train another one, the way to the team is beside the advice.
-        _toTeam.Visible = again is not null && _advice.Length > 0 && wayOn.Id is not ("TO THE TEAM" or "BRING IN");
+        _toTeam.Visible = again is not null && _advice.Length > 0 && wayOn.Id is not "TO THE TEAM";
 
         Button KeepGoing(int width) =>
             (HasMoreRewards ? null : NextFight.MakeButton(Game, width, ButtonHigh, call: "KEEP GOING")) ?? ui.Button("KEEP GOING", GoBack, ButtonRole.Primary, width, ButtonHigh);
@@ -282,61 +308,55 @@ public sealed partial class GachaController
     /// <summary>Takes the levels that are paid by what has come with the fighter, and shows what the fighter has become.</summary>
     void Train(CatchUp training)
     {
-        SkillChoice.Train(Game, training, Celebrate, Renew);
+        SkillChoice.Train(Game, training, Celebrate, RenewCard);
 
         void Celebrate(IReadOnlyList<string> trained)
         {
             Game.Popups.ShowNotice(trained);
-            (_gifts, _entry, _isTrained) = ([], null, true);
+            (_gifts, _entry) = ([], null);
             Game.Sound.PlaySFX("UI_LEVELUP");
             _fighter.AnimateLevelUp();
             ShowAdvice();
-            Renew();
-        }
-
-        void Renew()
-        {
-            var place = _card.Left;
-            Root.Widgets.Remove(_card);
-            Root.Widgets.Add(_card = Card());
-            _card.Left = place;
-            LeadOn();
+            RenewCard();
         }
     }
 
     /// <summary>First the skills that are special to the fighter, then those that its whole class has. A click shows details.</summary>
     VerticalStackPanel Skills()
     {
-        const int high = 72, nameWide = 236, textWide = Inside - nameWide - 112;
         var ui = Game.Ui;
         var list = new VerticalStackPanel { Spacing = 8 };
         var fighter = Game.Session.getFighterById(_newcomer!.fighter_id) ?? _newcomer;
         var ready = ReadyFighter.Of(Game, fighter, []);
         var (special, usual) = OwnSkills.Of(Game, fighter, ready);
         if (special.Count > 0) list.Widgets.Add(ui.Text($"WHAT SETS {TextMarkup.Plain(fighter.name.ToUpperInvariant())} APART", TextStyles.SmallButton with { Color = Palette.Gold }));
-        foreach (var skill in special.Count > 0 ? special : usual)
-        {
-            var name = ui.Text(skill.name, TextStyles.Body).Middle();
-            name.Width = nameWide;
-            // A card can have the name of a skill.
-            var (about, style) = ($"{(ready.cardSkillList.Contains(skill) ? "Card: " : "")}{SkillWords.Introduce(skill, ready)}", TextStyles.Small with { Glyphs = ui.BuffGlyphs });
-            // A long text has two lines.
-            if (new TextLayout(about, style).Size.X > textWide) style = style with { Size = 24 };
-            list.Widgets.Add(Tile(skill, Inside, name, ui.Text(about, style, wraps: textWide).Middle()));
-        }
+        foreach (var skill in special.Count > 0 ? special : usual) list.Widgets.Add(SkillTile(ready, skill));
         if (special.Count == 0) return list;
         var others = new HorizontalStackPanel { Spacing = 8 }.FromRight();
-        foreach (var skill in usual) others.Widgets.Add(Tile(skill, 80));
-        if (others.Widgets.Count > 0) list.Widgets.Add(new Panel { Width = Inside, Height = high }.With(ui.Text($"Like every {fighter.class_name}", TextStyles.Small).Middle(), others));
+        foreach (var skill in usual) others.Widgets.Add(Tile(ready, skill, 80));
+        if (others.Widgets.Count > 0) list.Widgets.Add(new Panel { Width = Inside, Height = TileHigh }.With(ui.Text($"Like every {fighter.class_name}", TextStyles.Small).Middle(), others));
         return list;
+    }
 
-        Button Tile(SkillCore.Skill skill, int width, params Widget[] words)
-        {
-            var row = new HorizontalStackPanel { Spacing = 16 }.With(ui.IconImage("skill/" + skill.ID, 52)).With(words);
-            var tile = ui.Tile(row, () => new SkillDetail(Game, ready, skill).Open(), width, high);
-            (tile.Id, tile.Tooltip, tile.Padding) = (skill.name, words.Length == 0 ? skill.name : null, new Thickness(12, 5));
-            return tile;
-        }
+    /// <summary>A skill in a few words.</summary>
+    Button SkillTile(Character ready, SkillCore.Skill skill)
+    {
+        const int nameWide = 236, textWide = Inside - nameWide - 112;
+        var name = Game.Ui.Text(skill.name, TextStyles.Body).Middle();
+        name.Width = nameWide;
+        // A card can have the name of a skill.
+        var (about, style) = ($"{(ready.cardSkillList.Contains(skill) ? "Card: " : "")}{SkillWords.Introduce(skill, ready)}", TextStyles.Small with { Glyphs = Game.Ui.BuffGlyphs });
+        // A long text has two lines.
+        if (new TextLayout(about, style).Size.X > textWide) style = style with { Size = 24 };
+        return Tile(ready, skill, Inside, name, Game.Ui.Text(about, style, wraps: textWide).Middle());
+    }
+
+    Button Tile(Character ready, SkillCore.Skill skill, int width, params Widget[] words)
+    {
+        var row = new HorizontalStackPanel { Spacing = 16 }.With(Game.Ui.IconImage("skill/" + skill.ID, 52)).With(words);
+        var tile = Game.Ui.Tile(row, () => new SkillDetail(Game, ready, skill).Open(), width, TileHigh);
+        (tile.Id, tile.Tooltip, tile.Padding) = (skill.name, words.Length == 0 ? skill.name : null, new Thickness(12, 5));
+        return tile;
     }
 
     Panel Stat(string icon, string name, int value) => Game.Ui.Panel(Game.Ui.Frames.Inset, 0).Sized((Inside - 30) / 4, 96).With(

@@ -170,7 +170,7 @@ sealed class Growth(GameHost game, Clock clock)
     /// <summary>For a moment there is only the fighter and its light. The team won't lose it soon.</summary>
     void Darken()
     {
-        if (SelectedFighter.Of(game) is { } raised) game.Settings.SetInt(SavedKeys.LastRaised(game.Session), raised.fighter_id);
+        if (SelectedFighter.Of(game) is { } raised) GrowthStep.Favour(game, raised.fighter_id);
         clock.Stop(Night);
         clock.Animate(Night, NightTime, t => Night.Opacity = Math.Min(1, Math.Min(t * 10, (1 - t) * 5)), Ease.Linear);
     }

@@ -218,6 +218,16 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         || fighter.IsFounder() && game.Session.getFighterById(fighter.fighter_id)?.level > 1
         && game.Session.fighters!.Where(static one => one.IsFounder()).MinBy(static one => Array.IndexOf(QuickLearners, (Fighter.Class)one.class_id))?.fighter_id == fighter.fighter_id);
 
+    /// <summary>In the first district, whoever the player has trained or armed only makes room if he says so himself.</summary>
+    public static bool IsFavoured(GameHost game, Fighter fighter) => Debut.IsForAll(game) && (fighter.level > 1 || game.Settings.GetInt(SavedKeys.Raised(game.Session, fighter.fighter_id)) > 0);
+
+    /// <summary>The player has trained or armed this fighter.</summary>
+    public static void Favour(GameHost game, int fighter)
+    {
+        game.Settings.SetInt(SavedKeys.LastRaised(game.Session), fighter);
+        game.Settings.SetInt(SavedKeys.Raised(game.Session, fighter), 1);
+    }
+
     public static bool IsLastRaised(GameHost game, Fighter fighter) => game.Settings.GetInt(SavedKeys.LastRaised(game.Session)) == fighter.fighter_id;
 
     static Comparer<GrowthStep> BestFirst(GameHost game)

@@ -161,9 +161,9 @@ public sealed partial class GymController
             LeadTo(go);
             return;
         }
-        var admit = Game.Ui.Button($"PUT {name.ToUpperInvariant()} IN THE TEAM", () =>
+        var admit = Game.Ui.Button($"BRING {name.ToUpperInvariant()} TO THE TEAM", () =>
         {
-            TeamController.Admit(Game, fighter);
+            Game.Session.mintedFighter = fighter;
             Game.SceneChanger.LoadSceneReplacement("TeamSetup");
         }, ButtonRole.Primary, Inner, AboveHigh);
         _step.Widgets.Insert(0, admit);

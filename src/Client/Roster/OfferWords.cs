@@ -54,6 +54,9 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>The player should let the new fighter into the team.</summary>
     public bool Recommends => Helps && !_isSpared;
 
+    /// <summary>The game advises the change and shows it. In place of somebody whom the player has raised, it leaves the team as it is and only asks.</summary>
+    public bool IsAdvised => Recommends && (proposal.IsAsked || !GrowthStep.IsFavoured(game, proposal.Leaver!));
+
     /// <summary>The new fighter would help, but only in place of somebody whom the player would miss.</summary>
     bool IsClose => Helps && _isSpared;
 

@@ -20,11 +20,14 @@ public sealed partial class TeamController
     /// <summary>Lets all members put on the best from the bag, and take something into battle.</summary>
     void DressAll() => Dress([.. LineUp.OfType<Fighter>()], packs: true);
 
-    /// <summary>Somebody new puts on what it needs: from the bag, and from whoever has made room.</summary>
+    /// <summary>Somebody new puts on what it needs: from the bag, and from whoever has made room. The things of somebody whom the player has raised are only handed over if he agrees.</summary>
+    /// <param name="before">The team as it was.</param>
     /// <param name="news">What is told together with that.</param>
-    void Greet(Fighter comer, IReadOnlyCollection<string> news)
+    void Greet(Fighter comer, IReadOnlyCollection<Fighter?> before, IReadOnlyCollection<string> news)
     {
-        if (Outfit.Choose(Game, comer).Count > 0) Dress([comer], news);
+        var isFavoured = before.OfType<Fighter>().Any(old => !LineUp.Any(member => member?.fighter_id == old.fighter_id) && GrowthStep.IsFavoured(Game, old));
+        if (isFavoured && OfferThings(before)) Game.Popups.ShowNotice(news);
+        else if (Outfit.Choose(Game, comer).Count > 0) Dress([comer], news);
         else Game.Popups.ShowNotice(news);
     }
 
@@ -76,13 +79,14 @@ public sealed partial class TeamController
     }
 
     /// <summary>Offers that a new member takes over what somebody who has just left the team wore. Several new members are dressed together with the whole team.</summary>
-    void OfferThings(IReadOnlyCollection<Fighter?> before)
+    /// <returns>False if there is nothing to offer.</returns>
+    bool OfferThings(IReadOnlyCollection<Fighter?> before)
     {
         if (LineUp.OfType<Fighter>().Count(member => !before.Any(old => old?.fighter_id == member.fighter_id)) > 1 && FindWearers() is { Count: > 1 } wearers)
         {
             Clock.Start(_growth, QuietMoment.Await(Game, Clock, 0, () => Game.Popups.OpenConfirmPopup("GEAR FOR YOUR TEAM",
                 $"<color=gold>{OfferWords.NamesOf(wearers)}</color> can wear something better.", DressAll, yes: "WEAR THE BEST", no: "LATER")));
-            return;
+            return true;
         }
         var leavers = before.OfType<Fighter>().Where(old => !LineUp.Any(member => member?.fighter_id == old.fighter_id)).ToList();
         foreach (var comer in LineUp.OfType<Fighter>().Where(member => !before.Any(old => old?.fighter_id == member.fighter_id)))
@@ -94,7 +98,8 @@ public sealed partial class TeamController
             var text = $"{TextMarkup.Plain(comer.name)} can put on <color=gold>{string.Join(", ", things.Select(thing => thing.Item.itemSelectedByFighterID == leaver.fighter_id ? thing.Item.item_name : Outfit.TellOwner(Game, thing.Item)))}</color>.";
             Clock.Start(_growth, QuietMoment.Await(Game, Clock, 0, () =>
                 Game.Popups.OpenConfirmPopup($"{TextMarkup.Plain(leaver.name)}'s things".ToUpperInvariant(), text, () => Dress([comer]), yes: "HAND THEM OVER", no: "LATER")));
-            return;
+            return true;
         }
+        return false;
     }
 }

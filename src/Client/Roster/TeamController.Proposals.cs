@@ -8,8 +8,9 @@ public sealed partial class TeamController
 {
     /// <summary>A new fighter about whom the player has to decide.</summary>
     /// <param name="IsShown">The fighter already stands in the place that is offered. The team itself is still the old one.</param>
+    /// <param name="IsWanted">The team would be stronger with the fighter there.</param>
     /// <param name="Answer">What the game advises.</param>
-    sealed record NewcomerOffer(Proposal Proposal, bool IsShown, Button Answer, bool IsAnswerDear);
+    sealed record NewcomerOffer(Proposal Proposal, bool IsShown, bool IsWanted, Button Answer, bool IsAnswerDear);
 
     /// <summary>The place of the fighter with whom the page opens, if somebody is new.</summary>
     Proposal? _welcome;
@@ -48,9 +49,9 @@ public sealed partial class TeamController
         }
         var words = new OfferWords(Game, proposal, [.. Stored]);
         // The places show what the highlighted answer leads to, or what the player wants to see.
-        var isShown = isAsked || words.Recommends;
+        var isShown = isAsked || words.IsAdvised;
         var (answer, isDear) = ShowOffer(proposal, words);
-        _offered = new(proposal, isShown, answer, isDear);
+        _offered = new(proposal, isShown, words.Recommends, answer, isDear);
         ShowAll();
         if (isAsked) _places[proposal.Place].Celebrate(isLevel: false);
     }
@@ -103,13 +104,13 @@ public sealed partial class TeamController
     /// <param name="trained">What the new fighter has learnt for it. Null if it has joined as it was.</param>
     void Join(Proposal proposal, IReadOnlyList<string>? trained = null)
     {
-        var power = Power.Of(Game, Stored);
+        var (power, before) = (Power.Of(Game, Stored), Stored.ToList());
         Store(proposal.LineUp, proposal.Debut.Length > 0 ? null : proposal.Now, leadsOn: true, () =>
         {
             Game.Sound.PlaySFX("GAME_CHEER");
             _places[proposal.Place].Celebrate(isLevel: trained is not null);
             CountPower(power);
-            Greet(proposal.Who, [$"{TextMarkup.Plain(proposal.Who.name)} fights for you now, in place of {TextMarkup.Plain(proposal.Leaver!.name)}", .. trained ?? []]);
+            Greet(proposal.Who, before, [$"{TextMarkup.Plain(proposal.Who.name)} fights for you now, in place of {TextMarkup.Plain(proposal.Leaver!.name)}", .. trained ?? []]);
         });
     }
 
@@ -144,11 +145,11 @@ public sealed partial class TeamController
 
         void Show(IReadOnlyList<string>? trained)
         {
-            var comer = draft.LineUp[place] = Game.Session.getFighterById(trainee.fighter_id);
+            var (comer, before) = (draft.LineUp[place] = Game.Session.getFighterById(trainee.fighter_id), Stored.ToList());
             _balances.Refresh();
             if (trained is not null && (KnownShare ?? draft.Proposal?.Share) is >= Proposal.AsStrong and var share)
             {
-                Store(draft.LineUp, share, leadsOn: true, () => Celebrate(" and fights for you", trained, news => Greet(comer!, news)));
+                Store(draft.LineUp, share, leadsOn: true, () => Celebrate(" and fights for you", trained, news => Greet(comer!, before, news)));
                 return;
             }
             ShowAll();

@@ -11,7 +11,7 @@ namespace Dorvane.Client.Roster;
 /// </summary>
 public sealed partial class TeamController(GameHost game) : PlaceScene(game, new Color(120, 108, 170))
 {
-    const string InviteKey = "TeamInvites", AdmissionKey = "TeamAdmits";
+    const string InviteKey = "TeamInvites";
 
     /// <summary>Seconds until a new fighter asks which skill gets stronger.</summary>
     const float FirstLook = .5f;
@@ -27,13 +27,6 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     {
         game.Session.mintedFighter = fighter;
         game.Settings.SetInt(InviteKey, fighter.fighter_id);
-    }
-
-    /// <summary>Makes the screen open, the next time, with this fighter already in the team, if that makes it stronger. Otherwise the player decides there.</summary>
-    public static void Admit(GameHost game, Fighter fighter)
-    {
-        game.Session.mintedFighter = fighter;
-        game.Settings.SetInt(AdmissionKey, fighter.fighter_id);
     }
 
     ITeamUseCase Teams => Game.Backend.Teams;
@@ -74,9 +67,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         });
         if (_welcome is { } proposal)
         {
-            var isAdmitted = Game.Settings.GetInt(AdmissionKey) == proposal.Who.fighter_id && proposal.Leaver is not null && new OfferWords(Game, proposal, [.. Stored]) is { Recommends: true, Training: null };
-            if (isAdmitted) Join(proposal);
-            else if (Game.Settings.GetInt(InviteKey) == proposal.Who.fighter_id) Propose(proposal);
+            if (Game.Settings.GetInt(InviteKey) == proposal.Who.fighter_id) Propose(proposal);
             // The new fighter is judged with its trained skills, so these are chosen first.
             else if (SkillTraining.IsDue(Game, proposal.Who)) Clock.After(this, FirstLook, () => SkillChoice.Open(Game, proposal.Who.fighter_id, trained =>
             {
@@ -89,7 +80,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         else if (ComesFromFight && Teams.getSelectedTeam() is not null) OnOpenTeamSetup();
         if (Newcomer?.fighter_id == Game.Settings.GetInt(SavedKeys.Unmet(Game.Session))) Game.Settings.SetInt(SavedKeys.Unmet(Game.Session), 0);
         Game.Session.mintedFighter = null;
-        foreach (var key in (string[])[InviteKey, AdmissionKey]) Game.Settings.SetInt(key, 0);
+        Game.Settings.SetInt(InviteKey, 0);
     }
 
     public override void Update(float seconds)

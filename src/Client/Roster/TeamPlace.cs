@@ -97,7 +97,8 @@ public sealed class TeamPlace : Panel
     }
 
     /// <summary>A click shows the new fighter in this place.</summary>
-    public void OfferTo(Fighter comer) => _advice.Text = $"<color=quiet>{TextMarkup.Plain(comer.name.ToUpperInvariant())} HERE?";
+    /// <param name="isBest">The team would win most with it here.</param>
+    public void OfferTo(Fighter comer, bool isBest) => _advice.Text = $"<color={(isBest ? "gold" : "quiet")}>{TextMarkup.Plain(comer.name.ToUpperInvariant())} HERE?";
 
     /// <summary>Whoever stands badly here says where he belongs.</summary>
     string DescribeNeed() => _fighter?.IsMisplacedAt(_slot) == true

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Roster;
 static class TrainingShow
 {
     const int High = 620, Floor = 800, SignWide = 1000, SignBottom = 40;
-    const float Reading = 2.6f;
+    const float Reading = 2.6f, Fading = .8f;
 
     /// <param name="fighter">As it is now.</param>
     /// <param name="trained">What it has trained, the best first.</param>
@@ -30,7 +30,8 @@ static class TrainingShow
             hero.AnimateTraining();
             var lines = trained.Select(one => one == trained[0] ? one.Gain : $"<color=gold>{one.Skill.name}</color>  {one.Gain}");
             stage.Widgets.Add(new Panel { Width = SignWide }.Centered().FromBottom(SignBottom).With(new GainSign(game, game.Clock, SignWide, $"{skill.name.ToUpperInvariant()}  LV. {skill.level + 1}", lines) { Stays = true }));
-            game.Clock.After(stage, Reading, () => game.Screen.Close(stage));
+            // Whoever is just about to click on the button must not hit what is behind it.
+            game.Clock.After(stage, Reading, () => game.Clock.Animate(stage, Fading, t => stage.Opacity = 1 - t, Ease.In, () => game.Screen.Close(stage)));
         });
     }
 }

@@ -121,7 +121,8 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.Equal((5, 500), (session.fighters.Count, session.wallet!.qel));
         foreach (var text in (string[])[newcomer.name, newcomer.class_name, newcomer.rarity.ToUpperInvariant()]) Assert.True(player.Sees(text));
 
-        // The details of each skill can be opened immediately.
+        // The details of each skill are two clicks away.
+        player.Click("MORE");
         var skill = GameContent.BuiltIn.GetSkill(newcomer.generateNormalSkillsByClass()[0].skill_code)!;
         player.Click(skill.name);
         Assert.True(player.Sees("CLOSE"));
@@ -289,6 +290,7 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Wait(9);
         var newcomer = player.Game.Session.fighters![^1];
         // Skills that are special to the fighter are shown before those of its whole class.
+        player.Click("MORE");
         Assert.True(player.Sees($"WHAT SETS {newcomer.name.ToUpperInvariant()} APART") || player.Sees(GameContent.BuiltIn.GetSkill(newcomer.generateNormalSkillsByClass()[0].skill_code)!.name));
         Assert.True(player.Sees(newcomer.name));
         player.Wait(5);
@@ -349,9 +351,12 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("Level 3"));
         var newcomer = player.Game.Session.fighters![^1];
         Assert.Equal((3, 80), (newcomer.level, player.Game.Session.wallet!.grit));
-        // Whoever has been trained for the team steps in without another question.
-        GoToTeam(player, "BRING IN");
+        // Nobody whom the player has trained makes room without his word.
+        GoToTeam(player);
         player.WaitForScene("TeamSetup");
+        player.WaitFor(() => player.Sees("IN PLACE OF "));
+        Assert.Equal("KEEP THE TEAM", Assert.Single(player.Widgets().OfType<Button>(), static button => button.Tag is ButtonRole.Primary && button.Visible).Id);
+        player.Click($"BRING IN {newcomer.name.ToUpperInvariant()}");
         player.WaitFor(() => player.Sees("TRY IT IN"));
         player.Picture("first recruit in the team", after: 1);
         player.Click("TRY IT");

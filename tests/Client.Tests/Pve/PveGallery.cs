@@ -214,7 +214,7 @@ public sealed class PveGallery(ScreenFixture screen)
         player.Picture("legend 2", after: 1);
         player.Click("GREAT!");
         player.Picture("legend 3", after: 1);
-        player.Click("BRING IN");
+        player.Click("TO THE TEAM");
         player.WaitForScene("TeamSetup");
         player.Picture("legend 4", after: 2);
         while (game.Screen.HasPopup)

@@ -157,7 +157,8 @@ public sealed class TeamTests(ScreenFixture screen)
     {
         player.SignIn();
         var session = player.Game.Session;
-        player.Set("qel = 5000");
+        // In the first streets, the cores are the game's choice.
+        player.Set("qel = 5000, story_mark = 1005");
         foreach (var founder in session.fighters!.ToList()) player.Change(founder, "level = 4, exp = 240, stats_upgrade_1 = 1, stats_upgrade_2 = 1");
         var newcomer = player.Recruit("token_id = 10011, class_id = 8, rarity_id = 5, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029").fighter_id;
         Open("grit = 130, dv = 0, ruby = 0");

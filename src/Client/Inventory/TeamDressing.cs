@@ -15,7 +15,7 @@ sealed class TeamDressing
     readonly bool _isFirstEvening;
     readonly IReadOnlyCollection<int> _boxed, _won;
 
-    /// <summary>What everybody wears in the end, for each taker.</summary>
+    /// <summary>What everybody wears in the end, for each taker. On the first evening, the last one is for nobody.</summary>
     readonly List<(WornGear Worn, IReadOnlyList<(Fighter Fighter, IReadOnlyList<NewGear> Things)> Shares)> _plans;
 
     /// <param name="boxed">The ids of what was in the boxes that the player has just opened.</param>
@@ -26,10 +26,12 @@ sealed class TeamDressing
         if (Outfit.FindWanted(game, fighters, _isFirstEvening ? NewsOf : null) is var (item, takers)) (Wanted, Takers) = (item, takers);
         var before = new WornGear(game);
         _plans = Wanted is null ? [Plan(null)] : [.. Takers.Select(taker => Plan((taker.Fighter.fighter_id, taker.Slot, Wanted)))];
+        if (Wanted is not null && _isFirstEvening) _plans.Add(Plan((Takers[0].Fighter.fighter_id, Takers[0].Slot, Wanted), isKept: true));
 
-        (WornGear, IReadOnlyList<(Fighter, IReadOnlyList<NewGear>)>) Plan((int, int, Item)? given)
+        (WornGear, IReadOnlyList<(Fighter, IReadOnlyList<NewGear>)>) Plan((int, int, Item)? given, bool isKept = false)
         {
             var shares = LeaveRest(Outfit.Share(game, fighters, packs: true, given));
+            if (isKept) shares = [.. shares.Select(share => (share.Fighter, share.Things.FindAll(thing => thing.Item != Wanted))).Where(static share => share.Item2.Count > 0)];
             return (before.With(shares),
             [
                 .. from share in shares
@@ -49,6 +51,9 @@ sealed class TeamDressing
     /// <summary>Which of them gets it.</summary>
     public int Taker { get; private set; }
 
+    /// <summary>The player has left the wanted thing in the bag.</summary>
+    public bool IsKept => Wanted is not null && Taker == Takers.Count;
+
     /// <summary>What everybody gets, the best first.</summary>
     public IReadOnlyList<(Fighter Fighter, IReadOnlyList<NewGear> Things)> Shares => _plans[Taker].Shares;
 
@@ -66,6 +71,9 @@ sealed class TeamDressing
         await _plans[taker].Worn.PutOn();
         Taker = taker;
     }
+
+    /// <summary>Leaves the wanted thing in the bag for now.</summary>
+    public Task Keep() => GiveTo(Takers.Count);
 
     /// <summary>On the first evening, only the best things are worn now.</summary>
     List<(Fighter Fighter, List<(int Slot, Item Item, string Gain)> Things)> LeaveRest(List<(Fighter Fighter, List<(int Slot, Item Item, string Gain)> Things)> shares)

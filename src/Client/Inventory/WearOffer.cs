@@ -61,7 +61,7 @@ public sealed class WearOffer : UnveilingOffer
         {
             var dressed = FighterLooks.Of(Outfit.Dress(fighter, slot, item));
             _ = game.Films.Prepare([dressed], FigurePose.OneFrameIdle, FigurePose.Cheer, FigurePose.Taunt);
-            _faces.Widgets.Add(OpenQuestion.Card(game, new($"Give to {fighter.name}", new FighterView(game, dressed, CardHigh - CardEdge), TextMarkup.Plain(fighter.name),
+            _faces.Widgets.Add(OpenQuestion.Card(game, new($"Give to {fighter.name}", new FighterView(game, FighterLooks.Of(fighter), CardHigh - CardEdge), TextMarkup.Plain(fighter.name),
                 $"{Outfit.TellInFight(game, fighter, slot, item).TrimEnd('.')}\n<color=quiet>{FighterWords.StrengthOf(game, fighter)}"), CardHigh, () =>
             {
                 (_fighter, _slot) = (fighter, slot);
@@ -105,7 +105,7 @@ public sealed class WearOffer : UnveilingOffer
         IReadOnlyList<Gain> gains = [.. Outfit.Foresee(_game, _fighter, _slot, _item).Raised.OrderByDescending(gain => told.StartsWith(gain.Name, StringComparison.Ordinal)).Take(MostGains)];
         _game.Popups.Ask(() => _game.Backend.User.SaveEquipment(new Equipment(_slot, _fighter.fighter_id, _item.rid ?? 0)), () =>
         {
-            _game.Settings.SetInt(SavedKeys.LastRaised(_game.Session), _fighter.fighter_id);
+            GrowthStep.Favour(_game, _fighter.fighter_id);
             if (isFelt)
             {
                 Celebrate(gains, told);

@@ -1,5 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
+using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Time;
 
@@ -38,7 +39,7 @@ public sealed partial class PlayResultController
         }
     }
 
-    /// <summary>Asks who gets the best thing, and shows everybody with it. Whoever gains most has it already, in case the player leaves without an answer, but nothing says so.</summary>
+    /// <summary>Asks who gets the best thing. Whoever gains most has it already, in case the player leaves without an answer, but nothing shows it.</summary>
     void AskWhoGets(TeamDressing dressing, Action then)
     {
         const int high = OpenQuestion.PictureHigh;
@@ -47,10 +48,14 @@ public sealed partial class PlayResultController
         List<int> order = [.. Enumerable.Range(0, takers.Count).OrderBy(taker => ViewOf(takers[taker].Fighter).Left)];
         var question = new OpenQuestion(Game, Clock, $"WHO GETS THE {wanted.item_name.ToUpperInvariant()}?", Game.Ui.IconImage($"item/{wanted.item_id}", AskedSize).At(0, AskedTop),
             order.ConvertAll(taker => new OpenQuestion.Answer($"Give to {takers[taker].Fighter.name}",
-                new FighterView(Game, FighterLooks.Of(Outfit.Dress(takers[taker].Fighter, takers[taker].Slot, wanted)), high), TextMarkup.Plain(takers[taker].Fighter.name),
+                new FighterView(Game, ViewOf(takers[taker].Fighter).Look, high), TextMarkup.Plain(takers[taker].Fighter.name),
                 $"{takers[taker].Gain.TrimEnd('.')}\n\n<color=quiet>{FighterWords.StrengthOf(Game, takers[taker].Fighter)}")),
             // If the server refuses, it stays where it is.
-            answer => Game.Popups.Ask(() => order[answer] == dressing.Taker ? Task.CompletedTask : dressing.GiveTo(order[answer]), then, then));
+            answer => Game.Popups.Ask(() => order[answer] == dressing.Taker ? Task.CompletedTask : dressing.GiveTo(order[answer]), () =>
+            {
+                GrowthStep.Favour(Game, takers[order[answer]].Fighter.fighter_id);
+                then();
+            }, then), () => Game.Popups.Ask(dressing.Keep, then, then));
         Root.Widgets.Add(question);
         Game.Screen.NextStep = question.ByKey;
     }
@@ -58,17 +63,18 @@ public sealed partial class PlayResultController
     /// <summary>Who has the best thing, and what everybody has put on besides.</summary>
     void ShowHolder(TeamDressing dressing, List<Item> kept)
     {
-        var (holder, best) = dressing.Best;
         _sign.Widgets.Clear();
-        _sign.Widgets.Add(Tell(holder, best).Centered().FromBottom());
+        var (holder, best) = dressing.IsKept ? default : dressing.Best;
         List<(Fighter, List<NewGear> Things)> others = [.. dressing.Shares.Select(share => (share.Fighter, Things: share.Things.Where(thing => thing != best).ToList())).Where(static share => share.Things.Count > 0)];
         // Things that were won without a box are in the bag now, too.
-        List<Item> bagged = [.. kept.Where(static thing => !Handout.IsMoney(thing)), .. Won.Where(thing => Outfit.HasFree(Game, thing) && (thing.IsArtifact || thing.IsStone) && !kept.Exists(one => one.item_id == thing.item_id))];
+        List<Item> bagged = [.. dressing.IsKept ? [dressing.Wanted!] : (Item[])[], .. kept.Where(static thing => !Handout.IsMoney(thing)), .. Won.Where(thing => Outfit.HasFree(Game, thing) && (thing.IsArtifact || thing.IsStone) && !kept.Exists(one => one.item_id == thing.item_id))];
         if (others.Count + bagged.Count > 0)
         {
             _panelTitle.Text = "ALSO NEW";
             _rewards.ReplacePosters(new GearList(Game, others, bagged, Inside, _rewards.PostersHigh));
         }
+        if (dressing.IsKept) return;
+        _sign.Widgets.Add(Tell(holder, best).Centered().FromBottom());
         Honour(ViewOf(holder));
     }
 

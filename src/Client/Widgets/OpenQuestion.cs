@@ -11,7 +11,7 @@ namespace Dorvane.Client.Widgets;
 sealed class OpenQuestion : Panel
 {
     /// <summary>The cards end above the place of a scene's main button: whoever has just clicked there must not point at one of them.</summary>
-    const int TitleTop = 264, CardsTop = 378, CardHigh = 440, CardWide = 600, Edge = 20, Gap = 30;
+    const int TitleTop = 264, CardsTop = 378, CardHigh = 440, CardWide = 600, Edge = 20, Gap = 30, LaterWide = 230, LaterHigh = 64;
 
     /// <summary>The height of the picture on a card.</summary>
     public const int PictureHigh = CardHigh - 2 * Edge;
@@ -29,7 +29,8 @@ sealed class OpenQuestion : Panel
     /// <param name="clock">The clock of the scene that shows it.</param>
     /// <param name="about">What the question is about, above its words.</param>
     /// <param name="chosen">Gets the index of the answer. By then, the question is gone.</param>
-    public OpenQuestion(GameHost game, Clock clock, string title, Widget about, IReadOnlyList<Answer> answers, Action<int> chosen)
+    /// <param name="later">Called instead if the player doesn't want to choose now.</param>
+    public OpenQuestion(GameHost game, Clock clock, string title, Widget about, IReadOnlyList<Answer> answers, Action<int> chosen, Action later)
     {
         _clock = clock;
         var ui = game.Ui;
@@ -44,6 +45,12 @@ sealed class OpenQuestion : Panel
             Widgets.Add(card);
             clock.Animate(card, Coming, t => (card.Opacity, card.Scale) = (Math.Min(1, t * 2), new Vector2(.8f + .2f * t)), Ease.Overshoot);
         }
+
+        Widgets.Add(ui.Button("LATER", () =>
+        {
+            RemoveFromParent();
+            later();
+        }, ButtonRole.Quiet, LaterWide, LaterHigh).At(0, CardsTop + CardHigh + Gap).Centered());
 
         void Take(int index)
         {

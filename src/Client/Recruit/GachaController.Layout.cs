@@ -177,7 +177,8 @@ public sealed partial class GachaController
         rows.With(
             new HorizontalStackPanel { Spacing = 20 }.With(ui.IconImage("class/" + (Fighter.Class)fighter.class_id, 96).Middle(),
                 ui.Text($"{fighter.class_name}{(fighter.level > 1 ? $"   <size=34><color=yellow>Level {fighter.level}" : "")}\n<size=34><color=white>{FighterWords.StrengthOf(Game, fighter)}", TextStyles.Title with { Color = Palette.Gold }).Middle()));
-        if (OwnSkills.Of(Game, fighter, ready).Showpiece is { } best) rows.Widgets.Add(SkillTile(ready, best));
+        if (OwnSkills.Of(Game, fighter, ready).Showpiece is { } best)
+            rows.Widgets.Add(Tile(ready, best, Inside, ui.Text($"{best.name}\n<size=27><color=quiet>{SkillWords.Introduce(best, ready)}", TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: Inside - 112).Middle()));
         if ((IsRecruited && Following.Tell(Game) is { Length: > 0 } next ? next : Distinction.Tell(Game, fighter)) is { Length: > 0 } news) rows.Widgets.Add(News(news));
     }
 
@@ -353,8 +354,8 @@ public sealed partial class GachaController
 
     Button Tile(Character ready, SkillCore.Skill skill, int width, params Widget[] words)
     {
-        var row = new HorizontalStackPanel { Spacing = 16 }.With(Game.Ui.IconImage("skill/" + skill.ID, 52)).With(words);
-        var tile = Game.Ui.Tile(row, () => new SkillDetail(Game, ready, skill).Open(), width, TileHigh);
+        var row = new HorizontalStackPanel { Spacing = 16 }.With(Game.Ui.IconImage("skill/" + skill.ID, 52).Middle()).With(words);
+        var tile = Game.Ui.Tile(row, () => new SkillDetail(Game, ready, skill).Open(), width, Math.Max(TileHigh, row.Measure(Canvas.Bounds.Size).Y + 10));
         (tile.Id, tile.Tooltip, tile.Padding) = (skill.name, words.Length == 0 ? skill.name : null, new Thickness(12, 5));
         return tile;
     }

@@ -13,7 +13,10 @@ public sealed partial class PlayResultController
     /// <summary>How long the new fighter is shown before the rewards come, in seconds.</summary>
     const float FriendStay = 2.4f;
 
-    const int FriendHeight = 560, FriendStep = 180, FriendRoom = 56, PlateWide = 640, PlateHigh = 168;
+    /// <summary>Where the new fighter stands, and the first of the team on the other side.</summary>
+    const int FriendMiddle = 280, FirstMiddle = 1050;
+
+    const int FriendHeight = 560, FriendStep = 188, PlateLeft = 24, PlateWide = 640, PlateHigh = 168;
 
     /// <summary>Who joins.</summary>
     Fighter? _friend;
@@ -47,7 +50,7 @@ public sealed partial class PlayResultController
             }).excute();
     }
 
-    /// <summary>The team makes room in its middle, and the new fighter walks in there, in front of all others.</summary>
+    /// <summary>The team makes room behind itself, and the new fighter walks in there. Weapons are carried backwards, so nobody is hidden.</summary>
     /// <param name="then">Called when the player has seen who it is.</param>
     IEnumerator<float> LetIn(Fighter friend, Action then)
     {
@@ -58,13 +61,8 @@ public sealed partial class PlayResultController
         while (!drawing.IsCompleted) yield return .05f;
         var view = new FighterView(Game, friend, FriendHeight) { Reflected = .3f }.At(-FriendHeight, Floor + 8 - FriendHeight);
         Root.Widgets.Insert(Root.Widgets.IndexOf(_sign), view);
-        foreach (var (slot, winner) in _winners.Index())
-        {
-            // The first of the team stands on the right.
-            var place = slot < _winners.Count / 2 ? _winners.Count / 2 - slot : _winners.Count / 2 - 1 - slot;
-            Walk(winner, TeamMiddle + place * FriendStep + Math.Sign(place) * FriendRoom - FighterHeight / 2);
-        }
-        Walk(view, TeamMiddle - FriendHeight / 2);
+        foreach (var (slot, winner) in _winners.Index()) Walk(winner, FirstMiddle - slot * FriendStep - FighterHeight / 2);
+        Walk(view, FriendMiddle - FriendHeight / 2);
         _praise.Visible = _clever.Visible = false;
         Announce($"<color=gold>{TextMarkup.Plain(friend.name)}</color> joins you!{_dowry}", PraiseTop);
         yield return WalkTime;
@@ -79,7 +77,7 @@ public sealed partial class PlayResultController
         var ui = Game.Ui;
         view.AnimateJoy();
         foreach (var winner in _winners) winner.Play(FigurePose.Cheer);
-        _celebration.Throw("victory", new(TeamMiddle, Floor - FriendHeight / 2), 1.4f);
+        _celebration.Throw("victory", new(FriendMiddle, Floor - FriendHeight / 2), 1.4f);
         Game.Sound.PlaySFX("GAME_CHEER");
         var ready = ReadyFighter.Of(Game, friend, []);
         var rows = new VerticalStackPanel { Spacing = 4 }.Centered().Middle().With(
@@ -89,7 +87,7 @@ public sealed partial class PlayResultController
             rows.Widgets.Add(new HorizontalStackPanel { Spacing = 12 }.Centered().With(ui.IconImage("skill/" + best.ID, 44).Middle(),
                 ui.Text($"<color=gold>{best.name}</color>  {SkillWords.Introduce(best, ready)}", TextStyles.Small with { Color = Palette.Paper }).Middle()));
         var plate = new Panel { TransformOrigin = new(.5f, .5f), Background = ui.Frames.Card, Padding = new Thickness(16, 6) }
-            .At(TeamMiddle - PlateWide / 2, SignEnd - PlateHigh).Sized(PlateWide, PlateHigh).With(rows);
+            .At(PlateLeft, SignEnd - PlateHigh).Sized(PlateWide, PlateHigh).With(rows);
         Root.Widgets.Add(plate);
         Clock.Animate(plate, .25f, t => plate.Scale = new Vector2(1.5f - .5f * t), Ease.Overshoot);
     }

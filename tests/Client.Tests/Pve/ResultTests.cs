@@ -134,9 +134,10 @@ public sealed class ResultTests(ScreenFixture screen)
     });
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void The_player_says_who_of_two_gets_the_best_new_thing_but_not_twice(bool isNew) => screen.Play(player =>
+    [InlineData(true, "Give to Sable", "Sable")]
+    [InlineData(true, "LATER", null)]
+    [InlineData(false, "", null)]
+    public void The_player_says_who_of_two_gets_the_best_new_thing_but_not_twice(bool isNew, string answer, string? wearer) => screen.Play(player =>
     {
         const int bat = 20025;
         player.SignIn();
@@ -169,10 +170,10 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Wait(1);
         Assert.True(player.Sees("WHO GETS THE BASEBALL BAT?"));
         Assert.Equal("Rook", Wearer());
-        player.Click("Give to Sable");
-        player.WaitFor(() => !game.Screen.IsWaiting && Wearer() == "Sable");
+        player.Click(answer);
+        player.WaitFor(() => !game.Screen.IsWaiting && Wearer() == wearer);
         Assert.False(player.Sees("WHO GETS"));
-        player.Picture("result given to another", after: 2);
+        player.Picture($"result who gets it {answer}", after: 2);
 
         string? Wearer() => game.Session.fighters!.Find(static fighter => fighter.equipments?.Exists(static worn => worn.item_id == bat) == true)?.name;
     });

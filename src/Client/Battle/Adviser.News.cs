@@ -55,7 +55,7 @@ public sealed partial class Adviser
         var (name, chosen) = (world.NameOf(_fighter), FirstChoice.FindSpending(_player, _fighter)?.Skill.name);
         var use = chosen ?? (_fighter.level < _fighter.Core.settings.UltimateLevel ? "a card" : "the ultimate");
         var advice = chosen is null ? SayWhatIsBetter() : $"Use {use} now!";
-        return "<color=gold>FULL SPIRIT:</color> " + (turns == 1 ? $"{name} loses all of it when this round ends. {advice}" : $"{name} keeps it for {turns} turns. Use {use} in one of them.");
+        return "<color=gold>FULL SPIRIT:</color> " + (turns == 1 ? $"{name}'s burns out when this round ends. {advice}" : $"{name} has {turns} turns to use {use}, then it burns out.");
     }
 
     /// <summary>Why Space lets a full spirit burn out. The player may see it differently.</summary>

@@ -171,7 +171,7 @@ public sealed class Exercise(PlayCore battle, BattleWorld world, UIPlayCore pane
         // The player can pick another card.
         Dialog.Act.ATTACK or Dialog.Act.DEBUFF when panel.Chosen is { useOnSide: SkillCore.SideName.Ally or SkillCore.SideName.AllyNotSelf } => "Now click a team-mate.",
         Dialog.Act.ATTACK => Subject == "to" ? "Now click an opponent on pink." : "Now click an opponent.",
-        Dialog.Act.ULTIMATE => "It costs all the spirit. Now click an opponent.",
+        Dialog.Act.ULTIMATE => "In a real fight, full spirit soon burns out. Click an opponent.",
         Dialog.Act.DEBUFF => "Now click an opponent.",
         _ => "",
     };

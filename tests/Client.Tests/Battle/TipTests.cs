@@ -762,7 +762,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.Wait(1);
         Assert.False(player.Sees("FULL SPIRIT:"));
         player.PassUntil(scene, Fighter.Class.Duelist);
-        player.WaitFor(() => player.Sees($"FULL SPIRIT: {duelist.fighterName} "));
+        player.WaitFor(() => player.Sees($"FULL SPIRIT: {duelist.fighterName}"));
         // In the last turn, it names what Space uses.
         foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
         duelist.passiveBuffList.Clear();

@@ -94,7 +94,7 @@ public sealed partial class Adviser
         // The second time, the player first looks for the answer.
         if (threat.Striker.AimsFirmly && !IsHelpful) return new($"<color=gold>Who can save {world.NameOf(threat.Victim)}?");
         if (blow is not null) _namedTargets[blow] = guard!;
-        return new($"<color=gold>{(guard is null ? $"{world.NameOf(mate)} can still" : $"Once {world.NameOf(guard)} falls, {world.NameOf(mate)} can")} stop {FighterWords.End(NameBlow(threat))}");
+        return new($"<color=gold>{(guard is null ? $"{world.NameOf(_fighter)} can't stop this, but {world.NameOf(mate)} still can." : $"Once {world.NameOf(guard)} falls, {world.NameOf(mate)} can stop this.")}");
     }
 
     /// <summary>"Disarm, Smash! (60%) or swapping places with Anvil": the marked cards in their order, and whether to change places.</summary>

@@ -94,9 +94,13 @@ public static class Advice
         return best;
     }
 
-    /// <summary>The best use of spirit that would be lost otherwise: a blow that is harder than any free one, healing for somebody who needs it, or other help. Null if a free blow is better.</summary>
+    /// <summary>
+    /// The best use of spirit that would be lost otherwise: a blow that beats the leader or is harder than any free one, healing for somebody who needs it, or other help.
+    /// Null if a free blow is better. One that beats the leader always is.
+    /// </summary>
     public static (SkillCore.Skill Skill, List<Character> Targets)? FindUse(Player player, Character fighter)
     {
+        if (FreeBlows(fighter, fighter.positionInTeam).Any(blow => BeatsLeader(fighter, blow))) return null;
         var free = FindFree(fighter, fighter.positionInTeam, endsFirst: true);
         // In the first district, Space would win all stars too often with every heal. The player can still choose it.
         var isBeginner = Habits.IsBeginner(fighter.Core, StagePlace.StagesBeforeHard);
@@ -119,7 +123,9 @@ public static class Advice
 
         (int Rank, float Worth) Rate(SkillCore.Skill skill, List<Character> targets)
         {
-            var worth = skill.maxDamage > 0 ? Weigh(skill, fighter, targets).Worth : 0;
+            var blow = Weigh(skill, fighter, targets);
+            var worth = blow.Worth;
+            if (BeatsLeader(fighter, blow)) return (4, worth);
             if (worth > (free?.Worth ?? 0)) return (3, worth);
             if (skill.Lists(Buff.BuffType.Heal))
             {
@@ -376,6 +382,9 @@ public static class Advice
 
     /// <summary>A blow is a knock-out if it hits.</summary>
     public static bool Beats(Character fighter, SkillCore.Skill skill, Character enemy) => Ends(fighter, skill, enemy) && (enemy.lastStand || !enemy.hasLastStand);
+
+    /// <summary>A blow knocks out the leader of the enemies if it hits. Nothing else is worth more.</summary>
+    public static bool BeatsLeader(Character fighter, Blow blow) => Cast.FindLeader(fighter.Core) is { } leader && blow.Targets.Contains(leader) && Beats(fighter, blow.Skill, leader);
 
     /// <summary>A blow takes the last HP of an enemy if it hits.</summary>
     public static bool Ends(Character fighter, SkillCore.Skill skill, Character enemy) =>

@@ -28,13 +28,14 @@ public static class FirstChoice
     static bool IsInVain(Player player, Character fighter, SkillCore.Skill skill) =>
         skill is { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy } && FindTargets(player, fighter, skill, null).TrueForAll(enemy => Advice.IsResisted(skill, enemy));
 
-    /// <summary>The free attack that brings down more enemies than the usual one, or takes much more from them. In the first district only a knock-out counts. Null if there is none.</summary>
+    /// <summary>The free attack that beats the leader, or else brings down more enemies than the usual one, or takes much more from them. In the first district only a knock-out counts. Null if there is none.</summary>
     static SkillCore.Skill? FindStronger(Player player, Character fighter, List<SkillCore.Skill> usual)
     {
         if (fighter.Core.IsLesson) return null;
         var blows = usual.FindAll(skill => skill is { IsFree: true, maxDamage: > 0 } && fighter.skillList.Contains(skill) && player.GetRefusal(fighter, skill).Length == 0 && !UsesUpMark(player, fighter, skill) && !PushesAway(player, fighter, skill))
             .ConvertAll(skill => Advice.Weigh(skill, fighter, FindTargets(player, fighter, skill, null)));
         if (blows.Count < 2) return null;
+        if (blows.Find(blow => Advice.BeatsLeader(fighter, blow)) is { Skill: { } last }) return last;
         if (Habits.IsBeginner(fighter.Core, StagePlace.StagesBeforeHard))
             return blows.MaxBy(CountBeaten) is var end && CountBeaten(end) > CountBeaten(blows[0]) ? end.Skill : null;
         var (first, best) = (blows[0], blows.MaxBy(static blow => (blow.Ends, blow.Worth)));

@@ -158,23 +158,30 @@ public sealed class FirstChoiceTests
         }
     }
 
-    /// <summary>A free blow is worth more than 16 HP for somebody who is well, even if the spirit is lost.</summary>
+    /// <summary>A free blow is worth more than 16 HP for somebody who is well, even if the spirit is lost. One that beats the boss is worth more than any heal.</summary>
+    /// <param name="health">Of the team, in per cent.</param>
+    /// <param name="boss">The HP of the boss.</param>
     [Theory]
-    [InlineData(80, false)]
-    [InlineData(40, true)]
-    public void Spirit_that_would_be_lost_heals_only_who_needs_it(int health, bool heals)
+    [InlineData(80, 500, false)]
+    [InlineData(40, 500, true)]
+    [InlineData(40, 1, false)]
+    public void Spirit_that_would_be_lost_heals_only_who_needs_it_and_only_while_no_blow_beats_the_boss(int health, int boss, bool heals)
     {
         var view = new First(fighter =>
         {
             foreach (var mate in fighter.player.fighterList) mate.HP = mate.maxHP * health / 100;
             foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP) = (500, 500);
+            var leader = Cast.FindLeader(fighter.Core)!;
+            (leader.HP, leader.hasLastStand) = (boss, false);
+            var blow = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
+            (blow.minDamage, blow.maxDamage, blow.positionCanUseSkill, blow.positionSkillTarget) = (14, 16, "oooo", "oooo");
             var heal = GameContent.BuiltIn.GetSkill("SKI_CRD_037")!.Clone();
             fighter.cardSkillList.Clear();
             fighter.cardSkillList.Add(heal);
             fighter.SP = 60;
             Assert.Equal(heals ? heal : null, Advice.FindUse(fighter.player, fighter)?.Skill);
         });
-        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG002_1")!, View = view }).Run(longest: 60);
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_1")!, StartAtWave = 99, View = view }).Run(longest: 60);
         Assert.True(view.WasAsked);
     }
 

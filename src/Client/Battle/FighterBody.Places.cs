@@ -24,6 +24,9 @@ public sealed partial class FighterBody
     /// <summary>Half of the room that its bars take, in units of the field.</summary>
     public const float LeastWide = 1.17f;
 
+    /// <summary>Creatures lower than this hide no face, in pixels.</summary>
+    const float Low = 200;
+
     /// <summary>How high an attacker can leap toward its target.</summary>
     static readonly float[] Leaps = [18, 70, 130];
 
@@ -61,6 +64,12 @@ public sealed partial class FighterBody
 
     /// <summary>Units of the field from its feet to its nose or fists, or to the end of its bars.</summary>
     public float Before => Math.Max(LeastWide, _animation.Film.Find(FigurePose.Idle, 0) is { } frame ? (frame.Picture.Width - frame.FootX) * Scale / BattleCamera.Unit : 0);
+
+    /// <summary>The same without the snout of a low creature, which can be before the legs of others.</summary>
+    public float Front => IsLow ? Math.Min(Before, LeastWide) : Before;
+
+    /// <summary>A creature over which others are seen.</summary>
+    public bool IsLow => (_animation.Film.Find(FigurePose.Idle, 0)?.FootY ?? Tall) * Scale < Low;
 
     /// <summary>How far the fighter is seen from its place in the rules, so that no face is covered.</summary>
     public FieldPoint Aside { get; set; }

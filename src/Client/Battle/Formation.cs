@@ -40,29 +40,38 @@ public sealed class Formation
     /// <summary>Between two fighters of a team with enough room, and how much of that stays free when one steps forward, because fists move.</summary>
     const float Gap = .6f, Air = .3f;
 
-    /// <summary>With too little room, each face is before the tail ahead: how far from the viewer the first fighter stands, and how much nearer each other one.</summary>
+    /// <summary>With too little room, each face is before the tail ahead: how far from the viewer the first one stands, and how much nearer each other one.</summary>
     const float Furthest = -.65f, NearerStep = .3f;
 
     readonly List<FighterBody> _line = [];
 
     static bool IsAtHome(FighterBody body) => body.Part >= FighterPart.Gains;
 
-    /// <summary>Gives each fighter the room from its fists to its back. Capes and tails are covered only as far as necessary.</summary>
+    /// <summary>Gives each fighter the room from its fists to its back. Capes, tails and legs are covered only as far as necessary. Low creatures are nearest then, so that the others are seen over them.</summary>
     static void DrawApart(List<FighterBody> line)
     {
-        var (spare, tails) = (FieldEdge - LeastNose, 0f);
-        foreach (var body in line) (spare, tails) = (spare - body.Before - body.Behind, tails + body.Behind - body.Back);
-        var covered = tails > 0 ? Math.Clamp(-spare / tails, 0, 1) : 0;
-        spare += covered * tails;
+        var (spare, loose, tall) = (FieldEdge - LeastNose, 0f, 0);
+        foreach (var body in line)
+        {
+            spare -= body.Before + body.Behind;
+            loose += body.Behind - body.Back + body.Before - FrontOf(body);
+            if (!body.IsLow) tall++;
+        }
+        var covered = loose > 0 ? Math.Clamp(-spare / loose, 0, 1) : 0;
+        spare += covered * loose;
         var gap = Math.Min(Gap, spare / Math.Max(1, line.Count - 1));
         var edge = Math.Clamp(LeastNose + spare - gap * (line.Count - 1), LeastNose, Nose);
-        for (var number = 0; number < line.Count; number++)
+        var (row, lowRow) = (0, tall);
+        foreach (var body in line)
         {
-            var (body, place) = (line[number], line[number].SlotPlace);
-            var far = edge + body.Before;
+            var place = body.SlotPlace;
+            var far = edge + MathHelper.Lerp(body.Before, FrontOf(body), covered);
             edge = far + MathHelper.Lerp(body.Behind, body.Back, covered) + gap;
-            body.Aside = new((far - Math.Abs(place.X)) * Math.Sign(place.X), covered > 0 ? Furthest + number * NearerStep - place.Y : 0);
+            body.Aside = new((far - Math.Abs(place.X)) * Math.Sign(place.X), covered > 0 ? Furthest + (body.IsLow ? lowRow++ : row++) * NearerStep - place.Y : 0);
         }
+
+        // Before the first one stands nobody but enemies.
+        float FrontOf(FighterBody body) => body == line[0] ? body.Before : body.Front;
     }
 
     /// <summary>Moves all fighters toward where they should be now.</summary>

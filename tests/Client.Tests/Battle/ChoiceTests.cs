@@ -121,9 +121,11 @@ public sealed class ChoiceTests(ScreenFixture screen)
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
-    /// <summary>A crowded wave with two alligators, a killer, hammers and capes: every head is visible and can be clicked.</summary>
-    [Fact]
-    public void All_heads_can_be_clicked_and_all_bars_are_on_the_screen() => screen.Play(player =>
+    /// <summary>Crowded waves with alligators, killers, a giant, hammers and capes: every head is visible and can be clicked.</summary>
+    [Theory]
+    [InlineData("STG005_1")]
+    [InlineData("STG007_1")]
+    public void All_heads_can_be_clicked_and_all_bars_are_on_the_screen(string stage) => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         player.Wait(1.5f);
@@ -132,7 +134,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
         Assert.All(scene.World.Bodies, static body => Assert.True(Canvas.Bounds.Contains(body.BarsPlace)));
     }, scene: "Play", before: game =>
     {
-        BattleScreenTests.Prepare(game, "STG007_1");
+        BattleScreenTests.Prepare(game, stage);
         game.Battle = game.Battle! with { StartAtWave = 99 };
     });
 

@@ -28,8 +28,14 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
         if (skill.description.Contains($"[{Buff.BuffType.Drain}]", StringComparison.Ordinal)) effects = effects.Append(BuffKind.Of(Buff.BuffType.Drain));
         // Some skill texts have a short word for spirit.
         string[] words = text.Contains(" FS", StringComparison.Ordinal) ? ["<color=spirit>FS</color> : spirit"] : [];
-        var all = Fit(string.Join('\n', [text, .. words, .. effects.Select(effect => SkillWords.Explain(effect, fighter) + (IsMark(effect) ? ", and is marked" : ""))]));
-        return Fits(all) ? all : Fit(text);
+        var told = string.Join('\n', [text, .. words, .. effects.Select(effect => SkillWords.Explain(effect, fighter) + (IsMark(effect) ? ", and is marked" : ""))]);
+        if (IsEasy(told)) return Fit(told);
+        // Rather fewer words than tiny letters. Whoever points at an effect reads what it means.
+        foreach (var line in words.Concat(effects.Select(effect => SkillWords.Explain(effect, fighter))))
+            if (IsEasy($"{text}\n{line}")) text += "\n" + line;
+        // What several things add takes less room one after the other.
+        if (!IsEasy(text) && text.Replace("\n", "  ", StringComparison.Ordinal) is var flowing && IsEasy(flowing)) text = flowing;
+        return Fit(text);
 
         bool IsMark(BuffKind effect) => skill.ComingIcons.Any(icon => icon.Type == effect.Type && icon.Target == Buff.BuffTargetType.Enemy) && Combination.Needs(fighter.player.fighterList, effect.Type);
     }
@@ -91,7 +97,10 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
     static string SayWhatPushingIsFor(SkillCore.Skill skill) => skill.skillProcess.PushesBack == 0 ? "" : "\n<color=gold>Made for pushing: those behind move up, where more of you reach them.</color>";
 
     /// <summary>Long texts are a little smaller, and the longest ones so small that they still fit.</summary>
-    string Fit(string text) => Fits(text) ? text : (Fits("<size=24>" + text) ? "<size=24>" : "<size=21>") + text;
+    string Fit(string text) => Fits(text) ? text : (IsEasy(text) ? "<size=24>" : "<size=21>") + text;
+
+    /// <summary>The text fits in letters that are easy to read.</summary>
+    bool IsEasy(string text) => Fits(text) || Fits("<size=24>" + text);
 
     bool Fits(string text) => new TextLayout(text, TextStyles.Small with { Glyphs = game.Ui.BuffGlyphs }, view.Width!.Value).Size.Y <= SkillPanel.TextHeight;
 }

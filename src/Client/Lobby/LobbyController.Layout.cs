@@ -40,7 +40,7 @@ public sealed partial class LobbyController
     ];
 
     readonly HorizontalStackPanel _player = new() { Spacing = 16 };
-    readonly CountBadge _quests = new(game.Ui), _growing = new(game.Ui), _training = new(game.Ui), _things = new(game.Ui), _frames = new(game.Ui), _recruits = new(game.Ui);
+    readonly CountBadge _quests = new(game.Ui), _growing = new(game.Ui), _training = new(game.Ui), _things = new(game.Ui), _frames = new(game.Ui), _gifts = new(game.Ui), _recruits = new(game.Ui);
 
     /// <summary>Suggests what would make the team stronger.</summary>
     readonly Panel _growth = new Panel().At(28, 116);
@@ -106,7 +106,7 @@ public sealed partial class LobbyController
         (profile.Id, profile.Tooltip, profile.Enabled) = ("Profile", "Your profile and picture frames", false);
         Clock.After(profile, Settling, () => profile.Enabled = true);
         var row = new HorizontalStackPanel { Spacing = 14 }.At(28, 22).With(
-            new Panel().With(profile, _frames.At(0, -8).FromRight(-8)), ui.IconButton("ui/settings", "Settings", OpenSettings), _daily);
+            new Panel().With(profile, _frames.At(0, -8).FromRight(-8)), ui.IconButton("ui/settings", "Settings", OpenSettings), new Panel().With(_daily, _gifts.At(0, -8).FromRight(-8)));
         if (_news.Count > 0) row.Widgets.Add(ui.IconButton("ui/mail", "News", OpenBanners));
         if (Game.Session.consul is { IS_ELIXIR_TOURNAMENT_ON: true } settings && WebPage.Find(settings.ELIXIR_TOURNAMENT_URL) is { } tournament)
             row.Widgets.Add(ui.IconButton("ui/trophy", "Tournament", () => Game.Popups.OpenPage(tournament)));
@@ -117,7 +117,7 @@ public sealed partial class LobbyController
             row.Widgets.Add(boost);
         }
         if (IsBeginner)
-            foreach (var button in row.Widgets.OfType<Button>()) Calm(button, Palette.Dusk);
+            foreach (var button in row.Widgets.OfType<Button>().Append(_daily)) Calm(button, Palette.Dusk);
         Root.Widgets.Add(row);
         ShowPlayer();
     }
@@ -137,8 +137,7 @@ public sealed partial class LobbyController
         // New frames for the player's picture, which stages have brought.
         Count(_frames, "Profile", (Game.Session.userFrames ?? []).DistinctBy(static frame => frame.frame_id).Count() - Game.Settings.GetInt(SavedKeys.SeenFrames(Game.Session), 1));
         if (Team.Exists(static fighter => fighter is not null)) ShowGrowth(FindStep() is var step && (_lights.AreAllLit || step.IsAtHand || !step.IsTraining) ? step : null);
-        // Highlighted while a reward can be claimed.
-        if (!IsBeginner) Game.Ui.Paint(_daily, DailyLogin.IsWaiting ? ButtonRole.Primary : ButtonRole.Quiet);
+        _gifts.Count = !IsBeginner && DailyLogin.IsWaiting ? 1 : 0;
 
         // No number competes with the next step before its button is lit.
         void Count(CountBadge badge, string scene, int count) => badge.Count = _lights.IsLit(scene) ? count : 0;

@@ -38,7 +38,7 @@ public sealed partial class LobbyController
             if (!_places.TryGetValue(scene, out var place) || _glows.TryGetValue(scene, out var before) && before == glow) continue;
             _glows[scene] = glow;
             var isEarly = glow == Glow.Early;
-            place.Content = isEarly ? EarlyContent(scene, name, icon) : PlaceContent(name, icon);
+            place.Content = isEarly ? EarlyContent(name, icon) : PlaceContent(name, icon);
             place.Tooltip = isEarly ? $"{name}: {about}. You will need this after {StreetBefore(scene)}, but can look around already" : about;
             if (glow == Glow.Bright) Game.Ui.Paint(place, ButtonRole.Quiet);
             else Calm(place, Palette.Dusk);
@@ -49,10 +49,9 @@ public sealed partial class LobbyController
     /// <summary>The street after which something opens up at the latest.</summary>
     static string StreetBefore(string scene) => $"Street {LobbyLights.StreetsBefore(scene)}";
 
-    /// <summary>What it is, and when it will be of use.</summary>
-    VerticalStackPanel EarlyContent(string scene, string name, string icon) => new VerticalStackPanel { Spacing = -2 }.Centered().Middle().With(
-        new HorizontalStackPanel { Spacing = 6 }.Centered().With(Game.Ui.IconImage(icon, 28).Middle(), Game.Ui.Text(name, TextStyles.SmallButton with { Size = 24 }).Middle()),
-        Game.Ui.Text(StreetBefore(scene), TextStyles.Small with { Size = 24 }).Centered());
+    /// <summary>Only what it is. Pointing at it tells when it will be of use.</summary>
+    HorizontalStackPanel EarlyContent(string name, string icon) => new HorizontalStackPanel { Spacing = 8, Opacity = .7f }.Centered().Middle()
+        .With(Game.Ui.IconImage(icon, 30).Middle(), Game.Ui.Text(name, TextStyles.SmallButton with { Size = 24 }).Middle());
 
     static bool IsMode(string scene) => Array.Exists(OtherModes, mode => mode.Scene == scene);
 

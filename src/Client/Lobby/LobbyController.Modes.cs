@@ -15,7 +15,7 @@ public sealed partial class LobbyController
 {
     const string Arena = "Arena_V2", Dungeon = "Dungeon";
 
-    const int ModeWidth = 620, ModesTop = 112, ModesHigh = 836, ModesGap = 14, ModesRight = 36, GoalHigh = 80, NextHigh = 112, NextEdge = 14, MostFaces = 3;
+    const int ModeWidth = 620, ModesTop = 112, ModesHigh = 836, ModesGap = 14, ModesRight = 28, GoalHigh = 80, NextHigh = 112, NextEdge = 14, MostFaces = 3;
 
     /// <summary>The other modes are cards in two columns. Each has its place from the first day, so that nobody clicks where another one was yesterday.</summary>
     const int Columns = 2, CardGap = 10, CardWide = (ModeWidth - CardGap * (Columns - 1)) / Columns, CardHigh = 114, FaceWide = 92, CardWords = FaceWide + 12;
@@ -70,7 +70,7 @@ public sealed partial class LobbyController
     {
         var ui = Game.Ui;
         var content = new Panel().With(Picture(Adventure), ui.Text(Adventure.Name.ToUpperInvariant(), TextStyles.BigButton with { Size = 84 }).At(26, 0).FromBottom(NextHigh + NextEdge + 14));
-        return new Panel().With(ModeButton(Adventure, content, Adventure.Color).Sized(ModeWidth, PosterHigh), About(Adventure, 64).At(0, 16).FromRight(16), _next = NextAdventure());
+        return new Panel().With(ModeButton(Adventure, content, Adventure.Color).Sized(ModeWidth, PosterHigh), About(Adventure).At(0, 14).FromRight(14), _next = NextAdventure());
     }
 
     /// <summary>
@@ -148,9 +148,7 @@ public sealed partial class LobbyController
             if (isLit) content.Widgets.Add(ui.Text($"<sprite=energy><color={(Game.Session.userStatus?.current_energy >= cost ? "white" : "bad")}>{cost}", TextStyles.SmallButton with { Glyphs = ui.IconGlyphs }).At(0, 4).FromRight(10));
             return card;
         }
-        var about = About(mode, 52).At(0, 4).FromRight(4);
-        (about.Background, about.Content.Opacity) = (null, .6f);
-        return card.With(about);
+        return card.With(About(mode).At(0, 4).FromRight(4));
     }
 
     string Tell(Mode mode)
@@ -158,20 +156,20 @@ public sealed partial class LobbyController
         // Players who have won points in the arena see how far the next rank is.
         if (mode.Scene == Arena && Game.Session.userStatus?.pvp.pvp_score > 0)
         {
-            if (Goal.OfArena(Game) is { Left.Length: > 0 } rank) return $"{rank.Name}\nin {rank.Left}";
+            if (Goal.OfArena(Game) is { Left.Length: > 0 } rank) return $"Next: {rank.Name}";
             // Whoever has the highest rank sees what else is near.
-            if (ArenaOutlook.FindQuests(Game) is ( > 0 and var victories, _)) return $"{ArenaOutlook.Tell(victories)}\nto a reward";
+            if (ArenaOutlook.FindQuests(Game)?.Victories > 0) return "Next: a reward";
         }
         // The rarest of those who join for an event.
         if (mode.Scene == Dungeon && DungeonController.Unbeaten(Game).Select(battle => (battle.Name, Prize: EventPrize.Of(Game, battle.Stage)))
-            .Where(static one => one.Prize?.fighter_rarity is not null).OrderByDescending(static one => one.Prize!.fighter_rarity).FirstOrDefault() is (var name, { } prize)) return $"<color=gold>Win {EventPrize.Tell(prize)}</color>\nin {name}";
+            .Where(static one => one.Prize?.fighter_rarity is not null).OrderByDescending(static one => one.Prize!.fighter_rarity).FirstOrDefault() is (_, { } prize)) return $"<color=gold>Win {EventPrize.Tell(prize)}";
         if (mode != Quick) return mode.Text;
         if (QuickBattle.GetStage(Game)?.stageEnegyCost - Game.Session.userStatus?.current_energy is > 0 and var missing) return $"<color=bad>{missing} energy missing";
         // Once the stage is won, it is only worth a visit for its stars.
         var battle = QuickBattle;
         var won = Game.Backend.Stages.GetStageResultRate(battle.Stage);
         var stars = won > 0 ? StoryMap.TellStarsToWin(StageResult.AllStars - won) : "";
-        return $"{(stars.Length > 0 ? $"<color=gold>{stars}</color>" : mode.Text)}\nin {battle.Name}";
+        return stars.Length > 0 ? $"<color=gold>{stars}" : mode.Text;
     }
 
     Button ModeButton(Mode mode, Panel content, Color color)
@@ -188,11 +186,17 @@ public sealed partial class LobbyController
         return button;
     }
 
-    Button About(Mode mode, int width) => Game.Ui.IconButton("ui/info", "About " + mode.Name.ToUpperInvariant(), () =>
+    /// <summary>Small and pale, because it leads nowhere.</summary>
+    Button About(Mode mode)
     {
-        if (mode.Scene == Arena) OpenArenaDetails(mode);
-        else Game.Popups.OpenDefaultPopup(mode.Name, mode.About);
-    }, width: width);
+        var about = Game.Ui.IconButton("ui/info", "About " + mode.Name.ToUpperInvariant(), () =>
+        {
+            if (mode.Scene == Arena) OpenArenaDetails(mode);
+            else Game.Popups.OpenDefaultPopup(mode.Name, mode.About);
+        }, width: 52);
+        (about.Background, about.Content.Opacity) = (null, .6f);
+        return about;
+    }
 
     /// <summary>Explains the arena, and offers to enter an access code or a friend's address.</summary>
     void OpenArenaDetails(Mode mode)

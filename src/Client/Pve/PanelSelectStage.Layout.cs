@@ -66,10 +66,13 @@ public sealed partial class PanelSelectStage
     void Clear()
     {
         (_subtitle.Text, _title.Text, _mode.Visible) = (Heading.Small, Heading.Large, true);
-        _cityButton.Visible = _lastFight!.Visible = _previous.Visible = _next.Visible = _isNear;
+        _cityButton.Visible = _previous.Visible = _next.Visible = _isNear;
+        // The next stage calls loudly enough.
+        _lastFight!.Visible = _isNear && _last != NextStage;
         // A defeat in the city's event is shown on the map of the whole city, all others in their district.
         _defeat?.Visible = _isNear == _defeat.Lost.Battle.Index > 0;
-        Game.Ui.Paint(_mode, _isHard ? Palette.Red : Palette.Gold);
+        // Deep colours, because the next stage comes first.
+        Game.Ui.Paint(_mode, Color.Lerp(_isHard ? Palette.Red : Palette.Gold, Palette.Ink, .4f));
         ((TextView)_mode.Content).Text = "<size=24>DIFFICULTY</size>\n" + NameOf(Difficulty);
         _mode.Tooltip = _isHard ? "Back to Normal" : Game.Session.userStageIndex < StagePlace.StagesBeforeHard
             ? $"Hard unlocks after stage 1-{StagePlace.StagesBeforeHard}" : "Switch to Hard: stronger enemies, better rewards";
@@ -97,7 +100,7 @@ public sealed partial class PanelSelectStage
             var name = $"({index + 1}){district.AreaName}";
             // Only the district of the next stage is highlighted. If the difficulty changes there, the pin says so.
             var pin = index + 1 == next?.zoneId ? Pin(name, next.difficulty == Difficulty ? Progress(index) : Game.Ui.Text($"ON {NameOf(next.difficulty).ToUpperInvariant()}", PinText), () => GoTo(next), ButtonRole.Primary)
-                : IsReached(index) ? Pin(name, Progress(index), () => ClickPin(index), ButtonRole.Normal) : LockedPin(name, index);
+                : IsReached(index) ? Pin(name, Progress(index), () => ClickPin(index), ButtonRole.Quiet) : LockedPin(name, index);
             pin.Id = district.Id;
             _content.Widgets.Add(pin.At((int)place.X - PinWidth / 2, (int)place.Y + 46));
         }
@@ -116,7 +119,7 @@ public sealed partial class PanelSelectStage
         {
             new Encounter(EventStage) { Name = name, Area = name }.Choose(Game);
             Game.SceneChanger.LoadScene("StageDetails");
-        }).Sized(320, ButtonHigh).At(34 + 240 + 16, 0).FromBottom(30);
+        }, ButtonRole.Quiet).Sized(320, ButtonHigh).At(34 + 240 + 16, 0).FromBottom(30);
         button.Id = "EVENT";
         _content.Widgets.Add(button);
     }
@@ -127,16 +130,16 @@ public sealed partial class PanelSelectStage
     Button Pin(string name, Widget progress, Action open, ButtonRole role) => Game.Ui.Button(new VerticalStackPanel().Centered().Middle().With(
         Game.Ui.Text(name, TextStyles.SmallButton with { Size = 28 }).Centered(), progress.Centered()), open, role).Sized(PinWidth, 84);
 
-    /// <summary>The stages and stars that the player has won in a district.</summary>
+    /// <summary>The stages and stars that the player has won in a district. Where all stages are won, a flag says so.</summary>
     HorizontalStackPanel Progress(int area)
     {
         const int size = 26;
         var ui = Game.Ui;
         var (won, stages, stars) = StoryMap.ProgressOf(Game, area, Difficulty);
-        var row = new HorizontalStackPanel { Spacing = 6 };
-        if (won == stages) row.Widgets.Add(ui.IconImage("ui/check", size).Middle());
-        row.Widgets.Add(ui.Text($"{won}/{stages}", PinText).Middle());
-        if (stars > 0) row.With(ui.Image(StarRow.Star(ui, isWon: true), size).At(10, 0).Middle(), ui.Text($"{stars}/{stages * StageResult.AllStars}", PinText).At(10, 0).Middle());
+        var row = new HorizontalStackPanel { Spacing = 16 };
+        if (won < stages || stars == 0) row.Widgets.Add(ui.Text($"{won}/{stages}", PinText).Middle());
+        if (stars > 0) row.Widgets.Add(new HorizontalStackPanel { Spacing = 6 }.With(
+            ui.Image(StarRow.Star(ui, isWon: true), size).Middle(), ui.Text($"{stars}/{stages * StageResult.AllStars}", PinText).Middle()));
         return row;
     }
 
@@ -244,7 +247,7 @@ public sealed partial class PanelSelectStage
         if (leader is not null) disc.Widgets.Add(ui.IconImage("ui/lock", 36).At(0, 0).FromBottom());
         if (FirstVictory.Ahead(Game, stage.stageId).Find(FirstVictory.IsGift) is { } gift) disc.Widgets.Add(new Panel
         {
-            Background = ui.Frames.Disc(Palette.Gold),
+            Background = ui.Frames.Disc(stop.IsOpen ? Palette.Gold : Palette.Faint),
             Tooltip = $"First victory reward: {gift.item_name}",
         }.Sized(GiftSize, GiftSize).At(0, -8).FromRight(-12).With(ui.IconImage($"item/{gift.item_id}", GiftSize - 16).Centered().Middle()));
 

@@ -350,7 +350,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.Press(Keys.Enter);
         player.WaitFor(() => player.Sees("Stage The Street 01") && player.Sees("FIGHT!"));
         player.Press(Keys.Escape);
-        player.WaitFor(() => player.Sees("The Street 02") && player.Sees("LAST PLAYED"));
+        player.WaitFor(() => player.Sees("The Street 02") && player.Sees("CITY MAP"));
         Assert.False(player.Sees("TRY AGAIN"));
     });
 

@@ -25,7 +25,7 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
             .. VolumeRows.Create(ui, game.Sound, Width),
             reports,
             new HorizontalStackPanel { Spacing = Gap }.With(
-                ui.Button("FULL SCREEN", game.Input.AskForFullScreen, width: (Width - Gap) / 2, height: 68), ui.Button("KEYS", () => KeysWindow.Open(game), width: (Width - Gap) / 2, height: 68)),
+                ui.Button("FULL SCREEN", game.Input.AskForFullScreen, ButtonRole.Quiet, (Width - Gap) / 2, 68), ui.Button("KEYS", () => KeysWindow.Open(game), ButtonRole.Quiet, (Width - Gap) / 2, 68)),
             new HorizontalStackPanel { Spacing = Gap }.Centered().With(
                 ui.Button("LOG OUT", LogOut, ButtonRole.Quiet, 300, 84), ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Primary, 300, 84)),
         ]));
@@ -36,7 +36,7 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
         var ui = game.Ui;
         ShowPlayer();
         return ui.Panel(ui.Frames.Inset, 18).Sized(Width, 128).With(_player, new HorizontalStackPanel { Spacing = 14 }.Middle().FromRight().With(
-            ui.Button("NAME", () => _name.Edit(ShowChange), width: 150), ui.Button("PICTURE", () => _picture.Open(ShowChange), width: 180)));
+            ui.Button("NAME", () => _name.Edit(ShowChange), ButtonRole.Quiet, 150), ui.Button("PICTURE", () => _picture.Open(ShowChange), ButtonRole.Quiet, 180)));
     }
 
     void ShowPlayer()

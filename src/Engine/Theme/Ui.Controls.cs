@@ -16,9 +16,9 @@ public sealed partial class Ui
             Value = value,
             Width = width,
             Height = 48,
-            Background = Frames.Groove,
             VerticalAlignment = VerticalAlignment.Center,
         };
+        slider.Background = new SliderTrack(this, slider);
         (slider.ImageButton.Background, slider.ImageButton.OverBackground, slider.ImageButton.PressedBackground) = Frames.Knob(Palette.Orange);
         slider.ImageButton.Content = new Panel { Width = 44, Height = 48 };
         slider.ValueChanged += (_, change) => onChange(change.NewValue);

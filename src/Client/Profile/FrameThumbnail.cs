@@ -2,17 +2,17 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Profile;
 
-/// <summary>A frame that the player owns, around the player's own picture.</summary>
+/// <summary>A frame that the player owns, around the player's own picture, or the closed place of one that is still to be earned.</summary>
 sealed class FrameThumbnail : Button
 {
     public const int Wide = 374, High = 332;
-    const int Picture = 208;
+    const int Picture = 208, Lock = 110;
 
     readonly GameHost _game;
     readonly Panel _face;
     readonly TextView _name;
     readonly Widget _ring, _new;
-    Frame _frame = null!;
+    Frame? _frame;
 
     public FrameThumbnail(GameHost game, Action<Frame> press) : base(null)
     {
@@ -23,13 +23,19 @@ sealed class FrameThumbnail : Button
         _new = new CallSign(ui, "NEW").At(0, 14).FromRight(14);
         Content = new Panel().Sized(Wide, High).With(_face, _name, _new, _ring);
         this.Sized(Wide, High);
-        ui.Listen(this, () => press(_frame));
+        ui.Listen(this, () => press(_frame!));
     }
 
-    public void SetProfile(Frame frame, bool isSelect, bool isNew)
+    public void SetProfile(Frame? frame, bool isSelect, bool isNew)
     {
-        (_frame, Id, _name.Text, _ring.Visible, _new.Visible) = (frame, frame.frame_name, frame.frame_name, isSelect, isNew);
+        (_frame, Enabled, Id, _name.Text, _ring.Visible, _new.Visible) = (frame, frame is not null, frame?.frame_name, frame?.frame_name ?? "", isSelect, isNew);
         _face.Widgets.Clear();
+        if (frame is null)
+        {
+            _face.Widgets.Add(_game.Ui.IconImage("ui/lock", Lock).Centered().FromBottom());
+            DisabledBackground = _game.Ui.Frames.Hollow;
+            return;
+        }
         _face.Widgets.Add(PlayerPicture.Own(_game, Picture, frame.frame_id));
         Rarities.Paint(_game.Ui, this, Enum.TryParse<Item.ItemRariy>(frame.rarity, ignoreCase: true, out var rarity) ? (int)rarity : null, 70);
     }

@@ -12,7 +12,7 @@ public sealed partial class UserProfilePanel
 
     readonly Panel _player = new(), _hero = new Panel().At(-20, Canvas.Height - 36 - HeroHigh);
     readonly List<Widget> _pages = [];
-    CellGrid<Frame, FrameThumbnail> _frames = null!;
+    CellGrid<Frame?, FrameThumbnail> _frames = null!;
     CellGrid<Fighter, FighterThumbnail> _faces = null!;
     TextField _introduction = null!;
     TextView _frameText = null!, _referral = null!, _code = null!;
@@ -26,8 +26,8 @@ public sealed partial class UserProfilePanel
             ui.Panel(padding: 36).Sized(CardWidth, 914).At(CardLeft, 130).With(_player),
             new Tabs(Game, [new("FRAME"), new("PICTURE"), new("ABOUT ME"), new("INVITE")], OnSelectPanel).At(PageLeft, 130));
 
-        _frames = new CellGrid<Frame, FrameThumbnail>(Game, PageInside, PageHigh - 2 * PageEdge - 62, () => new(Game, OnSelectFrame),
-            (cell, frame) => cell.SetProfile(frame, frame.frame_id == Status.equipped_frame_id, _newFrames.Contains(frame)),
+        _frames = new CellGrid<Frame?, FrameThumbnail>(Game, PageInside, PageHigh - 2 * PageEdge - 62, () => new(Game, OnSelectFrame),
+            (cell, frame) => cell.SetProfile(frame, isSelect: frame is not null && frame.frame_id == Status.equipped_frame_id, isNew: frame is not null && _newFrames.Contains(frame)),
             empty: "Win story stages to earn frames.").At(0, 62);
         _frameText = ui.Text("", TextStyles.Body, wraps: PageInside).At(0, 0);
         AddPage(ui.Panel(padding: PageEdge).With(_frames, _frameText), PageHigh);
@@ -94,11 +94,11 @@ public sealed partial class UserProfilePanel
             Line(new HorizontalStackPanel { Spacing = Badge / 6 }.With(RankBadge.Crest(Game, division, Badge).Middle(),
                 ui.Text(MasterRankData.GetRank(division).rankName, TextStyles.Subtitle).Middle()), $"{status.pvp.pvp_score}", "Arena score"));
         _player.Widgets.Clear();
-        _player.Widgets.Add(rows);
+        _player.Widgets.Add(rows.Middle());
         _hero.Widgets.Clear();
         if (Hero is { } hero) _hero.Widgets.Add(new FighterView(Game, hero, HeroHigh) { Width = HeroWide, IsLarge = true });
 
-        _frames.Show(OwnFrames);
+        _frames.Show([.. OwnFrames, .. Enumerable.Repeat<Frame?>(null, Game.Session.framesToEarn)]);
         _faces.Show(Game.Session.fighters ?? []);
         _frameText.Text = OwnFrames.Find(frame => frame.frame_id == status.equipped_frame_id)?.description
             ?? $"Choose a frame for your picture.{(Game.Session.framesToEarn > 0 ? " Win story stages to earn more." : "")}";

@@ -22,8 +22,8 @@ public sealed class ProfilePicture(GameHost game)
 
     Fighter? Remembered => Fighters.Find(fighter => fighter.fighter_id == game.Settings.GetInt(FighterKey));
 
-    /// <summary>Whose face the picture shows. Until the player chooses one, it is the first fighter's. Null for a face that nobody in the club has, and before <see cref="Find"/>.</summary>
-    public Fighter? Fighter => Picture.Length == 0 ? Fighters.FirstOrDefault() : IsKnown ? Remembered : null;
+    /// <summary>Whose face the picture shows. Null until the player chooses one, for a face that nobody in the club has, and before <see cref="Find"/>.</summary>
+    public Fighter? Fighter => IsKnown ? Remembered : null;
 
     /// <summary>Finds that fighter if the picture was chosen on another computer, because the server only has the picture.</summary>
     public async Task Find()

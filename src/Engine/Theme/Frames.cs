@@ -15,6 +15,14 @@ public sealed class Frames(PictureLibrary pictures)
     public NinePatchRegion Alarm => Get("alarm", canvas => Sheet(canvas, new(112, 34, 66), new(74, 20, 52), Red, 22));
     public NinePatchRegion Hint => Get("hint", canvas => Sheet(canvas, new(38, 25, 74), Ink, Cyan, 18, 3));
     public NinePatchRegion Inset => Get("inset", canvas => Sheet(canvas, new(20, 13, 40), new(28, 19, 56), new(70, 52, 124), 16));
+
+    /// <summary>A free place in a list.</summary>
+    public NinePatchRegion Hollow => Get("hollow", canvas =>
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink, 90) };
+        canvas.DrawRoundRect(4, 4, Size - 8, Size - 8, 16, 16, paint);
+    });
+
     public NinePatchRegion FocusedInset => Get("inset focused", canvas => Sheet(canvas, new(20, 13, 40), new(28, 19, 56), Cyan, 16));
     public NinePatchRegion Card => Get("card", canvas => Sheet(canvas, new(52, 36, 96), new(40, 26, 76), new(92, 72, 156), 18));
     public NinePatchRegion OverCard => Get("card over", canvas => Sheet(canvas, new(74, 54, 130), new(54, 37, 100), Muted, 18));

@@ -91,8 +91,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     {
         // Among the consumables, items for battles come before the many stones.
         var shown = Items.Where(Pages[_page].Shows).OrderBy(item => _page == Consumables && item.IsStone).ThenBy(Orders[Order].Rank).ToList();
-        _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}   <size=24><color=quiet>"
-            + (shown.Count > Places ? "Your bag stretches: nothing gets lost." : _page > 0 ? $"{Items.Count()} items in total" : "");
+        _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}{(shown.Count > Places ? "   <size=24><color=quiet>Your bag stretches: nothing gets lost." : "")}";
         // The numbers on the tabs count new items, and boxes that can be opened.
         for (var page = 1; page < Pages.Length; page++) _tabs.SetCount(page, Items.Where(Pages[page].Shows).Count(_new.Calls));
         // A page shows its own items, and the places that are free in the whole bag.

@@ -64,7 +64,7 @@ public sealed class ItemThumbnail : Button
         if (item is null)
         {
             Show("", "");
-            DisabledBackground = _ui.Frames.Inset;
+            DisabledBackground = _ui.Frames.Hollow;
             return;
         }
         var isGraded = item.IsClothes || item.IsArtifact || item.IsStone;

@@ -204,6 +204,8 @@ public sealed class ItemWindow
     ItemWindow Add(string action, ButtonRole role, bool isPossible, Action onClick)
     {
         var button = _game.Ui.Button(action, onClick, role, height: 84);
+        // Only the question that follows warns in red: here, it would be the first thing to be seen.
+        if (role == ButtonRole.Danger) _game.Ui.Paint(button, Palette.Dusk);
         (button.Padding, button.Enabled) = (new Thickness(8, 4, 8, 12), isPossible);
         _actions.Add(button);
         return this;

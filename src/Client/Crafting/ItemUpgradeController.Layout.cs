@@ -102,15 +102,16 @@ public sealed partial class ItemUpgradeController
         }
         var materials = Materials.Of(Game, chosen).ToList();
         var most = materials.Count == 0 ? 1 : (int)Math.Clamp(materials.Min(static material => material.Owned / material.Needed), 1, Recipe.MostAtOnce);
-        _materials = new CostRow(Game, materials);
+        // A slider below it leaves no room for names.
+        _materials = new CostRow(Game, isNamed: most == 1 && Materials.Suffice(Game, chosen), materials);
         _amount = new AmountSlider(Game, most, amount => _materials.Show(Materials.Of(Game, chosen, amount)), width: 680);
         var craft = ui.Button("CRAFT", ClickCraft, ButtonRole.Primary, 330, BenchHigh - 2 * Edge);
         craft.Enabled = Materials.Suffice(Game, chosen);
         var max = ui.Button("MAX", () => _amount.Set(_amount.Most), width: 120);
-        max.Enabled = most > 1;
         // If there isn't enough for a single item, the missing materials are shown instead of the amount.
         Widget choice = Materials.IsLocked(Game, chosen) ? ui.Text($"Unlocks at crafting level {chosen.required_lv}", TextStyles.Body)
-            : _materials.IsMet ? new HorizontalStackPanel { Spacing = 14 }.With(_amount, max) : Lack(chosen);
+            : !_materials.IsMet ? Lack(chosen)
+            : new HorizontalStackPanel { Spacing = 14, Visible = most > 1 }.With(_amount, max);
         var stock = new HorizontalStackPanel { Spacing = 20 }.With(_materials);
         if (!_materials.IsMet && !Materials.IsLocked(Game, chosen)) stock.Widgets.Add(ui.Text(TellLack(materials), TextStyles.Body).Middle());
         Clock.Stop(_hopes);
@@ -203,12 +204,12 @@ public sealed partial class ItemUpgradeController
         if (recipe.mitable is not null) rows.Widgets.Add(ui.Text("<color=#75F94D>[Mintable]</color>", TextStyles.Body));
         foreach (var (name, color, rarity, rate) in Odds)
         {
-            var share = rate(recipe) ?? 0;
+            if (rate(recipe) is not (> 0 and var share)) continue;
             var meter = ui.Meter(Rarities.ColorOf(rarity), OddsWidth - 2 * Edge, 16);
             meter.Value = share / 100f;
-            var line = new VerticalStackPanel { Spacing = 2 }.With(ui.Text(share == 0 ? $"<color=quiet>{name} 0%" : $"<color={color}>{name} {share}%</color>", TextStyles.Body), meter);
+            var line = new VerticalStackPanel { Spacing = 2 }.With(ui.Text($"<color={color}>{name} {share}%</color>", TextStyles.Body), meter);
             // Superior things have no rate of their own, but a colour.
-            if (rarity == 1 && share > 0 && !recipe.MakesClothes)
+            if (rarity == 1 && !recipe.MakesClothes)
                 line.Widgets.Add(ui.Text(Game.Session.userStatus is { craft_exp: 0 } ? $"Superior: your first one, then {Recipe.SuperiorInTen} in 10" : $"Superior: {Recipe.SuperiorInTen} in 10 of them", TextStyles.Small with { Color = Rarities.ColorOf(2) }));
             rows.Widgets.Add(line);
         }

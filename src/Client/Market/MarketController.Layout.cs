@@ -8,7 +8,7 @@ namespace Dorvane.Client.Market;
 
 public sealed partial class MarketController
 {
-    const int ShelfLeft = 482, ShelfTop = 222, ShelfWide = 1410, ShelfHigh = 846, InRow = 4, PosterWide = 693, PosterHigh = 826, PosterInside = PosterWide - 60;
+    const int ShelfLeft = 482, ShelfTop = 222, ShelfWide = 1410 + Scroller.BarRoom, ShelfHigh = 846, InRow = 4, PosterWide = 693, PosterHigh = 826, PosterInside = PosterWide - 60;
 
     static readonly FigureLook Keeper = Speakers.Trader;
 
@@ -35,12 +35,11 @@ public sealed partial class MarketController
     void Build()
     {
         var ui = Game.Ui;
-        Widget news = _isArena ? new HorizontalStackPanel { Spacing = 10 }
-            .With(ui.Text("Win tokens in the arena. New stock in", TextStyles.Small), new Countdown(Game, Game.ServerClock.NextMonday, style: TextStyles.Small with { Color = Palette.Gold }))
-            : ui.Text("Open day and night.", TextStyles.Small);
+        Widget[] news = !_isArena ? [] : [new HorizontalStackPanel { Spacing = 10 }
+            .With(ui.Text("Win tokens in the arena. New stock in", TextStyles.Small), new Countdown(Game, Game.ServerClock.NextMonday, style: TextStyles.Small with { Color = Palette.Gold }))];
         Root.With(
             new FighterView(Game, Keeper, 800) { IsLarge = true }.At(-170, 250),
-            ui.Heading(GoBack, ui.Text(_isArena ? "Arena Shop" : "Market", TextStyles.Title), news),
+            ui.Heading(GoBack, [ui.Text(_isArena ? "Arena Shop" : "Market", TextStyles.Title), .. news]),
             _balances = new(Game, showsAll: true),
             _shelf = Shelf(isTall: false), _window = Shelf(isTall: true),
             _scout, _scouts = new Tabs(Game, [new("FIGHTERS"), new("EQUIPMENT")], OnClickScount) { Visible = false }.At(0, 120).FromRight(28));
@@ -83,7 +82,7 @@ public sealed partial class MarketController
         var reason = WhyNot(scout);
         var cost = Cost.Money(Game, currency, amount);
         var price = new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("SCOUT", TextStyles.BigButton).Middle(), ui.Price(cost.Icon, amount, cost.IsMet));
-        var hire = ui.Button(price, () => ClickPurchase(scout), ButtonRole.Primary).Sized(PosterInside, 116);
+        var hire = ui.Button(price, () => ClickPurchase(scout), cost.IsMet ? ButtonRole.Primary : ButtonRole.Quiet).Sized(PosterInside, 116);
         (hire.Id, hire.Enabled) = (scout.product_name, CanAsk(scout));
         var limit = scout.GetTextLimit(Game.ServerClock.Now);
         var text = reason.Length > 0 ? $"<color=bad>{reason}."

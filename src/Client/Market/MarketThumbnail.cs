@@ -5,7 +5,7 @@ namespace Dorvane.Client.Market;
 /// <summary>A product on the shelf: its picture, the remaining number, and its price, or why it can't be bought. The tall form also explains its use.</summary>
 sealed class MarketThumbnail : Button
 {
-    public const int Wide = 334, High = 412, Tall = 2 * High + CellGrid.Gap;
+    public const int Wide = 346, High = 412, Tall = 2 * High + CellGrid.Gap;
     const int Foot = 84, Edge = 26;
 
     readonly GameHost _game;
@@ -52,6 +52,7 @@ sealed class MarketThumbnail : Button
         }
         Rarities.Paint(_game.Ui, this, ProductPicture.RarityOf(_game, product), Foot);
         // Sold-out products are shown, but can't be opened.
-        (Enabled, Opacity) = (isLeft, isLeft ? 1 : .5f);
+        if (!isLeft) DisabledBackground = _game.Ui.Frames.Card;
+        (Enabled, Content.Opacity) = (isLeft, isLeft ? 1 : .4f);
     }
 }

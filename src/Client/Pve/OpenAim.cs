@@ -56,7 +56,7 @@ sealed record OpenAim(string Icon, string Name, string Text, int Done, int All, 
         if (quest.mission_type != Mission.Level || PlayerLevel.Of(game.Session.userStatus) is not { Needed: > 0 } now) return quest.description;
         var best = (game.Session.stages ?? []).Where(stage => game.Backend.Stages.GetStageResultRate(stage.stageId) > 0).MaxBy(static stage => stage.extReward);
         var left = quest.total_sub_task - now.Level;
-        return $"Your level {quest.total_sub_task}: {(left == 1 ? "1 level" : $"{left} levels")} to go, {now.Needed:N0} EXP for the next{(best is null ? "" : $". Most comes from stage {best.stageName}: {best.extReward:N0}")}";
+        return $"Your level {quest.total_sub_task}: {(left == 1 ? "1 level" : $"{left} levels")} to go{(best is null ? "" : $". {best.stageName} brings the most EXP")}";
     }
 
     static readonly int[] Sockets = [0, 1];

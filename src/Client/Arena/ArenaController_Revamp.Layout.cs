@@ -76,7 +76,7 @@ public sealed partial class ArenaController_Revamp
         {
             if (_match is null) OfferMatch();
         });
-        return ui.Panel(ui.Frames.Window, 40).At(0, 112).FromRight(36).With(rows);
+        return ui.Panel(ui.Frames.Window, 40).At(0, 112).FromRight(28).With(rows);
     }
 
     void OfferMatch() => Game.Screen.NextStep = _quickMatch;
@@ -103,11 +103,11 @@ public sealed partial class ArenaController_Revamp
     {
         var isHost = Status.is_tournament_admin;
         var width = isHost ? (Inside - 14) / 2 : Inside;
-        var join = Game.Ui.Button("JOIN ROOM", _rooms.ClickJoinRoom, width: width);
+        var join = Game.Ui.Button("JOIN ROOM", _rooms.ClickJoinRoom, ButtonRole.Quiet, width);
         join.Tooltip = "Fight a friend: enter the code of an open room.";
         var rooms = new HorizontalStackPanel { Spacing = 14 }.With(join);
         if (!isHost) return rooms;
-        var host = Game.Ui.Button("OPEN A ROOM", _rooms.ClickCreateRoom, width: width);
+        var host = Game.Ui.Button("OPEN A ROOM", _rooms.ClickCreateRoom, ButtonRole.Quiet, width);
         host.Tooltip = "Two players fight in it while you watch.";
         rooms.Widgets.Add(host);
         return rooms;

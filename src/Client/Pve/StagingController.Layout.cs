@@ -60,13 +60,13 @@ public sealed partial class StagingController
         // The ranking's answer comes a moment later.
         _score = ui.Text("-", TextStyles.Number with { Size = 44 });
         // Before the first victory there is no best score.
-        var best = new VerticalStackPanel { Spacing = 8, Visible = !rewards.HasFirst }.At(RewardsLeft + rewards.Measure(Canvas.Bounds.Size).X + Apart, 2)
+        var best = new VerticalStackPanel { Spacing = 8, Visible = !rewards.HasFirst }.At(RewardsLeft + rewards.Measure(Canvas.Bounds.Size).X + Apart, 5)
             .With(ui.Text("YOUR BEST", TextStyles.Small), _score);
 
         ShowButtons();
         // The team for the tournament can't be changed.
         Widget team = stage.isTournament ? ui.Text("The club sends\nits own team.", TextStyles.Body) : _teamButtons.With(_edit = ui.Button("EDIT TEAM", ClickEditTeam, ButtonRole.Quiet, EditWide, 84));
-        Root.Widgets.Add(ui.Panel(padding: 24).Sized(1880, 196).Centered().FromBottom(14).With(
+        Root.Widgets.Add(ui.Panel(padding: 24).Sized(1864, 196).Centered().FromBottom(14).With(
             team.Middle(),
             rewards,
             best,

@@ -33,7 +33,9 @@ public sealed partial class InventoryController
             // The tooltip would cover the cell below, and a click shows the name anyway.
             cell.Tooltip = null;
             cell.IsChosen = item is not null && item.rid == _chosen;
-            if (item is not null) cell.Call = item.IsBox ? "OPEN" : _new.IsNew(item) ? "NEW" : item.itemSelectedByFighterID == 0 && _better.Contains(item.item_id) ? "BETTER" : "";
+            if (item is null) return;
+            cell.Call = item.IsBox ? "OPEN" : _new.IsNew(item) ? "NEW" : "";
+            cell.IsBetter = !item.IsBox && !_new.IsNew(item) && item.itemSelectedByFighterID == 0 && _better.Contains(item.item_id);
         });
         _detail = ui.Panel(padding: DetailEdge).At(DetailLeft, Top).Sized(DetailWide, Rows * Pitch + 2 * Edge);
         Root.With(

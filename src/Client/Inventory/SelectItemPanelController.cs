@@ -36,7 +36,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
             cell.Cell.IsChosen = item.rid == _chosen?.rid;
             cell.Cell.Copies = _copies[item];
             cell.Cell.IsDimmed = fighter.WhyNotEquip(item, slot, game.Content).Length > 0;
-            cell.Cell.Call = Worn is not null && Outfit.Improves(game, fighter, slot, item) ? "BETTER" : "";
+            cell.Cell.IsBetter = Worn is not null && Outfit.Improves(game, fighter, slot, item);
         }, empty: "Nothing in your bag fits here.");
         _others = ui.Text("", TextStyles.Small, wraps: Width);
         ShowItems(chosen ?? Worn ?? Outfit.Better(game, fighter, slot).FirstOrDefault());

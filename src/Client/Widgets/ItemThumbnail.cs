@@ -20,7 +20,7 @@ public sealed class ItemThumbnail : Button
     readonly Ui _ui;
     readonly IconView _picture, _element, _skill, _stars;
     readonly TextView _amount, _copies;
-    readonly Widget _worn, _ring;
+    readonly Widget _worn, _better, _ring;
     readonly CallSign _call;
 
     /// <param name="press">Called with the clicked item. Without it, the cell can't be clicked.</param>
@@ -35,8 +35,10 @@ public sealed class ItemThumbnail : Button
         _worn = ui.IconImage("ui/fighters", 42).At(6, 6);
         _stars = ui.IconImage("ui/star", 25).At(9, 9);
         _ring = ui.Panel(ui.Frames.Ring).Sized(Size, Size);
+        _better = GrowthSign.Make(ui).At(0, 8).FromRight(8);
+        _better.Tooltip = "Makes somebody stronger.";
         _call = new CallSign(ui).At(0, 8).FromRight(8);
-        Content = new Panel().Sized(Size, Size).With(_picture, _element, _skill, _stars, _amount, _copies, _worn, _call, _ring);
+        Content = new Panel().Sized(Size, Size).With(_picture, _element, _skill, _stars, _amount, _copies, _worn, _better, _call, _ring);
         this.Sized(Size, Size);
         if (press is not null) ui.Listen(this, () => press(Item!));
         _ring.Visible = false;
@@ -52,6 +54,13 @@ public sealed class ItemThumbnail : Button
 
     /// <summary>Whether a fighter wears it.</summary>
     public bool IsWorn { set => _worn.Visible = value; }
+
+    /// <summary>Whether somebody would be stronger with it.</summary>
+    public bool IsBetter
+    {
+        get => _better.Visible;
+        set => _better.Visible = value;
+    }
 
     /// <summary>How many equal things it stands for, each with an entry of its own in the bag.</summary>
     public int Copies { set => _copies.Text = value > 1 ? $"x{value}" : ""; }
@@ -83,7 +92,7 @@ public sealed class ItemThumbnail : Button
     /// <param name="rarity">From 1 to 5, or null.</param>
     public void Show(string icon, string amount, int? rarity = null)
     {
-        (Item, Enabled, Id, Tooltip, IsWorn, Call, Copies) = (null, false, null, null, false, "", 1);
+        (Item, Enabled, Id, Tooltip, IsWorn, IsBetter, Call, Copies) = (null, false, null, null, false, false, "", 1);
         (_picture.Icon, _element.Icon, _skill.Icon, _stars.Count, _amount.Text) = (icon, "", "", 0, amount);
         if (rarity is not null) Rarities.Paint(_ui, this, rarity);
         else (Background, OverBackground, PressedBackground, DisabledBackground) = (_ui.Frames.Card, _ui.Frames.OverCard, _ui.Frames.Card, _ui.Frames.Card);

@@ -69,7 +69,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         // Empty slots come first.
         Assert.True(player.Sees("WEAR SOMETHING"));
         player.Click("Slot 2");
-        Assert.True(player.Sees("UNEQUIP") && player.Sees("BETTER"));
+        Assert.True(player.Sees("UNEQUIP") && player.Widgets().OfType<ItemThumbnail>().Any(static cell => cell.IsBetter));
         player.Click($"Item {Find(20025).rid}");
         Assert.True(player.Sees("In place of Boxing Glove"));
         player.Click("EQUIP");

@@ -54,7 +54,7 @@ public sealed partial class ArenaController_Revamp
     {
         var (ui, pvp) = (Game.Ui, Status.pvp);
         var rows = new VerticalStackPanel { Spacing = 16, Width = Inside }.With(
-            new RankBadge(Game, pvp.pvp_division, pvp.pvp_score, 164)
+            new RankBadge(Game, pvp.pvp_division, pvp.pvp_score, 196)
             {
                 Tooltip = pvp.pvp_division < MasterRankData.rankLevel.Count
                     ? "Each victory earns a star. With three stars, the next victory moves you up a division." : "This is the highest division.",
@@ -64,8 +64,7 @@ public sealed partial class ArenaController_Revamp
                 Fact("POINTS", $"{pvp.pvp_score:N0}", "3 for a victory. Points decide your rank and division"),
                 Fact("TOKENS", $"{pvp.pvp_token:N0}", "Earned with victories, spent in the arena shop")),
             new ArenaOutlook(Game, Inside),
-            new VerticalStackPanel { Spacing = 2 }.With(
-                new ShieldBar(ui, Inside) { Points = pvp.pvp_shield }, ui.Text("While it lasts, a defeat costs no points.", TextStyles.Small with { Size = 24 })),
+            new ShieldBar(ui, Inside) { Points = pvp.pvp_shield },
             _quickMatch = QuickMatchButton(),
             new Panel { Width = Inside }.With(_openTimes = ui.Text("", TextStyles.Small), BuildPaidFights().FromRight()));
         if (Settings.IS_CUSTOM_PVP_ON) rows.Widgets.Add(BuildRooms());

@@ -38,7 +38,7 @@ public sealed partial class QuestController
         _list.Show([.. Listed.OrderBy(quest => _places.IndexOf(quest.quest_id))]);
         // A single reward needs only its own button, if that is visible.
         var claimable = WaitingRewards.Of(Game.Session);
-        _claimAll.Visible = claimable.Count > 1 || claimable.Exists(quest => !RowsInSight.Any(row => row.Quest == quest));
+        _claimAll.Visible = claimable.Count > 1 || claimable.Exists(quest => quest != Chest && !RowsInSight.Any(row => row.Quest == quest));
         _claimWords.Text = WaitingRewards.Call(claimable.Count);
         _time.Widgets.Clear();
         if (_board.Days > 0)

@@ -4,19 +4,24 @@ using DV;
 
 namespace Dorvane.Client.Quests;
 
-/// <summary>The rewards of finished quests that can be claimed together. Chests and fighters are left out, because each has a show of its own.</summary>
+/// <summary>The rewards of finished quests that can be claimed together. Fighters are left out, because each has an entrance of its own.</summary>
 static class WaitingRewards
 {
     /// <summary>The most kinds of things that are shown in a row beside the screen's content. More get a page of their own.</summary>
     const int MostInRow = 3;
 
+    /// <summary>How many quests are named on such a page.</summary>
+    const int MostNamed = 8;
+
     public const string Notice = "Claim Reward Succesfully!!!";
 
     public static List<Quest> Of(IGameSession session) =>
-        (session.userQuests ?? []).FindAll(static quest => QuestController.IsWaiting(quest) && !QuestController.IsChest(quest) && !quest.IsFighterWaiting);
+        (session.userQuests ?? []).FindAll(static quest => QuestController.IsWaiting(quest) && !quest.IsFighterWaiting);
 
     /// <summary>"CLAIM 3 REWARDS"</summary>
     public static string Call(int count) => count == 1 ? "CLAIM YOUR REWARD" : $"CLAIM {count} REWARDS";
+
+    static string Tell(List<string> names, int most) => string.Join(", ", names.Take(most)) + (names.Count > most ? $" and {names.Count - most} more" : "");
 
     /// <summary>Claims them one after the other, and shows all that they have brought.</summary>
     /// <param name="claimed">Called when the server has paid, even if only some of them.</param>
@@ -36,12 +41,13 @@ static class WaitingRewards
 
         void Show(Action then)
         {
+            var names = Claimed().Select(static quest => quest.quest_name).ToList();
             var things = Claimed().SelectMany(static quest => quest.GetRewards()).GroupBy(static item => item.item_id)
                 .Select(same => Unveiling.Thing(game, same.Key, same.Sum(static item => item.amount ?? 1))).ToList();
-            if (things.Count > MostInRow) new Unveiling(game, "Your rewards", "chest/closed", things) { Notice = Notice, Offer = got => WearOffer.Make(game, got) }.Open(then);
+            if (things.Count > MostInRow) new Unveiling(game, "Your rewards", "chest/closed", things) { Reason = Tell(names, MostNamed), Notice = Notice, Offer = got => WearOffer.Make(game, got) }.Open(then);
             else
             {
-                game.Popups.ShowReceived(things, Notice);
+                game.Popups.ShowReceived(things, $"{Notice}\n<size=24><color=quiet>{Tell(names, MostInRow)}");
                 then();
             }
             claimed();

@@ -36,6 +36,9 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     /// <summary>A text below the items that tells what has been done.</summary>
     public string Notice { get; init; } = "";
 
+    /// <summary>What the player has got it for.</summary>
+    public string Reason { get; init; } = "";
+
     /// <summary>Offers to put on one of the items at once, or says why nobody should. Null if there is nothing to wear.</summary>
     public Func<IReadOnlyList<Item>, UnveilingOffer?>? Offer { get; init; }
 
@@ -107,20 +110,26 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
 
     IEnumerator<float> ShowThings()
     {
-        var rows = (_things.Count + Columns - 1) / Columns;
+        // If there are more than fit into a row, all that does nothing in a fight shares a line, so that there is room to explain the rest.
+        var small = _things.Count > Columns ? _things.FindAll(thing => ItemWindow.TellEffect(game, thing).Length == 0) : [];
+        if (small.Count == _things.Count) small.Clear();
+        List<Item> large = [.. _things.Except(small)];
+        var rows = (large.Count + Columns - 1) / Columns;
         // Six are three and three, so that none stands alone.
-        var columns = rows > 2 ? Columns : (_things.Count + rows - 1) / rows;
+        var columns = rows > 2 ? Columns : (large.Count + rows - 1) / rows;
         var grid = new Panel().Sized(columns * CellWidth, CellHeight);
         if (rows > 1) _title.Top = TitleOverRows;
+        var around = MakeFrame(small, isRow: rows == 1);
+        _stage.Widgets.Add(around);
         Widget place = rows > 2 ? game.Ui.Scroll(grid, Columns * CellWidth + 20, 2 * CellHeight) : grid;
         _stage.Widgets.Add(place.At(0, rows > 1 ? RowsTop : Middle - ItemThumbnail.Size / 2).Centered());
         // A single item is shown larger.
         var size = _things.Count == 1 ? 1.35f : 1;
-        foreach (var (index, item) in _things.Index())
+        foreach (var (index, item) in large.Index())
         {
-            if (!_isHurried) yield return Math.Min(Step, Longest / _things.Count);
+            if (!_isHurried) yield return Math.Min(Step, Longest / large.Count);
             // Centres the last row if it is shorter.
-            var missing = index / columns == rows - 1 && rows > 1 ? rows * columns - _things.Count : 0;
+            var missing = index / columns == rows - 1 && rows > 1 ? rows * columns - large.Count : 0;
             // A single item has its text below, and more than one row has no room for it.
             var thing = MakeCell(item, isExplained: _things.Count > 1 && rows == 1).At(index % columns * CellWidth + missing * CellWidth / 2, index / columns * CellHeight);
             grid.Widgets.Add(thing);
@@ -137,11 +146,22 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         game.Screen.StepOver = _stage;
         if (offer is not (null or UnveilingRemark))
         {
-            Show(offer, place, about);
+            Show(offer, place, about, around);
             yield break;
         }
         if (offer is not null) _stage.Widgets.Add(offer.Centered().FromBottom(250));
         _stage.Widgets.Add(CloseButton("COLLECT", 380, 110).FromBottom(110));
+    }
+
+    /// <summary>Above the title, what all this is for. Below it, what needs only a line.</summary>
+    Panel MakeFrame(List<Item> small, bool isRow)
+    {
+        var (reasonTop, smallTop) = isRow ? (72, 262) : (0, 150);
+        var ui = game.Ui;
+        var line = ui.Text(string.Join("      ", small.Select(thing => $"<sprite=item/{thing.item_id}> {ItemReward.Count(game, thing)}")), TextStyles.Body with { Outline = 2, Glyphs = ui.IconGlyphs });
+        if (line.Measure(Canvas.Bounds.Size).X > Columns * CellWidth) line.Style = line.Style with { Size = 24 };
+        return new Panel().Sized(Width, Canvas.Height).With(
+            ui.Text(Reason, TextStyles.Small with { Color = Palette.Paper, Outline = 2 }).At(0, reasonTop).Centered(), line.At(0, smallTop).Centered());
     }
 
     VerticalStackPanel MakeCell(Item item, bool isExplained)

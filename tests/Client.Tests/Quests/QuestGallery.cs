@@ -18,8 +18,6 @@ public sealed class QuestGallery(ScreenFixture screen)
         player.WaitFor(() => player.Sees("COLLECT"));
         player.Picture("quests 3 chest", after: .7f);
         player.Click("Collect");
-        // The full chest opens by itself.
-        player.Click("Collect");
         player.WaitFor(() => !player.Game.Screen.HasPopup);
         player.Click("WEEKLY");
         player.Picture("quests 3 weekly", after: 3.5f);

@@ -67,7 +67,8 @@ public sealed partial class PlayResultController
         var (holder, best) = dressing.IsKept ? default : dressing.Best;
         List<(Fighter, List<NewGear> Things)> others = [.. dressing.Shares.Select(share => (share.Fighter, Things: share.Things.Where(thing => thing != best).ToList())).Where(static share => share.Things.Count > 0)];
         // Things that were won without a box are in the bag now, too.
-        List<Item> bagged = [.. dressing.IsKept ? [dressing.Wanted!] : (Item[])[], .. kept.Where(static thing => !Handout.IsMoney(thing)), .. Won.Where(thing => Outfit.HasFree(Game, thing) && (thing.IsArtifact || thing.IsStone) && !kept.Exists(one => one.item_id == thing.item_id))];
+        IEnumerable<Item> left = [.. kept.Where(static thing => !Handout.IsMoney(thing)), .. Won.Where(thing => Outfit.HasFree(Game, thing) && (thing.IsArtifact || thing.IsStone))];
+        List<Item> bagged = [.. (dressing.IsKept ? left.Prepend(dressing.Wanted!) : left).DistinctBy(static thing => thing.item_id)];
         if (others.Count + bagged.Count > 0)
         {
             _panelTitle.Text = "ALSO NEW";

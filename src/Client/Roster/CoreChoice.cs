@@ -32,7 +32,7 @@ sealed record CoreChoice(MasterCoreTree.CoreBenefit Core, FighterForecast Foreca
         .Select(static gain => $"{FighterStat.NameOf(gain.Stat)} <color=good>{FighterStat.Amount(gain.Stat, gain.Amount)}</color>"));
 
     /// <summary>The same where there is little room: the main stats all get as much.</summary>
-    public string BriefAmounts => Core.benefitStat is { Length: FighterStat.Main } all ? $"<color=good>{FighterStat.Amount(all[0].Stat, all[0].Amount)}</color> each" : Amounts;
+    public string BriefAmounts => Core.benefitStat is { Length: FighterStat.Main } all ? $"All <color=good>{FighterStat.Amount(all[0].Stat, all[0].Amount)}</color>" : Amounts;
 
     /// <summary>The gains in figures, the greatest first.</summary>
     public string Gains => string.Join("   ", Forecast.Raised.Take(MostGains).Select(static gain => $"<color=quiet>{gain.Name}</color> {gain.Before} › <color=good>{gain.After}</color>"));

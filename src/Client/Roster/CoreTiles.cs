@@ -5,19 +5,20 @@ namespace Dorvane.Client.Roster;
 /// <summary>The cores that a level can bring, side by side in little room. Pointing at one tells for whom it is right.</summary>
 sealed class CoreTiles : HorizontalStackPanel
 {
-    const int High = 50, HighWithAmounts = 80, Gap = 10, Icon = 28;
+    const int High = 50, Gap = 10, Icon = 28, Edge = 6;
 
     /// <param name="choose">Called with the id of the core that is clicked.</param>
-    /// <param name="tellsAmounts">Whether to write on each what it adds, because nothing beside it does.</param>
-    public CoreTiles(Ui ui, Fighter fighter, IReadOnlyList<CoreChoice> choices, int level, int width, CoreChoice chosen, Action<int> choose, bool tellsAmounts = false)
+    /// <param name="tell">What is written on each.</param>
+    public CoreTiles(Ui ui, Fighter fighter, IReadOnlyList<CoreChoice> choices, int level, int width, CoreChoice chosen, Action<int> choose, Func<CoreChoice, string> tell)
     {
-        var high = tellsAmounts ? HighWithAmounts : High;
         Spacing = Gap;
         var wide = (width - Gap * (choices.Count - 1)) / choices.Count;
         foreach (var choice in choices)
         {
+            var words = ui.Text(tell(choice), TextStyles.SmallButton with { Size = 24 }).Middle();
+            var high = Math.Max(High, words.Measure(Canvas.Bounds.Size).Y + 2 * Edge);
             var what = new HorizontalStackPanel { Spacing = 6 }.Centered().Middle()
-                .With(ui.IconImage(FighterStat.IconOf(choice.Core), Icon).Middle(), ui.Text(CoreSlot.Promise(choice.Core) + (tellsAmounts ? $"\n</color><color=quiet>{choice.BriefAmounts}" : ""), TextStyles.SmallButton with { Size = 24 }).Middle());
+                .With(ui.IconImage(FighterStat.IconOf(choice.Core), Icon).Middle(), words);
             var content = new Panel().Sized(wide, high).With(what);
             if (choice.IsProposed) content.Widgets.Add(CoreChoice.TipSign(ui, fighter).At(0, -18).FromRight(8));
             var tile = ui.Tile(content, () =>

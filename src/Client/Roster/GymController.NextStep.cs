@@ -137,6 +137,7 @@ public sealed partial class GymController
         if (IsTooHigh()) (rows, list) = List(explains: false);
         if (IsTooHigh()) (rows, list) = List(explains: false, TightGap);
         if (IsTooHigh()) (rows, list) = List(explains: false, TightGap, isTight: true);
+        if (IsTooHigh()) (rows, list) = List(explains: false, TightGap, isTight: true, isSmall: true);
         _choices.Widgets.Add(rows);
         if (Shows(Part.Worth)) ShowWorth(level, choices, list);
         list.Clicked = Choose;
@@ -144,9 +145,9 @@ public sealed partial class GymController
 
         bool IsTooHigh() => rows.Measure(Canvas.Bounds.Size).Y > room;
 
-        (VerticalStackPanel, TrainingList) List(bool explains, int gap = Gap, bool isTight = false)
+        (VerticalStackPanel, TrainingList) List(bool explains, int gap = Gap, bool isTight = false, bool isSmall = false)
         {
-            var list = new TrainingList(Game, ready, choices, Inner, showsPlaces: !isSimple, explains, isTight) { Spacing = gap };
+            var list = new TrainingList(Game, ready, choices, Inner, showsPlaces: !isSimple, explains, isSmall) { Spacing = gap };
             var rows = new VerticalStackPanel { Spacing = gap }.With(list);
             if (level > fighter.level + 1 && !isSimple) ShowCores($"On the way, level {fighter.level + 1} brings", fighter.level + 1, rows, isTight);
             return (rows, list);
@@ -161,7 +162,7 @@ public sealed partial class GymController
     }
 
     /// <summary>Shows in little room what a level brings beside the skill that matters more: a core, where the player can have another, and perhaps a stone.</summary>
-    /// <param name="isTight">There is only room for the choice itself. Pointing at a core tells what it brings.</param>
+    /// <param name="isTight">There is only room for the choice itself, so each core says what it adds.</param>
     void ShowCores(string title, int level, VerticalStackPanel rows, bool isTight = false)
     {
         var (ui, choices) = (Game.Ui, CoreChoice.Of(Game, _selected, level));
@@ -175,7 +176,7 @@ public sealed partial class GymController
         {
             _core = core;
             ShowNext();
-        }));
+        }, choice => isTight ? choice.BriefAmounts : CoreSlot.Promise(choice.Core)));
     }
 
     void Train(CatchUp? training, Character ready, SkillTraining choice)

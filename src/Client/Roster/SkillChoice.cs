@@ -24,8 +24,8 @@ static class SkillChoice
         var points = fighter.skill_point + levels.Count(level => CoreTreePanel.BringsSkillPoint(fighter, level));
         var ready = ReadyFighter.Of(game, fighter);
         var skills = points == 0 ? [] : SkillTraining.Of(game, fighter, ready, training.Level).FindAll(static choice => choice.Helps);
-        // In the first streets, the cores are the gym's tip there, too.
-        Widget[] rows = StoryMap.IsFirstEvening(game) ? [] : [.. levels.Select(CoresOf).OfType<Widget>()];
+        // In the first streets, the cores of the first levels are the gym's tip, as in the gym.
+        Widget[] rows = StoryMap.IsFirstEvening(game) && !training.IsDear ? [] : [.. levels.Select(CoresOf).OfType<Widget>()];
         var choosesSkill = skills.Count > points;
         // Without a choice, the player still sees what gets stronger.
         var isOnly = !choosesSkill && skills.Count == 1;
@@ -50,7 +50,8 @@ static class SkillChoice
         {
             var choices = CoreChoice.Of(game, CatchUp.Raise(game, fighter, level - 1), level);
             return choices.Count < 2 ? null : new Panel { Width = GrowthQuestion.Width }.With(game.Ui.Text($"Level {level}", TextStyles.Small).Middle(),
-                new CoreTiles(game.Ui, fighter, [.. choices.OrderBy(static choice => choice.Core.id)], level, GrowthQuestion.Width - LevelWide, choices[0], core => cores[level] = core, tellsAmounts: true).FromRight());
+                new CoreTiles(game.Ui, fighter, [.. choices.OrderBy(static choice => choice.Core.id)], level, GrowthQuestion.Width - LevelWide, choices[0], core => cores[level] = core,
+                    static choice => $"{CoreSlot.Promise(choice.Core)}</color>\n<color=quiet>{choice.BriefAmounts}").FromRight());
         }
 
         void Take(SkillTraining? skill)

@@ -20,8 +20,8 @@ sealed class SkillRow : Panel
     /// <param name="isChoice">Whether to show that change in place of the skill's numbers.</param>
     /// <param name="showsPlaces">Whether to show from where to where the skill reaches.</param>
     /// <param name="about">Explains that change.</param>
-    /// <param name="isTight">A change of several lines is written a little smaller, because the list has no room.</param>
-    public SkillRow(GameHost game, Character fighter, SkillCore.Skill skill, int width, Action press, SkillTraining? training = null, bool isChoice = false, bool showsPlaces = true, string about = "", bool isTight = false)
+    /// <param name="isSmall">Whether to write a change of several lines a little smaller, where the list has no room.</param>
+    public SkillRow(GameHost game, Character fighter, SkillCore.Skill skill, int width, Action press, SkillTraining? training = null, bool isChoice = false, bool showsPlaces = true, string about = "", bool isSmall = false)
     {
         var ui = _ui = game.Ui;
         _worth = ui.Text("", TextStyles.Small with { Face = FontFace.Title, Size = 24, Color = Palette.Green }).Centered();
@@ -31,7 +31,7 @@ sealed class SkillRow : Panel
         places.Tooltip = PlaceStrip.Legend;
         var text = isChoice && training is not null ? training.Gain + (about.Length > 0 ? $"\n<color=quiet>{about}" : "") : SkillWords.Numbers(skill, fighter) + SkillWords.Price(skill);
         var (style, room) = (TextStyles.Small with { Glyphs = ui.BuffGlyphs }, width - TextLeft - SignWidth);
-        if (isTight && new TextLayout(text, style).Size.X > room) style = style with { Size = 24 };
+        if (isSmall && new TextLayout(text, style).Size.X > room) style = style with { Size = 24 };
         var numbers = ui.Text(text, style, wraps: isChoice ? room : null).At(TextLeft, TextTop);
         // It would cover the rows that the player compares.
         if (!isChoice) numbers.Tooltip = SkillWords.Legend;

@@ -11,8 +11,8 @@ sealed class TrainingList : VerticalStackPanel
     /// <param name="ready">The fighter as it steps into its next battle.</param>
     /// <param name="showsPlaces">Whether to show from where to where each skill reaches.</param>
     /// <param name="explains">Whether to say what an effect does. The details always do.</param>
-    /// <param name="isTight"><inheritdoc cref="SkillRow" path="/param[@name='isTight']"/></param>
-    public TrainingList(GameHost game, Character ready, IEnumerable<SkillTraining> choices, int width, bool showsPlaces = true, bool explains = true, bool isTight = false)
+    /// <param name="isSmall"><inheritdoc cref="SkillRow" path="/param[@name='isSmall']"/></param>
+    public TrainingList(GameHost game, Character ready, IEnumerable<SkillTraining> choices, int width, bool showsPlaces = true, bool explains = true, bool isSmall = false)
     {
         Spacing = 10;
         // What several skills bring is explained once.
@@ -20,7 +20,7 @@ sealed class TrainingList : VerticalStackPanel
         foreach (var choice in choices)
         {
             var row = new SkillRow(game, ready, choice.Skill, width, () => (Clicked ?? Describe)(choice), choice, isChoice: true, showsPlaces,
-                explains && SkillWords.ExplainGain(choice.Skill, choice.Trained) is var about && told.Add(about) ? about : "", isTight);
+                explains && SkillWords.ExplainGain(choice.Skill, choice.Trained) is var about && told.Add(about) ? about : "", isSmall);
             _rows.Add((row, choice));
             Widgets.Add(game.Ui.Held(row, () => Describe(choice)));
         }

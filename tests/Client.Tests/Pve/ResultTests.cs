@@ -363,6 +363,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Picture("team friend of a trained team", after: .5f);
         Assert.True(player.Sees("TRAIN TO LEVEL 4 FOR 240 GRIT + 8 DV + 40 RUBY"));
         player.Click($"BRING IN {name}");
+        player.Click("TRAIN THE SKILL");
         player.WaitFor(() => player.Sees("fights for you now"));
     });
 

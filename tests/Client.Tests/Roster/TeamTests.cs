@@ -157,8 +157,7 @@ public sealed class TeamTests(ScreenFixture screen)
     {
         player.SignIn();
         var session = player.Game.Session;
-        // In the first streets, the cores are the game's choice.
-        player.Set("qel = 5000, story_mark = 1005");
+        player.Set("qel = 5000");
         foreach (var founder in session.fighters!.ToList()) player.Change(founder, "level = 4, exp = 240, stats_upgrade_1 = 1, stats_upgrade_2 = 1");
         var newcomer = player.Recruit("token_id = 10011, class_id = 8, rarity_id = 5, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029").fighter_id;
         Open("grit = 130, dv = 0, ruby = 0");
@@ -567,6 +566,30 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Press(Keys.Escape);
         player.Click("TAKE ANVIL'S THINGS");
         player.WaitFor(() => session.getFighterById(newcomer.fighter_id)!.equipments!.Exists(one => worn.Contains(one.item_id)));
+    });
+
+    [Fact]
+    public void Whom_the_player_has_armed_keeps_the_place_and_the_things_until_he_says_otherwise() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, session) = (player.Game, player.Game.Session);
+        player.Set("qel = 5000, story_mark = 1001");
+        player.Forget("item");
+        player.Give((10011, 1), (10013, 1));
+        foreach (var founder in session.fighters!.ToList()) GrowthStep.Favour(game, founder.fighter_id);
+        player.WaitFor(Outfit.WearBest(game, session.fighters![1].fighter_id));
+        session.mintedFighter = player.Recruit($"class_id = {(int)Fighter.Class.Bodyguard}, generation_id = 3, token_id = 10011, rarity_id = 2");
+        game.Scenes.Load("TeamSetup");
+        player.WaitForScene("TeamSetup");
+        player.WaitFor(() => player.Sees("KEEP THE TEAM"));
+        Assert.Equal("KEEP THE TEAM", Assert.Single(player.Widgets().OfType<Button>(), static button => button.Tag is ButtonRole.Primary && button.Visible).Id);
+        // The player chooses Anvil, who wears something.
+        player.Click("Place 1");
+        player.WaitFor(() => player.Sees("IN PLACE OF ANVIL"));
+        player.Click($"BRING IN {session.fighters![^1].name.ToUpperInvariant()}");
+        player.WaitFor(() => player.Sees("ANVIL'S THINGS"));
+        Assert.NotEmpty(session.fighters[1].equipments!);
+        Assert.Empty(session.fighters[^1].equipments ?? []);
     });
 
     [Fact]

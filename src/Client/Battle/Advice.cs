@@ -100,7 +100,7 @@ public static class Advice
     /// </summary>
     public static (SkillCore.Skill Skill, List<Character> Targets)? FindUse(Player player, Character fighter)
     {
-        if (FreeBlows(fighter, fighter.positionInTeam).Any(blow => BeatsLeader(fighter, blow))) return null;
+        if (FreeBlows(fighter, fighter.positionInTeam).Any(blow => BeatsLeader(fighter, blow.Skill, blow.Targets))) return null;
         var free = FindFree(fighter, fighter.positionInTeam, endsFirst: true);
         // In the first district, Space would win all stars too often with every heal. The player can still choose it.
         var isBeginner = Habits.IsBeginner(fighter.Core, StagePlace.StagesBeforeHard);
@@ -123,9 +123,8 @@ public static class Advice
 
         (int Rank, float Worth) Rate(SkillCore.Skill skill, List<Character> targets)
         {
-            var blow = Weigh(skill, fighter, targets);
-            var worth = blow.Worth;
-            if (BeatsLeader(fighter, blow)) return (4, worth);
+            var worth = skill.maxDamage > 0 ? Weigh(skill, fighter, targets).Worth : 0;
+            if (BeatsLeader(fighter, skill, targets)) return (4, worth);
             if (worth > (free?.Worth ?? 0)) return (3, worth);
             if (skill.Lists(Buff.BuffType.Heal))
             {
@@ -370,10 +369,10 @@ public static class Advice
         // The lesson says itself whom to strike.
         if (fighter.Core.IsLesson) return null;
         var (isBeginner, isFree) = (Habits.IsBeginner(fighter.Core), !fighter.Spends(skill));
-        var ends = enemies.FindAll(enemy => Beats(fighter, skill, enemy));
+        var ends = enemies.FindAll(enemy => Beats(fighter, skill, enemy) || BeatsLeader(fighter, skill, [enemy]));
         if (ends.Count == 0 && isBeginner && isFree) ends = enemies.FindAll(enemy => Ends(fighter, skill, enemy));
         if (ends.Count > 0 && isBeginner && isFree && Danger.Find(fighter) is { } danger) ends.Remove(danger.Striker);
-        if (Cast.FindLeader(fighter.Core) is { } leader && ends.Contains(leader) && Beats(fighter, skill, leader)) return leader;
+        if (ends.Find(enemy => BeatsLeader(fighter, skill, [enemy])) is { } leader) return leader;
         // A fight doesn't end while somebody keeps calling others.
         if (!isFree || CallsOnAndOn(meant)) return null;
         if (ends.Count > 1 && isBeginner && ComingTurn.FindNext(fighter) is { Striker: { } striker }) ends.Remove(striker);
@@ -383,8 +382,9 @@ public static class Advice
     /// <summary>A blow is a knock-out if it hits.</summary>
     public static bool Beats(Character fighter, SkillCore.Skill skill, Character enemy) => Ends(fighter, skill, enemy) && (enemy.lastStand || !enemy.hasLastStand);
 
-    /// <summary>A blow knocks out the leader of the enemies if it hits. Nothing else is worth more.</summary>
-    public static bool BeatsLeader(Character fighter, Blow blow) => Cast.FindLeader(fighter.Core) is { } leader && blow.Targets.Contains(leader) && Beats(fighter, blow.Skill, leader);
+    /// <summary>A blow will probably knock out the leader of the enemies. Nothing else is worth more.</summary>
+    public static bool BeatsLeader(Character fighter, SkillCore.Skill skill, List<Character> targets) =>
+        skill.maxDamage > 0 && Cast.FindLeader(fighter.Core) is { } leader && targets.Contains(leader) && skill.skillProcess.Foresee(fighter, leader) is var (low, high) && leader.FallsTo((low + high) / 2);
 
     /// <summary>A blow takes the last HP of an enemy if it hits.</summary>
     public static bool Ends(Character fighter, SkillCore.Skill skill, Character enemy) =>

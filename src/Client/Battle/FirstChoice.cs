@@ -35,7 +35,7 @@ public static class FirstChoice
         var blows = usual.FindAll(skill => skill is { IsFree: true, maxDamage: > 0 } && fighter.skillList.Contains(skill) && player.GetRefusal(fighter, skill).Length == 0 && !UsesUpMark(player, fighter, skill) && !PushesAway(player, fighter, skill))
             .ConvertAll(skill => Advice.Weigh(skill, fighter, FindTargets(player, fighter, skill, null)));
         if (blows.Count < 2) return null;
-        if (blows.Find(blow => Advice.BeatsLeader(fighter, blow)) is { Skill: { } last }) return last;
+        if (blows.Find(blow => Advice.BeatsLeader(fighter, blow.Skill, blow.Targets)) is { Skill: { } last }) return last;
         if (Habits.IsBeginner(fighter.Core, StagePlace.StagesBeforeHard))
             return blows.MaxBy(CountBeaten) is var end && CountBeaten(end) > CountBeaten(blows[0]) ? end.Skill : null;
         var (first, best) = (blows[0], blows.MaxBy(static blow => (blow.Ends, blow.Worth)));

@@ -164,7 +164,7 @@ public sealed class FirstChoiceTests
     [Theory]
     [InlineData(80, 500, false)]
     [InlineData(40, 500, true)]
-    [InlineData(40, 1, false)]
+    [InlineData(40, 12, false)]
     public void Spirit_that_would_be_lost_heals_only_who_needs_it_and_only_while_no_blow_beats_the_boss(int health, int boss, bool heals)
     {
         var view = new First(fighter =>

@@ -500,7 +500,11 @@ public sealed partial class FighterBody
         else if (TraitEffects.TryGetValue(trait, out var effect)) _world.After(_world.UntilLanding, () => _world.Films.Play(effect, this));
     }
 
-    void IFighterLook.ShowNote(string text) => Tell(text);
+    void IFighterLook.ShowNote(string text)
+    {
+        // What a fighter newly wears may act at the moment when its name is shown anyway.
+        if (!_texts.Exists(one => one.Text.StartsWith(text, StringComparison.Ordinal))) Tell(text);
+    }
 
     /// <summary>Shows a word above the fighter that is neither gain nor harm.</summary>
     public void Tell(string text) => Popup(text, BattleText.Trait);
@@ -512,6 +516,7 @@ public sealed partial class FighterBody
         _newStrength = gain.Blows;
         if (gain.Words.Length > 0) _world.After(delay, () =>
         {
+            _texts.RemoveAll(one => one.Text == gain.Words);
             _texts.Add(new(gain.Words, BattleText.Progress, Over(WordHeight), 0, ProgressTime, 20) { Stays = true });
             _world.Films.Play("summon", this);
             _world.Particles.Throw("rage", Middle, 1.2f);

@@ -1,14 +1,15 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Inventory;
 
 /// <summary>Lets fighters put on all that helps them. The player can say who gets the best thing that several of them could use.</summary>
 sealed class TeamDressing
 {
-    /// <summary>Only the best things are put on in the first streets: so many for each street that is won. The others wait for the next victory.</summary>
-    const int PerStreet = 2;
+    /// <summary>So many things are put on after a victory of the first evening.</summary>
+    const int MostAtFirst = 2;
 
     readonly GameHost _game;
     readonly int _power;
@@ -41,6 +42,9 @@ sealed class TeamDressing
             ]);
         }
     }
+
+    /// <summary>In the first district, each victory puts on only as much as the player can read. The rest waits in the bag for the next one.</summary>
+    public static bool LeavesRest(GameHost game) => game.Session.userStageIndex < StagePlace.StagesBeforeHard;
 
     /// <summary>The best thing that several fighters could use. Null if there is none.</summary>
     public Item? Wanted { get; }
@@ -75,12 +79,12 @@ sealed class TeamDressing
     /// <summary>Leaves the wanted thing in the bag for now.</summary>
     public Task Keep() => GiveTo(Takers.Count);
 
-    /// <summary>On the first evening, only the best things are worn now.</summary>
+    /// <summary>First the best things of all, and after the first evening the best one for each fighter.</summary>
     List<(Fighter Fighter, List<(int Slot, Item Item, string Gain)> Things)> LeaveRest(List<(Fighter Fighter, List<(int Slot, Item Item, string Gain)> Things)> shares)
     {
-        if (!_isFirstEvening) return shares;
-        var best = shares.SelectMany(share => share.Things.Select(thing => (thing.Item, Rank: Rank(Describe(share.Fighter, thing))))).OrderByDescending(static one => one.Rank)
-            .Take(PerStreet * Math.Max(1, _game.Session.userStageIndex)).Select(static one => one.Item).ToHashSet();
+        if (!LeavesRest(_game)) return shares;
+        var ranked = shares.SelectMany(share => share.Things.Select(thing => (share.Fighter, thing.Item, Rank: Rank(Describe(share.Fighter, thing))))).OrderByDescending(static one => one.Rank);
+        var best = (_isFirstEvening ? ranked.Take(MostAtFirst) : ranked.DistinctBy(static one => one.Fighter)).Select(static one => one.Item).ToHashSet();
         return [.. shares.Select(share => (share.Fighter, share.Things.FindAll(thing => best.Contains(thing.Item)))).Where(static share => share.Item2.Count > 0)];
     }
 

@@ -10,7 +10,7 @@ namespace Dorvane.Client.Pve;
 public sealed partial class PlayResultController
 {
     /// <summary>Below the plates is a line for what went into the bag.</summary>
-    const int PlateGap = 8, PlateEnd = 1036, MostKept = 6, MostShelved = 7;
+    const int PlateGap = 8, PlateEnd = 1036, MostKept = 6;
 
     /// <summary>Whoever has the best thing, and the button that gives it to another one.</summary>
     const int TakerHigh = 86, TakerFace = 62, GiveHigh = 56;
@@ -30,9 +30,9 @@ public sealed partial class PlayResultController
     /// <summary>Those who stay in the team, with what they wear now.</summary>
     List<Fighter> Staying => Game.Talents.Staying([.. _team.Select(fighter => Game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>()]);
 
-    /// <summary>Whether this victory has brought a box, or something that makes the team stronger.</summary>
+    /// <summary>Whether this victory has brought a box, or something that makes the team stronger. In the first district, that can also be what an earlier one has left in the bag.</summary>
     bool HasWonGear => !_isDressed && (FindBox() is not null
-        || Outfit.BestUse(Game, Staying, [.. Won.Select(static item => item.item_id)]) is not null);
+        || (TeamDressing.LeavesRest(Game) ? Dress([]).Shares.Count > 0 : Outfit.BestUse(Game, Staying, [.. Won.Select(static item => item.item_id)]) is not null));
 
     /// <summary>Also those that were there before.</summary>
     List<Item> Boxes => (Game.Session.items ?? []).FindAll(static item => item is { IsBox: true, amount: > 0 });
@@ -153,17 +153,12 @@ public sealed partial class PlayResultController
     {
         var ui = Game.Ui;
         // Where nobody has a plate, there is room for the things themselves.
-        List<Item> shelved = dressing.Shares.Count > 0 ? [] : [.. kept.Where(static thing => !Handout.IsMoney(thing)).OrderByDescending(thing => thing.GetRarity(Game.Content)).Take(MostShelved)];
-        var shelf = new HorizontalStackPanel { Spacing = PlateGap };
-        foreach (var thing in shelved)
-        {
-            var cell = new NamedThumbnail(Game, item => new ItemWindow(Game, item).Open());
-            cell.SetItemData(thing);
-            shelf.Widgets.Add(cell);
-        }
-        if (shelved.Count > 0) _sign.Widgets.Add(ui.Panel(ui.Frames.Card, 12).Centered().FromBottom(SignEnd - PlateEnd).With(shelf));
+        List<Item> shelved = dressing.Shares.Count > 0 ? [] : [.. kept.Where(static thing => !Handout.IsMoney(thing))
+            .OrderByDescending(thing => (ItemWindow.TellEffect(Game, thing).Length > 0, thing.GetRarity(Game.Content))).Take(GearShelf.Most)];
+        if (shelved.Count > 0) _sign.Widgets.Add(new GearShelf(Game, shelved).Centered().FromBottom(SignEnd - PlateEnd));
         List<Item> others = [.. kept.Except(shelved)];
-        if (others.Count > 0) _sign.Widgets.Add(ui.Text(TellOthers(others), TextStyles.Small with { Outline = 1, Glyphs = ui.BuffGlyphs }).Centered().FromBottom());
+        if (others.Count > 0 && BoxPoster is { } box) box.TellContent(Game, others);
+        else if (others.Count > 0) _sign.Widgets.Add(ui.Text(TellOthers(others), TextStyles.Small with { Outline = 1, Glyphs = ui.BuffGlyphs }).Centered().FromBottom());
         _sign.Widgets.Add((dressing.Wanted is { } wanted ? (Widget)TellOwner(dressing, wanted, ShowAgain)
             : ui.Text(dressing.PowerGain is > 0 and var gain ? $"YOUR TEAM: +{gain:N0} POWER" : kept.Count > 0 ? "NEW IN YOUR BAG" : "YOUR TEAM IS READY", TextStyles.Title with { Color = Palette.Gold })).At(0, PraiseTop - 12).Centered());
 

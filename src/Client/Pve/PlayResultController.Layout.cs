@@ -333,7 +333,7 @@ public sealed partial class PlayResultController
         void Show()
         {
             OpenFrame();
-            var won = StoryMap.IsFirstEvening(Game) ? ItemReward.ForBeginner(Game, rewards, GoOn, OfferToWear) : ItemReward.Of(Game, rewards, _rewards.MostLines, GoOn, OfferToWear);
+            var won = ItemReward.OfStage(Game, rewards, GoOn, OfferToWear);
             if (!IsLesson) MarkFirst(won, rewards);
             Clock.After(_level, _rewards.Show(won), () =>
             {

@@ -193,10 +193,12 @@ public sealed partial class PlayResultController
         foreach (var reward in _rewards.Shown) reward.Refresh();
     }
 
-    /// <summary>What a box has held is on its poster from now on.</summary>
+    /// <summary>The box among the rewards. What it has held is on its poster once it is open.</summary>
+    ItemReward? BoxPoster => _rewards.Shown.FirstOrDefault(reward => reward.Shape == RewardShape.Poster && _report.Rewards?.items.Exists(item => item.IsBox && item.item_id == reward.ItemId) == true);
+
     UnveilingOffer? OfferToWear(IReadOnlyList<Item> things)
     {
-        _rewards.Shown.FirstOrDefault(static reward => reward.ItemId == Item.LootBox)?.TellContent(Game, things);
+        BoxPoster?.TellContent(Game, things);
         return WearOffer.Make(Game, things, asksOpenly: IsLesson);
     }
 

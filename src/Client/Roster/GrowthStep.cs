@@ -94,8 +94,8 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         };
     }
 
-    /// <summary>On the first evening, each victory puts on some of what is in the bag. Nobody is called there meanwhile, unless a fight was lost.</summary>
-    static bool WaitsForVictory(GameHost game) => StoryMap.IsFirstEvening(game) && game.Session.userStageIndex > 0 && game.LastBattle is not { IsLost: true };
+    /// <summary>As long as each victory puts on some of what is in the bag, nobody is called there meanwhile, unless a fight was lost.</summary>
+    static bool WaitsForVictory(GameHost game) => TeamDressing.LeavesRest(game) && game.Session.userStageIndex > 0 && game.LastBattle is not { IsLost: true };
 
     /// <summary>Nor is anybody called for what the next fight doesn't show.</summary>
     static bool IsTrifle(GameHost game, Fighter fighter) => StoryMap.IsFirstEvening(game) && Outfit.Next(game, fighter) is var (slot, thing) && !Outfit.IsFelt(game, fighter, slot, thing);

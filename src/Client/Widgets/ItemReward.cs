@@ -19,7 +19,7 @@ public sealed class ItemReward : Panel
     /// <summary>The height of a small tile, the size of its picture and the least space beside its name, the largest picture of a poster, its width and least usual height, and how many posters there can be.</summary>
     const int SmallPicture = 60, SmallEdge = 2, LargestPicture = 150, PosterWide = 400, LowPoster = 110, MostPosters = 2;
 
-    /// <summary>The number of rewards that are explained to a new player at once, posters included, which need the room.</summary>
+    /// <summary>The number of rewards that are explained at once, posters included, which need the room.</summary>
     const int MostExplained = 3;
 
     /// <inheritdoc cref="SmallPicture"/>
@@ -122,7 +122,9 @@ public sealed class ItemReward : Panel
     /// <summary>Says what was in a box, in place of what could be in it.</summary>
     public void TellContent(GameHost game, IReadOnlyList<Item> things)
     {
-        if (_about is not null) _about.Text = string.Join(", ", things.Select(thing => Count(game, thing)));
+        if (_about is null) return;
+        _about.Text = string.Join(", ", things.Select(thing => Count(game, thing)));
+        if (_name.Style.Size + _about.Measure(Canvas.Bounds.Size).Y > Height - 30) _about.Style = _about.Style with { Size = 24 };
     }
 
     /// <summary>Leaves the name to the hint, if there are very many rewards.</summary>
@@ -193,9 +195,9 @@ public sealed class ItemReward : Panel
         ];
     }
 
-    /// <summary>The same for new players: what they are about to use is large, and all else small. What comes for the first time has a line that says what it is good for.</summary>
+    /// <summary>The same for a stage: what the player is about to use is large, and all else small. What comes for the first time has a line that says what it is good for.</summary>
     /// <inheritdoc cref="Of"/>
-    public static List<ItemReward> ForBeginner(GameHost game, Reward rewards, Action? opened = null, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null)
+    public static List<ItemReward> OfStage(GameHost game, Reward rewards, Action? opened = null, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null)
     {
         var (things, lines) = (Things(rewards).ToList(), 0);
         // Without anything to open or to put on, the next step is the gym.

@@ -95,10 +95,14 @@ public sealed class ResultTests(ScreenFixture screen)
         Assert.NotEqual("PlayResult", game.Scenes.CurrentName);
     });
 
-    /// <summary>After the first street, the best thing comes alone, one more is put on with the same click, and the rest waits for the next victory.</summary>
+    /// <summary>
+    /// After the first street, the best thing comes alone, one more is put on with the same click, and the rest waits for the next victory.
+    /// Then everybody gets one thing at a time, and all that helps once the first district is won.
+    /// </summary>
     [Theory]
     [InlineData(0)]
     [InlineData(5)]
+    [InlineData(9)]
     public void One_click_puts_on_what_was_won_and_what_lies_in_the_bag(int streets) => screen.Play(player =>
     {
         player.SignIn();
@@ -126,6 +130,7 @@ public sealed class ResultTests(ScreenFixture screen)
             // No other screen asks for the bag meanwhile.
             Assert.False(GrowthStep.Of(game, game.Backend.Teams.GetMembers()).Kind is GrowthKind.Outfit or GrowthKind.Supply);
         }
+        else if (streets == 5) player.WaitFor(() => CountWorn() > worn && player.Widgets().OfType<GearPlate>().All(static plate => !plate.Tooltip!.Contains('\n')));
         else player.WaitFor(() => Outfit.Share(game, game.Backend.Teams.GetMembers(), packs: true).Count == 0);
         player.Picture($"result dressed after {streets}", after: 2);
         player.StaysIn("PlayResult");
@@ -215,7 +220,7 @@ public sealed class ResultTests(ScreenFixture screen)
             Assert.Contains("victor", reward.Tooltip);
         });
 
-        List<ItemReward> Show() => ItemReward.ForBeginner(player.Game, rewards);
+        List<ItemReward> Show() => ItemReward.OfStage(player.Game, rewards);
     });
 
     [Fact]

@@ -95,7 +95,7 @@ sealed class TeamDressing
     /// <summary>A surprise is worth more than what the player has seen already.</summary>
     int NewsOf(Item item) => _boxed.Contains(item.item_id) ? 2 : _won.Contains(item.item_id) ? 1 : 0;
 
-    /// <summary>New players first get what is new, what leaves a choice, and what is seen in a hand.</summary>
+    /// <summary>As long as something waits in the bag, what is new comes first. New players then get what leaves a choice, and what is seen in a hand.</summary>
     (int, bool, bool, bool, int?) Rank(NewGear thing) =>
-        (_isFirstEvening ? NewsOf(thing.Item) : 0, thing.Item == Wanted, _isFirstEvening && thing.Item.IsHeld, thing.IsFelt, thing.Item.GetRarity(_game.Content));
+        (LeavesRest(_game) ? NewsOf(thing.Item) : 0, thing.Item == Wanted, _isFirstEvening && thing.Item.IsHeld, thing.IsFelt, thing.Item.GetRarity(_game.Content));
 }

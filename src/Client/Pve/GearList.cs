@@ -11,7 +11,7 @@ namespace Dorvane.Client.Pve;
 /// </summary>
 sealed class GearList : VerticalStackPanel
 {
-    const int Highest = 150, LargestPicture = 92, Gap = 8, Edge = 12, BagHigh = 60, MostBagged = 7;
+    const int Highest = 200, LargestPicture = 120, HighRow = 130, Gap = 8, Edge = 12, BagHigh = 60, MostBagged = 7;
 
     /// <param name="shares">Who has put on what, the best first.</param>
     /// <param name="bagged">What has gone into the bag.</param>
@@ -27,7 +27,7 @@ sealed class GearList : VerticalStackPanel
         Button Row(Fighter owner, NewGear thing)
         {
             var size = Math.Min(row - 2 * Edge, LargestPicture);
-            var style = TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs };
+            var style = (row < HighRow ? TextStyles.Small : TextStyles.Body) with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs };
             var words = ui.Text($"<color=gold>{thing.Item.item_name}</color>\n{thing.Gain.Split("   ")[0].TrimEnd('.')}", style, wraps: wide - 2 * size - 4 * Edge).Middle();
             if (words.Measure(Canvas.Bounds.Size).Y > row) words.Style = style with { Size = 24 };
             var tile = ui.Tile(new HorizontalStackPanel { Spacing = Edge }.Middle().With(ui.IconImage($"item/{thing.Item.item_id}", size).Middle(), new FaceView(game, FighterLooks.Of(owner), size).Middle(), words),

@@ -124,7 +124,6 @@ public sealed class GrowthTests(ScreenFixture screen)
 
         var fighter = player.Game.Session.fighters!.First(static one => one.element == "ELECTRIC");
         player.Click($"Fighter {fighter.fighter_id}");
-        player.WaitFor(() => player.Sees("On the way, level 2 brings"));
         player.Click("Core 2 3");
         player.Picture("gym core on the way", after: 3);
         player.Click("LEVEL UP");
@@ -247,7 +246,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click($"Fighter {player.Game.Session.fighters![3].fighter_id}");
-        player.WaitFor(() => player.Sees("On the way, level 2 brings"));
+        player.WaitFor(() => player.Sees("Show Time!"));
         List<Rectangle> Places() => [.. player.Widgets().Where(static widget => widget.Id?.StartsWith("Core 2", StringComparison.Ordinal) == true || widget.Id?.StartsWith("Skill ", StringComparison.Ordinal) == true)
             .Select(static widget => widget.Place())];
         var before = Places();
@@ -269,7 +268,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click($"Fighter {fighter.fighter_id}");
-        player.WaitFor(() => player.Sees("Cruel Eye") && player.Sees("On the way, level 2 brings"));
+        player.WaitFor(() => player.Sees("Cruel Eye"));
         player.Wait(.5f);
         var button = player.Widgets().Single(static widget => widget.Id == "LEVEL UP").Place();
         Assert.All(player.Widgets().Where(static widget => widget.Id?.StartsWith("Core 2", StringComparison.Ordinal) == true), core => Assert.True(core.Place().Bottom < button.Top));

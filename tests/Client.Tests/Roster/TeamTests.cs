@@ -283,8 +283,9 @@ public sealed class TeamTests(ScreenFixture screen)
         session.mintedFighter = player.Recruit($"class_id = {(int)Fighter.Class.Destroyer}, generation_id = 3, token_id = 10011, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096");
         game.Scenes.Load("TeamSetup");
         player.WaitForScene("TeamSetup");
-        // Only Rook calls team combinations, and Anvil was trained first.
-        player.WaitFor(() => player.Sees("IN PLACE OF SABLE") && player.Sees("Sable keeps all levels"));
+        // Only Rook calls team combinations, and Anvil was trained first. All still stand in their places.
+        player.WaitFor(() => player.Sees("to replace Sable") && player.Sees("Sable keeps all levels"));
+        Assert.False(player.Sees("IN PLACE OF "));
         player.Picture("team trained members", after: .5f);
         // The player can choose otherwise.
         player.Click(player.Texts.First(static text => text.StartsWith("Anvil\n", StringComparison.Ordinal)));

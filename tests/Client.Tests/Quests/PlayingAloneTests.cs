@@ -32,15 +32,11 @@ public sealed class PlayingAloneTests(ScreenFixture screen)
 
             player.Click("QUESTS");
             player.WaitForScene("Quest");
-            // Takes the rewards of all lists, which are so many that they have a page of their own. Then both chests open by themselves, one after the other.
+            // Takes the rewards of all lists and both chests. They are so many that they have a page of their own.
             player.Ask("CLAIM ALL");
             player.Click("Collect");
-            foreach (var type in (int[])[Daily, Weekly])
-            {
-                player.Click("Collect");
-                player.WaitFor(() => !player.Game.Screen.HasPopup);
-                Assert.All(Quests(player, type), quest => Assert.True(quest.is_rewards_claimed, quest.quest_name));
-            }
+            foreach (var type in (int[])[Daily, Weekly]) Assert.All(Quests(player, type), quest => Assert.True(quest.is_rewards_claimed, quest.quest_name));
+            player.Wait(3);
             player.Picture("quests of a whole week");
         }, server: server.Address.ToString());
     }

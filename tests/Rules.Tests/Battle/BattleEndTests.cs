@@ -56,14 +56,15 @@ public class BattleEndTests
     }
 
     [Fact]
-    public void A_new_wave_resets_skill_uses_and_the_last_stand_mark()
+    public void A_new_wave_resets_skill_uses_and_a_last_stand_from_before_costs_no_star()
     {
         var fight = Winning(new(2));
         fight.Hero().skillUseCount["SKI"] = 2;
-        fight.Core.Result.hasFighterLastStand = true;
+        fight.Hero().DamagedWithOutAttack(fight.Hero().HP);
+        Assert.True(fight.Core.Result.hasFighterLastStand);
         fight.Until(() => fight.Core.wave == 2);
         Assert.Empty(fight.Hero().skillUseCount);
-        Assert.False(fight.Core.Result.hasFighterLastStand);
+        Assert.Equal((true, false), (fight.Hero().lastStand, fight.Core.Result.hasFighterLastStand));
     }
 
     [Fact]

@@ -105,8 +105,8 @@ public sealed partial class PracticeFight
             Thank(World.Star.Fighter);
         }
         HasUsedUltimate |= actor.ultimateSkill?.ID == choice.Skill;
-        // An idea of the player's own against the coming blow is as good as the one that the words ask for.
-        if (Exercise.IsAnswer && isAnswered && !Exercise.IsDoneBy(choice)) Exercise.Forgo();
+        // An idea of the player's own against the coming blow is as good as the one that the words ask for. But nothing else shows what an ultimate is like.
+        if (Exercise.IsAnswer && Exercise.Act != Dialog.Act.ULTIMATE && isAnswered && !Exercise.IsDoneBy(choice)) Exercise.Forgo();
         if (!Exercise.IsDoneBy(choice)) (_goesOwnWay, _isHelped) = (true, false);
         else if (Exercise.Act != Dialog.Act.NONE) ShowUse(choice);
         Acted?.Invoke();

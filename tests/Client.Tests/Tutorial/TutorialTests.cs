@@ -411,6 +411,20 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.Equal(Dialog.Act.ULTIMATE, talk.Task.act);
     });
 
+    [Fact]
+    public void The_ultimate_is_asked_for_again_after_another_answer_to_the_blow() => Begin((player, scene, talk) =>
+    {
+        Listen(player, static page => page.act == Dialog.Act.ULTIMATE);
+        player.WaitFor(() => talk is { IsThere: true, CanGoOn: true });
+        var panel = AwaitTurn(player, scene);
+        player.Click(panel.Find("debuff")!.Value.Center);
+        player.Press(Keys.Space);
+        Assert.False(panel.IsOpen);
+        Assert.True(AwaitTurn(player, scene).Skills.HasToChoose);
+        Assert.True(player.Sees(": it stops both opponents."));
+        player.Picture("lesson ultimate again", after: .5f);
+    });
+
     /// <summary>Also with a mouse that still rests there, and on the page whose own card chooses the target.</summary>
     [Theory]
     [InlineData(Dialog.Act.DEBUFF)]

@@ -125,7 +125,6 @@ static class SavedKeys
 
     /// <summary>1 once the player knows automatic play.</summary>
     public static string AutoExplained(IGameSession session) => session.getUserId() + "_AUTO_EXPLAINED";
-    public static string AutoInEventsExplained(IGameSession session) => session.getUserId() + "_AUTO_IN_EVENTS_EXPLAINED";
 
     /// <summary>1 once the player has sent an automatic team against an enemy.</summary>
     public static string HuntExplained(IGameSession session) => session.getUserId() + "_HUNT_EXPLAINED";

@@ -26,10 +26,9 @@ public sealed partial class Adviser
         if (SayWhoIsMarked().Length > 0) news.Add(SavedKeys.MarkExplained(session), SayWhoIsMarked);
         ExplainBlinding();
         if (SayWhoIsAstray().Length > 0) news.Add(SavedKeys.PlaceExplained(session), SayWhoIsAstray, isUrgent: true);
-        // The first streets are for learning to fight. In an event, AUTO leaves fewer bosses to the player, so that is said again.
+        // The first streets are for learning to fight.
         if (Stage is { IsEvent: true } or { Zone: > 1 } or { Number: > 2 })
-            news.Add(world.Cast.IsEvent ? SavedKeys.AutoInEventsExplained(session) : SavedKeys.AutoExplained(session),
-                () => $"<color=gold>AUTO:</color> the team can fight on its own, until {world.Cast.CallingBoss} comes or somebody is in danger. Press Z.");
+            news.Add(SavedKeys.AutoExplained(session), static () => "<color=gold>AUTO:</color> the team can fight on its own, until the last boss comes or somebody is in danger. Press Z.");
         return card;
     }
 

@@ -272,7 +272,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>When automatic play stops by itself. Whoever goes on after a warning isn't called again in that wave.</summary>
     public string SayHowLong() => !HasLookout || IsWarned && _battle.IsLastWave ? "AUTO fights until you stop it"
         : IsWarned ? "AUTO fights on in this wave"
-        : $"AUTO stops {(world.Cast.CallsPlayerLater ? $"for {world.Cast.CallingBoss} or danger" : "if anyone is in danger")}";
+        : world.Cast.CallsPlayerLater ? "AUTO stops for the last boss or danger" : "AUTO stops if anyone is in danger";
 
     /// <summary>Whom the team strikes, or how to choose that. Empty for whoever knows it.</summary>
     public string SayWhom() => _hunt.Say();

@@ -50,7 +50,7 @@ public sealed class Cast
         var waves = stage.eventBlockList;
         _waves = [.. waves.Select((one, at) => Give(one.enemyList, LeaderOf(stage, one, at == waves.Count - 1), hasDouble: at == waves.Count - 1 && stage.stageId == StagePlace.EndOfStory.Stage))];
         (Place, _wave, _words) = (Atmosphere.Of(stage.bgPath), Math.Min(wave, waves.Count) - 1, IsLast(stage) ? Masters.GetValueOrDefault(stage.zoneId).Words : null);
-        (_endsStory, IsEvent) = (stage.stageId == StagePlace.EndOfStory.Stage, StagePlace.Find(stage.stageId)?.IsEvent == true);
+        _endsStory = stage.stageId == StagePlace.EndOfStory.Stage;
     }
 
     public Atmosphere Place { get; }
@@ -60,26 +60,20 @@ public sealed class Cast
 
     public IEnumerable<FigureLook> LastWave => _waves[^1].Select(static part => part.Look);
 
-    /// <summary>Whether the stage lies outside of the story.</summary>
-    public bool IsEvent { get; }
-
     /// <summary>The player has won the stage with all stars before, or has outgrown it.</summary>
     public bool IsMastered { get; init; }
 
     /// <summary>Whether this wave has a leader.</summary>
     public bool HasLeader => HasLeaderIn(_wave);
 
-    /// <summary>Whether automatic play leaves the leader of this wave to the player: in an event only the last one, and on a mastered stage none.</summary>
+    /// <summary>Whether automatic play leaves the leader of this wave to the player: only the last one of a stage, and on a mastered stage none.</summary>
     public bool CallsPlayer => CallsPlayerIn(_wave);
     public bool CallsPlayerNext => CallsPlayerIn(_wave + 1);
 
     /// <summary>Whether a later wave has such a leader.</summary>
     public bool CallsPlayerLater => !IsMastered && HasLeaderAfter(_wave);
 
-    /// <summary>The same leader in words.</summary>
-    public string CallingBoss => IsEvent ? "the last boss" : "a boss";
-
-    bool CallsPlayerIn(int wave) => !IsMastered && HasLeaderIn(wave) && (!IsEvent || !HasLeaderAfter(wave));
+    bool CallsPlayerIn(int wave) => !IsMastered && HasLeaderIn(wave) && !HasLeaderAfter(wave);
     bool HasLeaderAfter(int wave) => Enumerable.Range(wave + 1, Math.Max(0, _waves.Length - wave - 1)).Any(HasLeaderIn);
     bool HasLeaderIn(int wave) => wave < _waves.Length && _waves[wave].Any(static part => part.IsLeader);
 

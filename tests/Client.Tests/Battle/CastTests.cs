@@ -43,10 +43,12 @@ public sealed class CastTests(ScreenFixture screen)
     [InlineData("STG_FSOR", 3, false, false)]
     [InlineData("STG_FSOR", 11, false, false)]
     [InlineData("STG_FSOR", 12, false, true)]
+    [InlineData("STG001_9_Hard", 2, false, false)]
+    [InlineData("STG001_9_Hard", 4, false, true)]
     [InlineData("STG010_1", 1, false, false)]
     [InlineData("STG010_1", 4, false, true)]
     [InlineData("STG010_1", 4, true, false)]
-    public void Automatic_play_leaves_only_the_last_boss_of_an_event_and_none_of_a_mastered_stage_to_the_player(string stage, int wave, bool isMastered, bool calls) =>
+    public void Automatic_play_leaves_only_the_last_boss_of_a_stage_and_none_of_a_mastered_one_to_the_player(string stage, int wave, bool isMastered, bool calls) =>
         Assert.Equal(calls, new Cast(StageLibrary.Create(stage)!, wave) { IsMastered = isMastered }.CallsPlayer);
 
     [Theory]

@@ -37,7 +37,10 @@ public sealed partial class Adviser
 
     /// <summary>The lesson has no other card than the team combination. They are explained once somebody has earned the spirit for one that is worth it.</summary>
     SkillCore.Skill? FindFirstCard() => _fighter.Core.Soloist is not null || !Habits.IsBeginner(_fighter.Core) ? null : Offered.Find(card => !card.skillProcess.isTeamCombo && _fighter.cardSkillList.Contains(card)
-        && targets.GetRefusal(card).Length == 0 && targets.FindMeant(card).Count > 0 && FindHarder(card) is null);
+        && !card.IsFree && BringsSomething(card) && targets.GetRefusal(card).Length == 0 && targets.FindMeant(card).Count > 0 && FindHarder(card) is null);
+
+    /// <summary>A card that only takes effects away is in vain on whoever has none.</summary>
+    static bool BringsSomething(SkillCore.Skill card) => card.maxDamage > 0 || card.ComingIcons.Any(static icon => icon.Type is not (Buff.BuffType.Cure or Buff.BuffType.Purge));
 
     /// <summary>Only warns of a stun in the turn of somebody who can prevent it. Whom to aim at for that is marked once the skill is picked.</summary>
     string SayWhoCouldBeStunned()

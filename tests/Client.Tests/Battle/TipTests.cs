@@ -116,6 +116,8 @@ public sealed class TipTests(ScreenFixture screen)
         fighter.cardSkillList.Clear();
         var cyclone = GameContent.BuiltIn.GetSkill("SKI_CRD_003")!.Clone();
         fighter.cardSkillList.Add(cyclone);
+        // It costs nothing, and no enemy has a buff that it could remove.
+        fighter.cardSkillList.Add(GameContent.BuiltIn.GetSkill("SKI_CRD_SP_002")!.Clone());
         fighter.SP = 80;
         foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
         // Explanations wait as long as a blow is to be prevented.

@@ -39,7 +39,8 @@ public sealed class FighterCard : ShowLayer
         if (sign is null) Write(body, body.Changes, threat);
         else if (sign.buffType == Buff.BuffType.PassiveBuff) Write(body.Fighter.passiveBuffList, body.Changes);
         else if (sign.buffType == Buff.BuffType.LastStand && !body.IsInLastStand) Write(HangsOn);
-        else Write(SkillWords.ExplainHeld(BuffKind.Of(sign.buffType), body.Fighter) + (Combination.IsMark(body.Fighter, sign.buffType) ? ", and is marked" : ""));
+        else Write(SkillWords.ExplainHeld(BuffKind.Of(sign.buffType), body.Fighter) + (Combination.IsMark(body.Fighter, sign.buffType) ? ", and is marked" : "")
+            + (body.Fighter.GetLoss(sign) is > 0 and var loss ? $"\n<color=white>Next round: -{loss} HP</color>" : ""));
         if (below is { } at)
         {
             Stand(at, TurnTags.Bottom + Edge + Bounds.Height);

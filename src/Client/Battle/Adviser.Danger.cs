@@ -34,10 +34,10 @@ public sealed partial class Adviser
     /// <summary>"Thug Girl lifts a whole crate. It takes all of Rook's HP and a star, but any debuff makes it fall."</summary>
     public string SayDanger(Danger danger)
     {
-        var (striker, victim) = (world.NameOf(danger.Striker), world.NameOf(danger.Victim));
+        var (striker, victim, price) = (world.NameOf(danger.Striker), world.NameOf(danger.Victim), _fighter.Core.Kind.IsStage ? " and costs a star" : "");
         return danger.Striker.HeavyBlow > 0 ? $"{striker} lifts a {world.BurdenOf(danger.Striker)}{(danger.Striker.AimsFirmly ? " and resists all debuffs" : "")}. It takes <color=gold>{(danger.Striker.AimsFirmly ? $"exactly the {danger.Victim.HP} HP that {victim} has left" : $"all of {victim}'s HP")}</color>{(_fighter.Core.Kind.IsStage ? " and a star" : "")}{(danger.Striker.AimsFirmly ? "" : ", but any debuff makes it fall")}."
-            : danger.Victim.lastStand ? $"{striker}'s {danger.Blow.name} is <color=gold>a K.O. for {victim}</color> and costs a star."
-            : $"{striker}'s {danger.Blow.name} takes <color=gold>{victim}'s last HP</color> and costs a star.";
+            : danger.Victim.lastStand ? $"{striker}'s {danger.Blow.name} is <color=gold>a K.O. for {victim}</color>{price}."
+            : $"{striker}'s {danger.Blow.name} takes <color=gold>{victim}'s last HP</color>{price}.";
     }
 
     string NameBlow(Danger danger) => danger.Striker.HeavyBlow > 0 ? "the " + world.BurdenOf(danger.Striker) : danger.Blow.name;

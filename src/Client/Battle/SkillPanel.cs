@@ -155,8 +155,8 @@ public sealed partial class SkillPanel
         else Describe(_targets.Skill);
     }
 
-    /// <summary>In the first district, nothing lies ready then that wouldn't help.</summary>
-    bool IsLeftToPlayer => _isSpaceWrong && !_hasWarned && Habits.IsBeginner(_fighter.Core, StagePlace.StagesBeforeHard);
+    /// <summary>In the first district and in the arena, nothing lies ready then that wouldn't help.</summary>
+    bool IsLeftToPlayer => _isSpaceWrong && !_hasWarned && (_fighter.Core.Kind.IsArena || Habits.IsBeginner(_fighter.Core, StagePlace.StagesBeforeHard));
 
     /// <summary>The player hasn't chosen anything yet, so there is nothing to aim.</summary>
     bool IsBlank => IsLeftToPlayer && _targets is { Skill: null, IsMoving: false };

@@ -150,9 +150,9 @@ public sealed class UIPlayCore
         // Whoever has missed the call can still read why.
         if (isCalled) _explanations.Add(SavedKeys.AutoStopExplained(_game.Session), () => IsAuto || _play.ReasonOfStop.Length == 0 ? "" : "<color=gold>AUTO IS OFF:</color> it leaves the last boss and dangers to you. Press Z to switch it on again.", isUrgent: true);
         var isBeginner = Habits.IsBeginner(_battle);
-        // No star is at stake in the arena, so only a blow for which somebody has taken aim is a question there.
+        // No star is at stake in the arena, so much is only made of a blow for which somebody has taken aim.
         var asks = isBeginner || _battle.Kind.IsArena && FindAimed(fighter) is not null;
-        var danger = !IsAuto && !isLesson && (asks || _battle is { Kind.IsStage: true, IsLastWave: true }) ? FindDanger(fighter) : null;
+        var danger = !IsAuto && !isLesson && (asks || _battle.IsLastWave) ? FindDanger(fighter) : null;
         _danger = asks ? danger : null;
         _adviser.IsHandedOver = _play.ReasonOfStop.Length > 0;
         // Everybody sees what an enemy holds over its head, also whoever can't help.
@@ -180,7 +180,7 @@ public sealed class UIPlayCore
     } : $"SAVE {_world.NameOf(victim)}!").ToUpperInvariant();
 
     /// <summary>
-    /// A blow that costs a star and that this fighter can answer. The first two streets make much of it.
+    /// A blow that costs a star, or in the arena somebody's last HP, and that this fighter can answer. The first two streets make much of it.
     /// It is also named if Space would answer it: any other line could lead the player away from that.
     /// </summary>
     static Danger? FindDanger(Character fighter) => Danger.Find(fighter) is { } danger && danger.FindAnswers(fighter).Count > 0 ? danger : null;

@@ -81,6 +81,30 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
+    public void In_the_arena_space_asks_first_before_it_lets_a_blow_take_the_last_HP() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (battle, fighter) = (scene.Battle, scene.Battle.GetNowTurnFighter()!);
+        foreach (var own in battle.player1.fighterList) own.HP = 1;
+        // Nobody can be beaten, but stunned.
+        foreach (var enemy in battle.player2.fighterList) (enemy.maxHP, enemy.HP, enemy.resStun, enemy.resDebuf) = (500, 500, 0, 0);
+        var taser = GameContent.BuiltIn.GetSkill("SKI_ITM_001_C")!.Clone();
+        taser.positionSkillTarget = "oooo";
+        fighter.skillList.Add(taser);
+        scene.Panel.ClosePanelSkillAttack();
+        scene.Panel.OpenPanelSkillAttack(battle.player1, fighter);
+        Assert.Null(scene.Panel.Chosen);
+        player.WaitFor(() => player.Sees("'s last HP."));
+        player.Picture("tip arena at stake", after: .5f);
+        player.Press(Keys.Space);
+        Assert.True(scene.Panel.IsOpen && player.Sees(" is at stake: choose a skill, or press again."));
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG_AIPVP3");
+        game.Battle = game.Battle! with { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI) };
+    });
+
+    [Fact]
     public void The_chance_of_a_rescue_is_said_before_it_and_a_miss_after_it() => screen.Play(player =>
     {
         var scene = Begin(player);

@@ -342,10 +342,10 @@ public sealed class Announcements
         if (_strip.Visible && _world is { Star: not null, UntilLanding: <= 0 } && _world.HasWordsIn(_strip.Place())) EndName();
         // The banner covers the place of skill names.
         _strip.Visible = _actionTime > 0 && _bannerTime >= _bannerLife;
-        _strip.Top = Math.Max(StripTop, _world.Ceiling);
+        _strip.Top = Math.Max(StripTop, _world.Headroom.Ceiling);
         _praiseTime += time;
         _praise.Visible = _praiseTime < PraiseTime;
-        _praise.Top = _banner.Visible ? PraiseInBand : Math.Max(PraiseTop, _world.Ceiling);
+        _praise.Top = _banner.Visible ? PraiseInBand : Math.Max(PraiseTop, _world.Headroom.Ceiling);
         _praise.Scale = Pop(_praiseTime);
         if (_warningTime > 0)
         {

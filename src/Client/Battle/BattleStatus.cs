@@ -190,8 +190,8 @@ public sealed class BattleStatus
     void ShowLine(string line, float seconds)
     {
         // Explanations and dangers come first.
-        _shortcut.Visible = line.Length > 0 && _world.Ceiling == 0;
-        _world.Notice = _shortcut.Visible ? PlaceLine(_shortcut.Place()) : default;
+        _shortcut.Visible = line.Length > 0 && _world.Headroom.Ceiling == 0;
+        _world.Headroom.Note(_shortcut.Visible ? PlaceLine(_shortcut.Place()) : default);
         if (!_shortcut.Visible) return;
         if (_shortcutText.Text != line) (_shortcutText.Text, _read) = (line, 0);
         _read += seconds;

@@ -148,28 +148,7 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>Between two blows, the camera always shows the same picture, so that whoever reads has peace.</summary>
     public bool IsSteady { private get; init; }
 
-    /// <summary>Down to here, the lesson's text covers the field. What is shown over the fighters stays below it.</summary>
-    public int Ceiling { get; set; }
-
-    /// <summary>Where that text ends above a place of the canvas: short words leave room beside them. Null without a lesson.</summary>
-    public Func<float, int>? TextBottom { private get; set; }
-
-    public int FindCeiling(float x) => TextBottom?.Invoke(x) ?? Ceiling;
-
-    /// <summary>The place of the words below the AUTO button, or nothing.</summary>
-    public Rectangle Notice { get; set; }
-
-    /// <summary>The place of the sum of several blows, or nothing.</summary>
-    public Rectangle Sum { get; set; }
-
-    /// <summary>The place of the words that praise the player, or nothing.</summary>
-    public Rectangle Praise { get; set; }
-
-    /// <summary>The place of a banner, or nothing. Texts that come meanwhile stay below it.</summary>
-    public Rectangle Banner { get; set; }
-
-    /// <summary>A banner or a large number lies over the heads. What fighters say waits for it.</summary>
-    public bool HasBanner { get; set; }
+    public Headroom Headroom { get; } = new();
 
     /// <summary>The player chooses, and the panel takes the lower part of the screen.</summary>
     public bool IsAsking { get; set; }

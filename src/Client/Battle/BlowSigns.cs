@@ -47,7 +47,7 @@ sealed class BlowSigns(GameHost game, BattleWorld world)
     public void Begin(Rectangle order, Targeting? targets)
     {
         _room.Clear();
-        _room.Take(world.Notice);
+        _room.Take(world.Headroom.Notice);
         _room.Take(order);
         foreach (var body in world.Bodies) _room.Take(body.Face);
         targets?.TakeRoom(_room);
@@ -58,7 +58,7 @@ sealed class BlowSigns(GameHost game, BattleWorld world)
     public void Put(Panel sign, FighterBody body, bool isDeadly = false)
     {
         var (head, width, height) = ((int)body.Head.X, sign.Width!.Value, sign.Height!.Value);
-        var place = _room.Find(new(Math.Clamp(head - width / 2, Edge, Canvas.Width - width - Edge), body.Place.Top - Above - height, width, height), Math.Max(BattleStatus.Bottom, world.Ceiling + Edge), head);
+        var place = _room.Find(new(Math.Clamp(head - width / 2, Edge, Canvas.Width - width - Edge), body.Place.Top - Above - height, width, height), Math.Max(BattleStatus.Bottom, world.Headroom.Ceiling + Edge), head);
         (sign.Left, sign.Top) = (place.X, place.Y);
         sign.Widgets[Foot].Left = Math.Clamp(head - place.X - TailWide / 2, TailWide / 2, width - TailWide * 3 / 2);
         if (isDeadly) world.GiveWay(place);
@@ -68,7 +68,7 @@ sealed class BlowSigns(GameHost game, BattleWorld world)
     /// <summary>What has just happened to a fighter is read before a tag in the same place, and so are banners and praise.</summary>
     public bool IsUnreadable(Rectangle tag)
     {
-        if (IsCovering(tag) || world.Praise.Intersects(tag)) return true;
+        if (IsCovering(tag) || world.Headroom.Praise.Intersects(tag)) return true;
         foreach (var body in world.Bodies)
             if (body.HasWordsIn(tag)) return true;
         return false;
@@ -77,7 +77,7 @@ sealed class BlowSigns(GameHost game, BattleWorld world)
     /// <summary>A spark would lie over what somebody says.</summary>
     bool IsOverSpeech(Vector2 spark)
     {
-        if (spark.Y < world.Ceiling) return true;
+        if (spark.Y < world.Headroom.Ceiling) return true;
         foreach (var body in world.Bodies)
             if (body.IsSpeaking && body.Bubble.Contains(spark)) return true;
         return false;
@@ -86,7 +86,7 @@ sealed class BlowSigns(GameHost game, BattleWorld world)
     /// <summary>A sign would lie over what a fighter says, or over a banner.</summary>
     bool IsCovering(Rectangle sign)
     {
-        if (world.HasBanner) return true;
+        if (world.Headroom.HasBanner) return true;
         foreach (var body in world.Bodies)
             if (body.IsSpeaking && body.Bubble.Intersects(sign)) return true;
         return false;

@@ -81,7 +81,7 @@ public sealed class Explanations
         Place(_strip, _text);
         (_age, _seen) = (_age + seconds, _seen + seconds);
         _strip.Opacity = Math.Min(1, _age / FadeTime);
-        _world.Ceiling = _strip.Place().Bottom;
+        _world.Headroom.Cover(_strip.Place().Bottom);
     }
 
     /// <summary>Puts a line in the middle, or beside the tags of the turn order, where it can need a second row.</summary>
@@ -98,7 +98,8 @@ public sealed class Explanations
     {
         if (danger.Length == 0)
         {
-            if (_alarm.Visible) (_alarm.Visible, _world.Ceiling) = (false, 0);
+            if (_alarm.Visible) _world.Headroom.Clear();
+            _alarm.Visible = false;
             return;
         }
         if (!_alarm.Visible || _danger.Text != danger)
@@ -108,7 +109,7 @@ public sealed class Explanations
             _game.Clock.Animate(_alarm, FadeTime, t => _alarm.Scale = new Vector2(1.15f - .15f * t));
         }
         Place(_alarm, _danger, DangerWidth);
-        _world.Ceiling = _alarm.Place().Bottom;
+        _world.Headroom.Cover(_alarm.Place().Bottom);
     }
 
     void Write(TextView text, string line) => (text.Text, _wide) = (line, new TextLayout(line, text.Style).Size.X);
@@ -139,7 +140,8 @@ public sealed class Explanations
 
     void Hide()
     {
-        (IsShown, _strip.Visible, _world.Ceiling) = (false, false, 0);
+        (IsShown, _strip.Visible) = (false, false);
+        _world.Headroom.Clear();
         if (_seen < ReadingTime || _helper is { IsStanding: true } && _helper != _chooser) return;
         _game.Settings.SetInt(_news[0].Key, 1);
         _news.RemoveAt(0);

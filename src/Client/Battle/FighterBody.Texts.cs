@@ -79,7 +79,7 @@ public sealed partial class FighterBody
     /// <summary>The fighter speaks, or will as soon as there is room.</summary>
     public bool HasSpeech => _speech is { IsOver: false };
 
-    bool HasToWait => HasWords || _world.HasBanner;
+    bool HasToWait => HasWords || _world.Headroom.HasBanner;
 
     void IFighterLook.Speak(string text)
     {
@@ -242,7 +242,7 @@ public sealed partial class FighterBody
         for (var i = _texts.Count - 1; i >= 0; i--)
         {
             // Words that are still to come would be read by nobody behind a banner.
-            if (!_texts[i].IsShown && _world.HasBanner) continue;
+            if (!_texts[i].IsShown && _world.Headroom.HasBanner) continue;
             // Words can be read as long at double speed. Numbers are read at a glance, and must not hang on into the next blow.
             _texts[i].Update(!_texts[i].IsShown ? seconds : _texts[i].IsNumber ? seconds / MathF.Sqrt(_world.Haste) : seconds / _world.Haste);
             if (_texts[i].IsOver) _texts.RemoveAt(i);
@@ -257,21 +257,15 @@ public sealed partial class FighterBody
         // When the camera is near, all words of a fighter come down together, so that none comes to lie over another.
         var down = 0;
         foreach (var text in _texts)
-        {
-            if (!text.IsShown || text.IsLeaving) continue;
-            var place = text.FindRest(origin, zoom);
-            down = Math.Max(down, BattleStatus.Bottom - place.Top);
-            foreach (var other in (ReadOnlySpan<Rectangle>)[_world.Notice, _world.Sum, _world.Praise, _world.Banner])
-                if (other.Intersects(place)) down = Math.Max(down, other.Bottom - place.Top);
-        }
+            if (text is { IsShown: true, IsLeaving: false }) down = Math.Max(down, _world.Headroom.FindDescent(text.FindRest(origin, zoom)));
         foreach (var text in _texts)
         {
             if (!text.IsLeaving) text.Down = down;
             text.Draw(painter, origin + new Vector2(0, text.Down), zoom);
         }
-        if (IsSpeaking) _speech!.Draw(painter, sprites, Top, _world.Ceiling, _world.Notice);
+        if (IsSpeaking) _speech!.Draw(painter, sprites, Top, _world.Headroom);
     }
 
     /// <summary>The place of the speech bubble while the fighter speaks.</summary>
-    public Rectangle Bubble => _speech?.PlaceOver(Top, _world.Ceiling, _world.Notice) ?? default;
+    public Rectangle Bubble => _speech?.PlaceOver(Top, _world.Headroom) ?? default;
 }

@@ -33,25 +33,23 @@ sealed class SpeechBubble(string text, Frames frames, Color edge)
     }
 
     /// <summary>The place on the canvas, above a head.</summary>
-    /// <param name="ceiling">Where the canvas is free, from the top.</param>
-    /// <param name="taken">The place of other words.</param>
-    public Rectangle PlaceOver(Vector2 head, int ceiling, Rectangle taken)
+    public Rectangle PlaceOver(Vector2 head, Headroom headroom)
     {
         var size = _text.Size;
         var x = Math.Clamp(head.X - size.X / 2f, ScreenEdge, Canvas.Width - ScreenEdge - size.X);
-        var y = Math.Max(head.Y - size.Y - 44, ceiling + Room);
+        var y = Math.Max(head.Y - size.Y - 44, headroom.Ceiling + Room);
         var place = new Rectangle((int)x - Room, (int)y - Room / 2, size.X + 2 * Room, size.Y + Room);
-        if (!place.Intersects(taken)) return place;
-        place.Y = taken.Bottom + Gap;
+        if (!place.Intersects(headroom.Notice)) return place;
+        place.Y = headroom.Notice.Bottom + Gap;
         // Down there it would cover the face.
         if (place.Bottom > head.Y) place.X = Math.Clamp((int)head.X - Cheek - place.Width, 0, place.X);
         return place;
     }
 
     /// <inheritdoc cref="PlaceOver"/>
-    public void Draw(TextPainter painter, SpriteBatch sprites, Vector2 head, int ceiling, Rectangle taken)
+    public void Draw(TextPainter painter, SpriteBatch sprites, Vector2 head, Headroom headroom)
     {
-        var place = PlaceOver(head, ceiling, taken);
+        var place = PlaceOver(head, headroom);
         _frame.Draw(sprites, place, Color.White);
         // At the edge of the canvas the head is not under the middle of the words.
         var foot = new Rectangle(Math.Clamp((int)head.X - 24, place.X + 12, Math.Max(place.X + 12, place.Right - 60)), place.Bottom - TailRoot, 48, 44);

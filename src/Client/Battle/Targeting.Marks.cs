@@ -100,7 +100,7 @@ public sealed partial class Targeting
     Vector2 PlaceWords(TextLayout words, Vector2 arrow)
     {
         var place = arrow - new Vector2(words.Size.X / 2, WordsUp + words.Size.Y);
-        return place.Y < Math.Max(world.Ceiling, HighestArrow - LargeArrow) ? arrow - new Vector2(words.Size.X + SwapAside, WordsUp) : place;
+        return place.Y < Math.Max(world.Headroom.Ceiling, HighestArrow - LargeArrow) ? arrow - new Vector2(words.Size.X + SwapAside, WordsUp) : place;
     }
 
     /// <summary>Beside the arrow, because the signs of coming blows are above it.</summary>
@@ -173,7 +173,7 @@ public sealed partial class Targeting
     /// <summary>The place where the arrow of a target ends. Long words press it down, but not onto the head. It can lie before something huge that is held over that.</summary>
     Vector2 Over(FighterBody body)
     {
-        var lowest = world.FindCeiling(body.Head.X) + (body.Fighter == _aimed ? LargeArrow : SmallArrow);
+        var lowest = world.Headroom.FindCeiling(body.Head.X) + (body.Fighter == _aimed ? LargeArrow : SmallArrow);
         return new(body.Head.X, Math.Max(HighestArrow, Math.Clamp(lowest, body.Place.Top - AboveHead, Math.Max(body.Place.Top, body.Face.Top) - NearHead)));
     }
 
@@ -181,7 +181,7 @@ public sealed partial class Targeting
     void PointAt(SpriteBatch sprites, Texture2D arrow, FighterBody body, Color color, float size, float bob)
     {
         var (end, foot) = (Over(body), new Vector2(55, 82));
-        var fitting = Math.Clamp((end.Y - world.FindCeiling(end.X)) / (foot.Y + NearHead), Math.Min(LeastArrow, size), size);
+        var fitting = Math.Clamp((end.Y - world.Headroom.FindCeiling(end.X)) / (foot.Y + NearHead), Math.Min(LeastArrow, size), size);
         sprites.Draw(arrow, end + new Vector2(0, bob * fitting / size), null, color, 0, foot, fitting, SpriteEffects.None, 0);
         world.Arrows.Add(new((int)end.X - ArrowHalf, (int)end.Y - LargeArrow, 2 * ArrowHalf, LargeArrow));
     }

@@ -434,14 +434,14 @@ public sealed class UIPlayCore
         // Whoever considers a change of places sees above the heads whom the next blow would hit then.
         var (signed, sign) = isFree ? _world.SignAt(place) : default;
         // A mouse that still rests where the player has clicked must not open a card over a speech bubble or the lesson's text.
-        var hasWords = _battle.IsLesson && _world.Ceiling > 0 || _world.Bodies.Any(static body => body.IsSpeaking);
+        var hasWords = _battle.IsLesson && _world.Headroom.Ceiling > 0 || _world.Bodies.Any(static body => body.IsSpeaking);
         var pointed = (isFree ? _coming.StrikerAt(place) : null) ?? (hasWords || _targets.Partner is not null ? null : _targets.Pointed);
         ShowCard(_sought ?? signed ?? pointed, sign, _isInOrder ? place.X : null);
     }
 
     /// <param name="below">The place in the turn order at which the player points.</param>
     public void ShowCard(Character? fighter, Buff? sign = null, int? below = null) =>
-        _card.Show(fighter is null ? null : _world.Find(fighter), sign, _world.Ceiling, fighter is null ? "" : _coming.Explain(fighter), below);
+        _card.Show(fighter is null ? null : _world.Find(fighter), sign, _world.Headroom.Ceiling, fighter is null ? "" : _coming.Explain(fighter), below);
 
     /// <summary>Takes back a choice that hasn't been carried out. False if there is none.</summary>
     public bool TakeBack() => !_skills.IsGuided && _skills.TakeBack();
@@ -462,7 +462,7 @@ public sealed class UIPlayCore
         _peril.Update(seconds);
         _status.Update(seconds, time);
         _news.Update(time);
-        (_world.HasBanner, _world.Banner, _world.Sum, _world.Praise) = (_news.HasBanner, _news.Banner, _news.Sum, _news.Praised);
+        _world.Headroom.Heed(_news);
         _explanations.Update(seconds, IsOpen && !_isOver && !_news.IsShown && (!_peril.IsThere || _danger is not null) ? _turn : null);
     }
 

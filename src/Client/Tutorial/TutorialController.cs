@@ -63,7 +63,7 @@ public sealed partial class TutorialController
         };
         Talk.Finished += End;
         world.MostZoom = practice.World.MostZoom = MostZoom;
-        world.TextBottom = practice.World.TextBottom = Talk.FindBottom;
+        world.Headroom.LessonBottom = practice.World.Headroom.LessonBottom = Talk.FindBottom;
         _names = new(game.Ui);
         // A click on these words means the same as beside them.
         root.With(_names, practice.Panel.Root, _breakIn.Root, _sideShow.Root, Talk.Root);
@@ -118,7 +118,7 @@ public sealed partial class TutorialController
         // In the real battle, the player first sees who comes in.
         _panel.Skills.IsAtRest = _breakIn.IsUnderWay;
         // While there are words, no card opens over a fighter under the mouse.
-        World.Ceiling = Talk.IsShown ? Math.Max(1, Talk.Bottom) : 0;
+        World.Headroom.Cover(Talk.IsShown ? Math.Max(1, Talk.Bottom) : 0);
         if (_isDue) SpeakAhead();
         // Nobody speaks while the player is asked something.
         Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Exercise.IsAwaited: true });
@@ -294,7 +294,8 @@ public sealed partial class TutorialController
         Talk.Root.RemoveFromParent();
         _practice.Dispose();
         _panel.Skills.IsAtRest = _panel.Targets.IsLenient = false;
-        (_world.Ceiling, _world.MostZoom) = (0, BattleWorld.AskingZoom);
+        _world.Headroom.Clear();
+        _world.MostZoom = BattleWorld.AskingZoom;
         if (_battle.gameEnd) return;
         _panel.News.Announce("NOW IT COUNTS!", 1.2f);
         _world.Ring();

@@ -627,12 +627,12 @@ public sealed class BlowTests(ScreenFixture screen)
     {
         var world = player.AwaitChoice().World;
         player.Press(Keys.Z);
-        player.WaitFor(() => !world.Notice.IsEmpty);
+        player.WaitFor(() => !world.Headroom.Notice.IsEmpty);
         player.Look();
-        var arrow = world.Notice with { Width = 80 };
+        var arrow = world.Headroom.Notice with { Width = 80 };
         world.Arrows.Add(arrow);
         player.Wait(.03f);
-        Assert.Equal((false, false), (world.Notice.IsEmpty, world.Notice.Intersects(arrow)));
+        Assert.Equal((false, false), (world.Headroom.Notice.IsEmpty, world.Headroom.Notice.Intersects(arrow)));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     /// <summary>The fighters don't just stand there after the last attack of a wave.</summary>

@@ -1,0 +1,45 @@
+namespace Dorvane.Client.Battle;
+
+/// <summary>What lies over the heads already: the words of the lesson and of explanations, announcements, and a line about automatic play. What belongs to the fighters keeps off that.</summary>
+public sealed class Headroom
+{
+    Rectangle _banner, _sum;
+
+    /// <summary>Down to here, words cover the whole width of the field. 0 without any.</summary>
+    public int Ceiling { get; private set; }
+
+    /// <summary>Where the lesson's words end above a place of the canvas: short ones leave room beside them. Null without a lesson.</summary>
+    public Func<float, int>? LessonBottom { private get; set; }
+
+    /// <summary>The place of the line below the AUTO button, or nothing.</summary>
+    public Rectangle Notice { get; private set; }
+
+    /// <summary>The place of the words that praise the player, or nothing.</summary>
+    public Rectangle Praise { get; private set; }
+
+    /// <summary>A banner or a large number lies over the heads. What fighters say waits for it.</summary>
+    public bool HasBanner { get; private set; }
+
+    /// <summary>Words cover the field from the top down to a height of the canvas.</summary>
+    public void Cover(int bottom) => Ceiling = bottom;
+
+    /// <summary>These words are gone.</summary>
+    public void Clear() => Ceiling = 0;
+
+    /// <summary>A line is shown at this place, or none if it is empty.</summary>
+    public void Note(Rectangle line) => Notice = line;
+
+    /// <summary>Remembers where announcements are in this frame.</summary>
+    public void Heed(Announcements news) => (HasBanner, _banner, _sum, Praise) = (news.HasBanner, news.Banner, news.Sum, news.Praised);
+
+    public int FindCeiling(float x) => LessonBottom?.Invoke(x) ?? Ceiling;
+
+    /// <summary>By how much words over a fighter have to come down, so that they are below the top row and everything that covers their place.</summary>
+    public int FindDescent(Rectangle words)
+    {
+        var down = BattleStatus.Bottom - words.Top;
+        foreach (var other in (ReadOnlySpan<Rectangle>)[Notice, _sum, Praise, _banner])
+            if (other.Intersects(words)) down = Math.Max(down, other.Bottom - words.Top);
+        return Math.Max(0, down);
+    }
+}

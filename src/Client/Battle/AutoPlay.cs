@@ -94,7 +94,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     public void StartTurn()
     {
         JudgeDanger();
-        if (!IsOffered || world.Turn is not { } turn || !world.IsOwn(turn)) return;
+        if (!IsOffered || world.Turns.Current is not { } turn || !world.IsOwn(turn)) return;
         if (IsOn && !IsFinishing)
         {
             // A team that could finish the wave without a danger needs nobody's help.
@@ -192,7 +192,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         IsLookingAhead = true;
         try
         {
-            var worry = SayWhoNeedsHelp(world.Turn!) ?? (await _lookout.SeesLoss() is { } fighter ? $"{world.NameOf(fighter)} is in danger" : null);
+            var worry = SayWhoNeedsHelp(world.Turns.Current!) ?? (await _lookout.SeesLoss() is { } fighter ? $"{world.NameOf(fighter)} is in danger" : null);
             if (worry is null || !IsOn || !IsAt(wave)) return;
             _warnedUntil = wave;
             HandOver($"AUTO stopped: {worry}");

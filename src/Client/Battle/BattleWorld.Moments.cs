@@ -280,10 +280,9 @@ public sealed partial class BattleWorld
         if (_star is { } striker && !IsOwn(striker.Fighter)) TellPush();
         // When the camera moves away, the numbers would slide under their sum.
         if (_star is not null && Dealt.Numbers > 1) EndNumbers();
-        if (Triumph is null && Following is { HP: > 0 }) Next = Following;
         // The round is over, and the order of the next one isn't known yet.
-        else if (Triumph is null && _star is not null) After(RoundPause, Ripple);
-        (_star, _hero, Following) = (null, null, null);
+        if (!Turns.EndAction(hasEnemies: Triumph is null) && Triumph is null && _star is not null) After(RoundPause, Ripple);
+        (_star, _hero) = (null, null);
     }
 
     /// <summary>Says who of the player's team has changed places by an enemy's action, while they go there. Otherwise it would only be noticed when an attack doesn't work any more.</summary>
@@ -301,7 +300,8 @@ public sealed partial class BattleWorld
     public void Close(bool won)
     {
         Rest();
-        (IsClosed, Next) = (true, null);
+        IsClosed = true;
+        Turns.Await([]);
         HasGivenUp = !won && _bodies.Exists(body => IsOwn(body.Fighter) && !body.HasLeft);
         if (!HasGivenUp) _victors = won;
     }
@@ -366,7 +366,7 @@ public sealed partial class BattleWorld
         var zoom = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), leastZoom, 1.3f);
         var room = Math.Max(0, Canvas.Width / (zoom * BattleCamera.Unit) - (right - left) - Elbow) / 2;
         // Slowly moves closer to the attacker and the targets of the planned action, and keeps them all in the picture.
-        if (_meant.Count > 0 && !_meansLittle && Threat is { } striker)
+        if (_meant.Count > 0 && !_meansLittle && Turns.Threat is { } striker)
         {
             (left, right) = (PlaceOf(striker).X - Elbow, PlaceOf(striker).X + Elbow);
             foreach (var body in _meant) (left, right) = (Math.Min(left, body.Ground.X - Elbow), Math.Max(right, body.Ground.X + Elbow));
@@ -374,14 +374,14 @@ public sealed partial class BattleWorld
             return;
         }
         // The player doesn't choose now, so the camera can move toward the next attacker, as long as everybody stays in the picture.
-        if (Threat is { } threat)
+        if (Turns.Threat is { } threat)
         {
             var near = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), zoom, zoom * 1.14f);
             var spare = Math.Max(0, Canvas.Width / (near * BattleCamera.Unit) - (right - left)) / 2;
             Camera.Look(middle + Math.Clamp((PlaceOf(threat).X - middle) * .2f, -spare, spare), near, 3, FreeFloor);
             return;
         }
-        if ((Next ?? Turn) is { } fighter) middle += Math.Clamp(PlaceOf(fighter).X / 2 - middle, -room, room);
+        if ((Turns.Next ?? Turns.Current) is { } fighter) middle += Math.Clamp(PlaceOf(fighter).X / 2 - middle, -room, room);
         Camera.Look(middle, zoom, Camera.Speed, FreeFloor);
     }
 

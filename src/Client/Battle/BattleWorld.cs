@@ -61,7 +61,7 @@ public sealed partial class BattleWorld : IDisposable
 
     public BattleWorld(GameHost game, EffectSheets effects)
     {
-        (Game, Films) = (game, new(effects));
+        (Game, Films, Turns) = (game, new(effects), new(this));
         _sprites = new(game.Device);
         _letters = new(_sprites);
         Particles = new(game.Pictures);
@@ -149,6 +149,7 @@ public sealed partial class BattleWorld : IDisposable
     public bool IsSteady { private get; init; }
 
     public Headroom Headroom { get; } = new();
+    public Turns Turns { get; }
 
     /// <summary>The player chooses, and the panel takes the lower part of the screen.</summary>
     public bool IsAsking { get; set; }
@@ -225,25 +226,8 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>An enemy who keeps calling others.</summary>
     public Character? Caller { get; set; }
 
-    /// <summary>The fighter who acts next. It steps forward when this is set.</summary>
-    public Character? Next
-    {
-        get;
-        set
-        {
-            if (value is not null && value != field) Find(value)?.StepForward();
-            field = value;
-        }
-    }
-
     /// <summary>The fighter in the light between two actions: the next one, or one who is just losing its turn.</summary>
-    public Character? First => _bodies.Find(static body => body.IsStaggering)?.Fighter ?? Next;
-
-    /// <summary>The fighter who is about to act automatically.</summary>
-    public Character? Threat { get; set; }
-
-    /// <summary>The fighter whose turn follows the current action, if that is known. It steps forward as soon as there is room.</summary>
-    public Character? Following { get; set; }
+    public Character? First => _bodies.Find(static body => body.IsStaggering)?.Fighter ?? Turns.Next;
 
     /// <summary>Gives the player so many seconds to enjoy what has happened. The next turn then doesn't come faster than usual.</summary>
     public void Enjoy(float seconds) => _savouredUntil = _clock.Now + seconds;
@@ -258,9 +242,6 @@ public sealed partial class BattleWorld : IDisposable
             return Boss is null && _clock.Now >= _savouredUntil && (_star is null || _clock.Now > Math.Max(_lastBlow + AnswerTime, _home));
         }
     }
-
-    /// <summary>The fighter whose turn it is.</summary>
-    public Character? Turn { get; set; }
 
     /// <summary>The side whose enemies are all down: true for the left one.</summary>
     public bool? Triumph { get; private set; }
@@ -448,7 +429,7 @@ public sealed partial class BattleWorld : IDisposable
         Onlookers?.Update(time);
         // The rules wait another second, but there is nothing more to see.
         if (_star is not null && UntilLastBlow <= 0 && !_bodies.Exists(static body => body.IsActing)) Rest();
-        _formation.Arrange(_bodies, Next, _victors, time);
+        _formation.Arrange(_bodies, Turns.Next, _victors, time);
         foreach (var body in _bodies) body.Update(seconds, time);
         _bodies.RemoveAll(static body => body.IsGone);
         // Fighters who act are drawn over those who wait, and a boss that is introduced over everybody.

@@ -259,7 +259,7 @@ public sealed partial class FighterBody
             // Spirit burns out part by part, from the last one on.
             if (_burnOut > 0 && pip >= full) _world.Fill(at, Palette.Red * Math.Clamp(_burnOut / BurnOutTime * Pips - pip, 0, 1));
         }
-        if (full == Pips && _canSpend && _world.Turn == Fighter) DrawTerm(letters, Term, gold);
+        if (full == Pips && _canSpend && _world.Turns.Current == Fighter) DrawTerm(letters, Term, gold);
     }
 
     /// <summary>Writes on a small sign above the bars.</summary>

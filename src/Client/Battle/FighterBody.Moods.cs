@@ -50,14 +50,14 @@ public sealed partial class FighterBody
     /// <summary>The pose between actions. Disarmed fighters let their arms hang.</summary>
     FigurePose Mood =>
         _hasWon || _joy > 0 || _world.Triumph == LooksRight && !IsActing ? FigurePose.Cheer
-        : _isWeak || _isDisarmed || _age < _shockedUntil && _world.Next != Fighter || _world.HasGivenUp && _world.IsOwn(Fighter) ? FigurePose.Tired
-        : _world.Next == Fighter || IsThreatened ? FigurePose.Ready : FigurePose.Idle;
+        : _isWeak || _isDisarmed || _age < _shockedUntil && _world.Turns.Next != Fighter || _world.HasGivenUp && _world.IsOwn(Fighter) ? FigurePose.Tired
+        : _world.Turns.Next == Fighter || IsThreatened ? FigurePose.Ready : FigurePose.Idle;
 
     /// <summary>The fighter has lost half of its HP.</summary>
     public bool IsHalfBeaten => Fighter.HP * 2 <= Fighter.maxHP;
 
     /// <summary>An enemy is about to act.</summary>
-    bool IsThreatened => _world.Threat is { } other && other.side != Fighter.side;
+    bool IsThreatened => _world.Turns.Threat is { } other && other.side != Fighter.side;
 
     /// <summary>The place of the hands, from which they throw light.</summary>
     public Vector2 Hands => Feet + new Vector2((LooksRight ? 62 : -62) * _world.Camera.Zoom, -Height * .66f * _world.Camera.Zoom);
@@ -65,7 +65,7 @@ public sealed partial class FighterBody
     /// <summary>Lets the fighter hop while it waits to act.</summary>
     void Bounce()
     {
-        if (_hop > BouncePause && _world.Next == Fighter && !_world.IsAsking && !IsActing && !_isFalling && FigureMotion.Loops(_animation.Pose))
+        if (_hop > BouncePause && _world.Turns.Next == Fighter && !_world.IsAsking && !IsActing && !_isFalling && FigureMotion.Loops(_animation.Pose))
             Hop(BounceHeight);
     }
 

@@ -61,7 +61,7 @@ sealed class Pace(PlayCore battle, BattleWorld world, UIPlayCore panel)
     float FindOfRout()
     {
         if (panel.IsFinishing) return world.HasShownAll ? BetweenBlows : Finish * (1 + Acceleration * _rush);
-        var last = world.IsDecided && world.Turn is { } turn && !world.IsOwn(turn) ? turn : null;
+        var last = world.IsDecided && world.Turns.Current is { } turn && !world.IsOwn(turn) ? turn : null;
         if (last is null) return panel.IsAuto ? Finish : Flight;
         var helpsItself = Planned?.Fighter == last.ID && last.FindSkill(Planned.Skill) is { useOnSide: not SkillCore.SideName.Enemy };
         return helpsItself ? Delay : Finish;

@@ -166,7 +166,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var time = (practice?.World ?? _world).Slow(seconds);
         _world.Entrance -= time;
         // Before the first turn, the battle goes on during the introduction, unless the boss has something to say.
-        if (_panel.IsLookingAhead || _world.Entrance > 0 && (_world.Turn is not null || _isBossSpeaking)) _world.Step(time);
+        if (_panel.IsLookingAhead || _world.Entrance > 0 && (_world.Turns.Current is not null || _isBossSpeaking)) _world.Step(time);
         else _battle.Advance(time * _pace.OfWaits);
         if (practice is not null)
         {
@@ -257,15 +257,15 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         _world.EndPlan();
         _panel.ShowOrder(order);
-        _world.Next = order.Count > 0 ? order[0] : null;
-        if (_world.Next is { } next) Threaten(next);
+        _world.Turns.Await(order);
+        if (_world.Turns.Next is { } next) Threaten(next);
         _live?.TellRound();
     }
 
     void IBattleView.TurnStarted(Character fighter)
     {
         _pace.IsBetweenTurns = false;
-        _world.Turn = _world.Next = fighter;
+        _world.Turns.Begin(fighter);
         Threaten(fighter);
         _turns?.StartTurn(_world.IsOwn(fighter));
         _panel.ShowTurn(fighter);
@@ -275,8 +275,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void Threaten(Character fighter)
     {
         var strikes = Match is null && (!_world.IsOwn(fighter) || _panel.IsAuto) && !fighter.IsHasBuff(Buff.BuffType.Stunned);
-        _world.Threat = strikes ? fighter : null;
-        if (strikes) _world.Find(fighter)?.Threaten();
+        _world.Turns.Threaten(strikes ? fighter : null);
     }
 
     /// <summary>Tells the server to remove the item while the fight goes on.</summary>
@@ -356,7 +355,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void IBattleView.ActionStarted(Character fighter, ActionShow show)
     {
         if (_world.Find(fighter) is not { } body) return;
-        (_world.Next, _world.Threat, _world.Following) = (null, null, fighter.usingCombatItem ? null : _battle.fighterAttackQueueList.Skip(1).FirstOrDefault(static other => other.IsStanding));
+        _world.Turns.BeginAction(fighter.usingCombatItem ? [] : _battle.fighterAttackQueueList);
         _world.Focus(body, show);
         _tutorial?.Enjoy(fighter, show);
         _panel.ShowAction(fighter, show);
@@ -374,7 +373,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _world.Cast.NextWave();
         _world.Rest();
         _world.Walk(true);
-        _world.Turn = _world.Next = _world.Threat = null;
+        _world.Turns.Clear();
         _panel.ShowWave(isBoss);
         _world.After(isBoss ? BossEntrance : LeaderEntrance, () => IntroduceLeader(hasMusic: isBoss));
     }

@@ -52,11 +52,11 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
     /// <summary>The leader draws back to hit the fighter who isn't on turn, and who asks for help.</summary>
     void Threaten(FighterBody leader)
     {
-        if (world.Bodies.FirstOrDefault(body => world.IsOwn(body.Fighter) && body.Fighter != world.Turn) is not { } victim) return;
+        if (world.Bodies.FirstOrDefault(body => world.IsOwn(body.Fighter) && body.Fighter != world.Turns.Current) is not { } victim) return;
         panel.Threaten(leader, leader.Fighter.skillList[0], victim, "STRIKE FIRST!");
         world.After(UIPlayCore.WarningTime, () =>
         {
-            if (leader.IsWindingUp) ((IFighterLook)victim).Speak($"Quick, {FighterWords.NameOf(world.Turn!)}! Hit him first!");
+            if (leader.IsWindingUp) ((IFighterLook)victim).Speak($"Quick, {FighterWords.NameOf(world.Turns.Current!)}! Hit him first!");
         });
     }
 
@@ -88,7 +88,7 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
     public void Update()
     {
         // Whoever is still outside comes at the latest when it has a turn.
-        if (!_isOpen || IsUnderWay || (world.Turn ?? world.Next) is not { } next || world.Find(next) is not { Elsewhere: not null } body) return;
+        if (!_isOpen || IsUnderWay || (world.Turns.Current ?? world.Turns.Next) is not { } next || world.Find(next) is not { Elsewhere: not null } body) return;
         Enter(body);
     }
 

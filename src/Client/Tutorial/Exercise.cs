@@ -33,7 +33,7 @@ public sealed class Exercise(PlayCore battle, BattleWorld world, UIPlayCore pane
     public bool IsAnswer => Act is Dialog.Act.BUFF or Dialog.Act.DEBUFF or Dialog.Act.ULTIMATE;
 
     /// <summary>The player has picked the card that the words ask for, and chooses a target now.</summary>
-    public bool HasPicked => panel.IsOpen && Act is not (Dialog.Act.NONE or Dialog.Act.MOVE) && panel.Skills.HasPicked && panel.Chosen == FindSkill(world.Turn!);
+    public bool HasPicked => panel.IsOpen && Act is not (Dialog.Act.NONE or Dialog.Act.MOVE) && panel.Skills.HasPicked && panel.Chosen == FindSkill(world.Turns.Current!);
 
     /// <summary>Follows the words to a new page.</summary>
     public void Follow(Dialog page)
@@ -163,11 +163,11 @@ public sealed class Exercise(PlayCore battle, BattleWorld world, UIPlayCore pane
     public string SayWhatToDo() => Act switch
     {
         Dialog.Act.NONE => panel.Skills.IsAwaited ? "" : WhomToStrike,
-        Dialog.Act.MOVE when !panel.Skills.HasToChoose => PracticeFight.FindMate(world.Turn!) is { } mate ? $"Now click {world.NameOf(mate)}." : "",
+        Dialog.Act.MOVE when !panel.Skills.HasToChoose => PracticeFight.FindMate(world.Turns.Current!) is { } mate ? $"Now click {world.NameOf(mate)}." : "",
         // The small squares below the attack are easily missed.
-        Dialog.Act.MOVE => world.Turn!.skillList.Find(PracticeFight.IsPlain) is { } attack && !attack.IsPositionCanUseSkill(world.Turn.positionInTeam)
+        Dialog.Act.MOVE => world.Turns.Current!.skillList.Find(PracticeFight.IsPlain) is { } attack && !attack.IsPositionCanUseSkill(world.Turns.Current.positionInTeam)
             ? $"Pushed off yellow: {attack.name.TrimEnd('!')} is dark. {panel.Skills.Advised}" : "",
-        _ when panel.Skills.HasToChoose && FindSkill(world.Turn!) is { } card => $"Click \"{card.name.TrimEnd('!')}\"{SayWhatFor(world.Turn!)}.",
+        _ when panel.Skills.HasToChoose && FindSkill(world.Turns.Current!) is { } card => $"Click \"{card.name.TrimEnd('!')}\"{SayWhatFor(world.Turns.Current!)}.",
         // The player can pick another card.
         Dialog.Act.ATTACK or Dialog.Act.DEBUFF when panel.Chosen is { useOnSide: SkillCore.SideName.Ally or SkillCore.SideName.AllyNotSelf } => "Now click a team-mate.",
         Dialog.Act.ATTACK => Subject == "to" ? "Now click an opponent on pink." : "Now click an opponent.",
@@ -191,5 +191,5 @@ public sealed class Exercise(PlayCore battle, BattleWorld world, UIPlayCore pane
     /// <summary>Says what a page asks for, to whoever has clicked elsewhere.</summary>
     public string SayWhatIsMeant(Dialog task) => task.target == "enemy" ? "The arrow shows whom to strike." : PartOf(task).Length == 0 ? TutorialController.HowToStrike
         : Act == Dialog.Act.MOVE ? "First the MOVE button: swap places."
-        : $"Try {(world.Turn is { } fighter ? FindSkill(fighter)?.name : null) ?? "the skill with the arrow"}, or strike an opponent.";
+        : $"Try {(world.Turns.Current is { } fighter ? FindSkill(fighter)?.name : null) ?? "the skill with the arrow"}, or strike an opponent.";
 }

@@ -18,7 +18,7 @@ public sealed partial class PracticeFight
         (_phase, _untilNext) = (Phase.Parting, PartingTime);
         _isOpen = false;
         Panel.ClosePanelSkillAttack();
-        World.Next = World.Turn = null;
+        World.Turns.Clear();
         TakePlaces();
         foreach (var fighter in _battle.player1.fighterList)
         {

@@ -58,14 +58,14 @@ public sealed partial class PracticeFight
         if (_isUnseen) return;
         World.EndPlan();
         Panel.ShowOrder(order);
-        World.Next = order.Count > 0 ? order[0] : null;
+        World.Turns.Await(order);
     }
 
     void IBattleView.TurnStarted(Character fighter)
     {
         if (_isUnseen) return;
         _isBetween = false;
-        World.Turn = World.Next = fighter;
+        World.Turns.Begin(fighter);
         Panel.ShowTurn(fighter);
     }
 
@@ -115,7 +115,7 @@ public sealed partial class PracticeFight
     void IBattleView.ActionStarted(Character fighter, ActionShow show)
     {
         if (World.Find(fighter) is not { } body) return;
-        (World.Next, World.Following) = (null, _battle.fighterAttackQueueList.Skip(1).FirstOrDefault(static other => other.IsStanding));
+        World.Turns.BeginAction(_battle.fighterAttackQueueList);
         World.Focus(body, show);
         Panel.ShowAction(fighter, show);
         if (_phase == Phase.Meeting) Greet(fighter);

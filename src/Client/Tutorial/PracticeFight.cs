@@ -81,7 +81,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         Panel.Skills.IsAtRest = true;
         Panel.Headline.Text = "Sparring";
         Panel.ShowOrder(_battle.fighterAttackQueueList);
-        World.Turn = World.Next = _asked;
+        if (_asked is not null) World.Turns.Begin(_asked);
     }
 
     public BattleWorld World { get; }

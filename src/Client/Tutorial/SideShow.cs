@@ -116,7 +116,7 @@ sealed class SideShow(GameHost game)
     /// <summary>A fighter who isn't on turn hits the air, and the one opposite flinches. Whoever stands behind a partner would seem to strike that one.</summary>
     public void Spar(BattleWorld world)
     {
-        var idle = world.Bodies.Where(body => body is { Slot: 0, IsActing: false, IsDown: false, HasLeft: false, Elsewhere: null } && body.Fighter != world.Turn).ToList();
+        var idle = world.Bodies.Where(body => body is { Slot: 0, IsActing: false, IsDown: false, HasLeft: false, Elsewhere: null } && body.Fighter != world.Turns.Current).ToList();
         if (idle.Count > 0) Strike(world, idle[_sparred++ % idle.Count], isHard: false);
     }
 

@@ -49,7 +49,7 @@ public sealed partial class TutorialController
             ShowWhatIsMeant();
             return;
         }
-        var fighter = World.Turn;
+        var fighter = World.Turns.Current;
         if (Exercise.Act == Dialog.Act.ULTIMATE) Panel.Strike();
         else Panel.Act();
         SayWhoChooses(fighter);
@@ -97,7 +97,7 @@ public sealed partial class TutorialController
         if (isMissed && Panel.StrikePointed()) return;
         // Here, a click on the words doesn't lead on either.
         isMissed |= Talk.IsClicked;
-        var (isLeft, fighter) = (isMissed && ++_misses >= Patience, World.Turn);
+        var (isLeft, fighter) = (isMissed && ++_misses >= Patience, World.Turns.Current);
         if (Panel.IsUsed(part, isLeft))
         {
             _game.Screen.EndToast(_answer);

@@ -324,7 +324,7 @@ public sealed partial class TutorialController
     /// <summary>The ultimate that the player knows from the practice is locked now. In the turn after the first attack, a line says until when.</summary>
     void Promise()
     {
-        if (_hasPromised || !_hasEnjoyed || _panel is not { IsOpen: true, News.IsShown: false } || _world.Turn is not { } fighter || fighter.level >= _battle.settings.UltimateLevel) return;
+        if (_hasPromised || !_hasEnjoyed || _panel is not { IsOpen: true, News.IsShown: false } || _world.Turns.Current is not { } fighter || fighter.level >= _battle.settings.UltimateLevel) return;
         _hasPromised = true;
         _world.Explanations?.Add(SavedKeys.LockExplained(_game.Session), () => $"<color=gold>ULTIMATE:</color> {(_practice.HasUsedUltimate ? "that was a taste. It's yours for good" : "it's yours")} at level {_battle.settings.UltimateLevel}.");
         _panel.Skills.Beat("ultimate");

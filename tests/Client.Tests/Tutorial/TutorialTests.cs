@@ -295,7 +295,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => talk is { IsThere: true, CanGoOn: true });
         var panel = AwaitTurn(player, scene);
         var world = scene.Tutorial!.Practice!.World;
-        var mate = world.Bodies.Single(body => world.IsOwn(body.Fighter) && body.Fighter != world.Turn);
+        var mate = world.Bodies.Single(body => world.IsOwn(body.Fighter) && body.Fighter != world.Turns.Current);
         player.Click(new Point(1800, 700));
         player.WaitFor(() => player.Sees(answer));
         player.Click(mate.Place.Center);
@@ -481,7 +481,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         Listen(player, static page => page.act == Dialog.Act.BUFF);
         player.WaitFor(() => talk is { IsThere: true, CanGoOn: true });
         AwaitTurn(player, scene);
-        var fighter = scene.Tutorial!.Practice!.World.Turn!;
+        var fighter = scene.Tutorial!.Practice!.World.Turns.Current!;
         var health = fighter.HP = fighter.maxHP / 4;
         player.Press(Keys.E);
         player.Press(Keys.Space);
@@ -496,7 +496,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         var tired = scene.Tutorial!.Practice!.World.Bodies.MinBy(static body => body.Fighter.HP)!;
         // She falls, and gets up with a new body.
         player.Click(tired.Place.Center);
-        Await(player, scene, () => panel.IsOpen && scene.Tutorial.Practice.World.Next is { } next && scene.World.IsOwn(next));
+        Await(player, scene, () => panel.IsOpen && scene.Tutorial.Practice.World.Turns.Next is { } next && scene.World.IsOwn(next));
         player.Wait(1);
         // Figures can be pointed at once they have been seen.
         player.Game.Draw();
@@ -527,7 +527,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         }
         Assert.Same(task, talk.Task);
         AwaitTurn(player, scene);
-        player.WaitFor(() => scene.Tutorial!.Practice!.World.IsOwn(scene.Tutorial.Practice.World.Turn!));
+        player.WaitFor(() => scene.Tutorial!.Practice!.World.IsOwn(scene.Tutorial.Practice.World.Turns.Current!));
         player.Picture("lesson do " + act, after: .5f);
         // Nothing else is advised, however tempting it is.
         foreach (var opponent in scene.Tutorial!.Practice!.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter))) opponent.Fighter.HP = 1;
@@ -551,7 +551,7 @@ public sealed class TutorialTests(ScreenFixture screen)
             {
                 if (!wasOpen && next is not null)
                 {
-                    Assert.Same(next, practice.World.Turn);
+                    Assert.Same(next, practice.World.Turns.Current);
                     kept++;
                 }
                 // After the ultimate, the team-mate has a free hit.
@@ -573,13 +573,13 @@ public sealed class TutorialTests(ScreenFixture screen)
         // The team-mate has a free hit, and asks for its target.
         Await(player, scene, () => talk.PageIndex > 26);
         var panel = AwaitTurn(player, scene);
-        var (striker, enemies) = (scene.Tutorial!.Practice!.World.Turn, scene.Tutorial.Practice.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter)).ToList());
+        var (striker, enemies) = (scene.Tutorial!.Practice!.World.Turns.Current, scene.Tutorial.Practice.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter)).ToList());
         player.WaitFor(() => talk.CanGoOn);
         var health = enemies.Sum(static body => body.Fighter.HP);
         for (; talk.Task.act != Dialog.Act.COMBINATION; player.WaitFor(() => talk.CanGoOn)) player.Click(talk.Place.Center);
         player.WaitFor(() => panel.Find("combination") is not null);
         Assert.False(player.Sees("Yellow: where to stand"));
-        Assert.NotSame(striker, scene.Tutorial.Practice.World.Turn);
+        Assert.NotSame(striker, scene.Tutorial.Practice.World.Turns.Current);
         Assert.Equal(health, enemies.Sum(static body => body.Fighter.HP));
     });
 
@@ -643,7 +643,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     {
         var panel = AwaitMark(player, scene);
         var practice = scene.Tutorial!.Practice!;
-        var marker = practice.World.Turn!;
+        var marker = practice.World.Turns.Current!;
         Assert.True(player.Sees("it marks Sable for a team combination"));
         Assert.DoesNotContain(marker.Enemies, static enemy => enemy.IsHasBuff(Buff.BuffType.Weakened));
         player.Picture("lesson mark 1 asked", after: 1);
@@ -654,7 +654,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => panel.IsOpen && talk.Page.act == Dialog.Act.COMBINATION);
         AwaitTurn(player, scene);
         // The team-mate has the spirit for it, and nobody has to give any.
-        Assert.NotSame(marker, practice.World.Turn);
+        Assert.NotSame(marker, practice.World.Turns.Current);
         Assert.True(player.Sees(practice.World.NameOf(marked) + " is marked"));
         player.Picture("lesson mark 3 combination", after: 1);
         player.Press(Keys.Space);
@@ -667,16 +667,16 @@ public sealed class TutorialTests(ScreenFixture screen)
     {
         AwaitMark(player, scene);
         var practice = scene.Tutorial!.Practice!;
-        var marker = practice.World.Turn;
+        var marker = practice.World.Turns.Current;
         for (var blow = 0; blow < 2; blow++)
         {
-            Assert.Equal((marker, Dialog.Act.MARK), (practice.World.Turn, practice.Exercise.Act));
+            Assert.Equal((marker, Dialog.Act.MARK), (practice.World.Turns.Current, practice.Exercise.Act));
             player.Press(Keys.Q);
             player.Press(Keys.Space);
             AwaitTurn(player, scene);
         }
         Await(player, scene, () => practice.Panel.IsOpen && talk.Page.act == Dialog.Act.COMBINATION && player.Sees(" is marked"));
-        Assert.NotSame(marker, practice.World.Turn);
+        Assert.NotSame(marker, practice.World.Turns.Current);
     });
 
     [Fact]
@@ -714,7 +714,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         {
             Assert.Equal(4, practice.World.Bodies.Count(static body => body is { HasLeft: false, IsDown: false }));
             // The one with the turn gets as much spirit as the card says.
-            var (fighter, spirit) = (practice.World.Turn!, practice.World.Turn!.SP);
+            var (fighter, spirit) = (practice.World.Turns.Current!, practice.World.Turns.Current!.SP);
             var struck = practice.World.Bodies.First(body => !scene.World.IsOwn(body.Fighter));
             var health = struck.Fighter.HP;
             player.Press(Keys.Q);

@@ -163,7 +163,7 @@ public sealed class Announcements
             _game.Ui.Text("YOUR TURN!", BattleText.Name).Centered(),
             _game.Ui.Text(reason.ToUpperInvariant(), BattleText.Skill).Centered());
         // At double speed, it can be read as long.
-        Show(_call = words, HandoverTime * _world.Speed);
+        Show(_call = words, HandoverTime * _world.Tempo.Speed);
         _game.Sound.PlaySFX("GAME_FIGHT");
     }
 

@@ -67,7 +67,7 @@ public sealed partial class BattleWorld
     public void Brace(FighterBody victim, IFighterLook.Hit hit)
     {
         // A little longer, so that nothing moves in between.
-        _stillness = Math.Max(_stillness, (FighterBody.BraceTime + PlayCore.StepTime) * Speed);
+        Tempo.Stop((FighterBody.BraceTime + PlayCore.StepTime) * Tempo.Speed);
         Game.Sound.PlaySFX(victim.HitSound, touch: BattleSound.Blow(victim.WeightOf(hit.Damage), PlaceOf(victim.Fighter).X));
     }
 
@@ -96,7 +96,7 @@ public sealed partial class BattleWorld
         if (isBeaten && !IsOwn(body.Fighter)) Dishearten(body);
         // Team-mates may still be about to strike, and anger would stop them.
         if (!isBeaten && hit.Last) Provoke(body);
-        _stillness = Math.Max(_stillness, isBeaten ? KnockOutStop : isGrand ? CriticalStop : MathHelper.Lerp(LightStop, HeavyStop, weight));
+        Tempo.Stop(isBeaten ? KnockOutStop : isGrand ? CriticalStop : MathHelper.Lerp(LightStop, HeavyStop, weight));
         if (weight > LightWeight) Camera.Shake(isGrand ? CriticalShake : 24 * weight);
         // Darkens the street for a moment, so that the sparks stand out.
         if (isGrand || weight > HeavyWeight) _dark = Math.Max(_dark, HeavyDark);
@@ -113,7 +113,7 @@ public sealed partial class BattleWorld
         if (victim is not { IsHalfBeaten: true, IsSerious: false } || !Cast.IsLeader(victim.Fighter)) return;
         Game.Sound.RaiseMusic(MusicOfFury);
         // The next turn waits until the leader has shown its anger.
-        Entrance = FuryDelay + PlayCore.StepTime;
+        Tempo.HoldTurn(FuryDelay + PlayCore.StepTime);
         After(FuryDelay, victim.GetSerious);
     }
 
@@ -124,7 +124,7 @@ public sealed partial class BattleWorld
         {
             LoseHeart(fallen);
             // The next turn waits until the fall has been seen.
-            Entrance = FinishTime + MourningTime + (Cast.IsLastMaster(fallen.Fighter) ? FallOfMaster - FallTime : 0);
+            Tempo.HoldTurn(FinishTime + MourningTime + (Cast.IsLastMaster(fallen.Fighter) ? FallOfMaster - FallTime : 0));
             IsDecided = FindForsaken() is not null;
             After(FinishTime, () => LeaderFell?.Invoke(fallen.Fighter));
             After(FinishTime + MournDelay, () => FindMourner(fallen)?.Mourn());
@@ -143,12 +143,13 @@ public sealed partial class BattleWorld
     {
         IsUnmasking = true;
         fallen.LosesMask = true;
-        (_fallen, _lingering, _slowness) = (fallen, MaskTime + FinishTime, FinishTime);
+        (_fallen, _lingering) = (fallen, MaskTime + FinishTime);
+        Tempo.SlowDown(FinishTime);
         Look(fallen.Ground.X * 1.2f, 1.7f, 9);
         Camera.Kick(.12f);
         Game.Sound.PlaySFX("GAME_FINISH");
         // The next turn waits until both have been seen.
-        Entrance = 2 * MaskTime;
+        Tempo.HoldTurn(2 * MaskTime);
         After(MaskTime, () => ShowMaster(master));
     }
 
@@ -246,11 +247,12 @@ public sealed partial class BattleWorld
         foreach (var body in _bodies)
             if (body.LooksRight == victim.LooksRight && !body.HasLeft && body.Fighter.HP <= 0) (count, x) = (count + 1, x + body.Ground.X);
         var isMaster = Cast.IsLastMaster(victim.Fighter);
-        (_slowness, _impact, _isLost, _showsSilhouettes) = (FinishTime, ImpactTime, victim.LooksRight, isMaster || IsFinish(victim) || BreaksTeam(victim) || !HasStrongGang(victim));
+        (_impact, _isLost, _showsSilhouettes) = (ImpactTime, victim.LooksRight, isMaster || IsFinish(victim) || BreaksTeam(victim) || !HasStrongGang(victim));
         if (!IsOwn(victim.Fighter) && IsFinish(victim) && victim.Fighter.Core.IsLastWave) After(KnockOutDelay, () => KnockedOut?.Invoke());
+        Tempo.SlowDown(isMaster ? SlowFallOfMaster : Cast.IsLeader(victim.Fighter) ? SlowFall : FinishTime);
         if (Cast.IsLeader(victim.Fighter))
         {
-            (_fallen, _lingering, _slowness) = isMaster ? (victim, FallOfMaster, SlowFallOfMaster) : (victim, FallTime, SlowFall);
+            (_fallen, _lingering) = (victim, isMaster ? FallOfMaster : FallTime);
             Enjoy(_lingering / 2);
         }
         if (isMaster) Celebrate(Salvos);
@@ -265,8 +267,8 @@ public sealed partial class BattleWorld
     {
         if (OwnFell is not { } tell) return;
         Savour(victim, LossTime);
-        _fallen = victim;
-        (_slowness, _dark) = (FinishTime * Speed, HeavyDark);
+        (_fallen, _dark) = (victim, HeavyDark);
+        Tempo.SlowDown(FinishTime * Tempo.Speed);
         Watch(LossTime);
         Game.Sound.PlaySFX("GAME_FINISH");
         After(KnockOutDelay, () =>
@@ -279,8 +281,8 @@ public sealed partial class BattleWorld
 
         void Watch(float time)
         {
-            (_loss, _lingering) = (time * Speed, time);
-            Entrance = Math.Max(Entrance, _loss);
+            _lingering = time;
+            Tempo.Mourn(time);
         }
     }
 
@@ -298,7 +300,8 @@ public sealed partial class BattleWorld
     /// <summary>Shows a special blow in slow motion, and keeps the camera near for so many seconds.</summary>
     public void Savour(FighterBody victim, float seconds)
     {
-        (_slowness, _lingering) = (FinishTime, seconds);
+        _lingering = seconds;
+        Tempo.SlowDown(FinishTime);
         Look(victim.Ground.X * .6f, 1.8f, 9);
         Camera.Kick(.12f);
     }
@@ -306,7 +309,7 @@ public sealed partial class BattleWorld
     /// <summary>Shows what the kind of a blow does to everything around its victim.</summary>
     public void Feel(Impact impact, FighterBody victim)
     {
-        _stillness += impact.Hold;
+        Tempo.Prolong(impact.Hold);
         if (!IsLight) Camera.Kick(impact.Hold);
         // A victim who slides far stirs up dust all the way.
         if (impact.Push > 1) Films.Play("dust", victim);

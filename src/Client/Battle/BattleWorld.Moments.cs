@@ -194,13 +194,11 @@ public sealed partial class BattleWorld
             if (!body.IsDown) After(.07f * body.Slot, body.StepForward);
     }
 
-    /// <summary>Seconds until the next turn may begin, because a fighter has just entered.</summary>
-    public float Entrance { get; set; }
-
     /// <summary>Introduces a boss: it stands large below its name, before all others and in the only light. Then it stamps the floor, and its enemies flinch.</summary>
     public void MeetBoss(FighterBody boss, float seconds)
     {
-        (Boss, LastStriker, Entrance) = (boss, null, seconds);
+        (Boss, LastStriker) = (boss, null);
+        Tempo.HoldTurn(seconds);
         boss.Threaten();
         After(seconds, () =>
         {
@@ -225,7 +223,7 @@ public sealed partial class BattleWorld
     public void PlayLastAct(FighterBody master, float seconds)
     {
         MeetBoss(master, seconds);
-        Entrance = seconds + LastActTime;
+        Tempo.HoldTurn(seconds + LastActTime);
         After(seconds, () =>
         {
             Celebrate(Salvos);
@@ -238,7 +236,8 @@ public sealed partial class BattleWorld
     /// <summary>Keeps the light on a fighter who can't act, while everybody waits for so many seconds.</summary>
     public void Dwell(float seconds)
     {
-        (Entrance, _targetDark) = (Math.Max(Entrance, seconds), .5f);
+        Tempo.HoldTurnAtLeast(seconds);
+        _targetDark = .5f;
         After(seconds, () =>
         {
             if (_star is null && Boss is null) _targetDark = 0;

@@ -147,8 +147,8 @@ public sealed partial class BattleWorld
         // Only once, even if it hits several.
         if (_hasQuaked) return;
         _hasQuaked = true;
-        _stillness = Math.Max(_stillness, KnockOutStop);
-        _slowness = Math.Max(_slowness, QuakeTime);
+        Tempo.Stop(KnockOutStop);
+        Tempo.SlowDownAtLeast(QuakeTime);
         Camera.Kick(.16f);
         Camera.Shake(34);
         foreach (var body in _bodies)
@@ -164,8 +164,8 @@ public sealed partial class BattleWorld
     {
         Films.Play("shockwave", body, 2);
         Particles.Throw("critical", body.Hands, 1.4f);
-        _stillness = Math.Max(_stillness, HeavyStop);
-        _slowness = Math.Max(_slowness, QuakeTime);
+        Tempo.Stop(HeavyStop);
+        Tempo.SlowDownAtLeast(QuakeTime);
         Camera.Kick(.12f);
         Camera.Shake(20);
     }

@@ -15,11 +15,11 @@ public sealed partial class BattleWorld : IDisposable
 {
     const float WalkSpeed = 3.9f;
 
-    /// <summary>Seconds for which everything nearly stops when a blow lands, and the pace of time meanwhile.</summary>
-    const float LightStop = .035f, HeavyStop = .11f, CriticalStop = .15f, KnockOutStop = .18f, StillPace = .12f;
+    /// <summary>Seconds for which everything nearly stops when a blow lands.</summary>
+    const float LightStop = .035f, HeavyStop = .11f, CriticalStop = .15f, KnockOutStop = .18f;
 
-    /// <summary>Length and pace of the slow motion after a deciding blow.</summary>
-    const float FinishTime = .6f, FinishPace = .3f;
+    /// <summary>Length of the slow motion after a deciding blow.</summary>
+    const float FinishTime = .6f;
 
     /// <summary>How long a deciding blow shows the fighters as silhouettes, and how much of that is the fade-out.</summary>
     const float ImpactTime = .26f, ImpactFade = .16f;
@@ -52,7 +52,7 @@ public sealed partial class BattleWorld : IDisposable
     Haze? _haze;
     readonly List<FighterBody> _meant = [];
     Color _meaning;
-    float _planTime, _stillness, _slowness, _loss, _lingering, _impact, _dark, _targetDark, _groundTime, _groundLight, _air;
+    float _planTime, _lingering, _impact, _dark, _targetDark, _groundTime, _groundLight, _air;
     double _landing, _lastBlow, _home, _savouredUntil;
     string? _ground;
     FighterBody? _star, _hero, _fallen;
@@ -101,15 +101,6 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>The team finishes a wave with one blow after the other, and the camera stays near.</summary>
     public bool IsRushed { get; set; }
 
-    /// <summary>How much faster than usual the battle runs now, at least 1.</summary>
-    public float Haste { get; set; } = 1;
-
-    /// <summary>The speed that the player has chosen. Moments that have to be read or felt last longer by it.</summary>
-    public float Speed { get; set; } = 1;
-
-    /// <summary>One of the player's fighters goes down, and nothing hurries on.</summary>
-    public bool IsMourning => _loss > 0;
-
     /// <summary>Light around a point, as wide and high as <see cref="Surroundings.GlowSize"/>.</summary>
     public Texture2D Glow { get; }
 
@@ -150,6 +141,7 @@ public sealed partial class BattleWorld : IDisposable
 
     public Headroom Headroom { get; } = new();
     public Turns Turns { get; }
+    public Tempo Tempo { get; } = new();
 
     /// <summary>The player chooses, and the panel takes the lower part of the screen.</summary>
     public bool IsAsking { get; set; }
@@ -257,20 +249,6 @@ public sealed partial class BattleWorld : IDisposable
 
     /// <summary>Advances the time of the battle by a step, and runs what is due.</summary>
     public void Step(float seconds) => _clock.Advance(seconds);
-
-    /// <summary>A blow has landed, and everything stands still for a moment.</summary>
-    public bool IsStill => _stillness > 0;
-
-    /// <summary>Turns the time of a frame into that of the battle and its fighters, which nearly stops when a blow lands.</summary>
-    public float Slow(float seconds)
-    {
-        var still = Math.Clamp(_stillness, 0, seconds);
-        _stillness -= seconds;
-        var slow = Math.Clamp(_slowness, 0, seconds - still);
-        _slowness -= slow;
-        _loss -= seconds;
-        return seconds - still * (1 - StillPace) - slow * (1 - FinishPace);
-    }
 
     /// <summary>A random number below <paramref name="ways"/> that differs from the last one.</summary>
     public int Vary(int last, int ways) => (last + 1 + _decoration.Next(ways - 1)) % ways;

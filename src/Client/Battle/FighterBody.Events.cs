@@ -288,7 +288,7 @@ public sealed partial class FighterBody
     /// <summary>Lets a critical blow burst that has stood still long enough. Even on a slow computer, one picture shows it before.</summary>
     void Burst(float seconds)
     {
-        if (_braced is not { } hit || (_brace -= seconds / _world.Speed) > 0 || _world.Game.Clock.Now <= _bracedAt) return;
+        if (_braced is not { } hit || (_brace -= seconds / _world.Tempo.Speed) > 0 || _world.Game.Clock.Now <= _bracedAt) return;
         _braced = null;
         Suffer(hit);
     }
@@ -588,7 +588,7 @@ public sealed partial class FighterBody
         Speak($"<color=gold>{Name}</color>\n{call}");
         _world.Game.Sound.PlaySFX("GAME_CHEER", .15f);
         // Only the first call of a fighter stops the battle.
-        if (!_hasCalled) _world.Entrance = GuestsTime;
+        if (!_hasCalled) _world.Tempo.HoldTurn(GuestsTime);
         // A leader does it again whenever it is alone, unless these were the last who would come.
         if (!LooksRight && (_hasCalled || _world.Cast.IsLeader(Fighter)) && !Advice.ComesLast(Fighter)) _world.Caller = Fighter;
         _hasCalled = true;

@@ -171,7 +171,8 @@ public sealed partial class FighterBody
     public void GetSerious()
     {
         if (IsSerious || _isFalling || IsActing || Fighter.HP <= 0) return;
-        (IsSerious, _world.Entrance) = (true, FuryTime);
+        IsSerious = true;
+        _world.Tempo.HoldTurn(FuryTime);
         if (PlaysActs) _world.PlayLastAct(this, LastActTime);
         else if (!_world.IsAsking) _world.Meet(this, FuryTime);
         Threaten();

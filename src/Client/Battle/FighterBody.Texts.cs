@@ -244,7 +244,7 @@ public sealed partial class FighterBody
             // Words that are still to come would be read by nobody behind a banner.
             if (!_texts[i].IsShown && _world.Headroom.HasBanner) continue;
             // Words can be read as long at double speed. Numbers are read at a glance, and must not hang on into the next blow.
-            _texts[i].Update(!_texts[i].IsShown ? seconds : _texts[i].IsNumber ? seconds / MathF.Sqrt(_world.Haste) : seconds / _world.Haste);
+            _texts[i].Update(!_texts[i].IsShown ? seconds : _texts[i].IsNumber ? seconds / MathF.Sqrt(_world.Tempo.Haste) : seconds / _world.Tempo.Haste);
             if (_texts[i].IsOver) _texts.RemoveAt(i);
         }
         foreach (var text in _texts)

@@ -98,7 +98,7 @@ public sealed partial class FighterBody : IFighterLook
     public Vector2 Feet => _world.Camera.ToScreen(Ground) + new Vector2((_recoil + Slip * SlipWay * _world.Camera.Zoom) * (LooksRight ? -1 : 1) + (Tremble + Tug) * _world.Camera.Zoom, 0);
 
     /// <summary>A victim trembles while its blow stands still. A fighter who can't be chosen shakes for a moment.</summary>
-    float Tremble => _world.IsStill && _isHit ? MathF.Sin(_age * 110) * 5 : _age < _refusesUntil ? MathF.Sin(_age * 45) * 9 : IsGathering ? MathF.Sin(_age * 70) * 3 : IsLifting ? MathF.Sin(_age * 60) * 2 : 0;
+    float Tremble => _world.Tempo.IsStill && _isHit ? MathF.Sin(_age * 110) * 5 : _age < _refusesUntil ? MathF.Sin(_age * 45) * 9 : IsGathering ? MathF.Sin(_age * 70) * 3 : IsLifting ? MathF.Sin(_age * 60) * 2 : 0;
 
     /// <summary>From the floor to the top of the figure, without the camera's zoom.</summary>
     public float Height => ((IsLifting ? _animation.Film.Find(FigurePose.Idle, 0) : _animation.Frame)?.FootY ?? FigureFilm.Height) * Scale;

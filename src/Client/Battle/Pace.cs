@@ -51,7 +51,7 @@ sealed class Pace(PlayCore battle, BattleWorld world, UIPlayCore panel)
     {
         _rush = panel.IsFinishing ? _rush + seconds : 0;
         // The last fall is worth seeing, and so is that of an own fighter.
-        var isSeen = battle.gameEnd || battle.IsLastWave && world.Triumph == true || world.IsMourning;
+        var isSeen = battle.gameEnd || battle.IsLastWave && world.Triumph == true || world.Tempo.IsMourning;
         var pace = isSeen ? 1 : world.Disheartened is not null && !battle.Kind.IsLive ? FindOfRout() : IsWalking ? Walk : 1;
         if (battle.Kind.IsLive) return pace;
         if (!isSeen && !battle.IsLesson && battle.round > LongFight) pace = Math.Max(pace, LateRound);

@@ -146,7 +146,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _world.IsRushed = _panel.IsFinishing;
         var pace = _pace.Find(seconds);
         var time = Clock.Delta * pace;
-        (_world.Speed, _world.Haste) = (Math.Max(1, Clock.Scale), Math.Max(1, Clock.Scale * pace));
+        _world.Tempo.Run(Clock.Scale, pace);
         // Even in a long frame, a blow, its number and its standstill follow each other in short steps.
         var steps = (int)MathF.Ceiling(time / PlayCore.StepTime);
         for (var step = 0; step < steps; step++) Advance(time / steps);
@@ -163,10 +163,10 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void Advance(float seconds)
     {
         var practice = _tutorial?.Practice;
-        var time = (practice?.World ?? _world).Slow(seconds);
-        _world.Entrance -= time;
+        var time = (practice?.World ?? _world).Tempo.Slow(seconds);
+        _world.Tempo.CountDown(time);
         // Before the first turn, the battle goes on during the introduction, unless the boss has something to say.
-        if (_panel.IsLookingAhead || _world.Entrance > 0 && (_world.Turns.Current is not null || _isBossSpeaking)) _world.Step(time);
+        if (_panel.IsLookingAhead || _world.Tempo.HoldsTurn && (_world.Turns.Current is not null || _isBossSpeaking)) _world.Step(time);
         else _battle.Advance(time * _pace.OfWaits);
         if (practice is not null)
         {
@@ -393,7 +393,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _pace.IsWalking = false;
         var words = _world.Cast.WordsOf(boss);
         _isBossSpeaking = words.Length > 0;
-        var time = _isBossSpeaking ? BossTimeWithWords * _world.Speed : BossTime;
+        var time = _isBossSpeaking ? BossTimeWithWords * _world.Tempo.Speed : BossTime;
         if (_world.Find(boss) is { } body) _world.MeetBoss(body, time);
         _panel.IntroduceBoss(boss, words, time);
     }

@@ -288,7 +288,7 @@ public sealed class UIPlayCore
     public void ShowMaster(Character master) => _news.ShowBoss(master, Cast.Unmasking, FighterBody.UnmaskingTime + .3f, "THE REAL");
 
     /// <inheritdoc cref="Announcements.TellLoss"/>
-    public void TellLoss(string fighter, int left) => _news.TellLoss(fighter, left, _world.Speed);
+    public void TellLoss(string fighter, int left) => _news.TellLoss(fighter, left, _world.Tempo.Speed);
 
     /// <summary>Comes with the fall of the last enemy, and stays until the battle is over.</summary>
     public void TellKnockOut()

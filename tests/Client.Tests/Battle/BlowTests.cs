@@ -38,7 +38,7 @@ public sealed class BlowTests(ScreenFixture screen)
         {
             Assert.True(frame < 100, "the blow does not land");
             player.Game.Update(frames[frame++ % frames.Length] / 1000f);
-            seen = [striker.HasStruck, victim.HasWords, scene.World.IsStill, battle.clock.Running < planned];
+            seen = [striker.HasStruck, victim.HasWords, scene.World.Tempo.IsStill, battle.clock.Running < planned];
         }
         while (!seen.Contains(true));
         Assert.Equal([true, true, true, true], seen);
@@ -183,7 +183,7 @@ public sealed class BlowTests(ScreenFixture screen)
         {
             world.Struck(victim, hit);
             var time = 0f;
-            for (var frame = 0; frame < 120; frame++) time += 1 / 60f - world.Slow(1 / 60f);
+            for (var frame = 0; frame < 120; frame++) time += 1 / 60f - world.Tempo.Slow(1 / 60f);
             return time;
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
@@ -458,7 +458,7 @@ public sealed class BlowTests(ScreenFixture screen)
     {
         var scene = player.AwaitChoice();
         var master = scene.Battle.player2.fighterList.Find(scene.World.Cast.IsLeader)!;
-        scene.World.Haste = 50;
+        scene.World.Tempo.Run(scale: 1, pace: 50);
         ((IBattleView)scene).BossEntered(master);
         player.Wait(1);
         Assert.Contains("BOSS", player.Texts);
@@ -673,8 +673,8 @@ public sealed class BlowTests(ScreenFixture screen)
         {
             Assert.True(frame < 600, "the victim does not fall");
             player.Game.Update(1 / 60f);
-            if (scene.World.IsStill && !wasStill) felt++;
-            wasStill = scene.World.IsStill;
+            if (scene.World.Tempo.IsStill && !wasStill) felt++;
+            wasStill = scene.World.Tempo.IsStill;
         }
         Assert.Equal(blows, felt);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
@@ -694,10 +694,10 @@ public sealed class BlowTests(ScreenFixture screen)
         fighter.skillList.Insert(0, combination);
         Assert.Equal("", battle.player1.UseSkill(fighter, combination, [leader]));
         var strikers = new List<Character>();
-        for (var wasStill = false; world.Star == world.Find(fighter); wasStill = world.IsStill)
+        for (var wasStill = false; world.Star == world.Find(fighter); wasStill = world.Tempo.IsStill)
         {
             player.Game.Update(1 / 60f);
-            if (world.IsStill && !wasStill) strikers.AddRange(world.Bodies.Where(static body => body.HasStruck).Select(static body => body.Fighter));
+            if (world.Tempo.IsStill && !wasStill) strikers.AddRange(world.Bodies.Where(static body => body.HasStruck).Select(static body => body.Fighter));
         }
         Assert.Equal([mate, fighter], strikers);
         Assert.Equal(60 - leader.HP, world.Dealt.Damage);

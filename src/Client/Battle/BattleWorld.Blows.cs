@@ -31,8 +31,8 @@ public sealed partial class BattleWorld
     /// <summary>The pause after the slow motion of a leader's fall, before the next turn, and seconds from there until somebody mourns.</summary>
     const float MourningTime = 1.6f, MournDelay = 1.1f;
 
-    /// <summary>How long the camera follows a falling leader, how near it is, and at least with the winner in the picture, the height of the floor without and with the winner, how far it then looks from the winner to the fallen one, and how long the fall is shown in slow motion.</summary>
-    const float FallTime = 2.6f, FallZoom = 1.4f, LeastFallZoom = 1.2f, FallFloor = 715, FloorOfEnd = 730, ShareOfFallen = .7f, SlowFall = 1.1f;
+    /// <summary>How long the camera follows a falling leader, and how long the fall is shown in slow motion.</summary>
+    const float FallTime = 2.6f, SlowFall = 1.1f;
 
     /// <summary>The same for the last master of the story, whoever still stands then, and how many salvos celebrate that.</summary>
     const float FallOfMaster = 4.2f, SlowFallOfMaster = 2;
@@ -143,9 +143,9 @@ public sealed partial class BattleWorld
     {
         IsUnmasking = true;
         fallen.LosesMask = true;
-        (_fallen, _lingering) = (fallen, MaskTime + FinishTime);
+        CameraWork.Follow(fallen, MaskTime + FinishTime);
         Tempo.SlowDown(FinishTime);
-        Look(fallen.Ground.X * 1.2f, 1.7f, 9);
+        CameraWork.Look(fallen.Ground.X * 1.2f, 1.7f, 9);
         Camera.Kick(.12f);
         Game.Sound.PlaySFX("GAME_FINISH");
         // The next turn waits until both have been seen.
@@ -252,11 +252,12 @@ public sealed partial class BattleWorld
         Tempo.SlowDown(isMaster ? SlowFallOfMaster : Cast.IsLeader(victim.Fighter) ? SlowFall : FinishTime);
         if (Cast.IsLeader(victim.Fighter))
         {
-            (_fallen, _lingering) = (victim, isMaster ? FallOfMaster : FallTime);
-            Enjoy(_lingering / 2);
+            var seconds = isMaster ? FallOfMaster : FallTime;
+            CameraWork.Follow(victim, seconds);
+            Enjoy(seconds / 2);
         }
         if (isMaster) Celebrate(Salvos);
-        Look(x / Math.Max(1, count) * 1.2f, count < 2 ? 1.85f : 1.5f, 9);
+        CameraWork.Look(x / Math.Max(1, count) * 1.2f, count < 2 ? 1.85f : 1.5f, 9);
         Camera.Kick(.12f);
         Camera.Shake(30);
         Game.Sound.PlaySFX("GAME_FINISH");
@@ -267,7 +268,8 @@ public sealed partial class BattleWorld
     {
         if (OwnFell is not { } tell) return;
         Savour(victim, LossTime);
-        (_fallen, _dark) = (victim, HeavyDark);
+        CameraWork.Follow(victim, LossTime);
+        _dark = HeavyDark;
         Tempo.SlowDown(FinishTime * Tempo.Speed);
         Watch(LossTime);
         Game.Sound.PlaySFX("GAME_FINISH");
@@ -281,28 +283,17 @@ public sealed partial class BattleWorld
 
         void Watch(float time)
         {
-            _lingering = time;
+            CameraWork.Linger(time);
             Tempo.Mourn(time);
         }
-    }
-
-    /// <summary>Keeps a falling leader in the middle of the picture, until it has lain for a moment. If nobody else is left to fight, and the winner stands near enough for both to be large, it is in the picture, too, and so are the others when one of the player's team falls.</summary>
-    void FollowFall()
-    {
-        if (IsClosed || _lingering <= 0) _fallen = null;
-        if (_fallen is not { IsDown: true } fallen) return;
-        if (IsOwn(fallen.Fighter)) Camera.Look(fallen.Centre / 2, FallZoom, 8, FallFloor);
-        else if (Triumph is not null && LastStriker is { } striker && Find(striker) is { } winner
-            && Canvas.Width / ((Math.Abs(fallen.Centre - winner.Ground.X) + 8 * Elbow) * BattleCamera.Unit) is >= LeastFallZoom and var near) Camera.Look(MathHelper.Lerp(winner.Ground.X, fallen.Centre, ShareOfFallen), Math.Min(near, FallZoom), 8, FloorOfEnd);
-        else Camera.Look(fallen.Centre, FallZoom, 8, FallFloor);
     }
 
     /// <summary>Shows a special blow in slow motion, and keeps the camera near for so many seconds.</summary>
     public void Savour(FighterBody victim, float seconds)
     {
-        _lingering = seconds;
+        CameraWork.Linger(seconds);
         Tempo.SlowDown(FinishTime);
-        Look(victim.Ground.X * .6f, 1.8f, 9);
+        CameraWork.Look(victim.Ground.X * .6f, 1.8f, 9);
         Camera.Kick(.12f);
     }
 

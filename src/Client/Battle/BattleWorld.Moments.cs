@@ -17,52 +17,19 @@ public sealed partial class BattleWorld
     /// <summary>Seconds for which everybody watches the last act of the story's last master.</summary>
     const float LastActTime = 2;
 
-    /// <summary>Where the camera looks when a team has beaten all its enemies, from the middle of the field.</summary>
-    const float TriumphPlace = 4.6f;
-
-    /// <summary>Where it looks when an enemy gives up: the winners and the loser are both in the picture.</summary>
+    /// <summary>Where the camera looks when an enemy gives up, from the middle of the field: the winners and the loser are both in the picture.</summary>
     const float BesideLoser = 2.4f;
 
     /// <summary>Seconds from the last blow of a battle until the winners celebrate.</summary>
     const float CheerStart = .5f;
 
-    /// <summary>The height of a boss on the canvas while it is introduced, and of its feet. It then stands between its name and its words.</summary>
-    const float BossHeight = 580, BossFloor = 968;
-
-    /// <summary>How dark everything else is meanwhile.</summary>
+    /// <summary>How dark everything else is while a boss is introduced.</summary>
     const float BossDark = .94f;
 
-    /// <summary>The height of the fighters' feet on the canvas: above the panel with room for all icons, without the panel, and during an action.</summary>
-    const float FloorOverPanel = 714, FreeFloor = 842, NearFloor = 892;
+    /// <summary>How dark the street becomes for a heavy blow.</summary>
+    const float BlowDark = .42f;
 
-    /// <summary>Fast enough for the camera to be still before the player can click.</summary>
-    const float AskingSpeed = 8;
-
-    /// <summary>How near the camera comes while the player chooses.</summary>
-    public const float AskingZoom = 1.24f;
-
-    /// <summary>How far the camera goes to one side when a team takes more room than the other.</summary>
-    const float MostAside = 1;
-
-    /// <summary>The room that a fighter and its bars need to each side, in units of the field.</summary>
-    const float Elbow = 1.45f;
-
-    /// <summary>How far the camera goes back for capes and tails at the edge, and for something huge that somebody lifts there.</summary>
-    const float LeastZoom = .95f, ZoomForBurden = .82f;
-
-    /// <summary>The camera's zoom on a fighter who draws back for a blow. The blow itself zooms in further.</summary>
-    const float PlanZoom = 1.34f;
-
-    /// <summary>The camera's places during a blow, of which one is drawn each time.</summary>
-    static readonly (float X, float Zoom)[] Views = [(.3f, 1.45f), (.7f, 1.58f), (0, 1.36f)];
-
-    /// <summary>The zoom on a blow that is hardly more than light, and how dark the street becomes for a heavy one.</summary>
-    const float MiddlingZoom = 1.16f, BlowDark = .42f;
-
-    /// <summary>The height on the canvas below which something huge stays in the picture until it comes down, and how fast the camera goes to the blow then.</summary>
-    const float BurdenTop = 96, CrushSpeed = 16;
-
-    int _view, _plea;
+    int _plea;
     string _action = "";
 
     /// <summary>Shows an action before it begins: the fighter draws back, and the targets get marks.</summary>
@@ -84,6 +51,9 @@ public sealed partial class BattleWorld
         _meant.Clear();
         foreach (var body in _bodies) body.EndWindUp(strikes: body == striker);
     }
+
+    /// <summary>The targets of the planned action, or nobody if it would take hardly anything.</summary>
+    public IReadOnlyList<FighterBody> Meant => _meansLittle ? [] : _meant;
 
     /// <summary>Draws rings that close around the targets of the planned action.</summary>
     public void MarkMeant()
@@ -115,7 +85,7 @@ public sealed partial class BattleWorld
                 ShowCombination(body, show);
                 break;
             case ActionKind.Cast:
-                Look(skill.useOnSide == SkillCore.SideName.Enemy ? ahead * .8f : -ahead * 3.6f, 1.3f, 6);
+                CameraWork.Look(skill.useOnSide == SkillCore.SideName.Enemy ? ahead * .8f : -ahead * 3.6f, 1.3f, 6);
                 _targetDark = .35f;
                 break;
             default:
@@ -131,24 +101,12 @@ public sealed partial class BattleWorld
         _isUnweighed = false;
         if (_star is not { } striker) return;
         var weight = striker.PlaysActs ? 1 : _bodies.Max(static body => body.ComingWeight);
-        (_isLight, _isWide) = (weight < LightWeight && !IsRushed, false);
+        _isLight = weight < LightWeight && !IsRushed;
+        CameraWork.Stay();
         if (_isLight) return;
-        if (!IsRushed) _view = Vary(_view, Views.Length);
         var share = Math.Min(1, weight / HeavyWeight);
-        var (x, zoom) = ((IsOwn(striker.Fighter) ? 1 : -1) * Views[_view].X, MathHelper.Lerp(MiddlingZoom, Views[_view].Zoom, share));
         _targetDark = BlowDark * share;
-        if (!striker.IsLifting)
-        {
-            // While somebody else takes aim, the camera stays where it is, so that nobody loses sight of what is coming.
-            if (_bodies.Exists(static body => body.IsLifting)) return;
-            Look(x, zoom, 8);
-            return;
-        }
-        Look(0, Math.Min(MiddlingZoom, (NearFloor - BurdenTop) / (striker.Height + FighterBody.LeaderLeap)), 8);
-        After(UntilLanding, () =>
-        {
-            if (_star == striker) Look(x, zoom, CrushSpeed);
-        });
+        CameraWork.Approach(striker, share);
     }
 
     /// <summary>How many blows of an action are seen on each target.</summary>
@@ -211,13 +169,6 @@ public sealed partial class BattleWorld
         });
     }
 
-    /// <summary>Keeps the camera on the boss that is introduced, wherever it goes: the whole figure, with its cape or tail.</summary>
-    void ShowBoss(FighterBody boss)
-    {
-        var aside = (boss.Behind - boss.Before) / 2;
-        Camera.Look(boss.Ground.X + (boss.LooksRight ? -aside : aside), Math.Min(1.9f, BossHeight / boss.Height), 6, BossFloor);
-    }
-
     /// <summary>The last master of the story gives his last act at once, before he can fall: a trick with cards for everybody, and fireworks. It is all show and hurts nobody.</summary>
     /// <param name="seconds">How long he announces it.</param>
     public void PlayLastAct(FighterBody master, float seconds)
@@ -248,17 +199,11 @@ public sealed partial class BattleWorld
     public void Meet(FighterBody body, float seconds)
     {
         if (IsRushed) return;
-        Look(Seen(body.Fighter.Position).X * .9f, 1.45f, 5);
+        CameraWork.Look(Seen(body.Fighter.Position).X * .9f, 1.45f, 5);
         After(seconds, () =>
         {
             if (_star is null) Rest();
         });
-    }
-
-    void Look(float x, float zoom, float speed, float floor = NearFloor)
-    {
-        _isWide = false;
-        Camera.Look(x, zoom, speed, floor);
     }
 
     /// <summary>The rules are done with an action. Its last blow may still be on the way, and keeps its light and its place.</summary>
@@ -274,7 +219,8 @@ public sealed partial class BattleWorld
     public void Rest()
     {
         if (IsClosed) return;
-        (_targetDark, _isStaged, _isWide, Camera.Speed) = (0, false, true, 4.5f);
+        (_targetDark, _isStaged) = (0, false);
+        CameraWork.GoBack();
         _hero?.Rejoice();
         if (_star is { } striker && !IsOwn(striker.Fighter)) TellPush();
         // When the camera moves away, the numbers would slide under their sum.
@@ -310,7 +256,7 @@ public sealed partial class BattleWorld
     public void ShowYield(IReadOnlyList<Character> losers, string words)
     {
         foreach (var loser in losers) Find(loser)?.Yield(loser == losers[0] ? words : "");
-        Look(losers.Average(loser => PlaceOf(loser).X), 1.8f, 4);
+        CameraWork.Look(losers.Average(loser => PlaceOf(loser).X), 1.8f, 4);
     }
 
     /// <summary>Shows the winners, and beside them an opponent who has given up.</summary>
@@ -321,7 +267,7 @@ public sealed partial class BattleWorld
             if (IsOwn(body.Fighter) == won) After(CheerStart + .13f * body.Slot, body.Celebrate);
         // After giving up, the whole team still stands and stays in the picture.
         if (HasGivenUp) return;
-        Look((won ? -1 : 1) * (besideLoser ? BesideLoser : Formation.VictorsPlace), 1.4f, 4);
+        CameraWork.Look((won ? -1 : 1) * (besideLoser ? BesideLoser : Formation.VictorsPlace), 1.4f, 4);
         if (won) Celebrate(salvos: 5);
     }
 
@@ -329,59 +275,6 @@ public sealed partial class BattleWorld
     {
         for (var salvo = 0; salvo < salvos; salvo++)
             After(.8f + salvo * .35f, () => Particles.Throw("victory", new(Canvas.Width * (.1f + .8f * _decoration.NextSingle()), 420), 1.3f));
-    }
-
-    /// <summary>Shows all fighters as large as the canvas allows. Spare room goes to the side of the fighter whose turn it is.</summary>
-    void ShowAll()
-    {
-        if (Triumph is { } victors)
-        {
-            Camera.Look(victors ? -TriumphPlace : TriumphPlace, 1.42f, 3.2f, FreeFloor);
-            return;
-        }
-        var leastZoom = _bodies.Exists(static body => body.IsLifting) ? ZoomForBurden : LeastZoom;
-        // What the camera can show, from the middle of the field.
-        var pictureEdge = Canvas.Width / (2 * BattleCamera.Unit * leastZoom);
-        float left = -2 - Elbow, right = 2 + Elbow;
-        foreach (var body in _bodies)
-        {
-            if (body.HasLeft) continue;
-            // Capes and hammers get more room.
-            var x = PlaceOf(body.Fighter).X;
-            // The camera can go aside for what somebody lifts.
-            var furthest = pictureEdge + (body.IsLifting ? MostAside : 0);
-            var edge = Math.Clamp(x + Math.Sign(x) * Math.Max(Elbow, body.Behind), -furthest, furthest);
-            (left, right) = (Math.Min(left, edge), Math.Max(right, edge));
-        }
-        var middle = (left + right) / 2;
-        if (IsAsking || IsSteady)
-        {
-            // The player always finds the fighters in the same places, whoever has the turn and however many are left.
-            middle = Math.Clamp(middle, -MostAside, MostAside);
-            var half = Math.Max(right - middle, middle - left);
-            Camera.Look(middle, Math.Clamp(Canvas.Width / (2 * half * BattleCamera.Unit), leastZoom, MostZoom), AskingSpeed, FloorOverPanel);
-            return;
-        }
-        var zoom = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), leastZoom, 1.3f);
-        var room = Math.Max(0, Canvas.Width / (zoom * BattleCamera.Unit) - (right - left) - Elbow) / 2;
-        // Slowly moves closer to the attacker and the targets of the planned action, and keeps them all in the picture.
-        if (_meant.Count > 0 && !_meansLittle && Turns.Threat is { } striker)
-        {
-            (left, right) = (PlaceOf(striker).X - Elbow, PlaceOf(striker).X + Elbow);
-            foreach (var body in _meant) (left, right) = (Math.Min(left, body.Ground.X - Elbow), Math.Max(right, body.Ground.X + Elbow));
-            Camera.Look((left + right) / 2, Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), 1, PlanZoom), 2.4f, FreeFloor);
-            return;
-        }
-        // The player doesn't choose now, so the camera can move toward the next attacker, as long as everybody stays in the picture.
-        if (Turns.Threat is { } threat)
-        {
-            var near = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), zoom, zoom * 1.14f);
-            var spare = Math.Max(0, Canvas.Width / (near * BattleCamera.Unit) - (right - left)) / 2;
-            Camera.Look(middle + Math.Clamp((PlaceOf(threat).X - middle) * .2f, -spare, spare), near, 3, FreeFloor);
-            return;
-        }
-        if ((Turns.Next ?? Turns.Current) is { } fighter) middle += Math.Clamp(PlaceOf(fighter).X / 2 - middle, -room, room);
-        Camera.Look(middle, zoom, Camera.Speed, FreeFloor);
     }
 
     /// <summary>Where a fighter stands between actions, as the player sees it.</summary>

@@ -58,11 +58,11 @@ public sealed partial class BattleWorld
     void ShowUltimate(FighterBody body, ActionShow show)
     {
         var (skill, ahead) = (show.Skill, IsOwn(body.Fighter) ? 1 : -1);
-        Look(Seen(body.Fighter.Position).X * .8f, 1.5f, 7, GatherFloor);
+        CameraWork.Look(Seen(body.Fighter.Position).X * .8f, 1.5f, 7, GatherFloor);
         // The camera goes closer while the fighter gathers its force.
         After(GatherStart, () =>
         {
-            if (_star == body) Look(Seen(body.Fighter.Position).X * .9f, 1.75f, 1.6f, GatherFloor);
+            if (_star == body) CameraWork.Look(Seen(body.Fighter.Position).X * .9f, 1.75f, 1.6f, GatherFloor);
         });
         // First the fighter itself, then its targets.
         After(ActionShow.Announcement - .1f, () =>
@@ -70,7 +70,7 @@ public sealed partial class BattleWorld
             if (_star != body || skill.useOnSide == SkillCore.SideName.Self) return;
             // A whole team as target reaches further out.
             var victims = CountVictims(body, skill);
-            Look(skill.useOnSide != SkillCore.SideName.Enemy ? -ahead * 5.4f : ahead * (victims < Team.Size ? 1.6f : 3.4f), 1.55f, 7);
+            CameraWork.Look(skill.useOnSide != SkillCore.SideName.Enemy ? -ahead * 5.4f : ahead * (victims < Team.Size ? 1.6f : 3.4f), 1.55f, 7);
         });
         // A move that stands still at first draws back with its effect.
         After(skill.isSuperMoveIdleStaging ? EffectStart : 0, () => body.Gather(skill, show.FirstBlow - (skill.isSuperMoveIdleStaging ? EffectStart : 0)));
@@ -98,7 +98,7 @@ public sealed partial class BattleWorld
     void ShowCombination(FighterBody body, ActionShow show)
     {
         var (skill, ahead) = (show.Skill, IsOwn(body.Fighter) ? 1 : -1);
-        Look(ahead * .6f, 1.45f, 5);
+        CameraWork.Look(ahead * .6f, 1.45f, 5);
         _targetDark = .5f;
         _home = _lastBlow + HomeTime;
         Stage(body, BgVfxType.Combo);
@@ -121,7 +121,7 @@ public sealed partial class BattleWorld
 
         void LookFrom(float x, float zoom, float speed)
         {
-            if (_star == body && (UntilLanding > 0 || !_bodies.Exists(victim => victim.LooksRight != body.LooksRight && victim is { Part: FighterPart.Suffers, Fighter.HP: <= 0 }))) Look(x, zoom, speed);
+            if (_star == body && (UntilLanding > 0 || !_bodies.Exists(victim => victim.LooksRight != body.LooksRight && victim is { Part: FighterPart.Suffers, Fighter.HP: <= 0 }))) CameraWork.Look(x, zoom, speed);
         }
     }
 

@@ -52,16 +52,16 @@ public sealed partial class BattleWorld : IDisposable
     Haze? _haze;
     readonly List<FighterBody> _meant = [];
     Color _meaning;
-    float _planTime, _lingering, _impact, _dark, _targetDark, _groundTime, _groundLight, _air;
+    float _planTime, _impact, _dark, _targetDark, _groundTime, _groundLight, _air;
     double _landing, _lastBlow, _home, _savouredUntil;
     string? _ground;
-    FighterBody? _star, _hero, _fallen;
-    bool _hasQuaked, _isWide = true, _isStaged, _goesRight, _isLost, _showsSilhouettes, _isUnweighed, _isLight, _meansLittle;
+    FighterBody? _star, _hero;
+    bool _hasQuaked, _isStaged, _goesRight, _isLost, _showsSilhouettes, _isUnweighed, _isLight, _meansLittle;
     bool? _victors;
 
     public BattleWorld(GameHost game, EffectSheets effects)
     {
-        (Game, Films, Turns) = (game, new(effects), new(this));
+        (Game, Films, Turns, CameraWork) = (game, new(effects), new(this), new(this));
         _sprites = new(game.Device);
         _letters = new(_sprites);
         Particles = new(game.Pictures);
@@ -133,15 +133,10 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>People at the wall who watch the fight.</summary>
     public Onlookers? Onlookers { get; init; }
 
-    /// <summary>How near the camera comes while the player chooses. The lesson needs room for words over the heads.</summary>
-    public float MostZoom { private get; set; } = AskingZoom;
-
-    /// <summary>Between two blows, the camera always shows the same picture, so that whoever reads has peace.</summary>
-    public bool IsSteady { private get; init; }
-
     public Headroom Headroom { get; } = new();
     public Turns Turns { get; }
     public Tempo Tempo { get; } = new();
+    public CameraWork CameraWork { get; }
 
     /// <summary>The player chooses, and the panel takes the lower part of the screen.</summary>
     public bool IsAsking { get; set; }
@@ -387,11 +382,8 @@ public sealed partial class BattleWorld : IDisposable
     {
         if (_isUnweighed) Approach();
         Triumph = _victors ?? FindTriumph();
-        _lingering -= seconds;
         _planTime += time;
-        if (Boss is not null) ShowBoss(Boss);
-        else if (_isWide && _lingering <= 0 && (!IsRushed || Triumph is not null)) ShowAll();
-        FollowFall();
+        CameraWork.Update(seconds);
         var (x, zoom) = (Camera.X, Camera.Zoom);
         Camera.Update(seconds);
         Surroundings.HoldsTraffic = _star is not null || _bodies.Exists(static body => body.IsDown);

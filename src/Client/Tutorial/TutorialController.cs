@@ -62,7 +62,7 @@ public sealed partial class TutorialController
             battle.Victory();
         };
         Talk.Finished += End;
-        world.MostZoom = practice.World.MostZoom = MostZoom;
+        world.CameraWork.MostZoom = practice.World.CameraWork.MostZoom = MostZoom;
         world.Headroom.LessonBottom = practice.World.Headroom.LessonBottom = Talk.FindBottom;
         _names = new(game.Ui);
         // A click on these words means the same as beside them.
@@ -295,7 +295,7 @@ public sealed partial class TutorialController
         _practice.Dispose();
         _panel.Skills.IsAtRest = _panel.Targets.IsLenient = false;
         _world.Headroom.Clear();
-        _world.MostZoom = BattleWorld.AskingZoom;
+        _world.CameraWork.MostZoom = CameraWork.AskingZoom;
         if (_battle.gameEnd) return;
         _panel.News.Announce("NOW IT COUNTS!", 1.2f);
         _world.Ring();

@@ -99,7 +99,7 @@ public sealed partial class BattleWorld
         Tempo.Stop(isBeaten ? KnockOutStop : isGrand ? CriticalStop : MathHelper.Lerp(LightStop, HeavyStop, weight));
         if (weight > LightWeight) Camera.Shake(isGrand ? CriticalShake : 24 * weight);
         // Darkens the street for a moment, so that the sparks stand out.
-        if (isGrand || weight > HeavyWeight) _dark = Math.Max(_dark, HeavyDark);
+        if (isGrand || weight > HeavyWeight) _light.Darken(HeavyDark);
         if (isBeaten && (IsFinish(body) || BreaksTeam(body) || Cast.IsLeader(body.Fighter))) Finish(body);
         else if (isBeaten && IsOwn(body.Fighter) && !body.Fighter.isDummy) Mourn(body);
         var touch = BattleSound.Blow(isBeaten || isGrand ? 1 : body.WeightOf(hit.Damage), PlaceOf(body.Fighter).X);
@@ -242,12 +242,12 @@ public sealed partial class BattleWorld
         // Where there is a leader, only its fall counts, whoever still stands then.
         if (Cast.IsLeader(victim.Fighter) || !Cast.HasLeader) LastStriker = _star?.Fighter;
         // Once is enough when a blow beats several fighters.
-        if (_impact > 0) return;
+        if (_light.IsDeciding) return;
         var (count, x) = (0, 0f);
         foreach (var body in _bodies)
             if (body.LooksRight == victim.LooksRight && !body.HasLeft && body.Fighter.HP <= 0) (count, x) = (count + 1, x + body.Ground.X);
         var isMaster = Cast.IsLastMaster(victim.Fighter);
-        (_impact, _isLost, _showsSilhouettes) = (ImpactTime, victim.LooksRight, isMaster || IsFinish(victim) || BreaksTeam(victim) || !HasStrongGang(victim));
+        _light.Decide(isLost: victim.LooksRight, showsSilhouettes: isMaster || IsFinish(victim) || BreaksTeam(victim) || !HasStrongGang(victim));
         if (!IsOwn(victim.Fighter) && IsFinish(victim) && victim.Fighter.Core.IsLastWave) After(KnockOutDelay, () => KnockedOut?.Invoke());
         Tempo.SlowDown(isMaster ? SlowFallOfMaster : Cast.IsLeader(victim.Fighter) ? SlowFall : FinishTime);
         if (Cast.IsLeader(victim.Fighter))
@@ -269,7 +269,7 @@ public sealed partial class BattleWorld
         if (OwnFell is not { } tell) return;
         Savour(victim, LossTime);
         CameraWork.Follow(victim, LossTime);
-        _dark = HeavyDark;
+        _light.Darken(HeavyDark);
         Tempo.SlowDown(FinishTime * Tempo.Speed);
         Watch(LossTime);
         Game.Sound.PlaySFX("GAME_FINISH");
@@ -315,7 +315,7 @@ public sealed partial class BattleWorld
     /// <summary>A bomb goes off on a fighter: a flash, fire up to the ceiling, and everybody is lifted off the floor.</summary>
     public void Explode(FighterBody victim)
     {
-        _dark = 0;
+        _light.Brighten();
         Films.Play("blast", victim, 2);
         Films.Play("shockwave", victim, 2.4f);
         victim.ThrowSparks("finish", 1.4f);

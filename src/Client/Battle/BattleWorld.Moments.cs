@@ -1,4 +1,3 @@
-using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 
@@ -22,9 +21,6 @@ public sealed partial class BattleWorld
 
     /// <summary>Seconds from the last blow of a battle until the winners celebrate.</summary>
     const float CheerStart = .5f;
-
-    /// <summary>How dark everything else is while a boss is introduced.</summary>
-    const float BossDark = .94f;
 
     /// <summary>How dark the street becomes for a heavy blow.</summary>
     const float BlowDark = .42f;
@@ -86,7 +82,7 @@ public sealed partial class BattleWorld
                 break;
             case ActionKind.Cast:
                 CameraWork.Look(skill.useOnSide == SkillCore.SideName.Enemy ? ahead * .8f : -ahead * 3.6f, 1.3f, 6);
-                _targetDark = .35f;
+                _light.Dim(.35f);
                 break;
             default:
                 _isUnweighed = true;
@@ -105,7 +101,7 @@ public sealed partial class BattleWorld
         CameraWork.Stay();
         if (_isLight) return;
         var share = Math.Min(1, weight / HeavyWeight);
-        _targetDark = BlowDark * share;
+        _light.Dim(BlowDark * share);
         CameraWork.Approach(striker, share);
     }
 
@@ -126,8 +122,7 @@ public sealed partial class BattleWorld
     /// <summary>Replaces the street by the background of a great attack, until the attacker goes back.</summary>
     void Stage(FighterBody body, BgVfxType ground)
     {
-        _ground = ground == BgVfxType.None ? null : ground.ToString();
-        (_isStaged, _groundTime, _goesRight) = (true, 0, body.LooksRight);
+        _light.Stage(ground, body.LooksRight);
         Films.Play("electric", body, 1.9f);
         Camera.Shake(18);
     }
@@ -188,10 +183,10 @@ public sealed partial class BattleWorld
     public void Dwell(float seconds)
     {
         Tempo.HoldTurnAtLeast(seconds);
-        _targetDark = .5f;
+        _light.Dim(.5f);
         After(seconds, () =>
         {
-            if (_star is null && Boss is null) _targetDark = 0;
+            if (_star is null && Boss is null) _light.Dim(0);
         });
     }
 
@@ -219,7 +214,7 @@ public sealed partial class BattleWorld
     public void Rest()
     {
         if (IsClosed) return;
-        (_targetDark, _isStaged) = (0, false);
+        _light.GoBack();
         CameraWork.GoBack();
         _hero?.Rejoice();
         if (_star is { } striker && !IsOwn(striker.Fighter)) TellPush();

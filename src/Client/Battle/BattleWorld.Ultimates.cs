@@ -76,7 +76,7 @@ public sealed partial class BattleWorld
         After(skill.isSuperMoveIdleStaging ? EffectStart : 0, () => body.Gather(skill, show.FirstBlow - (skill.isSuperMoveIdleStaging ? EffectStart : 0)));
         Gather(body);
         _home = Math.Min(_clock.Now + show.End, _lastBlow + HomeTime);
-        _targetDark = .72f;
+        _light.Dim(.72f);
         Stage(body, skill.bgVfxType);
         // The blow with the damage number is shown as a normal hit.
         for (var blow = skill.damageDelay > 0 ? 0 : 1; blow < CountBlows(body, skill); blow++)
@@ -99,7 +99,7 @@ public sealed partial class BattleWorld
     {
         var (skill, ahead) = (show.Skill, IsOwn(body.Fighter) ? 1 : -1);
         CameraWork.Look(ahead * .6f, 1.45f, 5);
-        _targetDark = .5f;
+        _light.Dim(.5f);
         _home = _lastBlow + HomeTime;
         Stage(body, BgVfxType.Combo);
         var setsOut = show.Landing - skill.Landing;
@@ -108,7 +108,7 @@ public sealed partial class BattleWorld
         {
             if (_star != body) return;
             IsGreat = true;
-            _targetDark = .72f;
+            _light.Dim(.72f);
             body.Gather(skill, DrawTime + skill.Landing);
             Films.Play("electric", body, 1.9f);
             foreach (var mate in _bodies)

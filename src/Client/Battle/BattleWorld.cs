@@ -1,7 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Client.Tutorial;
-using Dorvane.Engine.Pictures;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Time;
@@ -20,9 +19,6 @@ public sealed partial class BattleWorld : IDisposable
 
     /// <summary>Length of the slow motion after a deciding blow.</summary>
     const float FinishTime = .6f;
-
-    /// <summary>How long a deciding blow shows the fighters as silhouettes, and how much of that is the fade-out.</summary>
-    const float ImpactTime = .26f, ImpactFade = .16f;
 
     /// <summary>Seconds after the last blow for reactions to it: a counter, words, a fall.</summary>
     const float AnswerTime = .3f;
@@ -47,16 +43,16 @@ public sealed partial class BattleWorld : IDisposable
     readonly Formation _formation = new();
     readonly List<(Texture2D Texture, Vector2 Place, float Turn, Vector2 Origin, Vector2 Size, SpriteEffects Effects, Color Color)> _glows = [];
     readonly TurnLight _turnLight;
+    readonly FieldLight _light;
     readonly Texture2D _ring;
     readonly Random _decoration = new(3);
     Haze? _haze;
     readonly List<FighterBody> _meant = [];
     Color _meaning;
-    float _planTime, _impact, _dark, _targetDark, _groundTime, _groundLight, _air;
+    float _planTime, _air;
     double _landing, _lastBlow, _home, _savouredUntil;
-    string? _ground;
     FighterBody? _star, _hero;
-    bool _hasQuaked, _isStaged, _goesRight, _isLost, _showsSilhouettes, _isUnweighed, _isLight, _meansLittle;
+    bool _hasQuaked, _isUnweighed, _isLight, _meansLittle;
     bool? _victors;
 
     public BattleWorld(GameHost game, EffectSheets effects)
@@ -66,7 +62,7 @@ public sealed partial class BattleWorld : IDisposable
         _letters = new(_sprites);
         Particles = new(game.Pictures);
         Glow = Surroundings.SoftLight(game.Pictures);
-        _turnLight = new(game.Pictures);
+        (_turnLight, _light) = (new(game.Pictures), new(game, Films));
         Camera.Start(zoom: 1.9f, speed: 2.2f);
         Coin = game.Pictures.Get("coin", 68, 68, static canvas =>
         {
@@ -406,28 +402,25 @@ public sealed partial class BattleWorld : IDisposable
         _bodies.Sort(static (one, other) => (one.IsIntroduced, other.Part, one.Ground.Y).CompareTo((other.IsIntroduced, one.Part, other.Ground.Y)));
         var first = _star is null && Boss is null && Triumph is null && First is { } next ? Find(next) : null;
         _turnLight.Update(seconds, first, first?.LooksRight == false ? Palette.Red : Palette.Gold);
-        _impact -= seconds;
-        _dark += ((Boss is null ? _targetDark : BossDark) - _dark) * Ease.Share(6, seconds);
-        _groundTime += seconds;
-        _groundLight = Math.Clamp(_groundLight + (_isStaged ? 4 : -4) * seconds, 0, 1);
+        _light.Update(seconds, hasBoss: Boss is not null);
     }
 
     public void Draw()
     {
-        Surroundings.Draw(_sprites, Camera, before: false, Color.Lerp(Color.White, Palette.Ink, _dark * .8f));
-        (_haze ??= new(Game.Pictures, Cast.Place.Haze)).Draw(_sprites, Camera, 1 - _dark);
-        if (_groundLight > 0 && _ground is not null) DrawGround(Films.At(_ground, _groundTime));
+        Surroundings.Draw(_sprites, Camera, before: false, _light.OnStreet);
+        (_haze ??= new(Game.Pictures, Cast.Place.Haze)).Draw(_sprites, Camera, 1 - _light.Darkness);
+        _light.DrawGround(_sprites);
 
         _glows.Clear();
         _sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
-        // A deciding blow shows the fighters as silhouettes on a plain colour for a moment. The fall of a leader with a strong gang doesn't decide the fight.
-        var impact = _showsSilhouettes ? Math.Clamp(_impact / ImpactFade, 0, 1) : 0;
-        if (impact > 0) Fill(Canvas.Bounds, (_isLost ? Palette.Red : Palette.Orange) * impact);
-        Onlookers?.Draw(_sprites, Camera, Color.Lerp(Color.Lerp(Color.White, Palette.Night, _dark * .8f), Palette.Ink, impact) * (1 - _groundLight));
+        // A deciding blow shows the fighters as silhouettes on a plain colour for a moment.
+        var flash = _light.Flash;
+        _light.DrawFlash(_sprites);
+        Onlookers?.Draw(_sprites, Camera, Color.Lerp(_light.OnOthers, Palette.Ink, flash) * (1 - _light.GroundLight));
         foreach (var body in _bodies) body.DrawHalo(_sprites);
         _turnLight.Draw(_sprites, Camera.Zoom);
         if (Cast.Place.Mirror > 0)
-            foreach (var body in _bodies) body.DrawReflection(_sprites, Cast.Place.Mirror * (1 - impact));
+            foreach (var body in _bodies) body.DrawReflection(_sprites, Cast.Place.Mirror * (1 - flash));
         Films.DrawPools(_sprites, Glow, Camera.Zoom);
         // The ring is as large as its fighter.
         foreach (var (body, color, size) in Rings)
@@ -435,8 +428,8 @@ public sealed partial class BattleWorld : IDisposable
         foreach (var body in _bodies)
         {
             Films.Draw(_sprites, Camera.Zoom, behind: body);
-            var light = body == _star || body == Boss || body.IsActing || body.IsStaggering ? Color.White : Color.Lerp(Color.White, Palette.Night, _dark * .8f);
-            body.Draw(_sprites, Color.Lerp(light, Palette.Ink, impact));
+            var light = body == _star || body == Boss || body.IsActing || body.IsStaggering ? Color.White : _light.OnOthers;
+            body.Draw(_sprites, Color.Lerp(light, Palette.Ink, flash));
         }
         Films.Draw(_sprites, Camera.Zoom);
         _sprites.End();
@@ -447,7 +440,7 @@ public sealed partial class BattleWorld : IDisposable
         foreach (var body in _bodies) body.DrawSparks(_sprites);
         _sprites.End();
 
-        Surroundings.Draw(_sprites, Camera, before: true, Color.Lerp(Color.White, Palette.Ink, _dark));
+        Surroundings.Draw(_sprites, Camera, before: true, _light.OnFront);
     }
 
     /// <summary>Bars and words, over everything that stands on the field.</summary>
@@ -481,13 +474,4 @@ public sealed partial class BattleWorld : IDisposable
         _glows.Add((texture, place, turn, origin, size, effects, color));
 
     public void Dispose() => _sprites.Dispose();
-
-    /// <summary>Draws the background of a great attack: lines that race toward its targets.</summary>
-    void DrawGround(PackedPicture moment)
-    {
-        _sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
-        _sprites.Draw(moment.Texture, Canvas.Bounds, new Rectangle(1, 1, moment.Width - 2, moment.Height - 2), Color.White * _groundLight, 0,
-            Vector2.Zero, _goesRight ? SpriteEffects.None : SpriteEffects.FlipHorizontally, 0);
-        _sprites.End();
-    }
 }

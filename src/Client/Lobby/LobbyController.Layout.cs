@@ -143,8 +143,11 @@ public sealed partial class LobbyController
         void Count(CountBadge badge, string scene, int count) => badge.Count = _lights.IsLit(scene) ? count : 0;
     }
 
-    /// <summary>Boxes cost nothing and may hold something to wear, so they are opened before anybody is trained. Only the very first training, before the first street, comes before that: it shows what GRIT is for.</summary>
-    GrowthStep FindStep() => GrowthStep.Of(Game, Team) is var step && (step.Kind is GrowthKind.Meet or GrowthKind.Friend or GrowthKind.Gift || IsFirstTraining(step)) ? step : Rewards ?? GrowthStep.OpenBox(Game) ?? step;
+    /// <summary>
+    /// Boxes cost nothing and may hold something to wear, so they are opened before anybody is trained.
+    /// Only the very first training, before the first street, comes before the welcome gift: it shows what GRIT is for.
+    /// </summary>
+    GrowthStep FindStep() => GrowthStep.Of(Game, Team) is var step && (step.Kind is GrowthKind.Meet or GrowthKind.Friend or GrowthKind.Gift || IsFirstTraining(step) && !GrowthStep.HasWonBox(Game)) ? step : Rewards ?? GrowthStep.OpenBox(Game) ?? step;
 
     /// <summary>What waits on the quest board comes before all that costs something, as soon as the player knows the board.</summary>
     GrowthStep? Rewards => IsBeginner || !_lights.IsLit("Quest") ? null : GrowthStep.ClaimRewards(Game);
@@ -177,25 +180,22 @@ public sealed partial class LobbyController
         foreach (var group in Places)
         {
             var row = new HorizontalStackPanel { Spacing = 12 };
-            foreach (var (scene, name, icon, _) in group)
-                if (scene != "Market" || MarketController.IsOpen(Game)) row.Widgets.Add(PlaceButton(scene, name, icon));
+            foreach (var (scene, name, icon, about) in group)
+                if (scene != "Market" || MarketController.IsOpen(Game)) row.Widgets.Add(PlaceButton(scene, name, icon, about));
             bar.Widgets.Add(row);
         }
         Root.Widgets.Add(bar);
     }
 
-    /// <summary>Keeps its place and its room, however large the button in it is.</summary>
-    Panel PlaceButton(string scene, string name, string icon)
+    Panel PlaceButton(string scene, string name, string icon, string about)
     {
-        var button = Game.Ui.Button(PlaceContent(name, icon), () => GoToPlace(scene, name), ButtonRole.Quiet).Centered();
-        (button.Id, button.Height, button.Padding) = (name.ToUpperInvariant(), PlacesHigh, PlacePadding);
+        var content = new HorizontalStackPanel { Spacing = 12 }.Centered().Middle().With(Game.Ui.IconImage(icon, 42), Game.Ui.Text(name.ToUpperInvariant(), TextStyles.SmallButton).Middle());
+        var button = Game.Ui.Button(content, () => GoToPlace(scene, name), ButtonRole.Quiet);
+        (button.Id, button.Height, button.Padding, button.Tooltip) = (name.ToUpperInvariant(), PlacesHigh, PlacePadding, about);
         _places[scene] = button;
-        var place = new Panel { Width = button.Measure(Canvas.Bounds.Size).X }.With(button);
+        var place = new Panel().With(button);
         var badge = scene switch { "Quest" => _quests, "Fighters" => _growing, "Gym" => _training, "Inventory" => _things, "Recruit" => _recruits, _ => null };
         if (badge is not null) place.Widgets.Add(badge.At(0, -NumberRise).FromRight(-8));
         return place;
     }
-
-    HorizontalStackPanel PlaceContent(string name, string icon) => new HorizontalStackPanel { Spacing = 12 }.Centered().Middle()
-        .With(Game.Ui.IconImage(icon, 42), Game.Ui.Text(name.ToUpperInvariant(), TextStyles.SmallButton).Middle());
 }

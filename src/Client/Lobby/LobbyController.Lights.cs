@@ -25,33 +25,21 @@ public sealed partial class LobbyController
         button.Content.Opacity = opacity;
     }
 
-    /// <summary>Early buttons are small, because the player has no use for them yet. Others are bright while there is something to do.</summary>
-    enum Glow { Early, Quiet, Bright }
+    /// <summary>Which buttons are bright, because there is something to do.</summary>
+    readonly Dictionary<string, bool> _calls = [];
 
-    readonly Dictionary<string, Glow> _glows = [];
-
+    /// <summary>All places are open from the first day, and all their buttons look so. Only those that call are bright.</summary>
     void DressPlaces()
     {
-        foreach (var (scene, name, icon, about) in Places.SelectMany(static group => group))
+        foreach (var (scene, place) in _places)
         {
-            var glow = !_lights.IsLit(scene) ? Glow.Early : _lights.Calls(scene) ? Glow.Bright : Glow.Quiet;
-            if (!_places.TryGetValue(scene, out var place) || _glows.TryGetValue(scene, out var before) && before == glow) continue;
-            _glows[scene] = glow;
-            var isEarly = glow == Glow.Early;
-            place.Content = isEarly ? EarlyContent(name, icon) : PlaceContent(name, icon);
-            place.Tooltip = isEarly ? $"{name}: {about}. You will need this after {StreetBefore(scene)}, but can look around already" : about;
-            if (glow == Glow.Bright) Game.Ui.Paint(place, ButtonRole.Quiet);
+            var calls = _lights.Calls(scene);
+            if (_calls.TryGetValue(scene, out var before) && before == calls) continue;
+            _calls[scene] = calls;
+            if (calls) Game.Ui.Paint(place, ButtonRole.Quiet);
             else Calm(place, Palette.Dusk);
-            if (isEarly) (place.Background, place.OverBackground) = (Game.Ui.Frames.Strip, Game.Ui.Frames.Hint);
         }
     }
-
-    /// <summary>The street after which something opens up at the latest.</summary>
-    static string StreetBefore(string scene) => $"Street {LobbyLights.StreetsBefore(scene)}";
-
-    /// <summary>Only what it is. Pointing at it tells when it will be of use.</summary>
-    HorizontalStackPanel EarlyContent(string name, string icon) => new HorizontalStackPanel { Spacing = 8, Opacity = .7f }.Centered().Middle()
-        .With(Game.Ui.IconImage(icon, 30).Middle(), Game.Ui.Text(name, TextStyles.SmallButton with { Size = 24 }).Middle());
 
     static bool IsMode(string scene) => Array.Exists(OtherModes, mode => mode.Scene == scene);
 

@@ -116,23 +116,21 @@ public sealed partial class LobbyController
         return button;
     }
 
-    /// <summary>A mode that the player has no use for yet is quiet, and only says its name. One that is closed has no colour, but a padlock.</summary>
+    /// <summary>A mode that the player has no use for yet is open, but quiet. One that is closed has no colour, but a padlock.</summary>
     Panel Card(Mode mode)
     {
         var (ui, isOpen, isLit, name) = (Game.Ui, Game.Scenes.Has(mode.Scene), IsLit(mode), mode.Name.ToUpperInvariant());
-        var more = isLit ? Tell(mode) : isOpen ? $"<color=quiet>after {StreetBefore(mode.Scene)}" : "Coming soon";
+        var more = isLit ? Tell(mode) : isOpen ? mode.Text : "Coming soon";
         var left = isOpen ? CardWords : 22;
         var content = new Panel().With(ui.Text(more.Length > 0 ? $"{name}\n<size=24>{more}" : name, TextStyles.SmallButton, wraps: CardWide - left - 8).At(left, 0).Middle());
         var button = ModeButton(mode, content, mode.Color).Sized(CardWide, CardHigh);
         var card = new Panel { TransformOrigin = new(.5f, .5f) }.With(button);
         if (isOpen)
         {
-            var picture = Picture(mode);
-            if (!isLit) picture.Opacity = .6f;
-            content.Widgets.Add(picture);
+            content.Widgets.Add(Picture(mode));
+            if (!isLit) Calm(button, mode.Color);
         }
-        if (isOpen && !isLit) Calm(button, Palette.Night);
-        if (!isOpen)
+        else
         {
             (card.Background, button.Background, content.Opacity) = (ui.Frames.Strip, null, .5f);
             var padlock = ui.IconImage("ui/lock", 34).FromRight(72).Middle();

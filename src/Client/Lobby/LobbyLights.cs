@@ -10,7 +10,7 @@ using DV;
 namespace Dorvane.Client.Lobby;
 
 /// <summary>
-/// Which buttons of the lobby are lit. All of them lead on from the first day, but each stays small and quiet until the player has a use for it.
+/// Which buttons of the lobby are lit. All of them lead on from the first day, but each stays quiet until the player has a use for it.
 /// After the first fight, a dozen bright buttons would hide the one that matters.
 /// </summary>
 sealed class LobbyLights
@@ -66,9 +66,6 @@ sealed class LobbyLights
 
     /// <summary>Whether a lit button is of use at this moment. Nobody is called to the gym without GRIT.</summary>
     public bool Calls(string scene) => AreAllLit || _lit.Contains(scene) && Find(scene).HasUse?.Invoke(_game) != false;
-
-    /// <summary>The number of streets after which a button lights up at the latest.</summary>
-    public static int StreetsBefore(string scene) => Find(scene).Streets;
 
     /// <summary>Lights the next button for which it is time now. Null if there is none.</summary>
     /// <param name="isMeant">Chooses among the scenes.</param>

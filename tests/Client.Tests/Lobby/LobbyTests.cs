@@ -1,3 +1,5 @@
+using Dorvane.Client.Battle;
+using Dorvane.Client.Lobby;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Roster;
 using Dorvane.Client.Widgets;
@@ -59,6 +61,19 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void A_box_that_was_left_closed_waits_in_the_lobby_even_before_the_first_training() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Begin(new Encounter("STG000_0") { Name = "Training" });
+        player.Win();
+        player.WaitForScene("PlayResult");
+        player.Click("LOBBY");
+        player.WaitForScene("Lobby");
+        player.Click("OPEN A BOX");
+        player.WaitFor(() => !player.Game.Session.items!.Exists(static item => item.item_id == Item.LootBox));
+    });
+
+    [Fact]
     public void The_lobby_lights_up_with_what_the_player_can_use() => screen.Play(player =>
     {
         player.SignIn();
@@ -92,27 +107,19 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void What_the_game_has_led_to_is_open_in_the_lobby_from_then_on() => screen.Play(player =>
+    public void What_the_game_has_led_to_is_lit_in_the_lobby_from_then_on() => screen.Play(player =>
     {
         player.SignIn();
-        player.Set("story_mark = 1004");
         player.Forget("item");
-        Assert.Contains("You will need this after Street 6", TellOfCrafting());
+        player.Set("story_mark = 1004");
+        Assert.False(new LobbyLights(player.Game).IsLit("Crafting"));
         player.Game.SceneChanger.LoadScene("Market");
         player.WaitForScene("Market");
         player.Click("SCOUT");
         player.Click("EQUIPMENT");
         player.Click("SEE RECIPES");
         player.WaitForScene("Crafting");
-        Assert.DoesNotContain("Street", TellOfCrafting());
-
-        string TellOfCrafting()
-        {
-            player.Game.SceneChanger.BackToLobby();
-            player.WaitFor(() => player.Game.Scenes.IsChanging);
-            player.WaitForScene("Lobby");
-            return player.Widgets().First(static widget => widget.Id == "CRAFTING").Tooltip;
-        }
+        Assert.True(new LobbyLights(player.Game).IsLit("Crafting"));
     });
 
     [Fact]

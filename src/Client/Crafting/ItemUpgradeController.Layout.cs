@@ -9,12 +9,11 @@ public sealed partial class ItemUpgradeController
     const int Top = 124, High = 928, ListWidth = 592, Edge = 28, Gap = 12, Columns = 3, Tile = (ListWidth - 2 * Edge - 24 - (Columns - 1) * Gap) / Columns;
     const int BenchLeft = 648, OddsWidth = 400, BenchHigh = 208, BenchWide = Canvas.Width - BenchLeft - 28, Forge = BenchLeft + (BenchWide - OddsWidth) / 2;
 
-    /// <summary>The rarities in a recipe, with their colours.</summary>
-    static readonly (string Name, string Color, int Rarity, Func<Recipe, int?> Rate)[] Odds =
-    [
-        ("Common", "#FFFFFF", 1, static recipe => recipe.oc_rarity_common_rate), ("Rare", "#02F8FC", 3, static recipe => recipe.oc_rarity_rare_rate),
-        ("Epic", "#8E2AD9", 4, static recipe => recipe.oc_rarity_epic_rate), ("Legendary", "#E8BD16", 5, static recipe => recipe.oc_rarity_legendary_rate),
-    ];
+    /// <summary>The colours of the rarities' names.</summary>
+    static readonly Dictionary<Fighter.Rarity, string> Colors = new()
+    {
+        [Fighter.Rarity.Common] = "#FFFFFF", [Fighter.Rarity.Superior] = "#75F94D", [Fighter.Rarity.Rare] = "#02F8FC", [Fighter.Rarity.Epic] = "#8E2AD9", [Fighter.Rarity.Legendary] = "#E8BD16",
+    };
 
     readonly TextView _level = game.Ui.Text("", TextStyles.Title), _exp = game.Ui.Text("", TextStyles.Number);
     readonly Meter _progress = game.Ui.Meter(Palette.Orange, ListWidth - 2 * Edge);
@@ -202,16 +201,13 @@ public sealed partial class ItemUpgradeController
         if (recipe.MakesClothes) rows.Widgets.Add(Line("Clothes", "ui/bag", 100));
         else rows.With(Line("Artifacts", "ui/arena", recipe.oc_artifact_rate), Line("Spirit stones", "socket/1", recipe.oc_stone_rate));
         if (recipe.mitable is not null) rows.Widgets.Add(ui.Text("<color=#75F94D>[Mintable]</color>", TextStyles.Body));
-        foreach (var (name, color, rarity, rate) in Odds)
+        rows.Widgets.Add(ui.Text("RARITY", TextStyles.Small));
+        foreach (var (rarity, share) in recipe.RarityRatesOf(isFirst: Game.Session.userStatus is { craft_exp: 0 }))
         {
-            if (rate(recipe) is not (> 0 and var share)) continue;
-            var meter = ui.Meter(Rarities.ColorOf(rarity), OddsWidth - 2 * Edge, 16);
-            meter.Value = share / 100f;
-            var line = new VerticalStackPanel { Spacing = 2 }.With(ui.Text($"<color={color}>{name} {share}%</color>", TextStyles.Body), meter);
-            // Superior things have no rate of their own, but a colour.
-            if (rarity == 1 && !recipe.MakesClothes)
-                line.Widgets.Add(ui.Text(Game.Session.userStatus is { craft_exp: 0 } ? $"Superior: your first one, then {Recipe.SuperiorInTen} in 10" : $"Superior: {Recipe.SuperiorInTen} in 10 of them", TextStyles.Small with { Color = Rarities.ColorOf(2) }));
-            rows.Widgets.Add(line);
+            if (share == 0) continue;
+            var meter = ui.Meter(Rarities.ColorOf((int)rarity), OddsWidth - 2 * Edge, 16);
+            meter.Value = share / 100;
+            rows.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.With(ui.Text($"<color={Colors[rarity]}>{rarity} {RarityOdds.Percent(share)}</color>", TextStyles.Body), meter));
         }
         return ui.Panel(ui.Frames.Inset, Edge).With(rows);
 

@@ -68,7 +68,7 @@ public static partial class SkillWords
     /// <summary>"8-11", or just "8".</summary>
     public static string Range((int Low, int High) damage) => damage.Low == damage.High ? $"{damage.Low}" : $"{damage.Low}-{damage.High}";
 
-    /// <summary>"DMG 16-24": the target's loss if it differs from the damage, with both elements if they are the reason. Where others weigh more, "weak on" would contradict a rise.</summary>
+    /// <summary>"DMG 16-24": the target's loss if it differs from the damage, with both elements if they are the reason. Where others weigh more, "less" would contradict a rise.</summary>
     static string Loss(SkillCore.Skill skill, Character fighter, Character? target)
     {
         if (target is null || target.side == fighter.side) return "";
@@ -77,10 +77,10 @@ public static partial class SkillWords
         if (lost == dealt) return "";
         var element = skill.skillProcess.GetElement(fighter);
         var isMore = lost.High > dealt.High;
-        var signs = target.GetElementEffect(element) switch { "" => "", "RESIST" => isMore ? "" : Signs("bad", "weak"), _ => isMore ? Signs("good", "strong") : "" };
+        var signs = target.GetElementEffect(element) switch { "" => "", "RESIST" => isMore ? "" : Signs("bad", "less"), _ => isMore ? Signs("good", "more") : "" };
         return $"DMG <color={(isMore ? "good" : "bad")}>{Range(lost)}</color>{signs}";
 
-        string Signs(string color, string word) => $" <sprite=element/{element.ToUpperInvariant()}> <color={color}>{word} on</color> <sprite=element/{target.characterElement.ToUpperInvariant()}>";
+        string Signs(string color, string word) => $" <sprite=element/{element.ToUpperInvariant()}> hurts <sprite=element/{target.characterElement.ToUpperInvariant()}> <color={color}>{word}</color>";
     }
 
     /// <summary>The chance to hit a target that dodges. Null for all others.</summary>

@@ -27,6 +27,7 @@ sealed class TeamDressing
         if (Outfit.FindWanted(game, fighters, _isFirstEvening ? NewsOf : null) is var (item, takers)) (Wanted, Takers) = (item, takers);
         var before = new WornGear(game);
         _plans = Wanted is null ? [Plan(null)] : [.. Takers.Select(taker => Plan((taker.Fighter.fighter_id, taker.Slot, Wanted)))];
+        IsForOne = Wanted is null && Shares.Count > 0 && Outfit.Wearers(game, fighters, Best.Thing.Item).Count(static one => one.Gain > 0) == 1;
         if (Wanted is not null && _isFirstEvening) _plans.Add(Plan((Takers[0].Fighter.fighter_id, Takers[0].Slot, Wanted), isKept: true));
 
         (WornGear, IReadOnlyList<(Fighter, IReadOnlyList<NewGear>)>) Plan((int, int, Item)? given, bool isKept = false)
@@ -64,6 +65,9 @@ sealed class TeamDressing
     /// <summary>The best thing, and who has got it.</summary>
     public (Fighter Fighter, NewGear Thing) Best => (Shares[0].Fighter, Shares[0].Things[0]);
 
+    /// <summary>Nobody else would gain by the best thing.</summary>
+    public bool IsForOne { get; }
+
     /// <summary>How much stronger the team is by what it has put on.</summary>
     public int PowerGain => Power.Of(_game, _game.Backend.Teams.GetMembers()) - _power;
 
@@ -90,7 +94,7 @@ sealed class TeamDressing
 
     /// <summary>New players read who falls sooner, as far as somebody does.</summary>
     NewGear Describe(Fighter fighter, (int Slot, Item Item, string Gain) thing) => new(thing.Item,
-        _isFirstEvening && !thing.Item.IsCombatItem ? Outfit.TellInFight(_game, fighter, thing.Slot, thing.Item) : thing.Gain, Outfit.IsFelt(_game, fighter, thing.Slot, thing.Item));
+        _isFirstEvening && !thing.Item.IsCombatItem ? Outfit.TellInFight(_game, fighter, thing.Slot, thing.Item) : thing.Gain, Outfit.IsFelt(_game, fighter, thing.Slot, thing.Item), Outfit.WornIn(_game, fighter, thing.Slot));
 
     /// <summary>A surprise is worth more than what the player has seen already.</summary>
     int NewsOf(Item item) => _boxed.Contains(item.item_id) ? 2 : _won.Contains(item.item_id) ? 1 : 0;

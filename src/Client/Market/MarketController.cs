@@ -58,7 +58,11 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     /// <summary>Other screens show the usual balances again, and lead to the usual market.</summary>
     public override void Settle() => Game.Session.isPVP = false;
 
-    public override void GoBack() => Game.SceneChanger.BackToLobby();
+    public override void GoBack()
+    {
+        if (_isArena) Game.SceneChanger.PreviousScene();
+        else Game.SceneChanger.BackToLobby();
+    }
 
     void OpenPage(int page)
     {

@@ -23,9 +23,10 @@ public sealed partial class PlayResultController
     void ShowBest(TeamDressing dressing, Task putOn, List<Item> kept, bool isBoxed)
     {
         var ((holder, best), money) = (dressing.Best, kept.FindAll(Handout.IsMoney));
-        var (isAsked, takes) = (best.Item == dressing.Wanted, best.Item.IsCombatItem ? "takes it into battle" : best.Item.IsHeld ? "takes it" : "puts it on");
-        var gain = isAsked ? ItemWindow.TellEffect(Game, best.Item).TrimEnd('.') : $"<color=gold>{TextMarkup.Plain(holder.name)}</color> {takes}: {best.Gain.TrimEnd('.')}";
-        var moment = new GreatMoment(Game, Clock, best.Item, gain, isBoxed ? "chest/closed" : "", money.Count > 0 ? TellOthers(money) : "", isAsked,
+        var isAsked = best.Item == dressing.Wanted;
+        var gain = isAsked ? ItemWindow.TellEffect(Game, best.Item).TrimEnd('.') : $"<color=gold>{TextMarkup.Plain(holder.name)}</color> {TellTaking(holder, best)}: {best.Gain.TrimEnd('.')}";
+        var others = string.Join("   ", new[] { dressing.IsForOne ? "It helps nobody else now." : "", money.Count > 0 ? TellOthers(money) : "" }.Where(static part => part.Length > 0));
+        var moment = new GreatMoment(Game, Clock, best.Item, gain, isBoxed ? "chest/closed" : "", others, isAsked,
             () => _balances.Collect(money.Select(static thing => (thing, new Rectangle(Canvas.Width / 2, Canvas.Height / 2, 0, 0)))),
             () => Game.Popups.Ask(() => putOn, isAsked ? () => AskWhoGets(dressing, Show) : Show, EndFailed));
         Root.Widgets.Add(moment);
@@ -37,6 +38,13 @@ public sealed partial class PlayResultController
             ShowHolder(dressing, kept);
             EndHandout();
         }
+    }
+
+    /// <summary>"also puts it on": nobody has to wonder what becomes of what they wore.</summary>
+    static string TellTaking(Fighter holder, NewGear thing)
+    {
+        var takes = thing.Item.IsCombatItem ? "takes it into battle" : thing.Item.IsHeld ? "takes it" : "puts it on";
+        return thing.Before is { } before ? $"{takes} instead of {FighterWords.The(before.item_name)}" : holder.equipments is { Count: > 0 } ? $"also {takes}" : takes;
     }
 
     /// <summary>Asks who gets the best thing. Whoever gains most has it already, in case the player leaves without an answer, but nothing shows it.</summary>

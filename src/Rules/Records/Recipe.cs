@@ -44,18 +44,18 @@ public sealed class Recipe
     };
 
     /// <summary>All five rarities, the common one first.</summary>
-    [JsonIgnore]
-    public IReadOnlyList<(Fighter.Rarity Rarity, float Rate)> RarityRates
+    [JsonIgnore] public IReadOnlyList<(Fighter.Rarity Rarity, float Rate)> RarityRates => RarityRatesOf(isFirst: false);
+
+    /// <param name="isFirst">The player's first work is Superior where it would be Common.</param>
+    public IReadOnlyList<(Fighter.Rarity Rarity, float Rate)> RarityRatesOf(bool isFirst)
     {
-        get
-        {
-            var superior = (oc_rarity_common_rate ?? 0) * SuperiorInTen / 10f;
-            return
-            [
-                (Fighter.Rarity.Common, (oc_rarity_common_rate ?? 0) - superior), (Fighter.Rarity.Superior, superior), (Fighter.Rarity.Rare, oc_rarity_rare_rate ?? 0),
-                (Fighter.Rarity.Epic, oc_rarity_epic_rate ?? 0), (Fighter.Rarity.Legendary, oc_rarity_legendary_rate ?? 0),
-            ];
-        }
+        float common = oc_rarity_common_rate ?? 0;
+        var superior = MakesClothes ? 0 : isFirst ? common : common * SuperiorInTen / 10;
+        return
+        [
+            (Fighter.Rarity.Common, common - superior), (Fighter.Rarity.Superior, superior), (Fighter.Rarity.Rare, oc_rarity_rare_rate ?? 0),
+            (Fighter.Rarity.Epic, oc_rarity_epic_rate ?? 0), (Fighter.Rarity.Legendary, oc_rarity_legendary_rate ?? 0),
+        ];
     }
 }
 

@@ -81,6 +81,8 @@ public sealed class ArenaTests(ScreenFixture screen)
         Assert.True(game.Session.isPVP);
         player.WaitFor(() => player.Sees("Reflection Stone"));
         player.Press(Keys.Escape);
+        player.WaitForScene("Arena_V2");
+        player.Press(Keys.Escape);
         player.WaitForScene("Lobby");
     });
 

@@ -45,8 +45,8 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Press(Keys.Q);
         player.Wait(.2f);
         player.Picture("longest numbers");
-        var row = player.Widgets().OfType<TextView>().Single(static text => text.Text.Contains("strong on"));
-        Assert.Matches("strong on.*ALL.*Limit", row.Text);
+        var row = player.Widgets().OfType<TextView>().Single(static text => text.Text.Contains("hurts"));
+        Assert.Matches("hurts.*more.*ALL.*Limit", row.Text);
         Assert.InRange(new TextLayout(row.Text, row.Style).Size.X, 200, row.Parent.ContainerBounds.Width - 30 - new TextLayout(skill.name, TextStyles.Body).Size.X);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 

@@ -71,8 +71,9 @@ public sealed class WearOffer : UnveilingOffer
         this.With(_words.Centered().FromBottom(CardHigh + Gap / 2), _faces.Centered().FromBottom(), new CardKeys(game, game.Clock, [.. _faces.Widgets.Cast<Button>()]));
     }
 
-    /// <summary>An offer for the team members who can wear the most useful of these items. If nobody gains by them, it says why. Null if nothing can be worn. On the first evening, nobody is proposed where several would gain.</summary>
-    public static UnveilingOffer? Make(GameHost game, IReadOnlyList<Item> things)
+    /// <summary>An offer for the team members who can wear the most useful of these items. If nobody gains by them, it says why. Null if nothing can be worn.</summary>
+    /// <param name="asksOpenly">Where several would gain, nobody is proposed.</param>
+    public static UnveilingOffer? Make(GameHost game, IReadOnlyList<Item> things, bool asksOpenly = false)
     {
         var team = game.Backend.Teams.GetMembers();
         var ids = things.Select(static thing => thing.item_id).ToList();
@@ -80,7 +81,7 @@ public sealed class WearOffer : UnveilingOffer
         if ((Outfit.BestUse(game, game.Talents.Staying(team).Where(member => !GrowthStep.MakesRoomFirst(game, member)), ids, onlyBest: false) ?? Outfit.BestUse(game, team, ids, onlyBest: false)) is var (fighter, slot, item))
         {
             // As they stand in battle, with the front on the right.
-            var takers = StoryMap.IsFirstEvening(game) ? Outfit.Wearers(game, team, item).Where(static taker => taker.Gain > 0).Take(MostCards).Reverse().ToList() : [];
+            var takers = asksOpenly ? Outfit.Wearers(game, team, item).Where(static taker => taker.Gain > 0).Take(MostCards).Reverse().ToList() : [];
             return takers.Count > 1 ? new WearOffer(game, item, takers) : new WearOffer(game, fighter, slot, item);
         }
         return things.FirstOrDefault(static thing => thing.IsArtifact || thing.IsStone) is { } useless ? new UnveilingRemark(game.Ui, Outfit.WhyNobody(game, team, useless.item_id)) : null;

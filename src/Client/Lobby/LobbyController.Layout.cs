@@ -28,7 +28,7 @@ public sealed partial class LobbyController
             ("Fighters", "Fighters", "ui/fighters", "Your fighters, their skills and their gear"),
             ("Gym", "Gym", "milestone/tiger", "Train fighters with GRIT. The number shows how many of your team can level up now"),
             ("Recruit", "Recruit", "ui/recruit", "Find somebody new for your club"),
-            ("FightClub", "Club", "ui/club", "Your team at home"),
+            ("FightClub", "Club", "ui/club", "Your team at home: see their moves, or fight a friend's club"),
         ],
         [
             ("Inventory", "Bag", "ui/bag", "Your items: open, use, wear or sell them"),

@@ -10,7 +10,7 @@ namespace Dorvane.Client.Pve;
 public sealed partial class PlayResultController
 {
     /// <summary>Below the plates is a line for what went into the bag.</summary>
-    const int PlateGap = 8, PlateEnd = 1036, MostKept = 6;
+    const int PlateGap = 8, PlateEnd = 1022, MostKept = 6;
 
     /// <summary>Whoever has the best thing, and the button that gives it to another one.</summary>
     const int TakerHigh = 86, TakerFace = 62, GiveHigh = 56;
@@ -89,7 +89,7 @@ public sealed partial class PlayResultController
     {
         var plates = LayPlates(dressing);
         if (plates.Count > 0)
-            foreach (var (slot, view) in _winners.Index()) Walk(view, MiddleOf(slot) - FighterHeight / 2, Math.Clamp(Floor + FootRoom - plates.Values.First().Top, 0, dressing.Wanted is null ? MostRise : RiseBelowLine));
+            foreach (var (slot, view) in _winners.Index()) Walk(view, MiddleOf(slot) - FighterHeight / 2, RiseAbove(plates.Values.First().Top, dressing.Wanted is null ? MostRise : RiseBelowLine));
         foreach (var plate in plates.Values) plate.Visible = false;
         List<(Item, FighterView?)> things =
         [
@@ -132,6 +132,9 @@ public sealed partial class PlayResultController
         GoOn();
     }
 
+    /// <summary>How much higher everybody stands, so that their feet are seen above something.</summary>
+    static int RiseAbove(int top, int most) => Math.Clamp(Floor + FootRoom - top, 0, most);
+
     FighterView ViewOf(Fighter fighter) => _winners[_team.FindIndex(one => one.fighter_id == fighter.fighter_id)];
 
     /// <summary>Where somebody stands who has room for a plate.</summary>
@@ -155,10 +158,16 @@ public sealed partial class PlayResultController
         // Where nobody has a plate, there is room for the things themselves.
         List<Item> shelved = dressing.Shares.Count > 0 ? [] : [.. kept.Where(static thing => !Handout.IsMoney(thing))
             .OrderByDescending(thing => (ItemWindow.TellEffect(Game, thing).Length > 0, thing.GetRarity(Game.Content))).Take(GearShelf.Most)];
-        if (shelved.Count > 0) _sign.Widgets.Add(new GearShelf(Game, shelved).Centered().FromBottom(SignEnd - PlateEnd));
+        if (shelved.Count > 0)
+        {
+            var shelf = new GearShelf(Game, shelved).Centered().FromBottom(SignEnd - PlateEnd);
+            _sign.Widgets.Add(shelf);
+            foreach (var view in _winners) Walk(view, view.Left, RiseAbove(PlateEnd - shelf.Measure(Canvas.Bounds.Size).Y, MostRise));
+        }
         List<Item> others = [.. kept.Except(shelved)];
         if (others.Count > 0 && BoxPoster is { } box) box.TellContent(Game, others);
-        else if (others.Count > 0) _sign.Widgets.Add(ui.Text(TellOthers(others), TextStyles.Small with { Outline = 1, Glyphs = ui.BuffGlyphs }).Centered().FromBottom());
+        // Money has been seen flying to its balance.
+        else if (others.FindAll(static thing => !Handout.IsMoney(thing)) is { Count: > 0 } things) _sign.Widgets.Add(ui.Text(TellOthers(things), TextStyles.Small with { Outline = 1, Glyphs = ui.BuffGlyphs }).Centered().FromBottom());
         _sign.Widgets.Add((dressing.Wanted is { } wanted ? (Widget)TellOwner(dressing, wanted, ShowAgain)
             : ui.Text(dressing.PowerGain is > 0 and var gain ? $"YOUR TEAM: +{gain:N0} POWER" : kept.Count > 0 ? "NEW IN YOUR BAG" : "YOUR TEAM IS READY", TextStyles.Title with { Color = Palette.Gold })).At(0, PraiseTop - 12).Centered());
 

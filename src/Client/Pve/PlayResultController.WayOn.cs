@@ -199,7 +199,7 @@ public sealed partial class PlayResultController
     UnveilingOffer? OfferToWear(IReadOnlyList<Item> things)
     {
         BoxPoster?.TellContent(Game, things);
-        return WearOffer.Make(Game, things);
+        return WearOffer.Make(Game, things, asksOpenly: IsLesson);
     }
 
     /// <summary>After the tutorial: first to what the fighters can wear in the next battle.</summary>

@@ -111,9 +111,13 @@ public sealed partial class StagingController
 
     void Offer(string name, string about, Action take)
     {
+        const int high = 88;
         var ui = Game.Ui;
-        var button = ui.Button(ui.Text($"{name}\n{about}", TextStyles.SmallButton with { Size = 27 }, TextAlign.Center, EditWide - 16), take).Sized(EditWide, 88);
-        button.Id = "TAKE";
+        var words = ui.Text($"{name}\n{about}", TextStyles.SmallButton with { Size = 27 }, TextAlign.Center, EditWide - 16);
+        // Several names don't fit below a long one.
+        if (words.Measure(Canvas.Bounds.Size).Y > high) words.Text = name;
+        var button = ui.Button(words, take).Sized(EditWide, high);
+        (button.Id, button.Padding, button.Tooltip) = ("TAKE", new Thickness(8, 0, 8, 8), about);
         _offer.Widgets.Clear();
         _offer.Widgets.Add(button);
     }

@@ -37,7 +37,7 @@ sealed partial record GrowthStep
         }
         if (Kind == GrowthKind.Box && FindBox(game) is { } box)
         {
-            BoxOpening.Open(game, box, done, got => WearOffer.Make(game, got), box.amount ?? 1);
+            BoxOpening.Open(game, box, done, got => WearOffer.Make(game, got, asksOpenly: StoryMap.IsFirstEvening(game)), box.amount ?? 1);
             return;
         }
         if ((Kind == GrowthKind.Friend ? WaitingFriend(game) : Kind == GrowthKind.Gift ? WaitingPrize(game) ?? FindGift(game) : null) is not { } quest)

@@ -12,7 +12,11 @@ public sealed partial class ItemUpgradeController
     /// <summary>The colours of the rarities' names.</summary>
     static readonly Dictionary<Fighter.Rarity, string> Colors = new()
     {
-        [Fighter.Rarity.Common] = "#FFFFFF", [Fighter.Rarity.Superior] = "#75F94D", [Fighter.Rarity.Rare] = "#02F8FC", [Fighter.Rarity.Epic] = "#8E2AD9", [Fighter.Rarity.Legendary] = "#E8BD16",
+        [Fighter.Rarity.Common] = "#FFFFFF",
+        [Fighter.Rarity.Superior] = "#75F94D",
+        [Fighter.Rarity.Rare] = "#02F8FC",
+        [Fighter.Rarity.Epic] = "#8E2AD9",
+        [Fighter.Rarity.Legendary] = "#E8BD16",
     };
 
     readonly TextView _level = game.Ui.Text("", TextStyles.Title), _exp = game.Ui.Text("", TextStyles.Number);

@@ -79,7 +79,9 @@ public class RecruitTests
             UPDATE player SET dv = 1000, qel = 10000;
             INSERT INTO fighter (user_id, token_id, class_id, rarity_id, name, generation_id) VALUES ({player.Id}, 20001, 4, 3, 'Moth', 3), ({player.Id}, 20002, 5, 3, 'Wick', 3);
             """);
-        var names = Enumerable.Range(1001, 100).Select(FighterNames.Of).Distinct().ToList();
+        var names = Enumerable.Range(1001, 1000).Select(FighterNames.Of).Distinct().ToList();
+        // The list of fighters counts up to 64.
+        Assert.True(names.Count > 64);
         foreach (var name in names.Except(["Wick", "Lynx"])) player.Write($"INSERT INTO fighter (user_id, token_id, class_id, rarity_id, name) VALUES ({player.Id}, 1001, 1, 1, '{name}')");
         var masters = (await GetFighters(player)).FindAll(static fighter => fighter.generation_id == 3);
         Assert.Null(await player.Refusal("fighter/off-chain/mint", new MintRequest(0, masters[0].fighter_id, masters[1].fighter_id)));

@@ -3,11 +3,17 @@ namespace Dorvane.Rules.Records;
 /// <summary>What fighters are called on the street.</summary>
 public static class FighterNames
 {
+    // Many more than most players have fighters, so that everybody in a club has a name of his own.
     static readonly string[] Names =
     [
         "Rook", "Anvil", "Sable", "Jinx", "Marrow", "Tilde", "Brick", "Vesper", "Kestrel", "Domino", "Ash", "Quill", "Havoc", "Lumen", "Onyx", "Pepper",
         "Ratchet", "Sparrow", "Tango", "Umber", "Viper", "Wick", "Yarrow", "Zephyr", "Bishop", "Cinder", "Dagger", "Echo", "Flint", "Gauge", "Hex", "Indigo",
         "Juno", "Knox", "Lynx", "Moxie", "Nova", "Otter", "Piston", "Rusty", "Slate", "Torch", "Velvet", "Wolf", "Axle", "Bramble", "Cobalt", "Drift",
+        "Talon", "Basil", "Falcon", "Ginger", "Hazel", "Iris", "Jet", "Koda", "Lark", "Maple", "Nettle", "Opal", "Poppy", "Quartz", "Raven", "Saffron",
+        "Thorn", "Willow", "Yuki", "Zinc", "Alto", "Birch", "Comet", "Dune", "Finch", "Jasper", "Lotus", "Magnet", "Nickel", "Orbit", "Pixel", "Tempo",
+        "Vega", "Badger", "Clover", "Dusty", "Fable", "Gravel", "Heron", "Karma", "Lemon", "Mango", "Olive", "Panda", "Rascal", "Sorrel", "Tinker", "Waffle",
+        "Biscuit", "Cricket", "Denim", "Felix", "Gizmo", "Hopper", "Marble", "Nutmeg", "Pickle", "Turbo", "Ziggy", "Cosmo", "Pebble", "Rumble", "Skipper", "Tulip",
+        "Mocha", "Rowan", "Tully", "Acorn", "Cactus", "Muffin", "Pogo", "Quince", "Ruckus", "Thistle", "Wasabi", "Zest", "Bongo", "Fidget", "Latch", "Monty",
     ];
 
     /// <summary>Whether one of the four fighters that every player starts with has this name.</summary>

@@ -1,3 +1,4 @@
+using Dorvane.Client.Roster;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -141,7 +142,7 @@ public sealed class EquipmentPanel : Panel
             _game.Sound.PlaySFX("UI_EQUIP");
             Changed();
             var forecast = new FighterForecast(_game, before, next => next.equipments = Fighter?.equipments);
-            OnWorn?.Invoke("BEST GEAR ON", [.. things.Select(static thing => $"{thing.Name}: {thing.Gain}"), string.Join("   ", forecast.Losses)]);
+            OnWorn?.Invoke("BEST GEAR ON" + Growth.TellPower(forecast.Power), [.. things.Select(static thing => $"{thing.Name}: {thing.Gain}"), string.Join("   ", forecast.Losses)]);
         }, Changed);
     }
 

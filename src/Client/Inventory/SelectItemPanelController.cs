@@ -62,10 +62,10 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
     {
         fighter = game.Session.getFighterById(fighter.fighter_id) ?? fighter;
         var items = game.Session.items ?? [];
-        // The best for the fighter comes first. Equal ones are listed once, and the chosen one stands for them.
-        var listed = Stack.Pile(items.Where(Fits), item => item.rid == chosen?.rid)
-            .OrderByDescending(same => fighter.WhyNotEquip(same.Item, slot, game.Content).Length == 0).ThenByDescending(same => Outfit.StrengthWith(game, fighter, slot, same.Item))
-            .ThenBy(same => same.Item.itemSelectedByFighterID != 0 && same.Item.itemSelectedByFighterID != fighter.fighter_id).ToList();
+        // What is in the slot comes first, then the best in the bag. Equal ones are listed once, and the chosen one stands for them.
+        var listed = Stack.Pile(items.Where(Fits), item => item.rid == chosen?.rid).GroupBy(static same => same.Item.item_id).SelectMany(Nearest)
+            .OrderByDescending(same => same.Item.rid == Worn?.rid).ThenByDescending(same => fighter.WhyNotEquip(same.Item, slot, game.Content).Length == 0)
+            .ThenByDescending(same => IsOwn(same.Item)).ThenByDescending(same => Outfit.StrengthWith(game, fighter, slot, same.Item)).ToList();
         _copies = listed.ToDictionary(static one => one.Item, static one => one.Count);
         _grid.Show(listed.ConvertAll(static one => one.Item));
         // Lists the remaining stones or artifacts, so that nobody thinks they are lost.
@@ -73,6 +73,13 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
             .GroupBy(WhyElsewhere, static item => item.item_name).Select(static group => $"In your bag, but {group.Key}: {Name([.. group.Distinct()])}."));
         if ((listed.Find(one => one.Item.rid == chosen?.rid) ?? listed.FirstOrDefault())?.Item is { } item) OnSelectItem(item);
         else ShowNothing();
+
+        // Nobody has to undress another fighter for what lies in the bag.
+        IEnumerable<Stack> Nearest(IEnumerable<Stack> equals) => equals.Any(IsNear) ? equals.Where(IsNear) : [equals.MaxBy(same => Outfit.Improves(game, fighter, slot, same.Item))!];
+
+        bool IsNear(Stack same) => IsOwn(same.Item) || same.Item.rid == chosen?.rid;
+
+        bool IsOwn(Item item) => item.itemSelectedByFighterID == 0 || item.itemSelectedByFighterID == fighter.fighter_id;
 
         static string Name(List<string> things) => string.Join(", ", things.Take(Named)) + (things.Count > Named ? $" and {things.Count - Named} more" : "");
     }
@@ -106,7 +113,8 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
             return;
         }
         var reason = fighter.WhyNotEquip(item, slot, game.Content);
-        IReadOnlyList<string> gains = [.. Outfit.TellGains(game, fighter, slot, item), FewerBlows.Tell(game, Outfit.Foresee(game, fighter, slot, item))];
+        var forecast = Outfit.Foresee(game, fighter, slot, item);
+        IReadOnlyList<string> gains = [.. Outfit.TellGains(game, fighter, slot, item), FewerBlows.Tell(game, forecast)];
         if (reason.Length > 0)
             window.With(new VerticalStackPanel { Spacing = 6 }
                 .With(game.Ui.Text(reason, TextStyles.Warning).Centered(), game.Ui.Text(DescribeLack(item), TextStyles.Small, TextAlign.Center, DetailWide - 2 * DetailEdge)));
@@ -114,7 +122,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         window.Ask("EQUIP", () => game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), () =>
         {
             Done("UI_EQUIP");
-            OnWorn?.Invoke(item.item_name, gains);
+            OnWorn?.Invoke(item.item_name + Growth.TellPower(forecast.Power), gains);
         }, ButtonRole.Primary, isPossible: reason.Length == 0);
         // Worn items can't be sold, so that nobody loses them by mistake.
         if (item.itemSelectedByFighterID == 0) window.AskToSell(game, item, () =>

@@ -50,7 +50,8 @@ sealed class GainSign : Panel
         {
             var line = ui.Text(text, (rows.Widgets.Count == 1 ? TextStyles.Subtitle : TextStyles.Body) with { Glyphs = ui.BuffGlyphs }, TextAlign.Center, room).Centered();
             rows.Widgets.Add(line);
-            Appear(line);
+            // The name of a thing alone says nothing, so the first line comes with it.
+            if (rows.Widgets.Count > 2) Appear(line);
         }
         clock.After(this, time + Reading, () =>
         {

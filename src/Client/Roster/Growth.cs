@@ -67,7 +67,7 @@ sealed class Growth(GameHost game, Clock clock)
             IReadOnlyList<Gain> raised = forecast.Warning.Length == 0 ? [.. forecast.Raised.Take(MostBars)] : [];
             // An ultimate is worth more than the few points that the level adds beside it.
             var ultimate = UltimateShow.Tell(game, fighter, level);
-            Show($"LEVEL {level}{(ultimate.Length > 0 ? "" : Gained(power))}", [
+            Show($"LEVEL {level}{(ultimate.Length > 0 ? "" : TellPower(power))}", [
                 ultimate, gift,
                 raised.Count > 0 || gift.Length + ultimate.Length > 0 ? "" : forecast.Stats.Any() ? string.Join("   ", forecast.Stats)
                     : CoreTreePanel.BestTraining(game, fighter) is null ? CoreTreePanel.TellLure(game, fighter, level) : "Now train a skill",
@@ -75,7 +75,7 @@ sealed class Growth(GameHost game, Clock clock)
         }), refused, Refusal);
     }
 
-    static string Gained(int power) => power > 0 ? $"   <size=30><color=good>+{power:N0} POWER</color></size>" : "";
+    public static string TellPower(int power) => power > 0 ? $"   <size=30><color=good>+{power:N0} POWER</color></size>" : "";
 
     /// <summary>Each level lets a fighter stand there a little taller.</summary>
     /// <param name="most">The height on the highest level.</param>
@@ -116,7 +116,7 @@ sealed class Growth(GameHost game, Clock clock)
             ShowBlow(fighter, skill, low + high, newLow + newHigh, () =>
             {
                 Figure.AnimateTraining();
-                Show($"{trained.name.ToUpperInvariant()}  LV. {trained.level}{Gained(Power.Between(ready, now))}", [SkillWords.Compare(skill, ready, trained, now), FewerBlows.Tell(game, low, newLow)]);
+                Show($"{trained.name.ToUpperInvariant()}  LV. {trained.level}{TellPower(Power.Between(ready, now))}", [SkillWords.Compare(skill, ready, trained, now), FewerBlows.Tell(game, low, newLow)]);
             });
         }, refused, Refusal);
 

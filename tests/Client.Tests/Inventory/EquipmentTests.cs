@@ -79,6 +79,34 @@ public sealed class EquipmentTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Equal_stones_are_offered_once_and_those_of_others_only_when_none_is_left() => screen.Play(player =>
+    {
+        const int stone = 10007;
+        player.SignIn();
+        player.Give((stone, 1), (stone, 1));
+        var (game, session) = (player.Game, player.Game.Session);
+        Wear("Jinx");
+        Assert.Equal(0, Offered("Rook", "Slot 1").itemSelectedByFighterID);
+        player.Picture("equal stones", after: .5f);
+        player.Click("CLOSE");
+        Wear("Rook");
+        Assert.NotEqual(0, Offered("Sable", "Slot 0").itemSelectedByFighterID);
+
+        void Wear(string name) => player.WaitFor(game.Backend.User.SaveEquipment(new Equipment(1, Find(name), session.items!.Find(static item => item is { item_id: stone, itemSelectedByFighterID: 0 })!.rid!.Value)));
+
+        int Find(string name) => session.fighters!.Find(fighter => fighter.name == name)!.fighter_id;
+
+        Item Offered(string name, string slot)
+        {
+            game.Scenes.Load("Lobby");
+            player.WaitForScene("Lobby");
+            OpenPage(player, Find(name));
+            player.Click(slot);
+            return player.Widgets().OfType<ItemThumbnail>().Select(static cell => cell.Item).Single(static item => item?.item_id == stone)!;
+        }
+    });
+
+    [Fact]
     public void One_click_equips_the_best_items_of_the_bag() => screen.Play(player =>
     {
         player.SignIn();

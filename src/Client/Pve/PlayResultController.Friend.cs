@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Recruit;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
 using DV;
@@ -21,8 +22,8 @@ public sealed partial class PlayResultController
     /// <summary>Who joins.</summary>
     Fighter? _friend;
 
-    /// <summary>What the new fighter brings along: " +120 GRIT". Empty if that is nothing.</summary>
-    string _dowry = "";
+    /// <summary>What the new fighter brings along for the first training.</summary>
+    IReadOnlyList<Item> _dowry = [];
 
     /// <summary>The gift for a new level of the player, which lies in the bag already.</summary>
     IReadOnlyList<Item> _gift = [];
@@ -44,7 +45,7 @@ public sealed partial class PlayResultController
             .withSuccessAction(reply =>
             {
                 _friend = reply.fighter;
-                _dowry = string.Concat(quest.GetRewards().Where(static thing => thing.item_id != Item.RandomFighter).Select(static thing => $"  <color=good>+{thing.amount:N0}</color><sprite=item/{thing.item_id}>{thing.item_name}"));
+                _dowry = [.. quest.GetRewards().Where(static thing => thing.item_id != Item.RandomFighter)];
                 // Whoever goes elsewhere first is led to them from there.
                 Game.Settings.SetInt(SavedKeys.Unmet(Game.Session), _friend?.fighter_id ?? 0);
             }).excute();
@@ -64,12 +65,16 @@ public sealed partial class PlayResultController
         foreach (var (slot, winner) in _winners.Index()) Walk(winner, FirstMiddle - slot * FriendStep - FighterHeight / 2);
         Walk(view, FriendMiddle - FriendHeight / 2);
         _praise.Visible = _clever.Visible = false;
-        Announce($"<color=gold>{TextMarkup.Plain(friend.name)}</color> joins you!{_dowry}", PraiseTop);
+        Announce($"<color=gold>{TextMarkup.Plain(friend.name)}</color> joins you!{TellDowry()}", PraiseTop);
         yield return WalkTime;
         Present(friend, view);
         yield return FriendStay;
         then();
     }
+
+    /// <summary>"+120 GRIT for training". Empty if the fighter brings nothing along.</summary>
+    string TellDowry() => _dowry.Count == 0 ? ""
+        : string.Concat(_dowry.Select(static thing => $"  <color=good>+{thing.amount:N0}</color><sprite=item/{thing.item_id}>{thing.item_name}")) + "  <color=quiet>for training";
 
     /// <summary>Who it is, and what nobody else in the team can do.</summary>
     void Present(Fighter friend, FighterView view)
@@ -92,10 +97,12 @@ public sealed partial class PlayResultController
         Clock.Animate(plate, .25f, t => plate.Scale = new Vector2(1.5f - .5f * t), Ease.Overshoot);
     }
 
-    /// <summary>Leads to the team, where the new fighter can take a place, and on into the next fight.</summary>
+    /// <summary>Leads to the team, where the new fighter can take a place, and on into the next fight. Somebody great has the stage alone before, and is trained there.</summary>
     Way WayToMeet(Fighter friend) => new("MEET", "NEW IN YOUR CLUB", $"MEET {TextMarkup.Plain(friend.name).ToUpperInvariant()}", () => Leave(() =>
     {
-        Game.Session.mintedFighter = friend;
-        Game.SceneChanger.LoadSceneReplacement("TeamSetup");
+        var isGreat = friend.rarity_id >= (int)Fighter.Rarity.Epic;
+        if (isGreat) GachaController.Expect(Game, friend, _dowry);
+        else Game.Session.mintedFighter = friend;
+        Game.SceneChanger.LoadSceneReplacement(isGreat ? "Gacha" : "TeamSetup");
     }));
 }

@@ -95,6 +95,12 @@ public sealed partial class GachaController : PlaceScene
         // Needed only later, so there is no need to wait for these.
         _ = Game.Films.Prepare(Looks, FigureFinish.Secret, FigurePose.Idle);
         _ = Game.Films.Prepare(Looks, FigurePose.Taunt, FigurePose.Idle);
+        // Whoever has joined for a victory is no secret any more.
+        if (GrowthStep.Unmet(Game)?.fighter_id == _newcomer.fighter_id)
+        {
+            StepOut();
+            return;
+        }
         Clock.Start(_suspense, Wait());
         foreach (var blow in (float[])[Found, Entrance]) Clock.After(_suspense, blow - Roll, () => Game.Sound.PlaySFX("UI_DRUMROLL"));
     }

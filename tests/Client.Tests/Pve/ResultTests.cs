@@ -342,6 +342,23 @@ public sealed class ResultTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Somebody_great_has_the_stage_alone_and_is_trained_there() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("story_mark = 1009, grit = 0, dv = 0, ruby = 0");
+        player.Begin(new("STGHell_1") { Name = "Dirudi re Rodo" });
+        player.Win();
+        player.WaitForScene("PlayResult");
+        player.WaitFor(() => player.Sees(" joins you!") && player.Sees("for training"));
+        player.Picture("result epic friend", after: 2);
+        player.WaitFor(() => player.Sees("First victory"));
+        player.Click("MEET");
+        player.WaitForScene("Gacha");
+        player.WaitFor(() => player.Sees("brought everything you need"));
+        player.Picture("epic friend", after: 2);
+    });
+
+    [Fact]
     public void Who_joins_for_a_victory_brings_what_it_takes_to_fight_beside_a_trained_team() => screen.Play(player =>
     {
         player.SignIn();

@@ -136,7 +136,7 @@ public sealed partial class LobbyController
         Count(_recruits, "Recruit", GrowthStep.CallsForRecruit(Game) && Game.Settings.GetInt(SavedKeys.RecruitingSeen(Game.Session)) == 0 ? 1 : 0);
         // New frames for the player's picture, which stages have brought.
         Count(_frames, "Profile", (Game.Session.userFrames ?? []).DistinctBy(static frame => frame.frame_id).Count() - Game.Settings.GetInt(SavedKeys.SeenFrames(Game.Session), 1));
-        if (Team.Exists(static fighter => fighter is not null)) ShowGrowth(FindStep() is var step && (_lights.AreAllLit || step.IsAtHand || !step.IsTraining) ? step : null);
+        if (Team.Exists(static fighter => fighter is not null)) ShowGrowth(FindStep() is { } step && (_lights.AreAllLit || step.IsAtHand || !step.IsTraining) ? step : null);
         _gifts.Count = !IsBeginner && DailyLogin.IsWaiting ? 1 : 0;
 
         // No number competes with the next step before its button is lit.
@@ -147,12 +147,16 @@ public sealed partial class LobbyController
     /// Boxes cost nothing and may hold something to wear, so they are opened before anybody is trained.
     /// Only the very first training, before the first street, comes before the welcome gift: it shows what GRIT is for.
     /// </summary>
-    GrowthStep FindStep() => GrowthStep.Of(Game, Team) is var step && (step.Kind is GrowthKind.Meet or GrowthKind.Friend or GrowthKind.Gift || IsFirstTraining(step) && !GrowthStep.HasWonBox(Game)) ? step : Rewards ?? GrowthStep.OpenBox(Game) ?? step;
+    GrowthStep? FindStep()
+    {
+        var step = GrowthStep.FindPayable(Game, Team);
+        return step is { Kind: GrowthKind.Meet or GrowthKind.Friend or GrowthKind.Gift } || IsFirstTraining(step) && !GrowthStep.HasWonBox(Game) ? step : Rewards ?? GrowthStep.OpenBox(Game) ?? step;
+    }
 
     /// <summary>What waits on the quest board comes before all that costs something, as soon as the player knows the board.</summary>
     GrowthStep? Rewards => IsBeginner || !_lights.IsLit("Quest") ? null : GrowthStep.ClaimRewards(Game);
 
-    bool IsFirstTraining(GrowthStep step) => step.IsTraining && Game.Session.userStageIndex == 0 && Team.TrueForAll(static member => member is not { level: > 1 });
+    bool IsFirstTraining(GrowthStep? step) => step is { IsTraining: true } && Game.Session.userStageIndex == 0 && Team.TrueForAll(static member => member is not { level: > 1 });
 
     void ShowGrowth(GrowthStep? step)
     {

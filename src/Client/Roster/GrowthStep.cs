@@ -43,6 +43,15 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     /// <param name="opensBag">The player is just looking after the team, and can put on at once what would otherwise wait for the next victory.</param>
     public static GrowthStep Of(GameHost game, IReadOnlyCollection<Fighter?> lineUp, bool keepsTeam = false, bool opensBag = false) => InOrder(game, lineUp, keepsTeam, opensBag).OfType<GrowthStep>().First();
 
+    /// <summary>The best for which nothing is missing, as the lobby advises it. Null if there is none.</summary>
+    public static GrowthStep? FindPayable(GameHost game, IReadOnlyCollection<Fighter?> lineUp) =>
+        InOrder(game, lineUp, keepsTeam: false, opensBag: false).OfType<GrowthStep>().FirstOrDefault(step => step.Kind switch
+        {
+            GrowthKind.Level or GrowthKind.Talent => step.IsReady,
+            GrowthKind.Recruit => CanRecruit(game),
+            _ => true,
+        });
+
     /// <summary>All that a team could do, the best first. Null stands for what isn't possible now.</summary>
     static IEnumerable<GrowthStep?> InOrder(GameHost game, IReadOnlyCollection<Fighter?> lineUp, bool keepsTeam, bool opensBag)
     {
@@ -82,11 +91,12 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     /// <param name="waits">Gear waits for the next victory.</param>
     static List<GrowthStep> NextOfEach(GameHost game, List<Fighter> members, TeamPlan? plan, bool waits)
     {
-        return [.. members.Select(fighter => Of(game, fighter).First(step => IsDue(step, fighter))).Order(BestFirst(game))];
+        return [.. members.Select(fighter => Of(game, fighter).FirstOrDefault(step => IsDue(step, fighter))).OfType<GrowthStep>().Order(BestFirst(game))];
 
         bool IsDue(GrowthStep step, Fighter fighter) => step.Kind switch
         {
-            GrowthKind.Proof => false,
+            // What a scout finds is up to chance.
+            GrowthKind.Proof or GrowthKind.Scout => false,
             GrowthKind.Outfit => !waits && !IsTrifle(game, fighter),
             GrowthKind.Supply => !waits,
             GrowthKind.Level or GrowthKind.Claim => Stays(plan, fighter),

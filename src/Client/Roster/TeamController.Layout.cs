@@ -207,7 +207,7 @@ public sealed partial class TeamController
         // What stays the same keeps its button: somebody may be pressing it.
         if (_step != former || isNext != _next is not null)
         {
-            var button = _step?.MakeButton(Game, take, role: isNext ? ButtonRole.Primary : ButtonRole.Quiet);
+            var button = _step is { Kind: GrowthKind.Recruit } && !GrowthStep.CanRecruit(Game) ? null : _step?.MakeButton(Game, take, role: isNext ? ButtonRole.Primary : ButtonRole.Quiet);
             _next = isNext ? button : null;
             _growth.Widgets.Clear();
             if (button is not null) _growth.Widgets.Add(button);

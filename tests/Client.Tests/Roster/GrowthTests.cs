@@ -419,13 +419,12 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Equal(GrowthKind.Prize, Next().Kind);
         game.Session.fighters.RemoveAt(game.Session.fighters.Count - 1);
         game.Session.wallet!.qel = 0;
-        // The story still brings something to wear. After its end there are scouts, and crafting as far as there are materials.
+        // The story still brings something to wear. After its end there is crafting as far as there are materials, but nobody is led to what can't be paid.
         Assert.Equal((GrowthKind.Prize, "StageDetails"), (Next().Kind, Next().Prepare(game)));
         Assert.Contains("The Street 03, in 3 fights", Next().Gain);
         (game.Session.userStageIndex, game.Session.userStageIndexHard) = (1000, 1000);
         game.Session.receipeResponse = null;
-        Assert.Equal((GrowthKind.Scout, "Market"), (Next().Kind, Next().Prepare(game)));
-        Assert.StartsWith("May find the ", Next().What);
+        Assert.Null(GrowthStep.FindPayable(game, fighters));
         player.WaitFor(game.Backend.Shop.GetAllRecipe());
         Assert.Equal((GrowthKind.Material, "StageDetails"), (Next().Kind, Next().Prepare(game)));
         Own(1, 900).amount = 3;

@@ -36,10 +36,11 @@ public sealed partial class LobbyController
             ("Crafting", "Crafting", "ui/craft", "Make and upgrade artifacts and stones"),
         ],
         [("Quest", "Quests", "ui/quest", "Goals for today and this week, with rewards"),
-            ("LeaderBoardNew", "Ranking", "ui/trophy", "The best players in every stage")],
+            ("LeaderBoardNew", "Ranking", "ui/trophy", "The best players in every stage, for honor only")],
     ];
 
     readonly HorizontalStackPanel _player = new() { Spacing = 16 };
+    Widget _profile = null!;
     readonly CountBadge _quests = new(game.Ui), _growing = new(game.Ui), _training = new(game.Ui), _things = new(game.Ui), _frames = new(game.Ui), _gifts = new(game.Ui), _recruits = new(game.Ui);
 
     /// <summary>Suggests what would make the team stronger.</summary>
@@ -101,12 +102,12 @@ public sealed partial class LobbyController
     {
         var ui = Game.Ui;
         _daily = ui.IconButton("ui/calendar", "Daily rewards", () => DailyLogin.Open());
-        var profile = ui.Spot(new Panel { Background = ui.Frames.Strip, Padding = new Thickness(10, 4, 24, 4) }.With(_player), () => Go("Profile", "Your profile"));
+        _profile = ui.Spot(new Panel { Background = ui.Frames.Strip, Padding = new Thickness(10, 4, 24, 4) }.With(_player), () => Go("Profile", "Your profile"));
         // Other screens have their back button here. A second click on that must not open the profile.
-        (profile.Id, profile.Tooltip, profile.Enabled) = ("Profile", "Your profile and picture frames", false);
-        Clock.After(profile, Settling, () => profile.Enabled = true);
+        (_profile.Id, _profile.Enabled) = ("Profile", false);
+        Clock.After(_profile, Settling, () => _profile.Enabled = true);
         var row = new HorizontalStackPanel { Spacing = 14 }.At(28, 22).With(
-            new Panel().With(profile, _frames.At(0, -8).FromRight(-8)), ui.IconButton("ui/settings", "Settings", OpenSettings), new Panel().With(_daily, _gifts.At(0, -8).FromRight(-8)));
+            new Panel().With(_profile, _frames.At(0, -8).FromRight(-8)), ui.IconButton("ui/settings", "Settings", OpenSettings), new Panel().With(_daily, _gifts.At(0, -8).FromRight(-8)));
         if (_news.Count > 0) row.Widgets.Add(ui.IconButton("ui/mail", "News", OpenBanners));
         if (Game.Session.consul is { IS_ELIXIR_TOURNAMENT_ON: true } settings && WebPage.Find(settings.ELIXIR_TOURNAMENT_URL) is { } tournament)
             row.Widgets.Add(ui.IconButton("ui/trophy", "Tournament", () => Game.Popups.OpenPage(tournament)));
@@ -127,6 +128,7 @@ public sealed partial class LobbyController
         _player.Widgets.Clear();
         _player.Widgets.Add(PlayerPicture.Own(Game, 80).Middle());
         _player.Widgets.Add(Game.Ui.Text($"{TextMarkup.Plain(PlayerName)}\n<size=24><color=quiet>Level {Game.Session.userStatus?.level}", TextStyles.Subtitle).Middle());
+        _profile.Tooltip = $"Your profile and picture frames.\n{EventPrize.TellGiftOfLevel(Game, Game.Session.userStatus?.level + 1 ?? 1)}";
         DressPlaces();
         Count(_quests, "Quest", QuestController.CountWaiting(Game.Session));
         Count(_growing, "Fighters", (Game.Session.fighters ?? []).Count(fighter => SkillTraining.IsDue(Game, fighter)));

@@ -44,8 +44,10 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
             cell.IsChosen = fighter.fighter_id == chosen;
             cell.CanGrow = fighter.fighter_id != newcomer && LevelPrice.CanGrow(Game, fighter);
         }, empty: "You have no fighters yet.");
+        var count = ui.Text($"All Fighter   <color=yellow>{_itemList.Count}</color>/64", TextStyles.Body);
+        count.Tooltip = "Your club is never full: more than 64 can join, too";
         Root.With(
-            ui.Heading(GoBack, ui.Text("Fighters", TextStyles.Title), ui.Text($"All Fighter   <color=yellow>{_itemList.Count}</color>/64", TextStyles.Body)),
+            ui.Heading(GoBack, ui.Text("Fighters", TextStyles.Title), count),
             new UserStatusBar(Game),
             ui.DropDown([.. Orders.Select(static one => one.Name)], order, OnFilterSelect, 250).At(28 + FigureWide - 250, 26),
             ui.Panel(padding: Edge).At(ListLeft, 120).Sized(GridWide + 2 * Edge, high + 2 * Edge).With(_grid));

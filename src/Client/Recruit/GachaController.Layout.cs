@@ -291,10 +291,12 @@ public sealed partial class GachaController
         var offer = proposal.Leaver is null ? null : new OfferWords(Game, proposal, places);
         (_advice, _isWanted, _entry, _source) = offer is null ? ("<color=good>Your team has a free place", true, null, null) : (offer.Brief, offer.Recommends, offer.Entry, offer.Source);
         _tryout = offer is { Recommends: false } && !HasMoreRewards && Distinction.Tell(Game, fighter).Length > 0 ? proposal : null;
+        // What has come with the fighter pays for its training, whatever the team says. Only then can the team judge.
+        var isTrainedFirst = CatchUp.PaidBy(Game, fighter, _gifts) is not null;
+        if (isTrainedFirst && !_isWanted) _advice = "";
         if (_adviceLine is null) return;
         _adviceLine.Text = FitAdvice();
-        // What has come with the fighter pays for its training, whatever the team says.
-        if (CatchUp.PaidBy(Game, fighter, _gifts) is not null) return;
+        if (isTrainedFirst) return;
         FillButtons();
         if (!_card.Visible) return;
         LeadOn();

@@ -38,6 +38,9 @@ public sealed partial class GachaController
     /// <summary>The team still finds out whether it needs the fighter, so nobody knows yet what is best.</summary>
     bool _isLooking;
 
+    /// <summary>How often it has been asked. Only the last answer counts.</summary>
+    int _looks;
+
     /// <summary>Whether the team would be stronger with the fighter. False as long as it isn't known.</summary>
     bool _isWanted;
 
@@ -285,8 +288,10 @@ public sealed partial class GachaController
         _isLooking = true;
         if (_advice.Length == 0) _advice = "<color=quiet>Your team takes a look…";
         Fighter?[] places = [.. Enumerable.Range(0, Team.Size).Select(team.ElementAtOrDefault)];
+        var look = ++_looks;
         var proposal = await Game.Talents.Judge(fighter, places);
-        if (Left.IsCancellationRequested) return;
+        // The fighter may have learnt something since.
+        if (Left.IsCancellationRequested || look != _looks) return;
         _isLooking = false;
         var offer = proposal.Leaver is null ? null : new OfferWords(Game, proposal, places);
         (_advice, _isWanted, _entry, _source) = offer is null ? ("<color=good>Your team has a free place", true, null, null) : (offer.Brief, offer.Recommends, offer.Entry, offer.Source);

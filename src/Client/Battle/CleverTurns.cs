@@ -63,21 +63,11 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
         else _byPlayer++;
         if (!_isBegun) return;
         _isBegun = false;
-        if (choice.Type == SkillDecision.DecisionType.MOVE) _placed = WorthOf(fighter) > Advice.WorthATurn * _worth ? fighter : null;
-        else if (fighter == _placed && fighter.FindSkill(choice.Skill) is { maxDamage: > 0 })
-        {
-            _placed = null;
-            After(() => world.Find(fighter)?.Tell("WORTH THE MOVE!"));
-        }
         var isOwnChoice = !choice.ByScript && !(choice.Skill == _plain?.Skill && choice.Place == _plain.Place && choice.Targets.SequenceEqual(_plain.Targets));
         var isOwnIdea = isOwnChoice && !isSuggested && !isNamed;
-        HasTriedCombination |= isOwnChoice && fighter.FindSkill(choice.Skill)?.ListedIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && Combination.Needs(fighter.player.fighterList, icon.Type)) == true;
-        // Every miss counts, also after a tip: the player has seen them all.
-        if (isOwnChoice && fighter.FindSkill(choice.Skill)?.Lists(Buff.BuffType.Blinded) == true)
-            _blinded.UnionWith(choice.Targets.Select(fighter.Core.GetCharacterByID).OfType<Character>().Where(target => target.side != fighter.side && target.IsHasBuff(Buff.BuffType.Blinded)));
+        FollowMove(fighter, choice);
         _warded.RemoveWhere(static mate => !mate.IsHasBuff(Buff.BuffType.ResUp));
-        if (isOwnIdea && fighter.FindSkill(choice.Skill)?.Lists(Buff.BuffType.ResUp) == true)
-            _warded.UnionWith(fighter.player.fighterList.Where(static mate => mate.IsHasBuff(Buff.BuffType.ResUp)));
+        if (fighter.FindSkill(choice.Skill) is { } used) Remember(fighter, used, choice, isOwnChoice, isOwnIdea);
         if (!choice.ByScript && fighter.FindSkill(choice.Skill) is { skillProcess.isTeamCombo: true })
         {
             // In the lesson, others have done most of it.
@@ -97,19 +87,34 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
             if (isOwnIdea) Praise($"CLEVER: {world.NameOf(saved).ToUpperInvariant()} IS SAFE!");
             else After(() => world.Find(saved)?.Tell("SAVED!"));
         }
-        else if (stopped is not null)
-        {
-            After(() => world.Find(fighter)?.Tell("GOT YOU FIRST!"));
-        }
+        else if (stopped is not null) After(() => world.Find(fighter)?.Tell("GOT YOU FIRST!"));
         else if (isOwnIdea && choice.Type == SkillDecision.DecisionType.MOVE && (WorthOf(fighter) > Advice.WorthATurn * _worth || !_wasWell && fighter.isInGoodPosition()))
         {
             Count(fighter, "1 smart move", "{0} smart moves");
             Praise("CLEVER MOVE!");
         }
-        else
+        else AnswerMark(fighter, choice);
+    }
+
+    /// <summary>A change of places is worth it if a blow from the new place follows.</summary>
+    void FollowMove(Character fighter, Choice choice)
+    {
+        if (choice.Type == SkillDecision.DecisionType.MOVE) _placed = WorthOf(fighter) > Advice.WorthATurn * _worth ? fighter : null;
+        else if (fighter == _placed && fighter.FindSkill(choice.Skill) is { maxDamage: > 0 })
         {
-            AnswerMark(fighter, choice);
+            _placed = null;
+            After(() => world.Find(fighter)?.Tell("WORTH THE MOVE!"));
         }
+    }
+
+    /// <summary>Keeps what may pay off later.</summary>
+    void Remember(Character fighter, SkillCore.Skill used, Choice choice, bool isOwnChoice, bool isOwnIdea)
+    {
+        HasTriedCombination |= isOwnChoice && used.ListedIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && Combination.Needs(fighter.player.fighterList, icon.Type));
+        // Every miss counts, also after a tip: the player has seen them all.
+        if (isOwnChoice && used.Lists(Buff.BuffType.Blinded))
+            _blinded.UnionWith(choice.Targets.Select(fighter.Core.GetCharacterByID).OfType<Character>().Where(target => target.side != fighter.side && target.IsHasBuff(Buff.BuffType.Blinded)));
+        if (isOwnIdea && used.Lists(Buff.BuffType.ResUp)) _warded.UnionWith(fighter.player.fighterList.Where(static mate => mate.IsHasBuff(Buff.BuffType.ResUp)));
     }
 
     /// <summary>Praises the player if an enemy has just missed whom he had blinded, or if a debuff was resisted thanks to him.</summary>

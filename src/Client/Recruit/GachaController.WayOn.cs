@@ -1,0 +1,168 @@
+using Dorvane.Client.Roster;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Recruit;
+
+/// <summary>What the team says about the fighter, and the button that follows from it.</summary>
+public sealed partial class GachaController
+{
+    /// <summary>Seconds in which new buttons can't be pressed.</summary>
+    const float SecondLook = .7f;
+
+    /// <summary>The name of the button that leads on while the team still finds out whether it needs the fighter.</summary>
+    const string AtOnce = "KEEP GOING AT ONCE";
+
+    HorizontalStackPanel _buttons = null!;
+    TextView? _adviceLine;
+    Button _toTeam = null!;
+    string _advice = "";
+
+    /// <summary>The team still finds out whether it needs the fighter, so nobody knows yet what is best.</summary>
+    bool _isLooking;
+
+    /// <summary>How often it has been asked. Only the last answer counts.</summary>
+    int _looks;
+
+    /// <summary>Whether the team would be stronger with the fighter. False as long as it isn't known.</summary>
+    bool _isWanted;
+
+    /// <summary>The training that gets the fighter into the team or closer to it, as far as the player can pay. Null if it needs none, or none would help.</summary>
+    CatchUp? _entry;
+
+    /// <summary>What the button TRAIN pays for.</summary>
+    CatchUp? _training;
+
+    /// <summary>Where the player wins what is missing for it. Null if nothing is missing.</summary>
+    PaySource? _source;
+
+    /// <summary>The line-up in which a fighter whom the team doesn't need shows what nobody else can do.</summary>
+    Proposal? _tryout;
+
+    /// <summary>The largest button is for what is best now: to train the fighter for the team, to let it in, to see what is new about it, or to go on without it.</summary>
+    void FillButtons()
+    {
+        var ui = Game.Ui;
+        var fighter = Game.Session.getFighterById(_newcomer!.fighter_id) ?? _newcomer;
+        var wide = Inside - Side - Gap;
+        var gift = CatchUp.PaidBy(Game, fighter, _gifts);
+        _training = null;
+        _buttons.Widgets.Clear();
+        _toTeam.Visible = false;
+        if (_isLooking && gift is null)
+        {
+            // Nobody has to wait for that.
+            var leave = KeepGoing(Inside);
+            leave.Id = AtOnce;
+            _buttons.Widgets.Add(leave);
+            return;
+        }
+        Button wayOn;
+        if (gift is not null) wayOn = TrainButton(gift, $"{TextMarkup.Plain(fighter.name)} brought everything you need");
+        else if (_entry is not null) wayOn = TrainButton(_entry, LevelPrice.Tell(_entry.Price));
+        else if (_isWanted) wayOn = ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, wide, ButtonHigh);
+        else if (_source is not null) wayOn = _source.MakeButton(Game, wide, ButtonHigh);
+        else if (IsRecruited && Following.MakeButton(Game, wide, ButtonHigh) is { } follower) wayOn = follower;
+        else if (_tryout is { } tryout)
+        {
+            wayOn = ui.Button(ui.Text($"TRY {TextMarkup.Plain(fighter.name).ToUpperInvariant()}\n<size=24>in a short fight that costs nothing", TextStyles.Button with { Size = 34 }, TextAlign.Center),
+                () => Tryout.Begin(Game, tryout), ButtonRole.Primary).Sized(wide, ButtonHigh);
+            wayOn.Id = "TRY A FIGHT";
+        }
+        else
+        {
+            wayOn = KeepGoing(wide);
+            wayOn.Id = "KEEP GOING";
+        }
+        var again = Again();
+        _buttons.With(again ?? (wayOn.Id is "TO THE TEAM" ? Small("FIGHTERS", GoToFighters) : Small("TO THE TEAM", GoToTeam)), wayOn);
+        // Where the same masters can train another one, the way to the team is beside the advice.
+        _toTeam.Visible = again is not null && _advice.Length > 0 && wayOn.Id is not "TO THE TEAM";
+
+        Button KeepGoing(int width) =>
+            (HasMoreRewards ? null : NextFight.MakeButton(Game, width, ButtonHigh, call: "KEEP GOING")) ?? ui.Button("KEEP GOING", GoBack, ButtonRole.Primary, width, ButtonHigh);
+
+        Button TrainButton(CatchUp training, string how)
+        {
+            _training = training;
+            var train = ui.Button(ui.Text($"TRAIN TO LEVEL {training.Level}\n<size=24>{how}", TextStyles.Button with { Size = 34, Glyphs = ui.IconGlyphs }, TextAlign.Center), () => Train(training), ButtonRole.Primary).Sized(wide, ButtonHigh);
+            (train.Id, train.Tooltip) = ("TRAIN", LevelPrice.Tell(training.Price));
+            return train;
+        }
+
+        Button Small(string name, Action click)
+        {
+            var button = ui.Button(ui.Text(name, TextStyles.SmallButton), click, ButtonRole.Quiet).Sized(Side, ButtonHigh);
+            button.Id = name;
+            return button;
+        }
+
+        // Whoever has come from the masters can let the same two train another one.
+        Button? Again()
+        {
+            var masters = new Masters(Game);
+            if (Game.Session.sceneHistory is not [.., "Recruit", _] || masters.Price is not { IsMet: true } price) return null;
+            var face = new VerticalStackPanel { Spacing = 2 }.Centered().Middle().With(ui.Text("RECRUIT AGAIN", TextStyles.SmallButton).Centered(),
+                new HorizontalStackPanel { Spacing = 8 }.Centered().With(ui.IconImage(price.Icon, 36).Middle(), ui.Text($"{price.Needed:N0}", TextStyles.SmallButton).Middle()));
+            // Somebody whom the team doesn't need is no reason to pay for the next one.
+            var again = ui.Button(face, () => masters.Recruit(), _isWanted || Following.Tell(Game).Length > 0 ? ButtonRole.Normal : ButtonRole.Quiet).Sized(Side, ButtonHigh);
+            again.Id = "RECRUIT AGAIN";
+            return again;
+        }
+    }
+
+    /// <summary>Keys wait until it is known what is best.</summary>
+    void LeadOn()
+    {
+        var wayOn = _buttons.Widgets[^1] is Button { Id: not AtOnce } known ? known : null;
+        (Game.Screen.NextStep, Game.Screen.IsStepDear) = (wayOn, _training is { IsDear: true });
+    }
+
+    /// <summary>Says whether the fighter would help the team, as the team screen will.</summary>
+    async void ShowAdvice()
+    {
+        var team = Game.Backend.Teams.GetMembers();
+        if (Game.Session.getFighterById(_newcomer!.fighter_id) is not { } fighter || team.Contains(fighter)) return;
+        _isLooking = true;
+        if (_advice.Length == 0) _advice = "<color=quiet>Your team takes a look…";
+        Fighter?[] places = [.. Enumerable.Range(0, Team.Size).Select(team.ElementAtOrDefault)];
+        var look = ++_looks;
+        var proposal = await Game.Talents.Judge(fighter, places);
+        // The fighter may have learnt something since.
+        if (Left.IsCancellationRequested || look != _looks) return;
+        _isLooking = false;
+        var offer = proposal.Leaver is null ? null : new OfferWords(Game, proposal, places);
+        (_advice, _isWanted, _entry, _source) = offer is null ? ("<color=good>Your team has a free place", true, null, null) : (offer.Brief, offer.Recommends, offer.Entry, offer.Source);
+        _tryout = offer is { Recommends: false } && !HasMoreRewards && Distinction.Tell(Game, fighter).Length > 0 ? proposal : null;
+        // What has come with the fighter pays for its training, whatever the team says. Only then can the team judge.
+        var isTrainedFirst = CatchUp.PaidBy(Game, fighter, _gifts) is not null;
+        if (isTrainedFirst && !_isWanted) _advice = "";
+        if (_adviceLine is null) return;
+        _adviceLine.Text = FitAdvice();
+        if (isTrainedFirst) return;
+        FillButtons();
+        if (!_card.Visible) return;
+        LeadOn();
+        // The player may just be clicking there.
+        _buttons.Enabled = false;
+        Clock.After(_buttons, SecondLook, () => _buttons.Enabled = true);
+    }
+
+    /// <summary>Long names make the advice smaller, because the way to the team can be beside it.</summary>
+    string FitAdvice() => new TextLayout(_advice, TextStyles.Subtitle).Size.X > Inside - TeamWide - Gap ? $"<size=26>{_advice}" : _advice;
+
+    /// <summary>Takes the levels that are paid by what has come with the fighter, and shows what the fighter has become.</summary>
+    void Train(CatchUp training)
+    {
+        SkillChoice.Train(Game, training, Celebrate, RenewCard);
+
+        void Celebrate(IReadOnlyList<string> trained)
+        {
+            Game.Popups.ShowNotice(trained);
+            (_gifts, _entry) = ([], null);
+            Game.Sound.PlaySFX("UI_LEVELUP");
+            _fighter.AnimateLevelUp();
+            ShowAdvice();
+            RenewCard();
+        }
+    }
+}

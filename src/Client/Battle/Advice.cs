@@ -42,14 +42,14 @@ public static class Advice
         public string Damage => $"{Low}-{High} DMG{(Targets.Count > 1 ? " total" : "")}";
     }
 
-    /// <summary>The damage of a blow to these targets. Its worth is at most the HP they have, and takes misses into account.</summary>
+    /// <summary>The damage of a blow to these targets. Its worth is at most the HP they have, and takes into account misses and whoever provokes.</summary>
     public static Blow Weigh(SkillCore.Skill skill, Character fighter, List<Character> targets)
     {
         var (low, high, worth, ends) = (0, 0, 0f, 0);
         foreach (var target in targets)
         {
             var loss = skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, target) : default;
-            (low, high, worth) = (low + loss.Low, high + loss.High, worth + (loss.High < 1 ? 0 : target.lastStand ? LastBlow : Math.Min(target.HP, (loss.Low + loss.High) / 2f)));
+            (low, high, worth) = (low + loss.Low, high + loss.High, worth + (loss.High < 1 ? 0 : target.lastStand ? LastBlow : Math.Min(target.HP, (loss.Low + loss.High) / 2f)) * PlayCore.ForeseeReach(skill, targets, target) / 100);
             if (loss.High > 0 && (target.lastStand || loss.Low >= target.HP)) ends++;
         }
         return new(skill, targets, low, high, worth * Math.Min(100, skill.skillProcess.ForeseeAccuracy(fighter)) / 100) { Ends = ends };

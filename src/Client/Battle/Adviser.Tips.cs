@@ -174,6 +174,11 @@ public sealed partial class Adviser
         return $"<color=bad>{world.NameOf(aimed)} RESISTS DEBUFFS now:</color> <color=yellow>{(chosen.maxDamage > 0 ? "only the damage counts." : "this would do nothing.")}";
     }
 
+    /// <summary>Warns that somebody can draw all of a skill for several enemies to itself.</summary>
+    string? WarnOfProvoker(SkillCore.Skill? chosen) =>
+        chosen is not null && targets.Together is { } together && together.Min(enemy => PlayCore.ForeseeReach(chosen, together, enemy)) is < 100 and var chance && _fighter.Core.FindProvoker(_fighter, chosen) is { } provoker
+            ? $"<color=yellow>{world.NameOf(provoker)} provokes you: only a {chance}% chance to reach the others." : null;
+
     /// <summary>Warns that the marked enemy resists a skill that does nothing else.</summary>
     string? WarnOfResistance(SkillCore.Skill? chosen) =>
         chosen is { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy } && targets is { Aimed: { } aimed, Together: null } && Advice.ForeseeEffect(chosen, aimed) is < 100 and var chance

@@ -75,7 +75,7 @@ public sealed partial class Adviser(GameHost game, BattleWorld world, Targeting 
         if (QuestionTip(skill) is { } question) return question;
         if (isLed) return null;
         if (Threat is { } threat) return ThreatTip(threat, skill);
-        if ((WarnOfMark(skill) ?? WarnInVain(skill)) is { } loss) return new(loss);
+        if ((WarnOfMark(skill) ?? WarnInVain(skill) ?? WarnOfProvoker(skill)) is { } loss) return new(loss);
         // A second piece of advice could contradict the first. Only the moment for a team combination doesn't come again, and a full spirit doesn't last.
         if (world.Explanations is { IsShown: true } && !IsUrgent()) return null;
         return Warn(skill) is { } warning ? new(warning) : Teach(skill) ?? (IsBurningOut && skill is { IsFree: true } ? BurnOutTip(FindDear()) : null);

@@ -23,8 +23,8 @@ public sealed partial class Targeting
     /// <summary>The icons of the buffs that a skill brings, beside the arrow of the target or above the chain.</summary>
     const int SignSize = 46, SignsLeft = 44, SignsUp = 74, SignsOverChain = 108;
 
-    /// <summary>From the point of an arrow to the words above it, and to the HP that a skill gives back, on the left of it.</summary>
-    const int WordsUp = 66, GainAside = 46;
+    /// <summary>From the point of an arrow to the words above it, and to the HP or the chance on the left of it.</summary>
+    const int WordsUp = 66, ShareAside = 46;
 
     /// <summary>Half the width of an arrow, and the height of the chances above the icons.</summary>
     const int ArrowHalf = 40, ChanceHeight = 26;
@@ -59,8 +59,9 @@ public sealed partial class Targeting
                 PointAt(sprites, arrow, body, isAimed ? Color.White : Unaimed, isAimed ? .82f : .56f, isAimed ? bob : 0);
             if (IsMoving && !IsPreview && isAimed && body is { HasWords: false, IsSpeaking: false }) SwapHere.Draw(_letters ??= new(sprites), PlaceWords(SwapHere, Over(body)) + new Vector2(0, bob));
             if (_resisting.Contains(target) && !IsGuided && body is { HasWords: false, IsSpeaking: false }) Resists.Draw(_letters ??= new(sprites), PlaceWords(Resists, Over(body)) + new Vector2(0, isAimed ? bob : 0));
-            if (_gains.TryGetValue(target, out var gain)) gain.Draw(_letters ??= new(sprites), PlaceGain(gain, Over(body)) + new Vector2(0, isAimed ? bob : 0));
             if (isAimed && _losses.TryGetValue(target, out var loss)) (body.Foreseen, body.ForeseenBefore) = loss;
+            if (body.HasWords || body.IsSpeaking) continue;
+            if (_shares.TryGetValue(target, out var share)) share.Draw(_letters ??= new(sprites), PlaceShare(share, Over(body)) + new Vector2(0, isAimed ? bob : 0));
             if (!isAimed || IsGuided) continue;
             DrawBrought(sprites, target, PlaceBrought(Over(body), together) + new Vector2(0, bob));
         }
@@ -104,7 +105,7 @@ public sealed partial class Targeting
     }
 
     /// <summary>Beside the arrow, because the signs of coming blows are above it.</summary>
-    static Vector2 PlaceGain(TextLayout gain, Vector2 arrow) => new(Math.Max(0, arrow.X - GainAside - gain.Size.X), arrow.Y - WordsUp);
+    static Vector2 PlaceShare(TextLayout share, Vector2 arrow) => new(Math.Max(0, arrow.X - ShareAside - share.Size.X), arrow.Y - WordsUp);
 
     /// <summary>The icons of the effects are on the right of the arrow, and on its left at the edge of the screen.</summary>
     Vector2 PlaceBrought(Vector2 arrow, bool together)
@@ -124,7 +125,7 @@ public sealed partial class Targeting
             if (IsGuided && !isMeant || world.Find(target) is not { HasWords: false, IsSpeaking: false } body) continue;
             var arrow = Over(body);
             Take(arrow - new Vector2(ArrowHalf, isMeant ? LargeArrow : SmallArrow), new(2 * ArrowHalf, isMeant ? LargeArrow : SmallArrow));
-            if (_gains.TryGetValue(target, out var gain)) Take(PlaceGain(gain, arrow), gain.Size.ToVector2());
+            if (_shares.TryGetValue(target, out var share)) Take(PlaceShare(share, arrow), share.Size.ToVector2());
             if (_resisting.Contains(target)) Take(PlaceWords(Resists, arrow), Resists.Size.ToVector2());
             if (isMeant && IsMoving && !IsPreview || target == BetterPlace && ShowsBetterPlace) Take(PlaceWords(SwapHere, arrow), SwapHere.Size.ToVector2());
             if (isMeant && !IsGuided && _brought.Count > 0) Take(PlaceBrought(arrow, together) - new Vector2(0, ChanceHeight), new(_brought.Count * SignSize, SignSize + ChanceHeight));

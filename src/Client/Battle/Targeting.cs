@@ -24,8 +24,8 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>What an attack takes from each target, and the part of that which comes before its last blow.</summary>
     readonly Dictionary<Character, ((int Low, int High) All, int Before)> _losses = [];
 
-    /// <summary>How many HP the skill gives back to each target.</summary>
-    readonly Dictionary<Character, TextLayout> _gains = [];
+    /// <summary>What stands beside the arrows: how many HP the skill gives back, or the chance that it reaches this one of several enemies.</summary>
+    readonly Dictionary<Character, TextLayout> _shares = [];
     SpriteTextPainter? _letters;
     Widget? _refusal;
     Player? _player;
@@ -309,7 +309,9 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         if (!_marksAllies && skill.maxDamage > 0)
             foreach (var target in _targets) _losses[target] = (skill.skillProcess.Foresee(_fighter!, target), skill.skillProcess.ForeseeJoined(_fighter!, target));
         foreach (var target in _marksAllies ? _targets : [])
-            if (skill.skillProcess.ForeseeHeal(_fighter!, target) is > 0 and var points) _gains[target] = new($"+{points}", BattleText.ComingHeal);
+            if (skill.skillProcess.ForeseeHeal(_fighter!, target) is > 0 and var points) _shares[target] = new($"+{points}", BattleText.ComingHeal);
+        foreach (var target in aim.Group)
+            if (PlayCore.ForeseeReach(skill, aim.Group, target) is < 100 and var chance) _shares[target] = new($"{chance}%", BattleText.Chance);
         foreach (var brought in skill.ComingIcons.Where(static icon => icon.Target != Buff.BuffTargetType.Self))
         {
             var isWithheld = brought.Type == Buff.BuffType.Heal && _targets.TrueForAll(target => skill.skillProcess.WithholdsHeal(_fighter!, target));
@@ -348,7 +350,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         _hidden.Clear();
         _resisting.Clear();
         _losses.Clear();
-        _gains.Clear();
+        _shares.Clear();
         _brought.Clear();
         _chances.Clear();
         _aimed = null;

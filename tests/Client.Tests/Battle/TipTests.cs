@@ -586,6 +586,10 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(Keys.W);
         player.Press(Keys.Q);
         Assert.True(player.Sees($"{enemy.fighterName} provokes you and may draw the attack."));
+        scene.Battle.GetNowTurnFighter()!.skillList[0].positionSkillTarget = "cccc";
+        player.Press(Keys.W);
+        player.Press(Keys.Q);
+        Assert.True(player.Sees($"{enemy.fighterName} provokes you: only a 49% chance to reach the others."));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]

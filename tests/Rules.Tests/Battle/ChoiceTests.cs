@@ -180,6 +180,16 @@ public class ChoiceTests
         Assert.InRange(Redirected(buff, to, aimedAt, person) / 4.0, percent == 0 ? 0 : percent - 8, percent == 0 ? 0 : percent + 8);
 
     [Fact]
+    public void Of_several_targets_the_others_are_reached_as_often_as_foreseen()
+    {
+        var (fight, skill) = (new Fight(), Fight.Blow(20, "cccc"));
+        var enemies = fight.UntilAsked().Core.player2.fighterList;
+        enemies[1].AddBuff(BuffType.Provoked, BuffEvent.None, BuffEvent.Damaged, 3, "");
+        Assert.Equal(100, PlayCore.ForeseeReach(skill, enemies, enemies[1]));
+        Assert.InRange(Redirected(BuffType.Provoked, "cccc", 2, person: true) / 4.0 + PlayCore.ForeseeReach(skill, enemies, enemies[0]), 92, 108);
+    }
+
+    [Fact]
     public void Provoking_doesnt_redirect_a_combination_to_an_unmarked_fighter()
     {
         for (var seed = 0ul; seed < 20; seed++)

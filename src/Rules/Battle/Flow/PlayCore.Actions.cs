@@ -36,11 +36,28 @@ public sealed partial class PlayCore
         }
     }
 
+    /// <summary>How often somebody who provokes draws a skill for several targets to itself, in per cent.</summary>
+    const int ProvokingChance = 51;
+
+    /// <summary>The chance that a skill reaches one of the enemies whom it is meant for together, in per cent. Somebody who provokes can draw all of it.</summary>
+    public static int ForeseeReach(SkillCore.Skill skill, List<Character> together, Character target)
+    {
+        if (together.Count < 2 || skill.useOnSide != SkillCore.SideName.Enemy) return 100;
+        var (open, drawn) = (1f, 0f);
+        foreach (var one in together)
+        {
+            if (one.HP == 0 || !one.IsHasBuff(Buff.BuffType.Provoked) || skill.IsSkillTargetable(one.positionInTeam) == 0) continue;
+            if (one == target) drawn = open * ProvokingChance / 100;
+            open *= 1 - ProvokingChance / 100f;
+        }
+        return (int)MathF.Round(100 * (open + drawn));
+    }
+
     /// <summary>A provoking fighter can draw the attack to itself, and a guard can take it for the fighter that it protects.</summary>
     void Redirect(List<Character> targets, SkillCore.Skill skill)
     {
         foreach (var target in targets)
-            if (target.HP != 0 && target.IsHasBuff(Buff.BuffType.Provoked) && dice.Next(0, 100) <= 50 && skill.IsSkillTargetable(target.positionInTeam) != 0)
+            if (target.HP != 0 && target.IsHasBuff(Buff.BuffType.Provoked) && dice.Next(0, 100) < ProvokingChance && skill.IsSkillTargetable(target.positionInTeam) != 0)
             {
                 targets.Clear();
                 targets.Add(target);

@@ -500,11 +500,11 @@ public sealed partial class FighterBody
         else if (TraitEffects.TryGetValue(trait, out var effect)) _world.After(_world.UntilLanding, () => _world.Films.Play(effect, this));
     }
 
-    void IFighterLook.ShowNote(string text)
+    void IFighterLook.ShowNote(string text) => _world.After(_world.UntilLanding + AfterBlow, () =>
     {
         // What a fighter newly wears may act at the moment when its name is shown anyway.
-        if (!_texts.Exists(one => one.Text.StartsWith(text, StringComparison.Ordinal))) Tell(text);
-    }
+        if (!IsDown && !HasLeft && !_texts.Exists(one => one.Text.StartsWith(text, StringComparison.Ordinal))) Tell(text);
+    });
 
     /// <summary>Shows a word above the fighter that is neither gain nor harm.</summary>
     public void Tell(string text) => Popup(text, BattleText.Trait);

@@ -666,6 +666,27 @@ public sealed class TipTests(ScreenFixture screen)
         player.Picture("tip bat strikes", after: .2f);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
+    /// <summary>The stone heals with critical blows, and nobody should know before the blow lands that it will be one.</summary>
+    [Fact]
+    public void A_stone_is_named_only_when_the_blow_that_wakes_it_has_landed() => screen.Play(player =>
+    {
+        const int bloodyStone = 10011;
+        var scene = Begin(player);
+        player.PassUntil(scene, Fighter.Class.Duelist);
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        var blow = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
+        fighter.fighter!.SetEquipment(0, MasterItemData.Find(bloodyStone)!);
+        fighter.equipmentEffect = fighter.fighter.GetEquipmentEffect(player.Game.Content);
+        (blow.accuracy, blow.criticalChance, blow.positionCanUseSkill, blow.positionSkillTarget) = (300, 300, "oooo", "oooo");
+        fighter.HP /= 2;
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        player.Click(blow.name);
+        player.Press(Keys.Space);
+        player.WaitFor(() => scene.World.Find(fighter)!.Words.Contains("Bloody Stone"));
+        Assert.Equal(0, scene.World.UntilLanding);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
     [Fact]
     public void Who_can_call_a_team_combination_now_is_told_so() => screen.Play(player =>
     {

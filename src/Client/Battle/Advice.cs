@@ -132,12 +132,14 @@ public static class Advice
                 var isNeeded = targets.Exists(static mate => 2 * mate.HP < mate.maxHP) || healed > WorthATurn * (free?.Worth ?? 0);
                 return healed < LeastHeal || !isNeeded ? default : (isBeginner ? 1 : 3, healed);
             }
-            // A blow that does nothing but push, or an effect that is resisted, is no help.
-            var helps = skill.maxDamage <= 0 ? targets.Exists(target => target.side == fighter.side || ForeseeEffect(skill, target) >= FairChance)
-                : skill.ListedIcons.Any(static icon => icon.Type is not (Buff.BuffType.KnockBack or Buff.BuffType.Swap));
+            // A weaker blow that does nothing but push or lock, or an effect that is resisted, is no help.
+            var helps = skill.maxDamage <= 0 ? targets.Exists(target => target.side == fighter.side || ForeseeEffect(skill, target) >= FairChance) : !OnlyPlaces(skill);
             return free is { IsLast: true } || !helps ? default : (skill == fighter.ultimateSkill ? 3 : 2, worth);
         }
     }
+
+    /// <summary>Besides its damage, a blow only moves its targets or keeps them where they are.</summary>
+    public static bool OnlyPlaces(SkillCore.Skill skill) => skill.ListedIcons.All(static icon => icon.Type is Buff.BuffType.KnockBack or Buff.BuffType.Swap or Buff.BuffType.Locked);
 
     /// <summary>
     /// Whoever has lost more than half of the HP comes first, and of several the one with the smallest share who can be struck now.

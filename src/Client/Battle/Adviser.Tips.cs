@@ -209,7 +209,7 @@ public sealed partial class Adviser
     /// <summary>The free blow that takes more than a paid one, if that does nothing else but push enemies about.</summary>
     Advice.Blow? FindHarder(SkillCore.Skill skill)
     {
-        if (skill is not { IsFree: false, maxDamage: > 0 } || skill.ListedIcons.Any(static icon => icon.Type is not (Buff.BuffType.KnockBack or Buff.BuffType.Swap))) return null;
+        if (skill is not { IsFree: false, maxDamage: > 0 } || !Advice.OnlyPlaces(skill)) return null;
         var blow = Advice.Weigh(skill, _fighter, targets.FindMeant(skill));
         if (Advice.FindFree(_fighter, _fighter.positionInTeam) is not { } free || free.Worth < blow.Worth || !IsHarder(free)) return null;
         // The words are about the marked enemy, if they are true there too.

@@ -185,6 +185,29 @@ public sealed class FirstChoiceTests
         Assert.True(view.WasAsked);
     }
 
+    /// <summary>To lock enemies in their places is worth less than the harder blow.</summary>
+    /// <param name="damage">Of a card that strikes both enemies and locks them. A free blow on one of them takes 15 HP.</param>
+    [Theory]
+    [InlineData(15, true)]
+    [InlineData(4, false)]
+    public void Spirit_that_would_be_lost_isnt_used_for_a_weaker_blow(int damage, bool isUsed)
+    {
+        var view = new First(fighter =>
+        {
+            foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP, enemy.protection) = (500, 500, 0);
+            var blow = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
+            (blow.minDamage, blow.maxDamage, blow.positionCanUseSkill, blow.positionSkillTarget) = (14, 16, "oooo", "oooo");
+            var storm = GameContent.BuiltIn.GetSkill("SKI_DUL_001_ULT")!.Clone();
+            (storm.minDamage, storm.maxDamage) = (damage, damage + 1);
+            fighter.cardSkillList.Clear();
+            fighter.cardSkillList.Add(storm);
+            fighter.SP = fighter.maxSP;
+            Assert.Equal(isUsed ? storm : null, Advice.FindUse(fighter.player, fighter)?.Skill);
+        });
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_1")!, View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+    }
+
     /// <summary>The player can then beat the striker before, or let somebody else stand there.</summary>
     /// <param name="from">From where the fighter in front can strike.</param>
     [Theory]

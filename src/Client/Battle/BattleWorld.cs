@@ -41,6 +41,7 @@ public sealed partial class BattleWorld : IDisposable
     readonly SpriteBatch _sprites;
     readonly List<FighterBody> _bodies = [];
     readonly Formation _formation = new();
+    readonly BarRow _bars = new();
     readonly List<(Texture2D Texture, Vector2 Place, float Turn, Vector2 Origin, Vector2 Size, SpriteEffects Effects, Color Color)> _glows = [];
     readonly TurnLight _turnLight;
     readonly FieldLight _light;
@@ -398,9 +399,10 @@ public sealed partial class BattleWorld : IDisposable
         _formation.Arrange(_bodies, Turns.Next, _victors, time);
         foreach (var body in _bodies) body.Update(seconds, time);
         _bodies.RemoveAll(static body => body.IsGone);
+        _bars.Arrange(_bodies, HasActors, seconds);
         // Fighters who act are drawn over those who wait, and a boss that is introduced over everybody.
         _bodies.Sort(static (one, other) => (one.IsIntroduced, other.Part, one.Ground.Y).CompareTo((other.IsIntroduced, one.Part, other.Ground.Y)));
-        var first = _star is null && Boss is null && Triumph is null && First is { } next ? Find(next) : null;
+        var first = !HasActors && Triumph is null && First is { } next ? Find(next) : null;
         _turnLight.Update(seconds, first, first?.LooksRight == false ? Palette.Red : Palette.Gold);
         _light.Update(seconds, hasBoss: Boss is not null);
     }
@@ -443,13 +445,16 @@ public sealed partial class BattleWorld : IDisposable
         Surroundings.Draw(_sprites, Camera, before: true, _light.OnFront);
     }
 
+    /// <summary>Somebody acts or is introduced, so only the bars of those who are part of that are shown.</summary>
+    bool HasActors => _star is not null || Boss is not null;
+
     /// <summary>Bars and words, over everything that stands on the field.</summary>
     public void DrawSigns(bool bars)
     {
         _sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
         if (bars)
             foreach (var body in _bodies)
-                if (_star is null && Boss is null || body.IsActing) body.DrawBars(_sprites, _letters);
+                if (!HasActors || body.IsActing) body.DrawBars(_sprites, _letters);
         foreach (var body in _bodies) body.DrawTexts(_letters, _sprites);
         _sprites.End();
         if (!bars || Lens is not { } lens) return;

@@ -80,7 +80,15 @@ public sealed partial class FighterBody
     /// <summary>The fighter's HP in words. In last stand none are left that a hit could take.</summary>
     public static string HealthOf(Character fighter) => fighter is { lastStand: true, HP: > 0 } ? "<color=gold>LAST STAND</color>" : $"HP {fighter.HP}/{fighter.maxHP}";
 
-    public Rectangle BarPlace => new((int)Feet.X - BarWidth / 2, (int)Feet.Y + 16, BarWidth, BarHeight + 18);
+    /// <summary>How far the bars are beside the feet, because somebody else's need room.</summary>
+    public float BarAside { get; set; }
+
+    /// <summary>From the middle of the bars to the end of the element's icon, and to that of the sign for last stand.</summary>
+    public (int Left, int Right) BarRoom => (BarWidth / 2 + ElementSize - Hidden, BarWidth / 2 + (CanHangOn ? ReserveSize : 0));
+
+    public bool HasBars => _opacity >= 1 && !_isFalling && !_givesWay && (!Fighter.isDummy || _world.IsOwn(Fighter));
+
+    public Rectangle BarPlace => new((int)(Feet.X + BarAside) - BarWidth / 2, (int)Feet.Y + 16, BarWidth, BarHeight + 18);
 
     /// <summary>Both bars with their frame and the element's icon, for hints that point at them.</summary>
     public Rectangle BarsPlace => new(BarPlace.X - ElementSize + 8, BarPlace.Y - 4, BarWidth + ElementSize - 4, BarHeight + 22);
@@ -212,7 +220,7 @@ public sealed partial class FighterBody
 
     public void DrawBars(SpriteBatch sprites, TextPainter letters)
     {
-        if (_opacity < 1 || _isFalling || _givesWay || Fighter.isDummy && !_world.IsOwn(Fighter)) return;
+        if (!HasBars) return;
         var place = BarPlace;
         // In last stand no HP are left: a sliver remains in an empty bar with a pulsing frame.
         _world.Fill(new(place.X - 4, place.Y - 4, place.Width + 8, BarHeight + 8),

@@ -210,6 +210,20 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         }
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
 
+    /// <summary>The alligator lies at the feet of its neighbours.</summary>
+    [Fact]
+    public void No_bars_cover_those_of_a_neighbour() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.Wait(1);
+        var bars = scene.World.Bodies.Select(static body => body.BarsPlace).OrderBy(static place => place.X).ToList();
+        Assert.All(bars.Zip(bars.Skip(1)), static pair => Assert.InRange(pair.First.Right, 0, pair.Second.Left));
+    }, scene: "Play", before: game =>
+    {
+        Prepare(game, "STG005_1");
+        game.Battle = game.Battle! with { StartAtWave = 99 };
+    });
+
     [Fact]
     public void A_fallen_fighter_disappears_from_the_turn_order_at_once() => screen.Play(player =>
     {

@@ -1,0 +1,36 @@
+namespace Dorvane.Client.Battle;
+
+/// <summary>Keeps the bars of fighters who stand close together beside each other, so that none covers the icons of another.</summary>
+sealed class BarRow
+{
+    /// <summary>How often neighbours are moved apart. In a full row, each can meet the next one by that.</summary>
+    const int Rounds = 12;
+
+    const float Gap = 6, Speed = 8;
+
+    readonly List<FighterBody> _line = [];
+    readonly List<float> _places = [];
+
+    /// <param name="onlyActing">The bars of all others are hidden now.</param>
+    public void Arrange(List<FighterBody> bodies, bool onlyActing, float seconds)
+    {
+        _line.Clear();
+        _places.Clear();
+        foreach (var body in bodies)
+            if (body.HasBars && (!onlyActing || body.IsActing)) _line.Add(body);
+        _line.Sort(static (one, other) => one.Feet.X.CompareTo(other.Feet.X));
+        foreach (var body in _line) _places.Add(body.Feet.X);
+        for (var round = 0; round < Rounds; round++)
+            for (var i = 1; i < _line.Count; i++)
+            {
+                var (one, other) = (_line[i - 1].BarRoom, _line[i].BarRoom);
+                var lacking = one.Right + Gap + other.Left - (_places[i] - _places[i - 1]);
+                if (lacking <= 0) continue;
+                // Nobody's bars leave the screen for that.
+                _places[i - 1] = Math.Max(Math.Min(_places[i - 1], one.Left), _places[i - 1] - lacking / 2);
+                _places[i] = Math.Min(Math.Max(_places[i], Canvas.Width - other.Right), _places[i] + lacking / 2);
+            }
+        var share = Ease.Share(Speed, seconds);
+        for (var i = 0; i < _line.Count; i++) _line[i].BarAside += (_places[i] - _line[i].Feet.X - _line[i].BarAside) * share;
+    }
+}

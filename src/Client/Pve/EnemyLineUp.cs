@@ -152,18 +152,19 @@ sealed class EnemyLineUp : Panel
             var look = FighterLooks.Introduced(enemy);
             var size = enemies.Count == 1 ? LonelyTall : enemy.isBoss ? BossTall : 1;
             var (width, height, aside) = SizeOf(look);
-            return (enemy, look, width, aside, Size: Math.Min(size, (floor - top) / height));
+            return (enemy, look, width, height, aside, Size: Math.Min(size, (floor - top) / height));
         });
         // The floor is divided in proportion to the width of the enemies.
         var room = Wide / figures.Sum(static one => one.width * one.Size);
         var shrunk = Math.Clamp(room, Smallest, 1);
         var left = 0f;
-        foreach (var (enemy, look, width, aside, size) in figures)
+        foreach (var (enemy, look, width, height, aside, size) in figures)
         {
             var (wide, tall) = ((int)(width * size * room), (int)(Tall * size * shrunk));
             // Figures may cover each other a little, but the screen's edge cuts nobody off.
             var middle = Math.Min(left + wide / 2f, Wide - width * size * shrunk / 2) - aside * size * shrunk;
-            Widgets.Add(new FighterView(_game, look, tall) { IsMirrored = true, IsShadow = _isSecret, Darkness = Dark }.At((int)middle - tall / 2, floor - tall));
+            // Nobody disappears behind the fists of a giant.
+            Widgets.Add(new FighterView(_game, look, tall) { IsMirrored = true, IsShadow = _isSecret, Darkness = Dark, ZIndex = -(int)(height * size) }.At((int)middle - tall / 2, floor - tall));
             if (!_isSecret) Widgets.Add(Sign(TitleOf(enemy), wide - 8).At((int)left + 4, floor + Gap));
             left += wide;
         }

@@ -17,8 +17,8 @@ public sealed class FighterView : Widget
     /// <summary>Pixels of the screen from which on the pictures of a battle are too small.</summary>
     const int LargeHeight = 640;
 
-    /// <summary>Across the chest. Above the head, hats and high hair would be behind the words.</summary>
-    const int LevelTextTop = -120;
+    /// <summary>From the head to the middle of the words for a new level, how far they rise to there, and the same from the top of the screen.</summary>
+    const int AboveHead = 28, LevelRise = 40, TopRoom = 56;
 
     /// <summary>The difference between the movements of two fighters who joined one after the other, in seconds.</summary>
     const float Beat = .37f;
@@ -108,6 +108,8 @@ public sealed class FighterView : Widget
     /// <summary>A finely drawn canvas needs larger pictures.</summary>
     int SizeStep => (IsLarge ? 1 : 0) + (Canvas.Detail > 1 && (IsLarge || Height * Canvas.Scale > LargeHeight) ? 1 : 0);
 
+    float Scaling => ActualBounds.Height / (FigureFilm.Height * Headroom);
+
     void ChooseFilms()
     {
         _detail = Canvas.Detail;
@@ -145,8 +147,11 @@ public sealed class FighterView : Widget
     {
         Play(FigurePose.Taunt);
         _growth = new(_game, "level up", loops: false);
-        _game.Clock.After(this, 1.5f, () => _text = new("LEVEL UP", LevelText, new(0, LevelTextTop), 0, 1.6f, 40));
+        _game.Clock.After(this, 1.5f, () => _text = new("LEVEL UP", LevelText, new(0, LevelRise - FindHead()), 0, 1.6f, LevelRise));
     }
+
+    /// <summary>How high above the feet words leave the whole figure free, with its hat, and are still on the screen.</summary>
+    float FindHead() => _animation.Frame is { } frame ? Math.Min(frame.FootY / frame.Size / TextSize + AboveHead, (this.Place().Bottom - TopRoom) / (Scaling * TextSize)) : 0;
 
     /// <summary>It shows a blow that has got better.</summary>
     public void AnimateTraining()
@@ -192,7 +197,7 @@ public sealed class FighterView : Widget
         }
         _animation.Update(passed);
         if (_animation.Frame is not { } frame) return;
-        var scale = ActualBounds.Height / (FigureFilm.Height * Headroom);
+        var scale = Scaling;
         var feet = new Vector2(ActualBounds.Center.X, ActualBounds.Bottom - 12 * scale);
         if (IsWhole && frame.Texture.Width / frame.Size * scale is var wide && wide > ActualBounds.Width)
         {

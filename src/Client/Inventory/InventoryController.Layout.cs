@@ -63,6 +63,8 @@ public sealed partial class InventoryController
     void ShowKeeper(string text)
     {
         var ui = Game.Ui;
+        // The last box may have been the step until now.
+        Game.Screen.NextStep = null;
         _detail.Widgets.Clear();
         if (Keeper is { } keeper) _detail.Widgets.Add(new FighterView(Game, keeper, KeeperHeight) { IsMirrored = true, IsLarge = true }.Centered().FromBottom());
         _detail.Widgets.Add(ui.Text(text, TextStyles.Subtitle, TextAlign.Center, DetailInner));

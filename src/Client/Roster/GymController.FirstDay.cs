@@ -189,7 +189,7 @@ public sealed partial class GymController
         var go = ui.Button(words, () =>
         {
             StoryMap.Choose(Game, stage);
-            Game.SceneChanger.LoadSceneReplacement("StageDetails");
+            Game.SceneChanger.LoadScene("StageDetails");
         }, role).Sized(Inner, high);
         go.Id = StoryMap.NextTitle;
         return go;

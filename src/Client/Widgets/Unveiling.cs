@@ -17,8 +17,8 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     /// <summary>Without an alpha it adds light, and what lies below doesn't turn brown.</summary>
     static readonly Color Flash = new(255, 226, 250, 0);
 
-    /// <summary>How long the open box is seen before its content comes, in seconds.</summary>
-    const float OpenTime = .7f;
+    /// <summary>How long the open box is seen before its content comes, and the last item before Enter can close all, in seconds.</summary>
+    const float OpenTime = .7f, LastLook = .6f;
 
     readonly List<Item> _things = [.. things.OrderByDescending(static item => item.rarity)];
     readonly Panel _stage = new Panel().Sized(Width, Canvas.Height);
@@ -138,7 +138,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
             game.Sound.PlaySFX("UI_ITEMACQUIRED");
             game.Clock.Animate(_stage, .3f, t => thing.Scale = new Vector2(size * (.2f + .8f * t)), Ease.Overshoot);
         }
-        yield return Step;
+        yield return LastLook;
         _isComplete = true;
         var offer = Offer?.Invoke(_things);
         var about = MakeText(offer, isRow: rows == 1);

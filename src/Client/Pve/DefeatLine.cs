@@ -12,32 +12,37 @@ namespace Dorvane.Client.Pve;
 /// </summary>
 sealed class DefeatLine : Panel
 {
-    /// <summary>In the lobby there is no room for longer lines.</summary>
-    const int TextWide = 380;
+    /// <summary>In the lobby there is no room for longer lines, nor in a column.</summary>
+    const int TextWide = 380, ColumnWide = 324, Edge = 18;
+
+    /// <summary>How wide its words on the way to what would have helped can be, beside their icons.</summary>
+    const int StepWide = 420, StepWideInColumn = ColumnWide - 144;
 
     readonly GameHost _game;
 
     /// <summary>What would have helped, and where it is shown.</summary>
     GrowthStep? _step;
-    readonly List<Panel> _places = [];
+    readonly List<(Panel Place, int Wide)> _places = [];
 
     /// <summary>Set if <see cref="_step"/> was found by trying it in the same fight.</summary>
     Remedy? _remedy;
     bool _isSearching;
 
-    DefeatLine(GameHost game, BattleReport lost)
+    DefeatLine(GameHost game, BattleReport lost, bool isColumn)
     {
         var ui = game.Ui;
-        (_game, Lost, Background, Padding) = (game, lost, ui.Frames.Strip, new Thickness(18));
+        (_game, Lost, Background, Padding) = (game, lost, ui.Frames.Strip, new Thickness(Edge));
         _step = GrowthStep.After(game, lost);
         // Nothing at hand helps a team that has learnt everything, but perhaps somebody else does.
         _isSearching = _step is { Kind: GrowthKind.Recruit or GrowthKind.Proof } || _step is { IsReady: false } && lost.Battle.GetTeam(game, lost.Stage).TrueForAll(static member => member?.level is null or Fighter.HighestLevel);
         Again = ui.Button("TRY AGAIN", TryAgain, ButtonRole.Primary, 230, 76);
         // Nobody who has given up sees the page that tells it.
         var cause = lost is { HasGivenUp: true, Cause.Length: > 0 } ? $"\n<size=24>{lost.Cause}." : "";
-        var row = new HorizontalStackPanel { Spacing = 20 }.With(
-            ui.Text($"<color=quiet><size=24>Stage {lost.Battle.Name}{(lost.Comparison.Length > 0 ? $". {lost.Comparison}" : "")}</size></color>\n{lost.HowFar}.{cause}", TextStyles.SmallButton, wraps: cause.Length > 0 ? TextWide : null).Middle(), Again.Middle());
-        if (MakeStep() is { } step) row.Widgets.Add(step.Middle());
+        StackPanel row = isColumn ? new VerticalStackPanel { Spacing = 14, Width = ColumnWide } : new HorizontalStackPanel { Spacing = 20 };
+        row.With(
+            ui.Text($"<color=quiet><size=24>Stage {lost.Battle.Name}{(lost.Comparison.Length > 0 ? $". {lost.Comparison}" : "")}</size></color>\n{lost.HowFar}.{cause}", TextStyles.SmallButton, wraps: isColumn ? ColumnWide : cause.Length > 0 ? TextWide : null).Middle(), Again.Middle());
+        if (isColumn) Again.Width = ColumnWide;
+        if (MakeStep(isColumn ? StepWideInColumn : StepWide) is { } step) row.Widgets.Add(step.Middle());
         Widgets.Add(row);
         DefeatPage.Open(game, this);
         if (_isSearching) Search();
@@ -49,23 +54,25 @@ sealed class DefeatLine : Panel
     public Button Again { get; }
 
     /// <summary>Null if the last battle was won, or the player has moved on since.</summary>
-    public static DefeatLine? Of(GameHost game)
+    /// <param name="isColumn">Its parts are below each other.</param>
+    public static DefeatLine? Of(GameHost game, bool isColumn = false)
     {
         if (game.LastBattle is not { IsLost: true, Stage.hasTutorial: false } lost) return null;
         // Whoever leaves a stage that is already won needs no second try.
         if (lost.HasGivenUp && game.Backend.Stages.GetStageResultRate(lost.Battle.Stage) > 0) return null;
         var (here, way) = (game.Scenes.CurrentName, game.Scenes.Since("Play").ToList());
         return way[0] == here && way.TrueForAll(scene => scene == here || scene is "Gym" or "FighterInfo") && game.Battle?.Stage == lost.Battle.Stage
-            ? new(game, lost) : null;
+            ? new(game, lost, isColumn) : null;
     }
 
     /// <summary>The place for what would have helped; null if there is nothing. Where nobody has anything left to learn or to put on, it takes a moment until something is found.</summary>
-    public Panel? MakeStep()
+    /// <param name="wide">No line of its text gets longer.</param>
+    public Panel? MakeStep(int wide = StepWide)
     {
         if (_step is null) return null;
         var place = new Panel();
-        _places.Add(place);
-        Fill(place);
+        _places.Add((place, wide));
+        Fill(place, wide);
         return place;
     }
 
@@ -82,13 +89,13 @@ sealed class DefeatLine : Panel
         else if (GrowthStep.After(_game, Lost) is { Kind: not GrowthKind.Recruit } step) _step = step;
         else if (_step is { Kind: GrowthKind.Recruit }) _step = team.SelectMany(member => GrowthStep.Of(_game, member)).FirstOrDefault(static step => step.Kind is GrowthKind.Prize or GrowthKind.Material) ?? _step;
         _isSearching = false;
-        _places.ForEach(Fill);
+        foreach (var (place, wide) in _places) Fill(place, wide);
     }
 
-    void Fill(Panel place)
+    void Fill(Panel place, int wide)
     {
         place.Widgets.Clear();
-        place.Widgets.Add(_isSearching ? _game.Ui.Text("Your team tries\nwhat would help …", TextStyles.Small, TextAlign.Center).Middle() : _step!.MakeButton(_game, () => Take(_step)));
+        place.Widgets.Add(_isSearching ? _game.Ui.Text("Your team tries\nwhat would help …", TextStyles.Small, TextAlign.Center).Middle() : _step!.MakeButton(_game, () => Take(_step), wide));
     }
 
     void Take(GrowthStep step)
@@ -105,7 +112,7 @@ sealed class DefeatLine : Panel
     void Tick(GrowthStep step)
     {
         var ui = _game.Ui;
-        foreach (var button in _places.SelectMany(static place => place.Widgets.OfType<Button>()))
+        foreach (var button in _places.SelectMany(static one => one.Place.Widgets.OfType<Button>()))
         {
             button.Enabled = false;
             button.Content = new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage("ui/check", 50).Middle(),

@@ -36,7 +36,9 @@ public sealed partial class PanelSelectStage
                 _mode = ui.Button(ui.Text("", TextStyles.Button, TextAlign.Center), OnClickSelectMode).Sized(240, ButtonHigh),
                 _cityButton = ui.Button("CITY MAP", CloseArea, ButtonRole.Quiet, 240, ButtonHigh),
                 _lastFight = _last is null ? new Panel() : LastFight(_last)));
-        if ((_defeat = DefeatLine.Of(Game)) is not null) Root.Widgets.Add(_defeat.At(0, 104).Centered());
+        // A defeat in the city's event is shown on the map of the whole city, where only the upper right corner has no landmark and no button. All others are shown in their district.
+        var isInCity = Game.LastBattle is { Battle.Index: 0 };
+        if ((_defeat = DefeatLine.Of(Game, isColumn: isInCity)) is not null) Root.Widgets.Add(isInCity ? _defeat.At(0, 104).FromRight(28) : _defeat.At(0, 104).Centered());
         _mode.Id = "Mode";
         (_previous.Tooltip, _next.Tooltip) = (_previous.Id, _next.Id);
         // Nothing can be chosen until the clouds have parted.
@@ -69,7 +71,6 @@ public sealed partial class PanelSelectStage
         _cityButton.Visible = _previous.Visible = _next.Visible = _isNear;
         // The next stage calls loudly enough.
         _lastFight!.Visible = _isNear && _last != NextStage;
-        // A defeat in the city's event is shown on the map of the whole city, all others in their district.
         _defeat?.Visible = _isNear == _defeat.Lost.Battle.Index > 0;
         // Deep colours, because the next stage comes first.
         Game.Ui.Paint(_mode, Color.Lerp(_isHard ? Palette.Red : Palette.Gold, Palette.Ink, .4f));

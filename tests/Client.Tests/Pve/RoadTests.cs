@@ -1,9 +1,11 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Pve;
+using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Battle;
 using DV;
 using Microsoft.Xna.Framework.Input;
+using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Pve;
 
@@ -389,6 +391,25 @@ public sealed class RoadTests(ScreenFixture screen)
         player.Press(Keys.Enter);
         player.WaitFor(() => player.Sees("FIGHT!"));
         player.StaysIn("StageDetails");
+    });
+
+    [Fact]
+    public void A_defeat_in_the_event_of_the_city_leaves_all_ways_on_its_map_free() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("story_mark = 5001");
+        player.Click("ADVENTURE");
+        player.Click("CITY MAP");
+        player.Click("EVENT");
+        var battle = player.BeginFight().Battle;
+        player.WaitFor(() => battle.round > 0);
+        player.Press(Keys.Escape);
+        player.Click("GIVE UP");
+        player.WaitForScene("SelectStage");
+        player.WaitFor(() => player.Sees("TRY AGAIN") && player.Sees(StoryMap.NextTitle));
+        player.Picture("defeat in the event of the city", after: 2);
+        var line = player.Widgets().OfType<DefeatLine>().Single();
+        Assert.DoesNotContain(player.Widgets().OfType<Button>().Except(line.GetChildren(true)), button => button.Place().Intersects(line.Place()));
     });
 
     [Fact]

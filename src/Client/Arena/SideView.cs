@@ -46,6 +46,7 @@ sealed class SideView : Panel
             var (left, top) = (middle - tall / 2 + (isMirrored ? lean : -lean), height - tall - (IsBehind(place) ? (int)(height * Step) : 0));
             // Some bots have no element, which has a sign of its own.
             var element = game.Ui.IconImage("element/" + (side.Elements[place] is { Length: > 0 } known ? known : "EMPTY"), ElementSize);
+            element.Tooltip = FighterWords.TellElement(side.Elements[place]);
             if (!isOver) signs.Add(element.At(middle - (isOpen ? FighterTeamDetailsThumbnail.Wide / 2 + ElementSize * 2 / 3 : ElementSize / 2), height - (isOpen ? 6 : ElementSize / 2)));
             if (!isOpen || fighter is null)
             {

@@ -137,7 +137,7 @@ public sealed partial class PanelSelectStage
         const int size = 26;
         var ui = Game.Ui;
         var (won, stages, stars) = StoryMap.ProgressOf(Game, area, Difficulty);
-        var row = new HorizontalStackPanel { Spacing = 16 };
+        var row = new HorizontalStackPanel { Spacing = 16, Tooltip = $"District {area + 1}: {won}/{stages} stages won, {stars}/{stages * StageResult.AllStars} stars" };
         if (won < stages || stars == 0) row.Widgets.Add(ui.Text($"{won}/{stages}", PinText).Middle());
         if (stars > 0) row.Widgets.Add(new HorizontalStackPanel { Spacing = 6 }.With(
             ui.Image(StarRow.Star(ui, isWon: true), size).Middle(), ui.Text($"{stars}/{stages * StageResult.AllStars}", PinText).Middle()));
@@ -243,6 +243,7 @@ public sealed partial class PanelSelectStage
         var stage = stop.Stage;
         Widget sign = stop.IsOpen ? ui.Text($"<size={size * .24f:0}>EP </size>{stage.stageIndex}", TextStyles.BigButton with { Size = size * .46f })
             : leader is null ? ui.IconImage("ui/lock", 50) : new FaceView(Game, leader, FaceSize, mirrored: true) { Opacity = .7f };
+        if (stop.IsOpen) sign.Tooltip = $"Episode {stage.stageIndex} of the story";
         var disc = new Panel { Background = ui.Frames.Disc(!stop.IsOpen ? Palette.Faint : isCalling ? Palette.Orange : Palette.Violet), TransformOrigin = new(.5f, .5f) }
             .Sized(size, size).Centered().With(sign.At(0, -4).Centered().Middle());
         if (leader is not null) disc.Widgets.Add(ui.IconImage("ui/lock", 36).At(0, 0).FromBottom());

@@ -55,7 +55,7 @@ static class Equipped
         else if (!look.IsArmed && Find(Gloves) is { } gloves)
             look = Add(gloves, look with { Style = kind.Gloved ?? look.Style, Palette = look.Palette with { Gloves = look.Palette[gloves.Colour] }, Costume = costume with { Hands = gloves.Hands } });
         if (Find(Shoes) is { } shoes) look = Add(shoes, look with { Palette = look.Palette with { Boots = look.Palette[shoes.Colour] }, Costume = look.Costume with { Boots = Math.Min(look.Costume.Boots, AnkleHigh), Polished = false } });
-        if (!look.Costume.Pieces.Any(static piece => piece.Place == Place.FarHand) && Find(Shields) is { } shield) look = Add(shield, look);
+        if (Find(Shields) is { } shield) look = Add(shield, look);
         if (Find(Bags) is { } bag) look = Add(bag, look);
         if (Find(Masks) is { } mask) look = Add(mask, look);
         if (items.Where(static item => item.StartsWith(Stone, StringComparison.Ordinal)).Min() is { } stone)

@@ -18,7 +18,7 @@ public class FigureGallery
     public void Gallery_of_the_armed()
     {
         Save("figures armed", [.. Enumerable.Range(1, 8).Select(id => FigureLooks.ForFighter(id, id * 7).Wearing(["ITM_ATF_022"]))], 250);
-        string[] things = ["ATF_022", "ATF_026", "ATF_014", "ATF_003", "ATF_025", "ATF_024", "ATF_023", "ATF_012", "ATF_010", "ATF_018", "ATF_009", "ATF_013", "ATF_015", "ATF_001", "SS_001", "ATF_008", "ATF_007", "ATF_006"];
+        string[] things = ["ATF_022", "ATF_026", "ATF_014", "ATF_003", "ATF_025", "ATF_024", "ATF_023", "ATF_012", "ATF_010", "ATF_011", "ATF_018", "ATF_009", "ATF_013", "ATF_015", "ATF_001", "SS_001", "ATF_008", "ATF_007", "ATF_006"];
         using var picture = new SKBitmap(312 * things.Length, 337 * 8);
         using var canvas = new SKCanvas(picture);
         canvas.Clear(Night);

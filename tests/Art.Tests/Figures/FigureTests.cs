@@ -140,6 +140,29 @@ public class FigureTests
         Assert.Equal(known, string.Join(' ', features).Replace("#ff", ""));
     }
 
+    /// <summary>Weapons, gloves, armour and shields, also on those who already hold something.</summary>
+    [Fact]
+    public void Whatever_a_fighter_fights_with_is_seen_on_every_class()
+    {
+        string[] things = ["001", "002", "003", "010", "011", "012", "013", "014", "015", "017", "022", "023", "024", "025", "026"];
+        for (var classId = 1; classId <= 8; classId++)
+        {
+            var look = FigureLooks.ForFighter(classId, classId * 7);
+            var bare = Draw(look);
+            Assert.All(things, thing =>
+            {
+                var pixels = Draw(look.Wearing([$"ITM_ATF_{thing}"]));
+                Assert.True(pixels.Length != bare.Length || pixels.Zip(bare).Count(static pair => pair.First != pair.Second) > 40, $"{look.Name} hides {thing}.");
+            });
+        }
+
+        static SKColor[] Draw(FigureLook look)
+        {
+            using var picture = FigurePainter.Render(look, FigurePose.Idle, 0, 200);
+            return picture.Bitmap.Pixels;
+        }
+    }
+
     /// <summary>The game keeps pictures by the names of their looks, on the disk too. With a shared name, one figure would appear as the other.</summary>
     [Fact]
     public void Every_form_of_a_figure_has_a_name_of_its_own()

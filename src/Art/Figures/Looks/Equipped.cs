@@ -34,6 +34,7 @@ static class Equipped
             new("ITM_ATF_015") { Colour = Dye.Metal }, new("ITM_ATF_017", Knuckles), new("ITM_ATF_001", Knuckles),
         ],
         Shoes = [new("ITM_ATF_016") { Colour = Dye.Gold }, new("ITM_ATF_004") { Colour = Dye.Red }],
+        Armour = [new("ITM_ATF_011", BallisticVest)],
         Shields = [new("ITM_ATF_010", StarShield), new("ITM_ATF_012", RiotShield)],
         Bags = [new("ITM_ATF_018", Medkit), new("ITM_ATF_009", Toolbox)],
         Masks = [new("ITM_ATF_008", Keepsakes.FoxMask), new("ITM_ATF_007", Keepsakes.Domino), new("ITM_ATF_006", IronMask)];
@@ -52,9 +53,15 @@ static class Equipped
                     Pieces = [.. costume.Pieces.Where(piece => piece.Place != Place.NearHand && (piece.Place != Place.FarHand || kind.KeepsOther))],
                 },
             });
-        else if (!look.IsArmed && Find(Gloves) is { } gloves)
-            look = Add(gloves, look with { Style = kind.Gloved ?? look.Style, Palette = look.Palette with { Gloves = look.Palette[gloves.Colour] }, Costume = costume with { Hands = gloves.Hands } });
+        if (Find(Gloves) is { } gloves)
+            look = Add(gloves, look with
+            {
+                Style = look.IsArmed ? look.Style : kind.Gloved ?? look.Style,
+                Palette = look.Palette with { Gloves = look.Palette[gloves.Colour] },
+                Costume = look.Costume with { Hands = look.IsArmed ? HandWear.Gloved : gloves.Hands },
+            });
         if (Find(Shoes) is { } shoes) look = Add(shoes, look with { Palette = look.Palette with { Boots = look.Palette[shoes.Colour] }, Costume = look.Costume with { Boots = Math.Min(look.Costume.Boots, AnkleHigh), Polished = false } });
+        if (Find(Armour) is { } armour) look = Add(armour, look);
         if (Find(Shields) is { } shield) look = Add(shield, look);
         if (Find(Bags) is { } bag) look = Add(bag, look);
         if (Find(Masks) is { } mask) look = Add(mask, look);

@@ -39,6 +39,14 @@ static class Artifacts
             new Mark(Place.Shield, White, 2, -92, 2, -92, 14, -92, 14, -92, 2, -46, 2, -46, -10, -46, -10, -46) { Tone = 0 },
             new Mark(Place.Shield, White, -40, 8, -40, 8, 60, 6, 60, 6, 60, 34, 60, 34, -40, 36, -40, 36), new Seam(Place.Shield, Black, 6, -12, 22, 32, 20),
         ],
+        BallisticVest =
+        [
+            new Patch(Torso, Olive, -.8f, -.04f, -.8f, -.04f, -.36f, -.06f, -.36f, -.06f, -.14f, .18f, .34f, .24f, .68f, .14f, .74f, -.04f, .74f, -.04f, .98f, .02f, .98f, .02f, 1.08f, .38f, 1.04f, .8f, 1.04f, .8f, 0, .87f, -1.06f, .8f, -1.06f, .8f, -1.08f, .3f) { Depth = 10 },
+            new Seam(Torso, Black, 4, .36f, .24f, .4f, .86f),
+            new Patch(Torso, Olive, -.7f, .48f, -.7f, .48f, .12f, .52f, .12f, .52f, .12f, .74f, .12f, .74f, -.7f, .7f, -.7f, .7f) { Depth = 5 },
+            new Patch(Torso, Olive, .56f, .52f, .56f, .52f, .96f, .48f, .96f, .48f, .94f, .7f, .94f, .7f, .56f, .74f, .56f, .74f) { Depth = 5 },
+            new Mark(Torso, White, -.6f, .28f, -.6f, .28f, -.12f, .3f, -.12f, .3f, -.12f, .4f, -.12f, .4f, -.6f, .38f, -.6f, .38f),
+        ],
         // At the belt.
         Medkit =
         [

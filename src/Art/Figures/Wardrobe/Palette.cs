@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Dorvane.Art.Figures.Wardrobe;
 
 /// <summary>The role of a colour. A figure's palette says which colour that is.</summary>
-enum Dye { Skin, Hair, Main, Second, Third, Trim, Gloves, Boots, Metal, Wood, White, Black, Glow, Red, Cape, Gold, Gem }
+enum Dye { Skin, Hair, Main, Second, Third, Trim, Gloves, Boots, Metal, Wood, White, Black, Glow, Red, Cape, Gold, Gem, Olive }
 
 /// <summary>The colours of one figure.</summary>
 sealed record Palette
@@ -41,6 +41,7 @@ sealed record Palette
         Dye.Metal => Tones.Of(0xB9C3DA),
         Dye.Wood => Tones.Of(0xB9783F),
         Dye.White => Tones.Of(0xFAF4E8),
+        Dye.Olive => Tones.Of(0x6E7E56),
         Dye.Black => Tones.Of(0x2B2540),
         _ => Tones.Of(0xE23B4E),
     };

@@ -1,12 +1,15 @@
 using Dorvane.Art.Figures.Creatures;
 using Dorvane.Art.Figures.Drawing;
 using Dorvane.Art.Figures.Wardrobe;
+using SkiaSharp;
 
 namespace Dorvane.Art.Figures.Looks;
 
-/// <summary>Makes the second of two equal enemies distinguishable: people get a scarf in a contrasting colour, beasts and machines other colours.</summary>
+/// <summary>Makes the second of two equal enemies distinguishable: people are a little taller, in darker clothes and with a scarf in a contrasting colour, beasts and machines other colours.</summary>
 static class Twins
 {
+    const float Taller = 1.06f;
+
     public static FigureLook Make(FigureLook look)
     {
         look.Palette.Main.ToHsl(out var hue, out var strength, out _);
@@ -16,8 +19,9 @@ static class Twins
             ? look with
             {
                 Name = name,
+                Size = look.Size * Taller,
                 Costume = look.Costume with { Pieces = [.. look.Costume.Pieces, .. Keepsakes.ScarfIn(Dye.Cape)] },
-                Palette = palette with { Cape = scarf },
+                Palette = palette with { Cape = scarf, Main = Darker(palette.Main), Second = Darker(palette.Second), Trim = Darker(palette.Trim) },
             }
             : look with
             {
@@ -31,4 +35,6 @@ static class Twins
                 },
             };
     }
+
+    static SKColor Darker(SKColor colour) => Tones.Mix(colour, Tones.Shade(colour), .6f);
 }

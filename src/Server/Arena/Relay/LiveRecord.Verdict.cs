@@ -54,7 +54,7 @@ sealed partial class LiveRecord
     {
         await ((Task)End).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         if (Winner is not { } winner) return null;
-        lock (_early)
+        lock (_lock)
         {
             Fight();
             CountStanding(winner);

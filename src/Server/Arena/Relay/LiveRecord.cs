@@ -33,6 +33,9 @@ sealed partial class LiveRecord(string game, int stageId, long seed, MatchData f
     /// <summary>The longest time without a move while a battle is still played: before that, a game that waits reports its opponent.</summary>
     static readonly TimeSpan LongestPause = TimeSpan.FromMinutes(2);
 
+    /// <summary>Protects the battle and all messages about it.</summary>
+    readonly Lock _lock = new();
+
     readonly int[] _users = [first.user_id, second.user_id];
 
     List<Fighter>[] _teams = [first.fighters, second.fighters];
@@ -90,7 +93,7 @@ sealed partial class LiveRecord(string game, int stageId, long seed, MatchData f
     /// <summary>1 or 2, or null while the battle goes on.</summary>
     public int? GetWinner()
     {
-        lock (_early)
+        lock (_lock)
         {
             Fight();
             if (Winner is { } winner) CountStanding(winner);
@@ -111,7 +114,7 @@ sealed partial class LiveRecord(string game, int stageId, long seed, MatchData f
     public bool Add(RelayClient sender, RelayIncoming message, bool isWatched = false)
     {
         if (LiveMoves.Read(message.d?.ToAction()) is not { } choice) return true;
-        lock (_early)
+        lock (_lock)
         {
             var number = message.d!.choice!.number;
             if (Fight() is not { } battle || number < battle.Choices.Count) return true;
@@ -126,13 +129,13 @@ sealed partial class LiveRecord(string game, int stageId, long seed, MatchData f
     /// <summary>Plays the battle up to the next turn. The beginning takes the longest.</summary>
     public void WorkOut()
     {
-        lock (_early) Fight();
+        lock (_lock) Fight();
     }
 
     /// <summary>Returns the messages since the last call, each with the player who already knows.</summary>
     public List<(int? Player, string Text)> TakeNews()
     {
-        lock (_early)
+        lock (_lock)
         {
             Fight();
             var news = _news;
@@ -145,7 +148,7 @@ sealed partial class LiveRecord(string game, int stageId, long seed, MatchData f
     public IEnumerable<string> Missing(int from, int player)
     {
         List<KeptText> texts;
-        lock (_early) texts = [.. _told.Where(news => news.Number >= from && news.Player != player).Take(MostAtOnce).Select(static news => news.Text)];
+        lock (_lock) texts = [.. _told.Where(news => news.Number >= from && news.Player != player).Take(MostAtOnce).Select(static news => news.Text)];
         // Unpacked outside of the lock, so that the battle can go on.
         return texts.Select(static text => text.ToString());
     }
@@ -164,7 +167,7 @@ sealed partial class LiveRecord(string game, int stageId, long seed, MatchData f
     /// <summary>A client reports that its opponent has stopped playing. Returns the winner, or null while the player whose move is missing still has time.</summary>
     public int? JudgeDelay()
     {
-        lock (_early)
+        lock (_lock)
         {
             if (Fight() is { } battle && time.GetUtcNow() >= _timeIsUp + Grace) _end.TrySetResult(3 - battle.GetNowTurnFighter()!.side);
             return Winner;
@@ -174,7 +177,7 @@ sealed partial class LiveRecord(string game, int stageId, long seed, MatchData f
     /// <summary>Frees the memory when no player or spectator is left.</summary>
     public void Forget()
     {
-        lock (_early)
+        lock (_lock)
         {
             Stop();
             _told.Clear();

@@ -57,12 +57,13 @@ static class CraftingEndpoints
     static CraftResponse Craft(CraftRequest body, GameRequest request)
     {
         var recipe = Recipes.Find(one => one.recipe_id == body.recipe_id) ?? throw Refusal.NotFound("This recipe");
-        if (request.GetStatus().craft_level < recipe.required_lv) throw new Refusal($"{recipe.recipe_name} needs crafting level {recipe.required_lv}.");
+        var status = request.GetStatus();
+        if (status.craft_level < recipe.required_lv) throw new Refusal($"{recipe.recipe_name} needs crafting level {recipe.required_lv}.");
         request.Spend(recipe.material1_id, recipe.material1_amount * body.amount);
         if (recipe.material2_id is { } second) request.Spend(second, (recipe.material2_amount ?? 0) * body.amount);
 
-        var (isBeginner, fitting) = (request.GetStatus().craft_exp == 0, new Fitting(request, isSure: true));
-        var made = Enumerable.Range(0, body.amount).Select(turn => Make(recipe, isFirst: isBeginner && turn == 0, fitting)).ToList();
+        var fitting = new Fitting(request, isSure: true);
+        var made = Enumerable.Range(0, body.amount).Select(turn => Make(recipe, isFirst: status.craft_exp == 0 && turn == 0, fitting)).ToList();
         request.Execute("UPDATE player SET craft_exp = craft_exp + @exp WHERE user_id = @UserId", new { exp = recipe.exp * body.amount, request.UserId });
         return new()
         {

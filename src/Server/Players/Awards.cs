@@ -23,7 +23,7 @@ static class Awards
         request.Count(Mission.EarnExp, reward.user_exp ?? 0);
         request.Count(Mission.EarnGrit, (int)(reward.grit ?? 0));
         // At the highest level, experience still counts for quests but isn't paid.
-        if (request.GetStatus().level >= UserStatus.HighestLevel) reward.user_exp = null;
+        if (request.GetLevel() >= UserStatus.HighestLevel) reward.user_exp = null;
         return request.Award(reward);
     }
 

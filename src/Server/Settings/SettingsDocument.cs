@@ -46,7 +46,7 @@ sealed class SettingsDocument(ServerOptions options, ILogger<SettingsDocument>? 
     State? _last;
 
     /// <summary>The document that everybody can read.</summary>
-    public string Text => Look() is { Fault: { } fault } ? throw new Refusal(fault, StatusCodes.Status500InternalServerError) : Look().Text;
+    public string Text => Look() switch { { Fault: { } fault } => throw new Refusal(fault, StatusCodes.Status500InternalServerError), var state => state.Text };
 
     public Consul Settings => Look().Settings;
 

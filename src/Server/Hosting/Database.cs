@@ -123,6 +123,8 @@ sealed class Database
         {
             using var connection = new Database(source).Connect();
             connection.Execute("VACUUM INTO @part", new { part });
+            // Instead of going back to the pool, which nobody closes here. Beside a stopped server's data, SQLite would leave its other files.
+            connection.Close();
             File.Move(part, file);
         }
         finally

@@ -35,7 +35,7 @@ public sealed partial class Item
     public int? rarity = 1;
     public int item_part;
     public int itemSelectedByFighterID;
-    /// <summary>The number of this item in the player's inventory. Null for items that stack.</summary>
+    /// <summary>The number of this entry in the player's inventory. Null for what isn't there, such as a reward that is shown.</summary>
     public int? rid;
     public int? resell_price = 0;
 
@@ -88,7 +88,7 @@ public sealed partial class Item
     public string GetItemElementPath(GameContent content) =>
         "Element/" + (IsArtifact ? (GetArtifact(content)?.element ?? MasterElementData.Element.EMPTY).ToString() : "");
 
-    /// <summary>True if this is the item with that number in the inventory. Items that stack have no number and are compared by kind.</summary>
+    /// <summary>True if this is the entry with that number in the inventory. Without a number, the kind decides.</summary>
     public bool IsCopy(int? rid, int item_id) => this.rid == rid && (rid is not null || this.item_id == item_id);
 
     /// <summary>A copy that a screen can change. The rows themselves are shared.</summary>

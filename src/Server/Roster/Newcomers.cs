@@ -20,7 +20,7 @@ static class Newcomers
     /// <inheritdoc cref="FindMissingClass(GameRequest, List{Fighter})"/>
     public static Fighter.Class FindMissingClass(this GameRequest request) => FindMissingClass(request, GetTeam(request));
 
-    /// <summary>The strongest class that the team lacks, and of which the player has nobody rare yet.</summary>
+    /// <summary>Of the classes that the team lacks, the strongest of which the player has the fewest rare fighters.</summary>
     static Fighter.Class FindMissingClass(GameRequest request, List<Fighter> team)
     {
         var rare = request.Query<int>("SELECT class_id FROM fighter WHERE user_id = @UserId AND rarity_id >= @Rare", new { request.UserId, Fighter.Rarity.Rare })

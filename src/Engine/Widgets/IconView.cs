@@ -32,9 +32,16 @@ public sealed class IconView : Widget
     public override void InternalRender(RenderContext context)
     {
         if (Icon.Length == 0) return;
-        _picture ??= _ui.Pictures.Request(_key, () => IconLibrary.Draw(Icon, _size) ?? Bitmaps.Create(1, 1));
+        _picture ??= Request();
         if (_picture is null) return;
         var place = ActualBounds;
         for (var i = 0; i < Count; i++, place.X += place.Width * 2 / 3) context.DrawSmooth(_picture, place, Color.White);
+    }
+
+    Texture2D? Request()
+    {
+        // The view may show another icon by the time this one is drawn.
+        var icon = Icon;
+        return _ui.Pictures.Request(_key, () => IconLibrary.Draw(icon, _size) ?? Bitmaps.Create(1, 1));
     }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Dorvane.Art;
 using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
@@ -73,7 +74,15 @@ public sealed class PictureLibrary(GraphicsDevice device, FilmFiles films) : IDi
         async Task Fetch()
         {
             _textures.Add(name, null);
-            Keep(name, await Finish(fetch()));
+            try
+            {
+                Keep(name, await Finish(fetch()));
+            }
+            catch (Exception fault)
+            {
+                // Nobody waits for this task, so only the log can tell why the place stays empty.
+                Trace.TraceError($"The picture \"{name}\" is missing. {fault}");
+            }
         }
     }
 

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using Dorvane.Art.Sound;
 using Dorvane.Rules.Time;
 
@@ -265,10 +266,21 @@ public sealed class SoundController
         else action();
     }
 
-    Clip? Load(Clip? clip)
+    /// <summary>Null for an unknown name, and if the clip can't be made: that sound stays silent.</summary>
+    Clip? Load(string name, Func<string, Clip?> make)
     {
-        if (clip is not null) _speakers!.Load(clip);
-        return clip;
+        try
+        {
+            var clip = make(name);
+            if (clip is not null) _speakers!.Load(clip);
+            return clip;
+        }
+        catch (Exception fault)
+        {
+            // Nobody waits for this, so only the log can tell why.
+            Trace.TraceError($"The sound \"{name}\" is missing. {fault}");
+            return null;
+        }
     }
 
     void Fetch(string name, Func<string, Clip?> make, Action<Clip> use)
@@ -276,7 +288,7 @@ public sealed class SoundController
         if (_speakers is null) return;
         var clip = Prepare(name, make);
         if (clip.IsCompletedSuccessfully) Use();
-        else clip.ContinueWith(_ => _thread.Post(Use), TaskContinuationOptions.OnlyOnRanToCompletion);
+        else clip.ContinueWith(_ => _thread.Post(Use));
 
         void Use()
         {
@@ -284,5 +296,5 @@ public sealed class SoundController
         }
     }
 
-    Task<Clip?> Prepare(string name, Func<string, Clip?> make) => _clips.GetOrAdd(name, key => Task.Run(() => Load(make(key))));
+    Task<Clip?> Prepare(string name, Func<string, Clip?> make) => _clips.GetOrAdd(name, key => Task.Run(() => Load(key, make)));
 }

@@ -36,8 +36,8 @@ public class DamageTests
         {
             var hero = Hero();
             hero.characterElement = own;
-            var expected = own.Length > 0 && strong.Contains(own) ? (44, attacker) : own.Length > 0 && weak.Contains(own) ? (30, "RESIST") : (37, "");
-            Assert.Equal(expected, (Loss(hero, 37, attacker), hero.elementEffect));
+            var expected = own.Length > 0 && strong.Contains(own) ? (46, attacker) : own.Length > 0 && weak.Contains(own) ? (30, "RESIST") : (38, "");
+            Assert.Equal(expected, (Loss(hero, 38, attacker), hero.elementEffect));
         }
     }
 
@@ -143,6 +143,19 @@ public class DamageTests
             Assert.False(guarded.isGuarded);
         }
         Assert.InRange(stoodIn, 10, 30);
+    }
+
+    [Fact]
+    public void A_guard_stands_in_as_often_as_it_has_promised()
+    {
+        var hero = Hero();
+        hero.AddBuff(BuffType.Guarded, 2, "guard");
+        foreach (var left in (int[])[1, 0])
+        {
+            hero.isGuarded = true;
+            hero.DecreaseNumberOfExpireBuff(BuffEvent.Damaged, 5);
+            Assert.Equal(left, hero.GetBuffCount(BuffType.Guarded));
+        }
     }
 
     [Fact]

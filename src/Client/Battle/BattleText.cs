@@ -43,6 +43,9 @@ static class BattleText
     /// <summary>The size of the word beside a sum of blows, and of the sign beside a critical number, whose letters have to be read.</summary>
     public const int TotalWord = 80, CriticalSign = 84;
 
+    /// <summary>The size of the reason below a word.</summary>
+    public const int Reason = 28;
+
     static readonly Dictionary<Rules.Records.Trait.TraitTextType, TextStyle> Traits = new()
     {
         [Rules.Records.Trait.TraitTextType.BLUE] = Trait with { LowerColor = new(90, 180, 255) },

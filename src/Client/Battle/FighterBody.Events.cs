@@ -563,7 +563,7 @@ public sealed partial class FighterBody
     void IFighterLook.ShowBurnOut()
     {
         // Stays, because a new wave or round begins at the same moment.
-        _texts.Add(new(Sign(Buff.BuffType.FightingSpiritDown) + "SPIRIT BURNED OUT", WithSigns(BattleText.Harm), Over(WordHeight), 0, CauseTime, Rise) { Stays = true });
+        _texts.Add(new(Sign(Buff.BuffType.FightingSpiritDown) + $"SPIRIT BURNED OUT\n<size={BattleText.Reason}>FULL, BUT NOT USED IN TIME", WithSigns(BattleText.Harm), Over(WordHeight), 0, CauseTime, Rise) { Stays = true });
         _world.Particles.Throw("rage", Middle, .8f);
         _world.Game.Sound.PlaySFX("GAME_EPDROP1");
         _burnOut = BurnOutTime;

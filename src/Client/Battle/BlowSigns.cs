@@ -62,17 +62,11 @@ sealed class BlowSigns(GameHost game, BattleWorld world)
         (sign.Left, sign.Top) = (place.X, place.Y);
         sign.Widgets[Foot].Left = Math.Clamp(head - place.X - TailWide / 2, TailWide / 2, width - TailWide * 3 / 2);
         if (isDeadly) world.GiveWay(place);
-        sign.Visible = (isDeadly || !body.HasWords) && !IsCovering(place);
+        sign.Visible = (isDeadly || !body.HasWords && !world.HasWordsIn(place)) && !IsCovering(place);
     }
 
     /// <summary>What has just happened to a fighter is read before a tag in the same place, and so are banners and praise.</summary>
-    public bool IsUnreadable(Rectangle tag)
-    {
-        if (IsCovering(tag) || world.Headroom.Praise.Intersects(tag)) return true;
-        foreach (var body in world.Bodies)
-            if (body.HasWordsIn(tag)) return true;
-        return false;
-    }
+    public bool IsUnreadable(Rectangle tag) => IsCovering(tag) || world.Headroom.Praise.Intersects(tag) || world.HasWordsIn(tag);
 
     /// <summary>A spark would lie over what somebody says.</summary>
     bool IsOverSpeech(Vector2 spark)

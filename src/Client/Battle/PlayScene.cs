@@ -185,8 +185,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             return;
         }
         _world.Draw();
-        _world.DrawSigns(_panel.ShowsBars);
+        // What has happened to a fighter is read before what could happen next.
         _panel.DrawMarks(sprites);
+        _world.DrawSigns(_panel.ShowsBars);
     }
 
     public override void GoBack()

@@ -158,8 +158,8 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     public void Draw(SpriteBatch sprites)
     {
         World.Draw();
-        World.DrawSigns(Panel.ShowsBars);
         Panel.DrawMarks(sprites);
+        World.DrawSigns(Panel.ShowsBars);
         LightPlaces();
         if (_phase > Phase.Meeting) return;
         foreach (var body in World.Bodies)

@@ -73,13 +73,13 @@ public sealed partial class FighterBody
         return false;
     }
 
-    /// <summary>The speech bubble is shown. What happens to the fighter can be read first, and so can a banner.</summary>
+    /// <summary>The speech bubble is shown. What happens there can be read first, and so can a banner.</summary>
     public bool IsSpeaking => _speech is { IsOver: false } && !HasToWait;
 
     /// <summary>The fighter speaks, or will as soon as there is room.</summary>
     public bool HasSpeech => _speech is { IsOver: false };
 
-    bool HasToWait => HasWords || _world.Headroom.HasBanner;
+    bool HasToWait => HasWords || _world.Headroom.HasBanner || _speech is not null && _world.HasWordsIn(Bubble);
 
     void IFighterLook.Speak(string text)
     {

@@ -98,12 +98,14 @@ public class ContentTests
         foreach (var recipe in CraftingEndpoints.Recipes.Append(Recipe.Scouted))
         {
             var made = Enumerable.Range(0, Tries).Select(_ => CraftingEndpoints.Make(recipe)).ToList();
-            void Share(int? shown, Func<Item, bool> counts) => Assert.InRange(100.0 * made.Count(counts) / Tries - (shown ?? 0), -5, 5);
+            void Share(float? shown, Func<Item, bool> counts) => Assert.InRange(100.0 * made.Count(counts) / Tries - (shown ?? 0), -5, 5);
             Assert.All(made, item => Assert.Equal(recipe.MakesClothes, item.IsClothes));
             Share(recipe.oc_artifact_rate, item => item.IsArtifact);
             Share(recipe.oc_rarity_rare_rate, item => RarityOf(item) == Item.ItemRariy.RARE);
             Share(recipe.oc_rarity_epic_rate, item => RarityOf(item) == Item.ItemRariy.EPIC);
             Share(recipe.oc_rarity_legendary_rate, item => RarityOf(item) == Item.ItemRariy.LEGENDARY);
+            if (recipe.MakesClothes) continue;
+            foreach (var (rarity, _) in recipe.RarityRates) Share(recipe.RateOf(rarity, isArtifact: true), item => item.IsArtifact && (int)RarityOf(item) == (int)rarity);
         }
 
         static Item.ItemRariy RarityOf(Item item) => (Item.ItemRariy)item.GetRarity(ContentTable.Content);

@@ -131,23 +131,27 @@ public sealed partial class ItemUpgradeController
         (Game.Screen.NextStep, Game.Screen.IsStepDear) = (craft.Enabled ? craft : _tiles.Find(one => Materials.Suffice(Game, one.Recipe)).Tile, craft.Enabled && materials.Exists(static material => material.IsDear));
     }
 
-    /// <summary>Shows for whom of the team the recipe can make something better, and the best of it.</summary>
+    /// <summary>Shows for whom of the team the recipe can make something better, how often it does, and the best of it.</summary>
     IEnumerator<float> ShowHopes(Recipe recipe)
     {
         const int face = 56, most = 2;
         while (!_wishes.IsCompleted) yield return .1f;
         if (!_wishes.IsCompletedSuccessfully) yield break;
         var ui = Game.Ui;
-        var hopes = _wishes.Result.Select(one => (one.Fighter, Thing: one.Things.Find(wish => Materials.CanMake(Game, recipe, wish.Item)).Item)).Where(static one => one.Thing is not null).Take(most).ToList();
+        // Among things of the same kind and rarity, the forge makes one that helps, and first what the player doesn't have in any form.
+        var known = (Game.Session.items ?? []).Select(item => ItemWindow.TellEffect(Game, item)).ToHashSet();
+        var hopes = _wishes.Result.Select(one => (one.Fighter, Things: one.Things.Where(thing => Materials.CanMake(Game, recipe, thing)).OrderBy(thing => known.Contains(ItemWindow.TellEffect(Game, thing))).ToList()))
+            .Where(static one => one.Things.Count > 0).ToList();
         var rows = new VerticalStackPanel { Spacing = 8, Width = OddsWidth - 2 * Edge };
-        if (hopes.Count > 0) rows.Widgets.Add(ui.Text("MAY MAKE STRONGER", TextStyles.SmallButton with { Color = Palette.Gold }));
+        if (hopes.Count > 0) rows.Widgets.Add(new Panel().With(ui.Text("HELPS YOUR TEAM", TextStyles.SmallButton with { Color = Palette.Gold }),
+            ui.Text($"{Math.Max(1, Materials.ChanceOf(Game, recipe, hopes.SelectMany(static one => one.Things))):0}%", TextStyles.SmallButton).FromRight()));
         else
         {
             // Every work still brings the player closer to the next recipe.
             var next = _recipes.Where(one => Materials.IsLocked(Game, one)).MinBy(static one => one.required_lv);
-            rows.Widgets.Add(ui.Text($"Your team wears better things.{(next is null ? "" : $" <color=gold>Crafting level {next.required_lv} brings a new recipe.")}", TextStyles.Small, wraps: OddsWidth - 2 * Edge));
+            rows.Widgets.Add(ui.Text($"It won't help your team now.{(next is null ? "" : $" <color=gold>Crafting level {next.required_lv} brings a new recipe.")}", TextStyles.Small, wraps: OddsWidth - 2 * Edge));
         }
-        foreach (var (fighter, thing) in hopes)
+        foreach (var (fighter, thing) in hopes.Take(most).Select(static one => (one.Fighter, one.Things[0])))
             rows.Widgets.Add(new HorizontalStackPanel { Spacing = 12, Tooltip = $"{thing.item_name}: {ItemWindow.TellEffect(Game, thing)}" }.With(new FaceView(Game, FighterLooks.Of(fighter), face),
                 ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=24><color=quiet>{thing.item_name}", TextStyles.SmallButton).Middle()));
         _hopes.Widgets.Add(ui.Panel(ui.Frames.Inset, 20).With(rows));
@@ -206,7 +210,7 @@ public sealed partial class ItemUpgradeController
         else rows.With(Line("Artifacts", "ui/arena", recipe.oc_artifact_rate), Line("Spirit stones", "socket/1", recipe.oc_stone_rate));
         if (recipe.mitable is not null) rows.Widgets.Add(ui.Text("<color=#75F94D>[Mintable]</color>", TextStyles.Body));
         rows.Widgets.Add(ui.Text("RARITY", TextStyles.Small));
-        foreach (var (rarity, share) in recipe.RarityRatesOf(isFirst: Game.Session.userStatus is { craft_exp: 0 }))
+        foreach (var (rarity, share) in recipe.RarityRatesOf(Materials.IsFirstWork(Game)))
         {
             if (share == 0) continue;
             var meter = ui.Meter(Rarities.ColorOf((int)rarity), OddsWidth - 2 * Edge, 16);

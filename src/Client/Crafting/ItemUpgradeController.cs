@@ -22,7 +22,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
     ForgeView? _work;
 
     /// <summary>What would make each member of the team stronger and isn't in the bag, the best first.</summary>
-    Task<List<(Fighter Fighter, List<(int Slot, Item Item)> Things)>> _wishes = Task.FromResult<List<(Fighter, List<(int, Item)>)>>([]);
+    Task<List<(Fighter Fighter, List<Item> Things)>> _wishes = Task.FromResult<List<(Fighter, List<Item>)>>([]);
 
     int CraftLevel => Game.Session.userStatus?.craft_level ?? 1;
 
@@ -49,7 +49,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
     void LearnWishes()
     {
         var team = Game.Talents.Staying(Game.Backend.Teams.GetMembers());
-        _wishes = Task.Run(() => team.ConvertAll(fighter => (fighter, Outfit.Wishes(Game, fighter))));
+        _wishes = Task.Run(() => team.ConvertAll(fighter => (fighter, Outfit.Useful(Game, fighter))));
     }
 
     void LoadProducts() => _ = UseCase.Init(Left).withAction(Game.Backend.Shop.GetAllProduct).withSuccessAction(listing =>

@@ -53,6 +53,13 @@ static class Materials
     public static bool CanMake(GameHost game, Recipe recipe, Item item) => item.item_id != Item.Trophy && (item.IsArtifact ? recipe.oc_artifact_rate : recipe.oc_stone_rate) > 0
         && recipe.RarityRates.Any(one => (int)one.Rarity == item.GetRarity(game.Content) && one.Rate > 0);
 
+    /// <summary>How many of a hundred results are of the same kind and rarity as one of these things.</summary>
+    public static float ChanceOf(GameHost game, Recipe recipe, IEnumerable<Item> things) =>
+        things.Select(thing => (Rarity: (Fighter.Rarity)thing.GetRarity(game.Content), thing.IsArtifact)).Distinct().Sum(group => recipe.RateOf(group.Rarity, group.IsArtifact, IsFirstWork(game)));
+
+    /// <summary>Whether the player has never made anything.</summary>
+    public static bool IsFirstWork(GameHost game) => game.Session.userStatus is { craft_exp: 0 };
+
     /// <summary>Whether the player can make something to wear now. False as long as the recipes aren't known.</summary>
     public static bool SufficeForEquipment(GameHost game) => game.Session.receipeResponse?.recipes.Exists(recipe => !recipe.MakesClothes && Suffice(game, recipe)) == true;
 }

@@ -203,6 +203,19 @@ static class Outfit
         return [.. things];
     }
 
+    /// <summary>All things that would make the fighter stronger, also those that somebody has already, the best first.</summary>
+    public static List<Item> Useful(GameHost game, Fighter fighter)
+    {
+        var worth = WorthFor(game, fighter);
+        var things = from item in MasterItemData.masterItemList
+                     where item.IsArtifact || item.IsStone
+                     let gain = Enumerable.Range(0, Slots).Max(slot => worth.Gain(slot, item))
+                     where gain > 0
+                     orderby gain descending
+                     select item;
+        return [.. things];
+    }
+
     static IEnumerable<(Item Item, float Gain)> Gains(GameHost game, Fighter fighter, int slot, Fighter?[]? lineUp = null)
     {
         var worth = WorthFor(game, fighter);

@@ -57,6 +57,14 @@ public sealed class Recipe
             (Fighter.Rarity.Epic, oc_rarity_epic_rate ?? 0), (Fighter.Rarity.Legendary, oc_rarity_legendary_rate ?? 0),
         ];
     }
+
+    /// <summary>How many of a hundred results are artifacts, or else stones, of this rarity. The legendary ones are all artifacts.</summary>
+    public float RateOf(Fighter.Rarity rarity, bool isArtifact, bool isFirst = false)
+    {
+        var legendary = oc_rarity_legendary_rate ?? 0;
+        var artifacts = rarity == Fighter.Rarity.Legendary ? 1 : (oc_artifact_rate - legendary) / (100f - legendary);
+        return RarityRatesOf(isFirst).First(one => one.Rarity == rarity).Rate * (isArtifact ? artifacts : 1 - artifacts);
+    }
 }
 
 /// <summary>A newly crafted item.</summary>

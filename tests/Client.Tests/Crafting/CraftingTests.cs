@@ -20,7 +20,7 @@ public sealed class CraftingTests(ScreenFixture screen)
         player.Click("CRAFTING");
         player.WaitForScene("Crafting");
         // The player reads before whom it may help.
-        player.WaitFor(() => player.Sees("CRAFT") && player.Sees("MAY MAKE STRONGER"));
+        player.WaitFor(() => player.Sees("CRAFT") && player.Sees("HELPS YOUR TEAM"));
         player.Picture("workshop", after: .5f);
         player.Click("MAX");
         player.Click("CRAFT");

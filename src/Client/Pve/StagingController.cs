@@ -151,13 +151,8 @@ public sealed partial class StagingController : PlaceScene
     }
 
     /// <summary>Names whoever could make the team better once the player can pay for more training. After the fight, the reward may be enough for that.</summary>
-    string SayBest()
-    {
-        var least = _team.OfType<Fighter>().Min(static member => member.rarity_id);
-        var others = (Game.Session.fighters ?? []).Where(fighter => fighter.level < Fighter.HighestLevel && fighter.rarity_id > least && !_team.Exists(member => member?.fighter_id == fighter.fighter_id));
-        return others.MaxBy(static fighter => (fighter.level, fighter.rarity_id)) is { } other ? $"Your best team for now. Training {TextMarkup.Plain(other.name)} could change that."
-            : "Your best team. Lead it yourself, and it gets further.";
-    }
+    string SayBest() => GrowthStep.FindHope(Game) is { } other ? $"Your best team for now. Training {TextMarkup.Plain(other.name)} could change that."
+        : "Your best team. Lead it yourself, and it gets further.";
 
     /// <summary>Offers what makes the team stronger right now, or says something else.</summary>
     void ShowGrowth(string otherwise)

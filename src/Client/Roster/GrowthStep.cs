@@ -81,7 +81,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         yield return talent;
         // What one of them will wear is felt in every fight. Somebody new mostly waits for a place.
         yield return HasOnlyFounders(game) ? null : steps.Find(static step => step.Kind == GrowthKind.Prize);
-        yield return TrainRarer(game, team);
+        yield return TrainHope(game);
         yield return CanRecruit(game) ? Recruit(game) : null;
         yield return steps.FirstOrDefault();
         yield return Recruit(game);
@@ -110,13 +110,9 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     /// <summary>Nor is anybody called for what the next fight doesn't show.</summary>
     static bool IsTrifle(GameHost game, Fighter fighter) => StoryMap.IsFirstEvening(game) && Outfit.Next(game, fighter) is var (slot, thing) && !Outfit.IsFelt(game, fighter, slot, thing);
 
-    /// <summary>Trains somebody outside the team who is rarer than one of its members.</summary>
-    static GrowthStep? TrainRarer(GameHost game, List<Fighter> team)
-    {
-        var rarity = team.Select(static member => member.rarity_id).DefaultIfEmpty().Min();
-        return (game.Session.fighters ?? []).Except(team).MaxBy(static fighter => fighter.rarity_id) is { } other && other.rarity_id > rarity && LevelPrice.IsMet(game, other)
-            ? new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {other.level + 1}", $"{other.rarity} {other.class_name}", "Could make your team", other) : null;
-    }
+    /// <summary>Trains somebody outside a team that has learnt everything.</summary>
+    static GrowthStep? TrainHope(GameHost game) => FindHope(game) is { } other && LevelPrice.IsMet(game, other)
+        ? new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {other.level + 1}", $"{other.rarity} {other.class_name}", "Could make your team", other) : null;
 
     /// <summary>Leads to somebody who has joined for a victory. Until the player has met them, nobody knows whether they should fight in the next stage.</summary>
     public static GrowthStep? FindUnmet(GameHost game) => Unmet(game) is not { } fighter ? null
@@ -270,13 +266,28 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         bool IsAble(Fighter fighter) => fighter.fighter_id != except?.fighter_id && LevelPrice.CanGrow(game, fighter);
     }
 
-    /// <summary>The same, but if the player can't pay for anybody, the one to save for. Null when everybody in the plan has the highest level.</summary>
+    /// <summary>The same, but if the player can't pay for anybody, or the team has learnt everything, the one to save for. Null when everybody in the plan has the highest level.</summary>
     public static Fighter? FindNextTrainee(GameHost game, Fighter? except = null)
     {
+        if (FindHope(game) is { } hope && hope.fighter_id != except?.fighter_id) return hope;
         var team = game.Backend.Teams.GetMembers();
         var plan = TeamPlan.Known(game, team);
         return FindTrainee(game, except) ?? team.Where(fighter => Stays(plan, fighter)).OrderBy(LevelPrice.MissingFor).Concat(plan?.Missing(game, team) ?? [])
             .FirstOrDefault(fighter => fighter.fighter_id != except?.fighter_id && fighter.level < Fighter.HighestLevel);
+    }
+
+    /// <summary>
+    /// Whom to save for once the team has learnt everything: who steps in next, who is missing in its plan, or else the best trained of those who are rarer than one of its members.
+    /// Others may cost less, but would use up what this one needs.
+    /// </summary>
+    public static Fighter? FindHope(GameHost game)
+    {
+        var team = game.Backend.Teams.GetMembers();
+        var plan = TeamPlan.Known(game, team);
+        if (team.Count == 0 || team.Exists(member => member.level < Fighter.HighestLevel && Stays(plan, member))) return null;
+        var least = team.Min(static member => member.rarity_id);
+        var rarer = (game.Session.fighters ?? []).Except(team).Where(fighter => fighter.rarity_id > least).OrderByDescending(static fighter => (fighter.level, fighter.rarity_id));
+        return (game.Talents.Known(team)?.ComersTo(team) ?? []).Concat(plan?.Missing(game, team) ?? []).Concat(rarer).FirstOrDefault(static fighter => fighter.level < Fighter.HighestLevel);
     }
 
     /// <summary>Those whose training makes the team stronger: its members, and who steps in next. Most others stay on the bench however well they are trained.</summary>

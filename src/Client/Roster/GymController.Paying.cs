@@ -73,11 +73,11 @@ public sealed partial class GymController
         }
     }
 
-    /// <summary>Leads to whoever is to be trained next and can be paid, or else to where the missing currency comes from.</summary>
+    /// <summary>Leads to whoever is to be trained next and can be paid, or else to where the missing currency comes from. Nobody else is proposed while the player saves for this fighter.</summary>
     void ShowWayToPay(Cost lack)
     {
         var (ui, source) = (Game.Ui, PaySource.Of(Game, lack.Name));
-        if (GrowthStep.FindTrainee(Game, except: _selected) is { } next)
+        if (GrowthStep.FindHope(Game)?.fighter_id != _selected.fighter_id && GrowthStep.FindTrainee(Game, except: _selected) is { } next)
         {
             var other = NextButton(next, ButtonRole.Primary, Inner, UpHigh);
             _step.With(ui.Button(source.Way, () => source.Follow(Game), ButtonRole.Quiet, 330, 64).Centered(), other);

@@ -37,14 +37,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
 
     protected override string Place => "Stage/BG_Training";
 
-    public override Task Prepare(IProgress<float> progress)
-    {
-        // All scenes but the lobby open the gym for a certain fighter. Once the team has learnt everything, it is the rarest of those who can still learn.
-        if (Game.Scenes.CurrentName == "Lobby" && (GrowthStep.FindNextTrainee(Game)
-            ?? Game.Session.fighters?.Where(static fighter => fighter.level < Fighter.HighestLevel).MaxBy(fighter => (LevelPrice.CanGrow(Game, fighter), fighter.rarity_id, fighter.level))
-            ?? Game.Backend.Teams.GetMembers().FirstOrDefault()) is { } best) SelectedFighter.Save(Game, best);
-        return Task.WhenAll(base.Prepare(progress), SelectedFighter.Prepare(Game));
-    }
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), SelectedFighter.Prepare(Game));
 
     public override void Start()
     {

@@ -2,6 +2,7 @@ using System.Text.RegularExpressions;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
+using Dorvane.Client.Pve;
 using Dorvane.Client.Roster;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine.Typography;
@@ -155,6 +156,36 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitFor(() => Destroyer().level == 5 && player.Sees("One step closer to the ultimate"));
         Assert.Equal(1, Destroyer().skill_point);
         Assert.True(player.Sees("LEVEL 6 UNLOCKS") && !player.Sees("WHICH SKILL GETS STRONGER?"));
+    });
+
+    [Fact]
+    public void The_gym_opens_for_whom_a_trained_team_saves_and_proposes_nobody_who_would_use_that_up() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, session) = (player.Game, player.Game.Session);
+        player.Set("story_mark = 1010, grit = 300, dv = 100, ruby = 900");
+        foreach (var founder in session.fighters!.ToList())
+            player.Change(founder, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+        int[] team = [.. game.Backend.Teams.GetMembers().Select(static member => member.fighter_id)];
+        const string trained = "skill_upgrade_1 = 1, stats_upgrade_1 = 1, stats_upgrade_2 = 1, skillpoint_upgrade_1 = 1, generation_id = 3, body_part_top_id = 1034, body_part_body_id = 2096";
+        var saved = player.Recruit($"name = 'Ratchet', class_id = {(int)Fighter.Class.Trickster}, rarity_id = 5, level = 5, exp = 420, skill_upgrade_2 = 2, skillpoint_upgrade_2 = 1, {trained}");
+        var cheaper = player.Recruit($"name = 'Knox', class_id = {(int)Fighter.Class.Acrobat}, rarity_id = 4, level = 4, exp = 240, {trained}");
+        new TeamPlan(session.fighters!.Max(static fighter => fighter.fighter_id), team, team).Save(game);
+        player.WaitFor(LevelPrice.Learn(game));
+        Assert.True(LevelPrice.IsMet(game, cheaper) && !LevelPrice.IsMet(game, saved));
+        game.SceneChanger.BackToLobby();
+        player.WaitForScene("Lobby");
+        player.Click("GYM");
+        player.WaitForScene("Gym");
+        player.WaitFor(() => player.Sees("Ratchet  ") && player.Sees("LEVEL 6 TAKES"));
+        Assert.False(player.Sees("NEXT: Knox"));
+        // The player can still choose somebody else, look at the next fight and come back.
+        player.Click($"Fighter {cheaper.fighter_id}");
+        player.Click(StoryMap.NextTitle);
+        player.WaitForScene("StageDetails");
+        player.Press(Keys.Escape);
+        player.WaitForScene("Gym");
+        Assert.True(player.Sees("Knox  "));
     });
 
     [Fact]

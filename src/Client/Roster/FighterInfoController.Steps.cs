@@ -1,6 +1,8 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Market;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
+using DV;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Roster;
@@ -12,6 +14,12 @@ public sealed partial class FighterInfoController
     readonly Panel _steps = new Panel().Sized(StepsWide, 2 * StepHigh + StepGap);
 
     List<(GrowthStep Step, bool IsDone)> _shownSteps = [];
+
+    /// <summary>"500 QEL". Empty if the market doesn't tell it.</summary>
+    string _scoutPrice = "";
+
+    Task AskScoutPrice() => !MarketController.IsOpen(Game) ? Task.CompletedTask : UseCase.Init(Left).withAction(Game.Backend.Shop.GetAllProduct)
+        .withSuccessAction(market => _scoutPrice = market.products.Find(static product => product.product_id == Product.EquipmentScout)?.price ?? "").excute();
 
     /// <summary>What makes this fighter stronger, whatever page is open, each with the way there. The best has a row of its own.</summary>
     void ShowSteps()
@@ -64,11 +72,10 @@ public sealed partial class FighterInfoController
             // The text about a level is too long for a narrow tile.
             : step.Kind == GrowthKind.Level ? LevelPrice.Tell(Game, _fighter, "  ") : step.Gain;
         const int textLeft = 68, edge = 12;
-        var name = ui.Text(step.Name, TextStyles.SmallButton with { Size = 24 });
-        var content = new Panel().With(
-            ui.IconImage(step.Icon, 54).Middle(),
-            new VerticalStackPanel().At(textLeft, 0).Middle().With(
-                name, ui.Text(text, TextStyles.Small with { Size = 24, Glyphs = ui.BuffGlyphs })));
+        var name = ui.Text(step.Kind == GrowthKind.Scout && _scoutPrice.Length > 0 ? $"{step.Name} <color=gold>{_scoutPrice}" : step.Name, TextStyles.SmallButton with { Size = 24 });
+        var words = ui.Text(text, TextStyles.Small with { Size = 24, Glyphs = ui.BuffGlyphs });
+        if (isWide && step.Short.Length > 0 && words.Measure(Canvas.Bounds.Size).X > StepsWide - textLeft - 2 * edge) words.Text = step.Short.Replace("\n", "   ");
+        var content = new Panel().With(ui.IconImage(step.Icon, 54).Middle(), new VerticalStackPanel().At(textLeft, 0).Middle().With(name, words));
         if (step.IsReady) content.Widgets.Add(GrowthSign.Make(ui).FromRight().Middle());
         var tile = ui.Tile(content, () => Take(step), isWide ? StepsWide : StepWide, StepHigh);
         (tile.Padding, tile.Id) = (new Thickness(edge, 6), step.Name);

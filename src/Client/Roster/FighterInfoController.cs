@@ -20,7 +20,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
 
     protected override string Place => "Screen/Gym";
 
-    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), SelectedFighter.Prepare(Game));
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), SelectedFighter.Prepare(Game), AskScoutPrice());
 
     public override void Start()
     {

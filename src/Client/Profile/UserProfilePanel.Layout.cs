@@ -32,12 +32,13 @@ public sealed partial class UserProfilePanel
         _frameText = ui.Text("", TextStyles.Body, wraps: PageInside).At(0, 0);
         AddPage(ui.Panel(padding: PageEdge).With(_frames, _frameText), PageHigh);
 
-        _faces = new CellGrid<Fighter, FighterThumbnail>(Game, PageInside, PageHigh - 2 * PageEdge - 62, () => new(Game, OnSelectProfile), (cell, fighter) =>
+        const int inRow = 4;
+        _faces = new CellGrid<Fighter, FighterThumbnail>(Game, inRow * (FighterThumbnail.Wide + CellGrid.Gap) - CellGrid.Gap + Scroller.BarRoom, PageHigh - 2 * PageEdge - 62, () => new(Game, OnSelectProfile), (cell, fighter) =>
         {
             cell.SetData(fighter);
             cell.IsChosen = fighter == _picture.Fighter;
-        }).At(0, 62);
-        AddPage(ui.Panel(padding: PageEdge).With(_faces, ui.Text("Choose the face other players see.", TextStyles.Body)), PageHigh);
+        }).At(0, 62).Centered();
+        AddPage(ui.Panel(padding: PageEdge).With(_faces, ui.Text("Choose the face other players see.", TextStyles.Body).Centered()), PageHigh);
 
         _introduction = ui.Field("A few words about you", PageWidth - 72, longest: LongestIntroduction, text: Game.Settings.GetString(IntroductionKey));
         _introduction.Id = "Introduction";

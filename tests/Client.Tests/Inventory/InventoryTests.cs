@@ -174,6 +174,11 @@ public sealed class InventoryTests(ScreenFixture screen)
         player.Click("OPEN 3");
         player.Click("Collect");
         Assert.Null(Find(147));
+        // The boxes are gone, so Enter has nothing to open any more.
+        player.Wait(1);
+        player.Press(Keys.Enter);
+        player.Wait(1);
+        Assert.False(player.Sees("not found"));
         player.Click("All");
 
         player.Set("energy = 20");

@@ -45,33 +45,34 @@ public sealed class CardView : Widget
             _missing = _game.Clock.Now;
     }
 
-    // The look is part of the name, because fighters without a card picture show their own faces.
-    Texture2D? Request(int detail) =>
-        _game.Pictures.Request($"card {_look.Name} {_fighter.image} {_size * detail} {(ShowsKind ? _fighter.element : "alone")}", () => Load(detail));
-
-    async Task<SKBitmap> Load(int detail)
+    Texture2D? Request(int detail)
     {
-        // The view may show another fighter by the time this card is loaded.
+        // The view may show another fighter by the time this card is there.
         var (fighter, look) = (_fighter, _look);
+        // The look is part of the name, because fighters without a card picture show their own faces.
+        var name = $"card {look.Name} {fighter.image} {_size * detail} {(ShowsKind ? fighter.element : "alone")}";
         // Drawing here is faster than letting the server draw and send hundreds of pictures.
-        if (fighter.image is { } image && FighterLooks.IsOwn(fighter, image)) return await Draw();
-        try
+        return fighter.image is { } image && FighterLooks.IsOwn(fighter, image) ? _game.Pictures.Request(name, Draw) : _game.Pictures.Request(name, Load);
+
+        async Task<SKBitmap> Load()
         {
-            using var card = await _game.Loader.LoadAsync(fighter.image);
-            return await PictureLibrary.Paint(() => Finish(FighterCard.Bust(card, fighter.class_id, _size, detail)));
-        }
-        catch (PictureException failure)
-        {
-            Trace.TraceWarning(failure.Message);
-            if (look.Sheet is not null) return Finish(await _game.Films.DrawFace(look, _size * detail));
-            return await Draw();
+            try
+            {
+                using var card = await _game.Loader.LoadAsync(fighter.image);
+                return await PictureLibrary.Paint(() => Finish(FighterCard.Bust(card, fighter.class_id, _size, detail)));
+            }
+            catch (PictureException failure)
+            {
+                Trace.TraceWarning(failure.Message);
+                return look.Sheet is null ? await PictureLibrary.Paint(Draw) : Finish(await _game.Films.DrawFace(look, _size * detail));
+            }
         }
 
-        Task<SKBitmap> Draw() => PictureLibrary.Paint(() =>
+        SKBitmap Draw()
         {
             using var card = FighterCard.Draw(look);
             return Finish(FighterCard.Bust(card, look.ClassId, _size, detail));
-        });
+        }
 
         SKBitmap Finish(SKBitmap bust)
         {

@@ -41,7 +41,7 @@ public sealed class FilmLibrary(PictureLibrary pictures, Orvinel loader, int kep
     public Texture2D? Face(FigureLook look, int size)
     {
         size *= Canvas.Detail;
-        return pictures.Request(FaceName(look, size), () => DrawFace(look, size));
+        return look.Sheet is null ? pictures.Request(FaceName(look, size), () => FigurePortrait.Face(look, size)) : pictures.Request(FaceName(look, size), () => DrawFace(look, size));
     }
 
     /// <summary>Draws a face before it is needed.</summary>

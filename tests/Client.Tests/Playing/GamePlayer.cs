@@ -277,10 +277,11 @@ public sealed class GamePlayer : IDisposable
     {
         // Drawn twice, because the signs over fighters and the rings on the floor follow the previous frame.
         Game.Draw();
+        var hasNew = Game.Pictures.Unfinished > 0;
         Update(0);
         Game.Draw();
         // Drawing requests pictures that are prepared in the background, and some of these request more. The game's time stands still meanwhile.
-        while (Game.Pictures.Unfinished > 0)
+        for (; hasNew || Game.Pictures.Unfinished > 0; hasNew = false)
         {
             WaitStill(() => Game.Pictures.Unfinished == 0);
             // New pictures fade in.

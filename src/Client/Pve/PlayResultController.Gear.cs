@@ -80,7 +80,8 @@ public sealed partial class PlayResultController
         _sign.At(0, 0).Sized(TeamMiddle * 2, SignEnd);
         var worn = dressing.Shares.SelectMany(static share => share.Things).CountBy(static thing => thing.Item.item_id).ToDictionary();
         List<Item> kept = [.. found.Where(thing => (thing.amount -= worn.GetValueOrDefault(thing.item_id)) > 0)];
-        if (dressing.Shares.Count > 0 && StoryMap.IsFirstEvening(Game)) ShowBest(dressing, putOn, kept, isBoxed && found.Exists(thing => thing.item_id == dressing.Best.Thing.Item.item_id));
+        // A great moment is for what the next fight shows.
+        if (dressing.Shares.Count > 0 && dressing.Best.Thing.IsFelt && StoryMap.IsFirstEvening(Game)) ShowBest(dressing, putOn, kept, isBoxed && found.Exists(thing => thing.item_id == dressing.Best.Thing.Item.item_id));
         else HandOutInTurn(dressing, putOn, kept, isBoxed);
     }
 

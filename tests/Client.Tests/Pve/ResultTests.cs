@@ -138,6 +138,26 @@ public sealed class ResultTests(ScreenFixture screen)
         int CountWorn() => game.Session.fighters!.Sum(static fighter => fighter.equipments?.Count() ?? 0);
     });
 
+    [Fact]
+    public void What_the_next_fight_hardly_shows_gets_no_great_moment() => screen.Play(player =>
+    {
+        const int crowbar = 20006;
+        player.SignIn();
+        player.Forget("item");
+        player.Give((crowbar, 1));
+        var game = player.Game;
+        player.Begin(Encounter.Of(game.Session.stages![0]));
+        player.Win();
+        player.WaitForScene("PlayResult");
+        player.WaitFor(game.LastBattle!.Answered);
+        player.WaitFor(game.Backend.User.UpdateInventory());
+        game.Session.items!.RemoveAll(static item => item.item_id != crowbar);
+        player.Click("Gear up");
+        player.WaitFor(() => player.Widgets().OfType<GearPlate>().Any(static plate => plate.Visible));
+        Assert.Empty(player.Widgets().OfType<GreatMoment>());
+        player.Picture("result small thing", after: 2);
+    });
+
     [Theory]
     [InlineData(true, "Give to Sable", "Sable")]
     [InlineData(true, "LATER", null)]

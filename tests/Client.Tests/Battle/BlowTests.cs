@@ -124,17 +124,21 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Picture("who can hang on");
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
-    [Fact]
-    public void What_happens_to_a_fighter_can_be_read_before_its_own_words() => screen.Play(player =>
+    /// <param name="whose">The fighter who speaks, or the one beside it.</param>
+    [Theory]
+    [InlineData(0, "PUSHED AWAY")]
+    [InlineData(1, "PUSHED AWAY, AND TOO DIZZY TO STAND")]
+    public void What_happens_to_a_fighter_can_be_read_before_any_words(int whose, string note) => screen.Play(player =>
     {
-        var body = player.AwaitChoice().World.Bodies[0];
-        player.WaitFor(() => !body.HasWords);
-        IFighterLook look = body;
-        look.Speak("My guard is up!");
-        look.ShowNote("PUSHED AWAY");
-        player.Wait(.1f);
-        Assert.Equal((true, false), (body.HasWords, body.IsSpeaking));
-        player.WaitFor(() => !body.HasWords);
+        var scene = player.AwaitChoice();
+        var team = scene.Battle.player1.fighterList;
+        var (body, other) = (scene.World.Find(team[0])!, scene.World.Find(team[whose])!);
+        player.WaitFor(() => !body.HasWords && !other.HasWords);
+        ((IFighterLook)body).Speak("My guard is up!");
+        ((IFighterLook)other).ShowNote(note);
+        player.Wait(.3f);
+        Assert.Equal((true, false), (other.HasWords, body.IsSpeaking));
+        player.WaitFor(() => !other.HasWords);
         Assert.True(body.IsSpeaking);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 

@@ -324,6 +324,9 @@ public sealed partial class BattleWorld : IDisposable
         return default;
     }
 
+    /// <summary>The fighter whose element's icon is at a place of the canvas.</summary>
+    public FighterBody? ElementAt(Point place) => _bodies.FindLast(body => body.ElementPlace.Contains(place));
+
     /// <summary>Whether numbers or words above the fighters cover a place of the canvas.</summary>
     public bool HasWordsIn(Rectangle place)
     {

@@ -184,6 +184,9 @@ public sealed partial class FighterBody
 
     Rectangle ReservePlace => new(BarPlace.Right - 2, BarPlace.Y + (BarHeight - ReserveSize) / 2, ReserveSize, ReserveSize);
 
+    /// <summary>The element's icon, beside both bars.</summary>
+    public Rectangle ElementPlace => new(BarPlace.X - ElementSize + 8, BarPlace.Y + BarHeight / 2 - ElementSize / 2 + 6, ElementSize, ElementSize);
+
     void UpdateBars(float seconds)
     {
         _health = Approach(_health, _target, seconds * 2.4f);
@@ -237,7 +240,7 @@ public sealed partial class FighterBody
         (Foreseen, ForeseenBefore) = (default, 0);
         if (CanHangOn && _reserve is not null) sprites.Draw(_reserve, ReservePlace, Color.White);
         if (_element is not null)
-            sprites.Draw(_element, new Rectangle(place.X - ElementSize + 8, place.Y + BarHeight / 2 - ElementSize / 2 + 6, ElementSize, ElementSize), Color.White);
+            sprites.Draw(_element, ElementPlace, Color.White);
 
         if (Fighter.maxSP > 0) DrawSpirit(letters);
         for (var i = 0; i < _icons.Count; i++) sprites.Draw(_icons[i].Icon, IconPlace(i), Color.White);

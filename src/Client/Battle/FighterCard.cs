@@ -55,10 +55,13 @@ public sealed class FighterCard : ShowLayer
     }
 
     /// <summary>Explains a buff that the fighter's skill names, above a place of the canvas.</summary>
-    public void Explain(BuffKind kind, Character fighter, Point place)
+    public void Explain(BuffKind kind, Character fighter, Point place) => Explain(SkillWords.WithSign(kind, SkillWords.Explain(kind, fighter)), place);
+
+    /// <summary>Explains something above its place on the canvas.</summary>
+    public void Explain(string words, Point place)
     {
         Visible = true;
-        Write(SkillWords.WithSign(kind, SkillWords.Explain(kind, fighter)));
+        Write(words);
         Stand(place.X, place.Y - Edge);
     }
 

@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using DV;
@@ -429,6 +430,11 @@ public sealed class UIPlayCore
         if (_turn is not null && !_game.Screen.HasPopup && Enum.TryParse<Buff.BuffType>(_skills.PointedWord, out var word))
         {
             _card.Explain(BuffKind.Of(word), _turn, new(place.X, _skills.Root.Place().Y));
+            return;
+        }
+        if (isFree && _world.ElementAt(place) is { } body && FighterWords.TellElement(body.Fighter.characterElement) is { Length: > 0 } element)
+        {
+            _card.Explain(element, new(body.ElementPlace.Center.X, body.ElementPlace.Y));
             return;
         }
         // Whoever considers a change of places sees above the heads whom the next blow would hit then.

@@ -13,6 +13,10 @@ public static class FighterWords
     /// <summary>Explains how percentages of element bonuses are added.</summary>
     public const string ElementBonus = "A fighter with 0% gets all of it. For the others, it raises what they have: 10% makes 22% out of 20%";
 
+    /// <summary>"EARTH hurts WIND and ELECTRIC more, WATER and FIRE less." Empty without an element.</summary>
+    public static string TellElement(string? element) => MasterElementData.Find(element) is { Strong.Length: > 0 } row
+        ? $"<color={row.Colour}>{row.Name}</color> hurts {string.Join(" and ", row.Strong)} more, {string.Join(" and ", row.Weak)} less." : "";
+
     /// <summary>Spirit in parts of the bar, such as "2/5". Some fighters begin with more than their maximum, which isn't shown.</summary>
     public static string Spirit(Character fighter) => $"{(fighter.IsTakingAim ? fighter.maxSP : Math.Min(fighter.SP, fighter.maxSP)) / SpiritStep}/{fighter.maxSP / SpiritStep}";
 

@@ -22,15 +22,16 @@ sealed class Standing(GameHost game, IEnumerable<UserScore> board, StageResult r
 
     string NameOf(UserScore rival) => IsOwn(game, rival) ? "your own best" : rival.player_name;
 
-    /// <summary>What it takes to pass the next rival.</summary>
+    /// <summary>Which ranking this is, and what it takes to pass the next rival.</summary>
     public string Goal
     {
         get
         {
+            const string what = "Your place among the best scores of this stage.";
             var above = CountAbove(result.score);
-            if (above == 0) return "";
+            if (above == 0) return what;
             var next = _others[above - 1];
-            return $"{next.score - result.score:N0} behind {NameOf(next)}. {(result.isFlawlessVictory ? "Each turn saved is worth 20." : "Each fighter still standing is worth 500.")}";
+            return $"{what} {next.score - result.score:N0} behind {NameOf(next)}. {(result.isFlawlessVictory ? "Each turn saved is worth 20." : "Each fighter still standing is worth 500.")}";
         }
     }
 }

@@ -66,7 +66,7 @@ public sealed partial class GymController
         _power = ui.Text("", TextStyles.Number).FromRight().Middle();
         _level = new LevelBar(Game, Inner);
         _stats = ui.Text("", TextStyles.Subtitle);
-        _stats.Tooltip = $"Spirit is what the bar for strong moves can hold in a fight: {FighterWords.SpiritStep} are one part of it";
+        _stats.Tooltip = $"Spirit pays for strong moves. In a fight, {FighterWords.SpiritStep} of it are one part of the bar.";
         _split = ui.Text("", TextStyles.Small).At(0, 4).Centered();
         BuildParts();
         _road = new LevelRoad(Game, FigureWide - 24 - 2 * Edge);

@@ -124,6 +124,16 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Picture("who can hang on");
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
+    [Fact]
+    public void The_sign_of_an_element_says_whom_it_hurts_more() => screen.Play(player =>
+    {
+        var body = player.AwaitChoice().World.Bodies[0];
+        body.Fighter.characterElement = "EARTH";
+        player.Wait(1);
+        player.PointAt(body.ElementPlace.Center);
+        player.WaitFor(() => player.Sees("hurts WIND and ELECTRIC more, WATER and FIRE less."));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
     /// <param name="whose">The fighter who speaks, or the one beside it.</param>
     [Theory]
     [InlineData(0, "PUSHED AWAY")]

@@ -16,6 +16,9 @@ public sealed record Occasion(int Stretch, SKColor Sky, SKColor Walls, SKColor H
     /// <summary>The place as it was drawn.</summary>
     public static Occasion Plain { get; } = new(0, SKColors.White, SKColors.White, default);
 
+    /// <summary>Late at night, far from where others fight in the same street.</summary>
+    public static Occasion Midnight { get; } = new(1400, C(0x6C80D8), C(0xAEBCF4), C(0x2C5C8C));
+
     /// <summary>By the number of the stage. Stages with the leader of a district are at the middle of the pictures, where the landmark is.</summary>
     static readonly Occasion[] Night =
     [

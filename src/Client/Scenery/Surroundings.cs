@@ -49,9 +49,13 @@ public sealed class Surroundings
     /// <summary>Makes everything that crosses the place slow down and wait.</summary>
     public bool HoldsTraffic { get; set; }
 
-    /// <summary>The light and weather of a stage. Events have none of their own.</summary>
-    public static Occasion OccasionOf(BaseStage stage) =>
-        StagePlace.Find(stage.stageId) is { IsEvent: false } place ? Occasion.Of(stage.bgPath, place.Number) : Occasion.Plain;
+    /// <summary>The light and weather of a stage. Events share a street, so "Midnight Howl" has its own end of it.</summary>
+    public static Occasion OccasionOf(BaseStage stage) => StagePlace.Find(stage.stageId) switch
+    {
+        { IsEvent: false } place => Occasion.Of(stage.bgPath, place.Number),
+        { Stage: "STGDgn_HDM" } => Occasion.Midnight,
+        _ => Occasion.Plain,
+    };
 
     /// <param name="decorations">Additional layers for the stage. Those without a picture are left out.</param>
     public async Task Prepare(GameHost game, string path, params IEnumerable<string> decorations)

@@ -9,7 +9,7 @@ namespace Dorvane.Client.Recruit;
 public sealed partial class RecruitController
 {
     const int Top = 130, High = 922, ListWide = 556, ListFrame = 90, TabsHigh = 98, Columns = 3, OddsWide = 700, OddsPadding = 32, OddsInside = OddsWide - 2 * OddsPadding;
-    const int MasterHeight = 520, MasterStep = 304, MasterFloor = 880, StageMiddle = 28 + ListWide + (Canvas.Width - 56 - ListWide - OddsWide) / 2;
+    const int MasterHeight = 520, MasterStep = 304, MasterFloor = 880, StageWide = 600, OrWide = 90, StageMiddle = 28 + ListWide + (Canvas.Width - 56 - ListWide - OddsWide) / 2;
 
     /// <summary>The silhouette of the fighter to be recruited.</summary>
     static readonly FigureLook Nobody = FigureLooks.ForFighter((int)Fighter.Class.Acrobat, 92);
@@ -38,12 +38,12 @@ public sealed partial class RecruitController
             cell.IsMercenary = _masters.HasChoice && Masters.IsMercenary(fighter);
             cell.Opacity = fighter.CanCoach() ? 1 : .45f;
         }, empty: "You have no fighters yet.");
-        var list = new VerticalStackPanel { Spacing = 14 }.With(new Panel { Width = ListWide - 36 }.With(ui.Text(_scout is null ? "CHOOSE TWO MASTERS" : "OR CHOOSE TWO MASTERS", TextStyles.SmallButton), Legend().FromRight()), _cards);
+        var list = new VerticalStackPanel { Spacing = 14 }.With(new Panel { Width = ListWide - 36 }.With(ui.Text("CHOOSE TWO MASTERS", TextStyles.SmallButton), Legend().FromRight()), _cards);
         if (_masters.HasChoice) list.Widgets.Insert(1, _kinds = new(Game, [new("ALL"), new("MERCENARIES", "currency/1")], _ => Show()));
         _odds.Background = ui.Frames.Panel;
         _odds.Padding = new Thickness(OddsPadding);
         Root.With(
-            ui.Heading(GoBack, ui.Text("Recruit", TextStyles.Title), ui.Text($"Two masters train a new fighter.   <color=gold>{Following.Tell(Game)}", TextStyles.Small)),
+            ui.Heading(GoBack, ui.Text("Recruit", TextStyles.Title), ui.Text($"{(_scout is null ? "Two masters train a new fighter.   " : "")}<color=gold>{Following.Tell(Game)}", TextStyles.Small)),
             _balances = new(Game),
             _stage,
             ui.Panel(padding: 18).At(28, Top).Sized(ListWide, listHigh + frame).With(list),
@@ -65,7 +65,18 @@ public sealed partial class RecruitController
         _cards.Show(_kinds?.Selected == 1 ? _masters.Candidates.FindAll(Masters.IsMercenary) : _masters.Candidates);
         _stage.Widgets.Clear();
         for (var slot = 0; slot < _masters.Count; slot++) ShowMaster(slot);
+        if (_scout is not null && _masters.Outcome is null) ShowWays();
         ShowOdds();
+    }
+
+    /// <summary>Names the masters like the scout beside them, so that both are seen to be ways to a recruit.</summary>
+    void ShowWays()
+    {
+        var ui = Game.Ui;
+        _stage.With(
+            new VerticalStackPanel { Spacing = 14, Width = StageWide }.At(StageMiddle - StageWide / 2, Top + OddsPadding).With(
+                ui.Text("TWO MASTERS", TextStyles.Title).Centered(), ui.Text("train somebody like themselves", TextStyles.Body with { Color = Palette.Gold }).Centered()),
+            ui.Text("OR", TextStyles.Title, TextAlign.Center, OrWide).At(Canvas.Width - 28 - OddsWide - OrWide, Top + OddsPadding));
     }
 
     void ShowMaster(int slot)
@@ -158,9 +169,8 @@ public sealed partial class RecruitController
         var scout = ScoutButton("SEND A SCOUT", TextStyles.BigButton, 124);
         _odds.With(
             new VerticalStackPanel { Spacing = 14 }.With(
-                ui.Text("WHO WILL JOIN YOU?", TextStyles.Title),
-                ui.Text("A scout brings you a class that your team is missing.", TextStyles.Body with { Color = Palette.Gold }, wraps: OddsInside),
-                ui.Text("Two masters mostly bring somebody of their own classes. Choose them if you want another one like these.", TextStyles.Small, wraps: OddsInside),
+                ui.Text("A SCOUT", TextStyles.Title).Centered(),
+                ui.Text("finds a class that your team is missing", TextStyles.Body with { Color = Palette.Gold }).Centered(),
                 new RarityOdds(ui, Coaching.Scouted.RarityRates, OddsInside)),
             new FighterView(Game, Nobody, 410) { Finish = FigureFinish.Secret }.Centered().FromBottom(160),
             scout.FromBottom());

@@ -227,7 +227,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         || fighter.IsFounder() && game.Session.getFighterById(fighter.fighter_id)?.level > 1
         && game.Session.fighters!.Where(static one => one.IsFounder()).MinBy(static one => Array.IndexOf(QuickLearners, (Fighter.Class)one.class_id))?.fighter_id == fighter.fighter_id);
 
-    /// <summary>In the first district, whoever the player has trained or armed only makes room if he says so himself.</summary>
+    /// <summary>In the first district, whoever the player has trained or armed only makes room for a clear gain, or if the player says so.</summary>
     public static bool IsFavoured(GameHost game, Fighter fighter) => Debut.IsForAll(game) && (fighter.level > 1 || game.Settings.GetInt(SavedKeys.Raised(game.Session, fighter.fighter_id)) > 0);
 
     /// <summary>The player has trained or armed this fighter.</summary>

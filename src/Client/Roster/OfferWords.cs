@@ -48,17 +48,21 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>The place belongs to somebody who has just joined and gets to fight first, unless the player has chosen it.</summary>
     readonly bool _isTooSoon = !proposal.IsAsked && Proposal.IsUntried(game, proposal.Leaver!);
 
-    /// <summary>The place belongs to somebody whom the player would miss, unless the player has chosen it, or reads who else could make room.</summary>
-    readonly bool _isSpared = proposal is { IsAsked: false, Second: null } && (GrowthStep.IsSpared(game, proposal.Leaver!) || !proposal.IsWorthIt && Proposal.IsSpared(game, proposal.Who, proposal.Leaver!, team));
+    /// <summary>
+    /// The place belongs to somebody whom the player would miss, unless the player has chosen it, or reads who else could make room.
+    /// Where the team wins clearly more, only whoever was raised last is spared.
+    /// </summary>
+    readonly bool _isSpared = proposal is { IsAsked: false, Second: null } && (GrowthStep.IsSpared(game, proposal.Leaver!) && (!proposal.IsClear || GrowthStep.IsLastRaised(game, proposal.Leaver!))
+        || proposal is { IsClear: false, IsWorthIt: false } && Proposal.IsSpared(game, proposal.Who, proposal.Leaver!, team));
+
+    /// <summary>The same for somebody whom the player has raised, unless the team wins clearly more.</summary>
+    readonly bool _isFavoured = proposal is { IsAsked: false, IsClear: false } && GrowthStep.IsFavoured(game, proposal.Leaver!);
 
     /// <summary>The player should let the new fighter into the team.</summary>
-    public bool Recommends => Helps && !_isSpared;
-
-    /// <summary>The game advises the change and shows it. In place of somebody whom the player has raised, it leaves the team as it is and only asks.</summary>
-    public bool IsAdvised => Recommends && (proposal.IsAsked || !GrowthStep.IsFavoured(game, proposal.Leaver!));
+    public bool Recommends => Helps && !_isSpared && !_isFavoured;
 
     /// <summary>The new fighter would help, but only in place of somebody whom the player would miss.</summary>
-    bool IsClose => Helps && _isSpared;
+    bool IsClose => Helps && !Recommends;
 
     bool Helps => !_isTooSoon && (proposal.HelpsNow || IsGreat || IsWorthTraining || IsTrained || _powerGain > 0 || PlaysAsWell);
 
@@ -119,22 +123,23 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         return string.Join('\n', lines.Where(static line => line.Length > 0));
     }
 
-    string TellCloseChoice() => $"With {_name} in place of {_leaver}, your team {(GetsToPlay && !Proposal.IsMore(proposal.Now) ? $"<color=good>{proposal.Debut}</color>" : TellStrength())}.\n"
-        + $"Still, it is a close choice: {(TellCombination() is { Length: > 0 } loss ? $"{char.ToLowerInvariant(loss[0])}{loss[1..]}" : $"you have put much into {_leaver}.")}";
+    /// <summary>A number would tempt the player into a change that the game doesn't advise.</summary>
+    string TellCloseChoice() => $"{_name} could replace {_leaver}, but it is a close choice: {(TellCombination() is { Length: > 0 } loss ? $"{char.ToLowerInvariant(loss[0])}{loss[1..]}" : $"you have put much into {_leaver}.")}";
 
     string TellDebut()
     {
+        if (!Recommends) return $"Your current team is stronger, but {_name} can still learn.";
         string[] lines =
         [
             $"{(Training is { } training ? $"Train {_name} to level {training.Level} for {LevelPrice.Tell(training.Price)}" : $"Let {_name} fight")} in place of {_leaver}: your team {(Proposal.IsMore(proposal.Now) ? TellAgainst(proposal.Now) : $"<color=good>{proposal.Debut}</color>")}.",
-            proposal.Now < Proposal.AsStrong ? $"Your current team is stronger, but {_name} can still learn." : "", TellRest(), TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(),
+            TellRest(), TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(),
         ];
         return string.Join('\n', lines.Where(static line => line.Length > 0));
     }
 
     /// <summary>Who else could make room, if the player would rather keep this trained member: a click there offers that. Otherwise, that no training is lost. Empty for somebody untrained.</summary>
     string TellRest() => proposal.Second is { Leaver: { } other } second
-        ? $"To keep {_leaver}, click <color=gold>{TextMarkup.Plain(other.name)}</color>: {(Proposal.IsMore(second.Now) ? $"stronger in {second.Now * 10:0} of 10 fights" : "as strong as now")}."
+        ? $"To keep {_leaver}, click <color=gold>{TextMarkup.Plain(other.name)}</color>: {(Proposal.IsMore(second.Now) ? $"stronger in {second.Wins} of 10 fights" : "as strong as now")}."
         : proposal.Leaver!.level > 1 ? $"{_leaver} keeps all levels, and can come back any time." : "";
 
     string TellTurn() => proposal.ReadyLevel > 0 ? $"{_name}'s turn comes at level {proposal.ReadyLevel}. Until then, {_leaver} does more for your team." : $"{_leaver} does more for your team than {_name}.";

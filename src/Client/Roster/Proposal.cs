@@ -28,6 +28,9 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>Line-ups that differ less in what they win are about as good.</summary>
     const float AboutAsGood = .1f;
 
+    /// <summary>The team wins clearly more if it does so in this many of ten fights.</summary>
+    const int ClearGain = 7;
+
     /// <summary>The number of seeds for a first comparison of the orders of a line-up.</summary>
     const int FirstLook = 4;
 
@@ -60,7 +63,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>Somebody else outside the team who would help it more.</summary>
     public Fighter? Rival { get; init; }
 
-    /// <summary>Where the team wins most in place of a trained member, the place in which it wins less, but keeps that one. Null if there is nothing to choose.</summary>
+    /// <summary>Where the team wins most in place of somebody whom the player would miss, the place in which it wins less, but keeps that one. Null if there is nothing to choose.</summary>
     public Proposal? Second { get; init; }
 
     /// <summary>How the team does with the newcomer in the fight ahead, if that is why it gets to play. Empty if it is needed anyway, or waits.</summary>
@@ -97,6 +100,9 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>It is worth it, and the team gets stronger at once, whether the training can be paid or not.</summary>
     public bool HelpsNow => Rival is null && IsWorthIt && IsMore(Now);
 
+    /// <summary>The team wins so much more at once that even somebody whom the player has raised should make room.</summary>
+    public bool IsClear => Wins >= ClearGain;
+
     public static bool IsMore(float? share) => share > 1 - AsStrong;
 
     /// <summary>Finds the best line-up with a newcomer, in a free place if there is one. Whoever the player has trained least is replaced first.</summary>
@@ -114,19 +120,24 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     }
 
     /// <summary>
-    /// Where everybody is trained who could make room in the first district, the line-up that wins most. If it clearly wins more than this one, this one stays as the second choice.
-    /// Nobody whom the player has trained last is sent away like that.
+    /// In the first district, players try out all places, so the one with the highest figure is proposed there.
+    /// If that costs the team somebody whom the player has raised, or its last combination, this proposal stays as the second choice. Nobody whom the player has raised last is sent away like that.
     /// </summary>
     public Proposal OrBest(GameHost game, Fighter?[] team)
     {
-        if (!Roster.Debut.IsForAll(game) || Leaver is not { level: > 1 } || !new OfferWords(game, this, team).Recommends) return this;
-        var judge = new TeamJudge(game, team);
+        if (!Roster.Debut.IsForAll(game) || Leaver is null) return this;
+        var (judge, isWanted) = (new TeamJudge(game, team), new OfferWords(game, this, team).Recommends);
         var others = LeaversFor(Who, team).Where(member => member != Leaver && !IsUntried(game, member) && !GrowthStep.IsLastRaised(game, member));
-        var best = others.SideBySide().Select(member => Try(judge, Who, member).Complete(judge) with { Second = this }).MaxBy(Wins);
-        return best is not null && Wins(best) > Wins(this) + AboutAsGood && new OfferWords(game, best, team).Recommends && best.IsConfirmed(judge) ? best : this;
+        return others.SideBySide().Select(member => Beside(Try(judge, Who, member).Complete(judge))).Where(IsBetter).OrderByDescending(static one => one.Now).FirstOrDefault(one => one.IsConfirmed(judge)) ?? this;
 
-        float Wins(Proposal one) => one.Now - (LosesCombination(game, one.LineUp, team) ? WorthOfCombination : 0);
+        Proposal Beside(Proposal one) =>
+            one with { Rival = Rival, Second = Now >= AsStrong && (GrowthStep.IsFavoured(game, one.Leaver!) || LosesCombination(game, one.LineUp, team)) ? this : null };
+
+        bool IsBetter(Proposal one) => (!isWanted || one.Wins > Wins) && IsMore(one.Now - (LosesCombination(game, one.LineUp, team) ? WorthOfCombination : 0)) && new OfferWords(game, one, team).Recommends;
     }
+
+    /// <summary>Of ten fights against the team as it was, as the player reads it.</summary>
+    public int Wins => (int)MathF.Round(Now * 10, MidpointRounding.AwayFromZero);
 
     /// <summary>Those whose place a newcomer can take. All members if none of them has to make room.</summary>
     public static List<Fighter> LeaversFor(Fighter newcomer, Fighter?[] team)

@@ -83,6 +83,14 @@ public sealed class TalentSearch(GameHost game)
         Known(team) is { } next && GrowthStep.Of(game, next, team).IsReady ? [.. team.Except(next.LeaversOf(team))]
         : [.. team.OrderBy(member => GrowthStep.MakesRoomFirst(game, member))];
 
+    /// <summary>In the first district, the next step is what the team screen says about a new fighter: the same place, or none as long as that would be a close choice.</summary>
+    Proposal? Agree(Proposal step, Fighter?[] team)
+    {
+        if (!Debut.IsForAll(game) || step.ComersTo(team).Count > 1) return step;
+        var best = step.OrBest(game, team);
+        return new OfferWords(game, best, team).Recommends ? best : null;
+    }
+
     /// <summary>Whether the line-up was found for this team, and everybody in it is still in the club.</summary>
     bool IsPossible(Proposal? proposal, IReadOnlyCollection<Fighter?> team) => proposal is not null && _lastTeam.SetEquals(IdsOf(team))
         && Array.TrueForAll(proposal.LineUp, member => game.Session.getFighterById(member?.fighter_id) is not null);
@@ -108,7 +116,7 @@ public sealed class TalentSearch(GameHost game)
             : await Task.Run(() => TeamPlan.Make(game, team, roster, () => asked == _asked));
         if (asked != _asked) return null;
         plan.Save(game);
-        var next = await Task.Run(() => plan.FindNext(judge, roster));
+        var next = await Task.Run(() => plan.FindNext(judge, roster) is { } step ? Agree(step, team) : null);
         // Where nobody has anything left to learn and no step helps, this is the best team.
         if (next is null && asked == _asked && Array.TrueForAll([.. plan.Members, .. IdsOf(team)], id => game.Session.getFighterById(id)?.level == Fighter.HighestLevel)) TeamPlan.For(game, team, [.. IdsOf(team)], judge.Fight).Save(game);
         (_last, _lastTeam) = (next, [.. IdsOf(team)]);

@@ -144,12 +144,12 @@ public sealed partial class TeamController
             ui.Text($"{name}\n<size=24><sprite={who.element}> <color=quiet>{who.class_name}  <color=yellow>LV.{who.level}", TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, SideWide - 32).At(0, tall + 12),
             text.At(0, tall + 108));
 
-        var keep = ui.Button("KEEP THE TEAM", KeepTeam, words.IsAdvised || words.IsToTrain ? ButtonRole.Quiet : ButtonRole.Primary, half, high);
+        var keep = ui.Button("KEEP THE TEAM", KeepTeam, words.Recommends || words.IsToTrain ? ButtonRole.Quiet : ButtonRole.Primary, half, high);
         var test = ui.Button("TRY A FIGHT", () => Tryout.Begin(Game, proposal), ButtonRole.Quiet, half, high);
         test.Tooltip = $"A short fight with {name} in the team. It costs nothing and pays nothing";
         var call = $"BRING IN {name.ToUpperInvariant()}";
         var price = words.Training is { IsMet: true } training ? $"TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}" : $"IN PLACE OF {TextMarkup.Plain(proposal.Leaver!.name).ToUpperInvariant()}";
-        var join = ui.Button(Words(call, price), () => BringIn(proposal, words.Training), words.IsAdvised ? ButtonRole.Primary : ButtonRole.Quiet).Sized(SideWide, 90);
+        var join = ui.Button(Words(call, price), () => BringIn(proposal, words.Training), words.Recommends ? ButtonRole.Primary : ButtonRole.Quiet).Sized(SideWide, 90);
         join.Id = call;
         if (words is { IsToTrain: true, Entry: { } way })
         {
@@ -160,7 +160,7 @@ public sealed partial class TeamController
         _offerButtons.Widgets.Clear();
         // The player may prefer the new fighter, whatever the game advises.
         _offerButtons.With(join, new HorizontalStackPanel { Spacing = gap }.With(keep, test));
-        return words.IsAdvised ? (join, words.Training is { IsDear: true }) : words.IsToTrain ? (join, words.Entry is { IsDear: true }) : (keep, false);
+        return words.Recommends ? (join, words.Training is { IsDear: true }) : words.IsToTrain ? (join, words.Entry is { IsDear: true }) : (keep, false);
 
         // Two lines are a little lower, because of the light along the upper edge of the button.
         TextView Words(string call, string about) => ui.Text($"{call}\n<size=24>{about}", TextStyles.Button with { Glyphs = ui.IconGlyphs }, TextAlign.Center).At(0, 4);

@@ -49,7 +49,7 @@ public sealed partial class TeamController
         }
         var words = new OfferWords(Game, proposal, [.. Stored]);
         // The places show what the highlighted answer leads to, or what the player wants to see.
-        var isShown = isAsked || words.IsAdvised;
+        var isShown = isAsked || words.Recommends;
         var (answer, isDear) = ShowOffer(proposal, words);
         _offered = new(proposal, isShown, words.Recommends, answer, isDear);
         ShowAll();

@@ -351,12 +351,14 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("Level 3"));
         var newcomer = player.Game.Session.fighters![^1];
         Assert.Equal((3, 80), (newcomer.level, player.Game.Session.wallet!.grit));
-        // Nobody whom the player has trained makes room without his word.
+        // The team wins clearly more, so somebody whom the player has trained should make room, but not without his word.
         GoToTeam(player);
         player.WaitForScene("TeamSetup");
         player.WaitFor(() => player.Sees("IN PLACE OF "));
-        Assert.Equal("KEEP THE TEAM", Assert.Single(player.Widgets().OfType<Button>(), static button => button.Tag is ButtonRole.Primary && button.Visible).Id);
-        player.Click($"BRING IN {newcomer.name.ToUpperInvariant()}");
+        Assert.DoesNotContain(player.Game.Backend.Teams.getCurrentTeam()!.fighters, member => member?.fighter_id == newcomer.fighter_id);
+        var advice = Assert.Single(player.Widgets().OfType<Button>(), static button => button.Tag is ButtonRole.Primary && button.Visible).Id;
+        Assert.Equal($"BRING IN {newcomer.name.ToUpperInvariant()}", advice);
+        player.Click(advice);
         player.WaitFor(() => player.Sees("TRY IT IN"));
         player.Picture("first recruit in the team", after: 1);
         player.Click("TRY IT");

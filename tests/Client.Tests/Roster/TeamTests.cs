@@ -228,6 +228,9 @@ public sealed class TeamTests(ScreenFixture screen)
         void SwapTwo() => player.Drag(MiddleOf(player, "Place 1"), MiddleOf(player, "Place 2"));
     });
 
+    /// <summary>The only button in the colour of the next step.</summary>
+    static string Advised(GamePlayer player) => Assert.Single(player.Widgets().OfType<Button>(), static button => button.Tag is ButtonRole.Primary && button.Visible).Id;
+
     static Point MiddleOf(GamePlayer player, string name) => player.Widgets().First(widget => widget.Id == name).Place().Center;
 
     [Fact]
@@ -283,9 +286,11 @@ public sealed class TeamTests(ScreenFixture screen)
         session.mintedFighter = player.Recruit($"class_id = {(int)Fighter.Class.Destroyer}, generation_id = 3, token_id = 10011, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096");
         game.Scenes.Load("TeamSetup");
         player.WaitForScene("TeamSetup");
-        // Only Rook calls team combinations, and Anvil was trained first. All still stand in their places.
+        // The team wins as much in place of Anvil or Rook. But only Rook calls team combinations, and Anvil was trained first.
         player.WaitFor(() => player.Sees("to replace Sable") && player.Sees("Sable keeps all levels"));
-        Assert.False(player.Sees("IN PLACE OF "));
+        // The places and the large button say the same as the text.
+        Assert.True(player.Sees("IN PLACE OF SABLE"));
+        Assert.StartsWith("BRING IN ", Advised(player), StringComparison.Ordinal);
         player.Picture("team trained members", after: .5f);
         // The player can choose otherwise.
         player.Click(player.Texts.First(static text => text.StartsWith("Anvil\n", StringComparison.Ordinal)));
@@ -379,10 +384,15 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.Equal(("Anvil", "Sable", true), (proposal.Leaver!.name, proposal.Second?.Leaver?.name, words.Recommends));
         Assert.True(proposal.Now > proposal.Second!.Now);
         Assert.Contains("To keep Anvil, click <color=gold>Sable</color>:", words.Tell());
+        // That holds for the only one who calls team combinations, too.
+        player.Change(proposal.Who, $"class_id = {(int)Fighter.Class.Bodyguard}");
+        words = Judge(out proposal);
+        Assert.Equal(("Rook", "Sable", true), (proposal.Leaver!.name, proposal.Second?.Leaver?.name, words.Recommends));
         session.mintedFighter = proposal.Who;
         game.Scenes.Load("TeamSetup");
         player.WaitForScene("TeamSetup");
         player.Picture("team second choice", after: 1);
+        Assert.Equal($"BRING IN {proposal.Who.name.ToUpperInvariant()}", Advised(player));
 
         void Train(Fighter fighter) => player.Change(session.getFighterById(fighter.fighter_id)!, "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
 
@@ -438,8 +448,8 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Set("story_mark = 1002");
         Open();
         // The team would get through the next fight, but it is stronger as it is.
-        player.WaitFor(() => player.Sees("fights in The Street 03") && player.Sees("Your current team is stronger"));
-        Assert.Equal("KEEP THE TEAM", Assert.Single(player.Widgets().OfType<Button>(), static button => button.Tag is ButtonRole.Primary && button.Visible).Id);
+        player.WaitFor(() => player.Sees("Your current team is stronger"));
+        Assert.Equal("KEEP THE TEAM", Advised(player));
         player.Click($"BRING IN {session.fighters![^1].name.ToUpperInvariant()}");
         player.WaitFor(() => player.Sees("fights for you now"));
         Assert.False(player.Sees("weaker than"));
@@ -493,7 +503,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitForScene("TeamSetup");
         player.WaitFor(() => player.Sees("KEEP THE TEAM"));
         player.Picture("team trained newcomer", after: .5f);
-        var advice = Assert.Single(player.Widgets().OfType<Button>(), static button => button.Tag is ButtonRole.Primary && button.Visible).Id;
+        var advice = Advised(player);
         Assert.Equal($"BRING IN {session.fighters![^1].name.ToUpperInvariant()}", advice);
         player.Click(advice);
         player.WaitFor(() => player.Sees("fights for you now, in place of Rook"));
@@ -521,7 +531,7 @@ public sealed class TeamTests(ScreenFixture screen)
             game.Scenes.Load("TeamSetup");
             player.WaitForScene("TeamSetup");
             player.WaitFor(() => player.Sees("KEEP THE TEAM"));
-            Assert.StartsWith(advice, Assert.Single(player.Widgets().OfType<Button>(), static button => button.Tag is ButtonRole.Primary && button.Visible).Id, StringComparison.Ordinal);
+            Assert.StartsWith(advice, Advised(player), StringComparison.Ordinal);
             return comer.name;
         }
 
@@ -570,7 +580,7 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Whom_the_player_has_armed_keeps_the_place_and_the_things_until_he_says_otherwise() => screen.Play(player =>
+    public void Whom_the_player_has_armed_keeps_the_things_until_he_says_otherwise() => screen.Play(player =>
     {
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
@@ -583,10 +593,8 @@ public sealed class TeamTests(ScreenFixture screen)
         game.Scenes.Load("TeamSetup");
         player.WaitForScene("TeamSetup");
         player.WaitFor(() => player.Sees("KEEP THE TEAM"));
-        Assert.Equal("KEEP THE TEAM", Assert.Single(player.Widgets().OfType<Button>(), static button => button.Tag is ButtonRole.Primary && button.Visible).Id);
-        // The player chooses Anvil, who wears something.
-        player.Click("Place 1");
-        player.WaitFor(() => player.Sees("IN PLACE OF ANVIL"));
+        // Anvil wears something.
+        Assert.True(player.Sees("IN PLACE OF ANVIL"));
         player.Click($"BRING IN {session.fighters![^1].name.ToUpperInvariant()}");
         player.WaitFor(() => player.Sees("ANVIL'S THINGS"));
         Assert.NotEmpty(session.fighters[1].equipments!);

@@ -119,7 +119,8 @@ public sealed class TalentSearch(GameHost game)
         var next = await Task.Run(() => plan.FindNext(judge, roster) is { } step ? Agree(step, team) : null);
         // Where nobody has anything left to learn and no step helps, this is the best team.
         if (next is null && asked == _asked && Array.TrueForAll([.. plan.Members, .. IdsOf(team)], id => game.Session.getFighterById(id)?.level == Fighter.HighestLevel)) TeamPlan.For(game, team, [.. IdsOf(team)], judge.Fight).Save(game);
-        (_last, _lastTeam) = (next, [.. IdsOf(team)]);
+        // A search that ends after a later one began, for example because somebody has trained since, is only good for whoever still waits for it.
+        if (asked == _asked) (_last, _lastTeam) = (next, [.. IdsOf(team)]);
         return next;
     }
 }

@@ -89,6 +89,8 @@ public sealed partial class TeamController
         void Return()
         {
             _balances.Refresh();
+            // What was searched before the training no longer holds.
+            _talent.Search(Stored);
             Offer(proposal.Renew(Game));
         }
     }

@@ -118,7 +118,7 @@ public sealed record QuestRequest(int quest_id);
 /// <summary>Reports steps of a quest that have just been done.</summary>
 public sealed record QuestProgressRequest(int quest_id, [Bounds(1, 100_000)] int completed_sub_tasks);
 
-public sealed record PurchaseRequest(string product_id, [Bounds(1, 100)] int amount);
+public sealed record PurchaseRequest(string product_id, [Bounds(1, Product.MostAtOnce)] int amount);
 
 /// <summary>Recruits a fighter. Two coaches determine its odds; without them it is random.</summary>
 public sealed record MintRequest(int ticketType, int master1_id = 0, int master2_id = 0);

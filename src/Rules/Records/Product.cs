@@ -10,6 +10,9 @@ public sealed class Product
     /// <summary>The scouts for fighters and for equipment.</summary>
     public const int SingleScout = 3001, EquipmentScout = 3010;
 
+    /// <summary>The largest amount per request.</summary>
+    public const int MostAtOnce = 10;
+
     /// <summary>The tabs of the market in their order, with their names in <see cref="category"/>. The last one is the arena's shop, which has no other.</summary>
     public static IReadOnlyList<(string Category, string Title, string Icon)> Tabs { get; } =
     [

@@ -9,8 +9,6 @@ namespace Dorvane.Server.Market;
 /// <summary>What the market sells, and how many of it each player can still buy.</summary>
 static class MarketEndpoints
 {
-    const int MostAtOnce = 10;
-
     static readonly List<Row> Rows = [.. GameData.Rows(typeof(MarketEndpoints).Assembly, "products.tsv")];
 
     /// <summary>How many the player has bought ever, this week and today. Not a record: SQLite gives the sums of an empty result no type.</summary>
@@ -71,7 +69,6 @@ static class MarketEndpoints
     static PurchaseResponse Purchase(PurchaseRequest body, GameRequest request)
     {
         var product = GetProducts(request, body.product_id).SingleOrDefault() ?? throw Refusal.NotFound("This product");
-        if (body.amount is < 1 or > MostAtOnce) throw new Refusal($"You can buy 1 to {MostAtOnce} at a time.");
         if (product.GetItemLeftAmount(request.Now.DateTime) < body.amount) throw new Refusal($"{product.product_name} is sold out for now.");
         var (currency, price) = product.Price()!.Value;
         request.Pay(currency, price * body.amount);

@@ -45,7 +45,7 @@ static class ProfileEndpoints
         // The copy that is stored has to fit the same bounds as the picture that was sent.
         if (body.profileImage is not null && (picture is null || Bounds.FindFault(new ProfileRequest { profileImage = picture }) is not null))
             throw new Refusal("This picture can't be used.");
-        await request.Begin(writes: true, http.RequestAborted);
+        await request.Begin(http.RequestAborted);
         request.Execute(picture is null ? "UPDATE player SET player_name = @name WHERE user_id = @UserId" : "UPDATE user SET profile_image = @picture WHERE user_id = @UserId",
             new { picture, name = body.playerName?.Trim(), request.UserId });
         return GetProfile(request);

@@ -47,14 +47,14 @@ static class SignInEndpoints
             _ => throw Refused("Please sign in one way at a time."),
         };
 
-        await request.Begin(writes: true, http.RequestAborted);
+        await request.Begin(http.RequestAborted);
         var account = Find(request, name);
         if (account is not null && account.secret != secret)
         {
             // Another request has created this account in the meantime, with a salt of its own. It can be the same player's: a game that gets no answer asks twice.
             await request.DisposeAsync();
             secret = await CheckPassword(request, body, limits, guesses, newPlayers, http);
-            await request.Begin(writes: true, http.RequestAborted);
+            await request.Begin(http.RequestAborted);
             account = Find(request, name);
             if (account?.secret != secret) throw WrongPassword();
         }

@@ -41,7 +41,7 @@ static class BattleReports
         var course = live is null ? await request.Repeat(claim, http, options, limits) : null;
 
         // A repeated battle is over, even if the client has disconnected.
-        await request.Begin(writes: true, open is null ? stop : default);
+        await request.Begin(open is null ? stop : default);
         var battle = FindReported() ?? throw new Refusal("This battle is over.");
         if (claim.IsWon && battle.course is { } known) course = GameJson.Read<Course>(known);
         if (options.IsShared && course?.IsTooSoon(request.Now, battle.begun) == true)

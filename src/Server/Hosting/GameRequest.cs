@@ -51,10 +51,10 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
         _connection = null;
     }
 
-    /// <summary>Begins the transaction. Writers queue for it, so slow work has to be done before.</summary>
-    public async Task Begin(bool writes, CancellationToken stop)
+    /// <summary>Begins a transaction that writes. Writers queue for it, so slow work has to be done before.</summary>
+    public async Task Begin(CancellationToken stop)
     {
-        if (!await TryBegin(writes, stop)) throw new OperationCanceledException(stop);
+        if (!await TryBegin(writes: true, stop)) throw new OperationCanceledException(stop);
     }
 
     /// <summary>Begins the transaction, or returns false if the client has left. An exception would go through all steps of the request, and thousands of clients can leave at once.</summary>

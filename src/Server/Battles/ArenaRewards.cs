@@ -22,7 +22,7 @@ static class ArenaRewards
     {
         var left = request.Find<OpenBattle>($"DELETE FROM battle WHERE user_id = @UserId AND game_mode = @arena AND live_game = '' AND is_seen RETURNING {OpenBattle.Columns}",
             new { request.UserId, arena = (int)PlayCore.GameMode.PVP });
-        if (left is not null) EndArena(request, (int)left.opponent_id, left.IsPaid, isWon: false, isFlawless: false, left.BegunSeconds);
+        if (left is not null) Settle(request, (int)left.opponent_id, left.IsPaid, isWon: false, isFlawless: false, left.BegunSeconds);
     }
 
     public static Reward EndArena(this GameRequest request, OpenBattle battle, PvpEndRequest end, Course? course, ServerOptions options)
@@ -30,10 +30,11 @@ static class ArenaRewards
         var (opponent, isWon) = ((int)battle.opponent_id, end.battle_result == BattleLog.Won);
         if (isWon && course is null && battle.terms is not null)
         {
-            if (options.IsShared) EndArena(request, opponent, battle.IsPaid, isWon: false, isFlawless: false, battle.BegunSeconds);
+            // Doubt refuses the report there, and a fight that wasn't won is lost.
+            if (options.IsShared) Settle(request, opponent, battle.IsPaid, isWon: false, isFlawless: false, battle.BegunSeconds);
             request.Doubt(battle, end.choices, options);
         }
-        return EndArena(request, opponent, battle.IsPaid, isWon, course?.IsFlawless ?? end.is_flawless_victory != 0, battle.BegunSeconds);
+        return Settle(request, opponent, battle.IsPaid, isWon, course?.IsFlawless ?? end.is_flawless_victory != 0, battle.BegunSeconds);
     }
 
     /// <summary>Pays both players by the relay's result with the first report, so that nobody can avoid a defeat by not reporting it.</summary>
@@ -53,15 +54,16 @@ static class ArenaRewards
             var counts = !isPractice && !live.IsTired(user) && (!isWon || live.IsFought || !live.IsUnearned && request.TryCountGift());
             // A defeat counts without energy too.
             var isPaid = counts && (request.PayForBattle(Mission.StartArena) || !isWon);
-            rewards[user] = EndArena(request, live.OpponentOf(user), isPaid, isWon, isWon && live is { IsFought: true, IsFlawless: true });
+            rewards[user] = Settle(request, live.OpponentOf(user), isPaid, isWon, isWon && live is { IsFought: true, IsFlawless: true });
         }
         request.ActAs(asker);
         request.Stored += () => live.Rewards = rewards;
         return rewards;
     }
 
+    /// <summary>Changes the rank of one player, pays and logs. Whether the fight was won is decided before.</summary>
     /// <param name="begun">When the battle began, in seconds; 0 when unknown.</param>
-    static Reward EndArena(GameRequest request, int opponent, bool isPaid, bool isWon, bool isFlawless, long begun = 0)
+    static Reward Settle(GameRequest request, int opponent, bool isPaid, bool isWon, bool isFlawless, long begun = 0)
     {
         var (before, shield) = request.Find<Standing>("SELECT pvp_score, arena_shield FROM player WHERE user_id = @UserId", new { request.UserId })!;
         var (score, reward) = (before, new Reward());

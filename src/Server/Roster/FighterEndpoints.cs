@@ -46,6 +46,7 @@ static class FighterEndpoints
     static UpgradeRequiredResponse TellCost(FighterRequest body, GameRequest request)
     {
         var fighter = request.GetFighter(body.fighter_id);
+        // Refuses at the highest level, which has no next one.
         _ = GetCost(fighter);
         var next = PriceOf(fighter.level);
         next.later_levels = [.. Enumerable.Range(fighter.level + 1, Fighter.HighestLevel - fighter.level - 1).Select(PriceOf)];

@@ -97,7 +97,7 @@ static class MarketEndpoints
     }
 
     /// <param name="isFirst">
-    /// The first recruit is of a class that the team lacks, and brings what the first training costs, so that it can fight at once.
+    /// The first recruit from each offer is of a class that the team lacks, and brings what the first training costs, so that it can fight at once.
     /// Only the first: whoever lets his recruit go could choose the class again and again.
     /// </param>
     static void GiveRecruits(GameRequest request, PurchaseResponse reply, int item_id, int amount, PotentialOutcome odds, bool isFirst)

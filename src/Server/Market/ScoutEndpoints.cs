@@ -86,7 +86,7 @@ static class ScoutEndpoints
     {
         var fighter = request.GetFighter(body.fighter_id);
         if (fighter.IsFounder()) throw new Refusal($"{fighter.name} is a founder and can't leave.");
-        request.Execute("UPDATE item SET fighter_id = NULL, slot_id = NULL WHERE fighter_id = @fighter_id", body);
+        // The database itself takes off what the fighter wears, and takes it out of all teams.
         request.Execute("DELETE FROM fighter WHERE fighter_id = @fighter_id", body);
         return new();
     }

@@ -536,18 +536,18 @@ public sealed class LimitsTests : IDisposable
     {
         var guesses = new Guesses(TimeProvider.System);
         var home = IPAddress.Parse("10.0.0.1");
-        guesses.CountPassword(home, "pupil");
+        guesses.CheckPasswords(home, "pupil");
         guesses.CountRightPassword(home, "pupil");
         var guess = 0;
         Assert.Throws<Refusal>(() =>
         {
             for (; guess < 1000; guess++)
             {
-                guesses.CountPassword(home, "victim" + guess);
+                guesses.CheckPasswords(home, "victim" + guess);
                 guesses.CountWrongPassword(home, "victim" + guess);
             }
         });
-        guesses.CountPassword(home, "pupil");
+        guesses.CheckPasswords(home, "pupil");
     }
 
     /// <summary>Somebody could collect them with accounts of their own, and go.</summary>
@@ -559,9 +559,9 @@ public sealed class LimitsTests : IDisposable
         for (var account = 0; account < 60; account++) guesses.CountRightPassword(home, $"own{account}");
         for (var account = 0; account < 60; account++)
             for (var times = 0; times < 20; times++) guesses.CountWrongPassword(home, $"own{account}");
-        Assert.Throws<Refusal>(() => guesses.CountPassword(home, "neighbour"));
+        Assert.Throws<Refusal>(() => guesses.CheckPasswords(home, "neighbour"));
         _clock.Advance(TimeSpan.FromSeconds(10));
-        guesses.CountPassword(home, "neighbour");
+        guesses.CheckPasswords(home, "neighbour");
     }
 
     /// <summary>As when the computer's clock ran ahead and was put right.</summary>
@@ -573,7 +573,7 @@ public sealed class LimitsTests : IDisposable
         guesses.CountWrongPassword(home, "owner");
         guesses.CountWrongCode(home, 1);
         clock.Date = clock.Date.AddHours(-5);
-        guesses.CountPassword(home, "owner");
+        guesses.CheckPasswords(home, "owner");
         guesses.CheckCodes(home, 1);
     }
 

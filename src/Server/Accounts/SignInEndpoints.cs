@@ -104,7 +104,7 @@ static class SignInEndpoints
         return await limits.Hash(http, account is null ? null : name, () =>
         {
             // A new name has no password that could be guessed.
-            if (stored is not null) guesses.CountPassword(home, name, isOwnDevice);
+            if (stored is not null) guesses.CheckPasswords(home, name, isOwnDevice);
             var secret = Protect(digest, salt);
             if (stored is not null && !CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(secret), Encoding.ASCII.GetBytes(stored)))
             {

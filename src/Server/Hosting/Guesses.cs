@@ -35,7 +35,7 @@ sealed class Guesses(TimeProvider time)
 
     /// <summary>Throws if there were too many wrong tries. Called before a password is checked.</summary>
     /// <param name="isOwnDevice">The request has a token of the account. Neighbours have none, so their wrong tries don't count for it.</param>
-    public void CountPassword(IPAddress home, string account, bool isOwnDevice = false)
+    public void CheckPasswords(IPAddress home, string account, bool isOwnDevice = false)
     {
         if (_wrongPasswords.AreTooMany((account, isOwnDevice ? OwnDevices : home))) throw TooMuch("Too many wrong passwords. Please wait a few minutes.");
         if (!isOwnDevice && !_known.ContainsKey((account, home)) && _wrongFrom.AreTooMany(home)) throw TooMuch("Too many tries. Please wait a minute.");

@@ -31,6 +31,20 @@ public class RosterTests
     }
 
     [Fact]
+    public async Task Training_takes_no_money_for_experience_that_nobody_can_use()
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write($"UPDATE player SET grit = {Fighter.MostExperience + 1}");
+        var fighter = (await player.GetFighter()).fighter_id;
+        Assert.Contains($"can only gain {Fighter.MostExperience} more", await Train(Fighter.MostExperience + 1));
+        Assert.Null(await Train(Fighter.MostExperience));
+        Assert.Contains("nothing left to learn", await Train(1));
+        Assert.Equal(1, (await player.Get<Wallet>("game/user/wallet")).grit);
+
+        Task<string?> Train(int grit) => player.Refusal("game/exchange/grit-exp", new ExchangeExpRequest(grit, fighter));
+    }
+
+    [Fact]
     public async Task A_dismissed_fighter_leaves_its_equipment()
     {
         await using var player = await LonePlayer.SignIn();

@@ -104,6 +104,8 @@ public class QuestTests
             Assert.Null((await player.Get<CommonResponse>("quest/check-in-event/claim-reward")).error);
             Assert.Equal(promised.reward_amount, await Own(promised.reward_item_id) - before);
             player.Time.Pass(3 * 3600);
+            var taken = (await player.Get<UserStatusResponse>("game/user/status")).user_status!.daily_checkin_info;
+            Assert.Equal((today.day, true), (taken.day, taken.is_claim));
             Assert.Equal("You've already claimed today's reward.", (await player.Get<CommonResponse>("quest/check-in-event/claim-reward")).error);
             player.Time.Pass(21 * 3600);
             await player.SignInAgain();

@@ -1,5 +1,4 @@
 using Dorvane.Art.Figures.Drawing;
-using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
 using SkiaSharp;
 
@@ -48,7 +47,7 @@ sealed record SkillEmblem(string Drawing, Dyes Dyes, SkillEmblem.Deed What, Skil
                 "heal" => Deed.Heal,
                 _ => row["side"] == "Enemy" ? Deed.Weaken : Deed.Strengthen,
             };
-            var frame = SkillCore.IsUltimate(id) ? Frame.Ultimate : SkillCore.IsCard(id) ? Frame.Card : Frame.Skill;
+            var frame = id.EndsWith("_ULT", StringComparison.Ordinal) ? Frame.Ultimate : id.Contains("_CRD_") ? Frame.Card : Frame.Skill;
             return new SkillEmblem(drawings[id], owner, what, frame, effects.Select(SignOf.GetValueOrDefault).FirstOrDefault(sign => sign is not null) ?? "");
         });
     }

@@ -26,10 +26,6 @@ public static class FighterWords
 
     public static string NameOf(Fighter fighter) => TextMarkup.Plain(fighter.sub_class_name is { Length: > 0 } own ? own : fighter.name);
 
-    /// <summary>"WATER: strong against FIRE and EARTH, weak against WIND and ELECTRIC"</summary>
-    public static string TellElement(string element) => MasterElementData.Find(element) is { Strong: [_, ..] } row
-        ? $"{row.Name}: strong against {string.Join(" and ", row.Strong)}, weak against {string.Join(" and ", row.Weak)}" : "No element";
-
     /// <summary>The levels from a fighter's next one to a later one: "level 4", "levels 2 and 3", "levels 2 to 5".</summary>
     public static string LevelsTo(Fighter fighter, int level) => (level - fighter.level) switch
     {

@@ -60,9 +60,8 @@ public static class FigureSheet
     {
         var cell = pose switch
         {
-            FigurePose.Idle => (int)(progress * 4) % 4,
+            FigurePose.Idle or FigurePose.Ready or FigurePose.Tired => (int)(progress * 4) % 4,
             FigurePose.OneFrameIdle => 0,
-            FigurePose.Ready or FigurePose.Tired => (int)(progress * 4) % 4,
             FigurePose.Walk => 4 + (int)(progress * 6) % 6,
             FigurePose.Beaten or FigurePose.Yield => Array.FindIndex(Cells, static each => each.Pose == FigurePose.Damaged),
             FigurePose.Cheer or FigurePose.Cast => Array.FindIndex(Cells, static each => each.Pose == FigurePose.Taunt),

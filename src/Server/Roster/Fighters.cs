@@ -33,6 +33,17 @@ static class Fighters
     public static IEnumerable<Fighter> GetFounders(this GameRequest request, int[] tokens) =>
         Read(request, "user_id = @UserId AND token_id IN @tokens", new { request.UserId, tokens }).OrderBy(fighter => Array.IndexOf(tokens, fighter.token_id));
 
+    /// <summary>The team that the player fights with, the front one first. Until a player changes it, it isn't stored: its founders fight.</summary>
+    public static List<Fighter> GetTeam(this GameRequest request)
+    {
+        var ids = request.Query<int>("""
+            SELECT fighter_id FROM fighter JOIN team ON fighter_id IN (fighter_1, fighter_2, fighter_3, fighter_4)
+            WHERE team_id = coalesce((SELECT current_team_id FROM player WHERE user_id = @UserId), (SELECT min(team_id) FROM team WHERE user_id = @UserId))
+            ORDER BY CASE fighter_id WHEN fighter_1 THEN 1 WHEN fighter_2 THEN 2 WHEN fighter_3 THEN 3 ELSE 4 END
+            """, new { request.UserId }).ToList();
+        return ids.Count > 0 ? [.. request.GetFighters(request.UserId, ids).OrderBy(fighter => ids.IndexOf(fighter.fighter_id))] : [.. request.GetFounders(Team.OfTournament)];
+    }
+
     /// <summary>One fighter of this player; somebody else's counts as missing.</summary>
     public static Fighter GetFighter(this GameRequest request, int fighter_id) =>
         request.GetFighters(request.UserId, [fighter_id]).FirstOrDefault() ?? throw Refusal.NotFound("This fighter");

@@ -146,7 +146,8 @@ public sealed class BlowTests(ScreenFixture screen)
         player.WaitFor(() => !body.HasWords && !other.HasWords);
         ((IFighterLook)body).Speak("My guard is up!");
         ((IFighterLook)other).ShowNote(note);
-        player.Wait(.3f);
+        // Only a picture shows where the words are.
+        player.Picture("words before a speech", after: .3f);
         Assert.Equal((true, false), (other.HasWords, body.IsSpeaking));
         player.WaitFor(() => !other.HasWords);
         Assert.True(body.IsSpeaking);

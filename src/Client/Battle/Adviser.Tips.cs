@@ -275,10 +275,10 @@ public sealed partial class Adviser
         return new($"<color=spirit>{mark.name} marks an enemy for {world.NameOf(mate)}'s {combination.name}!", mark == chosen ? null : mark);
     }
 
-    /// <summary>Says that a team combination takes the last HP of an enemy, who stands all the same.</summary>
-    string? SayWhoHangsOn(SkillCore.Skill combination) => targets.Aimed is { hasLastStand: true, lastStand: false } enemy
-        && combination.skillProcess.Foresee(_fighter, enemy).Low >= enemy.HP && combination.skillProcess.ForeseeJoined(_fighter, enemy) < enemy.HP
-        ? $"<color=gold>This takes {world.NameOf(enemy)} to LAST STAND. One more hit is a K.O." : null;
+    /// <summary>Says that a team combination takes the last HP of an enemy, who stands all the same, unless the blows before the last one are enough.</summary>
+    string? SayWhoHangsOn(SkillCore.Skill combination) => targets.Aimed is not { hasLastStand: true, lastStand: false } enemy
+        || combination.skillProcess.Foresee(_fighter, enemy).Low < enemy.HP || combination.skillProcess.ForeseeJoined(_fighter, enemy) is var (low, high) && low >= enemy.HP ? null
+        : $"<color=gold>This takes {world.NameOf(enemy)} {(high < enemy.HP ? "to LAST STAND. One more hit is a K.O." : "at least to LAST STAND, perhaps to a K.O.")}";
 
     /// <summary>Finds a skill that heals, and the fighter who needs it.</summary>
     (SkillCore.Skill? Skill, Character? Patient) FindHelp(List<SkillCore.Skill> dear)

@@ -35,7 +35,7 @@ public sealed partial class FighterBody
     static readonly TextLayout Term = new("USE  SPIRIT  OR  LOSE  IT", BattleText.Term);
 
     /// <summary>How the considered blow ends if it hits.</summary>
-    static readonly TextLayout KnockOut = new("K.O.", BattleText.Term), HangingOn = new("LAST  STAND", BattleText.Term);
+    static readonly TextLayout KnockOut = new("K.O.", BattleText.Term), HangingOn = new("LAST  STAND", BattleText.Term), HangingOnOrNot = new("LAST  STAND  OR  K.O.", BattleText.Term);
 
     /// <summary>Stands in place of a number: the text of a shield has its own.</summary>
     static readonly TextLayout Shielded = new("SHIELD", BattleText.Defence);
@@ -63,7 +63,7 @@ public sealed partial class FighterBody
     int _foreseenFrom;
 
     /// <summary>The part of that which comes before the last of several blows. If it is enough for last stand, the last blow ends that.</summary>
-    public int ForeseenBefore { private get; set; }
+    public (int Low, int High) ForeseenBefore { private get; set; }
 
     /// <summary>The fighter won't fall with its last HP, but with the hit after that.</summary>
     public bool CanHangOn => Fighter.hasLastStand && !_isDesperate && !_world.HidesLastStand;
@@ -235,9 +235,9 @@ public sealed partial class FighterBody
         _world.Fill(new(place.X, place.Y, width, BarHeight), color);
         _world.Fill(new(place.X, place.Y + 2, width, 4), Color.White * .35f);
         if (Foreseen.High > 0 && !_isDesperate) DrawForeseen(place, width);
-        if (Foreseen.Low > 0 && Foreseen.Low >= _foreseenFrom) DrawTerm(letters, CanHangOn && ForeseenBefore < _foreseenFrom ? HangingOn : KnockOut, Palette.Gold);
+        if (Foreseen.Low > 0 && Foreseen.Low >= _foreseenFrom) DrawTerm(letters, !CanHangOn || ForeseenBefore.Low >= _foreseenFrom ? KnockOut : ForeseenBefore.High < _foreseenFrom ? HangingOn : HangingOnOrNot, Palette.Gold);
         else if (Foreseen.High > 0 && Fighter.Defences >= LeastDefence) DrawDefence(letters);
-        (Foreseen, ForeseenBefore) = (default, 0);
+        (Foreseen, ForeseenBefore) = (default, default);
         if (CanHangOn && _reserve is not null) sprites.Draw(_reserve, ReservePlace, Color.White);
         if (_element is not null)
             sprites.Draw(_element, ElementPlace, Color.White);

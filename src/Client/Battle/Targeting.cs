@@ -22,7 +22,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     readonly Dictionary<Character, TextLayout[]> _chances = [];
 
     /// <summary>What an attack takes from each target, and the part of that which comes before its last blow.</summary>
-    readonly Dictionary<Character, ((int Low, int High) All, int Before)> _losses = [];
+    readonly Dictionary<Character, ((int Low, int High) All, (int Low, int High) Before)> _losses = [];
 
     /// <summary>What stands beside the arrows: how many HP the skill gives back, or the chance that it reaches this one of several enemies.</summary>
     readonly Dictionary<Character, TextLayout> _shares = [];

@@ -59,22 +59,26 @@ public sealed class ForecastTests
             }
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_combination_beats_an_enemy_in_last_stand_if_the_blows_before_the_last_one_are_enough_for_that(bool isEnough)
+    [Fact]
+    public void A_combination_ends_in_last_stand_or_a_knock_out_as_foreseen()
     {
         var skill = GameContent.BuiltIn.GetSkill("SKI_CRD_006")!.AtLevel(1);
-        (skill.accuracy, skill.criticalChance) = (1000, 0);
-        var fight = new Fight(team: 2, stage: new TestStage(1, 1)).TakeOver();
-        var (hero, enemy) = (fight.Hero(), fight.Enemy());
-        (hero.Power, enemy.maxHP, enemy.HP, enemy.hasLastStand) = (70, 500, 500, true);
-        enemy.AddBuff(Locked, 1, fight.Hero(1).ID);
-        var (before, all) = (skill.skillProcess.ForeseeJoined(hero, enemy), skill.skillProcess.Foresee(hero, enemy).Low);
-        Assert.InRange(before, 1, all / 2);
-        enemy.HP = isEnough ? before : all;
-        skill.skillProcess.Process(hero, [enemy]);
-        Assert.Equal((true, isEnough), (enemy.lastStand, enemy.HP == 0));
+        (skill.accuracy, skill.criticalChance) = (1000, 50);
+        HashSet<(string Foreseen, bool Falls)> ends = [];
+        // From less to more than what the first blow can take.
+        for (var health = 8; health < 40; health++)
+            for (var seed = 1ul; seed <= Tries; seed++)
+            {
+                var fight = new Fight(team: 2, stage: new TestStage(1, 1), seed: seed).TakeOver();
+                var (hero, enemy) = (fight.Hero(), fight.Enemy());
+                (hero.Power, enemy.maxHP, enemy.HP, enemy.hasLastStand) = (70, 500, health, true);
+                enemy.AddBuff(Locked, 1, fight.Hero(1).ID);
+                var (low, high) = skill.skillProcess.ForeseeJoined(hero, enemy);
+                skill.skillProcess.Process(hero, [enemy]);
+                Assert.True(enemy.lastStand);
+                ends.Add((health <= low ? "K.O." : health > high ? "last stand" : "either", enemy.HP == 0));
+            }
+        Assert.Equal([("K.O.", true), ("either", false), ("either", true), ("last stand", false)], ends.OrderBy(static end => end.Foreseen, StringComparer.Ordinal).ThenBy(static end => end.Falls));
     }
 
     [Theory]

@@ -229,9 +229,15 @@ public abstract partial class SkillProcess
         }
     }
 
-    /// <summary>The least that a target loses by the blows of a team combination before the last one. 0 for all other attacks.</summary>
-    public int ForeseeJoined(Character attacker, Character target) => !IsJoined(attacker, target) ? 0
-        : FindMarkers(attacker, target).Count * Lose(attacker, target, Strengthen(attacker, GetBlow(attacker).Low) / 2, "");
+    /// <summary>What a target loses by the blows of a team combination before the last one, at most with a critical hit. 0 for all other attacks.</summary>
+    public (int Low, int High) ForeseeJoined(Character attacker, Character target)
+    {
+        if (!IsJoined(attacker, target)) return default;
+        var ((low, high), blows) = (GetBlow(attacker), FindMarkers(attacker, target).Count);
+        return (Deal(low, 1), Deal(high, GetCriticalChance(attacker) > 0 ? CriticalFactor : 1));
+
+        int Deal(int blow, float factor) => blows * Lose(attacker, target, (int)(Strengthen(attacker, blow) * factor) / 2, "");
+    }
 
     /// <summary>Others strike along.</summary>
     bool IsJoined(Character attacker, Character target) => isTeamCombo && attacker.player.IsLedByPerson && target.hasCombo(attacker.ID);

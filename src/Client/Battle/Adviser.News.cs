@@ -99,10 +99,10 @@ public sealed partial class Adviser
         if (SayWhatBlindingDoes().Length > 0) world.Explanations?.Add(SavedKeys.BlindingExplained(game.Session), SayWhatBlindingDoes, isUrgent: true);
     }
 
-    /// <summary>In the first streets, blinded enemies always miss. Elsewhere, whoever picks such a skill, or has blinded somebody, learns that they don't.</summary>
+    /// <summary>In the first streets, no debuff fails and blinded enemies always miss. Elsewhere, whoever has chosen such a skill, or has blinded somebody, learns that it isn't so.</summary>
     string SayWhatBlindingDoes() => _fighter.Enemies.Exists(static enemy => enemy.IsGullible)
-        || targets.Picked?.Lists(Buff.BuffType.Blinded) != true && !_fighter.Enemies.Exists(static enemy => enemy.IsHasBuff(Buff.BuffType.Blinded)) ? ""
-        : "<color=gold>BLINDED:</color> here, a blinded enemy misses only every second blow.";
+        || (targets.Picked ?? targets.Skill)?.Lists(Buff.BuffType.Blinded) != true && !_fighter.Enemies.Exists(static enemy => enemy.IsHasBuff(Buff.BuffType.Blinded)) ? ""
+        : "<color=gold>BLINDED:</color> after the first streets, that can fail, and a blinded enemy misses only every second blow.";
 
     string SayWhoIsAstray() => !ExplainsPlaces || !targets.CanMove || _spending is not null || Advice.FindWayBack(_player, _fighter) is not { } mate ? ""
         : $"<color=gold>OUT OF PLACE:</color> {world.NameOf(_fighter)}'s free attacks only work from {world.NameOf(mate)}'s place: swap places.";

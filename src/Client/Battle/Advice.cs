@@ -49,8 +49,9 @@ public static class Advice
         foreach (var target in targets)
         {
             var loss = skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, target) : default;
-            (low, high, worth) = (low + loss.Low, high + loss.High, worth + (loss.High < 1 ? 0 : target.lastStand ? LastBlow : Math.Min(target.HP, (loss.Low + loss.High) / 2f)) * PlayCore.ForeseeReach(skill, targets, target) / 100);
-            if (loss.High > 0 && (target.lastStand || loss.Low >= target.HP)) ends++;
+            var reach = PlayCore.ForeseeReach(skill, targets, target);
+            (low, high, worth) = (low + loss.Low, high + loss.High, worth + (loss.High < 1 ? 0 : target.lastStand ? LastBlow : Math.Min(target.HP, (loss.Low + loss.High) / 2f)) * reach / 100);
+            if (reach == 100 && loss.High > 0 && (target.lastStand || loss.Low >= target.HP)) ends++;
         }
         return new(skill, targets, low, high, worth * Math.Min(100, skill.skillProcess.ForeseeAccuracy(fighter)) / 100) { Ends = ends };
     }
@@ -164,7 +165,7 @@ public static class Advice
         var ends = from blow in FreeBlows(fighter, fighter.positionInTeam)
                    where blow.IsLast
                    from target in blow.Targets
-                   where target.HP > 0
+                   where target.HP > 0 && PlayCore.ForeseeReach(blow.Skill, blow.Targets, target) == 100
                    let damage = blow.Skill.skillProcess.Foresee(fighter, target).Low
                    let falls = target.lastStand || target.FallsTo(damage)
                    where falls || damage >= target.HP
@@ -353,7 +354,7 @@ public static class Advice
         var softest = able.MaxBy(Loss)!;
         return Loss(softest) >= (fighter.Core.Kind.IsArena ? WorthATurn : ClearlyMore) * Loss(usual) || ComesLast(usual) ? softest : usual;
 
-        int Loss(Character enemy) => skill.skillProcess.Foresee(fighter, enemy) is var (low, high) ? low + high : 0;
+        int Loss(Character enemy) => skill.skillProcess.Foresee(fighter, enemy) is var (low, high) ? (low + high) * PlayCore.ForeseeReach(fighter, skill, enemy) / 100 : 0;
     }
 
     /// <summary>As long as this enemy stands, others keep coming.</summary>
@@ -386,9 +387,14 @@ public static class Advice
 
     /// <summary>A blow will probably knock out the leader of the enemies. Nothing else is worth more.</summary>
     public static bool BeatsLeader(Character fighter, SkillCore.Skill skill, List<Character> targets) =>
-        skill.maxDamage > 0 && Cast.FindLeader(fighter.Core) is { } leader && targets.Contains(leader) && skill.skillProcess.Foresee(fighter, leader) is var (low, high) && leader.FallsTo((low + high) / 2);
+        skill.maxDamage > 0 && Cast.FindLeader(fighter.Core) is { } leader && targets.Contains(leader) && skill.skillProcess.Foresee(fighter, leader) is var (low, high) && leader.FallsTo((low + high) / 2)
+        && PlayCore.ForeseeReach(fighter, skill, leader) == 100;
 
-    /// <summary>A blow takes the last HP of an enemy if it hits.</summary>
+    /// <summary>A blow takes the last HP of an enemy if it hits, and nobody can draw it or take it for that enemy.</summary>
     public static bool Ends(Character fighter, SkillCore.Skill skill, Character enemy) =>
-        skill.maxDamage > 0 && skill.skillProcess.Foresee(fighter, enemy) is var (low, high) && (low >= enemy.HP || enemy.lastStand && high > 0);
+        skill.maxDamage > 0 && skill.skillProcess.Foresee(fighter, enemy) is var (low, high) && (low >= enemy.HP || enemy.lastStand && high > 0)
+        && PlayCore.ForeseeReach(fighter, skill, enemy) == 100;
+
+    /// <summary>The chance that a blow reaches and hits an enemy, in per cent.</summary>
+    public static int ForeseeHit(Character fighter, SkillCore.Skill skill, Character enemy) => skill.skillProcess.ForeseeHit(fighter, enemy) * PlayCore.ForeseeReach(fighter, skill, enemy) / 100;
 }

@@ -59,7 +59,7 @@ public sealed partial class Adviser
         // Each card in sight with its best target, and whether to change places.
         _shown = ShowsAnswers ? [.. answers.Where(answer => answer.Skill.Length == 0 ? targets.CanMove : Offered.Any(skill => skill.ID == answer.Skill)).DistinctBy(static answer => answer.Skill)] : [];
         _named.UnionWith(_shown.Select(static answer => answer.Skill.Length > 0 ? answer.Skill : Moving));
-        if ((SayRescue(danger, answers, chosen) ?? SayWhoResists(danger, chosen)) is { } outcome) return new(outcome);
+        if ((SayRescue(danger, answers, chosen) ?? SayWhoGuards(chosen) ?? SayWhoResists(danger, chosen)) is { } outcome) return new(outcome);
         return new($"<color=gold>{(IsHandedOver ? "AUTO stopped. " : "")}{(_shown.Count > 0 ? $"What helps: {FighterWords.End(NameAnswers(danger, _shown, chosen))}" : $"What can {world.NameOf(_fighter)} do about it?")}");
     }
 
@@ -81,6 +81,12 @@ public sealed partial class Adviser
         bool IsAimed(Choice answer) => targets.Aimed is { } aimed && answer.Targets.SequenceEqual((targets.Together ?? [aimed]).Select(static one => one.ID));
     }
 
+    /// <summary>Says how likely the fighter takes the coming blow for the marked team-mate. Null if the chosen skill isn't for that.</summary>
+    string? SayWhoGuards(SkillCore.Skill? chosen) =>
+        chosen?.ComingIcons.Any(static icon => icon is { Type: Buff.BuffType.Guarded, Target: not Buff.BuffTargetType.Self }) == true
+        && (ComingTurn.FindAimed(_fighter) ?? ComingTurn.FindNext(_fighter)) is { Striker: var striker, Skill: { } blow, Targets: [var victim] } && victim == targets.Aimed
+            ? $"<color=good>{PlayCore.GuardingChance}% chance that {world.NameOf(_fighter)} takes {world.NameOf(striker, blow)} for {world.NameOf(victim)}." : null;
+
     /// <summary>Says that the chosen skill is in vain, because nothing distracts the enemy now. Null if that isn't so.</summary>
     string? SayWhoResists(Danger danger, SkillCore.Skill? chosen) =>
         danger.Striker.AimsFirmly && chosen is { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy } && IsAimed(danger.Striker) ? $"<color=yellow>{world.NameOf(danger.Striker)} resists that now. Who can protect {world.NameOf(danger.Victim)}?" : null;
@@ -89,7 +95,7 @@ public sealed partial class Adviser
     Tip? ThreatTip(Danger threat, SkillCore.Skill? chosen)
     {
         var answers = threat.FindAnswers(_fighter);
-        if ((SayRescue(threat, answers, chosen) ?? SayWhoResists(threat, chosen)) is { } outcome) return new(outcome);
+        if ((SayRescue(threat, answers, chosen) ?? SayWhoGuards(chosen) ?? SayWhoResists(threat, chosen)) is { } outcome) return new(outcome);
         if (answers.Count > 0 || threat.FindHelper(_fighter) is not var (mate, guard, blow)) return null;
         // The second time, the player first looks for the answer.
         if (threat.Striker.AimsFirmly && !IsHelpful) return new($"<color=gold>Who can save {world.NameOf(threat.Victim)}?");

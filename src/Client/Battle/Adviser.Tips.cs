@@ -179,6 +179,11 @@ public sealed partial class Adviser
         chosen is not null && targets.Together is { } together && together.Min(enemy => PlayCore.ForeseeReach(chosen, together, enemy)) is < 100 and var chance && _fighter.Core.FindProvoker(_fighter, chosen) is { } provoker
             ? $"<color=yellow>{world.NameOf(provoker)} provokes you: only a {chance}% chance to reach the others." : null;
 
+    /// <summary>Warns that somebody can take the blow for the marked enemy.</summary>
+    string? WarnOfGuard(SkillCore.Skill? chosen) =>
+        chosen is not null && targets is { Aimed: { } aimed, Together: not { Count: > 1 } } && PlayCore.ForeseeReach(_fighter, chosen, aimed) is < 100 and var chance && PlayCore.FindGuard(aimed) is { } guard
+            ? $"<color=yellow>{world.NameOf(guard)} guards {world.NameOf(aimed)}: only a {chance}% chance to hit {world.NameOf(aimed)}." : null;
+
     /// <summary>Warns that the marked enemy resists a skill that does nothing else.</summary>
     string? WarnOfResistance(SkillCore.Skill? chosen) =>
         chosen is { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy } && targets is { Aimed: { } aimed, Together: null } && Advice.ForeseeEffect(chosen, aimed) is < 100 and var chance

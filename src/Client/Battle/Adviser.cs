@@ -75,7 +75,7 @@ public sealed partial class Adviser(GameHost game, BattleWorld world, Targeting 
         if (QuestionTip(skill) is { } question) return question;
         if (isLed) return null;
         if (Threat is { } threat) return ThreatTip(threat, skill);
-        if ((WarnOfMark(skill) ?? WarnInVain(skill) ?? WarnOfProvoker(skill)) is { } loss) return new(loss);
+        if ((WarnOfMark(skill) ?? WarnInVain(skill) ?? WarnOfProvoker(skill) ?? WarnOfGuard(skill) ?? SayWhoGuards(skill)) is { } known) return new(known);
         // A second piece of advice could contradict the first. Only the moment for a team combination doesn't come again, and a full spirit doesn't last.
         if (world.Explanations is { IsShown: true } && !IsUrgent()) return null;
         return Warn(skill) is { } warning ? new(warning) : Teach(skill) ?? (IsBurningOut && skill is { IsFree: true } ? BurnOutTip(FindDear()) : null);
@@ -93,7 +93,7 @@ public sealed partial class Adviser(GameHost game, BattleWorld world, Targeting 
         if (Threat is { Striker.HeavyBlow: > 0 } aimed && aimed.FindAnswers(_fighter).Find(answer => answer.Skill == skill.ID) is { } rescue) return _fighter.Core.GetCharacterByID(rescue.Targets[0]);
         if (skill.maxDamage > 0 && !_fighter.Spends(skill) || skill.skillProcess.isTeamCombo) return null;
         return Question?.FindAnswers(_fighter).Find(answer => answer.Skill == skill.ID) is { } answer ? _fighter.Core.GetCharacterByID(answer.Targets[0])
-            : skill.ComingIcons.Any(static icon => icon is { IsShield: true, Target: not Buff.BuffTargetType.Self })
+            : skill.ComingIcons.Any(static icon => (icon.IsShield || icon.Type == Buff.BuffType.Guarded) && icon.Target != Buff.BuffTargetType.Self)
                 ? ComingTurn.FindNext(_fighter)?.Targets.MinBy(static mate => mate.HP)
             : FindGuard(skill)?.Guard;
     }

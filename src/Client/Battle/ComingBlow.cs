@@ -88,11 +88,14 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         (_striker, _skill, _isOpen) = (striker, skill, true);
         if (isSilent) return;
         _chance = targets.Max(target => ForeseeHit(striker, skill, target));
+        var coming = new ComingTurn(striker, skill, targets) { IsUnsure = first is { IsUnsure: true } };
         foreach (var target in targets)
         {
             if (world.Find(target) is not { } body) continue;
             var loss = _chance < 1 || skill.maxDamage <= 0 ? default : skill.skillProcess.Foresee(striker, target);
-            _signs.Add((striker, body, Sign(new(striker, skill, [target]) { IsUnsure = first is { IsUnsure: true } }, SkillWords.HasShield(skill, target) ? loss : default), loss));
+            var sign = Sign(coming.For([target]), SkillWords.HasShield(skill, target) ? loss : default);
+            // A guard makes it uncertain.
+            _signs.Add((striker, body, sign, coming.Guarded > 0 ? (0, loss.High) : loss));
         }
         if (_chance < 100) Note(striker, _chance < 1 ? "MISSES" : $"{100 - _chance}% MISS", Palette.Green);
         Text = Describe(fighter, striker, skill, targets, turns.TakeWhile(turn => turn != first && turn.Striker == striker), first is { IsUnsure: true });
@@ -278,7 +281,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     public string SayWhatStops(SkillCore.Skill skill, Character fighter, Character? aimed, List<Character>? together)
     {
         if (_striker is not { } striker || Text.Length == 0 || aimed != striker && together?.Contains(striker) != true || skill.useOnSide != SkillCore.SideName.Enemy) return "";
-        return IsEnough(skill, fighter, striker) ? skill.skillProcess.ForeseeHit(fighter, striker) is < 100 and var chance
+        return IsEnough(skill, fighter, striker) ? Advice.ForeseeHit(fighter, skill, striker) is < 100 and var chance
                 ? $"<color=good>{chance}% chance to take {world.NameOf(striker)} down before {world.NameOf(striker, _skill!)}." : $"<color=good>This takes {world.NameOf(striker)} down before {world.NameOf(striker, _skill!)}!"
             : Advice.Brings(skill, Buff.BuffType.Stunned, striker) ? $"<color=good>This can stun {world.NameOf(striker)} before {world.NameOf(striker, _skill!)}."
             : CanStop(skill, fighter, striker) ? $"<color=good>From {striker.HP} DMG on, this takes {world.NameOf(striker)} down before {world.NameOf(striker, _skill!)}." : "";

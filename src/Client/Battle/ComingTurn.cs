@@ -27,6 +27,9 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     /// <summary>How likely the attack hits, in per cent.</summary>
     public int Chance { get; } = Targets.Select(target => ForeseeHit(Striker, Skill!, target)).DefaultIfEmpty().Max();
 
+    /// <summary>How likely a guard takes the attack for its only target, in per cent.</summary>
+    public int Guarded { get; private init; } = Targets is [var only] ? 100 - PlayCore.ForeseeReach(Skill!, Targets, only) : 0;
+
     /// <summary>Somebody could lose the last HP.</summary>
     public bool IsDeadly => Chance > 0 && Losses.Exists(static loss => loss.Loss.High >= loss.Target.HP);
 
@@ -35,6 +38,9 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
 
     /// <summary>Somebody could lose the last HP, perhaps only together with the blows before.</summary>
     public bool CanBeLast => IsDeadly || WornDown.Count > 0;
+
+    /// <summary>What this turn means for some of its targets.</summary>
+    public ComingTurn For(List<Character> some) => new(Striker, Skill, some) { IsUnsure = IsUnsure, Guarded = Guarded, WornDown = WornDown.FindAll(some.Contains) };
 
     /// <summary>The enemies who still act in this round, in order.</summary>
     static IEnumerable<Character> FindEnemies(Character fighter) => fighter.Core.fighterAttackQueueList.Where(other => other.side != fighter.side && other.IsStanding);

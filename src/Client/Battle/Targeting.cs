@@ -310,8 +310,13 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
             foreach (var target in _targets) _losses[target] = (skill.skillProcess.Foresee(_fighter!, target), skill.skillProcess.ForeseeJoined(_fighter!, target));
         foreach (var target in _marksAllies ? _targets : [])
             if (skill.skillProcess.ForeseeHeal(_fighter!, target) is > 0 and var points) _shares[target] = new($"+{points}", BattleText.ComingHeal);
-        foreach (var target in aim.Group)
-            if (PlayCore.ForeseeReach(skill, aim.Group, target) is < 100 and var chance) _shares[target] = new($"{chance}%", BattleText.Chance);
+        foreach (var target in _targets)
+        {
+            if (PlayCore.ForeseeReach(_fighter!, skill, target) is not (< 100 and var chance)) continue;
+            _shares[target] = new($"{chance}%", BattleText.Chance);
+            // Nobody is promised to fall whom the blow may not reach.
+            if (_losses.TryGetValue(target, out var loss)) _losses[target] = ((0, loss.All.High), default);
+        }
         foreach (var brought in skill.ComingIcons.Where(static icon => icon.Target != Buff.BuffTargetType.Self))
         {
             var isWithheld = brought.Type == Buff.BuffType.Heal && _targets.TrueForAll(target => skill.skillProcess.WithholdsHeal(_fighter!, target));

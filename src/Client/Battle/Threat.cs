@@ -12,7 +12,7 @@ public abstract record Threat(Character Striker, SkillCore.Skill Blow, Character
     public int ForeseeChance(Character fighter, Choice answer)
     {
         if (fighter.FindSkill(answer.Skill) is not { } skill || !answer.Targets.Contains(Striker.ID)) return Sure;
-        var hit = skill.maxDamage > 0 ? skill.skillProcess.ForeseeHit(fighter, Striker) : Sure;
+        var hit = skill.maxDamage > 0 ? Advice.ForeseeHit(fighter, skill, Striker) : Sure;
         var (low, high) = skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, Striker) : default;
         var beats = !Striker.FallsTo(high) ? 0 : Striker.FallsTo(low) ? Sure : Sure * (high - Striker.HP + 1) / (high - low + 1);
         var hinders = skill.ComingIcons.Where(icon => icon.Target == Buff.BuffTargetType.Enemy && Hinders(icon.Type)).Select(icon => Striker.ForeseeBuff(icon.Type)).DefaultIfEmpty().Max();

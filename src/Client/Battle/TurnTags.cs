@@ -23,7 +23,7 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
     const int RightEdge = 1180, RightEdgeInArena = 820;
 
     internal static readonly TextStyle Outcome = new(FontFace.Title, 27, Palette.Paper) { Outline = 2 };
-    static readonly string Stun = Sign(Buff.BuffType.Stunned), Push = Sign(Buff.BuffType.KnockBack);
+    static readonly string Stun = Sign(Buff.BuffType.Stunned), Push = Sign(Buff.BuffType.KnockBack), Guard = Sign(Buff.BuffType.Guarded);
 
     readonly List<(ComingTurn Turn, int Nth, Panel Tag, Panel String)> _tags = [];
 
@@ -148,7 +148,7 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
 
     static string Sign(Buff.BuffType type) => $" <sprite=buff/{BuffKind.Of(type).Glyph}>";
 
-    /// <summary>"7-12" with signs for a stun, a push, the last HP, and for what isn't certain.</summary>
+    /// <summary>"7-12" with signs for a stun, a push, the last HP, a guard who may take it, and for what isn't certain.</summary>
     internal static string SayOutcome(ComingTurn turn)
     {
         var isUnsure = turn.IsUnsure || turn.Chance is > 0 and < 100 || turn.CanBeLast && !turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.HP);
@@ -156,6 +156,7 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
         if (turn.Chance <= 0) return "<color=good>MISS";
         var (low, high) = (turn.Losses.Min(static loss => loss.Loss.Low), turn.Losses.Max(static loss => loss.Loss.High));
         var loss = high <= 0 ? "" : turn.Losses.Exists(static loss => loss.Target.FallsTo(loss.Loss.High)) ? "K.O." : turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.HP) ? "ALL HP" : SkillWords.Range((low, high));
-        return (turn.CanBeLast ? "<sprite=ui/skull> " : "") + loss + (turn.Skill!.Stuns ? Stun : "") + (Advice.FindDisplaced(turn.Skill, turn.Targets) is null ? "" : Push) + doubt;
+        return (turn.CanBeLast ? "<sprite=ui/skull> " : "") + loss + (turn.Skill!.Stuns ? Stun : "") + (Advice.FindDisplaced(turn.Skill, turn.Targets) is null ? "" : Push)
+            + (turn.Guarded > 0 ? $"<color=good>{Guard}{turn.Guarded}%</color>" : doubt);
     }
 }

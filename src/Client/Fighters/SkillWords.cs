@@ -66,6 +66,7 @@ public static partial class SkillWords
     static string SayUse(Buff.BuffType effect) => effect switch
     {
         Buff.BuffType.HoldFast => ". No push takes this fighter out of its best place",
+        Buff.BuffType.Guarded => ": the guard takes it",
         Buff.BuffType.SetCombo => ". For a team combination, in which the one who has set the mark strikes, too",
         _ => "",
     };
@@ -76,6 +77,9 @@ public static partial class SkillWords
 
     /// <summary>The hint for immunity leaves out the 1 HP that each blow still takes, and that is foreseen above the heads. The full text names it.</summary>
     static string HintOf(BuffKind kind) => kind.Type == Buff.BuffType.Immune ? kind.FullText : kind.Hint;
+
+    /// <summary>The full text for a guard sounds as if two fighters shared the damage. The hint names the chance.</summary>
+    static string WholeOf(BuffKind kind) => kind.Type == Buff.BuffType.Guarded ? kind.Hint : kind.FullText;
 
     /// <summary>Explains an effect that the fighter's skill brings. Blinded enemies who fall for everything always miss.</summary>
     public static string Explain(BuffKind kind, Character fighter) => TellMiss(Explain(kind), kind, fighter);
@@ -88,7 +92,7 @@ public static partial class SkillWords
     static string TellMiss(string text, BuffKind kind, Character fighter) => kind.Type == Buff.BuffType.Blinded ? TellChances(text, fighter) : text;
 
     /// <summary>The sign of an effect that the fighter's skill brings, and all that there is to say about it.</summary>
-    public static string ExplainWhole(BuffKind kind, Character fighter) => WithSign(kind, TellMiss(Brighten(kind.FullText.Trim()), kind, fighter) + SayUse(kind.Type));
+    public static string ExplainWhole(BuffKind kind, Character fighter) => WithSign(kind, TellMiss(Brighten(WholeOf(kind).Trim()), kind, fighter) + SayUse(kind.Type));
 
     /// <summary>Explains an effect by the name with which <see cref="ShowBuffs"/> links it.</summary>
     public static string ExplainWord(string link) => BuffKind.Find(link) is { } kind ? Explain(kind) : "";

@@ -592,6 +592,57 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.True(player.Sees($"{enemy.fighterName} provokes you: only a 49% chance to reach the others."));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
+    /// <summary>Half of the blows on somebody guarded hit the guard instead, so none of them is promised to be a knock-out.</summary>
+    [Fact]
+    public void A_guard_is_named_before_a_blow_and_spoils_the_promise_of_a_knock_out() => screen.Play(player =>
+    {
+        var scene = Begin(player);
+        player.PassUntil(scene, Fighter.Class.Bodyguard);
+        var (own, enemies, fighter) = (scene.Battle.player1, scene.Battle.player2.fighterList, scene.Battle.GetNowTurnFighter()!);
+        foreach (var skill in fighter.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", "oooo");
+        foreach (var enemy in enemies) (enemy.maxHP, enemy.HP, enemy.hasLastStand) = (300, 300, false);
+        var (weak, guard, victim) = (enemies[1], enemies[0], own.fighterList.Find(mate => mate != fighter)!);
+        weak.HP = 1;
+        // The enemy strikes whoever stands in front.
+        foreach (var skill in guard.skillList) (skill.positionSkillTarget, skill.useOnSide) = ("oxxx", SkillCore.SideName.Enemy);
+        while (victim.positionInTeam != 0) victim.Swap(own.fighterList[own.fighterList.IndexOf(victim) - 1]);
+        (victim.HP, victim.hasLastStand) = (2, true);
+        scene.Battle.fighterAttackQueueList.RemoveAll(one => one != fighter);
+        scene.Battle.fighterAttackQueueList.Add(guard);
+        Open();
+        player.Press(Keys.Q);
+        Assert.Equal(scene.World.Find(weak)!.PlaceWithBars, scene.Panel.Find("enemy"));
+        weak.AddBuff(Buff.BuffType.Guarded, 1, guard.ID);
+        weak.Look.Refresh();
+        Open();
+        player.Press(Keys.Q);
+        Assert.NotEqual(scene.World.Find(weak)!.PlaceWithBars, scene.Panel.Find("enemy"));
+        player.PointAt(scene.PlaceOf(weak));
+        player.Wait(.5f);
+        player.Picture("tip guarded enemy");
+        Assert.True(player.Sees($"{scene.World.NameOf(guard)} guards {scene.World.NameOf(weak)}: only a 50% chance"));
+
+        // The same for the player's own team: the chance is said before, and stays to be seen.
+        player.PointAt(new Point(960, 300));
+        player.Click("Spiritual Guard");
+        player.Wait(.5f);
+        player.Picture("tip guard");
+        Assert.True(player.Sees($"50% chance that {scene.World.NameOf(fighter)} takes "));
+        victim.AddBuff(Buff.BuffType.Guarded, 1, fighter.ID);
+        victim.Look.Refresh();
+        Open();
+        player.Wait(.5f);
+        player.Picture("tip guarded");
+        Assert.True(player.Sees("50%"));
+
+        void Open()
+        {
+            scene.Panel.ClosePanelSkillAttack();
+            scene.Panel.OpenPanelSkillAttack(own, fighter);
+            player.Wait(.5f);
+        }
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_3"));
+
     [Fact]
     public void No_enemy_is_marked_for_a_stunned_caller_and_who_resists_is_named() => screen.Play(player =>
     {

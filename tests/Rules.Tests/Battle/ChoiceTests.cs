@@ -189,6 +189,19 @@ public class ChoiceTests
         Assert.InRange(Redirected(BuffType.Provoked, "cccc", 2, person: true) / 4.0 + PlayCore.ForeseeReach(skill, enemies, enemies[0]), 92, 108);
     }
 
+    [Theory]
+    [InlineData("oooo", 50)]
+    [InlineData("cccc", 100)]
+    public void A_guard_makes_it_uncertain_whom_a_single_blow_hits(string to, int percent)
+    {
+        var (fight, skill) = (new Fight(), Fight.Blow(20, to));
+        var (aimed, guard) = (fight.UntilAsked().Enemy(0), fight.Enemy(1));
+        aimed.AddBuff(BuffType.Guarded, 1, guard.ID);
+        Assert.Equal(percent, PlayCore.ForeseeReach(fight.Hero(), skill, aimed));
+        guard.HP = 0;
+        Assert.Equal(100, PlayCore.ForeseeReach(fight.Hero(), skill, aimed));
+    }
+
     [Fact]
     public void Provoking_doesnt_redirect_a_combination_to_an_unmarked_fighter()
     {

@@ -39,10 +39,17 @@ public sealed partial class PlayCore
     /// <summary>How often somebody who provokes draws a skill for several targets to itself, in per cent.</summary>
     const int ProvokingChance = 51;
 
-    /// <summary>The chance that a skill reaches one of the enemies whom it is meant for together, in per cent. Somebody who provokes can draw all of it.</summary>
+    /// <summary>How often a guard takes a blow for the fighter that it protects, in per cent.</summary>
+    public const int GuardingChance = 50;
+
+    /// <summary>The chance that a skill reaches one of the enemies whom it is meant for together, in per cent. Somebody who provokes can draw all of it, and a guard can take what is meant for one.</summary>
     public static int ForeseeReach(SkillCore.Skill skill, List<Character> together, Character target)
     {
-        if (together.Count < 2 || skill.useOnSide != SkillCore.SideName.Enemy) return 100;
+        if (skill.useOnSide != SkillCore.SideName.Enemy) return 100;
+        var alone = 1f;
+        foreach (var buff in target.buffList)
+            if (FindGuard(target, buff) is not null) alone *= 1 - GuardingChance / 100f;
+        if (together.Count < 2) return (int)MathF.Round(100 * alone);
         var (open, drawn) = (1f, 0f);
         foreach (var one in together)
         {
@@ -50,8 +57,23 @@ public sealed partial class PlayCore
             if (one == target) drawn = open * ProvokingChance / 100;
             open *= 1 - ProvokingChance / 100f;
         }
-        return (int)MathF.Round(100 * (open + drawn));
+        return (int)MathF.Round(100 * (open + drawn * alone));
     }
+
+    /// <summary>The chance that a fighter's skill reaches an enemy at whom it is aimed, in per cent, alone or with others.</summary>
+    public static int ForeseeReach(Character fighter, SkillCore.Skill skill, Character target) =>
+        ForeseeReach(skill, skill.IsArea && Aim.Of(fighter, skill).Group is var group && group.Contains(target) ? group : [target], target);
+
+    /// <summary>Who can take a blow that is meant for this fighter alone.</summary>
+    public static Character? FindGuard(Character target)
+    {
+        foreach (var buff in target.buffList)
+            if (FindGuard(target, buff) is { } guard) return guard;
+        return null;
+    }
+
+    static Character? FindGuard(Character target, Buff buff) => buff.buffType == Buff.BuffType.Guarded
+        && target.Core.GetCharacterByID(buff.fromCharacterID) is { IsStanding: true } guard && guard != target ? guard : null;
 
     /// <summary>A provoking fighter can draw the attack to itself, and a guard can take it for the fighter that it protects.</summary>
     void Redirect(List<Character> targets, SkillCore.Skill skill)
@@ -66,8 +88,7 @@ public sealed partial class PlayCore
 
         if (targets.Count != 1) return;
         foreach (var buff in targets[0].buffList)
-            if (buff.buffType == Buff.BuffType.Guarded && dice.Next(0, 100) <= 49
-                && GetCharacterByID(buff.fromCharacterID) is { IsStanding: true } guard && guard != targets[0])
+            if (buff.buffType == Buff.BuffType.Guarded && dice.Next(0, 100) < GuardingChance && FindGuard(targets[0], buff) is { } guard)
             {
                 targets[0].isGuarded = true;
                 targets.Insert(0, guard);

@@ -39,6 +39,9 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     /// <summary>Somebody could lose the last HP, perhaps only together with the blows before.</summary>
     public bool CanBeLast => IsDeadly || WornDown.Count > 0;
 
+    /// <summary>Who could lose the last HP.</summary>
+    public List<Character> Endangered => Targets.FindAll(target => WornDown.Contains(target) || Losses.Exists(loss => loss.Target == target && loss.Loss.High >= target.HP));
+
     /// <summary>What this turn means for some of its targets.</summary>
     public ComingTurn For(List<Character> some) => new(Striker, Skill, some) { IsUnsure = IsUnsure, Guarded = Guarded, WornDown = WornDown.FindAll(some.Contains) };
 

@@ -43,7 +43,8 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
         foreach (var (place, turn) in all.Index())
         {
             if (!turn.CanBeLast || turn == seen) continue;
-            var (tag, hung) = (Create(turn), new Panel { Background = new SolidBrush(Palette.Red) }.Sized(StringWide, StringHigh));
+            // Whoever only loses some HP isn't meant by the skull.
+            var (tag, hung) = (Create(turn.For(turn.Endangered)), new Panel { Background = new SolidBrush(Palette.Red) }.Sized(StringWide, StringHigh));
             _tags.Add((turn, all.Take(place).Count(other => other.Striker == turn.Striker), tag, hung));
             Root.With(hung, tag);
         }

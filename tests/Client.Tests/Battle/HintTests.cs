@@ -208,6 +208,27 @@ public sealed class HintTests(ScreenFixture screen)
         game.Battle = game.Battle! with { StartAtWave = 2 };
     });
 
+    [Fact]
+    public void A_later_blow_on_several_names_only_those_whom_it_can_beat() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);
+        var (fighter, enemies, team) = (battle.GetNowTurnFighter()!, battle.player2.fighterList, battle.player1.fighterList);
+        order.Clear();
+        order.AddRange([fighter, .. enemies.Take(2), team.First(mate => mate != fighter)]);
+        foreach (var mate in team) (mate.maxHP, mate.HP) = (500, 500);
+        foreach (var enemy in enemies) (enemy.enemyAi, enemy.skillList) = ("", [GameContent.BuiltIn.GetSkill("SKI_ENE002_001")!.Clone()]);
+        enemies[1].skillList[0].positionSkillTarget = "cccc";
+        foreach (var (weak, seen) in ((Character[], bool)[])[([team[2]], false), ([.. team], true)])
+        {
+            foreach (var mate in weak) mate.HP = 2;
+            AskAnew(scene);
+            player.Picture($"hint tag of a blow on all, {weak.Length} weak", after: 1);
+            Assert.Equal(seen, player.Texts.Contains("ALL"));
+            Assert.Contains(player.Texts, static text => text.Contains("ALL HP", StringComparison.Ordinal));
+        }
+    }, scene: "Play", before: static game => BattleScreenTests.Prepare(game, "STG003_4"));
+
     [Theory]
     [InlineData(500, "")]
     [InlineData(1, "K.O.")]

@@ -21,6 +21,7 @@ public sealed class BlowGallery(ScreenFixture screen)
         ["bottle"] = StreetEnemies.BottleGirl(60, 0, 90),
         ["madame"] = StreetEnemies.MadameThug(60, 0, 90),
         ["giant"] = StreetEnemies.BigThug(60, 0, 90),
+        ["drone"] = RedGang.Drone(60, 0, 90),
         ["boss"] = StreetEnemies.BossThug(60, 0, 90),
     };
 
@@ -31,6 +32,7 @@ public sealed class BlowGallery(ScreenFixture screen)
     [InlineData("bottle", "SKI_ENE003_005")]
     [InlineData("madame", "SKI_ENE003_002_Boss", "SKI_ENE003_004_Boss")]
     [InlineData("giant", "SKI_ENE004_001", "SKI_ENE004_004", "SKI_ENE004_006")]
+    [InlineData("drone", "SKI_ENE001_001_R", "SKI_ENE001_002_R")]
     [InlineData("boss", "SKI_ENE002_003_BossT")]
     [InlineData("Bodyguard", "SKI_BDG_015", "SKI_BDG_001")]
     [InlineData("AllRounder", "SKI_ARD_001", "SKI_ARD_001", "SKI_ARD_001", "SKI_ARD_003")]

@@ -10,6 +10,9 @@ sealed class Drone : Thing
     protected override Vector2 Face => new(22, 0);
     public override FigureFall Fall => new(168, new(0, -134));
 
+    /// <summary>How far its laser reaches, so how far from its target it stays, and how much higher it ends.</summary>
+    const float Beam = 300, Rise = 34;
+
     protected override void Draw(Inker inker, FigureLook look, Surface body, in Moment moment)
     {
         var palette = look.Palette;
@@ -24,7 +27,8 @@ sealed class Drone : Thing
             inker.Solid(body.Oval(x, -68, wide, 6), Tones.Of(0xC8D4EE), 2);
         }
         inker.Solid(body.Soft(20, 34, 20, 34, 66, 40, 66, 40, 70, 54, 70, 54, 16, 54, 16, 54), dark, 4);
-        if (moment.Force > .3f) inker.Solid(body.Soft(70, 40, 94, 34, 86, 44, 108, 48, 86, 52, 92, 62, 70, 56), Tones.Of(0xFFF2A0), 0);
+        if (moment is { Force: >= 1, Tilt: > 0 }) Fire(inker, body(74, 47));
+        else if (moment.Force > .3f) inker.Solid(body.Soft(70, 40, 94, 34, 86, 44, 108, 48, 86, 52, 92, 62, 70, 56), Tones.Of(0xFFF2A0), 0);
 
         var hull = body.Soft(-62, -8, -50, -40, -10, -54, 34, -48, 60, -22, 62, 12, 40, 38, -4, 46, -46, 32);
         inker.Solid(hull, palette.Main, 15);
@@ -37,5 +41,13 @@ sealed class Drone : Thing
         inker.Solid(visor, Tones.Of(0x2B2442), 5);
         Eye(inker, body, 28, -9, moment.Hurt ? Tones.Of(0x8A84A0) : palette.Eyes, 15, visor);
         inker.Stroke(body.Line(8, -30, 32, -28, 50, -20), Inker.Ink, 5);
+    }
+
+    /// <summary>The beam goes up to the chest of its target, however far the drone leans forward.</summary>
+    static void Fire(Inker inker, Vector2 muzzle)
+    {
+        Surface ahead = (x, y) => muzzle + new Vector2(x, y - Rise * x / Beam);
+        inker.Solid(ahead.Soft(-4, -9, -4, -9, Beam, -13, Beam, -13, Beam, 13, Beam, 13, -4, 9, -4, 9), Tones.Of(0xFF3A4A), 0);
+        inker.Mark(ahead.Soft(-4, -4, -4, -4, Beam, -6, Beam, -6, Beam, 6, Beam, 6, -4, 4, -4, 4), Tones.Of(0xFFF4E0));
     }
 }

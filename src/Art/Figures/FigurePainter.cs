@@ -60,4 +60,8 @@ public static class FigurePainter
         var face = look.Kind.Face(look, pose, progress);
         return new(face.X * look.Size, face.Y * look.Size);
     }
+
+    /// <summary>Both wrists at the start of a pose. Null for whoever has no hands.</summary>
+    public static (SKPoint Near, SKPoint Far)? WristsOf(FigureLook look, FigurePose pose) => look.Kind.Wrists(look, pose) is var (near, far)
+        ? (new(near.X * look.Size, near.Y * look.Size), new(far.X * look.Size, far.Y * look.Size)) : null;
 }

@@ -15,6 +15,9 @@ public sealed partial class FighterBody
 
     const int ChainSize = 96;
 
+    /// <summary>How large it is at least, and between the fists of a giant.</summary>
+    const float LeastChain = .8f, MostChain = 1.6f;
+
     /// <summary>Seconds until a fighter whose bottle has broken holds another one.</summary>
     const float NextBottle = 1.8f;
 
@@ -131,12 +134,22 @@ public sealed partial class FighterBody
             Scale * zoom * (1 + Nearness * MathF.Sin(way * MathF.PI)), SpriteEffects.None, 0);
     }
 
-    /// <summary>Draws a chain around the teeth or fists of a disarmed fighter who has no weapon.</summary>
+    /// <summary>Draws a chain around the teeth or between the wrists of a disarmed fighter who has no weapon.</summary>
     void DrawChain(SpriteBatch sprites)
     {
         if (!_isDisarmed || _look.IsArmed || _isFalling || _opacity < 1) return;
         var chain = _world.Game.Pictures.Get("battle chain", () => Art.Icons.IconLibrary.Draw("ui/chain", ChainSize)!);
-        var place = _look.HasJaws ? Head + new Vector2(LooksRight ? 26 : -26, 14) * _world.Camera.Zoom : Hands;
-        sprites.Draw(chain, place, null, Color.White, .1f * MathF.Sin(_age * 5), new Vector2(ChainSize / 2f), .8f * _world.Camera.Zoom, SpriteEffects.None, 0);
+        var (zoom, turn, size) = (_world.Camera.Zoom, .1f * MathF.Sin(_age * 5), LeastChain);
+        var place = _look.HasJaws ? Head + new Vector2(LooksRight ? 26 : -26, 14) * zoom : Hands;
+        if (_animation.Film.WristsIn(_animation.Pose) is var (near, far))
+        {
+            var (forward, scale) = (new Vector2(LooksRight ? 1 : -1, 1), Scale * zoom);
+            var way = (far - near) * forward;
+            place = Feet + (near + far) / 2 * forward * scale;
+            // The picture leads from the upper left to the lower right.
+            turn += MathF.Atan2(way.Y, way.X) - MathHelper.PiOver4;
+            size = Math.Clamp(way.Length() * Scale / ChainSize, LeastChain, MostChain);
+        }
+        sprites.Draw(chain, place, null, Color.White, turn, new Vector2(ChainSize / 2f), size * zoom, SpriteEffects.None, 0);
     }
 }

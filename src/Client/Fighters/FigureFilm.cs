@@ -32,6 +32,7 @@ public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish
     static readonly TimeSpan SheetTimeout = TimeSpan.FromSeconds(4);
 
     readonly FigureFrame[]?[] _poses = new FigureFrame[]?[Enum.GetValues<FigurePose>().Length];
+    readonly (Vector2 Near, Vector2 Far)?[] _wrists = new (Vector2, Vector2)?[Enum.GetValues<FigurePose>().Length];
     readonly Task?[] _drawing = new Task?[Enum.GetValues<FigurePose>().Length];
     Task<SKBitmap?>? _sheet;
     bool _disposed;
@@ -62,11 +63,17 @@ public sealed class FigureFilm(string name, FigureLook look, FigureFinish finish
     /// <summary>The middle of the face in the course of a movement.</summary>
     public Vector2 FaceIn(FigurePose pose, float progress) => FindFace(look, pose, progress);
 
-    static Vector2 FindFace(FigureLook look, FigurePose pose, float progress)
+    static Vector2 FindFace(FigureLook look, FigurePose pose, float progress) => Scaled(FigurePainter.FaceOf(look, pose, progress));
+
+    /// <summary>Both wrists in a pose, as distances forward and up from the feet. Null for whoever has no hands.</summary>
+    public (Vector2 Near, Vector2 Far)? WristsIn(FigurePose pose)
     {
-        var face = FigurePainter.FaceOf(look, pose, progress);
-        return new Vector2(face.X, face.Y) * Height / FigurePainter.Height;
+        ref var known = ref _wrists[(int)pose];
+        if (known is null) known = FigurePainter.WristsOf(look, pose) is var (near, far) ? (Scaled(near), Scaled(far)) : (default, default);
+        return known == (default, default) ? null : known;
     }
+
+    static Vector2 Scaled(SKPoint point) => new Vector2(point.X, point.Y) * Height / FigurePainter.Height;
 
     /// <inheritdoc cref="FigurePainter.FallOf"/>
     public FigureFall Fall { get; } = FigurePainter.FallOf(look) is var fall ? fall with { Around = fall.Around * Height / FigurePainter.Height } : default;

@@ -78,9 +78,10 @@ public sealed class TroubleGallery(ScreenFixture screen)
     }
 
     [Theory]
-    [InlineData("STG010_1")]
-    [InlineData("STG001_2")]
-    public void Disarmed(string stage) => screen.Play(player =>
+    [InlineData("STG010_1", 1)]
+    [InlineData("STG001_2", 1)]
+    [InlineData("STG001_2", 2)]
+    public void Disarmed(string stage, int wave) => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         player.PassUntil(scene, Fighter.Class.AllRounder);
@@ -90,8 +91,12 @@ public sealed class TroubleGallery(ScreenFixture screen)
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         player.Press(Keys.F);
         player.Press(Keys.Space);
-        for (var at = 1; at <= 12; at++) player.Picture($"trouble 2 {stage} disarmed {at:00}", after: at == 1 ? 1.9f : .2f);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
+        for (var at = 1; at <= 12; at++) player.Picture($"trouble 2 {stage} {wave} disarmed {at:00}", after: at == 1 ? 1.9f : .2f);
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, stage);
+        game.Battle = game.Battle! with { StartAtWave = wave };
+    });
 
     [Fact]
     public void Great_dog() => screen.Play(player =>

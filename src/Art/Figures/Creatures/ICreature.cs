@@ -23,4 +23,7 @@ interface ICreature
 
     /// <summary>The middle of the face at a moment of a pose.</summary>
     SKPoint Face(FigureLook look, FigurePose pose, float progress);
+
+    /// <summary>Both wrists at the start of a pose. Null for whoever has no hands.</summary>
+    (SKPoint Near, SKPoint Far)? Wrists(FigureLook look, FigurePose pose) => null;
 }

@@ -40,4 +40,6 @@ sealed class Person : ICreature
     public BlowPath Path(FigureLook look, FigurePose pose) => new Swoosh(look, pose).Path();
 
     public SKPoint Face(FigureLook look, FigurePose pose, float progress) => new Skeleton(look.Build, look.Style.At(pose, progress)).Head(12, 4);
+
+    public (SKPoint Near, SKPoint Far)? Wrists(FigureLook look, FigurePose pose) => new Skeleton(look.Build, look.Style.At(pose, 0)) is var body ? (body.NearArm.End, body.FarArm.End) : null;
 }

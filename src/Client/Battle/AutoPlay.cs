@@ -174,13 +174,15 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     bool HasLookout => world.HasPlayer && _battle.Kind.IsStage;
     bool IsAt(int wave) => _battle.wave == wave && !_battle.gameEnd && !scene.Left.IsCancellationRequested;
 
-    bool IsBadlyHurt(Character fighter) => fighter is { IsStanding: true, isDummy: false } && fighter.HP < (_battle.IsLastWave ? BadlyHurtAtLast : BadlyHurt) * fighter.maxHP;
+    /// <param name="loss">The HP that a blow is about to take.</param>
+    bool IsBadlyHurt(Character fighter, int loss = 0) => fighter is { IsStanding: true, isDummy: false } && fighter.HP - loss < (_battle.IsLastWave ? BadlyHurtAtLast : BadlyHurt) * fighter.maxHP;
 
-    /// <summary>What everybody can see: a sign over somebody's head says that the next blow can take the last HP, or a bar is nearly empty. Null if all are well, or on a stage that the player has mastered.</summary>
+    /// <summary>What everybody can see: a sign over somebody's head says that the next blow can take the last HP, something huge is about to hurt somebody badly, or a bar is nearly empty. Null if all are well, or on a stage that the player has mastered.</summary>
     string? SayWhoNeedsHelp(Character turn)
     {
         if (world.Cast.IsMastered) return null;
-        if (Danger.Find(turn) is { } danger) return $"{world.NameOf(danger.Victim)} is in danger";
+        // A shield or a heal only halves what an enemy holds over its head.
+        if ((Danger.Find(turn)?.Victim ?? ComingTurn.FindAimed(turn)?.Losses.Find(one => IsBadlyHurt(one.Target, one.Loss.High)).Target) is { } victim) return $"{world.NameOf(victim)} is in danger";
         return Own.fighterList.Find(mate => IsBadlyHurt(mate) && _hurt.Add(mate)) is { } hurt ? $"{world.NameOf(hurt)} is badly hurt" : null;
     }
 

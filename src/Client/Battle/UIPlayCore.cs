@@ -149,7 +149,7 @@ public sealed class UIPlayCore
         if (!isLesson) _skills.ExplainNews();
         var isCalled = _play.CallPlayer();
         // Whoever has missed the call can still read why.
-        if (isCalled) _explanations.Add(SavedKeys.AutoStopExplained(_game.Session), () => IsAuto || _play.ReasonOfStop.Length == 0 ? "" : "<color=gold>AUTO IS OFF:</color> it leaves the last boss and dangers to you. Press Z to switch it on again.", isUrgent: true);
+        if (isCalled) _explanations.Add(SavedKeys.AutoStopExplained(_game.Session), () => IsAuto || _play.ReasonOfStop.Length == 0 ? "" : $"<color=gold>{_play.ReasonOfStop}.</color> Press Z to switch it on again.", isUrgent: true);
         var isBeginner = Habits.IsBeginner(_battle);
         // No star is at stake in the arena, so much is only made of a blow for which somebody has taken aim.
         var asks = isBeginner || _battle.Kind.IsArena && FindAimed(fighter) is not null;

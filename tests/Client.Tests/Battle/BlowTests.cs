@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle;
 using Dorvane.Engine;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
@@ -606,6 +607,29 @@ public sealed class BlowTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees($"AUTO stopped: {scene.World.NameOf(second)} is badly hurt"));
         Assert.False(scene.Panel.IsAuto);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
+    /// <summary>A heal has halved what the enemy holds over its head. Half of the HP is still a lot.</summary>
+    [Fact]
+    public void Automatic_play_leaves_it_to_the_player_what_to_do_about_something_huge() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (own, lifter, order) = (scene.Battle.player1.fighterList, scene.Battle.player2.fighterList[^1], scene.Battle.fighterAttackQueueList);
+        order.Remove(lifter);
+        order.Add(lifter);
+        own[0].HP -= 20;
+        lifter.TakeAimAt(own[0]);
+        lifter.Look.Refresh();
+        own[0].Heal(10, 0, true);
+        Assert.Null(Danger.Find(scene.Battle.GetNowTurnFighter()!));
+        player.Press(Keys.Z);
+        player.WaitFor(() => player.Sees($"AUTO stopped: {scene.World.NameOf(own[0])} is in danger"));
+        Assert.Equal((false, true), (scene.Panel.IsAuto, lifter.IsTakingAim));
+        player.Picture("auto leaves something huge", after: 3);
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STG001_1", level: 3);
+        game.Battle = game.Battle! with { StartAtWave = 2 };
+    });
 
     /// <summary>This team also gets into danger as soon as the boss has come.</summary>
     [Fact]

@@ -86,14 +86,14 @@ public sealed partial class Adviser
         return new($"<color=yellow>{world.NameOf(_fighter)} loses all spirit after this turn" + (use is not null ? $": use {use.name} now." : dear.Count > 0 ? SayWhyKept(dear) + "." : ", and nothing here can use it."), use);
     }
 
-    /// <summary>", but Wind Blast hits harder than both cards": why it is better to lose the spirit than to use any of these skills. Empty if there is no short reason.</summary>
+    /// <summary>", but a free attack hits harder than both cards": why it is better to lose the spirit than to use any of these skills. Empty if there is no short reason.</summary>
     string SayWhyKept(List<SkillCore.Skill> dear)
     {
-        var harder = dear.Select(FindHarder).OfType<Advice.Blow>().ToList();
+        var weaker = dear.Count(one => FindHarder(one) is not null);
         var heals = dear.Count(static one => one.Lists(Buff.BuffType.Heal));
-        if (harder.Count + heals < dear.Count) return "";
-        var cards = harder.Count switch { 1 => "the card", 2 => "both cards", _ => "all of these" };
-        return ", but " + string.Join(" and ", [.. harder.Take(1).Select(free => $"{free.Skill.name} hits harder than {cards}"), .. heals > 0 ? ["nobody needs healing"] : (string[])[]]);
+        if (weaker + heals < dear.Count) return "";
+        var cards = weaker switch { 1 => "the card", 2 => "both cards", _ => "all of these" };
+        return ", but " + string.Join(" and ", [.. weaker > 0 ? [$"a free attack hits harder than {cards}"] : (string[])[], .. heals > 0 ? ["nobody needs healing"] : (string[])[]]);
     }
 
     /// <summary>Says why Space uses a card or the ultimate in the last turn of a full spirit, or what is lost by another choice.</summary>

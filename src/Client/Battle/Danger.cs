@@ -11,6 +11,9 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
     /// <summary>What is left to somebody whom no blow reaches.</summary>
     const int All = 1_000_000;
 
+    /// <summary>The enemy has taken aim for this blow, even if something has spoiled that meanwhile.</summary>
+    public bool IsAimed { get; } = Striker.HeavyBlow > 0;
+
     public ComingTurn Coming => new(Striker, Blow, [Victim]);
 
     /// <summary>Looks ahead from the turn of one of the player's fighters. Null if such a blow leaves everybody standing.</summary>

@@ -216,7 +216,11 @@ public sealed class UIPlayCore
         if (!choice.ByScript && !_skills.IsSuggested && !IsAuto) _habits.Learn(fighter, choice, isStopped);
         // Whoever has played a card needs no word about the first one. The lesson has only one, and plays it with the player.
         if (!choice.ByScript && !_battle.IsLesson && fighter.cardSkillList.Exists(card => card.ID == choice.Skill)) _game.Settings.SetInt(SavedKeys.CardsExplained(_game.Session), 1);
-        if (saved is not null && !_skills.IsSuggested) _game.Settings.SetInt(SavedKeys.DangerAnswered(_game.Session), (int)Adviser.Reaction.Answered);
+        if (saved is not null && !_skills.IsSuggested)
+        {
+            _game.Settings.SetInt(SavedKeys.DangerAnswered(_game.Session), (int)Adviser.Reaction.Answered);
+            if (_danger!.IsAimed) _game.Settings.SetInt(SavedKeys.AimAnswered(_game.Session), 1);
+        }
         if (_danger is { } missed && saved is null && choice.Targets.Contains(missed.Striker.ID) && missed.Striker.LastHit is { Damage: SkillProcess.Miss })
             _world.After(_world.UntilLastBlow + AfterMiss, () => _news.Announce($"MISSED! {_world.NameOf(missed.Striker, missed.Blow).TrimEnd('!').ToUpperInvariant()} STILL COMES", WarningTime, Palette.Red));
         if (saved is not null && !isStopped) _peril.Forgive();

@@ -296,7 +296,7 @@ public sealed class TipTests(ScreenFixture screen)
         lifter.Look.Refresh();
         scene.Panel.ClosePanelSkillAttack();
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-        player.WaitFor(() => player.Sees("lifts a whole crate"));
+        player.WaitFor(() => player.Sees("lifts a whole crate") && player.Sees("but any debuff makes it fall"));
         player.Wait(2);
         // To look at a skill is not yet to find the answer.
         player.PointAt("Dust Cloud");
@@ -323,6 +323,15 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(Keys.Space);
         player.WaitFor(() => scene.World.Star?.Fighter == lifter);
         for (var time = 0f; time < 4; time += .2f, player.Wait(.2f)) Assert.False(scene.World.Find(victim)!.IsSpeaking);
+        // Whoever has found that out once isn't told the next time.
+        player.WaitFor(() => scene.Panel.IsOpen);
+        order.Add(enemies[0]);
+        enemies[0].TakeAimAt(victim);
+        enemies[0].Look.Refresh();
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
+        player.WaitFor(() => player.Sees("lifts a "));
+        Assert.False(player.Sees("any debuff"));
+        player.Picture("tip crate again", after: .5f);
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG001_1", level: 1);

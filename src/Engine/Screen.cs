@@ -15,6 +15,9 @@ public sealed class Screen : IDisposable
     /// <summary>How long a window is open before a player can have meant to click on it, in seconds.</summary>
     const float SurpriseTime = .5f;
 
+    /// <summary>The same for the screen behind a window that has hidden all of it.</summary>
+    const float ReturnTime = .7f;
+
     readonly Panel _scene = new(), _beside = new(), _guard = new() { Background = new SolidBrush(Color.Transparent), Visible = false }, _popups = new(), _flights = new ShowLayer(), _wait = new(), _cover = new() { Background = new SolidBrush(Color.Transparent), Visible = false };
     readonly Toasts _toasts;
     readonly Hints _hints;
@@ -28,6 +31,10 @@ public sealed class Screen : IDisposable
     readonly Action<bool[]> _getKeys;
     readonly Func<Widget, Widget> _makeHint;
     int _waits;
+
+    /// <summary>The window that has just closed was as large as the screen.</summary>
+    bool _returns;
+
     /// <summary>When the player left the last scene.</summary>
     double _leftAt;
 
@@ -92,10 +99,10 @@ public sealed class Screen : IDisposable
 
     bool IsStepOffered => HasPopup ? StepOver is not null && _popups.Widgets[^1].Tag == StepOver : NextStep is not null;
 
-    /// <summary>Blocks all clicks on the way to the next scene, where a second one would repeat the action.</summary>
+    /// <summary>Blocks all clicks on the way to the next scene, where a second one would repeat the action. Also true where the player sees the screen again and can't have meant to click on it.</summary>
     public bool IsCovered
     {
-        get => _cover.Visible;
+        get => _cover.Visible || _guard.Visible && _returns;
         set
         {
             if (value && !_cover.Visible) _leftAt = _clock.Now;
@@ -191,15 +198,16 @@ public sealed class Screen : IDisposable
         _clock.Stop(_guard);
         // Only needed after a click, not after a key.
         _guard.Visible = !_input.IsAnyKeyPressed;
+        _returns = popup.Width >= Canvas.Width && popup.Height >= Canvas.Height;
         if (_guard.Visible) _clock.Start(_guard, Guard());
         if (_closing.Remove(popup, out var closed)) closed();
     }
 
-    /// <summary>Catches the second click of a double click, which would hit what is behind the closed window.</summary>
+    /// <summary>Catches the second click of a double click, which would hit what is behind the closed window. After one that has hidden everything, all clicks were meant for its next page.</summary>
     IEnumerator<float> Guard()
     {
         var place = _input.Position;
-        for (var end = _clock.Now + DoubleClickTime; _clock.Now < end && _input.Position == place;) yield return 0;
+        for (var end = _clock.Now + (_returns ? ReturnTime : DoubleClickTime); _clock.Now < end && (_returns || _input.Position == place);) yield return 0;
         _guard.Visible = false;
     }
 

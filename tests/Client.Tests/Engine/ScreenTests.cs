@@ -32,6 +32,24 @@ public sealed class ScreenTests(ScreenFixture screen)
         Assert.False(game.Screen.HasPopup);
     }, scene: "Login");
 
+    /// <summary>Whoever clicks quickly through the pages of a large window may not notice that it is over.</summary>
+    [Fact]
+    public void A_quick_click_after_a_window_that_hid_everything_presses_nothing_behind_it() => screen.Play(player =>
+    {
+        var (game, bought) = (player.Game, 0);
+        game.Screen.Show(new Panel().With(game.Ui.Button("BUY", () => bought++).At(900, 600)));
+        game.Screen.Open(new Panel().Sized(Canvas.Width, Canvas.Height).With(game.Ui.Button("GO ON", () => game.Screen.CloseTop()).At(900, 500)), closesOutside: false);
+        player.Wait(.5f);
+        var buy = player.MiddleOf("BUY");
+        player.Click("GO ON");
+        player.Wait(.4f);
+        player.Click(buy);
+        Assert.Equal((false, 0), (game.Screen.HasPopup, bought));
+        player.Wait(.4f);
+        player.Click(buy);
+        Assert.Equal(1, bought);
+    }, scene: "Login");
+
     [Fact]
     public void Escape_does_nothing_during_a_request() => screen.Play(player =>
     {

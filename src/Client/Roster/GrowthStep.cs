@@ -41,11 +41,13 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     /// <summary>The best that a team can do now.</summary>
     /// <param name="keepsTeam">Nobody is offered in place of a member.</param>
     /// <param name="opensBag">The player is just looking after the team, and can put on at once what would otherwise wait for the next victory.</param>
-    public static GrowthStep Of(GameHost game, IReadOnlyCollection<Fighter?> lineUp, bool keepsTeam = false, bool opensBag = false) => InOrder(game, lineUp, keepsTeam, opensBag).OfType<GrowthStep>().First();
+    /// <param name="packs">It is about a fight into which everybody can take something.</param>
+    public static GrowthStep Of(GameHost game, IReadOnlyCollection<Fighter?> lineUp, bool keepsTeam = false, bool opensBag = false, bool packs = true) =>
+        InOrder(game, lineUp, keepsTeam, opensBag, packs).OfType<GrowthStep>().First();
 
     /// <summary>The best for which nothing is missing, as the lobby advises it. Null if there is none.</summary>
     public static GrowthStep? FindPayable(GameHost game, IReadOnlyCollection<Fighter?> lineUp) =>
-        InOrder(game, lineUp, keepsTeam: false, opensBag: false).OfType<GrowthStep>().FirstOrDefault(step => step.Kind switch
+        InOrder(game, lineUp, keepsTeam: false, opensBag: false, packs: true).OfType<GrowthStep>().FirstOrDefault(step => step.Kind switch
         {
             GrowthKind.Level or GrowthKind.Talent => step.IsReady,
             GrowthKind.Recruit => CanRecruit(game),
@@ -53,7 +55,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         });
 
     /// <summary>All that a team could do, the best first. Null stands for what isn't possible now.</summary>
-    static IEnumerable<GrowthStep?> InOrder(GameHost game, IReadOnlyCollection<Fighter?> lineUp, bool keepsTeam, bool opensBag)
+    static IEnumerable<GrowthStep?> InOrder(GameHost game, IReadOnlyCollection<Fighter?> lineUp, bool keepsTeam, bool opensBag, bool packs)
     {
         yield return FindUnmet(game);
         yield return FindFriend(game);
@@ -68,7 +70,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         var talent = !keepsTeam && game.Talents.Known(lineUp) is { } found ? Of(game, found, lineUp) : null;
         yield return talent is { IsReady: true } ? talent : null;
 
-        var steps = NextOfEach(game, staying, TeamPlan.Known(game, team), waits: !opensBag && WaitsForVictory(game));
+        var steps = NextOfEach(game, staying, TeamPlan.Known(game, team), waits: !opensBag && WaitsForVictory(game), packs);
         var ready = steps.Find(static step => step.IsReady);
         yield return ready is { Kind: GrowthKind.Skill or GrowthKind.Level } && !(CallsForRecruit(game) && MakesRoomFirst(game, ready.Fighter!)) ? ready : null;
         yield return CallsForRecruit(game) ? Recruit(game) : null;
@@ -89,7 +91,8 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
 
     /// <summary>What each of these members can do next, the best first. Fighters who are going to leave the team aren't trained any more.</summary>
     /// <param name="waits">Gear waits for the next victory.</param>
-    static List<GrowthStep> NextOfEach(GameHost game, List<Fighter> members, TeamPlan? plan, bool waits)
+    /// <param name="packs">Something to take into battle counts, too.</param>
+    static List<GrowthStep> NextOfEach(GameHost game, List<Fighter> members, TeamPlan? plan, bool waits, bool packs)
     {
         return [.. members.Select(fighter => Of(game, fighter).FirstOrDefault(step => IsDue(step, fighter))).OfType<GrowthStep>().Order(BestFirst(game))];
 
@@ -98,7 +101,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
             // What a scout finds is up to chance.
             GrowthKind.Proof or GrowthKind.Scout => false,
             GrowthKind.Outfit => !waits && !IsTrifle(game, fighter),
-            GrowthKind.Supply => !waits,
+            GrowthKind.Supply => packs && !waits,
             GrowthKind.Level or GrowthKind.Claim => Stays(plan, fighter),
             _ => true,
         };
@@ -308,6 +311,8 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     {
         if (fight.Stage.isTournament) return null;
         var team = fight.Battle.GetTeam(game, fight.Stage);
-        return Of(game, team, keepsTeam: fight.Battle.Kind.IsStage && !fight.IsLost);
+        // The arena allows no items.
+        var isStage = fight.Battle.Kind.IsStage;
+        return Of(game, team, keepsTeam: isStage && !fight.IsLost, packs: isStage);
     }
 }

@@ -209,8 +209,10 @@ public sealed partial class ItemUpgradeController
         if (recipe.MakesClothes) rows.Widgets.Add(Line("Clothes", "ui/bag", 100));
         else rows.With(Line("Artifacts", "ui/arena", recipe.oc_artifact_rate), Line("Spirit stones", "socket/1", recipe.oc_stone_rate));
         if (recipe.mitable is not null) rows.Widgets.Add(ui.Text("<color=#75F94D>[Mintable]</color>", TextStyles.Body));
-        rows.Widgets.Add(ui.Text("RARITY", TextStyles.Small));
-        foreach (var (rarity, share) in recipe.RarityRatesOf(Materials.IsFirstWork(Game)))
+        var isFirst = Materials.IsFirstWork(Game);
+        // Otherwise nobody would know why later works have other chances.
+        rows.Widgets.Add(ui.Text(isFirst && recipe.RarityRates.Any(static one => one is { Rarity: Fighter.Rarity.Common, Rate: > 0 }) ? "<color=gold>Your first one is never Common" : "RARITY", TextStyles.Small));
+        foreach (var (rarity, share) in recipe.RarityRatesOf(isFirst))
         {
             if (share == 0) continue;
             var meter = ui.Meter(Rarities.ColorOf((int)rarity), OddsWidth - 2 * Edge, 16);

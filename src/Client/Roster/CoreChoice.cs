@@ -31,8 +31,15 @@ sealed record CoreChoice(MasterCoreTree.CoreBenefit Core, FighterForecast Foreca
     public string Amounts => string.Join("   ", Core.benefitStat.OrderBy(static gain => gain.Stat == Fighter.ExtraStatsType.EXTRA_HP ? 0 : 1)
         .Select(static gain => $"{FighterStat.NameOf(gain.Stat)} <color=good>{FighterStat.Amount(gain.Stat, gain.Amount)}</color>"));
 
-    /// <summary>The same where there is little room: the main stats all get as much.</summary>
-    public string BriefAmounts => Core.benefitStat is { Length: FighterStat.Main } all ? $"All <color=good>{FighterStat.Amount(all[0].Stat, all[0].Amount)}</color>" : Amounts;
+    /// <summary>The same where there is little room: stats that belong together all get as much.</summary>
+    public string BriefAmounts => Core.benefitStat switch
+    {
+        { Length: FighterStat.Main } => Together("All"),
+        [{ Stat: Fighter.ExtraStatsType.EXTRA_RESMOVE }, { Stat: Fighter.ExtraStatsType.EXTRA_RESSTUN }] => Together("Resistance"),
+        _ => Amounts,
+    };
+
+    string Together(string name) => $"{name} <color=good>{FighterStat.Amount(Core.benefitStat[0].Stat, Core.benefitStat[0].Amount)}</color>";
 
     /// <summary>The gains in figures, the greatest first.</summary>
     public string Gains => string.Join("   ", Forecast.Raised.Take(MostGains).Select(static gain => $"<color=quiet>{gain.Name}</color> {gain.Before} › <color=good>{gain.After}</color>"));

@@ -16,8 +16,8 @@ public sealed class ItemReward : Panel
 
     const int LineHigh = 66, LinePicture = 48, LineText = 142, NameWide = 138, StarSize = 34, SmallStar = 26;
 
-    /// <summary>The height of a small tile, the size of its picture and the least space beside its name, the largest picture of a poster, its width and least usual height, and how many posters there can be.</summary>
-    const int SmallPicture = 60, SmallEdge = 2, LargestPicture = 150, PosterWide = 400, LowPoster = 110, MostPosters = 2;
+    /// <summary>The height of a small tile, the size of its picture and the least space beside its name, the largest picture of a poster, the space beside it, its least usual height, and how many posters there can be.</summary>
+    const int SmallPicture = 60, SmallEdge = 2, LargestPicture = 150, PosterGap = 26, LowPoster = 110, MostPosters = 2;
 
     /// <summary>The number of rewards that are explained at once, posters included, which need the room.</summary>
     const int MostExplained = 3;
@@ -49,8 +49,8 @@ public sealed class ItemReward : Panel
         {
             Padding = new Thickness(24, 0, 12, 4);
             _name = ui.Text(amount > 1 ? $"{name} x{amount:N0}" : name, TextStyles.Title with { Color = Palette.Gold });
-            var words = new VerticalStackPanel { Spacing = 4 }.With(_name, _about = ui.Text(kind.About, TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: PosterWide));
-            Widgets.Add(new HorizontalStackPanel { Spacing = 26 }.Middle().With(_picture.Middle(), words.Middle()));
+            var words = new VerticalStackPanel { Spacing = 4 }.With(_name, _about = ui.Text(kind.About, TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: 0));
+            Widgets.Add(new HorizontalStackPanel { Spacing = PosterGap }.Middle().With(_picture.Middle(), words.Middle()));
             return;
         }
         if (shape == RewardShape.Line)
@@ -124,7 +124,13 @@ public sealed class ItemReward : Panel
     {
         if (_about is null) return;
         _about.Text = string.Join(", ", things.Select(thing => Count(game, thing)));
-        if (_name.Style.Size + _about.Measure(Canvas.Bounds.Size).Y > Height - 30) _about.Style = _about.Style with { Size = 24 };
+        FitAbout();
+    }
+
+    /// <summary>Long words in a low poster are smaller.</summary>
+    void FitAbout()
+    {
+        if (_about is not null && _name.Style.Size + _about.Measure(Canvas.Bounds.Size).Y > Height - 30) _about.Style = _about.Style with { Size = 24 };
     }
 
     /// <summary>Leaves the name to the hint, if there are very many rewards.</summary>
@@ -144,12 +150,16 @@ public sealed class ItemReward : Panel
         }
     }
 
-    /// <summary>Makes a poster as high as there is room. A low one has a smaller name.</summary>
-    public void Fit(int high)
+    /// <summary>Gives a poster all the room there is. A low one has a smaller name, and its small picture leaves more of the width to the words.</summary>
+    public void Fit(int wide, int high)
     {
-        Height = high;
+        (Width, Height) = (wide, high);
         if (high < LowPoster) _name.Style = _name.Style with { Size = TextStyles.Subtitle.Size };
-        ResizePicture(Math.Min(LargestPicture, high - 20));
+        var picture = Math.Min(LargestPicture, high - 20);
+        ResizePicture(picture);
+        if (_about is null) return;
+        _about.Width = wide - Padding.Width - picture - PosterGap - StarSize - 10;
+        FitAbout();
     }
 
     /// <summary>Makes a tile as wide as there is room. In a small one, the picture makes room for a name of two lines.</summary>

@@ -35,8 +35,7 @@ sealed class RewardGrid : Panel
         PostersHigh = _high - lines.Count * line - (tiles.Count > 0 ? ItemReward.SmallHigh + Gap : 0) - (lines.Count > 0 ? Gap - LineGap : 0);
         foreach (var (index, poster) in posters.Index())
         {
-            poster.Fit((PostersHigh + Gap) / posters.Count - Gap);
-            poster.Width = _width;
+            poster.Fit(_width, (PostersHigh + Gap) / posters.Count - Gap);
             Add(poster, index, 0, index * (poster.Height!.Value + Gap));
         }
         var top = isMixed ? PostersHigh + Gap : 0;

@@ -156,6 +156,9 @@ static class SavedKeys
     /// <summary>1 once the player has trained or armed a fighter.</summary>
     public static string Raised(IGameSession session, int fighter) => $"{session.getUserId()}_RAISED_{fighter}";
 
+    /// <summary>The id of the thing that the player has put on a fighter in this slot.</summary>
+    public static string OwnChoice(IGameSession session, int fighter, int slot) => $"{session.getUserId()}_OWN_CHOICE_{fighter}_{slot}";
+
     /// <summary>The state of a fighter in its last battle.</summary>
     public static string FormerSelf(IGameSession session, Fighter fighter) => $"{session.getUserId()}_FORMER_SELF_{fighter.fighter_id}";
 

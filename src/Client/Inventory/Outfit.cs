@@ -31,17 +31,19 @@ static class Outfit
     /// <summary>The item to put on next, with its slot: the one with the largest gain, but empty slots first.</summary>
     /// <param name="used">Items that are already taken.</param>
     /// <param name="lineUp">The selected team as it would be. The default is as it is stored.</param>
-    public static (int Slot, Item Item)? Next(GameHost game, Fighter fighter, IReadOnlyCollection<Item>? used = null, Fighter?[]? lineUp = null) => Enumerable.Range(0, Slots)
+    /// <param name="isAgreed">The player agrees to what is taken off. Otherwise every <see cref="OwnChoice"/> stays.</param>
+    public static (int Slot, Item Item)? Next(GameHost game, Fighter fighter, IReadOnlyCollection<Item>? used = null, Fighter?[]? lineUp = null, bool isAgreed = true) => Enumerable.Range(0, Slots)
+        .Where(slot => isAgreed || !OwnChoice.Stays(game, fighter, slot))
         .SelectMany(slot => Gains(game, fighter, slot, lineUp).Where(one => used?.Contains(one.Item) != true).Take(1).Select(best => (Slot: slot, best.Item, best.Gain)))
         .OrderBy(best => WornIn(game, fighter, best.Slot) is not null).ThenByDescending(static best => best.Gain)
         .Select(static best => ((int, Item)?)(best.Slot, best.Item)).FirstOrDefault();
 
     /// <summary>All that makes the fighter stronger, in the order in which it is put on, with what each thing brings.</summary>
     /// <inheritdoc cref="Next"/>
-    public static List<(int Slot, Item Item, string Gain)> Choose(GameHost game, Fighter fighter, Fighter?[]? lineUp = null, IReadOnlyCollection<Item>? used = null)
+    public static List<(int Slot, Item Item, string Gain)> Choose(GameHost game, Fighter fighter, Fighter?[]? lineUp = null, IReadOnlyCollection<Item>? used = null, bool isAgreed = true)
     {
         var (dressed, chosen) = (fighter.Copy(), new List<(int Slot, Item Item, string Gain)>());
-        while (Next(game, dressed, [.. used ?? [], .. chosen.Select(static one => one.Item)], lineUp) is var (slot, item))
+        while (Next(game, dressed, [.. used ?? [], .. chosen.Select(static one => one.Item)], lineUp, isAgreed) is var (slot, item))
         {
             chosen.Add((slot, item, TellGains(game, dressed, slot, item)[0]));
             Change(dressed, slot, item);
@@ -52,15 +54,16 @@ static class Outfit
     /// <summary>Who of these fighters gets what, so that each thing goes to one of them only. Whoever gets nothing is left out.</summary>
     /// <param name="packs">Whether they also take something into battle.</param>
     /// <param name="given">What one of them gets in any case, and where.</param>
-    public static List<(Fighter Fighter, List<(int Slot, Item Item, string Gain)> Things)> Share(GameHost game, IEnumerable<Fighter> fighters, bool packs, (int Fighter, int Slot, Item Item)? given = null)
+    /// <inheritdoc cref="Next"/>
+    public static List<(Fighter Fighter, List<(int Slot, Item Item, string Gain)> Things)> Share(GameHost game, IEnumerable<Fighter> fighters, bool packs, (int Fighter, int Slot, Item Item)? given = null, bool isAgreed = true)
     {
         var (used, shares) = (new List<Item>(), new List<(Fighter, List<(int Slot, Item Item, string Gain)>)>());
         if (given is { } gift) used.Add(gift.Item);
         foreach (var fighter in fighters)
         {
             List<(int Slot, Item Item, string Gain)> things = given is var (taker, slot, item) && taker == fighter.fighter_id
-                ? [(slot, item, TellGains(game, fighter, slot, item)[0]), .. Choose(game, Dress(fighter, slot, item), used: used)]
-                : Choose(game, fighter, used: used);
+                ? [(slot, item, TellGains(game, fighter, slot, item)[0]), .. Choose(game, Dress(fighter, slot, item), used: used, isAgreed: isAgreed)]
+                : Choose(game, fighter, used: used, isAgreed: isAgreed);
             used.AddRange(things.Select(static thing => thing.Item));
             if (packs && FindSupply(game, fighter, used) is { } supply)
             {
@@ -76,11 +79,11 @@ static class Outfit
     /// <param name="newsOf">On the first evening: how new a thing is. Then there may be three of them, it may do the same for all, and the newest comes first, then the rarest.</param>
     public static (Item Item, IReadOnlyList<(Fighter Fighter, int Slot, string Gain)> Takers)? FindWanted(GameHost game, List<Fighter> fighters, Func<Item, int>? newsOf)
     {
-        var wanted = from share in Share(game, fighters, packs: false)
+        var wanted = from share in Share(game, fighters, packs: false, isAgreed: false)
                      from item in share.Things.Select(static thing => thing.Item)
                          // With a second one, both get it.
                      where game.Session.items!.Count(other => other.item_id == item.item_id && other.itemSelectedByFighterID == 0) == 1
-                     let takers = Wearers(game, fighters, item).Where(taker => taker.Gain > 0 && Better(game, taker.Fighter, taker.Slot).First() == item).OrderBy(taker => GrowthStep.MakesRoomFirst(game, taker.Fighter)).ThenByDescending(static taker => taker.Gain).Take(newsOf is null ? 2 : 3).ToList()
+                     let takers = Wearers(game, fighters, item).Where(taker => taker.Gain > 0 && !OwnChoice.Stays(game, taker.Fighter, taker.Slot) && Better(game, taker.Fighter, taker.Slot).First() == item).OrderBy(taker => GrowthStep.MakesRoomFirst(game, taker.Fighter)).ThenByDescending(static taker => taker.Gain).Take(newsOf is null ? 2 : 3).ToList()
                      where takers.Count > 1
                      where takers.Exists(taker => IsFelt(game, taker.Fighter, taker.Slot, item))
                      let told = takers.ConvertAll(taker => (taker.Fighter, taker.Slot, Gain: newsOf is null ? TellGains(game, taker.Fighter, taker.Slot, item)[0] : TellInFight(game, taker.Fighter, taker.Slot, item)))

@@ -121,6 +121,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         else window.With(Compare(item));
         window.Ask("EQUIP", () => game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), () =>
         {
+            OwnChoice.Save(game, fighter, slot, item);
             Done("UI_EQUIP");
             OnWorn?.Invoke(item.item_name + Growth.TellPower(forecast.Power), gains);
         }, ButtonRole.Primary, isPossible: reason.Length == 0);

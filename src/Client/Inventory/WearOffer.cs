@@ -106,6 +106,7 @@ public sealed class WearOffer : UnveilingOffer
         _game.Popups.Ask(() => _game.Backend.User.SaveEquipment(new Equipment(_slot, _fighter.fighter_id, _item.rid ?? 0)), () =>
         {
             GrowthStep.Favour(_game, _fighter.fighter_id);
+            OwnChoice.Save(_game, _fighter, _slot, _item);
             if (isFelt)
             {
                 Celebrate(gains, told);

@@ -61,7 +61,9 @@ public sealed partial class PlayResultController
             // If the server refuses, it stays where it is.
             answer => Game.Popups.Ask(() => order[answer] == dressing.Taker ? Task.CompletedTask : dressing.GiveTo(order[answer]), () =>
             {
-                GrowthStep.Favour(Game, takers[order[answer]].Fighter.fighter_id);
+                var (taker, slot, _) = takers[order[answer]];
+                GrowthStep.Favour(Game, taker.fighter_id);
+                OwnChoice.Save(Game, taker, slot, wanted);
                 then();
             }, then), () => Game.Popups.Ask(dressing.Keep, then, then));
         Root.Widgets.Add(question);

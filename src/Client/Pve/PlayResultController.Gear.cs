@@ -32,7 +32,7 @@ public sealed partial class PlayResultController
 
     /// <summary>Whether this victory has brought a box, or something that makes the team stronger. In the first district, that can also be what an earlier one has left in the bag.</summary>
     bool HasWonGear => !_isDressed && (FindBox() is not null
-        || (TeamDressing.LeavesRest(Game) ? Dress([]).Shares.Count > 0 : Outfit.BestUse(Game, Staying, [.. Won.Select(static item => item.item_id)]) is not null));
+        || (TeamDressing.LeavesRest(Game) || Outfit.BestUse(Game, Staying, [.. Won.Select(static item => item.item_id)]) is not null) && Dress([]).Shares.Count > 0);
 
     /// <summary>Also those that were there before.</summary>
     List<Item> Boxes => (Game.Session.items ?? []).FindAll(static item => item is { IsBox: true, amount: > 0 });
@@ -204,6 +204,7 @@ public sealed partial class PlayResultController
 
         void GiveTo(int taker) => Game.Popups.Ask(() => dressing.GiveTo(taker), () =>
         {
+            OwnChoice.Save(Game, dressing.Takers[taker].Fighter, dressing.Takers[taker].Slot, wanted);
             Game.Sound.PlaySFX("UI_EQUIP");
             ViewOf(dressing.Takers[taker].Fighter).AnimateJoy();
             given();

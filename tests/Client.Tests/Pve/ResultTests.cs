@@ -203,6 +203,32 @@ public sealed class ResultTests(ScreenFixture screen)
         string? Wearer() => game.Session.fighters!.Find(static fighter => fighter.equipments?.Exists(static worn => worn.item_id == bat) == true)?.name;
     });
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_victory_replaces_nothing_that_the_player_has_put_on(bool isOwnChoice) => screen.Play(player =>
+    {
+        const int eagleEye = 10024, better = 10029, slot = 1;
+        player.SignIn();
+        player.Give((eagleEye, 1));
+        var game = player.Game;
+        var (sable, stone) = (game.Session.fighters!.Find(static fighter => fighter.name == "Sable")!, game.Session.items!.Find(static item => item.item_id == eagleEye)!);
+        if (isOwnChoice)
+        {
+            new Unveiling(game, "Box", "chest/closed", [Unveiling.Thing(game, eagleEye, 1)]) { Offer = things => WearOffer.Make(game, things) }.Open();
+            player.Click($"Fighter {sable.fighter_id}");
+            player.Click("Wear");
+            player.Click("Collect");
+        }
+        else player.WaitFor(game.Backend.User.SaveEquipment(new(slot, sable.fighter_id, stone.rid!.Value)));
+        Assert.Equal(eagleEye, Worn());
+        player.Give((better, 1));
+        player.WaitFor(new TeamDressing(game, game.Backend.Teams.GetMembers(), boxed: [], won: [better]).PutOn());
+        Assert.Equal(isOwnChoice ? eagleEye : better, Worn());
+
+        int? Worn() => game.Session.getFighterById(sable.fighter_id)!.equipments?.Find(static worn => worn.slot_id == slot)?.item_id;
+    });
+
     [Fact]
     public void A_star_that_AUTO_has_lost_is_put_down_to_AUTO() => screen.Play(player =>
     {

@@ -98,6 +98,7 @@ public sealed partial class GachaController : PlaceScene
         // Whoever has joined for a victory is no secret any more.
         if (GrowthStep.Unmet(Game)?.fighter_id == _newcomer.fighter_id)
         {
+            GrowthStep.Meet(Game, _newcomer);
             StepOut();
             return;
         }

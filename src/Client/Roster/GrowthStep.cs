@@ -121,9 +121,15 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     public static GrowthStep? FindUnmet(GameHost game) => Unmet(game) is not { } fighter ? null
         : new(GrowthKind.Meet, "ui/fighters", $"MEET {TextMarkup.Plain(fighter.name).ToUpperInvariant()}", $"New in your club: {fighter.rarity} {fighter.class_name}", Newcomer: fighter);
 
-    /// <summary>The fighter who has joined for a victory, as long as the player hasn't seen them on the team screen.</summary>
+    /// <summary>The fighter who has joined for a victory, as long as the player hasn't met them.</summary>
     public static Fighter? Unmet(GameHost game) =>
         game.Session.getFighterById(game.Settings.GetInt(SavedKeys.Unmet(game.Session))) is { } fighter && !game.Backend.Teams.GetMembers().Contains(fighter) ? fighter : null;
+
+    /// <summary>The player has seen the fighter alone on a screen, with what the team says about them.</summary>
+    public static void Meet(GameHost game, Fighter fighter)
+    {
+        if (game.Settings.GetInt(SavedKeys.Unmet(game.Session)) == fighter.fighter_id) game.Settings.SetInt(SavedKeys.Unmet(game.Session), 0);
+    }
 
     /// <summary>The rarest fighter who joins the player for a quest.</summary>
     public static GrowthStep? FindFriend(GameHost game) => WaitingFriend(game) is not { } quest ? null : new(GrowthKind.Friend, "ui/fighters",

@@ -78,7 +78,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         }
         // Whoever comes from a fight to change the team does that at once.
         else if (ComesFromFight && Teams.getSelectedTeam() is not null) OnOpenTeamSetup();
-        if (Newcomer?.fighter_id == Game.Settings.GetInt(SavedKeys.Unmet(Game.Session))) Game.Settings.SetInt(SavedKeys.Unmet(Game.Session), 0);
+        if (Newcomer is { } known) GrowthStep.Meet(Game, known);
         Game.Session.mintedFighter = null;
         Game.Settings.SetInt(InviteKey, 0);
     }

@@ -402,6 +402,9 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitForScene("Gacha");
         player.WaitFor(() => player.Sees("brought everything you need"));
         player.Picture("epic friend", after: 2);
+        // The player knows them now.
+        player.GoHome();
+        Assert.False(player.Sees("MEET "));
     });
 
     [Fact]

@@ -18,6 +18,9 @@ public sealed class TalentSearch(GameHost game)
 
     public bool IsOver => _search.IsCompleted;
 
+    /// <summary>The last fighter whom the team was advised to let in, with the level from then, and the members with theirs.</summary>
+    (Proposal Proposal, int Level, string Team)? _promise;
+
     /// <summary>The last team whose power contradicts the fights, and how often it beats the one before.</summary>
     internal (Fighter?[] Team, float Share)? Proven { get; set; }
 
@@ -31,7 +34,7 @@ public sealed class TalentSearch(GameHost game)
         await LevelPrice.Learn(game);
         var next = (await FindForFight(team))?.Renew(game);
         var comers = next?.ComersTo(team) ?? [];
-        return await Task.Run(() => Debut.Plan(game, Propose(), team, Proposal.LeaversFor(newcomer, team)).OrBest(game, team));
+        return Keep(await Task.Run(() => Debut.Plan(game, Propose(), team, Proposal.LeaversFor(newcomer, team)).OrBest(game, team)), team);
 
         Proposal Propose()
         {
@@ -40,6 +43,16 @@ public sealed class TalentSearch(GameHost game)
             var rival = next is null || comers.Exists(comer => comer.fighter_id == newcomer.fighter_id) || !new OfferWords(game, next, team).Recommends ? null : next.Who;
             return Proposal.Find(game, newcomer, team) with { Rival = rival };
         }
+    }
+
+    /// <summary>Whoever was advised to let somebody in, and has paid for the training, hears nothing else after it. By chance, a later comparison could be a little worse.</summary>
+    Proposal Keep(Proposal proposal, Fighter?[] team)
+    {
+        if (proposal.Leaver is null) return proposal;
+        var (who, members) = (proposal.Who, string.Join(' ', team.Select(static member => $"{member?.fighter_id}:{member?.level}")));
+        if (new OfferWords(game, proposal, team).Recommends) _promise = (proposal, who.level, members);
+        else if (_promise is var (promised, level, told) && promised.Who.fighter_id == who.fighter_id && who.level > level && told == members) return promised.Renew(game);
+        return proposal;
     }
 
     /// <summary>The best line-up for this team, whatever fight comes.</summary>

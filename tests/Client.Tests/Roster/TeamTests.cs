@@ -407,6 +407,32 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Whoever_was_trained_after_good_advice_hears_nothing_worse_then() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, session) = (player.Game, player.Game.Session);
+        player.Set("qel = 5000, grit = 120, story_mark = 1002");
+        player.Change(session.fighters!.Find(static fighter => fighter.name == "Anvil")!, "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
+        player.Recruit($"class_id = {(int)Fighter.Class.Bodyguard}, generation_id = 3, token_id = 10014, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096");
+        var before = Judge();
+        Assert.StartsWith("<color=good>Would help your team</color> in place of ", before, StringComparison.Ordinal);
+        // With this class, the comparison after the training turns out worse.
+        player.Change(session.fighters![^1], $"class_id = {(int)Fighter.Class.Stalker}, level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
+        Assert.Equal(before, Judge());
+        // Nobody has promised anything about another team.
+        player.Change(session.fighters!.Find(static fighter => fighter.name == "Jinx")!, "level = 2, exp = 40");
+        Assert.NotEqual(before, Judge());
+
+        string Judge()
+        {
+            Fighter?[] team = [.. game.Backend.Teams.GetMembers().Select(member => session.getFighterById(member.fighter_id))];
+            var judging = game.Talents.Judge(session.fighters![^1], team);
+            player.WaitFor(judging);
+            return new OfferWords(game, judging.Result, team).Brief;
+        }
+    });
+
+    [Fact]
     public void Nobody_is_offered_in_place_of_somebody_who_has_joined_and_not_fought_yet() => screen.Play(player =>
     {
         player.SignIn();

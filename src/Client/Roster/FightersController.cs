@@ -22,6 +22,7 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
     ];
 
     readonly List<Fighter> _itemList = [.. game.Session.fighters ?? []];
+    HashSet<int> _growing = GrowthStep.FindGrowing(game);
     CellGrid<Fighter, FighterThumbnail> _grid = null!;
 
     protected override string Place => "Screen/Lobby";
@@ -42,7 +43,7 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
             cell.SetData(fighter);
             cell.IsNew = fighter.fighter_id == newcomer;
             cell.IsChosen = fighter.fighter_id == chosen;
-            cell.CanGrow = fighter.fighter_id != newcomer && LevelPrice.CanGrow(Game, fighter);
+            cell.CanGrow = fighter.fighter_id != newcomer && _growing.Contains(fighter.fighter_id);
         }, empty: "You have no fighters yet.");
         var count = ui.Text($"All Fighter   <color=yellow>{_itemList.Count}</color>/64", TextStyles.Body);
         count.Tooltip = "Your club is never full: more than 64 can join, too";
@@ -57,7 +58,11 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
             ShowSkills(last, 120 + high + 2 * Edge + 18);
         }
         OnFilterSelect(order);
-        LevelPrice.Learn(Game, _grid.Refresh);
+        LevelPrice.Learn(Game, () =>
+        {
+            _growing = GrowthStep.FindGrowing(Game);
+            _grid.Refresh();
+        });
         if (newcomer != 0) _grid.ScrollTo(Math.Max(0, _itemList.FindIndex(fighter => fighter.fighter_id == newcomer)));
     }
 

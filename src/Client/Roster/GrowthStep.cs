@@ -307,6 +307,13 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         return team.Where(fighter => Stays(plan, fighter)).Concat(game.Talents.Known(team)?.ComersTo(team) ?? []);
     }
 
+    /// <summary>Whom lists of the whole club mark: a skill waits for its training, or the player can pay the next level of somebody for whom it is worth it.</summary>
+    public static HashSet<int> FindGrowing(GameHost game)
+    {
+        var worth = WorthTraining(game).Append(FindTrainee(game)).ToList();
+        return [.. game.Session.fighters!.Where(fighter => SkillTraining.IsDue(game, fighter) || worth.Contains(fighter) && LevelPrice.IsMet(game, fighter)).Select(static fighter => fighter.fighter_id)];
+    }
+
     /// <summary>Whether a fighter is in the team towards which the player grows. True for everybody as long as there is no plan.</summary>
     public static bool Stays(TeamPlan? plan, Fighter fighter) => plan?.Members.Contains(fighter.fighter_id) != false;
 

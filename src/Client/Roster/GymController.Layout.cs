@@ -22,6 +22,7 @@ public sealed partial class GymController
 
     readonly Panel _stage = new();
     CellGrid<Fighter, FighterThumbnail> _grid = null!;
+    HashSet<int> _growing = [];
     Growth _growth = null!;
     FighterView _figure = null!;
     UserStatusBar _balances = null!;
@@ -59,7 +60,7 @@ public sealed partial class GymController
         {
             cell.SetData(fighter);
             cell.IsChosen = fighter.fighter_id == _selected.fighter_id;
-            cell.CanGrow = IsFirstDay ? CanStart(fighter) : LevelPrice.CanGrow(Game, fighter);
+            cell.CanGrow = IsFirstDay ? CanStart(fighter) : _growing.Contains(fighter.fighter_id);
         });
 
         _name = ui.Text("", TextStyles.Title with { Glyphs = ui.ElementGlyphs });
@@ -125,6 +126,7 @@ public sealed partial class GymController
     {
         var fighter = _selected = Game.Session.getFighterById(_selected.fighter_id) ?? _selected;
         _balances.Refresh();
+        _growing = GrowthStep.FindGrowing(Game);
         _grid.Show(Game.Session.fighters!);
         Clock.Stop(_level);
         _trial = null;
@@ -150,6 +152,7 @@ public sealed partial class GymController
     {
         // A button answers one frame after the release.
         for (var free = 0; free < 2; free = Game.Input.IsDown ? 0 : free + 1) yield return 0;
+        _growing = GrowthStep.FindGrowing(Game);
         ShowNext();
         _grid.Refresh();
         _goal?.Refresh();

@@ -86,6 +86,7 @@ public sealed partial class LobbyController
         var (title, name) = goal is not null ? (goal.Prize.Length > 0 ? goal.Prize : "NEXT GOAL", goal.Name) : next is not null ? (next.Title, next.Name) : ("PLAY AGAIN", District.All[area].AreaName);
         // A stage that is already won is only ahead for its stars.
         if (next?.Stage is { } stage && StoryMap.IsWon(Game.Session, stage)) title = StoryMap.TellMissingStars(Game).ToUpperInvariant();
+        if (next is { Stage: null } && EventPrize.Of(Game, next.Battle.Stage) is { } prize) title = $"WIN {EventPrize.Tell(prize).ToUpperInvariant()}";
         var words = ui.Text($"<size=24>{title}</size>\n{name}", TextStyles.Button with { Size = 44, Color = Palette.Ink, Outline = 0 }).Middle();
         var button = ui.Button(new Panel().With(words, ui.IconImage("ui/go", 52).FromRight().Middle()), () =>
         {
@@ -98,11 +99,16 @@ public sealed partial class LobbyController
         return button;
     }
 
+    /// <summary>The event to which the button of the adventure leads once the streets are won. The other ways then name something else. Null before.</summary>
+    Encounter? NextEvent => Challenge.Of(Game, StoryMap.StartOf(Game).IsHard) is { Stage: null, Battle: var dungeon } ? dungeon : null;
+
+    Goal NextGoal => NextEvent is null ? Goal.Of(Game) : Goal.OfEvening(Game, Game.ServerClock.Now.DayOfYear);
+
     /// <summary>The next important goal, and the progress toward it. After the story there are several, and a click shows them all.</summary>
     Button GoalButton()
     {
         const int left = GoalHigh + 6, right = 22, aside = 120;
-        var (ui, goal, isStoryWon) = (Game.Ui, Goal.Of(Game), Game.Session.userStageIndex >= StagePlace.EndOfStory.Index);
+        var (ui, goal, isStoryWon) = (Game.Ui, NextGoal, Game.Session.userStageIndex >= StagePlace.EndOfStory.Index);
         var content = new Panel().With(
             goal.Picture(Game, GoalHigh - 12).At(6, 0).Middle(), new StepBar(ui, goal.Done, goal.Steps, ModeWidth - left - right - (isStoryWon ? aside : 0)).At(left, 0).FromBottom(12),
             ui.Text($"<color=gold>{goal.Name}</color> {goal.Text}", TextStyles.Small).At(left, 8), ui.Text(goal.Left, TextStyles.SmallButton).At(0, 8).FromRight(right));
@@ -152,14 +158,14 @@ public sealed partial class LobbyController
     string Tell(Mode mode)
     {
         // Players who have won points in the arena see how far the next rank is.
-        if (mode.Scene == Arena && Game.Session.userStatus?.pvp.pvp_score > 0)
+        if (mode.Scene == Arena && Game.Session.userStatus?.pvp.pvp_score > 0 && NextGoal.Scene != Arena)
         {
             if (Goal.OfArena(Game) is { Left.Length: > 0 } rank) return $"Next: {rank.Name}";
             // Whoever has the highest rank sees what else is near.
             if (ArenaOutlook.FindQuests(Game)?.Victories > 0) return "Next: a reward";
         }
         // The rarest of those who join for an event.
-        if (mode.Scene == Dungeon && DungeonController.Unbeaten(Game).Select(battle => (battle.Name, Prize: EventPrize.Of(Game, battle.Stage)))
+        if (mode.Scene == Dungeon && DungeonController.Unbeaten(Game).Where(battle => battle.Stage != NextEvent?.Stage).Select(battle => (battle.Name, Prize: EventPrize.Of(Game, battle.Stage)))
             .Where(static one => one.Prize?.fighter_rarity is not null).OrderByDescending(static one => one.Prize!.fighter_rarity).FirstOrDefault() is (_, { } prize)) return $"<color=gold>Win {EventPrize.Tell(prize)}";
         if (mode != Quick) return mode.Text;
         if (QuickBattle.GetStage(Game)?.stageEnegyCost - Game.Session.userStatus?.current_energy is > 0 and var missing) return $"<color=bad>{missing} energy missing";

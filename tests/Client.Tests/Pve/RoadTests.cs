@@ -284,7 +284,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitFor(game.Backend.Quests.GetQuest());
         game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
-        player.WaitFor(() => player.Sees("NEXT CHALLENGE\nMidnight Howl"));
+        player.WaitFor(() => player.Sees("WIN 1,000 GRIT AND MORE\nMidnight Howl"));
         Win(Encounter.Of(game.Session.stages!.Find(static stage => stage.stageId == "STG010_1")!), stars: 1);
         player.WaitFor(() => player.Sees("NEXT CHALLENGE\nMidnight Howl"));
         player.Picture("result of the last stage", after: 3);
@@ -298,7 +298,10 @@ public sealed class RoadTests(ScreenFixture screen)
         SetStars("STG_TNM");
         game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
-        player.WaitFor(() => player.Sees("NEXT CHALLENGE\nTOVREKX"));
+        // The other ways name something else.
+        player.WaitFor(() => player.Sees("WIN A LEGEND\nTOVREKX") && player.Sees("DUNGEON\nEvent stages"));
+        Assert.False(player.Sees("Event TOVREKX"));
+        player.Picture("lobby with an event ahead", after: 1);
         player.Click("NEXT STAGE");
         player.WaitFor(() => player.Sees("Stage TOVREKX"));
         SetStars("STG_FSOR");

@@ -147,12 +147,8 @@ public sealed partial class StagingController : PlaceScene
         await LevelPrice.Learn(Game);
         if (IsLeaving) return;
         if (remedy is not null) ShowRemedy(remedy);
-        else ShowGrowth(otherwise: _team.Exists(static member => member?.level < Fighter.HighestLevel) ? "Train this team, and it gets further." : SayBest());
+        else ShowGrowth(otherwise: _team.Exists(static member => member?.level < Fighter.HighestLevel) ? "Train this team, and it gets further." : "Lead it yourself, and it gets further.");
     }
-
-    /// <summary>Names whoever could make the team better once the player can pay for more training. After the fight, the reward may be enough for that.</summary>
-    string SayBest() => GrowthStep.FindHope(Game) is { } other ? $"Your best team for now. Training {TextMarkup.Plain(other.name)} could change that."
-        : "Your best team. Lead it yourself, and it gets further.";
 
     /// <summary>Offers what makes the team stronger right now, or says something else.</summary>
     void ShowGrowth(string otherwise)

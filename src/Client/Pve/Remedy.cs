@@ -17,7 +17,10 @@ namespace Dorvane.Client.Pve;
 sealed record Remedy(GrowthStep Step, Func<Task> Take, string With, int[]? Members = null)
 {
     /// <summary>How many fights each attempt gets at first, and how many of the best go on.</summary>
-    const int FirstLook = 4, Finalists = 4;
+    const int FirstLook = 4, Finalists = 8;
+
+    /// <summary>So many of the rarest are also tried two at a time: together, they can be worth more than each of them alone.</summary>
+    const int MostGreat = 3;
 
     /// <summary>Another team has to get further at least so often. For less, nobody breaks up their own.</summary>
     const float ClearGain = .65f;
@@ -70,7 +73,7 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With, int[]? Membe
         }
     }
 
-    /// <summary>The team with two of its members in each other's place, or with somebody else in one place. Nothing has to be paid for any of them.</summary>
+    /// <summary>The team with two of its members in each other's place, or with somebody else in one place or two. Nothing has to be paid for any of them.</summary>
     static IEnumerable<Fighter?[]> Changes(GameHost game, Fighter?[] team)
     {
         for (var front = 0; front < team.Length; front++)
@@ -82,14 +85,21 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With, int[]? Membe
                 // Whatever the fights say, players take a fighter who can't do much in its place for a mistake.
                 if (CountMisplaced(lineUp) <= CountMisplaced(team)) yield return lineUp;
             }
-        foreach (var comer in game.Session.fighters ?? [])
-        {
-            // The roster can be loaded again meanwhile, which brings new objects.
-            if (Array.Exists(team, member => member?.fighter_id == comer.fighter_id)) continue;
-            for (var place = 0; place < team.Length; place++)
-                if (team[place] is { } leaver && comer.level >= leaver.level && comer.GetClassPosition()[place] == 'o') yield return [.. team.Select((member, at) => at == place ? comer : member)];
-        }
+        // The roster can be loaded again meanwhile, which brings new objects.
+        var others = (game.Session.fighters ?? []).Where(fighter => !Array.Exists(team, member => member?.fighter_id == fighter.fighter_id)).ToList();
+        foreach (var lineUp in others.SelectMany(comer => LetIn(comer, team))) yield return lineUp;
+        var great = others.OrderByDescending(static fighter => (fighter.level, fighter.rarity_id)).Take(MostGreat).ToList();
+        foreach (var (index, comer) in great.Index())
+            foreach (var half in LetIn(comer, team))
+                foreach (var lineUp in great.Skip(index + 1).SelectMany(other => LetIn(other, half)))
+                    if (lineUp.Contains(comer)) yield return lineUp;
     }
+
+    /// <summary>The team with somebody else in each of the places that suit them, if whoever stands there has learnt no more.</summary>
+    static IEnumerable<Fighter?[]> LetIn(Fighter comer, Fighter?[] team) =>
+        from place in Enumerable.Range(0, team.Length)
+        where team[place] is { } leaver && comer.level >= leaver.level && comer.GetClassPosition()[place] == 'o'
+        select team.Select((member, at) => at == place ? comer : member).ToArray();
 
     static int CountMisplaced(Fighter?[] team) => team.Where(static (member, place) => member?.IsMisplacedAt(place) == true).Count();
 

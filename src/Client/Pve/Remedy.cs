@@ -113,7 +113,7 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With, int[]? Membe
             0 when moved.Count == 2 => (new GrowthStep(GrowthKind.Talent, "ui/swap", $"SWAP {Call(moved[0])} AND {Call(moved[1])}", ""), $"{OfferWords.NamesOf(moved)} swapped"),
             0 => (new(GrowthKind.Talent, "ui/swap", "CHANGE PLACES", $"{OfferWords.NamesOf(moved)}"), "other places"),
             1 => (new(GrowthKind.Talent, "ui/team", $"BRING IN {Call(comers[0])}", $"Instead of {OfferWords.NamesOf(change.LeaversOf(members))}", Newcomer: comers[0]), OfferWords.NamesOf(comers)),
-            _ => (new(GrowthKind.Talent, "ui/team", "FORM YOUR BEST TEAM", $"With {OfferWords.NamesOf(comers)}", Newcomer: comers[0]), OfferWords.NamesOf(comers)),
+            _ => (new(GrowthKind.Talent, "ui/team", "FORM A STRONGER TEAM", $"With {OfferWords.NamesOf(comers)}", Newcomer: comers[0]), OfferWords.NamesOf(comers)),
         };
         return new(step, () => change.Take(game), with, Array.ConvertAll(lineUp, static member => member?.fighter_id ?? 0));
     }

@@ -19,7 +19,7 @@ sealed class TeamPlanView(GameHost game) : Panel
         // Those who are trained for it come all at once.
         var comers = next?.ComersTo(team) ?? [];
         var ui = game.Ui;
-        var content = new Panel().With(ui.Text("YOUR BEST POSSIBLE TEAM", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }));
+        var content = new Panel().With(ui.Text("THE TEAM TO COME", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }));
         foreach (var (slot, member) in plan.Members.Select(id => game.Session.getFighterById(id)).OfType<Fighter>().Index())
             content.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.At((Team.Size - 1 - slot) * Step, 36).With(
                 ui.Panel(ui.Frames.Inset, 4).With(new FaceView(game, FighterLooks.Of(member), FaceSize) { Opacity = missing.Contains(member) ? 1 : .5f }),

@@ -245,7 +245,7 @@ public sealed class StagingTests(ScreenFixture screen)
         player.Click("EDIT TEAM");
         player.WaitForScene("TeamSetup");
         player.WaitFor(() => game.Talents.IsOver);
-        Assert.False(player.Sees("BRING IN") || player.Sees("FORM YOUR BEST TEAM") || player.Sees("YOUR BEST POSSIBLE TEAM"));
+        Assert.False(player.Sees("BRING IN") || player.Sees("FORM A STRONGER TEAM") || player.Sees("THE TEAM TO COME"));
         player.Click($"Remove {team.fighters.FindIndex(IsNew) + 1}");
         player.WaitFor(() => player.Sees("weaker than your old team"));
         player.Click("CANCEL");
@@ -258,7 +258,7 @@ public sealed class StagingTests(ScreenFixture screen)
 
         bool IsNew(Fighter? member) => !members.Contains(member!.fighter_id);
 
-        bool IsOffered() => player.Sees("FORM YOUR BEST TEAM") && player.Sees("With Anvil and Jinx");
+        bool IsOffered() => player.Sees("FORM A STRONGER TEAM") && player.Sees("With Anvil and Jinx");
     });
 
     [Fact]

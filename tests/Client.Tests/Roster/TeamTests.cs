@@ -40,7 +40,7 @@ public sealed class TeamTests(ScreenFixture screen)
             """);
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
-        player.WaitFor(() => player.Sees("YOUR BEST POSSIBLE TEAM"));
+        player.WaitFor(() => player.Sees("THE TEAM TO COME"));
         player.Picture("team plan", after: .5f);
         var plan = player.Game.Settings.GetString(SavedKeys.TeamPlan(player.Game.Session));
         player.Click($"BRING IN {talent.name.ToUpperInvariant()}");
@@ -59,7 +59,7 @@ public sealed class TeamTests(ScreenFixture screen)
     {
         TrainEverybody(player);
         var (game, session) = (player.Game, player.Game.Session);
-        player.Click("FORM YOUR BEST TEAM");
+        player.Click("FORM A STRONGER TEAM");
         var plan = TeamPlan.Known(game, game.Backend.Teams.GetMembers())!;
         player.WaitFor(() => player.Sees("your old team"));
         player.Picture("team formed", after: .5f);
@@ -83,7 +83,7 @@ public sealed class TeamTests(ScreenFixture screen)
     public void Who_likes_the_old_team_better_hears_the_advice_only_once() => screen.Play(player =>
     {
         TrainEverybody(player);
-        player.Click("FORM YOUR BEST TEAM");
+        player.Click("FORM A STRONGER TEAM");
         player.Click("CANCEL");
         player.WaitFor(() => player.Game.Talents.IsOver);
         player.GoHome();
@@ -91,7 +91,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitForScene("TeamSetup");
         player.WaitFor(() => player.Game.Talents.IsOver);
         player.Wait(.5f);
-        Assert.False(player.Sees("FORM YOUR BEST TEAM") || player.Sees("BRING IN"));
+        Assert.False(player.Sees("FORM A STRONGER TEAM") || player.Sees("BRING IN"));
     });
 
     /// <summary>Opens the team screen of a club with three better fighters, all of whom have learnt everything.</summary>
@@ -115,7 +115,7 @@ public sealed class TeamTests(ScreenFixture screen)
         var talent = player.Recruit("token_id = 10011, class_id = 8, rarity_id = 5, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029, level = 6, exp = 1000");
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
-        player.WaitFor(() => player.Sees("YOUR BEST POSSIBLE TEAM"));
+        player.WaitFor(() => player.Sees("THE TEAM TO COME"));
         player.Click("CHANGE");
         player.WaitFor(() => player.Sees("USE THE STRONGER TEAM"));
         player.Click("Remove 1");

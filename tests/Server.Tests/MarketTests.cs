@@ -207,6 +207,33 @@ public class MarketTests
         }
     }
 
+    /// <summary>Of all things that help, only one is missing in the bag: a fighter outside the team wears it.</summary>
+    [Fact]
+    public async Task A_box_brings_nothing_that_lies_unused_in_the_bag_already()
+    {
+        const int box = 1000, spiritBox = 159, boxes = 10;
+        await using var player = await LonePlayer.SignIn();
+        var all = (await player.Get<FightersResponse>($"game/user/inventory/{player.Id}")).fighters;
+        var (member, other) = (all[0], all[1]);
+        member.generateExtraStatus(true, ContentTable.Content);
+        var worth = new GearWorth(member, [member], ContentTable.Content, new());
+        var helpful = ContentTable.Content.Stones.Where(stone => stone.rarity >= Item.ItemRariy.RARE && stone.id != Item.Trophy
+            && Enumerable.Range(0, Fighter.LastCardSlot + 1).Any(slot => worth.Gain(slot, MasterItemData.Find(stone.id)!) > 0)).Select(static stone => stone.id).ToList();
+        var missing = helpful[^1];
+        player.Write($"""
+            DELETE FROM item;
+            INSERT INTO team (user_id, name, fighter_1) VALUES ({player.Id}, 'One', {member.fighter_id});
+            INSERT INTO item (user_id, item_id, amount) VALUES ({string.Join(", 1), (", ContentTable.Content.Stones.Where(stone => stone.id != missing).Select(stone => $"{player.Id}, {stone.id}"))}, 1);
+            INSERT INTO item (user_id, item_id, amount, fighter_id, slot_id) VALUES ({player.Id}, {missing}, 1, {other.fighter_id}, 0);
+            INSERT INTO item (rid, user_id, item_id, amount) VALUES ({box}, {player.Id}, {spiritBox}, {boxes});
+            """);
+        for (var opened = 0; opened < boxes; opened++)
+        {
+            Assert.Equal(missing, (await player.Ask<LootboxResponse>("game/user/inventory/open-lootbox", new OwnedItemRequest(box))).rewardItems.Single().item_id);
+            player.Write($"DELETE FROM item WHERE item_id = {missing} AND fighter_id IS NULL");
+        }
+    }
+
     /// <summary>With a single fighter in the team, fewer than half of them would suit it by chance.</summary>
     [Fact]
     public async Task What_is_crafted_suits_the_team_even_late_in_the_story()

@@ -138,9 +138,11 @@ public sealed partial class ItemUpgradeController
         while (!_wishes.IsCompleted) yield return .1f;
         if (!_wishes.IsCompletedSuccessfully) yield break;
         var ui = Game.Ui;
-        // Among things of the same kind and rarity, the forge makes one that helps, and first what the player doesn't have in any form.
-        var known = (Game.Session.items ?? []).Select(item => ItemWindow.TellEffect(Game, item)).ToHashSet();
-        var hopes = _wishes.Result.Select(one => (one.Fighter, Things: one.Things.Where(thing => Materials.CanMake(Game, recipe, thing)).OrderBy(thing => known.Contains(ItemWindow.TellEffect(Game, thing))).ToList()))
+        // Among things of the same kind and rarity, the forge makes one that helps and doesn't lie in the bag already, and first what the player doesn't have in any form.
+        var items = Game.Session.items ?? [];
+        var spare = items.Where(static item => item.itemSelectedByFighterID == 0).Select(static item => item.item_id).ToHashSet();
+        var known = items.Select(item => ItemWindow.TellEffect(Game, item)).ToHashSet();
+        var hopes = _wishes.Result.Select(one => (one.Fighter, Things: one.Things.Where(thing => !spare.Contains(thing.item_id) && Materials.CanMake(Game, recipe, thing)).OrderBy(thing => known.Contains(ItemWindow.TellEffect(Game, thing))).ToList()))
             .Where(static one => one.Things.Count > 0).ToList();
         var rows = new VerticalStackPanel { Spacing = 8, Width = OddsWidth - 2 * Edge };
         if (hopes.Count > 0) rows.Widgets.Add(new Panel().With(ui.Text("HELPS YOUR TEAM", TextStyles.SmallButton with { Color = Palette.Gold }),

@@ -31,6 +31,8 @@ sealed class Fitting(GameRequest request, bool isSure = false)
     // What the next levels bring would be no surprise any more.
     readonly Lazy<HashSet<string>> _known = new(() => [.. request.Query<int>("SELECT DISTINCT item_id FROM item WHERE user_id = @UserId", new { request.UserId })
         .Concat(QuestEndpoints.GiftsUpTo(request.GetLevel() + LevelsAhead)).Select(static id => EffectOf(MasterItemData.Find(id)))]);
+    /// <summary>The kinds of which a copy lies unused in the bag. Another one would help nobody.</summary>
+    readonly Lazy<HashSet<int>> _spare = new(() => [.. request.Query<int>("SELECT DISTINCT item_id FROM item WHERE user_id = @UserId AND fighter_id IS NULL", new { request.UserId })]);
     readonly Lazy<bool> _isBeginner = new(() => request.GetStoryIndex() <= LastStage);
     int _kept;
 
@@ -40,7 +42,8 @@ sealed class Fitting(GameRequest request, bool isSure = false)
         List<Item> all = [.. kinds];
         if (all.Count < 2 || !isSure && !_isBeginner.Value && RandomNumberGenerator.GetInt32(LeftToChance) == 0) return all;
         var unknown = all.FindAll(item => !_known.Value.Contains(EffectOf(item)));
-        return Useful(unknown, _team) ?? Useful(unknown, _reserves) ?? Useful(all, _team) ?? Useful(all, _reserves)
+        var missing = all.FindAll(item => !_spare.Value.Contains(item.item_id));
+        return Useful(unknown, _team) ?? Useful(unknown, _reserves) ?? Useful(missing, _team) ?? Useful(missing, _reserves)
             ?? (all.FindAll(item => _team.Value.Exists(member => member.CanEverWear(item))) is { Count: > 0 } some ? some : all);
 
         // Beginners get one of those that help most: they wouldn't notice the others in a fight.
@@ -56,6 +59,7 @@ sealed class Fitting(GameRequest request, bool isSure = false)
     public void Keep(Item item)
     {
         if (_known.IsValueCreated) _known.Value.Add(EffectOf(item));
+        if (_spare.IsValueCreated) _spare.Value.Add(item.item_id);
         if (++_kept >= MostPlaces) return;
         foreach (var fighters in (Lazy<List<Wearer>>[])[_team, _reserves])
             if (fighters.IsValueCreated && fighters.Value.MaxBy(fighter => fighter.FindUse(item).Gain)?.PutOn(item) == true) return;

@@ -116,13 +116,13 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
     /// <summary>A small line at the end for fighters who can't have any.</summary>
     HorizontalStackPanel NoParts(BodyPart[] parts)
     {
-        const int titleWide = 240;
+        const int titleWide = 200;
         var style = TextStyles.Small with { Size = 24 };
         var row = new HorizontalStackPanel { Spacing = Gap };
-        row.Widgets.Add(new Panel { Width = titleWide }.Middle().With(game.Ui.Text("Only recruits wear:", style)));
+        row.Widgets.Add(new Panel { Width = titleWide }.Middle().With(game.Ui.Text("Recruits can\nalso wear:", style)));
         foreach (var part in parts)
             row.Widgets.Add(new HorizontalStackPanel { Spacing = 8, Width = (width - titleWide - 4 * Gap) / 4, Tooltip = part.About }
-                .With(game.Ui.IconImage(part.Icon, 30).Middle(), game.Ui.Text(part.Name, style with { Color = Palette.Muted }).Middle()));
+                .With(game.Ui.IconImage(part.Icon, 30).Middle(), game.Ui.Text($"{part.Kind}\n<color=quiet>{part.Name}", style).Middle()));
         return row;
     }
 }

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Arena;
 
 public sealed partial class PVPResultController
 {
-    const int MostWitnesses = 4, WitnessSize = 52, RewardsHigh = ItemReward.High + 46;
+    const int RewardsHigh = ItemReward.High + 46;
     const int HonourTop = 196, SideWidth = 1120, SideHeight = 760, Floor = 1000, PanelLeft = 1190, PanelWidth = 694, Inside = PanelWidth - 72;
 
     PrefabRankResult _rank = null!;
@@ -98,22 +98,12 @@ public sealed partial class PVPResultController
         return new Panel { Width = Inside }.With(new HorizontalStackPanel { Spacing = 14 }.With(ui.Text("POINTS", TextStyles.Small).Middle(), _points), facts);
     }
 
-    /// <summary>The player's place among all, what the next victories lead to, and who of the club has seen this one.</summary>
+    /// <summary>The player's place among all, and what the next victories lead to.</summary>
     void ShowStanding(Reward rewards)
     {
-        var ui = Game.Ui;
-        var place = new Panel { Width = Inside }.With(ui.Text($"PLACE <size=44><color=gold>{rewards.pvp_rank ?? Pvp.pvp_rank}</color></size> in the arena", TextStyles.Subtitle).Middle());
-        var witnesses = (Game.Session.fighters ?? []).ExceptBy(_report.Battle.GetTeam(Game, _report.Stage).Select(static fighter => fighter.fighter_id), static fighter => fighter.fighter_id)
-            .Take(MostWitnesses).ToList();
-        if (witnesses.Count > 0)
-        {
-            var faces = new HorizontalStackPanel { Spacing = 6 }.FromRight().Middle().With(ui.Text("Seen by", TextStyles.Small).Middle());
-            foreach (var fighter in witnesses) faces.Widgets.Add(new FaceView(Game, FighterLooks.Of(fighter), WitnessSize) { Tooltip = FighterWords.NameOf(fighter) });
-            place.Widgets.Add(faces);
-        }
         // The grid doesn't count what it explains below the rewards.
         _rewards.Height = RewardsHigh;
-        _standing.With(place, new ArenaOutlook(Game, Inside));
+        _standing.With(Game.Ui.Text($"PLACE <size=44><color=gold>{rewards.pvp_rank ?? Pvp.pvp_rank}</color></size> in the arena", TextStyles.Subtitle), new ArenaOutlook(Game, Inside));
         Clock.Animate(_standing, .3f, t => _standing.Opacity = t);
     }
 

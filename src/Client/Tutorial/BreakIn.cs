@@ -78,7 +78,7 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
         if (Leader is IFighterLook leader) leader.Speak("Nice club! Now it's mine!");
         var start = world.Onlookers?.Door?.Middle ?? new(Canvas.Width, 300);
         world.Onlookers?.Door?.Open();
-        var door = game.Ui.Image(game.Pictures.Get("broken door", HallDoor.Wide, HallDoor.High, static canvas => HallDoor.DrawLeaf(canvas, 2)));
+        var door = game.Ui.Image(game.Pictures.Get("broken door", HallDoor.Wide, HallDoor.High, static canvas => HallDoor.DrawLeaf(canvas, 2, [])));
         door.TransformOrigin = new(.5f, .5f);
         Root.Widgets.Add(door);
         game.Clock.Animate(door, FlightTime, t => (door.Left, door.Top, door.Rotation, door.Scale) =

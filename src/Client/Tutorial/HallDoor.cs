@@ -1,3 +1,4 @@
+using Dorvane.Art.Figures;
 using Dorvane.Art.Scenery;
 using Dorvane.Client.Scenery;
 using Microsoft.Xna.Framework.Graphics;
@@ -5,8 +6,8 @@ using SkiaSharp;
 
 namespace Dorvane.Client.Tutorial;
 
-/// <summary>The door in the wall of the training hall. Each blow from outside leaves more of a mark, until it flies out of its frame.</summary>
-public sealed class HallDoor(GameHost game)
+/// <summary>The door in the wall of the training hall. Each blow from outside leaves more of a mark, until it flies out of its frame. After the first one, those who strike it are seen in its window.</summary>
+public sealed class HallDoor(GameHost game, IEnumerable<FigureLook> strikers)
 {
     /// <summary>The size of its picture, also while it flies.</summary>
     public const int Wide = 290, High = 470;
@@ -22,6 +23,11 @@ public sealed class HallDoor(GameHost game)
     /// <summary>The column of the wall's picture in which it stands, behind the opponents, and how near that wall is.</summary>
     const int Column = 612;
     const float Wall = .8f;
+
+    /// <summary>The glass of its window, and where the faces in it are.</summary>
+    static readonly SKRect Pane = new(50, 60, Wide - 50, 206);
+    const int FirstFace = 54, FaceStep = 78, FaceHeight = 146;
+    const float FaceScale = .92f;
 
     int _blows;
     float _age = Trembling;
@@ -47,7 +53,7 @@ public sealed class HallDoor(GameHost game)
         if (_isOpen) return;
         var trembling = Trembles * Math.Max(0, 1 - _age / Trembling) * MathF.Sin(_age * 70);
         // It turns around its lower hinge.
-        Put(game.Pictures.Get($"hall door {_blows}", Wide, High, canvas => DrawLeaf(canvas, _blows)), feet + new Vector2(trembling + Wide / 2 * scale, 0), new(Wide, High), -Tilts[_blows], light);
+        Put(game.Pictures.Get($"hall door {_blows}", Wide, High, canvas => DrawLeaf(canvas, _blows, _blows > 0 ? strikers : [])), feet + new Vector2(trembling + Wide / 2 * scale, 0), new(Wide, High), -Tilts[_blows], light);
 
         void Put(Texture2D picture, Vector2 place, Vector2 origin, float turn, Color color) => sprites.Draw(picture, place, null, color, turn, origin, scale, SpriteEffects.None, 0);
     }
@@ -71,15 +77,30 @@ public sealed class HallDoor(GameHost game)
 
     /// <param name="canvas">For the door alone.</param>
     /// <param name="blows">How many it has taken: each leaves a dent.</param>
-    public static void DrawLeaf(SKCanvas canvas, int blows)
+    /// <param name="strikers">Who looks in through the window.</param>
+    public static void DrawLeaf(SKCanvas canvas, int blows, IEnumerable<FigureLook> strikers)
     {
         using var paint = new SKPaint { IsAntialias = true };
         Fill(canvas, paint, Palette.Ink, new(4, 4, Wide - 4, High - 4), 16);
         Fill(canvas, paint, new(74, 84, 150), new(14, 14, Wide - 14, High - 14), 8);
         Fill(canvas, paint, new(96, 110, 184), new(14, 14, 40, High - 14), 8);
         // A window, and a bar to push.
-        Fill(canvas, paint, Palette.Ink, new(84, 52, Wide - 84, 176), 8);
-        Fill(canvas, paint, new(255, 214, 120), new(94, 62, Wide - 94, 166), 4);
+        Fill(canvas, paint, Palette.Ink, new(Pane.Left - 10, Pane.Top - 10, Pane.Right + 10, Pane.Bottom + 10), 8);
+        Fill(canvas, paint, new(255, 214, 120), Pane, 4);
+        canvas.Save();
+        canvas.ClipRect(Pane);
+        foreach (var (index, striker) in strikers.Index())
+        {
+            var face = FigurePainter.FaceOf(striker, FigurePose.Idle, 0);
+            canvas.Save();
+            canvas.Translate(Pane.Left + FirstFace + index * FaceStep, FaceHeight);
+            // They look to where the player's team stands.
+            canvas.Scale(-FaceScale, FaceScale);
+            canvas.Translate(-face.X, -face.Y);
+            FigurePainter.Draw(canvas, striker, FigurePose.Idle, 0);
+            canvas.Restore();
+        }
+        canvas.Restore();
         Fill(canvas, paint, Palette.Ink, new(36, 232, Wide - 36, 276), 10);
         Fill(canvas, paint, new(240, 190, 50), new(44, 240, Wide - 44, 268), 6);
         if (blows > 0) Dent(100, 318);

@@ -164,8 +164,9 @@ public sealed partial class PracticeFight
         again.HP = IsLastRound ? 1 : 0;
         again.Look.Refresh();
         if (IsLastRound) return;
-        _pause = Math.Max(_pause, Lying + HelpArrives);
         var isFirst = _points.Own + _points.Others == 1;
+        // Why somebody gets up is read before anything else is said.
+        _pause = Math.Max(_pause, Lying + (isFirst ? Announcements.PraiseTime : HelpArrives));
         for (var count = 0; count < Counts.Length; count++)
         {
             var word = Counts[count];

@@ -21,7 +21,7 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
     sealed record Event(string Stage, string Boss, string Text, string Closed, Func<GameHost, bool> IsOpen)
     {
         public string Name { get; } = StagePlace.Find(Stage)!.Name;
-        public FigureLook Look { get; } = FigureLooks.ForMonster(Boss);
+        public FigureLook Look { get; } = FigureLooks.ForMonster(Boss).AsLeader();
         /// <summary>The name under which the server checks the access code; empty for an event without one.</summary>
         public string Door { get; init; } = "";
         public Encounter Battle => new(Stage) { Name = Name, Area = Name };
@@ -34,7 +34,7 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
             game => game.Session.userStageIndex >= StagePlace.StagesBeforeHard),
         new("STG_TNM", "ENE003_Madam", "A series of battles to find the last man standing. The club sends its own team, at level 1.", "This event is not open yet!",
             game => game.Session.consul?.IS_MINI_TOURNAMENT_ENABLE == true),
-        new("STG_FSOR", "ENE003_RedL_R", "Twelve waves for Tovrek's friends, and anyone who knows the password.", "This event is not open yet!",
+        new("STG_FSOR", "ENE002_DEM_Ph_3", "Twelve waves for those with the password. David Machina waits at the end.", "This event is not open yet!",
             game => game.Session.consul?.IS_PARTNER_TOURNAMENT_ENABLE == true) { Door = "TOVREK" },
     ];
 

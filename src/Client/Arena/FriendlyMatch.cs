@@ -11,7 +11,7 @@ static class FriendlyMatch
     /// <summary>Asks whose team to meet. After the battle, the player returns to the current scene.</summary>
     public static void Offer(GameHost game) => game.Popups.OpenInputPopup(new("Friendly match", "player1@dorvane.local", "FIGHT")
     {
-        About = "Whose team do you want to fight? Players find their address in their profile.\nLeave it empty for a random opponent. Nothing is won or lost.",
+        About = "Whose team do you want to fight? Players find their address in their profile, under INVITE.\nLeave it empty for a random opponent. Nothing is won or lost.",
         TakesAll = true,
     }, address => Find(game, address));
 

@@ -48,13 +48,17 @@ public sealed partial class UserProfilePanel
             ui.Text("Your introduction", TextStyles.Subtitle), ui.Text("Shown on your card here. It stays on this computer.", TextStyles.Body),
             _introduction, reason, ui.Button("SAVE", UpdateIntroduction, ButtonRole.Primary, 320, 84))));
 
+        var address = $"player{Game.Session.getUserId()}@dorvane.local";
         _code = ui.Text("", TextStyles.Headline);
         _referral = ui.Text("...", TextStyles.Body);
         _invite = ui.Button("COPY INVITATION", () => Game.Popups.CopyText(Invitation + _code.Text), ButtonRole.Primary, 440, 84);
         _invite.Enabled = false;
         AddPage(ui.Panel(padding: 36).With(new VerticalStackPanel { Spacing = 26 }
             .With(ui.Text("Your code", TextStyles.Subtitle),
-                ui.Text("It's part of your invitation, so your friends know it's from you.", TextStyles.Body, wraps: PageWidth - 72), _code, _referral, _invite)));
+                ui.Text("It's part of your invitation, so your friends know it's from you.", TextStyles.Body, wraps: PageWidth - 72), _code, _referral, _invite,
+                ui.Text("Your team's address", TextStyles.Subtitle),
+                ui.Text("With it, friends can fight your team: CLUB, then FRIENDLY MATCH.", TextStyles.Body, wraps: PageWidth - 72),
+                new HorizontalStackPanel { Spacing = 26 }.With(ui.Text(address, TextStyles.Body).Middle(), ui.Button("COPY", () => Game.Popups.CopyText(address), width: 160)))));
 
         OnSelectPanel(0);
         ShowPlayer();
@@ -85,7 +89,7 @@ public sealed partial class UserProfilePanel
             ui.Text(TextMarkup.PlainLine(_name.Current), TextStyles.Title).Middle(), ui.IconButton("ui/edit", "Rename", () => _name.Edit(ShowPlayer), width: 60));
         var rows = new VerticalStackPanel { Spacing = 26, Width = Inside }.With(
             PlayerPicture.Own(Game, 300).Centered(), name,
-            new HorizontalStackPanel { Spacing = 14 }.Centered().With(ui.Text("UID " + Game.Session.getUserId(), TextStyles.Small).Middle(), CopyAddress()));
+            ui.Text("UID " + Game.Session.getUserId(), TextStyles.Small).Centered());
         if (Game.Settings.GetString(IntroductionKey) is { Length: > 0 } text)
             rows.Widgets.Add(ui.Text(TextMarkup.Plain(text), TextStyles.Body, TextAlign.Center, Inside));
         var (milestone, division) = (status.player_milestone, status.pvp.pvp_division);
@@ -108,14 +112,6 @@ public sealed partial class UserProfilePanel
     /// <summary>A title of the player, with the numbers behind it.</summary>
     Panel Line(Widget title, string figure, string meaning) => new Panel { Width = Inside }.With(title.Middle(),
         Game.Ui.Text($"{figure}\n<size=24><color=quiet>{meaning}", TextStyles.Number, TextAlign.Right).FromRight().Middle());
-
-    /// <summary>Other players need this address for a friendly match against the player's team.</summary>
-    Button CopyAddress()
-    {
-        var copy = Game.Ui.Button("COPY ADDRESS", () => Game.Popups.CopyText($"player{Game.Session.getUserId()}@dorvane.local"), ButtonRole.Quiet, 190, 48);
-        copy.Tooltip = "Others can use it to fight your team in a friendly match: lobby, ARENA, i";
-        return copy;
-    }
 
     void ShowReferral(ReferralResponse reply)
     {

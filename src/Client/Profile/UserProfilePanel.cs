@@ -58,6 +58,7 @@ public sealed partial class UserProfilePanel(GameHost game) : PlaceScene(game, n
         Game.Popups.Ask(() => isWorn ? Game.Backend.User.RemoveFrame() : Game.Backend.User.EquipFrame(frame.frame_id), () =>
         {
             Game.Sound.PlaySFX("UI_QUESTREWARD");
+            _newFrames.Remove(frame);
             ShowPlayer();
         });
     }

@@ -55,6 +55,11 @@ public sealed class ProfileTests(ScreenFixture screen)
             player.WaitForScene("Profile");
             player.Wait(.1f);
             Assert.Equal((news, isMore), (player.Texts.Count(static text => text == "NEW"), player.Sees("Win story stages to earn more")));
+            if (!isMore)
+            {
+                player.Click("Golden Knuckle");
+                player.WaitFor(() => !player.Texts.Contains("NEW"));
+            }
             player.GoHome();
         }
     });

@@ -73,7 +73,8 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         [
             ("HP", $"{fighter.HP} / {fighter.maxHP}", fighter.maxHP - before.HP), ("Spirit", FighterWords.Spirit(fighter).Replace("/", " / "), 0),
             fighter.fighter is null ? ("Attack", Blows(), SkillProcess.Strengthen(fighter, 100) - 100) : Stat("Attack", "{0:0}", fighter.Power, before.Power, BonusType.ATTACK),
-            Stat("Speed", "{0:0}", fighter.Speed, before.Speed, BonusType.SPEED),
+            // Less than nothing only means that nobody is slower.
+            fighter.Speed < 0 ? ("Speed", "acts last", fighter.Speed - before.Speed) : Stat("Speed", "{0:0}", fighter.Speed, before.Speed, BonusType.SPEED),
             Stat("Dodge", "{0:0}%", fighter.dodge, before.dodge, BonusType.DODGE), Stat("Accuracy", "+{0:0}%", fighter.accuracy, before.accuracy, BonusType.ACCURACY),
             Stat("Critical", "+{0:0}%", fighter.criRate, before.criRate, BonusType.CRI_RATE), Stat("Critical damage", "+{0:0}%", fighter.criDamage, before.criDamage, BonusType.CRI_DAMAGE),
             Stat("Defense", "{0:0}%", fighter.defense + fighter.Defences, before.defense + before.protection, BonusType.DEFENSE), Stat("Resist stun", "{0:0}%", fighter.resStun, before.resStun, BonusType.RES_STUN),

@@ -177,15 +177,21 @@ static class Outfit
         select uses.MaxBy(use => (use.Gain, WornIn(game, fighter, use.slot) is null));
 
     /// <summary>Whom something new in the bag suits later, and otherwise why nobody should put it on.</summary>
-    public static string WhyNobody(GameHost game, IReadOnlyCollection<Fighter> team, int thing) =>
+    /// <param name="thing">With the amount that is new.</param>
+    public static string WhyNobody(GameHost game, IReadOnlyCollection<Fighter> team, Item thing) =>
         TellLater(game, team, thing) is { Length: > 0 } later ? later
-        : BestWearer(game, team, thing) is not var (fighter, slot, _) ? Inventory.Wearers.TellLack(game, team, MasterItemData.Find(thing)!)
+        : BestWearer(game, team, thing.item_id) is not var (fighter, slot, _) ? Inventory.Wearers.TellLack(game, team, MasterItemData.Find(thing.item_id)!)
         : WornIn(game, fighter, slot) is { } worn ? $"Nobody needs it now: {TextMarkup.Plain(fighter.name)}'s {worn.item_name} is at least as good." : "Nobody in your team would gain by it now.";
 
-    static string TellLater(GameHost game, IEnumerable<Fighter> team, int thing) =>
+    /// <summary>Only names somebody for whom the bag has nothing better, nor another copy. Otherwise it is one of the <see cref="Spares"/>.</summary>
+    static string TellLater(GameHost game, IEnumerable<Fighter> team, Item thing)
+    {
+        if (game.Session.items?.FindAll(own => own.item_id == thing.item_id && own.itemSelectedByFighterID == 0) is not [var item, ..] copies || copies.Count > (thing.amount ?? 1)) return "";
         // Those who are trained best are the next to step in.
-        (game.Session.fighters ?? []).Except(team).GroupBy(static fighter => fighter.level).OrderByDescending(static equals => equals.Key)
-            .Select(equals => BestWearer(game, equals, thing)).FirstOrDefault(static one => one?.Gain > 0) is { } later ? $"<color=good>{MasterItemData.Find(thing)!.item_name}: good for {TextMarkup.Plain(later.Fighter.name)}</color>, who can wear it at once, and waits for a place in your team." : "";
+        var later = (game.Session.fighters ?? []).Except(team).OrderByDescending(static fighter => fighter.level)
+            .FirstOrDefault(fighter => Enumerable.Range(0, Slots).Any(slot => Gain(game, fighter, slot, item) > 0 && Better(game, fighter, slot).First().item_id == item.item_id));
+        return later is null ? "" : $"<color=good>{item.item_name}: good for {TextMarkup.Plain(later.name)}</color>, who can wear it at once, and waits for a place in your team.";
+    }
 
     static (Fighter Fighter, int Slot, float Gain)? BestWearer(GameHost game, IEnumerable<Fighter> team, int thing) =>
         game.Session.items?.Find(item => item.item_id == thing && item.itemSelectedByFighterID == 0) is { } item

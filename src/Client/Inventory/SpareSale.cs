@@ -35,7 +35,7 @@ sealed class SpareSale(GameHost game, IReadOnlyList<Item> spares, Action<int, in
         _grid.Show(stacks);
         Count();
         game.Screen.Open(ui.Window("NOBODY NEEDS THESE", Width,
-            ui.Text("Everybody in your club has something better. What is worn stays, and so do all legends.\n<color=quiet>Click a thing to keep it too.", TextStyles.Body, TextAlign.Center, Width),
+            ui.Text("Your bag has something better for everybody, or another copy. What is worn stays, and so do all legends.\n<color=quiet>Click a thing to keep it too.", TextStyles.Body, TextAlign.Center, Width),
             _grid, new HorizontalStackPanel { Spacing = 24 }.Centered().With(_sell, ui.Button("NOT NOW", () => game.Screen.CloseTop(), ButtonRole.Quiet, 300, 92))));
     }
 

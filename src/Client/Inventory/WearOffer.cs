@@ -84,7 +84,7 @@ public sealed class WearOffer : UnveilingOffer
             var takers = asksOpenly ? Outfit.Wearers(game, team, item).Where(static taker => taker.Gain > 0).Take(MostCards).Reverse().ToList() : [];
             return takers.Count > 1 ? new WearOffer(game, item, takers) : new WearOffer(game, fighter, slot, item);
         }
-        return things.FirstOrDefault(static thing => thing.IsArtifact || thing.IsStone) is { } useless ? new UnveilingRemark(game.Ui, Outfit.WhyNobody(game, team, useless.item_id)) : null;
+        return things.FirstOrDefault(static thing => thing.IsArtifact || thing.IsStone) is { } useless ? new UnveilingRemark(game.Ui, Outfit.WhyNobody(game, team, useless)) : null;
     }
 
     /// <summary>The word on a button that gives an item to a fighter.</summary>

@@ -1,4 +1,5 @@
 using Dorvane.Client.Inventory;
+using Dorvane.Client.Widgets;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Inventory;
@@ -86,6 +87,28 @@ public sealed class InventoryTests(ScreenFixture screen)
         var spares = Spares.Find(game);
         Assert.NotEmpty(spares);
         Assert.Empty(spares.Intersect(useful));
+    });
+
+    [Fact]
+    public void What_is_offered_for_sale_is_never_said_to_be_good_for_somebody() => screen.Play(player =>
+    {
+        // Both only fit Sable, who waits for a place.
+        const int best = 10029, other = 10039;
+        player.SignIn();
+        var game = player.Game;
+        var team = game.Backend.Teams.getCurrentTeam()!;
+        team.fighters = [.. team.fighters.Where(static member => member?.name != "Sable")];
+        player.WaitFor(game.Backend.Teams.UpdateTeam(team));
+        player.Give((best, 1), (other, 1), (best, 1), (other, 1));
+        var spares = Spares.Find(game);
+        Assert.Equal([best, other, other], spares.Select(static item => item.item_id).Where(static item => item is best or other).Order());
+        Assert.False(IsGood(best) || IsGood(other));
+        player.WaitFor(game.Backend.User.SellItems(spares));
+        Assert.True(IsGood(best));
+        player.Give((other, 1));
+        Assert.False(IsGood(other));
+
+        bool IsGood(int item) => Outfit.WhyNobody(game, game.Backend.Teams.GetMembers(), Unveiling.Thing(game, item, 1)).Contains("good for Sable");
     });
 
     [Fact]

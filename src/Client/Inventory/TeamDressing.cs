@@ -27,7 +27,11 @@ sealed class TeamDressing
         if (Outfit.FindWanted(game, fighters, _isFirstEvening ? NewsOf : null) is var (item, takers)) (Wanted, Takers) = (item, takers);
         var before = new WornGear(game);
         _plans = Wanted is null ? [Plan(null)] : [.. Takers.Select(taker => Plan((taker.Fighter.fighter_id, taker.Slot, Wanted)))];
-        IsForOne = Wanted is null && Shares.Count > 0 && Outfit.Wearers(game, fighters, Best.Thing.Item).Count(static one => one.Gain > 0) == 1;
+        if (Wanted is null && Shares.Count > 0)
+        {
+            var wearers = Outfit.Wearers(game, fighters, Best.Thing.Item).ToList();
+            WhyNoChoice = wearers.Count == 1 ? "Nobody else can use it now." : wearers.Count(static one => one.Gain > 0) == 1 ? "It helps nobody else now." : "";
+        }
         if (Wanted is not null && _isFirstEvening) _plans.Add(Plan((Takers[0].Fighter.fighter_id, Takers[0].Slot, Wanted), isKept: true));
 
         (WornGear, IReadOnlyList<(Fighter, IReadOnlyList<NewGear>)>) Plan((int, int, Item)? given, bool isKept = false)
@@ -65,8 +69,8 @@ sealed class TeamDressing
     /// <summary>The best thing, and who has got it.</summary>
     public (Fighter Fighter, NewGear Thing) Best => (Shares[0].Fighter, Shares[0].Things[0]);
 
-    /// <summary>Nobody else would gain by the best thing.</summary>
-    public bool IsForOne { get; }
+    /// <summary>Why nobody is asked who gets the best thing. Empty if others would gain by it, too.</summary>
+    public string WhyNoChoice { get; } = "";
 
     /// <summary>How much stronger the team is by what it has put on.</summary>
     public int PowerGain => Power.Of(_game, _game.Backend.Teams.GetMembers()) - _power;

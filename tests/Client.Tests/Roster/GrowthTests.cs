@@ -464,6 +464,8 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Equal(GrowthKind.Box, Next().Kind);
         Own(139, 902);
         Assert.Equal(GrowthKind.Supply, Next().Kind);
+        // After a fight in the arena, it would be of no use.
+        Assert.Equal(GrowthKind.Box, GrowthStep.Of(game, fighters, packs: false).Kind);
         Own(10044, 903);
         Assert.Equal((GrowthKind.Outfit, "FighterInfo"), (Next().Kind, Next().Prepare(game)));
         fighters[3].skill_point = 1;

@@ -1,4 +1,3 @@
-using Dorvane.Client.Fighters;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;

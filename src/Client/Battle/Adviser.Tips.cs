@@ -181,7 +181,7 @@ public sealed partial class Adviser
 
     /// <summary>Warns that somebody can take the blow for the marked enemy.</summary>
     string? WarnOfGuard(SkillCore.Skill? chosen) =>
-        chosen is not null && targets is { Aimed: { } aimed, Together: not { Count: > 1 } } && PlayCore.ForeseeReach(_fighter, chosen, aimed) is < 100 and var chance && PlayCore.FindGuard(aimed) is { } guard
+        chosen is not null && targets is { Aimed: { } aimed, Together: not { Count: > 1 } } && _fighter.Core.ForeseeAim(_fighter, chosen, aimed) is < 100 and var chance && PlayCore.FindGuard(aimed) is { } guard
             ? $"<color=yellow>{world.NameOf(guard)} guards {world.NameOf(aimed)}: only a {chance}% chance to hit {world.NameOf(aimed)}." : null;
 
     /// <summary>Warns that the marked enemy resists a skill that does nothing else.</summary>

@@ -312,7 +312,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
             if (skill.skillProcess.ForeseeHeal(_fighter!, target) is > 0 and var points) _shares[target] = new($"+{points}", BattleText.ComingHeal);
         foreach (var target in _targets)
         {
-            if (PlayCore.ForeseeReach(_fighter!, skill, target) is not (< 100 and var chance)) continue;
+            if (_fighter!.Core.ForeseeAim(_fighter, skill, target) is not (< 100 and var chance)) continue;
             _shares[target] = new($"{chance}%", BattleText.Chance);
             // Nobody is promised to fall whom the blow may not reach.
             if (_losses.TryGetValue(target, out var loss)) _losses[target] = ((0, loss.All.High), default);

@@ -15,13 +15,13 @@ sealed class Fight : IBattleView
     /// <summary>Chooses for the player's side. Without it the battle waits.</summary>
     public Action<Player, Character>? Answer;
 
-    public Fight(int team = 2, BaseStage? stage = null, int opponents = 0, ulong seed = 1, PvpType pvp = PvpType.AI_VS_AI, string? soloist = null)
+    public Fight(int team = 2, BaseStage? stage = null, int opponents = 0, ulong seed = 1, PvpType pvp = PvpType.AI_VS_AI, string? soloist = null, IReadOnlyList<Fighter>? heroes = null)
     {
         Core = new(new()
         {
             Seed = seed,
-            Content = GameContent.BuiltIn,
-            Team = Team(team, 1),
+            Content = heroes is null ? GameContent.BuiltIn : RandomBattle.Content,
+            Team = heroes ?? Team(team, 1),
             Stage = stage ?? (opponents > 0 ? null : new TestStage(1)),
             Opponents = opponents > 0 ? Team(opponents, 11) : null,
             Kind = opponents > 0 ? new(PlayCore.GameMode.PVP, pvp) : BattleKind.Story,

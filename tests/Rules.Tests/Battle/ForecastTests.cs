@@ -1,5 +1,8 @@
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
+using Dorvane.Rules.Time;
 using static Dorvane.Rules.Battle.Buff;
 using static Dorvane.Rules.Battle.Buff.BuffType;
 
@@ -79,6 +82,64 @@ public sealed class ForecastTests
                 ends.Add((health <= low ? "K.O." : health > high ? "last stand" : "either", enemy.HP == 0));
             }
         Assert.Equal([("K.O.", true), ("either", false), ("either", true), ("last stand", false)], ends.OrderBy(static end => end.Foreseen, StringComparer.Ordinal).ThenBy(static end => end.Falls));
+    }
+
+    /// <summary>What is foreseen for one target of a blow: how it ends if it hits, and how likely it does.</summary>
+    /// <param name="Hindrance">Who can get in the way.</param>
+    readonly record struct Promise(Character Target, int Health, string End, int Chance, string Hindrance)
+    {
+        public static Promise Of(Character fighter, SkillCore.Skill skill, Character target)
+        {
+            var ((low, high), before) = (skill.skillProcess.Foresee(fighter, target), skill.skillProcess.ForeseeJoined(fighter, target));
+            var end = high * SkillProcess.CriticalFactor + 1 < target.HP ? "stands" : low < target.HP ? "open"
+                : !target.hasLastStand || target.lastStand || before.Low >= target.HP ? "falls" : before.High < target.HP ? "last stand" : "open";
+            return new(target, target.HP, end, skill.skillProcess.ForeseeHit(fighter, target) * fighter.Core.ForeseeAim(fighter, skill, target) / 100,
+                target.IsHasBuff(Guarded) ? "guard" : !target.IsHasBuff(Provoked) && fighter.Enemies.Exists(static enemy => enemy.IsHasBuff(Provoked)) ? "provoker" : "");
+        }
+
+        public bool HasHit => Target.HP < Health;
+
+        public string Result => Target.HP == 0 ? "falls" : Target.lastStand && Target.HP == 1 ? "last stand" : "stands";
+    }
+
+    /// <summary>Equipped fighters make random choices in all stages. A rule that the forecast has forgotten shows up here.</summary>
+    [Fact]
+    public void In_whole_battles_blows_hit_and_end_as_foreseen()
+    {
+        List<(string End, int Chance, string Hindrance, bool HasHit)> blows = [];
+        foreach (var (seed, name) in Enumerable.Repeat(StageLibrary.Names.Order(), 3).SelectMany(static names => names).Index())
+        {
+            var person = new Dice((ulong)seed);
+            new Fight(stage: StageLibrary.Create(name), seed: (ulong)seed, heroes: [.. Enumerable.Range(1, 4).Select(Equip)]) { Answer = Choose }.Core.Run(longest: 600);
+
+            Fighter Equip(int id)
+            {
+                var fighter = Fighter.Create((Fighter.Class)person.Next(1, 9), id, 6);
+                for (var slot = 0; slot <= Fighter.FirstCardSlot + 1; slot++)
+                    fighter.SetEquipment(slot, new() { item_id = slot < Fighter.FirstSkillSlot ? person.Pick(RandomBattle.Content.Stones).id : person.Pick(RandomBattle.Content.Artifacts).id });
+                return fighter;
+            }
+
+            void Choose(Player player, Character fighter)
+            {
+                fighter.IncreaseFS(20);
+                var skill = person.Pick(player.GetOfferedSkills(fighter));
+                var targets = Aim.Of(fighter, skill).Choose(person);
+                List<Promise> made = skill is { minDamage: > 0, useOnSide: SkillCore.SideName.Enemy } ? targets.ConvertAll(target => Promise.Of(fighter, skill, target)) : [];
+                if (player.UseSkill(fighter, skill, targets).Length > 0)
+                {
+                    RandomBattle.Choose(player, fighter, person);
+                    return;
+                }
+                foreach (var promise in made)
+                    Assert.True(!promise.HasHit || promise.End == "open" || promise.End == promise.Result, $"{name}, seed {seed}: {skill.ID} on {promise}, but {promise.Result} with {promise.Target.HP} HP");
+                blows.AddRange(made.Select(static promise => (promise.End, promise.Chance, promise.Hindrance, promise.HasHit)));
+            }
+        }
+        // Each kind of end has been promised often enough to be tested.
+        Assert.All((string[])["stands", "last stand", "falls"], end => Assert.True(blows.Count(blow => blow.End == end) > 50, end));
+        foreach (var alike in blows.GroupBy(static blow => blow.Hindrance))
+            Assert.Equal(alike.Average(static blow => blow.Chance), 100.0 * alike.Count(static blow => blow.HasHit) / alike.Count(), tolerance: 8);
     }
 
     [Theory]

@@ -61,8 +61,11 @@ public sealed partial class PlayCore
     }
 
     /// <summary>The chance that a fighter's skill reaches an enemy at whom it is aimed, in per cent, alone or with others.</summary>
-    public static int ForeseeReach(Character fighter, SkillCore.Skill skill, Character target) =>
-        ForeseeReach(skill, skill.IsArea && Aim.Of(fighter, skill).Group is var group && group.Contains(target) ? group : [target], target);
+    public static int ForeseeReach(Character fighter, SkillCore.Skill skill, Character target) => ForeseeReach(skill, FindTogether(fighter, skill, target), target);
+
+    /// <summary>All whom a skill hits together with its target.</summary>
+    static List<Character> FindTogether(Character fighter, SkillCore.Skill skill, Character target) =>
+        skill.IsArea && Aim.Of(fighter, skill).Group is var group && group.Contains(target) ? group : [target];
 
     /// <summary>Who can take a blow that is meant for this fighter alone.</summary>
     public static Character? FindGuard(Character target)

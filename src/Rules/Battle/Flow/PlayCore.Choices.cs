@@ -151,11 +151,23 @@ public sealed partial class PlayCore
         GetTally(fighter.side).Quests.skip_turn_count++;
     }
 
+    /// <summary>How often a provoking fighter draws a person's attack on a single target to itself, in per cent.</summary>
+    const int DrawingChance = 60;
+
+    /// <summary>The chance that a person's skill hits whom it is aimed at, and not somebody who provokes or guards, in per cent.</summary>
+    public int ForeseeAim(Character fighter, SkillCore.Skill skill, Character target)
+    {
+        var together = FindTogether(fighter, skill, target);
+        var reach = ForeseeReach(skill, together, target);
+        return together.Count == 1 && FindProvoker(fighter, skill) is { } provoking && provoking != target && skill.skillProcess.IsUseable(fighter, [provoking]).Length == 0
+            ? reach * (100 - DrawingChance) / 100 : reach;
+    }
+
     /// <summary>A provoking fighter in reach often becomes the target instead of the chosen one.</summary>
     List<Character> Provoke(Character fighter, SkillCore.Skill skill, List<Character> chosen)
     {
         if (chosen.Count != 1 || FindProvoker(fighter, skill) is not { } provoking) return chosen;
-        return dice.Next(0, 100) <= 59 && skill.skillProcess.IsUseable(fighter, [provoking]).Length == 0 ? [provoking] : chosen;
+        return dice.Next(0, 100) < DrawingChance && skill.skillProcess.IsUseable(fighter, [provoking]).Length == 0 ? [provoking] : chosen;
     }
 
     /// <summary>The enemy that can draw an attack on a single target to itself.</summary>

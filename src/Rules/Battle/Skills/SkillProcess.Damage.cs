@@ -148,8 +148,16 @@ public abstract partial class SkillProcess
     public int ForeseeAccuracy(Character attacker) => GetAccuracy(attacker) + (attacker.IsHasBuff(BuffType.AccUp) ? BuffKind.Of(BuffType.AccUp).Magnitude : 0);
 
     /// <summary>The chance to hit this target, in per cent, with all that lets it dodge.</summary>
-    public int ForeseeHit(Character attacker, Character target) => attacker.isGuaranteeHit || HitsInRage(attacker) ? 100
-        : Math.Clamp(GetHitChance(attacker, target, GetAccuracy(attacker)), 0, 100) * (100 - Math.Clamp((int)target.dodge, 0, 100)) / 100;
+    public int ForeseeHit(Character attacker, Character target)
+    {
+        var (isCombination, accuracy) = (IsJoined(attacker, target), GetAccuracy(attacker));
+        var dodged = Math.Clamp((int)target.dodge, 0, 100);
+        var hit = Math.Clamp(GetHitChance(attacker, target, accuracy), 0, 100);
+        if (!IsGreat && !isCombination) return attacker.isGuaranteeHit || HitsInRage(attacker) ? 100 : hit * (100 - dodged) / 100;
+        // Whoever is missed by a great move takes the damage of its first roll all the same, but nobody who dodges.
+        var first = isCombination || HitsInRage(attacker) ? 100 : Math.Clamp(accuracy, 0, 100);
+        return (hit * (100 - dodged) + (100 - hit) * first) / 100;
+    }
 
     public int GetHitChance(Character attacker, Character target, int _hitchance)
     {

@@ -96,7 +96,7 @@ public static class Advice
     }
 
     /// <summary>
-    /// The best use of spirit that would be lost otherwise: a blow that beats the leader or is harder than any free one, healing for somebody who needs it, or other help.
+    /// The best use of spirit that would be lost otherwise: a blow that beats the leader, or takes more than any free one, be it only from one enemy, healing for somebody who needs it, or other help.
     /// Null if a free blow is better. One that beats the leader always is.
     /// </summary>
     public static (SkillCore.Skill Skill, List<Character> Targets)? FindUse(Player player, Character fighter)
@@ -126,7 +126,7 @@ public static class Advice
         {
             var worth = skill.maxDamage > 0 ? Weigh(skill, fighter, targets).Worth : 0;
             if (BeatsLeader(fighter, skill, targets)) return (4, worth);
-            if (worth > (free?.Worth ?? 0)) return (3, worth);
+            if (worth > (free?.Worth ?? 0) || free is { IsLast: false } other && FindMost(skill, targets) > FindMost(other.Skill, other.Targets)) return (3, worth);
             if (skill.Lists(Buff.BuffType.Heal))
             {
                 var healed = targets.Sum(mate => Math.Min(mate.maxHP - mate.HP, skill.skillProcess.ForeseeHeal(fighter, mate)));
@@ -137,6 +137,9 @@ public static class Advice
             var helps = skill.maxDamage <= 0 ? targets.Exists(target => target.side == fighter.side || ForeseeEffect(skill, target) >= FairChance) : !OnlyPlaces(skill);
             return free is { IsLast: true } || !helps ? default : (skill == fighter.ultimateSkill ? 3 : 2, worth);
         }
+
+        // What one enemy loses: to hurt several a little is worth less than the sum.
+        float FindMost(SkillCore.Skill skill, List<Character> targets) => skill.maxDamage > 0 ? targets.Max(target => Weigh(skill, fighter, [target]).Worth) : 0;
     }
 
     /// <summary>Besides its damage, a blow only moves its targets or keeps them where they are.</summary>

@@ -69,14 +69,15 @@ public static class FirstChoice
     public static (SkillCore.Skill Skill, List<Character> Targets)? FindSpending(Player player, Character fighter, bool isAuto = false)
     {
         if (fighter.Core.Soloist is not null) return null;
-        if (LosesSpirit(fighter) || IsStuckWithSpirit(fighter)) return Advice.FindUse(player, fighter);
+        if (LosesSpirit(fighter)) return Advice.FindUse(player, fighter);
+        // A full spirit doesn't last, so what strikes or heals comes before a change of places.
+        if (IsStuckWithSpirit(fighter) && Advice.FindUse(player, fighter) is { } urgent && (urgent.Skill.maxDamage > 0 || urgent.Skill.Lists(Buff.BuffType.Heal))) return urgent;
         if (Habits.IsBeginner(fighter.Core, streets: StagePlace.StagesBeforeHard) || Advice.FindFree(fighter, fighter.positionInTeam) is not null) return null;
-        var (helps, moves) = (CanActFreely(), CanMoveToBlow());
-        return (helps || moves) && isAuto || Advice.FindUse(player, fighter) is not { } use || (helps || moves) && use.Skill.maxDamage <= 0 ? null : use;
+        var (helps, mate) = (CanActFreely(), FindSwap(player, fighter));
+        var savesSpirit = isAuto && (helps || mate is not null && Advice.FindFree(fighter, mate.positionInTeam) is not null);
+        return savesSpirit || Advice.FindUse(player, fighter) is not { } use || (helps || mate is not null) && use.Skill.maxDamage <= 0 ? null : use;
 
         bool CanActFreely() => fighter.skillList.Exists(skill => skill.IsFree && player.GetRefusal(fighter, skill).Length == 0 && FindTargets(player, fighter, skill, null).Count > 0);
-
-        bool CanMoveToBlow() => FindSwap(player, fighter) is { } mate && Advice.FindFree(fighter, mate.positionInTeam) is not null;
     }
 
     /// <summary>What automatic play spends spirit on.</summary>
@@ -99,7 +100,7 @@ public static class FirstChoice
     /// <summary>A full spirit is lost after this turn, or with the last enemy of the wave, and is still worth something.</summary>
     public static bool LosesSpirit(Character fighter) => (fighter.Core.IsBurningOut(fighter) || fighter.Core.BurnsOutWithWave(fighter) && CountEnemies(fighter) < 2) && !IsDecided(fighter);
 
-    /// <summary>A full spirit doesn't last, so a card comes before a change of places.</summary>
+    /// <summary>No free blow works here, and the full spirit will burn out.</summary>
     static bool IsStuckWithSpirit(Character fighter) => fighter.Core.TurnsUntilBurnOut(fighter) is not null && Advice.FindFree(fighter, fighter.positionInTeam) is null;
 
     /// <summary>A free blow beats the last enemy of all, so nobody needs spirit any more.</summary>

@@ -208,6 +208,58 @@ public sealed class FirstChoiceTests
         Assert.True(view.WasAsked);
     }
 
+    /// <summary>A free blow takes 15 HP from each of three enemies. A card would make the fighter stronger.</summary>
+    /// <param name="damage">Of an ultimate that strikes one enemy.</param>
+    [Theory]
+    [InlineData(40, true)]
+    [InlineData(12, false)]
+    public void Spirit_that_would_be_lost_goes_into_the_ultimate_if_that_strikes_harder_than_any_free_blow(int damage, bool strikes)
+    {
+        var view = new First(fighter =>
+        {
+            foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP, enemy.protection, enemy.characterElement) = (500, 500, 0, "FIRE");
+            var (sweep, great, boost) = (Find("SKI_BDG_013"), Find("SKI_ACB_001_ULT"), Find("SKI_CRD_111"));
+            (sweep.minDamage, sweep.maxDamage, sweep.positionCanUseSkill, sweep.positionSkillTarget, sweep.element) = (14, 16, "oooo", "cccx", "FIRE");
+            (great.minDamage, great.maxDamage, great.element) = (damage, damage + 1, "FIRE");
+            fighter.skillList.Clear();
+            fighter.skillList.Add(sweep);
+            fighter.cardSkillList.Clear();
+            fighter.cardSkillList.Add(boost);
+            (fighter.ultimateSkill, fighter.level, fighter.SP) = (great, Fighter.HighestLevel, fighter.maxSP);
+            Assert.Equal(strikes ? great : boost, Advice.FindUse(fighter.player, fighter)?.Skill);
+        });
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_3")!, Settings = new() { ULTIMATE_SKILL_UNLOCK_LEVEL = Fighter.HighestLevel }, View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+
+        static SkillCore.Skill Find(string id) => GameContent.BuiltIn.GetSkill(id)!.Clone();
+    }
+
+    /// <summary>Nothing free works where the fighter stands, and its full spirit burns out in two turns.</summary>
+    /// <param name="card">A blow, or a shield for the fighter itself.</param>
+    [Theory]
+    [InlineData("SKI_CRD_003", true)]
+    [InlineData("SKI_CRD_002", false)]
+    public void Who_is_out_of_place_strikes_with_full_spirit_but_rather_moves_than_to_shield_itself(string card, bool isUsed)
+    {
+        var view = new First(fighter =>
+        {
+            var own = fighter.player;
+            while (fighter.positionInTeam < own.fighterList.Max(static one => one.positionInTeam)) fighter.Swap(own.fighterList[own.fighterList.IndexOf(fighter) + 1]);
+            foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP) = (500, 500);
+            foreach (var mate in own.fighterList)
+                foreach (var skill in mate.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = (mate == fighter ? "xooo" : "oooo", "oooo");
+            fighter.cardSkillList.Clear();
+            fighter.cardSkillList.Add(GameContent.BuiltIn.GetSkill(card)!.Clone());
+            fighter.IncreaseFS(fighter.maxSP);
+            fighter.passiveBuffList.Clear();
+            fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 3, 20);
+            var choice = FirstChoice.Find(own, fighter, struck: null)!;
+            Assert.Equal(isUsed ? (SkillDecision.DecisionType.USE_SKILL, card) : (SkillDecision.DecisionType.MOVE, ""), (choice.Type, choice.Skill));
+        });
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG002_1")!, View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+    }
+
     /// <summary>The player can then beat the striker before, or let somebody else stand there.</summary>
     /// <param name="from">From where the fighter in front can strike.</param>
     [Theory]

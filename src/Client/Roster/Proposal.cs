@@ -120,7 +120,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     }
 
     /// <summary>
-    /// In the first district, players try out all places, so the one with the highest figure is proposed there.
+    /// In the first district, players try out all places, so the one with the highest figure is proposed there. Only whoever calls the last team combination stays as long as another place will do.
     /// If that costs the team somebody whom the player has raised, or its last combination, this proposal stays as the second choice. Nobody whom the player has raised last is sent away like that.
     /// </summary>
     public Proposal OrBest(GameHost game, Fighter?[] team)
@@ -128,12 +128,14 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
         if (!Roster.Debut.IsForAll(game) || Leaver is null) return this;
         var (judge, isWanted) = (new TeamJudge(game, team), new OfferWords(game, this, team).Recommends);
         var others = LeaversFor(Who, team).Where(member => member != Leaver && !IsUntried(game, member) && !GrowthStep.IsLastRaised(game, member));
-        return others.SideBySide().Select(member => Beside(Try(judge, Who, member).Complete(judge))).Where(IsBetter).OrderByDescending(static one => one.Now).FirstOrDefault(one => one.IsConfirmed(judge)) ?? this;
+        return others.SideBySide().Select(member => Beside(Try(judge, Who, member).Complete(judge))).Where(IsBetter).OrderBy(Loses).ThenByDescending(static one => one.Now).FirstOrDefault(one => one.IsConfirmed(judge)) ?? this;
 
         Proposal Beside(Proposal one) =>
-            one with { Rival = Rival, Second = Now >= AsStrong && (GrowthStep.IsFavoured(game, one.Leaver!) || LosesCombination(game, one.LineUp, team)) ? this : null };
+            one with { Rival = Rival, Second = Now >= AsStrong && (GrowthStep.IsFavoured(game, one.Leaver!) || Loses(one)) ? this : null };
 
-        bool IsBetter(Proposal one) => (!isWanted || one.Wins > Wins) && IsMore(one.Now - (LosesCombination(game, one.LineUp, team) ? WorthOfCombination : 0)) && new OfferWords(game, one, team).Recommends;
+        bool IsBetter(Proposal one) => (Loses(one) ? !isWanted && IsMore(one.Now - WorthOfCombination) : IsMore(one.Now) && (!isWanted || one.Wins > Wins)) && new OfferWords(game, one, team).Recommends;
+
+        bool Loses(Proposal one) => LosesCombination(game, one.LineUp, team);
     }
 
     /// <summary>Of ten fights against the team as it was, as the player reads it.</summary>

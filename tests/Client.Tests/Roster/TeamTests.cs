@@ -384,7 +384,7 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.Equal(("Anvil", "Sable", true), (proposal.Leaver!.name, proposal.Second?.Leaver?.name, words.Recommends));
         Assert.True(proposal.Now > proposal.Second!.Now);
         Assert.Contains("To keep Anvil, click <color=gold>Sable</color>:", words.Tell());
-        // That holds for the only one who calls team combinations, too.
+        // The only one who calls team combinations goes where all others have been trained too and the team wins clearly more.
         player.Change(proposal.Who, $"class_id = {(int)Fighter.Class.Bodyguard}");
         words = Judge(out proposal);
         Assert.Equal(("Rook", "Sable", true), (proposal.Leaver!.name, proposal.Second?.Leaver?.name, words.Recommends));

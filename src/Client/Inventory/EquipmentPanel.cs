@@ -62,13 +62,12 @@ public sealed class EquipmentPanel : Panel
         if (places.Count > 0) Open(places[0].Slot, item);
     }
 
-    /// <summary>The free spirit points of each element. Elements without any are left out.</summary>
+    /// <summary>How many of the spirit points of each element are free.</summary>
     Panel SpiritPoints(Fighter fighter)
     {
         var ui = _game.Ui;
-        var free = (fighter.spiritPoints ?? []).Select(total => (Element: total.Key, Free: fighter.GetFreeSpiritPoints(total.Key, _game.Content), Total: total.Value))
-            .Where(static one => one.Free > 0).ToList();
-        var points = free.Count == 0 ? "<color=quiet>All in use" : string.Concat(free.Select(static one => $"<sprite name={one.Element}> {one.Free}<size=26><color=quiet> of {one.Total} free</color></size>  "));
+        var points = string.Join("  ", (fighter.spiritPoints ?? []).Where(static total => total.Value > 0)
+            .Select(total => $"<sprite name={total.Key}> {fighter.GetFreeSpiritPoints(total.Key, _game.Content)}<size=26><color=quiet> of {total.Value} free</color></size>"));
         var card = ui.Panel(ui.Frames.Inset, Edge).With(new VerticalStackPanel { Spacing = 8 }.Centered().Middle().With(
             ui.Text("Element points", TextStyles.Subtitle).Centered(), ui.Text(points, TextStyles.Title with { Glyphs = ui.ElementGlyphs }).Centered(),
             ui.Text(InPocket(fighter) is { } supply ? $"{TextMarkup.Plain(fighter.name)} also takes <color=gold>{supply}</color> into the fight." : "Artifacts use these up.", TextStyles.Small, TextAlign.Center, CardWide - 2 * Edge).Centered()));

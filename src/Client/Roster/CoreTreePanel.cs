@@ -159,7 +159,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         var chosen = _slots.Find(slot => (slot.Level, slot.Benefit.id) == _chosen);
         var isHighest = _fighter.level >= Fighter.HighestLevel;
         var forecast = chosen is null ? null : Foresee(chosen.Level, chosen.Benefit.id);
-        var brings = chosen is null ? isHighest ? $"{(HasCores(_fighter) ? "You've chosen every core." : WithoutCores)} Trained skills, artifacts and stones can still make this fighter stronger."
+        var brings = chosen is null ? isHighest ? HasCores(_fighter) ? "You've chosen every core." : WithoutCores
             : "<color=quiet>Choose a core for the next level."
             : string.Join("\n", chosen.Benefit.benefitStat.Select(gain => $"{FighterStat.NameOf(gain.Stat)}: "
                 + (forecast?.Describe(gain.Stat) is { Length: > 0 } change ? change : $"<color=good>{FighterStat.Amount(gain.Stat, gain.Amount)}</color>")));

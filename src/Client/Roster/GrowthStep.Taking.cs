@@ -30,6 +30,17 @@ sealed partial record GrowthStep
             });
             return;
         }
+        if (Kind == GrowthKind.Proof && Item is not null && game.Outlook.Known is { } remedy && remedy.Step.Item == Item)
+        {
+            game.Popups.Ask(remedy.Take, () =>
+            {
+                game.Sound.PlaySFX("UI_EQUIP");
+                game.Popups.ShowNotice($"{TextMarkup.Plain(Fighter!.name)} wears {FighterWords.The(Item.item_name)}");
+                game.Outlook.Look();
+                done();
+            });
+            return;
+        }
         if (Kind == GrowthKind.Reward)
         {
             WaitingRewards.Claim(game, done, done, onError: () => go("Quest"));

@@ -152,9 +152,9 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
             $"{(talent.Fight.Length > 0 ? TellFight(talent) : "<color=good>a stronger team</color>")}{(training is null ? "" : $" (needs level {training.Level}{TellLack(game, training)})")}", IsReady: training?.IsMet != false, Newcomer: talent.Who);
     }
 
-    /// <summary>Leads to the page before the next fight, if that offers what gets the team further there.</summary>
+    /// <summary>What gets the team further in the next fight. A thing is put on at once, everything else is offered on the page before that fight.</summary>
     public static GrowthStep? FindFurther(GameHost game) => !game.Session.isPVP && game.Outlook.Known is { } remedy && NextChallenge(game)?.Name == remedy.Fight
-        ? new(GrowthKind.Proof, remedy.Step.Icon, remedy.Step.Name, "", $"{remedy.Step.Gain} in {remedy.Fight}") : null;
+        ? new(GrowthKind.Proof, remedy.Step.Icon, remedy.Step.Name, "", $"{remedy.Step.Gain} in {remedy.Fight}", remedy.Step.Fighter, remedy.Step.Item) : null;
 
     static string TellFight(Proposal talent) => $"<color=good>gets further</color> in {talent.Fight}";
 

@@ -61,8 +61,10 @@ public sealed partial class GymController
         var room = FindRoom();
         var length = _choices.Widgets.Max(static one => (int?)(one.Top + one.Measure(Canvas.Bounds.Size).Y)) ?? 0;
         if (length <= room) return;
-        var content = new Panel { Width = Inner, Height = length }.With([.. _choices.Widgets]);
+        // They have to leave their old place first: whoever is removed from it later has no place at all.
+        List<Widget> all = [.. _choices.Widgets];
         _choices.Widgets.Clear();
+        var content = new Panel { Width = Inner, Height = length }.With([.. all]);
         _choices.Widgets.Add(Game.Ui.Scroll(content, Inner + Scroller.BarRoom, room));
     }
 
@@ -326,18 +328,21 @@ public sealed partial class GymController
         // A better member is worth more than what a scout may find, and than new things for somebody who is about to make room.
         if (Game.Talents.Known(team) is { } talent && (!step.IsReady || talent.Leaver?.fighter_id == _selected.fighter_id) && GrowthStep.Of(Game, talent, team) is { IsReady: true } better) step = better;
         else if (!step.IsReady && GrowthStep.FindFurther(Game) is { } further) step = further;
-        if (!isLeaving && GrowthStep.Of(Game, _selected).FirstOrDefault(own => own.Kind != step.Kind && own.Kind != GrowthKind.Bench) is { } own)
-        {
-            if (own.Kind != GrowthKind.Proof)
-                _choices.Widgets.Add(Game.Ui.Text($"WHAT STILL MAKES {TextMarkup.Plain(_selected.name.ToUpperInvariant())} STRONGER", TextStyles.Small with { Color = Palette.Gold }).At(0, CoreSlot.High + 38));
-            _choices.Widgets.Add((own with { Fighter = null }).MakeButton(Game, () => SelectedFighter.GoBetween(Game, own.Prepare(Game)), Inner - 180).At(0, CoreSlot.High + 74).Sized(Inner, 86));
-        }
         var what = new HorizontalStackPanel { Spacing = 16, Height = UpHigh }.Centered().With(Game.Ui.IconImage(step.Icon, 64).Middle(),
             Game.Ui.Text(step.Describe(), TextStyles.Body with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner - 80).Middle());
         if (step.Kind != GrowthKind.Bench && GrowthStep.FindNextTrainee(Game, except: _selected) is { } next)
             _step.Widgets.Add(NextButton(next, ButtonRole.Normal, Inner, 84));
-        _step.Widgets.Add(Game.Ui.Button(step.Name, () => SelectedFighter.GoBetween(Game, step.Prepare(Game)), ButtonRole.Primary, Inner, AboveHigh));
+        // What helps in the next fight can be for somebody else.
+        var whom = step.Kind == GrowthKind.Proof && step.Fighter is { } wearer ? $"\n<size=26>for {TextMarkup.Plain(wearer.name)}" : "";
+        var go = Game.Ui.Button(Game.Ui.Text(step.Name + whom, TextStyles.Button, TextAlign.Center), () => step.Take(Game, scene => SelectedFighter.GoBetween(Game, scene), UpdateData), ButtonRole.Primary).Sized(Inner, AboveHigh);
+        go.Id = step.Name;
+        _step.Widgets.Add(go);
         _step.Widgets.Add(what);
+        const int ownTop = CoreSlot.High + 38, ownHigh = 86;
+        if (isLeaving || FindRoom() < ownTop + 36 + ownHigh || GrowthStep.Of(Game, _selected).FirstOrDefault(own => own.Kind != step.Kind && own.Kind != GrowthKind.Bench) is not { } own) return;
+        if (own.Kind != GrowthKind.Proof)
+            _choices.Widgets.Add(Game.Ui.Text($"WHAT STILL MAKES {TextMarkup.Plain(_selected.name.ToUpperInvariant())} STRONGER", TextStyles.Small with { Color = Palette.Gold }).At(0, ownTop));
+        _choices.Widgets.Add((own with { Fighter = null }).MakeButton(Game, () => SelectedFighter.GoBetween(Game, own.Prepare(Game)), Inner - 180).At(0, ownTop + 36).Sized(Inner, ownHigh));
     }
 
     void ShowCores(IEnumerable<(int Level, MasterCoreTree.CoreBenefit Core)> cores)

@@ -93,7 +93,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     public string Brief => IsClose ? $"Could replace {_leaver}: a close choice"
         : HasChance ? $"<color=good>At level {_training!.Level}, {_name} beats {_leaver}</color>"
         : GetsToPlay && !Recommends ? $"Can already fight in {_leaver}'s place"
-        : Recommends ? $"<color=good>{(GetsToPlay && !Proposal.IsMore(proposal.Now) ? "Can fight in your team" : "Would help your team")}</color> in place of {_leaver}{(Training is { } training ? $" at level {training.Level}" : "")}"
+        : Recommends ? $"<color=good>{(Proposal.IsMore(proposal.Now) ? "Would help your team" : "Can fight in your team")}</color> in place of {_leaver}{(Training is { } training ? $" at level {training.Level}" : "")}"
         : _isTooSoon ? $"No place yet: {_leaver} has just joined"
         : proposal.ReadyLevel > 0 ? $"Ready for {_leaver}'s place from level {proposal.ReadyLevel}"
         : proposal.Rival is { } rival ? $"{TextMarkup.Plain(rival.name)} would help your team more"

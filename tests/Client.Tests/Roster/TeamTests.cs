@@ -506,6 +506,11 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.True(player.Sees("Level 6 brings Blockbuster bomb"));
         // One press takes all levels that can be paid, and the player still decides about the team.
         Assert.True(player.Sees("TO LEVEL 3 FOR 120 GRIT"));
+        // Nothing is asked for while somebody else would help the team more, even if that one has learnt everything.
+        Fighter?[] team = [.. game.Backend.Teams.GetMembers()];
+        var judging = game.Talents.Judge(session.getFighterById(newcomer)!, team);
+        player.WaitFor(judging);
+        Assert.False(new OfferWords(game, judging.Result with { Rival = team[0] }, team).IsToTrain);
         player.Click($"TRAIN {name.ToUpperInvariant()}");
         player.Click("TRAIN THE SKILL");
         player.WaitFor(() => player.Sees($"{name} is now level 3") && player.Sees("KEEP THE TEAM"));

@@ -64,6 +64,9 @@ sealed record Rehearsal(int Waves, IReadOnlyList<float> Ends)
         return TellsWins ? TellWins() : TellWaves() is var waves && waves == before.TellWaves() ? "gets further" : $"gets to {waves}";
     }
 
+    /// <summary>The player would read a lower number than for another team.</summary>
+    public bool IsToldAsWorseThan(Rehearsal before) => before.TellsWins ? MathF.Round(10 * Wins) < MathF.Round(10 * before.Wins) : Beats(before) < .5f;
+
     bool TellsWins => Waves == 1 || Wins >= Seldom;
 
     string TellWins() => $"wins {MathF.Round(10 * Wins)} of 10";

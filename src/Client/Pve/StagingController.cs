@@ -1,6 +1,7 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Dungeon;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Inventory;
 using Dorvane.Client.Roster;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
@@ -147,13 +148,26 @@ public sealed partial class StagingController : PlaceScene
         await LevelPrice.Learn(Game);
         if (IsLeaving) return;
         if (remedy is not null) ShowRemedy(remedy);
-        else ShowGrowth(otherwise: _team.Exists(static member => member?.level < Fighter.HighestLevel) ? "Train this team, and it gets further." : "Lead it yourself, and it gets further.");
+        else
+        {
+            var weakens = GrowthStep.Of(Game, _team) is { Kind: GrowthKind.Outfit } step && await Weakens(step, now);
+            if (!IsLeaving) ShowGrowth(otherwise: _team.Exists(static member => member?.level < Fighter.HighestLevel) ? "Train this team, and it gets further." : "Lead it yourself, and it gets further.", offersGear: !weakens);
+        }
+    }
+
+    /// <summary>What makes somebody stronger in most fights can be the wrong thing for this one. Nobody is told to wear it, and then that the team wins less.</summary>
+    /// <param name="now">What the player has been told.</param>
+    async Task<bool> Weakens(GrowthStep step, Rehearsal now)
+    {
+        if (step.Fighter is not { } wearer || Outfit.Next(Game, wearer) is not var (slot, thing) || thing != step.Item) return false;
+        var dressed = _team.ConvertAll(member => member?.fighter_id == wearer.fighter_id ? Outfit.Dress(member, slot, thing) : member);
+        return (await Task.Run(() => Rehearsal.Judge(Game, _battle.Stage, dressed))).IsToldAsWorseThan(now);
     }
 
     /// <summary>Offers what makes the team stronger right now, or says something else.</summary>
-    void ShowGrowth(string otherwise)
+    void ShowGrowth(string otherwise, bool offersGear = true)
     {
-        if ((GrowthStep.OpenBox(Game) ?? GrowthStep.Of(Game, _team)) is { IsAtHand: true } step) ShowStep(step);
+        if ((GrowthStep.OpenBox(Game) ?? GrowthStep.Of(Game, _team)) is { IsAtHand: true } step && (offersGear || step.Kind != GrowthKind.Outfit)) ShowStep(step);
         else Remark(otherwise);
     }
 

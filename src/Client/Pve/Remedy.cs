@@ -126,5 +126,11 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With, int[]? Membe
         where item.itemSelectedByFighterID == 0
         select (Array.ConvertAll(members, member => member == use.Fighter ? Outfit.Dress(member, use.Slot, item) : member),
             new Remedy(new(GrowthKind.Outfit, $"item/{item.item_id}", $"WEAR THE {item.item_name.ToUpperInvariant()}", Outfit.WornIn(game, use.Fighter, use.Slot) is { } worn ? $"Instead of {worn.item_name}" : "", Fighter: use.Fighter, Item: item),
-                () => game.Backend.User.SaveEquipment(new(use.Slot, use.Fighter.fighter_id, item.rid ?? 0)), FighterWords.The(item.item_name)));
+                () => PutOn(game, use.Fighter, use.Slot, item), FighterWords.The(item.item_name)));
+
+    static async Task PutOn(GameHost game, Fighter fighter, int slot, Item item)
+    {
+        await game.Backend.User.SaveEquipment(new(slot, fighter.fighter_id, item.rid ?? 0));
+        OwnChoice.Save(game, fighter, slot, item);
+    }
 }

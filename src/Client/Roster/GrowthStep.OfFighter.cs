@@ -1,4 +1,5 @@
 using Dorvane.Client.Crafting;
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Market;
 using Dorvane.Client.Pve;
@@ -54,8 +55,11 @@ sealed partial record GrowthStep
         if (Outfit.Next(game, fighter) is var (slot, better))
             yield return Wear(game, fighter, slot, better, Outfit.WornIn(game, fighter, slot) is null ? "WEAR SOMETHING" : "WEAR SOMETHING BETTER");
         if (Outfit.FindSupply(game, fighter) is { } supply)
-            yield return new(GrowthKind.Supply, $"item/{supply.item_id}", "TAKE INTO BATTLE", supply.item_name, ItemWindow.TellEffect(game, supply), fighter, supply);
+            yield return new(GrowthKind.Supply, $"item/{supply.item_id}", PackingOf(supply), "", ItemWindow.TellEffect(game, supply), fighter, supply);
     }
+
+    /// <summary>The words on a button that lets somebody take an item into battle.</summary>
+    public static string PackingOf(Item supply) => $"PACK {FighterWords.The(supply.item_name).ToUpperInvariant()}";
 
     /// <summary>What the fighter doesn't have yet, and where it could come from. Whoever has everything can prove it.</summary>
     static IEnumerable<GrowthStep> Hopes(GameHost game, Fighter fighter)

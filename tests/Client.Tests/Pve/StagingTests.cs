@@ -250,7 +250,7 @@ public sealed class StagingTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("weaker than your old team"));
         player.Click("CANCEL");
         // The only thing left to do here.
-        player.Ask("TAKE INTO BATTLE");
+        player.Ask("PACK THE FIRST-AID PLASTER");
         player.Click("BACK TO THE FIGHT");
         player.WaitForScene("StageDetails");
 

@@ -690,9 +690,9 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Give((139, 1));
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
-        player.Ask("TAKE INTO BATTLE");
+        player.Ask("PACK THE FIRST-AID PLASTER");
         player.WaitFor(() => player.Game.Session.fighters!.Exists(static fighter => fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) == true));
-        player.WaitFor(() => player.Sees("into battle") && !player.Sees("TAKE INTO BATTLE"));
+        player.WaitFor(() => player.Sees("into battle") && !player.Sees("PACK THE FIRST-AID PLASTER"));
         player.Picture("item packed", after: .5f);
     });
 

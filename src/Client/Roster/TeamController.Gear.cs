@@ -35,13 +35,14 @@ public sealed partial class TeamController
     /// <param name="packs">Whether they also take something into battle.</param>
     void Dress(IReadOnlyCollection<Fighter> members, IReadOnlyCollection<string>? first = null, bool packs = false)
     {
-        var (shares, power, before) = (Outfit.Share(Game, members.Select(member => Game.Session.getFighterById(member.fighter_id) ?? member), packs), Power.Of(Game, Stored), new WornGear(Game));
+        var (shares, power, before, former) = (Outfit.Share(Game, members.Select(member => Game.Session.getFighterById(member.fighter_id) ?? member), packs), Power.Of(Game, Stored), new WornGear(Game), _former);
         var told = shares.ConvertAll(share => TellShare(share.Fighter, share.Things));
         Game.Popups.Ask(() => Outfit.PutOn(Game, shares), () =>
         {
             Game.Sound.PlaySFX("UI_EQUIP");
             OnSelectTeam(Teams.getSelectedTeam());
-            _undressed = shares.Count > 0 ? before : null;
+            // What somebody new puts on at once goes back together with the old team.
+            (_undressed, _former) = (shares.Count > 0 && first is null ? before : null, former);
             ShowWayOn();
             foreach (var (place, member) in LineUp.Index())
                 if (shares.Exists(one => one.Fighter.fighter_id == member?.fighter_id)) _places[place].Celebrate(isLevel: false);
@@ -56,17 +57,6 @@ public sealed partial class TeamController
         var forecast = Outfit.Foresee(Game, fighter, things);
         var told = FewerBlows.Tell(Game, forecast) is { Length: > 0 } fewer ? fewer : forecast.Raised is [var best, ..] ? Gain.Tell([best]) : things[0].Item.item_name;
         return $"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {told}";
-    }
-
-    /// <summary>Everybody wears again what they wore before the last time that the game has chosen for them.</summary>
-    void OnUndressClick()
-    {
-        if (_undressed is { } before) Game.Popups.Ask(before.PutOn, () =>
-        {
-            Game.Sound.PlaySFX("UI_EQUIP");
-            OnSelectTeam(Teams.getSelectedTeam());
-            Game.Popups.ShowNotice("The gear is back where it was");
-        });
     }
 
     /// <summary>What the new member can take over, as a step that stays on the page until it is taken.</summary>

@@ -42,7 +42,7 @@ public sealed partial class TeamController
     /// <summary>Its button, if that is the next one to press.</summary>
     Button? _next;
 
-    Button _advice = null!, _train = null!, _use = null!, _edit = null!, _undress = null!, _save = null!, _cancel = null!, _fill = null!, _delete = null!, _rename = null!;
+    Button _advice = null!, _train = null!, _use = null!, _edit = null!, _undo = null!, _save = null!, _cancel = null!, _fill = null!, _delete = null!, _rename = null!;
 
     void Build()
     {
@@ -96,12 +96,11 @@ public sealed partial class TeamController
         Root.Widgets.Add(_offerButtons);
         _edit = ui.Button("CHANGE", OnOpenTeamSetup, ButtonRole.Primary, SideWide, 76);
         _use = ui.Button("USE THIS TEAM", OnSelectClick, ButtonRole.Primary, SideWide, 90);
-        _undress = ui.Button("UNDO GEAR", OnUndressClick, ButtonRole.Quiet, HalfWide, 76);
-        _undress.Tooltip = "Everybody wears again what they wore before";
+        _undo = ui.Button("", OnUndoClick, ButtonRole.Quiet, HalfWide, 76);
         _go = Use != 0 ? null : ComesFromFight ? ui.Button("BACK TO THE FIGHT", GoBack, ButtonRole.Primary, SideWide, 90) : NextFight.MakeButton(Game, SideWide, 90);
         var wayOn = new Panel().With(_use);
         if (_go is not null) wayOn.Widgets.Add(_go);
-        _viewButtons = Below(wayOn, _edit, _undress);
+        _viewButtons = Below(wayOn, _edit, _undo);
     }
 
     void BuildEditSide()
@@ -226,8 +225,9 @@ public sealed partial class TeamController
             _go.Visible = hasTeam && IsUsed;
             Game.Ui.Paint(_go, LeadsToFight ? ButtonRole.Primary : ButtonRole.Normal);
         }
-        _undress.Visible = _undressed is not null;
-        _edit.Width = _undress.Visible ? HalfWide : SideWide;
+        _undo.Visible = _undressed is not null || _former is not null;
+        ((TextView)_undo.Content).Text = _undo.Id = _undressed is not null ? "UNDO GEAR" : "OLD TEAM BACK";
+        _edit.Width = _undo.Visible ? HalfWide : SideWide;
         Game.Ui.Paint(_edit, _use.Visible || LeadsToFight || _next is not null ? ButtonRole.Normal : ButtonRole.Primary);
         (Game.Screen.NextStep, Game.Screen.IsStepDear) = (_draft is not null ? null : OpenOffer?.Answer ?? (LeadsToFight ? _go : _next), OpenOffer?.IsAnswerDear == true);
     }

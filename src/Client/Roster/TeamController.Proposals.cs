@@ -132,7 +132,7 @@ public sealed partial class TeamController
         Game.Popups.ShowNotice(comers.Count > 1 ? $"{OfferWords.NamesOf(comers)} replace {OfferWords.NamesOf(proposal.LeaversOf(Stored))}" : training is null ? $"{name} replaces {leaver}" : $"At level {training.Level}, {name} could replace {leaver}");
     }
 
-    /// <summary>Trains the new fighter, and stores the line-up with it unless the team is weaker. If the player can't pay, this leads to the gym.</summary>
+    /// <summary>Trains the new fighter. The team only changes when the player saves it. If the player can't pay, this leads to the gym.</summary>
     void ClickTrain()
     {
         if (_draft is not { Newcomer: { } trainee } draft) return;
@@ -147,22 +147,13 @@ public sealed partial class TeamController
 
         void Show(IReadOnlyList<string>? trained)
         {
-            var (comer, before) = (draft.LineUp[place] = Game.Session.getFighterById(trainee.fighter_id), Stored.ToList());
+            draft.LineUp[place] = Game.Session.getFighterById(trainee.fighter_id);
             _balances.Refresh();
-            if (trained is not null && (KnownShare ?? draft.Proposal?.Share) is >= Proposal.AsStrong and var share)
-            {
-                Store(draft.LineUp, share, leadsOn: true, () => Celebrate(" and fights for you", trained, news => Greet(comer!, before, news)));
-                return;
-            }
             ShowAll();
-            if (trained is not null) Celebrate("", trained, Game.Popups.ShowNotice);
-        }
-
-        void Celebrate(string what, IReadOnlyList<string> trained, Action<string[]> tell)
-        {
+            if (trained is null) return;
             Game.Sound.PlaySFX("UI_LEVELUP");
             _places[place].Celebrate(isLevel: true);
-            tell([$"{TextMarkup.Plain(trainee.name)} is now level {training.Level}{what}", .. trained]);
+            Game.Popups.ShowNotice([$"{TextMarkup.Plain(trainee.name)} is now level {training.Level}", .. trained]);
         }
     }
 }

@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Inventory;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -21,6 +22,9 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     /// <summary>What the player is changing. Null while the page only shows a team.</summary>
     TeamDraft? _draft;
+
+    /// <summary>The members before the last change that was stored, and what everybody wore then. Null if there is nothing to take back.</summary>
+    (List<Fighter?> Members, WornGear Worn)? _former;
 
     /// <summary>Makes the screen open, the next time, with this fighter in the line-up. It isn't offered again.</summary>
     public static void Invite(GameHost game, Fighter fighter)
@@ -122,7 +126,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     void OnSelectTeam(Team? team)
     {
         if (team is not null) Teams.setSelectedTeamId(team.teamId);
-        (_infoSide.Visible, _draft, _undressed) = (false, null, null);
+        (_infoSide.Visible, _draft, _undressed, _former) = (false, null, null, null);
         Game.Outlook.Look();
         _talent.Search(Stored);
         ShowAll();
@@ -201,19 +205,41 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     static bool IsForName(char letter) => char.IsAsciiLetterOrDigit(letter) || letter is '-' or ' ';
 
-    /// <summary>Stores a line-up in the selected team. That also answers what was offered.</summary>
+    /// <summary>Stores a line-up in the selected team, which can be taken back. That also answers what was offered.</summary>
     /// <param name="share">How often it beats the team as it was.</param>
     /// <param name="leadsOn">The way to the next fight is offered then.</param>
     void Store(Fighter?[] lineUp, float? share, bool leadsOn, Action onStored)
     {
         if (Teams.getSelectedTeam() is not { } team) return;
-        var power = Power.Of(Game, Stored);
+        var (power, before, worn) = (Power.Of(Game, Stored), Stored.ToList(), new WornGear(Game));
         Game.Popups.Ask(() => Teams.Store(team, team.teamName, lineUp), () =>
         {
             (_offered, _leadsOn) = (null, _leadsOn || leadsOn);
             OnSelectTeam(team);
+            if (before.Exists(static member => member is not null)) _former = (before, worn);
+            ShowWayOn();
             Prove(share, power);
             onStored();
+        });
+    }
+
+    /// <summary>Takes back what was changed last: what everybody wears, or else the team, with what they wore then.</summary>
+    void OnUndoClick()
+    {
+        if (_undressed is { } gear) Return(gear.PutOn, _former, "The gear is back where it was");
+        else if (_former is var (members, worn) && Teams.getSelectedTeam() is { } team) Return(async () =>
+        {
+            await Teams.Store(team, team.teamName, [.. members.Select(member => Game.Session.getFighterById(member?.fighter_id))]);
+            await worn.PutOn();
+        }, null, "Your old team is back");
+
+        void Return(Func<Task> back, (List<Fighter?>, WornGear)? former, string told) => Game.Popups.Ask(back, () =>
+        {
+            Game.Sound.PlaySFX("UI_EQUIP");
+            OnSelectTeam(Teams.getSelectedTeam());
+            _former = former;
+            ShowWayOn();
+            Game.Popups.ShowNotice(told);
         });
     }
 

@@ -149,7 +149,17 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Click("TRAIN");
         player.Click("TRAIN THE SKILL");
         player.Click("GREAT!");
-        player.WaitFor(() => player.Game.Backend.Teams.getCurrentTeam()!.fighters.Exists(member => member is { level: 6 } && member.name == talent));
+        // Training changes nobody's place.
+        player.WaitFor(() => player.Sees($"{talent} is now level 6"));
+        Assert.False(IsIn());
+        player.Click("SAVE");
+        player.WaitFor(IsIn);
+        player.Press(Keys.Escape);
+        player.Picture("team with a way back", after: .5f);
+        player.Ask("OLD TEAM BACK");
+        Assert.False(IsIn() || player.Sees("OLD TEAM BACK"));
+
+        bool IsIn() => player.Game.Backend.Teams.getCurrentTeam()!.fighters.Exists(member => member?.name == talent);
     });
 
     [Fact]

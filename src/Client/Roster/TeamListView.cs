@@ -26,7 +26,8 @@ public sealed class TeamListView(GameHost game, Action<Team> onSelect, Action? o
         Widgets.Clear();
         foreach (var team in teams)
         {
-            var row = CreateRow(team, Power.Tell(game, team.fighters), team.teamId == usedTeamId ? Uses.ElementAtOrDefault(use) ?? "" : "");
+            // How strong the selected team is stands below it, and sometimes the fights say something else there than its power.
+            var row = CreateRow(team, team == selected ? "" : Power.Tell(game, team.fighters), team.teamId == usedTeamId ? Uses.ElementAtOrDefault(use) ?? "" : "");
             game.Ui.Choose(row, team == selected);
             Widgets.Add(row);
         }

@@ -1,3 +1,4 @@
+using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
@@ -25,6 +26,9 @@ public sealed partial class BattleWorld
     /// <summary>The height of the feet on the canvas meanwhile. It keeps heads below the announcement, even those of fighters who jump.</summary>
     const float GatherFloor = 1030;
 
+    /// <summary>How near the camera comes to the targets if there is room for all of them, the room that the striker needs on the other side of the middle, and what the blow takes from the edges.</summary>
+    const float TargetZoom = 1.55f, StrikerRoom = 3.2f, KickRoom = 3;
+
     /// <summary>Seconds from the last blow until its victims have recovered and go back.</summary>
     const float HomeTime = 1.1f;
 
@@ -46,13 +50,13 @@ public sealed partial class BattleWorld
     /// <summary>The ultimate or super move that is shown.</summary>
     SkillCore.Skill? _great;
 
-    /// <summary>How many enemies a skill hits together.</summary>
-    int CountVictims(FighterBody body, SkillCore.Skill skill) =>
-        _bodies.Count(one => one.LooksRight != body.LooksRight && !one.IsDown && !one.HasLeft && skill.IsSkillTargetable(one.Slot) == 2);
+    /// <summary>The enemies whom a skill hits together, the front one first.</summary>
+    List<FighterBody> FindVictims(FighterBody body, SkillCore.Skill skill) =>
+        [.. _bodies.Where(one => one.LooksRight != body.LooksRight && !one.IsDown && !one.HasLeft && skill.IsSkillTargetable(one.Slot) == 2).OrderBy(static one => one.Slot)];
 
     /// <summary>How many blows an ultimate shows, before one with a delay.</summary>
     int CountBlows(FighterBody body, SkillCore.Skill skill) =>
-        skill == body.Fighter.ultimateSkill && skill is { hitCount: 1, maxDamage: > 0 } && CountVictims(body, skill) < 2 ? LoneBlows : Math.Min(skill.hitCount, MostBlows);
+        skill == body.Fighter.ultimateSkill && skill is { hitCount: 1, maxDamage: > 0 } && FindVictims(body, skill).Count < 2 ? LoneBlows : Math.Min(skill.hitCount, MostBlows);
 
     /// <summary>Keeps light and camera on the fighter until it strikes, then shows each blow.</summary>
     void ShowUltimate(FighterBody body, ActionShow show)
@@ -68,9 +72,14 @@ public sealed partial class BattleWorld
         After(ActionShow.Announcement - .1f, () =>
         {
             if (_star != body || skill.useOnSide == SkillCore.SideName.Self) return;
-            // A whole team as target reaches further out.
-            var victims = CountVictims(body, skill);
-            CameraWork.Look(skill.useOnSide != SkillCore.SideName.Enemy ? -ahead * 5.4f : ahead * (victims < Team.Size ? 1.6f : 3.4f), 1.55f, 7);
+            if (skill.useOnSide != SkillCore.SideName.Enemy)
+            {
+                CameraWork.Look(-ahead * 5.4f, TargetZoom, 7);
+                return;
+            }
+            // All whom it hits are in the picture, and whoever strikes them.
+            var end = Formation.FindEnd(FindVictims(body, skill));
+            CameraWork.Look(ahead * Math.Max(1.6f, (end - StrikerRoom) / 2), Math.Min(TargetZoom, Canvas.Width / (BattleCamera.Unit * (StrikerRoom + end + KickRoom))), 7);
         });
         // A move that stands still at first draws back with its effect.
         After(skill.isSuperMoveIdleStaging ? EffectStart : 0, () => body.Gather(skill, show.FirstBlow - (skill.isSuperMoveIdleStaging ? EffectStart : 0)));

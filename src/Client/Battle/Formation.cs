@@ -45,6 +45,10 @@ public sealed class Formation
 
     readonly List<FighterBody> _line = [];
 
+    /// <summary>From the middle of the field to the back of the last one whom a blow hits.</summary>
+    /// <param name="victims">The front one first.</param>
+    public static float FindEnd(IEnumerable<FighterBody> victims) => victims.Aggregate(0f, static (end, victim) => (end == 0 ? BlowLine : end + GivenWay + victim.Before) + victim.Behind);
+
     static bool IsAtHome(FighterBody body) => body.Part >= FighterPart.Gains;
 
     /// <summary>Gives each fighter the room from its fists to its back. Capes, tails and legs are covered only as far as necessary. Low creatures are nearest then, so that the others are seen over them.</summary>

@@ -265,14 +265,13 @@ public sealed partial class PlayResultController
         return heading.With(counted, time, _rank);
     }
 
-    /// <summary>Shows the place of the score among those of others, which rises as if the score were still counting. Pointing at it tells what it takes to pass the next one.</summary>
+    /// <summary>Shows the place of the score among those of others. Pointing at it tells what it takes to pass the next one.</summary>
     void ShowRank() => _ = UseCase.Init(Left).withAction(() => Game.Backend.Stages.GetLeaderBoard(_report.Battle.Stage, pictures: false)).withSuccessAction(board =>
     {
         var standing = new Standing(Game, board.scores, Result);
-        var rank = Game.Ui.Text("", TextStyles.Small with { Color = Palette.Paper });
+        var rank = Game.Ui.Text(standing.Place, TextStyles.Small with { Color = Palette.Paper });
         rank.Tooltip = standing.Goal;
         _rank.Widgets.Add(rank);
-        Clock.Animate(rank, CountTime, t => rank.Text = standing.Tell((int)(Result.score * t)), Ease.Out);
     }).excute();
 
     /// <summary>Marks what was only for the first victory, because the next one here brings less.</summary>

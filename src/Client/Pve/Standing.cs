@@ -15,10 +15,9 @@ sealed class Standing(GameHost game, IEnumerable<UserScore> board, StageResult r
 
     static bool IsOwn(GameHost game, UserScore row) => row.user.ToString() == game.Session.getUserId();
 
-    int CountAbove(int score) => _others.Count(row => row.score > score || row.score == score && !BotIds.Contains(row.user));
+    int Above => _others.Count(row => row.score > result.score || row.score == result.score && !BotIds.Contains(row.user));
 
-    /// <summary>The place that a score would have.</summary>
-    public string Tell(int score) => CountAbove(score) is var above && above > 0 ? $"Rank {above + 1}, behind {NameOf(_others[above - 1])}" : _hasBeatenSomebody ? "The best score of all!" : "Rank 1 here";
+    public string Place => Above is var above && above > 0 ? $"Rank {above + 1}, behind {NameOf(_others[above - 1])}" : _hasBeatenSomebody ? "The best score of all!" : "Rank 1 here";
 
     string NameOf(UserScore rival) => IsOwn(game, rival) ? "your own best" : rival.player_name;
 
@@ -28,7 +27,7 @@ sealed class Standing(GameHost game, IEnumerable<UserScore> board, StageResult r
         get
         {
             const string what = "Your place among the best scores of this stage.";
-            var above = CountAbove(result.score);
+            var above = Above;
             if (above == 0) return what;
             var next = _others[above - 1];
             return $"{what} {next.score - result.score:N0} behind {NameOf(next)}. {(result.isFlawlessVictory ? "Each turn saved is worth 20." : "Each fighter still standing is worth 500.")}";

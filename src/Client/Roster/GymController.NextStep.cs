@@ -332,9 +332,14 @@ public sealed partial class GymController
             Game.Ui.Text(step.Describe(), TextStyles.Body with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner - 80).Middle());
         if (step.Kind != GrowthKind.Bench && GrowthStep.FindNextTrainee(Game, except: _selected) is { } next)
             _step.Widgets.Add(NextButton(next, ButtonRole.Normal, Inner, 84));
-        // What helps in the next fight can be for somebody else.
-        var whom = step.Kind == GrowthKind.Proof && step.Fighter is { } wearer ? $"\n<size=26>for {TextMarkup.Plain(wearer.name)}" : "";
-        var go = Game.Ui.Button(Game.Ui.Text(step.Name + whom, TextStyles.Button, TextAlign.Center), () => step.Take(Game, scene => SelectedFighter.GoBetween(Game, scene), UpdateData), ButtonRole.Primary).Sized(Inner, AboveHigh);
+        var about = step.Kind switch
+        {
+            // What helps in the next fight can be for somebody else.
+            GrowthKind.Proof when step.Fighter is { } wearer => $"\n<size=26>for {TextMarkup.Plain(wearer.name)}",
+            GrowthKind.Supply => $"\n<size=26>{step.What}",
+            _ => "",
+        };
+        var go = Game.Ui.Button(Game.Ui.Text(step.Name + about, TextStyles.Button, TextAlign.Center), () => step.Take(Game, scene => SelectedFighter.GoBetween(Game, scene), UpdateData), ButtonRole.Primary).Sized(Inner, AboveHigh);
         go.Id = step.Name;
         _step.Widgets.Add(go);
         _step.Widgets.Add(what);

@@ -6,7 +6,7 @@ namespace Dorvane.Client.Roster;
 
 public sealed partial class TeamController
 {
-    const int SideLeft = 1334, SideWide = 560, HalfWide = (SideWide - 14) / 2, ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182, OfferHigh = 420, VerdictWide = 300;
+    const int SideLeft = 1334, SideWide = 560, HalfWide = (SideWide - 14) / 2, ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182, OfferHigh = 420, VerdictWide = 300, BonusTop = 72;
 
     static readonly (string Text, string Icon)[] Titles = [("My Teams", "ui/team"), ("Attacker Team", "ui/arena"), ("Defender Team", "class/Bodyguard")];
 
@@ -71,7 +71,7 @@ public sealed partial class TeamController
         _power.Margin = new Thickness(24, 0, 0, 0);
         _verdict = ui.Text("", TextStyles.Small, wraps: VerdictWide).Middle();
         _verdict.Tooltip = "Both teams have fought unseen, on AUTO. Whoever is new wore the best gear at hand.";
-        _bonus = ui.Text("", TextStyles.Body with { Size = 25, Glyphs = ui.ElementGlyphs }).At(0, 72);
+        _bonus = ui.Text("", TextStyles.Body with { Size = 25, Glyphs = ui.ElementGlyphs }).At(0, BonusTop);
         _bonus.Tooltip = FighterWords.ElementBonus;
         _counts = new PositionCounts(Game).FromRight().Middle();
         Root.Widgets.Add(ui.Panel(padding: 22).At(28, Foot).Sized(1272, FootHigh).With(

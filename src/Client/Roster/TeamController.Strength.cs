@@ -22,6 +22,8 @@ public sealed partial class TeamController
         ShowAdvice(training);
         // One measure is enough for a decision.
         _power.Visible = _verdict.Text.Length == 0;
+        // A third line, with the reason, takes the place of the bonuses.
+        _bonus.Visible = _verdict.Measure(Canvas.Bounds.Size).Y < BonusTop + 10;
     }
 
     /// <summary>How the line-up in view does against the stored team, beside its power: that knows neither places nor how skills go together.</summary>

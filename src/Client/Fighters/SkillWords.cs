@@ -25,7 +25,7 @@ public static partial class SkillWords
 
     /// <summary>The description with this fighter's damage, and with the chances that it has in this battle. Buffs such as "[Bled]" become an icon and a name that links to their explanation.</summary>
     public static string Describe(SkillCore.Skill skill, Character fighter) =>
-        ShowBuffs(DamageWords.Replace(List(skill.BringsDebuff ? TellChances(TextOf(skill), fighter) : TextOf(skill)), Damage(skill, fighter)) + SayWhoGetsMore(skill) + SayWhatFails(skill));
+        ShowBuffs(DamageWords.Replace(List(skill.BringsDebuff ? TellChances(TextOf(skill), fighter) : TextOf(skill)), Damage(skill, fighter)) + SayWhoGetsMore(skill));
 
     /// <summary>The skill's own text, with effects as "[Bled]". Where an ultimate says "'Attack Up'", it may bring Attack Up+.</summary>
     static string TextOf(SkillCore.Skill skill) => skill.skillType != SkillCore.SkillType.Ultimate ? skill.description
@@ -35,14 +35,7 @@ public static partial class SkillWords
 
     /// <summary>The effects of a skill that are explained below its text: those that it brings, and for an ultimate all that it names.</summary>
     public static IEnumerable<BuffKind> EffectsOf(SkillCore.Skill skill) => skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type))
-        .Concat(skill.skillType != SkillCore.SkillType.Ultimate ? [] : BuffWords.Matches(TextOf(skill)).Select(static word => BuffKind.Find(word.Groups[1].Value)).OfType<BuffKind>()).Except(FailingOf(skill)).Distinct();
-
-    /// <summary>The effects that an ultimate lists, but doesn't bring.</summary>
-    static IEnumerable<BuffKind> FailingOf(SkillCore.Skill skill) => skill.skillType != SkillCore.SkillType.Ultimate ? []
-        : skill.ListedIcons.Select(static icon => icon.Type).Except(skill.ComingIcons.Select(static icon => icon.Type)).Select(BuffKind.Of);
-
-    /// <summary>"  In fact, nobody gets [Locked]."</summary>
-    static string SayWhatFails(SkillCore.Skill skill) => string.Concat(FailingOf(skill).Select(static kind => $"  In fact, nobody gets [{kind.Type}]."));
+        .Concat(skill.skillType != SkillCore.SkillType.Ultimate ? [] : BuffWords.Matches(TextOf(skill)).Select(static word => BuffKind.Find(word.Groups[1].Value)).OfType<BuffKind>()).Distinct();
 
     /// <summary>Some enemies fall for everything, so nothing that harms them can fail.</summary>
     static string TellChances(string text, Character fighter) => fighter.Enemies.Exists(static enemy => enemy.IsGullible) ? UsualChance.Replace(text, "100% chance") : text;

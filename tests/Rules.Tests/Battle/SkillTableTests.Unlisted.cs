@@ -61,7 +61,7 @@ public sealed partial class SkillTableTests
         SKI_CRD_TST_C_001 Self:Spirit/-60 Target:Heal
         SKI_DTY_001_ULT:2 Self:Spirit/-100 Target:Place/3
         SKI_DTY_001_ULT:3 Self:Spirit/-100 Target:Place/3 Target:Stunned/1
-        SKI_DUL_001_ULT Self:Spirit/-100 Target:Moved
+        SKI_DUL_001_ULT Self:Spirit/-100 Target:Locked/3 Target:Moved
         SKI_DUL_011:1 Self:Spirit/20 Target:Counter/1 Target:DodgeUpEx/1
         SKI_DUL_011:2 Self:Spirit/20 Target:Counter/1 Target:DodgeUpEx/2
         SKI_ENE001_001

@@ -84,5 +84,5 @@ public sealed class SKI_DUL_016 : ScriptedSkill
 
 public sealed class SKI_DUL_001_ULT : ScriptedSkill
 {
-    protected override Step[] Level1 => [Opening, Flip, EmptySpirit];
+    protected override Step[] Level1 => [Opening, Flip, UnlessMissed(EachTarget(Gain(Locked, M1))), EmptySpirit];
 }

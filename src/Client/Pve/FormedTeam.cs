@@ -1,5 +1,6 @@
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
 using DV;
 
 namespace Dorvane.Client.Pve;
@@ -28,8 +29,9 @@ sealed record FormedTeam(int Newest, int Levels, string[] Districts)
     static FormedTeam Of(GameHost game, string[] districts)
     {
         List<Fighter> roster = game.Session.fighters ?? [];
-        return new(roster.Where(static fighter => fighter.level > 1 || fighter.IsFounder()).Select(static fighter => fighter.fighter_id).DefaultIfEmpty().Max(), roster.Sum(static fighter => fighter.level), districts);
+        return new(roster.Where(static fighter => fighter.level > 1 || fighter.IsFounder()).Select(static fighter => fighter.fighter_id).DefaultIfEmpty().Max(), roster.Sum(static fighter => fighter.level - 1), districts);
     }
 
-    static string DistrictOf(string stage) => stage.Split('_')[0];
+    /// <summary>Districts with a single stage count as one, or each of their fights would call for another team.</summary>
+    static string DistrictOf(string stage) => StagePlace.Find(stage) is { IsEvent: false } place && StagePlace.All.Count(other => other.Zone == place.Zone) == 1 ? "" : stage.Split('_')[0];
 }

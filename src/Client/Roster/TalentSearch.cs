@@ -24,8 +24,8 @@ public sealed class TalentSearch(GameHost game)
     /// <summary>The last team whose power contradicts the fights, and how often it beats the one before.</summary>
     internal (Fighter?[] Team, float Share)? Proven { get; set; }
 
-    /// <summary>The ids of the last line-up that was offered to a team that has learnt everything. The player can take it as it is.</summary>
-    internal int[]? Offered => General(_last) is { } offered && Array.TrueForAll(offered.LineUp, static member => member?.level == Fighter.HighestLevel) ? [.. IdsOf(offered.LineUp)] : null;
+    /// <summary>The ids of the last line-up that was offered with several new members, or to a team that has learnt everything. Whoever takes it has formed a team to keep.</summary>
+    internal int[]? Offered => General(_last) is { } offered && (IdsOf(offered.LineUp).Except(_lastTeam).Count() > 1 || Array.TrueForAll(offered.LineUp, static member => member?.level == Fighter.HighestLevel)) ? [.. IdsOf(offered.LineUp)] : null;
 
     /// <summary>The best line-up with a new fighter. Every screen gives the same advice about them.</summary>
     /// <param name="isInvited">The player has asked for this fighter. Only then others may come in at the same time.</param>
@@ -112,7 +112,7 @@ public sealed class TalentSearch(GameHost game)
 
     async Task<Proposal?> Search(Fighter?[] team, List<Fighter> roster, string asked)
     {
-        if (Challenge.Ahead(game) is { } ahead && FormedTeam.Holds(game, ahead.Stage) && Array.TrueForAll(team, static member => member?.level == Fighter.HighestLevel))
+        if (Challenge.Ahead(game) is { } ahead && FormedTeam.Holds(game, ahead.Stage) && (!Debut.IsForAll(game) || Array.TrueForAll(team, static member => member?.level == Fighter.HighestLevel)))
         {
             TeamPlan.For(game, team, [.. IdsOf(team)]).Save(game);
             return _last = null;

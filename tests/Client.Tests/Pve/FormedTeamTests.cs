@@ -16,6 +16,10 @@ public sealed class FormedTeamTests(ScreenFixture screen)
         Assert.False(FormedTeam.Holds(game, "STG002_1"));
         // Whoever goes back to the first district hears nothing again.
         FormedTeam.Save(game, "STG002_1");
+        // The last districts have one stage each.
+        Assert.False(FormedTeam.Holds(game, "STG006_1"));
+        FormedTeam.Save(game, "STG004_1");
+        Assert.True(FormedTeam.Holds(game, "STG006_1"));
         Assert.True(FormedTeam.Holds(game, "STG001_9"));
 
         player.Change(fighters[0], "level = 4");
@@ -24,9 +28,10 @@ public sealed class FormedTeamTests(ScreenFixture screen)
         Assert.False(FormedTeam.Holds(game, "STG001_9"));
 
         FormedTeam.Save(game, "STG001_9");
-        var recruit = player.Recruit("token_id = 10011, class_id = 8, rarity_id = 5, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
+        player.Set("qel = 9000");
+        for (var recruits = 0; recruits < 4; recruits++) player.Recruit("token_id = 10011, class_id = 8, rarity_id = 5, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
         Assert.True(FormedTeam.Holds(game, "STG001_9"));
-        player.Change(recruit, "level = 2");
+        player.Change(game.Session.fighters![^1], "level = 2");
         Assert.False(FormedTeam.Holds(game, "STG001_9"));
     });
 }

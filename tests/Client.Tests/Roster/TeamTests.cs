@@ -1,5 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
+using Dorvane.Client.Pve;
 using Dorvane.Client.Roster;
 using Dorvane.Engine.Theme;
 using Dorvane.Engine.Widgets;
@@ -94,15 +95,26 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.False(player.Sees("FORM A STRONGER TEAM") || player.Sees("BRING IN"));
     });
 
-    /// <summary>Opens the team screen of a club with three better fighters, all of whom have learnt everything.</summary>
-    static void TrainEverybody(GamePlayer player)
+    [Fact]
+    public void Several_new_members_are_kept_while_they_still_learn() => screen.Play(player =>
+    {
+        TrainEverybody(player, level: 5);
+        player.Click("FORM A STRONGER TEAM");
+        player.Click("SAVE");
+        player.WaitFor(() => player.Sees("Team saved"));
+        Assert.True(FormedTeam.Holds(player.Game, Challenge.Ahead(player.Game)!.Stage));
+    });
+
+    /// <summary>Opens the team screen of a club with three better fighters. The founders have learnt everything.</summary>
+    /// <param name="level">Of the better ones.</param>
+    static void TrainEverybody(GamePlayer player, int level = Fighter.HighestLevel)
     {
         player.SignIn();
         player.Set("qel = 5000, grit = 0");
         foreach (var kind in (Fighter.Class[])[Fighter.Class.Destroyer, Fighter.Class.Brawler, Fighter.Class.Stalker])
             player.Recruit($"token_id = 10011, class_id = {(int)kind}, rarity_id = 4, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
         foreach (var fighter in player.Game.Session.fighters!)
-            player.Change(fighter, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+            player.Change(fighter, $"level = {(fighter.IsFounder() ? 6 : level)}, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
     }

@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Pve;
@@ -18,6 +19,9 @@ public sealed class Outlook(GameHost game)
 
     /// <summary>The same, as soon as it is known.</summary>
     internal Remedy? Known => Remedy is { IsCompletedSuccessfully: true, Result: var remedy } ? remedy : null;
+
+    /// <summary>The team before the player took the advice on the page before a fight, until that page has offered to bring it back.</summary>
+    internal FormerTeam? Former { get; set; }
 
     /// <summary>Begins, unless the fight, the team and everybody's things are the same as before.</summary>
     internal void Look()

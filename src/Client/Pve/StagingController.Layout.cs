@@ -102,7 +102,16 @@ public sealed partial class StagingController
     void ShowRemedy(Remedy remedy)
     {
         Tell($"With {remedy.With}, it <color=good>{remedy.Odds}</color>.");
-        Offer(remedy.Step, () => Improve(remedy.Take));
+        Offer(remedy.Step, () =>
+        {
+            var former = remedy.Members is not null && Game.Backend.Teams.GetTeamFor(_stage!) is { } team ? new FormerTeam(Game, team) : null;
+            Game.Popups.Ask(remedy.Take, () =>
+            {
+                Game.Sound.PlaySFX("GAME_CHEER");
+                Game.Outlook.Former = former;
+                Reopen();
+            });
+        });
     }
 
     void ShowStep(GrowthStep step) => Offer(step, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), Reopen));
@@ -113,7 +122,7 @@ public sealed partial class StagingController
     {
         const int high = 88;
         var ui = Game.Ui;
-        var words = ui.Text($"{name}\n{about}", TextStyles.SmallButton with { Size = 27 }, TextAlign.Center, EditWide - 16);
+        var words = ui.Text($"{name}\n{about}".TrimEnd(), TextStyles.SmallButton with { Size = 27 }, TextAlign.Center, EditWide - 16);
         // Several names don't fit below a long one.
         if (words.Measure(Canvas.Bounds.Size).Y > high) words.Text = name;
         var button = ui.Button(words, take).Sized(EditWide, high);

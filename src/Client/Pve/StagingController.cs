@@ -133,10 +133,19 @@ public sealed partial class StagingController : PlaceScene
     {
         if (Challenge.Ahead(Game)?.Stage != _battle.Stage || !_team.Exists(static member => member is not null)) return;
         AwaitBetter();
+        // Whoever has just taken another team sees first how that does.
+        var former = Game.Outlook.Former;
+        Game.Outlook.Former = null;
         Game.Outlook.Look();
         if (Game.Outlook is not { Now: { } judging, Remedy: var searching }) return;
         var now = await judging;
         if (IsLeaving) return;
+        if (former is not null)
+        {
+            ShowChance($"AUTO {now.Tell()} with this team.");
+            Offer(FormerTeam.Call, "", () => Game.Popups.Ask(former.Return, Reopen));
+            return;
+        }
         if (now.IsSafe)
         {
             await LevelPrice.Learn(Game);
@@ -170,12 +179,6 @@ public sealed partial class StagingController : PlaceScene
         if ((GrowthStep.OpenBox(Game) ?? GrowthStep.Of(Game, _team)) is { IsAtHand: true } step && (offersGear || step.Kind != GrowthKind.Outfit)) ShowStep(step);
         else Remark(otherwise);
     }
-
-    void Improve(Func<Task> take) => Game.Popups.Ask(take, () =>
-    {
-        Game.Sound.PlaySFX("GAME_CHEER");
-        Reopen();
-    });
 
     /// <summary>The page shows the new team at once.</summary>
     void Reopen() => Game.SceneChanger.LoadSceneByText("StageDetails");

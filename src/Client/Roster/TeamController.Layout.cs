@@ -226,7 +226,7 @@ public sealed partial class TeamController
             Game.Ui.Paint(_go, LeadsToFight ? ButtonRole.Primary : ButtonRole.Normal);
         }
         _undo.Visible = _undressed is not null || _former is not null;
-        ((TextView)_undo.Content).Text = _undo.Id = _undressed is not null ? "UNDO GEAR" : "OLD TEAM BACK";
+        ((TextView)_undo.Content).Text = _undo.Id = _undressed is not null ? "UNDO GEAR" : FormerTeam.Call;
         _edit.Width = _undo.Visible ? HalfWide : SideWide;
         Game.Ui.Paint(_edit, _use.Visible || LeadsToFight || _next is not null ? ButtonRole.Normal : ButtonRole.Primary);
         (Game.Screen.NextStep, Game.Screen.IsStepDear) = (_draft is not null ? null : OpenOffer?.Answer ?? (LeadsToFight ? _go : _next), OpenOffer?.IsAnswerDear == true);

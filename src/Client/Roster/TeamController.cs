@@ -1,5 +1,4 @@
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Inventory;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -23,8 +22,8 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>What the player is changing. Null while the page only shows a team.</summary>
     TeamDraft? _draft;
 
-    /// <summary>The members before the last change that was stored, and what everybody wore then. Null if there is nothing to take back.</summary>
-    (List<Fighter?> Members, WornGear Worn)? _former;
+    /// <summary>The team before the last change that was stored. Null if there is nothing to take back.</summary>
+    FormerTeam? _former;
 
     /// <summary>Makes the screen open, the next time, with this fighter in the line-up. It isn't offered again.</summary>
     public static void Invite(GameHost game, Fighter fighter)
@@ -211,29 +210,25 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     void Store(Fighter?[] lineUp, float? share, bool leadsOn, Action onStored)
     {
         if (Teams.getSelectedTeam() is not { } team) return;
-        var (power, before, worn) = (Power.Of(Game, Stored), Stored.ToList(), new WornGear(Game));
+        var (power, former) = (Power.Of(Game, Stored), Stored.Any(static member => member is not null) ? new FormerTeam(Game, team) : null);
         Game.Popups.Ask(() => Teams.Store(team, team.teamName, lineUp), () =>
         {
             (_offered, _leadsOn) = (null, _leadsOn || leadsOn);
             OnSelectTeam(team);
-            if (before.Exists(static member => member is not null)) _former = (before, worn);
+            _former = former;
             ShowWayOn();
             Prove(share, power);
             onStored();
         });
     }
 
-    /// <summary>Takes back what was changed last: what everybody wears, or else the team, with what they wore then.</summary>
+    /// <summary>Takes back what was changed last: what everybody wears, or else the team.</summary>
     void OnUndoClick()
     {
         if (_undressed is { } gear) Return(gear.PutOn, _former, "The gear is back where it was");
-        else if (_former is var (members, worn) && Teams.getSelectedTeam() is { } team) Return(async () =>
-        {
-            await Teams.Store(team, team.teamName, [.. members.Select(member => Game.Session.getFighterById(member?.fighter_id))]);
-            await worn.PutOn();
-        }, null, "Your old team is back");
+        else if (_former is { } team) Return(team.Return, null, "Your old team is back");
 
-        void Return(Func<Task> back, (List<Fighter?>, WornGear)? former, string told) => Game.Popups.Ask(back, () =>
+        void Return(Func<Task> back, FormerTeam? former, string told) => Game.Popups.Ask(back, () =>
         {
             Game.Sound.PlaySFX("UI_EQUIP");
             OnSelectTeam(Teams.getSelectedTeam());

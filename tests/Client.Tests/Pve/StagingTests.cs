@@ -237,6 +237,8 @@ public sealed class StagingTests(ScreenFixture screen)
         player.Click("TAKE");
         player.WaitFor(() => team.fighters.Exists(IsNew) && player.Sees("AUTO") && !IsOffered());
         Assert.True(HowFar().Beats(before) > .7f);
+        player.WaitFor(() => player.Sees("OLD TEAM BACK"));
+        player.Picture("staging new team", after: .5f);
         player.WaitFor(() => game.Talents.IsOver && game.Outlook.Remedy.IsCompleted);
         Assert.Null(game.Talents.Known(game.Backend.Teams.GetMembers()));
         Assert.Null(game.Outlook.Known?.Members);

@@ -58,9 +58,10 @@ public sealed partial class Fighter
             return;
         }
         equipments ??= [];
-        var worn = equipments.Find(entry => entry.slot_id == slot_id);
-        if (worn is null) equipments.Add(worn = new EquippedItem { slot_id = slot_id });
-        (worn.rid, worn.item_id) = (item.rid, item.item_id);
+        // Copies of the fighter share the old entry, so it is replaced and not changed.
+        var (worn, place) = (new EquippedItem { slot_id = slot_id, rid = item.rid, item_id = item.item_id }, equipments.FindIndex(entry => entry.slot_id == slot_id));
+        if (place < 0) equipments.Add(worn);
+        else equipments[place] = worn;
     }
 
     public void RemoveEquipment(int slot_id)

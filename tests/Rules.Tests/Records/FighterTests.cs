@@ -92,6 +92,15 @@ public sealed class FighterTests
     }
 
     [Fact]
+    public void What_a_copy_puts_on_changes_nothing_for_the_fighter()
+    {
+        var fighter = Fighter.Create(Fighter.Class.AllRounder, 1);
+        fighter.SetEquipment(0, new() { rid = 1, item_id = 10035 });
+        fighter.Copy().SetEquipment(0, new() { rid = 2, item_id = 10025 });
+        Assert.Equal((1, 10035), (fighter.equipments![0].rid, fighter.equipments[0].item_id));
+    }
+
+    [Fact]
     public void A_fighter_is_unchanged_after_serialization()
     {
         var fighter = Fighter.Create(Fighter.Class.Acrobat, 7, level: 4);

@@ -15,10 +15,11 @@ static class FewerBlows
     public static string Tell(GameHost game, int before, int now)
     {
         if (before <= 0 || now <= before || Challenge.Ahead(game) is not { Stage: { } ahead } || StageLibrary.Create(ahead) is not { } stage) return "";
-        return stage.eventBlockList.SelectMany(static wave => wave.enemyList).Where(static enemy => enemy.protection == 0).DistinctBy(static enemy => enemy.monsterName)
-            .Select(enemy => (enemy.monsterName, Before: Count(enemy, before), Now: Count(enemy, now)))
+        // Those of the same name have more HP in later waves, and the promise holds for all of them.
+        return stage.eventBlockList.SelectMany(static wave => wave.enemyList).GroupBy(static enemy => enemy.monsterName).Where(static same => same.All(static enemy => enemy.protection == 0))
+            .Select(same => (Name: same.Key, Before: same.Max(enemy => Count(enemy, before)), Now: same.Max(enemy => Count(enemy, now))))
             .Where(static enemy => enemy.Now < enemy.Before && enemy.Before <= Most).OrderBy(static enemy => (float)enemy.Now / enemy.Before)
-            .Select(static enemy => $"{enemy.monsterName} falls after {(enemy.Now == 1 ? "1 blow" : $"{enemy.Now} blows")} instead of {enemy.Before}").FirstOrDefault() ?? "";
+            .Select(static enemy => $"{enemy.Name} falls after {(enemy.Now == 1 ? "1 blow" : $"{enemy.Now} blows")} instead of {enemy.Before}").FirstOrDefault() ?? "";
 
         // Whoever hangs on at the end takes one more.
         static int Count(StageMonster enemy, int damage) => (enemy.HP + damage - 1) / damage + (enemy.hasLastStand ? 1 : 0);

@@ -265,6 +265,9 @@ public sealed class GrowthTests(ScreenFixture screen)
         // Only a higher least damage is sure to end somebody sooner.
         Assert.Empty(FewerBlows.Tell(game, Wear(10044)));
         Assert.Matches("^With Rampage, .+ falls after .+ instead of ", FewerBlows.Tell(game, new(game, fighters[0], static next => next.UpgradeSkill(1))));
+        // In the first street, the dog of the first wave has 16 HP, and the one beside the leader 30.
+        Assert.DoesNotContain("Bad Dog", FewerBlows.Tell(game, 15, 18));
+        Assert.Equal("Bad Dog falls after 1 blow instead of 2", FewerBlows.Tell(game, 15, 30));
 
         FighterForecast Wear(int stone) => new(game, fighters[1], next => next.SetEquipment(0, MasterItemData.Find(stone)!));
     });

@@ -33,7 +33,7 @@ public sealed partial class Adviser
     }
 
     string SayWhatCardsAre(Func<SkillCore.Skill, string> keyOf) => FindFirstCard() is not { } card ? ""
-        : $"<color=gold>YOUR FIRST CARD:</color> {world.NameOf(_fighter)} has earned the spirit for {card.name} ({keyOf(card)}). Point at it to read what it does.";
+        : $"<color=gold>CARDS:</color> {world.NameOf(_fighter)} has earned the spirit for {card.name} ({keyOf(card)}). Point at it to read what it does.";
 
     /// <summary>The lesson has no other card than the team combination. They are explained once somebody has earned the spirit for one that is worth it.</summary>
     SkillCore.Skill? FindFirstCard() => _fighter.Core.Soloist is not null || !Habits.IsBeginner(_fighter.Core) ? null : Offered.Find(card => !card.skillProcess.isTeamCombo && _fighter.cardSkillList.Contains(card)

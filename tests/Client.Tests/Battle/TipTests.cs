@@ -155,7 +155,7 @@ public sealed class TipTests(ScreenFixture screen)
             // Nor does the game teach to save spirit before that pays.
             player.Wait(2);
             hasPaid |= tells;
-            Assert.Equal(hasPaid, player.Sees("YOUR FIRST CARD"));
+            Assert.Equal(hasPaid, player.Sees("CARDS:"));
         }
         // There are no tips while something else is explained.
         scene.World.Explanations = null;

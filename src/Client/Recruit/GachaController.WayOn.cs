@@ -48,7 +48,8 @@ public sealed partial class GachaController
         _training = null;
         _buttons.Widgets.Clear();
         _toTeam.Visible = false;
-        if (_isLooking && gift is null)
+        // Whoever has just been trained for the team isn't led past it.
+        if (_isLooking && gift is null && !_isWanted)
         {
             // Nobody has to wait for that.
             var leave = KeepGoing(Inside);

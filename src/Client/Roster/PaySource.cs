@@ -15,24 +15,28 @@ sealed record PaySource(string Text, string Way, string Scene, Quest? Quest = nu
 {
     const string Street = "SelectStage";
 
-    /// <summary>The share of its steps from which on a quest counts as nearly done.</summary>
+    /// <summary>It is won there.</summary>
+    Challenge? Fight { get; init; }
+
+    /// <summary>The share of its steps from which on a quest counts as nearly done, and how many fights it may still take.</summary>
     const float Nearly = .6f;
+    const int FewFights = 3;
 
     public static PaySource Of(GameHost game, string currency)
     {
         if ((FindWaiting(game, currency) ?? FindBox(game, currency)) is { } waiting) return waiting;
         var quests = QuestsFor(game, currency);
-        var nearest = quests.Where(quest => DoneOf(quest) >= Nearly && QuestListData.PlaceOf(quest) is { Length: > 0 } place && place != "Gym" && game.Scenes.Has(place)).MaxBy(DoneOf);
+        var nearest = quests.Where(quest => IsNear(quest) && QuestListData.PlaceOf(quest) is { Length: > 0 } place && place != "Gym" && game.Scenes.Has(place)).MaxBy(DoneOf);
         if (nearest is not null)
         {
             var place = QuestListData.PlaceOf(nearest);
             return new($"<color=white>\"{nearest.quest_name}\"</color> pays {PaidBy(nearest, currency):N0} {currency}: {nearest.completed_sub_tasks} of {nearest.total_sub_task} done.",
                 place == Street ? "TO THE STREET" : "CONTINUE", place);
         }
-        var next = StoryMap.NextStage(game, StoryMap.StartOf(game).IsHard);
-        var pay = next is null || currency != "GRIT" ? 0 : next.gritReward + next.firstRewards.Where(static thing => thing.item_id == Item.Grit).Sum(static thing => thing.amount);
-        return new(next is null ? $"Win fights and finish quests to earn {currency}." : pay > 0 ? $"<color=white>{next.stageName}</color> pays {pay:N0} {currency}."
-            : $"Win fights to earn {currency}. Next: <color=white>{next.stageName}</color>", "TO THE STREET", Street);
+        if (Challenge.Of(game, StoryMap.StartOf(game).IsHard) is not { } next) return new($"Win fights and finish quests to earn {currency}.", "TO THE STREET", Street);
+        var first = next.Stage is { } stage && game.Backend.Stages.GetStageResultRate(stage.stageId) == 0 ? stage.firstRewards : [];
+        var pay = currency != "GRIT" ? 0 : (next.Battle.GetStage(game)?.gritReward ?? 0) + first.Where(static thing => thing.item_id == Item.Grit).Sum(static thing => thing.amount);
+        return new(pay > 0 ? $"<color=white>{next.Name}</color> pays {pay:N0} {currency}." : $"Win fights to earn {currency}. Next: <color=white>{next.Name}</color>", "TO THE FIGHT", "StageDetails") { Fight = next };
     }
 
     /// <summary>Finished quests that pay this currency, or else the reward of the day. Null if there is nothing to claim.</summary>
@@ -76,8 +80,13 @@ sealed record PaySource(string Text, string Way, string Scene, Quest? Quest = nu
     public string Prepare(GameHost game)
     {
         if (Quest is not null) QuestController.LeadTo(game, Quest);
+        Fight?.Choose(game);
         return Scene;
     }
+
+    /// <summary>Each of the player's own levels takes many fights, so none of them is near.</summary>
+    static bool IsNear(Quest quest) => quest.mission_type != Mission.Level && DoneOf(quest) >= Nearly
+        && (quest.mission_type is Mission.EarnGrit or Mission.EarnExp || quest.total_sub_task - quest.completed_sub_tasks <= FewFights);
 
     static float DoneOf(Quest quest) => quest.completed_sub_tasks / (float)Math.Max(1, quest.total_sub_task);
 }

@@ -540,14 +540,14 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Set("grit = 30, story_mark = 1003");
         player.Click("GYM");
         player.WaitForScene("Gym");
-        player.WaitFor(() => player.Sees("TO THE STREET"));
+        player.WaitFor(() => player.Sees("TO THE FIGHT"));
         player.Click("LEVEL BY LEVEL");
         for (var i = 0; i < 3; i++) player.Click("More");
         player.Click("TRAIN");
         player.WaitFor(() => player.Game.Session.fighters!.Exists(static one => one.exp == 3) && player.Game.Session.wallet!.grit == 27);
         player.Click("ALL AT ONCE");
-        player.Click("TO THE STREET");
-        player.WaitForScene("SelectStage");
+        player.Click("TO THE FIGHT");
+        player.WaitForScene("StageDetails");
 
         // A finished quest pays sooner than any fight.
         player.GoHome();
@@ -555,6 +555,10 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("GYM");
         player.WaitFor(() => player.Sees("quests are done: ") && player.Sees(" GRIT to claim."));
         player.Picture("gym without grit", after: .5f);
+
+        // A quest that still takes many fights is no way to it.
+        foreach (var quest in player.Game.Session.userQuests!) (quest.is_rewards_claimed, quest.completed_sub_tasks) = (quest.mission_type != Mission.Level, quest.total_sub_task * 2 / 3);
+        Assert.Equal("TO THE FIGHT", PaySource.Of(player.Game, "GRIT").Way);
         player.Click("TO THE QUESTS");
         player.WaitForScene("Quest");
     });
@@ -733,6 +737,6 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Wait(2);
 
         // The first four fighters of a player can't be dismissed.
-        Assert.False(player.Widgets().Single(static widget => widget.Id == "Delete fighter").Enabled);
+        Assert.DoesNotContain(player.Widgets(), static widget => widget.Id == "Delete fighter");
     });
 }

@@ -52,7 +52,7 @@ public sealed partial class GymController
     {
         var ui = Game.Ui;
         var player = Game.Session.userStatus;
-        var next = player?.level >= UserStatus.HighestLevel ? "" : $"<color=quiet>, the next at</color> {player?.next_level_exp ?? 0:0,000} <color=quiet>EXP";
+        var next = player?.level >= UserStatus.HighestLevel ? "" : $"<color=quiet>, the next at</color> {player?.next_level_exp ?? 0:0,000} <color=quiet>EXP, </color>{(player?.next_level_exp - player?.current_exp) ?? 0:N0} <color=quiet>to go";
         var rows = (Game.Session.fighters!.Count + Columns - 1) / Columns;
         var listHigh = Math.Min(High - 2 * Edge, rows * (FighterThumbnail.High + CellGrid.Gap));
         _growth = new(Game, Clock);

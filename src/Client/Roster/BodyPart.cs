@@ -30,7 +30,7 @@ sealed record BodyPart(int Number, int Id, string Name, string Element, SkillCor
     public string Wearers => IsOfGeneration ? "Rarer recruits" : "Recruits";
 
     /// <summary>What kind of clothes it is.</summary>
-    public string Kind => Number switch { 1 => "Cap", 2 => "Mask", 3 => "Shirt", _ => "Trousers" };
+    string Kind => Number switch { 1 => "Cap", 2 => "Mask", 3 => "Shirt", _ => "Trousers" };
 
     /// <summary>What the part brings, and who has it.</summary>
     public string About => $"{Kind} that brings its own {(IsOfGeneration ? "skill" : "card")}. "

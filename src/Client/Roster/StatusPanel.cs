@@ -18,9 +18,8 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         var ui = game.Ui;
         var ready = ReadyFighter.Of(game, fighter);
         var parts = BodyPart.Of(fighter, game.Content);
-        var hasParts = Array.Exists(parts, static part => part.Id != 0);
         var rows = new VerticalStackPanel { Spacing = Gap }.With(MainStats(ready), OtherStats(ready));
-        if (hasParts) rows.Widgets.Add(BodyParts(parts));
+        if (Array.Exists(parts, static part => part.Id != 0)) rows.Widgets.Add(BodyParts(parts));
 
         var choices = fighter.skill_point > 0 ? SkillTraining.Of(game, fighter, ready) : [];
         var count = $"{fighter.skill_point} skill point{(fighter.skill_point == 1 ? "" : "s")}";
@@ -37,7 +36,6 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         foreach (var skill in skills.Concat(ready.cardSkillList).OfType<SkillCore.Skill>())
             list.Widgets.Add(new SkillRow(game, ready, skill, width, () => openSkill(ready, skill), choices.Find(choice => choice.Skill == skill)));
         rows.Widgets.Add(list);
-        if (!hasParts) rows.Widgets.Add(NoParts(parts));
         Widgets.Clear();
         return this.With(rows);
     }
@@ -110,19 +108,6 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
             if (part.Id == 0) icon.Opacity = .35f;
             row.Widgets.Add(tile);
         }
-        return row;
-    }
-
-    /// <summary>A small line at the end for fighters who can't have any.</summary>
-    HorizontalStackPanel NoParts(BodyPart[] parts)
-    {
-        const int titleWide = 200;
-        var style = TextStyles.Small with { Size = 24 };
-        var row = new HorizontalStackPanel { Spacing = Gap };
-        row.Widgets.Add(new Panel { Width = titleWide }.Middle().With(game.Ui.Text("Recruits can\nalso wear:", style)));
-        foreach (var part in parts)
-            row.Widgets.Add(new HorizontalStackPanel { Spacing = 8, Width = (width - titleWide - 4 * Gap) / 4, Tooltip = part.About }
-                .With(game.Ui.IconImage(part.Icon, 30).Middle(), game.Ui.Text($"{part.Kind}\n<color=quiet>{part.Name}", style).Middle()));
         return row;
     }
 }

@@ -22,9 +22,9 @@ static class Artifacts
         ],
         Fan =
         [
-            new Patch(NearHand, Red, 14, -4, 14, -4, -48, -48, -48, -48, -24, -78, 14, -90, 52, -78, 76, -48, 76, -48) { Depth = 7 },
-            new Seam(NearHand, Gold, 7, -44, -50, -22, -74, 14, -86, 50, -74, 72, -50), new Seam(NearHand, White, 2.6f, 14, -4, -25, -72),
-            new Seam(NearHand, White, 2.6f, 14, -4, -5, -82), new Seam(NearHand, White, 2.6f, 14, -4, 33, -82), new Seam(NearHand, White, 2.6f, 14, -4, 53, -72),
+            new Patch(NearHand, Red, 14, -4, 14, -4, -48, 25, -48, 25, -61, -8, -53, -43, -27, -67, 8, -72, 8, -72) { Depth = 7 },
+            new Seam(NearHand, Gold, 7, -48, 21, -57, -7, -50, -41, -24, -64, 4, -70), new Seam(NearHand, White, 2.6f, 14, -4, -57, -4),
+            new Seam(NearHand, White, 2.6f, 14, -4, -55, -24), new Seam(NearHand, White, 2.6f, 14, -4, -38, -54), new Seam(NearHand, White, 2.6f, 14, -4, -21, -65),
         ],
         StarShield =
         [
@@ -84,9 +84,9 @@ static class Artifacts
 
     public static Piece[] Cards(Dye paper, Dye sign) =>
     [
-        new Patch(NearHand, paper, 2, -6, 2, -6, -44, -66, -44, -66, -14, -86, -14, -86, 22, -14, 22, -14) { Depth = 3 },
-        new Patch(NearHand, paper, 2, -10, 2, -10, -12, -92, -12, -92, 26, -94, 26, -94, 26, -10, 26, -10) { Depth = 3 },
-        new Patch(NearHand, paper, 6, -12, 6, -12, 34, -92, 34, -92, 70, -76, 70, -76, 28, -4, 28, -4) { Depth = 3 },
-        new Mark(NearHand, sign, 40, -68, 50, -80, 56, -64, 44, -50),
+        new Patch(NearHand, paper, 4, 3, 4, 3, -71, -7, -71, -7, -64, -42, -64, -42, 13, -17, 13, -17) { Depth = 3 },
+        new Patch(NearHand, paper, 1, 0, 1, 0, -67, -48, -67, -48, -41, -76, -41, -76, 18, -17, 18, -17) { Depth = 3 },
+        new Patch(NearHand, paper, 3, -4, 3, -4, -34, -80, -34, -80, 3, -95, 3, -95, 24, -14, 24, -14) { Depth = 3 },
+        new Mark(NearHand, sign, -13, -68, -14, -83, 1, -76, 3, -58),
     ];
 }

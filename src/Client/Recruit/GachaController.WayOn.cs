@@ -76,7 +76,7 @@ public sealed partial class GachaController
         }
         var again = Again();
         _buttons.With(again ?? (wayOn.Id is "TO THE TEAM" ? Small("FIGHTERS", GoToFighters) : Small("TO THE TEAM", GoToTeam)), wayOn);
-        // Where the same masters can train another one, the way to the team is beside the advice.
+        // After a recruit of the masters, the way to the team is beside the advice.
         _toTeam.Visible = again is not null && _advice.Length > 0 && wayOn.Id is not "TO THE TEAM";
 
         Button KeepGoing(int width) =>
@@ -97,15 +97,22 @@ public sealed partial class GachaController
             return button;
         }
 
-        // Whoever has come from the masters can let the same two train another one.
+        // Whoever has come from the masters finds the next recruit always in the same place. If one of the two has trained enough, others have to be chosen.
         Button? Again()
         {
+            if (Game.Session.sceneHistory is not [.., "Recruit", _]) return null;
             var masters = new Masters(Game);
-            if (Game.Session.sceneHistory is not [.., "Recruit", _] || masters.Price is not { IsMet: true } price) return null;
+            var price = masters.Price;
             var face = new VerticalStackPanel { Spacing = 2 }.Centered().Middle().With(ui.Text("RECRUIT AGAIN", TextStyles.SmallButton).Centered(),
-                new HorizontalStackPanel { Spacing = 8 }.Centered().With(ui.IconImage(price.Icon, 36).Middle(), ui.Text($"{price.Needed:N0}", TextStyles.SmallButton).Middle()));
+                price is null ? ui.Text("<size=24>with other masters", TextStyles.SmallButton).Centered()
+                    : new HorizontalStackPanel { Spacing = 8 }.Centered().With(ui.IconImage(price.Icon, 36).Middle(), ui.Text($"{price.Needed:N0}", TextStyles.SmallButton).Middle()));
             // Somebody whom the team doesn't need is no reason to pay for the next one.
-            var again = ui.Button(face, () => masters.Recruit(), _isWanted || Following.Tell(Game).Length > 0 ? ButtonRole.Normal : ButtonRole.Quiet).Sized(Side, ButtonHigh);
+            var again = ui.Button(face, () =>
+            {
+                if (price is null) GoBack();
+                else masters.Recruit();
+            }, _isWanted || Following.Tell(Game).Length > 0 ? ButtonRole.Normal : ButtonRole.Quiet).Sized(Side, ButtonHigh);
+            again.Enabled = price is null or { IsMet: true };
             again.Id = "RECRUIT AGAIN";
             return again;
         }

@@ -196,10 +196,10 @@ public sealed class MarketTests(ScreenFixture screen)
         // Whoever recruits several in a row finds the buttons in the same place.
         Assert.Single(places.Distinct());
         // There is money for a third one, but a master has trained as many as he can.
-        Assert.False(player.Sees("RECRUIT AGAIN"));
         player.WaitFor(() => HasAdvice(player));
         player.Picture("recruit again");
-        player.Press(Keys.Escape);
+        player.WaitFor(() => player.Widgets().Any(static widget => widget.Id == "RECRUIT AGAIN" && widget.Parent.Enabled));
+        player.Click("RECRUIT AGAIN");
         player.WaitForScene("Recruit");
         Assert.True(player.Sees("Has coached 2/3") && player.Sees("Choose one on the left"));
     });

@@ -78,6 +78,9 @@ static class SavedKeys
     /// <summary>The buttons of the lobby that have lit up, with commas between them.</summary>
     public static string LobbyLights(IGameSession session) => session.getUserId() + "_LOBBY_LIGHTS";
 
+    /// <summary>The day on which the lobby has last said what the spare things in the bag would bring.</summary>
+    public static string SparesTold(IGameSession session) => session.getUserId() + "_SPARES_TOLD";
+
     /// <summary>1 once the player's first victory in the arena has been celebrated.</summary>
     public static string ArenaWon(IGameSession session) => session.getUserId() + "_ARENA_WON";
 

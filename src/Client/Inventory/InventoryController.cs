@@ -13,9 +13,6 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     /// <summary>The size of the bag. Items beyond that aren't lost.</summary>
     const int Places = 64;
 
-    /// <summary>From so many spare things on, the bag offers to sell them all.</summary>
-    const int Heap = 10;
-
     /// <summary>The index of the page that opens first.</summary>
     const int Equipments = 1;
 
@@ -198,7 +195,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         _ = UseCase.Init(Left).withAction(() => Task.Run(() => Spares.Find(Game))).withSuccessAction(found =>
         {
             // The bag has changed in the meantime, and another search has begun.
-            if (items == Game.Session.items && found.Count >= Heap) ShowClearing(found);
+            if (items == Game.Session.items && found.Count >= Spares.Heap) ShowClearing(found);
         }).excute();
     }
 

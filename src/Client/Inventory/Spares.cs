@@ -5,6 +5,9 @@ namespace Dorvane.Client.Inventory;
 /// <summary>Finds the stones and artifacts that nobody in the club needs.</summary>
 static class Spares
 {
+    /// <summary>From so many on, the bag offers to sell them all.</summary>
+    public const int Heap = 10;
+
     /// <summary>The copies of a thing, without one that stays. Legends have none.</summary>
     public static List<Item> CopiesOf(GameHost game, Item item) => !IsSpare(item) || IsLegend(game, item) ? []
         : [.. (game.Session.items ?? []).Where(other => Stack.AreEqual(other, item)).Skip(1)];

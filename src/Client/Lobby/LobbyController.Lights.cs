@@ -1,4 +1,7 @@
+using System.Globalization;
+using Dorvane.Client.Inventory;
 using Dorvane.Client.Popups;
+using DV;
 using Myra.Graphics2D;
 
 namespace Dorvane.Client.Lobby;
@@ -65,6 +68,23 @@ public sealed partial class LobbyController
             if (_places.GetValueOrDefault(scene) is not { } place) return;
             Shine(place, reason);
         }
+    }
+
+    /// <summary>Says above the bag, once a day, that selling what nobody needs would bring more than the player has.</summary>
+    void TellSpares()
+    {
+        var (key, today) = (SavedKeys.SparesTold(Game.Session), Game.ServerClock.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
+        if (!_lights.AreAllLit || Game.Settings.GetString(key) == today) return;
+        _ = UseCase.Init(Left).withAction(() => Task.Run(() => Spares.Find(Game))).withSuccessAction(found =>
+        {
+            var price = SpareSale.PriceOf(found);
+            if (found.Count < Spares.Heap || price <= Game.Session.wallet?.qel) return;
+            Clock.Start(_things, QuietMoment.Await(Game, Clock, FirstShine, () =>
+            {
+                Game.Settings.SetString(key, today);
+                TellReason(_places["Inventory"].Place(), $"{found.Count:N0} spare things would bring {price:N0} QEL");
+            }, () => Game.Scenes.IsChanging, insists: true));
+        }).excute();
     }
 
     void Shine(Widget button, string reason)

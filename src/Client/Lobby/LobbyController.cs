@@ -96,6 +96,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         if (_trophies.New.Count > 0) Clock.Start(_shine, ShineOnTrophies());
         Clock.Start(_lights, LightUp());
         Clock.Start(_growth, Celebrate());
+        TellSpares();
     }
 
     /// <summary>Shows what the gift for a goal has changed.</summary>

@@ -6,7 +6,7 @@ namespace Dorvane.Client.Roster;
 /// <summary>What a fighter wears, and what each thing adds.</summary>
 sealed class WornThings : Panel
 {
-    const int Edge = 18, Row = 46, Icon = 42;
+    const int Edge = 18, Row = 46, Icon = 42, Gap = 12;
 
     /// <summary>The least height, with a single thing.</summary>
     public const int Least = 2 * Edge + Row;
@@ -23,14 +23,20 @@ sealed class WornThings : Panel
     public void Show(Fighter fighter)
     {
         _rows.Widgets.Clear();
-        var room = (MaxHeight!.Value - 2 * Edge) / Row;
+        var (wide, room) = (Width!.Value - 2 * Edge - Icon - Gap, MaxHeight!.Value - 2 * Edge);
         foreach (var slot in Enumerable.Range(0, Outfit.Slots))
         {
-            if (_rows.Widgets.Count == room || Outfit.WornIn(_game, fighter, slot) is not { } thing) continue;
+            if (Outfit.WornIn(_game, fighter, slot) is not { } thing) continue;
             var without = fighter.Copy();
             without.RemoveEquipment(slot);
-            var text = _game.Ui.Text(Outfit.TellGains(_game, without, slot, thing)[0], TextStyles.Small with { Glyphs = _game.Ui.BuffGlyphs }).Middle();
-            var row = new HorizontalStackPanel { Spacing = 12, Height = Row, ClipToBounds = true, Tooltip = $"{thing.item_name}: {ItemWindow.TellEffect(_game, thing)}" };
+            var (told, style) = (Outfit.TellGains(_game, without, slot, thing)[0], TextStyles.Small with { Glyphs = _game.Ui.BuffGlyphs });
+            // A long text gets smaller, and then a second line.
+            if (new TextLayout(told, style).Size.X > wide) style = style with { Size = 24 };
+            var text = _game.Ui.Text(told, style, wraps: wide).Middle();
+            var high = Math.Max(Row, text.Measure(Canvas.Bounds.Size).Y);
+            if (high > room) continue;
+            room -= high;
+            var row = new HorizontalStackPanel { Spacing = Gap, Height = high, Tooltip = $"{thing.item_name}: {ItemWindow.TellEffect(_game, thing)}" };
             _rows.Widgets.Add(row.With(_game.Ui.IconImage($"item/{thing.item_id}", Icon).Middle(), text));
         }
         Visible = _rows.Widgets.Count > 0;

@@ -6,7 +6,8 @@ namespace Dorvane.Client.Roster;
 /// <summary>A core that the next level can bring, and what it would change in battle.</summary>
 sealed record CoreChoice(MasterCoreTree.CoreBenefit Core, FighterForecast Forecast)
 {
-    const int MostGains = 3;
+    /// <summary>The number of gains that are told, before the level and after it.</summary>
+    public const int MostGains = 3;
 
     /// <summary>The one that the gym proposes for this fighter.</summary>
     public bool IsProposed { get; private init; }

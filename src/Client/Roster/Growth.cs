@@ -20,10 +20,7 @@ sealed class Growth(GameHost game, Clock clock)
     /// <summary>How high it stands now.</summary>
     float _lift;
 
-    /// <summary>The number of gains that get a bar.</summary>
-    const int MostBars = 2;
-
-    /// <summary>The same for several levels at once. A core can raise three stats.</summary>
+    /// <summary>The number of gains that are shown for several levels at once. A core can raise three stats.</summary>
     const int MostStats = 4;
 
     /// <summary>What is heard when the server refuses a step.</summary>
@@ -51,7 +48,7 @@ sealed class Growth(GameHost game, Clock clock)
         var (level, missing) = (fighter.level + 1, LevelPrice.MissingFor(fighter));
         var forecast = new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(level, core.id));
         // The stone has a line of its own, but counts for the power.
-        var (gift, power) = (CoreTreePanel.TellGift(game, fighter, level), new FighterForecast(game, fighter, next => next.TakeLevel(core.id, game.Content)).Power);
+        var (gift, power) = (CoreTreePanel.TellGift(game, fighter, level) + CoreTreePanel.TellTakenOff(game, fighter, level), new FighterForecast(game, fighter, next => next.TakeLevel(core.id, game.Content)).Power);
         game.Popups.Ask(async () =>
         {
             if (missing > 0) await game.Backend.User.ExchangeExp(fighter.fighter_id, missing);
@@ -64,7 +61,7 @@ sealed class Growth(GameHost game, Clock clock)
             Darken();
             done();
             // A few numbers are shared in the team, and then only their own gain is good news.
-            IReadOnlyList<Gain> raised = forecast.Warning.Length == 0 ? [.. forecast.Raised.Take(MostBars)] : [];
+            IReadOnlyList<Gain> raised = forecast.Warning.Length == 0 ? [.. forecast.Raised.Take(CoreChoice.MostGains)] : [];
             // An ultimate is worth more than the few points that the level adds beside it.
             var ultimate = UltimateShow.Tell(game, fighter, level);
             Show($"LEVEL {level}{(ultimate.Length > 0 ? "" : TellPower(power))}", [
@@ -123,7 +120,8 @@ sealed class Growth(GameHost game, Clock clock)
     /// <summary>Trains a fighter over several levels, and a skill with the point that they bring. Tells what both have changed.</summary>
     public void Train(CatchUp training, SkillTraining skill, Action done, Action refused)
     {
-        var gift = training.Fighter.level < LevelGift.Level ? CoreTreePanel.TellGift(game, training.Fighter, Math.Min(training.Level, LevelGift.Level)) : "";
+        var stone = Math.Min(training.Level, LevelGift.Level);
+        var gift = training.Fighter.level < stone ? CoreTreePanel.TellGift(game, training.Fighter, stone) + CoreTreePanel.TellTakenOff(game, training.Fighter, stone) : "";
         var (levels, onTheWay) = (training.Foresee(game), training.OnTheWay(game).ToList());
         // Health, attack and speed count up in their own place.
         IReadOnlyList<Gain> raised = levels.Warning.Length == 0 ? [.. levels.RaisedShares.Take(MostStats)] : [];

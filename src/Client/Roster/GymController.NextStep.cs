@@ -170,7 +170,7 @@ public sealed partial class GymController
         var (ui, choices) = (Game.Ui, CoreChoice.Of(Game, _selected, level));
         if (choices.Count == 0) return;
         var chosen = choices.Find(choice => choice.Core.id == _core) ?? choices[0];
-        var gift = CoreTreePanel.TellGift(Game, _selected, level);
+        var gift = CoreTreePanel.TellGift(Game, _selected, level) + CoreTreePanel.TellTakenOff(Game, _selected, level);
         if (!isTight || choices.Count == 1)
             rows.Widgets.Add(ui.Text($"<color=quiet>{title}</color> {chosen.Amounts}{(gift.Length > 0 ? "\n" + gift : "")}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner));
         if (choices.Count == 1) return;
@@ -251,10 +251,11 @@ public sealed partial class GymController
         if (LevelGift.Of(_selected, level, Game.Content) is not var (socket, stone)) return false;
         const int icon = 70, edge = 14, left = 84;
         var ui = Game.Ui;
+        var gains = ui.Text(string.Join("   ", Outfit.TellGains(Game, _selected, socket, stone)) + CoreTreePanel.TellTakenOff(Game, _selected, level),
+            TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner - left - 2 * edge).At(left, 38);
         var content = new Panel().With(ui.IconImage($"item/{stone.item_id}", icon).Middle(),
-            ui.Text($"{stone.item_name}  <size=24><color=gold>A GIFT TO WEAR", TextStyles.Subtitle with { Size = 29 }).At(left, 0),
-            ui.Text(string.Join("   ", Outfit.TellGains(Game, _selected, socket, stone)), TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner - left - 2 * edge).At(left, 38));
-        var tile = ui.Tile(content, () => new ItemWindow(Game, stone).Open(), Inner, SkillRow.High + edge);
+            ui.Text($"{stone.item_name}  <size=24><color=gold>A GIFT TO WEAR", TextStyles.Subtitle with { Size = 29 }).At(left, 0), gains);
+        var tile = ui.Tile(content, () => new ItemWindow(Game, stone).Open(), Inner, Math.Max(SkillRow.High, gains.Top + gains.Measure(Canvas.Bounds.Size).Y) + edge);
         (tile.Padding, tile.Id) = (new Thickness(edge, 8), "Gift");
         rows.Widgets.Add(tile);
         return true;

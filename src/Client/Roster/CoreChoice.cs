@@ -19,11 +19,13 @@ sealed record CoreChoice(MasterCoreTree.CoreBenefit Core, FighterForecast Foreca
     /// </summary>
     public static List<CoreChoice> Of(GameHost game, Fighter fighter, int level)
     {
-        var proposed = CoreTreePanel.Propose(game, fighter);
+        var (proposed, dressed) = (CoreTreePanel.Propose(game, fighter), fighter.Copy());
+        // The stone that comes with the level has its own line, and the core adds to that.
+        dressed.TakeGift(level, game.Content);
         return
         [
             .. (MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == level)?.benefit ?? [])
-                .Select(core => new CoreChoice(core, new(game, fighter, next => next.UpdateUpgradeCoreSlot(level, core.id))) { IsProposed = core.id == proposed })
+                .Select(core => new CoreChoice(core, new(game, dressed, next => next.UpdateUpgradeCoreSlot(level, core.id))) { IsProposed = core.id == proposed })
                 .Where(static choice => choice.IsProposed || choice.Helps).OrderByDescending(static choice => choice.IsProposed),
         ];
     }

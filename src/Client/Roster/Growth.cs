@@ -45,9 +45,10 @@ sealed class Growth(GameHost game, Clock clock)
     /// <param name="refused">What was paid or earned until then stays.</param>
     public void RaiseLevel(Fighter fighter, MasterCoreTree.CoreBenefit core, Action done, Action refused)
     {
-        var (level, missing) = (fighter.level + 1, LevelPrice.MissingFor(fighter));
-        var forecast = new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(level, core.id));
+        var (level, missing, dressed) = (fighter.level + 1, LevelPrice.MissingFor(fighter), fighter.Copy());
         // The stone has a line of its own, but counts for the power.
+        dressed.TakeGift(level, game.Content);
+        var forecast = new FighterForecast(game, dressed, next => next.UpdateUpgradeCoreSlot(level, core.id));
         var (gift, power) = (CoreTreePanel.TellGift(game, fighter, level) + CoreTreePanel.TellTakenOff(game, fighter, level), new FighterForecast(game, fighter, next => next.TakeLevel(core.id, game.Content)).Power);
         game.Popups.Ask(async () =>
         {

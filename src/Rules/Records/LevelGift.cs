@@ -36,8 +36,13 @@ public static class LevelGift
     /// <summary>Raises a copy of a fighter by one level, as the server does, with the stone that comes with it.</summary>
     public static void TakeLevel(this Fighter fighter, int core, GameContent content)
     {
-        var level = fighter.level + 1;
+        fighter.TakeGift(fighter.level + 1, content);
+        fighter.UpdateUpgradeCoreSlot(fighter.level + 1, core);
+    }
+
+    /// <summary>Lets a copy of a fighter put on the stone that comes with a level, if there is one.</summary>
+    public static void TakeGift(this Fighter fighter, int level, GameContent content)
+    {
         if (Of(fighter, level, content) is var (socket, stone) && IsPutOn(fighter, socket, stone, content)) fighter.SetEquipment(socket, stone);
-        fighter.UpdateUpgradeCoreSlot(level, core);
     }
 }

@@ -135,6 +135,28 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Whatever_makes_room_for_the_stone_of_level_four_is_named_and_no_longer_counted() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("story_mark = 1003, grit = 400, dv = 8, ruby = 40");
+        Fighter Rook() => player.Game.Session.fighters![0];
+        player.Change(Rook(), "level = 3, exp = 120, stats_upgrade_1 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
+        player.Give((10035, 1), (10007, 1));
+        foreach (var (slot, id) in ((int, int)[])[(0, 10035), (1, 10007)])
+            player.WaitFor(player.Game.Backend.User.SaveEquipment(new(slot, Rook().fighter_id, player.Game.Session.items!.Find(item => item.item_id == id)!.rid!.Value)));
+        player.Click("GYM");
+        player.WaitForScene("Gym");
+        player.Click($"Fighter {Rook().fighter_id}");
+        player.WaitFor(() => player.Sees("in place of Life Stone") && player.Sees("83 › 86"));
+        Assert.Equal(10035, Rook().equipments!.Find(static worn => worn.slot_id == 0)!.item_id);
+        player.Click("LEVEL UP");
+        player.Click("Confirm");
+        player.WaitFor(() => Rook().level == 4 && player.Sees("LEVEL 4   ") && player.Sees("in place of Life Stone"));
+        player.Picture("gym gift in place of a stone", after: 2);
+        Assert.Equal(86, ReadyFighter.Of(player.Game, Rook()).maxHP);
+    });
+
+    [Fact]
     public void A_level_that_can_train_no_skill_says_so_before_it_is_paid_and_offers_no_choice_afterwards() => screen.Play(player =>
     {
         player.SignIn();

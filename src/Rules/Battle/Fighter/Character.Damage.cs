@@ -114,16 +114,17 @@ public sealed partial class Character
         Glide(MoveState.ToDamaged, Field.DamagePoint(side, positionInTeam, size));
     }
 
-    /// <summary>Changes the body of a boss as it loses HP. A big hit can skip one.</summary>
+    /// <summary>Changes the body of a boss as it loses HP. A big hit can skip one, and none comes back.</summary>
     void ChangeSkin(int damage)
     {
         if (extraSkin is null) return;
         foreach (var skin in extraSkin.OrderBy(skin => skin.HP))
-            if (skin.HP > HP - damage)
-            {
-                UpdateNewSkin(skin.monsterID);
-                return;
-            }
+        {
+            if (skin.monsterID == monsterID) return;
+            if (skin.HP <= HP - damage) continue;
+            UpdateNewSkin(skin.monsterID);
+            return;
+        }
     }
 
     public void UpdateNewSkin(string monsterId)

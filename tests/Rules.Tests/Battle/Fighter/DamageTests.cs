@@ -178,4 +178,15 @@ public class DamageTests
         Loss(boss, damage);
         Assert.Equal(look, boss.monsterID);
     }
+
+    [Fact]
+    public void A_bosss_look_never_comes_back_after_a_smaller_hit()
+    {
+        var boss = Hero(hp: 100);
+        (boss.monsterID, boss.extraSkin) = ("ENE000F", [new("torn", 50), new("ragged", 20)]);
+        Loss(boss, 45);
+        Assert.Equal("ragged", boss.monsterID);
+        Loss(boss, 1);
+        Assert.Equal("ragged", boss.monsterID);
+    }
 }

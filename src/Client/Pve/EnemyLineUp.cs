@@ -30,6 +30,9 @@ sealed class EnemyLineUp : Panel
     /// <summary>How many secret enemies stand behind the others, how tall they are, and how far up.</summary>
     const int MostBehind = 6, TallBehind = 390, UpBehind = 144;
 
+    /// <summary>Below those in front, however tall they are.</summary>
+    const int Backmost = -High;
+
     /// <summary>What can be made out of secret enemies in front and behind.</summary>
     static readonly Color Dark = new(40, 27, 60), Darker = new(26, 15, 44);
 
@@ -67,10 +70,10 @@ sealed class EnemyLineUp : Panel
     void ShowBehind(List<StageMonster> others)
     {
         const int floor = High - Plate - Gap - UpBehind;
-        Widgets.Add(new PictureView(_game.Pictures, "light behind enemies", DrawLight).Sized(Wide + 2 * LightEdge, High).At(-LightEdge, 0));
+        Widgets.Add(new PictureView(_game.Pictures, "light behind enemies", DrawLight) { ZIndex = Backmost }.Sized(Wide + 2 * LightEdge, High).At(-LightEdge, 0));
         List<StageMonster> behind = [.. Behind(others)];
         foreach (var (index, enemy) in behind.Index())
-            Widgets.Add(new FighterView(_game, FighterLooks.Introduced(enemy), TallBehind) { IsMirrored = true, IsShadow = true, Darkness = Darker }
+            Widgets.Add(new FighterView(_game, FighterLooks.Introduced(enemy), TallBehind) { IsMirrored = true, IsShadow = true, Darkness = Darker, ZIndex = Backmost }
                 .At((int)((index + .5f) * Wide / behind.Count) - TallBehind / 2, floor - TallBehind));
     }
 

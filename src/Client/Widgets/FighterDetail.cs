@@ -46,7 +46,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         bonus.Tooltip = FighterWords.ElementBonus;
         what.With(Skills(), new Panel { Width = 820 }.With(
             bonus,
-            ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 240, 68).FromRight()));
+            ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Primary, 240, 68).FromRight()));
         game.Screen.Open(ui.Panel(ui.Frames.Window, 40).With(new HorizontalStackPanel { Spacing = 40 }.With(who, what)));
     }
 

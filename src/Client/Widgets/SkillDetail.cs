@@ -16,7 +16,7 @@ public sealed class SkillDetail(GameHost game, Character fighter, SkillCore.Skil
         var ui = game.Ui;
         if (OnUpgrade is null || !SkillWords.IsTrainable(skill))
         {
-            game.Screen.Open(ui.Panel(ui.Frames.Window, 40).With(Describe(skill, null, Width).With(Close())));
+            game.Screen.Open(ui.Panel(ui.Frames.Window, 40).With(Describe(skill, null, Width).With(Close(ButtonRole.Primary))));
             return;
         }
         var points = fighter.fighter?.skill_point ?? 0;
@@ -33,7 +33,7 @@ public sealed class SkillDetail(GameHost game, Character fighter, SkillCore.Skil
             new HorizontalStackPanel { Spacing = 24 }.FromRight().With(price, upgrade, Close()))));
     }
 
-    Button Close() => game.Ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 240, 84).Centered();
+    Button Close(ButtonRole role = ButtonRole.Quiet) => game.Ui.Button("CLOSE", () => game.Screen.CloseTop(), role, 240, 84).Centered();
 
     /// <summary>The next level of the skill, with the same bonuses from items.</summary>
     SkillCore.Skill Trained()

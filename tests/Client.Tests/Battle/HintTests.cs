@@ -433,7 +433,10 @@ public sealed class HintTests(ScreenFixture screen)
         player.Click(fighter.skillList[0].name);
         player.Hold(fighter.skillList[1].name, .8f);
         Assert.True(player.Game.Screen.HasPopup);
-        player.Press(Keys.Escape);
+        player.Wait(1);
+        // Closes the window, and doesn't strike.
+        player.Press(Keys.Space);
+        Assert.False(player.Game.Screen.HasPopup);
         player.PointAt("Pause");
         Assert.True(player.Sees(TextMarkup.Strip(SkillWords.Describe(fighter.skillList[0], fighter))));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));

@@ -83,12 +83,17 @@ public static class Advice
     }
 
     /// <summary>The most worthwhile blow that costs spirit and can be used now.</summary>
-    public static Blow? FindPaid(Character fighter)
+    public static Blow? FindPaid(Character fighter) => FindOffered(fighter, fighter.Spends);
+
+    /// <summary>The most worthwhile blow with a card that costs nothing and can be used now.</summary>
+    public static Blow? FindFreeCard(Character fighter) => FindOffered(fighter, skill => !fighter.Spends(skill) && fighter.cardSkillList.Contains(skill));
+
+    static Blow? FindOffered(Character fighter, Predicate<SkillCore.Skill> isMeant)
     {
         Blow? best = null;
         foreach (var skill in fighter.player.GetOfferedSkills(fighter))
         {
-            if (skill.maxDamage <= 0 || !fighter.Spends(skill) || fighter.player.GetRefusal(fighter, skill).Length > 0) continue;
+            if (skill.maxDamage <= 0 || !isMeant(skill) || fighter.player.GetRefusal(fighter, skill).Length > 0) continue;
             foreach (var blow in BlowsWith(fighter, skill))
                 if (blow.Worth > (best?.Worth ?? 0)) best = blow;
         }

@@ -54,7 +54,7 @@ public sealed partial class Adviser
     string SayWhatBurnsOut()
     {
         if (_fighter.Core.TurnsUntilBurnOut(_fighter) is not (> 0 and var turns) || FirstChoice.IsDecided(_fighter)) return "";
-        var (name, chosen) = (world.NameOf(_fighter), FirstChoice.FindSpending(_player, _fighter)?.Skill.name);
+        var (name, chosen) = (world.NameOf(_fighter), FirstChoice.FindSpending(_player, _fighter) is var (skill, _) && _fighter.Spends(skill) ? skill.name : null);
         var use = chosen ?? (_fighter.level < _fighter.Core.settings.UltimateLevel ? "a card" : "the ultimate");
         var advice = chosen is null ? SayWhatIsBetter() : $"Use {use} now!";
         return "<color=gold>FULL SPIRIT:</color> " + (turns == 1 ? $"{name}'s burns out when this round ends. {advice}" : $"{name} has {turns} turns to use {use}, then it burns out.");

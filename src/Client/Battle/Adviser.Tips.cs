@@ -100,7 +100,7 @@ public sealed partial class Adviser
     string? WarnOfBurnOut(SkillCore.Skill? chosen)
     {
         if (_spending is not { } use) return null;
-        if (!FirstChoice.LosesSpirit(_fighter)) return chosen == use && use.maxDamage > 0 ? $"<color=spirit>No free attack works here, but {use.name} does." : null;
+        if (!FirstChoice.LosesSpirit(_fighter)) return chosen == use && use.maxDamage > 0 && _fighter.Spends(use) ? $"<color=spirit>No free attack works here, but {use.name} does." : null;
         var loss = $"{world.NameOf(_fighter)} loses all spirit {(IsBurningOut ? "after this turn" : "with this wave")}";
         return chosen == use ? $"<color=spirit>{loss}, so SPACE uses it."
             : chosen is not null && !_fighter.Spends(chosen) ? $"<color=yellow>{loss}: {use.name} can still use it." : null;

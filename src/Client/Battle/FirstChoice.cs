@@ -61,7 +61,7 @@ public static class FirstChoice
         && (Advice.FindFree(fighter, mate.positionInTeam) is not null || !fighter.skillList.Exists(skill => player.GetRefusal(fighter, skill).Length == 0)) ? mate : null;
 
     /// <summary>
-    /// The card or the ultimate that Space uses: when a full spirit is lost otherwise, or no free blow works here that could take its place, or when nothing free works here.
+    /// The card or the ultimate that Space uses: when a full spirit is lost otherwise, or no free blow works here that could take its place, or when nothing free works here. A card that strikes for nothing comes before a change of places.
     /// Null if none would help, or if a change of places leads to a blow and none of them strikes at once.
     /// In the streets of the first district, spirit that can be kept is left to the player: there, Space alone would win too many stars with it.
     /// </summary>
@@ -72,7 +72,9 @@ public static class FirstChoice
         if (LosesSpirit(fighter)) return Advice.FindUse(player, fighter);
         // A full spirit doesn't last, so what strikes or heals comes before a change of places.
         if (IsStuckWithSpirit(fighter) && Advice.FindUse(player, fighter) is { } urgent && (urgent.Skill.maxDamage > 0 || urgent.Skill.Lists(Buff.BuffType.Heal))) return urgent;
-        if (Habits.IsBeginner(fighter.Core, streets: StagePlace.StagesBeforeHard) || Advice.FindFree(fighter, fighter.positionInTeam) is not null) return null;
+        if (Advice.FindFree(fighter, fighter.positionInTeam) is not null) return null;
+        if (Advice.FindFreeCard(fighter) is { } free) return (free.Skill, free.Targets);
+        if (Habits.IsBeginner(fighter.Core, streets: StagePlace.StagesBeforeHard)) return null;
         var (helps, mate) = (CanActFreely(), FindSwap(player, fighter));
         var savesSpirit = isAuto && (helps || mate is not null && Advice.FindFree(fighter, mate.positionInTeam) is not null);
         return savesSpirit || Advice.FindUse(player, fighter) is not { } use || (helps || mate is not null) && use.Skill.maxDamage <= 0 ? null : use;

@@ -389,6 +389,11 @@ public sealed class FirstChoiceTests
             fighter.SP = 60;
             Assert.Equal(isStrong, FirstChoice.FindSpending(own, fighter)?.Skill == card);
             Assert.Null(FirstChoice.Spend(fighter));
+
+            // A card that costs nothing is as good as a free blow.
+            card.magnitue4 = 0;
+            Assert.Same(card, FirstChoice.FindSpending(own, fighter)?.Skill);
+            Assert.Equal(card.ID, FirstChoice.Spend(fighter)?.Skill);
         });
         new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create(stage)!, View = view }).Run(longest: 60);
         Assert.True(view.WasAsked);

@@ -562,8 +562,10 @@ public sealed partial class FighterBody
 
     void IFighterLook.ShowBurnOut()
     {
+        // On AUTO, the player isn't to blame.
+        var reason = _world.IsOwn(Fighter) && Fighter.player.AI ? "" : $"\n<size={BattleText.Reason}>FULL, BUT NOT USED IN TIME";
         // Stays, because a new wave or round begins at the same moment.
-        _texts.Add(new(Sign(Buff.BuffType.FightingSpiritDown) + $"SPIRIT BURNED OUT\n<size={BattleText.Reason}>FULL, BUT NOT USED IN TIME", WithSigns(BattleText.Harm), Over(WordHeight), 0, CauseTime, Rise) { Stays = true });
+        _texts.Add(new($"{Sign(Buff.BuffType.FightingSpiritDown)}SPIRIT BURNED OUT{reason}", WithSigns(BattleText.Harm), Over(WordHeight), 0, CauseTime, Rise) { Stays = true });
         _world.Particles.Throw("rage", Middle, .8f);
         _world.Game.Sound.PlaySFX("GAME_EPDROP1");
         _burnOut = BurnOutTime;

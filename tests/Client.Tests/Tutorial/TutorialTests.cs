@@ -166,6 +166,18 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Whoever_strikes_the_wrong_one_learns_who_had_less_HP() => Begin((player, scene, talk) =>
+    {
+        var practice = scene.Tutorial!.Practice!;
+        for (; !talk.Order.Contains("least HP", StringComparison.Ordinal); player.Wait(.5f))
+            if ((practice.Panel.IsOpen || practice.IsWaiting) && talk.CanGoOn) player.Press(Keys.Space);
+        player.WaitFor(() => practice.Panel.IsOpen && talk.CanGoOn);
+        var other = practice.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter)).MaxBy(static body => body.Fighter.HP / (float)body.Fighter.maxHP)!;
+        player.Click(other.Middle.ToPoint());
+        player.WaitFor(() => player.Sees("HAD LESS HP!"));
+    });
+
+    [Fact]
     public void Every_page_is_shown_whole_and_leaves_room_for_the_fight_and_short_ones_share_a_text() => screen.Play(player =>
     {
         var pages = Dialog.Read(TutorialController.Script);

@@ -243,6 +243,16 @@ public sealed class Announcements
     /// <summary>Praises the player in the place where skills are named.</summary>
     public void Praise(string words) => (_praiseText.Text, _praiseTime, _actionTime) = (words, 0, 0);
 
+    /// <summary>The place of a skill's name, also before it is shown.</summary>
+    Rectangle NamePlace
+    {
+        get
+        {
+            var size = _strip.Measure(Canvas.Bounds.Size);
+            return new((Canvas.Width - size.X) / 2, _strip.Top, size.X, size.Y);
+        }
+    }
+
     /// <summary>Hides the skill's name, because the skill isn't used after all.</summary>
     public void EndName() => _actionTime = 0;
 
@@ -337,12 +347,16 @@ public sealed class Announcements
     {
         PartCurtain(time);
         _cutIn.Update(time);
-        _actionTime -= time;
-        // What a blow takes matters more than its name, which covers the heads of giants.
-        if (_strip.Visible && _world is { Star: not null, UntilLanding: <= 0 } && _world.HasWordsIn(_strip.Place())) EndName();
-        // The banner covers the place of skill names.
-        _strip.Visible = _actionTime > 0 && _bannerTime >= _bannerLife;
         _strip.Top = Math.Max(StripTop, _world.Headroom.Ceiling);
+        var isTaken = _actionTime > 0 && _world.HasWordsIn(NamePlace);
+        // What a blow takes matters more than its name, which covers the heads of giants. So do words to which the camera comes near.
+        if (isTaken && _world.Star is not null && (_strip.Visible || _world.UntilLanding <= 0)) EndName();
+        // A name that comes waits until older words there have faded.
+        var waits = isTaken && !_strip.Visible;
+        if (waits) _world.GiveWay(NamePlace);
+        else _actionTime -= time;
+        // The banner covers the place of skill names.
+        _strip.Visible = _actionTime > 0 && !waits && _bannerTime >= _bannerLife;
         _praiseTime += time;
         _praise.Visible = _praiseTime < PraiseTime;
         _praise.Top = _banner.Visible ? PraiseInBand : Math.Max(PraiseTop, _world.Headroom.Ceiling);

@@ -53,6 +53,23 @@ public sealed class AirTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]
+    public void The_name_of_a_skill_never_lies_over_words() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.Wait(3);
+        // Above the middle of the field, so many reach up to the place of the name.
+        var body = scene.World.Find(scene.Battle.player1.fighterList.Find(static one => one.positionInTeam == 0)!)!;
+        for (var text = 0; text < 5; text++) ((IFighterLook)body).ShowLoss(9, IFighterLook.LossKind.Poison);
+        player.Wait(.4f);
+        var skill = body.Fighter.skillList[0];
+        scene.Panel.News.Name(body.Fighter, skill, 1);
+        var (name, waits) = (skill.name.ToUpperInvariant(), 0);
+        for (; !player.Sees(name); player.Wait(.05f)) Assert.InRange(++waits, 1, 40);
+        Assert.True(waits > 1);
+        Assert.DoesNotContain(body.WordPlaces, place => place.Contains(player.MiddleOf(name)));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
+    [Fact]
     public void The_card_of_a_fighter_is_on_the_screen_before_it_has_been_drawn() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();

@@ -82,7 +82,8 @@ sealed partial record GrowthStep
             yield return new(GrowthKind.Proof, "ui/crown", $"{TextMarkup.Plain(fighter.name.ToUpperInvariant())} IS AT THE TOP", "Fully trained, with the best gear",
                 NextChallenge(game) is { } test ? $"<color=gold>{(FindFriendFor(game, test) is { } friend ? $"win {EventPrize.Tell(friend)}" : "show it")} in {test.Name}" : "", fighter, IsReady: false);
         if (isAtTop && FindNextTrainee(game, except: fighter) is { } other)
-            yield return new(GrowthKind.Bench, "ui/fighters", $"TRAIN {TextMarkup.Plain(other.name.ToUpperInvariant())}", "Can still grow",
+            yield return new(GrowthKind.Bench, "ui/fighters", $"TRAIN {TextMarkup.Plain(other.name.ToUpperInvariant())}",
+                LevelPrice.Of(game, other).FirstOrDefault(static cost => !cost.IsMet) is { } missing ? PaySource.TellLack(game, missing) : "Can still grow",
                 $"{TextMarkup.Plain(fighter.name)} needs nothing more now", other, IsReady: false);
         if (!MarketController.IsOpen(game))
         {

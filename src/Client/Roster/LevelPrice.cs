@@ -44,7 +44,8 @@ static class LevelPrice
     /// <summary>The player can pay the next level. What the server hasn't told yet doesn't count.</summary>
     public static bool IsMet(GameHost game, Fighter fighter) => fighter.level < Fighter.HighestLevel && Of(game, fighter).All(static cost => cost.IsMet);
 
-    static IEnumerable<Cost> Of(GameHost game, Fighter fighter) => Of(game, fighter, game.Session.levelCosts.GetValueOrDefault(fighter.level));
+    /// <summary>What is known of the price of the next level.</summary>
+    public static IEnumerable<Cost> Of(GameHost game, Fighter fighter) => Of(game, fighter, game.Session.levelCosts.GetValueOrDefault(fighter.level));
 
     /// <summary>How many of these fighters can reach their next level one after the other with what the player has.</summary>
     public static int CountPayable(GameHost game, IEnumerable<Fighter> fighters)

@@ -50,6 +50,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         InOrder(game, lineUp, keepsTeam: false, opensBag: false, packs: true).OfType<GrowthStep>().FirstOrDefault(step => step.Kind switch
         {
             GrowthKind.Level or GrowthKind.Talent => step.IsReady,
+            GrowthKind.Bench => LevelPrice.CanGrow(game, step.Fighter!),
             GrowthKind.Recruit => CanRecruit(game),
             _ => true,
         });

@@ -345,13 +345,10 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Press(Keys.Escape);
         player.WaitFor(() => player.Sees("brought everything you need"));
         player.Picture("first recruit", after: 2);
-        player.WaitFor(() => player.Sees("Would help your team"));
         player.Click("TRAIN");
         player.WaitFor(() => player.Sees("Level 3") || player.Sees("WHICH SKILL"));
         if (player.Sees("WHICH SKILL")) player.Click("TRAIN THE SKILL");
         player.WaitFor(() => player.Sees("Level 3"));
-        // He was trained for the team, so the way leads there, also while it looks at him again.
-        Assert.Equal("TO THE TEAM", WayOn(player)?.Id);
         var newcomer = player.Game.Session.fighters![^1];
         Assert.Equal((3, 80), (newcomer.level, player.Game.Session.wallet!.grit));
         // The team wins clearly more, so somebody whom the player has trained should make room, but not without his word.

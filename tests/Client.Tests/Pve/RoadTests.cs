@@ -3,6 +3,7 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Pve;
 using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
 using DV;
 using Microsoft.Xna.Framework.Input;
 using Myra.Graphics2D.UI;
@@ -448,30 +449,32 @@ public sealed class RoadTests(ScreenFixture screen)
     public void A_beaten_team_with_nothing_left_to_learn_tries_what_gets_it_further() => screen.Play(player =>
     {
         player.SignIn();
-        player.LoseBoxes();
         var game = player.Game;
-        player.Set("qel = 5000, grit = 0, story_mark = 1009");
-        foreach (var fighter in game.Session.fighters!)
-            player.Change(fighter, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+        player.Set("story_mark = 3008");
+        // Whoever joins for a quest would be a nearer help, and so would anything to wear.
+        player.TakeRewards();
+        player.WaitFor(game.Backend.Quests.ClaimQuestRewards(game.Session.userQuests!.Where(static quest => quest.IsFighterWaiting).Select(static quest => quest.quest_id)));
+        player.Forget("item");
+        player.Set("qel = 5000, grit = 0, ruby = 0");
+        const string learnt = "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1";
+        foreach (var fighter in game.Session.fighters!) player.Change(fighter, learnt);
+        player.Recruit($"class_id = {(int)Fighter.Class.Destroyer}, generation_id = 0, rarity_id = {(int)Fighter.Rarity.Legendary}, {learnt}");
         var team = game.Backend.Teams.getCurrentTeam()!;
-        // The bodyguard hides behind the others.
-        team.fighters = [.. ((string[])["Sable", "Jinx", "Rook", "Anvil"]).Select(name => game.Session.fighters.Find(fighter => fighter.name == name))];
-        player.WaitFor(game.Backend.Teams.UpdateTeam(team));
-        player.Click("DUNGEON");
-        player.Click("Dirudi re Rodo");
+        player.Click("ADVENTURE");
+        player.Click("District 99 09");
         var battle = player.BeginFight().Battle;
         player.WaitFor(() => battle.round > 0);
-        var before = Rehearsal.Of(game, "STGHell_1", team.fighters);
+        var before = Rehearsal.Of(game, "STG003_9", team.fighters);
         player.Press(Keys.Z);
         player.WaitFor(() => battle.player1.fighterList.Exists(static own => own.HP < own.maxHP));
         player.Wait(2);
         battle.Defeat();
-        player.WaitForScene("Dungeon");
+        player.WaitForScene("SelectStage");
         player.WaitFor(() => player.Sees("hurt you most") && player.Sees("gets further"));
         player.Picture("defeat with a remedy", after: 1);
         player.Click(player.Texts.First(static text => text.Contains("gets further", StringComparison.Ordinal)).Split('\n')[0]);
         player.WaitFor(() => player.Sees("Done"));
-        Assert.True(Rehearsal.Of(game, "STGHell_1", game.Backend.Teams.getCurrentTeam()!.fighters).Beats(before) > .5f);
+        Assert.True(Rehearsal.Of(game, "STG003_9", game.Backend.Teams.getCurrentTeam()!.fighters).Beats(before) > .5f);
     });
 
     [Fact]

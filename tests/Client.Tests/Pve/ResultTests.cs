@@ -138,19 +138,26 @@ public sealed class ResultTests(ScreenFixture screen)
         int CountWorn() => game.Session.fighters!.Sum(static fighter => fighter.equipments?.Count() ?? 0);
     });
 
-    [Fact]
-    public void What_the_next_fight_hardly_shows_gets_no_great_moment() => screen.Play(player =>
+    /// <summary>Wins the first fight with nothing but this thing in the bag, beside what the victory brings.</summary>
+    static GameHost WinWith(GamePlayer player, int thing)
     {
-        const int crowbar = 20006;
         player.SignIn();
         player.Forget("item");
-        player.Give((crowbar, 1));
+        player.Give((thing, 1));
         var game = player.Game;
         player.Begin(Encounter.Of(game.Session.stages![0]));
         player.Win();
         player.WaitForScene("PlayResult");
         player.WaitFor(game.LastBattle!.Answered);
         player.WaitFor(game.Backend.User.UpdateInventory());
+        return game;
+    }
+
+    [Fact]
+    public void What_the_next_fight_hardly_shows_gets_no_great_moment() => screen.Play(player =>
+    {
+        const int crowbar = 20006;
+        var game = WinWith(player, crowbar);
         game.Session.items!.RemoveAll(static item => item.item_id != crowbar);
         player.Click("Gear up");
         player.WaitFor(() => player.Widgets().OfType<GearPlate>().Any(static plate => plate.Visible));
@@ -165,18 +172,10 @@ public sealed class ResultTests(ScreenFixture screen)
     public void The_player_says_who_of_two_gets_the_best_new_thing_but_not_twice(bool isNew, string answer, string? wearer) => screen.Play(player =>
     {
         const int bat = 20025;
-        player.SignIn();
-        player.Forget("item");
-        player.Give((bat, 1));
-        var game = player.Game;
-        player.Begin(Encounter.Of(game.Session.stages![0]));
-        player.Win();
-        player.WaitForScene("PlayResult");
-        player.WaitFor(game.LastBattle!.Answered);
-        player.WaitFor(game.Backend.User.UpdateInventory());
+        var game = WinWith(player, bat);
         // A won box could hold something better.
         game.Session.items!.RemoveAll(static item => item.IsBox);
-        if (isNew) game.LastBattle.Rewards!.items.Add(Unveiling.Thing(game, bat, 1));
+        if (isNew) game.LastBattle!.Rewards!.items.Add(Unveiling.Thing(game, bat, 1));
         player.Click("Gear up");
         player.WaitFor(() => player.Widgets().OfType<GreatMoment>().Any());
         player.Click(new Point(600, 700));

@@ -7,7 +7,7 @@ namespace Dorvane.Client.Tests.Battle.Live;
 
 public sealed class RelaySocketTests
 {
-    static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
 
     static async Task<ClientWebSocket> Connect(LocalServer server, string token)
     {

@@ -146,7 +146,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
             // The same fighters may have been no help as long as their training couldn't be paid.
             var level = comers.Max(comer => Proposal.PaidTrainingFor(game, talent.LineUp, [.. team], comer)?.Level ?? 0);
             return new(GrowthKind.Talent, "ui/team", "FORM A STRONGER TEAM", $"With {OfferWords.NamesOf(comers)}",
-                (talent.Fight.Length > 0 ? TellFight(talent) : $"<color=good>stronger</color> in {talent.Now * 10:0} of 10 fights") + (level > 0 ? $", trained to level {level}" : ""), Newcomer: talent.Who);
+                (talent.Fight.Length > 0 ? TellFight(talent) : TeamJudge.Tell(talent.Now, "now")) + (level > 0 ? $", trained to level {level}" : ""), Newcomer: talent.Who);
         }
         var training = talent.HelpsNow ? Proposal.PaidTrainingFor(game, talent.LineUp, [.. team], talent.Who) : Proposal.TrainingFor(game, talent.LineUp, [.. team], talent.Who);
         return new(GrowthKind.Talent, "ui/team", $"BRING IN {TextMarkup.Plain(talent.Who.name.ToUpperInvariant())}", talent.Leaver is { } leaver ? $"Instead of {TextMarkup.Plain(leaver.name)}" : "",

@@ -64,13 +64,13 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>The new fighter would help, but only in place of somebody whom the player would miss.</summary>
     bool IsClose => Helps && !Recommends;
 
-    bool Helps => !_isTooSoon && (proposal.HelpsNow || IsGreat || IsWorthTraining || IsTrained || _powerGain > 0 || PlaysAsWell);
+    bool Helps => !_isTooSoon && (_training is null || !proposal.IsPassing) && (proposal.HelpsNow || IsGreat || IsWorthTraining || IsTrained || _powerGain > 0 || PlaysAsWell);
 
     /// <summary>The player has trained the fighter for the place of a member, so it gets what it was promised.</summary>
     bool IsTrained => proposal is { Rival: null, FallsBehind: false, Who.level: > 1 } && _training is null && Proposal.IsMore(proposal.Share);
 
     /// <summary>The fighter would be better than a member after a training, though the player loses something by the change.</summary>
-    bool HasChance => !Recommends && !_isTooSoon && _training is not null && !proposal.FallsBehind && Proposal.IsMore(proposal.Share);
+    bool HasChance => !Recommends && !_isTooSoon && _training is not null && !proposal.IsPassing && !proposal.FallsBehind && Proposal.IsMore(proposal.Share);
 
     /// <summary>The training with which the fighter gets into the team, or at least closer to it, as far as the player can pay. Null if that is no level, or if somebody else needs it more.</summary>
     public CatchUp? Entry => Recommends ? Training : IsToTrain || IsNextToTrain ? _paid : null;
@@ -87,7 +87,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// Somebody great who has learnt too little for the team should be trained now, as far as the player can pay.
     /// Whoever has chosen a place for the fighter wants to see that instead, and whoever would help the team more comes first.
     /// </summary>
-    public bool IsToTrain => !Recommends && proposal is { Rival: null, IsAsked: false } && _training is not null && _comer.rarity_id >= (int)Fighter.Rarity.Epic && _paid is not null;
+    public bool IsToTrain => !Recommends && proposal is { Rival: null, IsAsked: false, IsPassing: false } && _training is not null && _comer.rarity_id >= (int)Fighter.Rarity.Epic && _paid is not null;
 
     /// <summary>The advice in a few words: whether the team needs the fighter, and in whose place.</summary>
     public string Brief => IsClose ? $"Could replace {_leaver}: a close choice"
@@ -116,7 +116,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         [
             // Whoever is on the way already only hears what is left of it.
             HasChance && _comer.level > 1 ? "" : $"{_name} waits on the bench{TellReason()}.",
-            proposal.FallsBehind ? "" : Training is not null ? $"At level {Training.Level}, {_name} would be {(Proposal.IsMore(proposal.Share) ? "better than" : "as good as")} {_leaver}. {(Training.IsMet ? $"Training costs {LevelPrice.Tell(Training.Price)}." : TellLack())}"
+            proposal.FallsBehind || proposal.IsPassing ? "" : Training is not null ? $"At level {Training.Level}, {_name} would be {(Proposal.IsMore(proposal.Share) ? "better than" : "as good as")} {_leaver}. {(Training.IsMet ? $"Training costs {LevelPrice.Tell(Training.Price)}." : TellLack())}"
                 : Proposal.IsMore(proposal.Share) ? "" : $"With {_name} in place of {_leaver}, your team stays as strong as it is.",
             TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(),
         ];
@@ -139,7 +139,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
 
     /// <summary>Who else could make room, if the player would rather keep this trained member: a click there offers that. Otherwise, that no training is lost. Empty for somebody untrained.</summary>
     string TellRest() => proposal.Second is { Leaver: { } other } second
-        ? $"To keep {_leaver}, click <color=gold>{TextMarkup.Plain(other.name)}</color>: {(Proposal.IsMore(second.Now) ? $"stronger in {second.Wins} of 10 fights" : "as strong as now")}."
+        ? $"To keep {_leaver}, click <color=gold>{TextMarkup.Plain(other.name)}</color>: {TeamJudge.Tell(second.Now, "now")}."
         : proposal.Leaver!.level > 1 ? $"{_leaver} keeps all levels, and can come back any time." : "";
 
     string TellTurn() => proposal.ReadyLevel > 0 ? $"{_name}'s turn comes at level {proposal.ReadyLevel}. Until then, {_leaver} does more for your team." : $"{_leaver} does more for your team than {_name}.";

@@ -63,6 +63,9 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>Somebody else outside the team who would help it more.</summary>
     public Fighter? Rival { get; init; }
 
+    /// <summary>The team towards which the player grows is another one. Who isn't in it can help out, but nothing should be paid for that.</summary>
+    public bool IsPassing { get; init; }
+
     /// <summary>Where the team wins most in place of somebody whom the player would miss, the place in which it wins less, but keeps that one. Null if there is nothing to choose.</summary>
     public Proposal? Second { get; init; }
 
@@ -138,7 +141,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
         bool Loses(Proposal one) => LosesCombination(game, one.LineUp, team);
     }
 
-    /// <summary>Of ten fights against the team as it was, as the player reads it.</summary>
+    /// <summary>Of ten fights against the team as it was.</summary>
     public int Wins => (int)MathF.Round(Now * 10, MidpointRounding.AwayFromZero);
 
     /// <summary>Those whose place a newcomer can take. All members if none of them has to make room.</summary>

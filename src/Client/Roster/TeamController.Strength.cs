@@ -74,7 +74,7 @@ public sealed partial class TeamController
     {
         var comers = better.LineUp.Except(Stored).OfType<Fighter>().ToList();
         var with = comers.Count > 0 ? $"With {OfferWords.NamesOf(comers)}" : Further is { } further && Shows(better.LineUp, further) ? $"With {further.With}" : "";
-        return with.Length > 0 ? $"{with}, it is stronger in {better.Share * 10:0} of 10 fights." : "Your team was stronger before.";
+        return with.Length > 0 ? $"{with}, it is {TeamJudge.Tell(better.Share, "now")}." : "Your team was stronger before.";
     }
 
     /// <summary>Counts the power up from what it was, if it was shown.</summary>

@@ -60,12 +60,15 @@ sealed class TeamJudge
     /// <summary>The name of the fight in which a line-up may do no worse than the team.</summary>
     public static string NameFight(GameHost game) => Challenge.Ahead(game)?.Name ?? "the hardest fight";
 
-    /// <summary>What a share means, in the same measure on all screens: "stronger than your old team in 8 of 10 fights".</summary>
+    /// <summary>The share of fights from which a line-up is much stronger.</summary>
+    const float Much = .75f;
+
+    /// <summary>What a share means, in the same words on all screens. A figure would say a little more or less with every search.</summary>
     /// <param name="rival">What the other team is called.</param>
     public static string Tell(float share, string rival) => share switch
     {
-        < Proposal.AsStrong => $"<color=bad>weaker</color> than {rival} in {10 - share * 10:0} of 10 fights",
+        < Proposal.AsStrong => $"<color=bad>{(share <= 1 - Much ? "much " : "")}weaker</color> than {rival}",
         <= 1 - Proposal.AsStrong => $"as strong as {rival}",
-        _ => $"<color=good>stronger</color> than {rival} in {share * 10:0} of 10 fights",
+        _ => $"<color=good>{(share >= Much ? "much " : "")}stronger</color> than {rival}",
     };
 }

@@ -36,6 +36,9 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members, string Fight = ""
     /// <summary>Whether a change of the team is a step on the way there.</summary>
     public bool Leads(Proposal change) => Members.Contains(change.Who.fighter_id) && !Members.Contains(change.Leaver?.fighter_id ?? 0);
 
+    /// <summary>Whether a fighter has no place in it. In the first district, everybody gets to play.</summary>
+    public bool HasNoPlaceFor(GameHost game, Fighter fighter) => !Members.Contains(fighter.fighter_id) && !Debut.IsForAll(game);
+
     /// <summary>The saved plan, if it still holds for this team.</summary>
     public static TeamPlan? Known(GameHost game, IReadOnlyCollection<Fighter?> team) => Read(game) is { } saved && saved.Dropped(team).Count == 0
         && Array.TrueForAll(saved.Members, id => game.Session.getFighterById(id) is not null) && team.All(member => saved.Start.Concat(saved.Members).Append(saved.Newest).Any(id => id == member?.fighter_id)) ? saved : null;
@@ -132,8 +135,9 @@ sealed record TeamPlan(int Newest, int[] Start, int[] Members, string Fight = ""
             .Select(change => Proposal.Try(judge, change.comer, change.leaver)).Where(IsClear);
         var next = Proposal.ChooseNext(judge, steps)?.Complete(judge);
         if (roster.FirstOrDefault(fighter => fighter.fighter_id == Newest) is not { } newest || Array.Exists(team, member => member!.fighter_id == Newest) || next is not null && Members.Contains(Newest)) return next;
-        // Somebody new can do more for the team of today than those who are in the plan.
+        // Somebody new can do more for the team of today than those who are in the plan. That must cost nothing, because they make room again.
         var sooner = Proposal.Find(judge.Game, newest, team);
+        if (HasNoPlaceFor(judge.Game, newest) && Proposal.TrainingFor(judge.Game, sooner.LineUp, team, newest) is not null) return next;
         return sooner.IsWorthIt && IsClear(sooner) && MayGo(sooner.Leaver!, newest) && (next is null || sooner.Share - sooner.Loss > next.Share - next.Loss) ? sooner : next;
 
         bool IsClear(Proposal change) => change.Share >= ClearGain || !change.LeaversOf(team).Exists(IsMaster);

@@ -4,11 +4,10 @@ using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>Whoever trains a skill outside the gym shows there what it has learnt, as it does in the gym: the blow before and after, and the gain in words. It ends by itself.</summary>
+/// <summary>Whoever trains a skill outside the gym shows there what it has learnt, as it does in the gym: the blow before and after, and the gain in words.</summary>
 static class TrainingShow
 {
     const int High = 620, Floor = 800, SignWide = 1000, SignBottom = 40;
-    const float Reading = 2.6f, Fading = .8f;
 
     /// <param name="fighter">As it is now.</param>
     /// <param name="trained">What it has trained, the best first.</param>
@@ -30,8 +29,6 @@ static class TrainingShow
             hero.AnimateTraining();
             var lines = trained.Select(one => one == trained[0] ? one.Gain : $"<color=gold>{one.Skill.name}</color>  {one.Gain}");
             stage.Widgets.Add(new Panel { Width = SignWide }.Centered().FromBottom(SignBottom).With(new GainSign(game, game.Clock, SignWide, $"{skill.name.ToUpperInvariant()}  LV. {skill.level + 1}", lines) { Stays = true }));
-            // Whoever is just about to click on the button must not hit what is behind it.
-            game.Clock.After(stage, Reading, () => game.Clock.Animate(stage, Fading, t => stage.Opacity = 1 - t, Ease.In, () => game.Screen.Close(stage)));
         });
     }
 }

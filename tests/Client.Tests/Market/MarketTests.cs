@@ -346,8 +346,9 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("brought everything you need"));
         player.Picture("first recruit", after: 2);
         player.Click("TRAIN");
-        player.WaitFor(() => player.Sees("Level 3") || player.Sees("WHICH SKILL"));
+        player.WaitFor(() => player.Sees("GO ON") || player.Sees("WHICH SKILL"));
         if (player.Sees("WHICH SKILL")) player.Click("TRAIN THE SKILL");
+        player.Click("GO ON");
         player.WaitFor(() => player.Sees("Level 3"));
         var newcomer = player.Game.Session.fighters![^1];
         Assert.Equal((3, 80), (newcomer.level, player.Game.Session.wallet!.grit));

@@ -208,6 +208,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Picture("team newcomer chooses", after: .5f);
         Assert.Equal(250, session.wallet!.grit);
         player.Click("TRAIN THE SKILL");
+        player.Click("GO ON");
         // The same notice tells what the training has changed.
         player.WaitFor(() => player.Texts.Any(static text => text.Contains("fights for you now, in place of ", StringComparison.Ordinal) && text.Contains("DMG ", StringComparison.Ordinal)));
         Assert.Equal((10, 2, 20), (session.wallet!.grit, session.wallet.dv, session.wallet.ruby));

@@ -145,6 +145,9 @@ public class MarketTests
         Assert.Equal("This item was not found.", await Use(charge));
         for (var i = 0; i < 2; i++) Assert.Null(await Use(weak));
         Assert.Equal("Another booster is still active.", await Use(strong));
+        player.Write("UPDATE player SET exp = 30000");
+        Assert.Equal("You have reached the highest level, so more EXP would bring you nothing.", await Use(weak));
+        player.Write("UPDATE player SET exp = 0");
 
         // Each booster lasts for five battles.
         var status = (await player.Get<UserStatusResponse>("game/user/status")).user_status!;

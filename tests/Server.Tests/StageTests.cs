@@ -24,6 +24,11 @@ public class StageTests
 
         player.Write("UPDATE player SET boost_battles = 1, boost_percent = 100");
         Assert.Equal((30, 15), ((await Win()).user_exp, (await Win()).user_exp));
+        // At the highest level a booster would add nothing, so none is used up.
+        player.Write("UPDATE player SET boost_battles = 1, exp = 30000");
+        Assert.Null((await Win()).user_exp);
+        player.Write("UPDATE player SET exp = 0");
+        Assert.Equal(30, (await Win()).user_exp);
 
         async Task<Reward> Win() => (await (await player.Http.Win("STG001_1")).Read<GameEndResponse>()).rewards!;
         async Task<(double, double, double, double)> Wallet()

@@ -94,8 +94,8 @@ static class StageRewards
         return request.FindItem(Item.SkipPass) ?? throw new Refusal("You need a skip pass.");
     }
 
-    /// <summary>Uses up one battle of a booster and returns what it adds to the experience, in per cent.</summary>
-    static int TakeBoost(GameRequest request) => request.Find<int>("""
+    /// <summary>Uses up one battle of a booster and returns what it adds to the experience, in per cent. At the highest level it would add nothing.</summary>
+    static int TakeBoost(GameRequest request) => request.GetLevel() >= UserStatus.HighestLevel ? 0 : request.Find<int>("""
         UPDATE player SET boost_battles = boost_battles - 1 WHERE user_id = @UserId AND boost_battles > 0 RETURNING boost_percent
         """, new { request.UserId });
 }

@@ -79,9 +79,10 @@ static class ItemEndpoints
         return new();
     }
 
-    /// <summary>Equal boosters last one after the other. A different one is refused, because it would replace what is left.</summary>
+    /// <summary>Equal boosters last one after the other. A different one is refused, because it would replace what is left, and so is one that would bring nothing.</summary>
     static void Boost(GameRequest request, int percent)
     {
+        if (request.GetLevel() >= UserStatus.HighestLevel) throw new Refusal("You have reached the highest level, so more EXP would bring you nothing.");
         var isBoosted = request.Execute("""
             UPDATE player SET boost_battles = boost_battles + @BoostedBattles, boost_percent = @percent
             WHERE user_id = @UserId AND (boost_battles = 0 OR boost_percent = @percent)

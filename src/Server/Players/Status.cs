@@ -46,7 +46,8 @@ static class Status
             equipped_frame_id = (int?)player.frame_id,
             // Every player may open a room.
             is_tournament_admin = true,
-            exp_boost_amount = (int)player.boost_battles,
+            // What is left of a booster rests at the highest level.
+            exp_boost_amount = level < UserStatus.HighestLevel ? (int)player.boost_battles : 0,
             exp_boost_percent = (int)player.boost_percent,
             days = 1 + Math.Max(0, (request.Now.UtcDateTime.Date - DateTimeOffset.FromUnixTimeSeconds(player.created).UtcDateTime.Date).Days),
             craft_level = craftLevel,

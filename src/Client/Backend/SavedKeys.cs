@@ -81,6 +81,9 @@ static class SavedKeys
     /// <summary>The day on which the lobby has last said what the spare things in the bag would bring.</summary>
     public static string SparesTold(IGameSession session) => session.getUserId() + "_SPARES_TOLD";
 
+    /// <summary>The last bot team that the player has met in the arena.</summary>
+    public static string LastBots(IGameSession session) => session.getUserId() + "_LAST_BOTS";
+
     /// <summary>1 once the player's first victory in the arena has been celebrated.</summary>
     public static string ArenaWon(IGameSession session) => session.getUserId() + "_ARENA_WON";
 

@@ -4,6 +4,7 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Tests.Battle;
 using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Battle;
+using DV;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Arena;
@@ -39,8 +40,11 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.Picture("arena-search");
         player.Press(Keys.Escape);
         Assert.False(player.Sees("SEARCHING FOR AN OPPONENT"));
+        // Two bot teams come before the first victory, and never the same one twice in a row.
+        game.Settings.SetString(SavedKeys.LastBots(game.Session), "STG_AIPVP2");
         player.Press(Keys.Enter);
         player.WaitForScene("LoadingBattleScreen");
+        Assert.Equal("STG_AIPVP6", game.Battle!.Stage);
         player.Wait(.3f);
         player.Picture("arena-versus-enter");
         player.Wait(.55f);

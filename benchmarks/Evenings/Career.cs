@@ -30,7 +30,9 @@ sealed class Career(ulong seed)
     /// <param name="Missing">The GRIT that is missing for the next trained skill of the team; 0 if there is enough.</param>
     public sealed record Milestone(int Stage, int Fights, float Minutes, int Skills, int Worn, int Fighters, double Missing);
 
-    public sealed record Evening(int Number, int Fights, int Levels, int Stage, Wallet Left, int Tokens);
+    /// <param name="Gains">What has come in this evening.</param>
+    /// <param name="Spares">The things to wear that lie unused.</param>
+    public sealed record Evening(int Number, int Fights, Household.Gains Gains, int Spares, int Stage, Wallet Left, int Tokens);
 
     readonly Dice _dice = new(seed);
 
@@ -56,7 +58,7 @@ sealed class Career(ulong seed)
     async Task PlayForAnEvening()
     {
         await _home.SignIn();
-        var (levels, left, fights) = (_home.Levels, HourOfPlay, 0);
+        var (before, left, fights) = (_home.SoFar, HourOfPlay, 0);
         await _home.Settle();
         while (left > 0 && (_home.Status.current_energy >= 10 || await _home.Refill()))
         {
@@ -66,10 +68,10 @@ sealed class Career(ulong seed)
             (left, _fights, _minutes) = (left - seconds, _fights + 1, _minutes + seconds / 60);
             await _home.Settle();
             if (_home.Status.stage_index > reached)
-                Milestones.Add(new(_home.Status.stage_index, _fights, _minutes, _home.Fighters.Sum(static one => (one.skill_upgrade_1 > 0 ? 1 : 0) + (one.skill_upgrade_2 > 0 ? 1 : 0)),
+                Milestones.Add(new(_home.Status.stage_index, _fights, _minutes, _home.TrainedSkills,
                     _home.Team.Sum(static one => one.equipments!.Count), _home.Fighters.Count, _home.MissingForSkill));
         }
-        Evenings.Add(new(Evenings.Count + 1, fights, _home.Levels - levels, _home.Status.stage_index, _home.Wallet, _home.Status.pvp.pvp_token));
+        Evenings.Add(new(Evenings.Count + 1, fights, _home.SoFar - before, _home.Spares, _home.Status.stage_index, _home.Wallet, _home.Status.pvp.pvp_token));
         _home.Clock.Pass(24 * 3600 - (HourOfPlay - left));
     }
 

@@ -1,3 +1,6 @@
+using System.Net.Http.Json;
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Server;
@@ -17,10 +20,13 @@ sealed class Household : IAsyncDisposable
     static readonly (int Product, int Reserve, int Supply)[] Wishes =
     [
         (3002, 0, 0), // the starter's rubies
-        (Product.EquipmentScout, 100, 0), (3205, 100, 140), (3201, 100, 139), (Product.SingleScout, 300, 0), (3204, 500, 0), // artifacts and stones, bandages and plasters, fighters, boxes
+        (3205, 100, 140), (3201, 100, 139), (Product.SingleScout, 300, 0), // bandages and plasters, fighters
         (3003, 60, 0), (3004, 80, 0), // the champion's and the new year's bundle
-        (3406, 0, 141), (3408, 0, 0), (3409, 150, 0), (3404, 150, 0), (3403, 150, 0), // for arena tokens, medkits first
+        (3406, 0, 141), (3408, 0, 0), (3409, 75, 0), (3404, 75, 0), (3403, 75, 0), // for arena tokens, medkits first
     ];
+
+    /// <summary>Products that bring things to wear, for players who need some.</summary>
+    static readonly (int Product, int Reserve, int Supply)[] Things = [(Product.EquipmentScout, 100, 0), (3204, 500, 0)];
 
     /// <summary>Products for players with more grit than the next levels need.</summary>
     static readonly int[] GritWishes = [3305, 3301, 3302, 3303];
@@ -31,7 +37,11 @@ sealed class Household : IAsyncDisposable
     /// <summary>The levels that bring a skill point.</summary>
     const int FirstSkill = 3, SecondSkill = 5;
 
-    const int Plenty = 20, BloodyStone = 10011;
+    const int Plenty = 20, Heap = 10;
+
+    /// <summary>How often a recruit is tried out, and the share of victories with which it steps in.</summary>
+    const int Trials = 10;
+    const float Better = .6f;
 
     /// <summary>Recruits are trained to the first level until the team is complete, and to the second after an evening with too little progress.</summary>
     const int LevelOfRecruits = 2, LevelInNeed = 4, GoodEvening = 2;
@@ -45,10 +55,34 @@ sealed class Household : IAsyncDisposable
     public List<Item> Items { get; private set; } = [];
     public Wallet Wallet { get; private set; } = new();
     public UserStatus Status { get; private set; } = new();
-    int _id, _levelsBefore;
+    readonly HashSet<int> _worn = [], _tried = [];
+    List<int> _members = [];
+    int _id, _levelsBefore, _wornBefore, _crafted, _sold;
+
+    /// <summary>Nobody buys things to wear any more after an evening in which none was put on.</summary>
+    bool _wantsThings;
 
     /// <summary>How many levels the fighters have gained so far.</summary>
     public int Levels { get; private set; }
+
+    /// <summary>All that has come so far.</summary>
+    /// <param name="Skills">Trained ones and ultimates.</param>
+    /// <param name="Worn">The artifacts and stones that somebody has put on.</param>
+    public sealed record Gains(int Levels, int Skills, int Fighters, int Worn, int Crafted, int Sold)
+    {
+        public static Gains operator -(Gains now, Gains before) => new(
+            now.Levels - before.Levels, now.Skills - before.Skills, now.Fighters - before.Fighters,
+            now.Worn - before.Worn, now.Crafted - before.Crafted, now.Sold - before.Sold);
+    }
+
+    public Gains SoFar => new(Levels, TrainedSkills + Fighters.Count(static one => one.level == Fighter.HighestLevel), Fighters.Count, _worn.Count, _crafted, _sold);
+
+    public int TrainedSkills => Fighters.Sum(static one => (one.skill_upgrade_1 > 0 ? 1 : 0) + (one.skill_upgrade_2 > 0 ? 1 : 0));
+
+    /// <summary>The artifacts and stones that nobody wears.</summary>
+    public int Spares => Items.Count(IsSpare);
+
+    static bool IsSpare(Item item) => (item.IsArtifact || item.IsStone) && item.itemSelectedByFighterID == 0;
 
     public static async Task<Household> Found()
     {
@@ -63,6 +97,7 @@ sealed class Household : IAsyncDisposable
         Http.Dispose();
         Http = await _server.SignIn('e');
         _levelsBefore = Levels;
+        (_wantsThings, _wornBefore) = (_worn.Count == 0 || _worn.Count > _wornBefore, _worn.Count);
         _id = (await Http.Get<UserInfo>("game/user")).userId;
         await Http.GetAsync("quest/check-in-event/claim-reward");
         await Look();
@@ -75,10 +110,8 @@ sealed class Household : IAsyncDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    /// <summary>The four fighters with the highest levels, bodyguards in front. A new fighter must be better to replace one of them.</summary>
-    public List<Fighter> Team =>
-        [.. Fighters.OrderByDescending(static one => one.level).ThenBy(static one => one.fighter_id).Take(Rules.Records.Team.Size)
-            .OrderBy(static one => BalanceReport.Place((Fighter.Class)one.class_id))];
+    /// <summary>The founders, until others prove better; bodyguards in front.</summary>
+    public List<Fighter> Team => [.. Fighters.Where(one => _members.Contains(one.fighter_id)).OrderBy(static one => BalanceReport.Place((Fighter.Class)one.class_id))];
 
     /// <summary>The GRIT that is missing until a member of the team can train its next skill.</summary>
     public double MissingForSkill => Team.Where(static one => one.level < SecondSkill)
@@ -89,6 +122,7 @@ sealed class Household : IAsyncDisposable
         (Wallet, Status) = (await Http.Get<Wallet>("game/user/wallet"), (await Http.Get<UserStatusResponse>("game/user/status")).user_status!);
         Items = (await Http.Get<ItemsResponse>("game/user/inventory/item")).items;
         Fighters = (await Http.Get<FightersResponse>($"game/user/inventory/{_id}")).fighters;
+        if (_members.Count == 0) _members = [.. Fighters.Select(static one => one.fighter_id).Order().Take(Rules.Records.Team.Size)];
         foreach (var fighter in Fighters)
         {
             fighter.generateExtraStatus(true, ContentTable.Content);
@@ -107,14 +141,17 @@ sealed class Household : IAsyncDisposable
     public async Task Settle()
     {
         await Look();
+        await LineUp();
         foreach (var quest in (await Http.Get<QuestsResponse>("quest")).quests.Where(static quest => quest is { is_completed: true, is_rewards_claimed: false }))
             await Do("quest/claim-rewards", new QuestRequest(quest.quest_id));
         while (Items.Find(static item => item.IsBox) is { } box && await Do("game/user/inventory/open-lootbox", new OwnedItemRequest(box.rid!.Value))) { }
         await Trade();
         await Grow();
+        Rally();
         await Shop();
         await Craft();
         await Dress();
+        await Sell();
     }
 
     /// <summary>The GRIT that is missing for a fighter's next skill, or for its ultimate.</summary>
@@ -133,6 +170,25 @@ sealed class Household : IAsyncDisposable
             foreach (var fighter in Team.Where(static one => one.level < Fighter.HighestLevel).OrderBy(static one => one.level >= SecondSkill).ThenBy(static one => one.level >= FirstSkill).ThenBy(WayToSkill)
                 .Concat(recruits.OrderBy(static one => one.level).ThenByDescending(static one => one.rarity_id)).ToList())
                 if (hasGrown = await Raise(fighter)) break;
+        }
+    }
+
+    /// <summary>Lets each fully trained recruit into the team once it clearly wins more fights with it, all without equipment.</summary>
+    void Rally()
+    {
+        foreach (var recruit in Fighters.Where(one => one.level == Fighter.HighestLevel && !_members.Contains(one.fighter_id) && _tried.Add(one.fighter_id)).ToList())
+        {
+            var team = Team.ConvertAll(Bare);
+            var (won, leaver) = team.Max(member => (Sparring.Try(ContentTable.Content, BalanceReport.Settings,
+                [.. team.Where(one => one != member).Append(Bare(recruit)).OrderBy(static one => BalanceReport.Place((Fighter.Class)one.class_id))], team, Trials), member.fighter_id));
+            if (won >= Better) _members[_members.IndexOf(leaver)] = recruit.fighter_id;
+        }
+
+        static Fighter Bare(Fighter fighter)
+        {
+            var bare = fighter.Copy();
+            (bare.equipments, bare.combatItem) = ([], null);
+            return bare;
         }
     }
 
@@ -158,7 +214,7 @@ sealed class Household : IAsyncDisposable
     async Task Shop()
     {
         var products = (await Http.Get<ProductsResponse>("item-shop/listing")).products;
-        foreach (var (id, reserve, supply) in Wishes)
+        foreach (var (id, reserve, supply) in _wantsThings ? Things.Concat(Wishes) : Wishes)
             while (Items.Find(item => item.item_id == supply) is not { amount: >= Plenty } && products.Find(one => one.product_id == id)?.Price() is var (currency, price)
                 && Balance(currency) >= price + reserve && await Buy(id)) { }
         foreach (var id in GritWishes)
@@ -174,7 +230,7 @@ sealed class Household : IAsyncDisposable
             .ThenByDescending(static one => one.exp))
             while (Status.craft_level >= recipe.required_lv && Has(recipe.material1_id, recipe.material1_amount)
                 && Has(recipe.material2_id ?? 0, recipe.material2_amount ?? 0)
-                && await Do("crafting/craft", new CraftRequest(recipe.recipe_id, 1))) { }
+                && await Do("crafting/craft", new CraftRequest(recipe.recipe_id, 1))) _crafted++;
 
         bool Has(int id, int amount) => id switch
         {
@@ -197,26 +253,43 @@ sealed class Household : IAsyncDisposable
         }
     }
 
-    /// <summary>Puts each free item into the first slot of the team where it is better than the current one.</summary>
+    /// <summary>Lets the server know the team, because it chooses things that suit it.</summary>
+    async Task LineUp()
+    {
+        var ids = Team.ConvertAll(static one => (int?)one.fighter_id);
+        var stored = (await Http.Get<Teams>($"game/team/{_id}")).teams?[0];
+        if (stored is null) await Http.PutAsJsonAsync($"game/team/{_id}", new Team.AddTeamRequest("First", ids[0], ids[1], ids[2], ids[3]));
+        else if (!ids.SequenceEqual(stored.FighterIds)) await Http.Ask<Teams>($"game/team/{_id}", new Team.UpdateTeamRequest(stored.teamId, "First", ids[0], ids[1], ids[2], ids[3]));
+    }
+
+    /// <summary>Gives each free thing to the member of the team whom it helps most.</summary>
     async Task Dress()
     {
         foreach (var thing in Items.Where(item => !Team.Exists(fighter => fighter.fighter_id == item.itemSelectedByFighterID)
-            && (item.IsArtifact || item.IsStone || item.IsCombatItem)).OrderByDescending(Worth).ToList())
+            && (item.IsArtifact || item.IsStone || item.IsCombatItem)).OrderByDescending(Worth).DistinctBy(static item => item.item_id).ToList())
         {
-            var places = from fighter in Team
-                         from slot in Enumerable.Range(0, Fighter.LastCardSlot + 1).Append(Fighter.CombatItemSlot)
-                         let worn = fighter.equipments!.Find(one => one.slot_id == slot)
-                         let old = worn is null ? null : Items.Find(item => item.rid == worn.rid)
-                         where Worth(thing) > (old is null ? 0 : Worth(old)) && fighter.WhyNotEquip(thing, slot, ContentTable.Content).Length == 0
-                         select new Equipment(slot, fighter.fighter_id, thing.rid!.Value);
-            if (places.FirstOrDefault() is { } place) await Do("equipment/equip", place);
+            var team = Team;
+            var (gain, place) = team.SelectMany(fighter => Places(fighter, new(fighter, team, ContentTable.Content, new()))).MaxBy(static one => one.Gain);
+            if (gain > 0 && await Do("equipment/equip", place) && !thing.IsCombatItem) _worn.Add(thing.rid!.Value);
+
+            IEnumerable<(float Gain, Equipment Place)> Places(Fighter fighter, GearWorth worth) => thing.IsCombatItem
+                ? [(Worth(thing) - (fighter.combatItem is { } old ? Worth(old) : 0), new(Fighter.CombatItemSlot, fighter.fighter_id, thing.rid!.Value))]
+                : Enumerable.Range(0, Fighter.LastCardSlot + 1).Select(slot => (worth.Gain(slot, thing), new Equipment(slot, fighter.fighter_id, thing.rid!.Value)));
         }
+    }
+
+    /// <summary>Sells what nobody wears once there is much of it, as the bag offers. Epic things stay, because somebody new may need them.</summary>
+    async Task Sell()
+    {
+        if (Spares < Heap) return;
+        foreach (var thing in Items.Where(static item => IsSpare(item) && item.rarity < (int)Item.ItemRariy.EPIC).ToList())
+            if (await Do("game/user/inventory/item-terminate", new DeleteItemRequest(thing.rid!.Value, thing.item_id, true))) _sold++;
     }
 
     /// <summary>Healing items are worth the most in their group.</summary>
     static int Worth(Item item) =>
         item.IsCombatItem ? item.item_id switch { 141 => 6, 150 => 5, 140 => 4, 149 => 3, 139 => 2, _ => 1 }
-            : 2 * (item.rarity ?? 1) + (item.item_id == BloodyStone ? 1 : 0);
+            : item.rarity ?? 1;
 
     /// <summary>Uses an energy item, or buys energy if there is enough money.</summary>
     public async Task<bool> Refill() =>

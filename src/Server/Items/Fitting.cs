@@ -9,18 +9,14 @@ using Dorvane.Server.Stages;
 
 namespace Dorvane.Server.Items;
 
-/// <summary>
-/// Lets what boxes, scouts and crafting bring be new to the player and of use to the team, or else to those who could step into it.
-/// After the first stages, every third thing is left to chance.
-/// </summary>
+/// <summary>Lets what boxes, scouts and crafting bring be new to the player and of use to the team, or else to those who could step into it.</summary>
 /// <param name="request">The player's.</param>
-/// <param name="isSure">Nothing is left to chance: the forge says before whom its work may help.</param>
-sealed class Fitting(GameRequest request, bool isSure = false)
+sealed class Fitting(GameRequest request)
 {
-    /// <summary>The last stage before which all things are chosen like that.</summary>
+    /// <summary>Up to this stage, players get one of the things that help most.</summary>
     public const int LastStage = 10;
 
-    const int LeftToChance = 3, MostReserves = 4, LevelsAhead = 2;
+    const int MostReserves = 4, LevelsAhead = 2;
 
     /// <summary>So many things in one request suit different places. A hundred can be crafted at once, and all other writers wait meanwhile.</summary>
     const int MostPlaces = 5;
@@ -40,10 +36,10 @@ sealed class Fitting(GameRequest request, bool isSure = false)
     public List<Item> Choose(IEnumerable<Item> kinds)
     {
         List<Item> all = [.. kinds];
-        if (all.Count < 2 || !isSure && !_isBeginner.Value && RandomNumberGenerator.GetInt32(LeftToChance) == 0) return all;
+        if (all.Count < 2) return all;
         var unknown = all.FindAll(item => !_known.Value.Contains(EffectOf(item)));
         var missing = all.FindAll(item => !_spare.Value.Contains(item.item_id));
-        return Useful(unknown, _team) ?? Useful(unknown, _reserves) ?? Useful(missing, _team) ?? Useful(missing, _reserves)
+        return Useful(unknown, _team) ?? Useful(missing, _team) ?? Useful(unknown, _reserves) ?? Useful(missing, _reserves)
             ?? (all.FindAll(item => _team.Value.Exists(member => member.CanEverWear(item))) is { Count: > 0 } some ? some : all);
 
         // Beginners get one of those that help most: they wouldn't notice the others in a fight.

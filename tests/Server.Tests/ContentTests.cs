@@ -36,6 +36,20 @@ public class ContentTests
         Assert.DoesNotContain(Enumerable.Range(0, 5000).Select(static _ => CraftingEndpoints.Make(Recipe.Scouted)), static item => item.item_id == Item.Trophy);
     }
 
+    /// <summary>Each district begins with easier fights. If these paid less than the end of the one before, going on would feel like a step back.</summary>
+    [Fact]
+    public void Each_first_victory_of_the_story_promises_more_money_and_a_new_district_pays_more_than_the_last()
+    {
+        var story = StagePlace.All.Where(static place => place is { IsEvent: false, Difficulty: StagePlace.Normal }).Select(static place => StageCatalogue.Find(place.Stage)!).ToList();
+        foreach (var (before, next) in story.Zip(story.Skip(1)))
+        {
+            Assert.True(First(next) >= First(before), $"{next.stageId} promises less than {before.stageId}");
+            if (next.zoneId != before.zoneId) Assert.True(next.qelReward + First(next) > before.qelReward + First(before), $"{next.stageId} pays less than {before.stageId}");
+        }
+
+        static int First(Stage stage) => stage.firstRewards.Find(static thing => thing.item_id == Item.Qel)!.amount;
+    }
+
     /// <summary>The game asks for them without its token, so it would wait behind all neighbours who have none.</summary>
     [Theory]
     [InlineData("normalMove-data.csv")]

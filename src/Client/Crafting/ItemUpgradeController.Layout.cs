@@ -217,9 +217,9 @@ public sealed partial class ItemUpgradeController
         foreach (var (rarity, share) in recipe.RarityRatesOf(isFirst))
         {
             if (share == 0) continue;
-            var meter = ui.Meter(Rarities.ColorOf((int)rarity), OddsWidth - 2 * Edge, 16);
+            var meter = ui.Meter(Rarities.ColorOf((int)rarity), 116, 16).At(138, 0).Middle();
             meter.Value = share / 100;
-            rows.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.With(ui.Text($"<color={Colors[rarity]}>{rarity} {RarityOdds.Percent(share)}</color>", TextStyles.Body), meter));
+            rows.Widgets.Add(new Panel().With(ui.Text($"<color={Colors[rarity]}>{rarity}</color>", TextStyles.Small), meter, ui.Text(RarityOdds.Percent(share), TextStyles.Small).FromRight()));
         }
         return ui.Panel(ui.Frames.Inset, Edge).With(rows);
 

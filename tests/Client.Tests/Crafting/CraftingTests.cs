@@ -1,4 +1,6 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Widgets;
+using Dorvane.Engine.Widgets;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Crafting;
@@ -31,6 +33,22 @@ public sealed class CraftingTests(ScreenFixture screen)
         Assert.Equal((before + 6, 2), (items.Count, items.Find(item => item.item_id == 1)!.amount));
         // Six items bring enough crafting experience for the next recipes.
         Assert.True(player.Sees("LV 2") && player.Sees("Wired Charm"));
+    });
+
+    [Fact]
+    public void For_whom_a_recipe_is_stands_above_what_it_needs() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("craft_exp = 100000");
+        player.Click("CRAFTING");
+        player.WaitForScene("Crafting");
+        // It has the most chances to list.
+        player.Click("Night Work");
+        player.WaitFor(() => player.Sees("HELPS YOUR TEAM"));
+        player.Wait(.5f);
+        player.Picture("night work");
+        var last = player.Widgets().OfType<FaceView>().MaxBy(static face => face.Place().Bottom)!;
+        Assert.True(last.Place().Bottom < player.Widgets().Single(static widget => widget.Id == "CRAFT").Place().Top - 28);
     });
 
     [Fact]

@@ -156,7 +156,7 @@ public sealed partial class FighterBody
             isDesperate = false;
         }
         if (isDesperate) AddIcon(NoMoreHealth);
-        foreach (var buff in Fighter.buffList) AddIcon(buff);
+        foreach (var buff in Fighter.WorkingBuffs) AddIcon(buff);
         if (isDesperate && !_isDesperate) ShowLastStand();
         _isDesperate = isDesperate;
     }

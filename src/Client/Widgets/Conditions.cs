@@ -17,19 +17,21 @@ static class Conditions
         [PassiveBuffType.ResMove] = Buff.BuffType.HoldFast,
     };
 
-    public static IEnumerable<string> Of(Character fighter) => fighter.buffList.Select(buff => (Kind: BuffKind.Of(buff.buffType), buff.Strength, Loss: fighter.GetLoss(buff)))
+    public static IEnumerable<string> Of(Character fighter) => fighter.WorkingBuffs.Select(buff => (Kind: BuffKind.Of(buff.buffType), buff.Strength, Guard: PlayCore.FindGuard(fighter, buff), Loss: fighter.GetLoss(buff)))
         .Where(static buff => buff.Kind.ShortText.Length > 0).Select(static buff =>
-            $"<color={(buff.Kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={buff.Kind.Glyph ?? 0}> {Tell(buff.Kind).Replace("{n}", buff.Strength.ToString())}{(buff.Loss > 0 ? $": -{buff.Loss} HP a round" : "")}</color>")
+            $"<color={(buff.Kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={buff.Kind.Glyph ?? 0}> {Tell(buff.Kind, buff.Guard).Replace("{n}", buff.Strength.ToString())}{(buff.Loss > 0 ? $": -{buff.Loss} HP a round" : "")}</color>")
         .Concat(Of(fighter.passiveBuffList));
 
     public static IEnumerable<string> Of(List<PassiveBuff> passives) =>
         passives.SelectMany(static passive => passive.GetPassiveBuffStat().Select(stat => $"<color=#A0E2FF>{Describe(passive, stat)}</color>"));
 
-    /// <summary>Two effects need their name and what they mean: the short text of Holdfast is also that of being locked by an enemy, and that of Set Combo only says what a skill does.</summary>
-    static string Tell(BuffKind kind) => kind.Type switch
+    /// <summary>Some short texts don't say what the effect means for its holder: that of Holdfast is also that of being locked by an enemy, and those of Set Combo and Guarded only say what a skill does.</summary>
+    /// <param name="guard">Who may take a blow for the holder.</param>
+    static string Tell(BuffKind kind, Character? guard) => kind.Type switch
     {
         Buff.BuffType.HoldFast => kind.Name + "({n}): keeps its place when pushed",
         Buff.BuffType.SetCombo => kind.Name + ": open to a team combination",
+        Buff.BuffType.Guarded when guard is not null => $"{kind.Name}({{n}}) by {FighterWords.NameOf(guard)}",
         _ => kind.ShortText,
     };
 

@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine;
 using Dorvane.Engine.Typography;
@@ -83,6 +84,10 @@ public sealed class AirTests(ScreenFixture screen)
         Assert.InRange(Canvas.Height + card.Top - card.Measure(new(Canvas.Width, Canvas.Height)).Y, 100, Canvas.Height / 2);
         // More than five stacks hurt no more.
         Assert.Contains(Conditions.Of(enemy), static line => line.Contains("Poison(5)", StringComparison.Ordinal));
+        // Who guards whom.
+        var guard = scene.Battle.player2.fighterList[1];
+        enemy.AddBuff(Buff.BuffType.Guarded, 1, guard.ID);
+        Assert.Contains(Conditions.Of(enemy), line => line.Contains($"Guarded(1) by {FighterWords.NameOf(guard)}", StringComparison.Ordinal));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     /// <summary>The name of a great attack is pressed flat as it leaves, and tilted.</summary>

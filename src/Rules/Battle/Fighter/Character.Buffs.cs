@@ -8,6 +8,9 @@ public sealed partial class Character
 {
     public List<Buff> buffList = [];
 
+    /// <summary>The buffs that mean something now. A guard that has fallen protects nobody, unless it is revived.</summary>
+    public IEnumerable<Buff> WorkingBuffs => buffList.Where(buff => buff.buffType != BuffType.Guarded || PlayCore.FindGuard(this, buff) is not null);
+
     /// <summary>The last debuff that the fighter has resisted in this turn.</summary>
     public BuffType? LastResisted { get; internal set; }
 

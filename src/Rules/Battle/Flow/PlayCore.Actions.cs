@@ -75,7 +75,8 @@ public sealed partial class PlayCore
         return null;
     }
 
-    static Character? FindGuard(Character target, Buff buff) => buff.buffType == Buff.BuffType.Guarded
+    /// <summary>Who protects a fighter by this buff. Null for any other buff, and once the guard has fallen.</summary>
+    public static Character? FindGuard(Character target, Buff buff) => buff.buffType == Buff.BuffType.Guarded
         && target.Core.GetCharacterByID(buff.fromCharacterID) is { IsStanding: true } guard && guard != target ? guard : null;
 
     /// <summary>A provoking fighter can draw the attack to itself, and a guard can take it for the fighter that it protects.</summary>

@@ -146,6 +146,18 @@ public class DamageTests
     }
 
     [Fact]
+    public void A_fallen_guard_means_nothing_to_the_one_it_protected()
+    {
+        var fight = new Fight(team: 1);
+        var (guarded, guard) = (fight.Enemy(0), fight.Enemy(1));
+        guarded.AddBuff(BuffType.Shield, 1, guard.ID);
+        guarded.AddBuff(BuffType.Guarded, 1, guard.ID);
+        Assert.Equal([BuffType.Shield, BuffType.Guarded], guarded.WorkingBuffs.Select(static buff => buff.buffType));
+        guard.HP = 0;
+        Assert.Equal([BuffType.Shield], guarded.WorkingBuffs.Select(static buff => buff.buffType));
+    }
+
+    [Fact]
     public void A_guard_stands_in_as_often_as_it_has_promised()
     {
         var hero = Hero();

@@ -47,7 +47,8 @@ public sealed partial class Adviser
     {
         if (ComingStun.Find(_fighter) is not { } stun || stun.SayWhatHelps(_fighter, world.NameOf, IsAimed(stun.Striker) ? null : targets.Skill) is not { Text.Length: > 0 } help) return "";
         if (help.Own is { } own) _namedTargets[own] = own.useOnSide == SkillCore.SideName.Enemy ? stun.Striker : stun.Victim;
-        return $"<color=gold>STUN:</color> {world.NameOf(stun.Striker)} is after {world.NameOf(stun.Victim)}, who could lose a turn. {(IsHelpful ? help.Text + "." : $"Can {world.NameOf(_fighter)} prevent that?")}";
+        var victim = world.NameOf(stun.Victim);
+        return $"<color=gold>STUN:</color> {world.NameOf(stun.Striker)} is about to strike {victim}. Once stunned, {victim} would lose a turn. {help.Text}.";
     }
 
     /// <summary>Says what a full spirit is for and when it is lost, in the turn of the fighter who has it. Only a new round takes it. What Space has chosen is named.</summary>

@@ -301,7 +301,7 @@ public sealed class HintTests(ScreenFixture screen)
         foreach (var key in (string[])[SavedKeys.CardsExplained(player.Game.Session), SavedKeys.MarkExplained(player.Game.Session), SavedKeys.PlaceExplained(player.Game.Session)]) player.Game.Settings.SetInt(key, 1);
         // Nobody else reads about it.
         player.Wait(3);
-        Assert.False(player.Sees(" could lose a turn. "));
+        Assert.False(player.Sees(" would lose a turn. "));
         player.PassUntil(scene, AllRounder);
         // Only what can really be done is named: a resistance that the blow itself uses up would be in vain.
         foreach (var (count, hint) in ((int, string)[])[(1, ""), (3, "Team United makes that 4 times less likely.")])
@@ -309,7 +309,7 @@ public sealed class HintTests(ScreenFixture screen)
             foreach (var skill in scene.Battle.player1.fighterList.SelectMany(static mate => mate.skillList).Where(static skill => skill.name == "Team United")) skill.iconBuffList = [new(Buff.BuffType.ResUp, Buff.BuffTargetType.Allies, count)];
             scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
             player.Wait(3);
-            Assert.Equal(hint.Length > 0, player.Sees(" could lose a turn. "));
+            Assert.Equal(hint.Length > 0, player.Sees(" would lose a turn. "));
             Assert.True(player.Sees(hint));
         }
         player.PointAt("Team United");

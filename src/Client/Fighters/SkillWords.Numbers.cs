@@ -131,6 +131,10 @@ public static partial class SkillWords
     static SkillCore.Skill WithoutItems(SkillCore.Skill skill, Character fighter) =>
         skill.skillType == SkillCore.SkillType.Ultimate || fighter.IsMonster ? skill : fighter.Core.content.GetSkill(skill.ID)?.AtLevel(skill.level) ?? skill;
 
+    /// <summary>"Spirit +1": what a skill brings its user, or takes.</summary>
+    public static string Spirit(SkillCore.Skill skill) => "Spirit " + (skill.magnitue3 != 0 ? $"<color=spirit>+{skill.magnitue3 / FighterWords.SpiritStep}</color>"
+        : skill.magnitue4 != 0 ? $"<color=bad>-{skill.magnitue4 / FighterWords.SpiritStep}</color>" : "<color=quiet>0</color>");
+
     /// <summary>The fighting spirit that a skill costs, to be appended to its numbers.</summary>
     public static string Price(SkillCore.Skill skill) => skill.magnitue4 > 0 ? $"   Spirit <color=spirit>{skill.magnitue4 / FighterWords.SpiritStep}" : "";
 

@@ -30,7 +30,7 @@ sealed class FighterInfoPanel(GameHost game, int width, Action close, params Fig
 
         var counts = new PositionCounts(game);
         counts.RenderSkillPosition(fighter);
-        var skills = new VerticalStackPanel { Spacing = 6, Tooltip = "The badge shows how much spirit a skill gains or costs." };
+        var skills = new VerticalStackPanel { Spacing = 6 };
         foreach (var skill in (fighter.skills ?? []).Select(one => game.Content.GetSkill(one.skill_code)).OfType<SkillCore.Skill>())
             skills.Widgets.Add(Skill(skill, () => counts.RenderSkillPosition(fighter, _selected)));
 
@@ -65,12 +65,9 @@ sealed class FighterInfoPanel(GameHost game, int width, Action close, params Fig
     Button Skill(SkillCore.Skill skill, Action changed)
     {
         var ui = game.Ui;
-        var (badge, color) = skill.magnitue3 != 0 ? ($"+{skill.magnitue3 / FighterWords.SpiritStep}", Palette.DeepGreen)
-            : skill.magnitue4 != 0 ? ($"-{skill.magnitue4 / FighterWords.SpiritStep}", Palette.Red) : ("0", Palette.Dusk);
-        var mark = new Panel { Background = ui.Frames.Disc(color) }.Sized(46, 46).FromRight(10).Middle().With(ui.Text(badge, TextStyles.SmallButton).Centered().Middle());
         Button tile = null!;
         tile = ui.Tile(new Panel().With(
-            new HorizontalStackPanel { Spacing = 14 }.Middle().With(ui.IconImage("skill/" + skill.ID, 52), ui.Text(skill.name, TextStyles.Body).Middle()), mark),
+            new HorizontalStackPanel { Spacing = 14 }.Middle().With(ui.IconImage("skill/" + skill.ID, 52), ui.Text(skill.name, TextStyles.Body).Middle()), ui.Text(SkillWords.Spirit(skill), TextStyles.Small).FromRight(10).Middle()),
             OnSkill is null ? ToggleValueChange : () => OnSkill(skill), width, 66);
         tile.Padding = new Thickness(6);
         return tile;

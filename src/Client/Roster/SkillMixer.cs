@@ -80,10 +80,8 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
     Panel Row(int slot, SkillCore.Skill skill)
     {
         var ui = game.Ui;
-        var spirit = skill.magnitue3 != 0 ? $"<color=spirit>+{skill.magnitue3 / FighterWords.SpiritStep}"
-            : skill.magnitue4 != 0 ? $"<color=bad>-{skill.magnitue4 / FighterWords.SpiritStep}" : "<color=quiet>0";
         var tile = ui.Tile(new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage("skill/" + skill.ID, 66).Middle(),
-            ui.Text($"{skill.name}\n<size=24>Spirit {spirit}", TextStyles.Subtitle with { Size = 28 }).Middle()), () => new SkillDetail(game, _ready, skill).Open(), 440, 98);
+            ui.Text($"{skill.name}\n<size=24>{SkillWords.Spirit(skill)}", TextStyles.Subtitle with { Size = 28 }).Middle()), () => new SkillDetail(game, _ready, skill).Open(), 440, 98);
         tile.Padding = new Thickness(14, 8);
         var row = new Panel().Sized(Width, 98).With(tile);
         var entry = _set.Find(one => one.skillSlot == slot);

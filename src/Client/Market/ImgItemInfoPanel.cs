@@ -15,7 +15,8 @@ static class ImgItemInfoPanel
         var ui = game.Ui;
         var thing = MasterItemData.Find(product.items[0].item_id);
         var isBundle = product.items.Count > 1;
-        var use = isBundle || thing is null ? "" : ItemWindow.TellUse(game, thing);
+        // What a material is for, its product already says.
+        var use = isBundle || thing is not { IsMaterial: false } ? "" : ItemWindow.TellUse(game, thing);
         var text = string.IsNullOrWhiteSpace(use) ? product.description : $"{product.description}\n\n<color=quiet>{use}";
         var window = new ItemWindow(game, ProductPicture.Of(game, product, isBundle ? 120 : 160), product.product_name, text)
         {

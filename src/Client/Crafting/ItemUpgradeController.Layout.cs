@@ -154,8 +154,8 @@ public sealed partial class ItemUpgradeController
             rows.Widgets.Add(ui.Text($"It won't help your team now.{(next is null ? "" : $" <color=gold>Crafting level {next.required_lv} brings a new recipe.")}", TextStyles.Small, wraps: OddsWidth - 2 * Edge));
         }
         foreach (var (fighter, thing) in hopes.Take(most).Select(static one => (one.Fighter, one.Things[0])))
-            rows.Widgets.Add(new HorizontalStackPanel { Spacing = 12, Tooltip = $"{thing.item_name}: {ItemWindow.TellEffect(Game, thing)}" }.With(new FaceView(Game, FighterLooks.Of(fighter), face),
-                ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=24><color=quiet>{thing.item_name}", TextStyles.SmallButton).Middle()));
+            rows.Widgets.Add(new Panel { Tooltip = $"{thing.item_name}: {ItemWindow.TellEffect(Game, thing)}" }.With(new FaceView(Game, FighterLooks.Of(fighter), face),
+                ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=24><color=quiet>{thing.item_name}", TextStyles.SmallButton).At(face + 12, 0).Middle(), ui.IconImage($"item/{thing.item_id}", 44).FromRight().Middle()));
         _hopes.Widgets.Add(ui.Panel(ui.Frames.Inset, 20).With(rows));
     }
 

@@ -69,8 +69,8 @@ public sealed partial class FighterInfoController
     {
         var ui = Game.Ui;
         var text = isWide ? step.Describe() : step.What.Length > 0 ? step.What
-            // The text about a level is too long for a narrow tile.
-            : step.Kind == GrowthKind.Level ? LevelPrice.Tell(Game, _fighter, "  ") : step.Gain;
+            // The texts about a level and about a supply are too long for a narrow tile.
+            : step.Kind == GrowthKind.Level ? LevelPrice.Tell(Game, _fighter, "  ") : step.Kind == GrowthKind.Supply ? step.Gain.Split(["  ", " to ", " and "], 2, default)[0] : step.Gain;
         const int textLeft = 68, edge = 12;
         var name = ui.Text(step.Kind == GrowthKind.Scout && _scoutPrice.Length > 0 ? $"{step.Name} <color=gold>{_scoutPrice}" : step.Name, TextStyles.SmallButton with { Size = 24 });
         var words = ui.Text(text, TextStyles.Small with { Size = 24, Glyphs = ui.BuffGlyphs });

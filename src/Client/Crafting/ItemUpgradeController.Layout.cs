@@ -183,9 +183,14 @@ public sealed partial class ItemUpgradeController
         }
     }
 
-    /// <summary>"1 more Goldbar needed"</summary>
-    static string TellLack(IEnumerable<Cost> materials) =>
-        $"{string.Join(" and ", materials.Where(static material => !material.IsMet).Select(static material => $"<color=gold>{material.Needed - material.Owned:N0} more {material.Name}</color>"))} needed";
+    /// <summary>"2 more Goldbars needed"</summary>
+    static string TellLack(IEnumerable<Cost> materials)
+    {
+        return $"{string.Join(" and ", materials.Where(static material => !material.IsMet).Select(static material => $"<color=gold>{Count(material.Needed - material.Owned, material.Name)}</color>"))} needed";
+
+        // Only things have a plural. Money is written in capitals.
+        static string Count(long lack, string name) => $"{lack:N0} more {name}{(lack > 1 && char.IsLower(name[^1]) ? "s" : "")}";
+    }
 
     /// <summary>Shows new items beside the anvil that are the best choice for a fighter of the team, and that nobody wears yet.</summary>
     void ShowMade(List<int?> made)

@@ -38,9 +38,8 @@ sealed class SkillRow : Panel
         // The change can take several lines. The places are above it.
         var high = isChoice ? Math.Max(High, TextTop + numbers.Measure(Canvas.Bounds.Size).Y + Edge) : High;
         var right = training is null ? 8 : SignWidth;
-        if (isChoice) places.At(0, ChoiceTop).FromRight(SignWidth);
         // Three effects need the whole line.
-        else if (TextLeft + new TextLayout(text, style).Size.X > width - 2 * Edge - right - places.Measure(Canvas.Bounds.Size).X) places.At(0, ChoiceTop).FromRight(right);
+        if (isChoice || TextLeft + new TextLayout(text, style).Size.X > width - 2 * Edge - right - places.Measure(Canvas.Bounds.Size).X) places.At(0, ChoiceTop).FromRight(right);
         else places.FromRight(right).Middle();
         (Width, Height) = (width, high);
         var content = new Panel().With(

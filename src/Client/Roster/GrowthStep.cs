@@ -69,7 +69,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         yield return FindUnwornGift(game, staying);
 
         var talent = !keepsTeam && game.Talents.Known(lineUp) is { } found ? Of(game, found, lineUp) : null;
-        yield return talent is { IsReady: true } ? talent : null;
+        yield return keepsTeam ? null : FindBetter(game, lineUp);
 
         var steps = NextOfEach(game, staying, TeamPlan.Known(game, team), waits: !opensBag && WaitsForVictory(game), packs);
         var ready = steps.Find(static step => step.IsReady);
@@ -77,7 +77,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         yield return CallsForRecruit(game) ? Recruit(game) : null;
         yield return ready;
         yield return OpenBox(game);
-        yield return !keepsTeam && team.TrueForAll(static member => member.level == Fighter.HighestLevel) ? FindFurther(game) : null;
+        yield return keepsTeam ? null : FindFurther(game, lineUp);
 
         // Nothing that helps the members is at hand.
         yield return steps.Where(static step => step.Kind is GrowthKind.Level or GrowthKind.Claim).MinBy(static step => LevelPrice.MissingFor(step.Fighter!));
@@ -99,8 +99,8 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
 
         bool IsDue(GrowthStep step, Fighter fighter) => step.Kind switch
         {
-            // What a scout finds is up to chance.
-            GrowthKind.Proof or GrowthKind.Scout => false,
+            // What a scout finds is up to chance, and nobody outside the team makes a member stronger.
+            GrowthKind.Proof or GrowthKind.Scout or GrowthKind.Bench => false,
             GrowthKind.Outfit => !waits && !IsTrifle(game, fighter),
             GrowthKind.Supply => packs && !waits,
             GrowthKind.Level or GrowthKind.Claim => Stays(plan, fighter),
@@ -153,9 +153,18 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
             $"{(talent.Fight.Length > 0 ? TellFight(talent) : "<color=good>a stronger team</color>")}{(training is null ? "" : $" (needs level {training.Level}{TellLack(game, training)})")}", IsReady: training?.IsMet != false, Newcomer: talent.Who);
     }
 
-    /// <summary>What gets the team further in the next fight. A thing is put on at once, everything else is offered on the page before that fight.</summary>
-    public static GrowthStep? FindFurther(GameHost game) => !game.Session.isPVP && game.Outlook.Known is { } remedy && NextChallenge(game)?.Name == remedy.Fight
-        ? new(GrowthKind.Proof, remedy.Step.Icon, remedy.Step.Name, "", $"{remedy.Step.Gain} in {remedy.Fight}", remedy.Step.Fighter, remedy.Step.Item) : null;
+    /// <summary>
+    /// The better fighters who are trained already, and wait outside the team: they come before anything that the members could learn or put on.
+    /// Whoever has looked at those for the next fight, and kept the team, only reads about them on the page before it.
+    /// </summary>
+    public static GrowthStep? FindBetter(GameHost game, IReadOnlyCollection<Fighter?> team) =>
+        game.Talents.Known(team) is { } talent && Of(game, talent, team) is { IsReady: true } step ? step
+        : game.Outlook.Known is { Step.Newcomer: not null } remedy && remedy != game.Outlook.Declined ? FindFurther(game, team) : null;
+
+    /// <summary>What gets a team further in the next fight that has learnt everything. A thing is put on at once, everything else is offered on the page before that fight.</summary>
+    public static GrowthStep? FindFurther(GameHost game, IEnumerable<Fighter?> team) =>
+        !game.Session.isPVP && game.Outlook.Known is { } remedy && NextChallenge(game)?.Name == remedy.Fight && team.All(static member => member is null or { level: Fighter.HighestLevel })
+            ? new(GrowthKind.Proof, remedy.Step.Icon, remedy.Step.Name, "", $"{remedy.Step.Gain} in {remedy.Fight}", remedy.Step.Fighter, remedy.Step.Item) : null;
 
     static string TellFight(Proposal talent) => $"<color=good>gets further</color> in {talent.Fight}";
 

@@ -326,9 +326,9 @@ public sealed partial class GymController
             .SelectMany(row => row.benefit.Where(core => core.id == _selected.GetCorePathUpgradedAtLevel(row.level)).Select(core => (row.level, core))));
         var (step, team) = (GrowthStep.Of(Game, _selected).First(static step => step.Kind != GrowthKind.Proof), Game.Backend.Teams.GetMembers());
         var isLeaving = !Game.Talents.Staying(team).Contains(_selected) && team.Contains(_selected);
-        // A better member is worth more than what a scout may find, and than new things for somebody who is about to make room.
-        if (Game.Talents.Known(team) is { } talent && (!step.IsReady || talent.Leaver?.fighter_id == _selected.fighter_id) && GrowthStep.Of(Game, talent, team) is { IsReady: true } better) step = better;
-        else if (!step.IsReady && GrowthStep.FindFurther(Game) is { } further) step = further;
+        // The fighter's own things are offered below it.
+        if (GrowthStep.FindBetter(Game, team) is { } better) step = better;
+        else if (!step.IsReady && GrowthStep.FindFurther(Game, team) is { } further) step = further;
         var what = new HorizontalStackPanel { Spacing = 16, Height = UpHigh }.Centered().With(Game.Ui.IconImage(step.Icon, 64).Middle(),
             Game.Ui.Text(step.Describe(), TextStyles.Body with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner - 80).Middle());
         if (step.Kind != GrowthKind.Bench && GrowthStep.FindNextTrainee(Game, except: _selected) is { } next)
@@ -340,15 +340,20 @@ public sealed partial class GymController
             GrowthKind.Supply => $"\n<size=26>{step.What}",
             _ => "",
         };
-        var go = Game.Ui.Button(Game.Ui.Text(step.Name + about, TextStyles.Button, TextAlign.Center), () => step.Take(Game, scene => SelectedFighter.GoBetween(Game, scene), UpdateData), ButtonRole.Primary).Sized(Inner, AboveHigh);
-        go.Id = step.Name;
-        _step.Widgets.Add(go);
+        _step.Widgets.Add(StepButton(step, about));
         _step.Widgets.Add(what);
         const int ownTop = CoreSlot.High + 38, ownHigh = 86;
         if (isLeaving || FindRoom() < ownTop + 36 + ownHigh || GrowthStep.Of(Game, _selected).FirstOrDefault(own => own.Kind != step.Kind && own.Kind != GrowthKind.Bench) is not { } own) return;
         if (own.Kind != GrowthKind.Proof)
             _choices.Widgets.Add(Game.Ui.Text($"WHAT STILL MAKES {TextMarkup.Plain(_selected.name.ToUpperInvariant())} STRONGER", TextStyles.Small with { Color = Palette.Gold }).At(0, ownTop));
         _choices.Widgets.Add((own with { Fighter = null }).MakeButton(Game, () => SelectedFighter.GoBetween(Game, own.Prepare(Game)), Inner - 180).At(0, ownTop + 36).Sized(Inner, ownHigh));
+    }
+
+    Button StepButton(GrowthStep step, string about)
+    {
+        var go = Game.Ui.Button(Game.Ui.Text(step.Name + about, TextStyles.Button, TextAlign.Center), () => step.Take(Game, scene => SelectedFighter.GoBetween(Game, scene), UpdateData), ButtonRole.Primary).Sized(Inner, AboveHigh);
+        go.Id = step.Name;
+        return go;
     }
 
     void ShowCores(IEnumerable<(int Level, MasterCoreTree.CoreBenefit Core)> cores)

@@ -73,13 +73,14 @@ public sealed partial class GymController
         }
     }
 
-    /// <summary>Leads to whoever is to be trained next and can be paid, or else to where the missing currency comes from. Nobody else is proposed while the player saves for this fighter.</summary>
+    /// <summary>Leads to a better team that needs no training, to whoever is to be trained next and can be paid, or else to where the missing currency comes from. Nobody else is proposed while the player saves for this fighter.</summary>
     void ShowWayToPay(Cost lack)
     {
         var (ui, source) = (Game.Ui, PaySource.Of(Game, lack.Name));
-        if (GrowthStep.FindHope(Game)?.fighter_id != _selected.fighter_id && GrowthStep.FindTrainee(Game, except: _selected) is { } next)
+        var other = GrowthStep.FindBetter(Game, Game.Backend.Teams.GetMembers()) is { } better ? StepButton(better, $"\n<size=24>{better.Gain}")
+            : GrowthStep.FindHope(Game)?.fighter_id != _selected.fighter_id && GrowthStep.FindTrainee(Game, except: _selected) is { } next ? NextButton(next, ButtonRole.Primary, Inner, UpHigh) : null;
+        if (other is not null)
         {
-            var other = NextButton(next, ButtonRole.Primary, Inner, UpHigh);
             _step.With(ui.Button(source.Way, () => source.Follow(Game), ButtonRole.Quiet, 330, 64).Centered(), other);
             LeadTo(other);
             return;

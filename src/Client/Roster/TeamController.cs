@@ -365,6 +365,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     void OnCancelClick()
     {
         if (_talent.Proposal is { } talent && LineUp.SequenceEqual(talent.LineUp)) Game.Talents.Decline([.. Stored]);
+        if (IsFurther) Game.Outlook.Declined = Further;
         DropUnsavedTeam();
         OnSelectTeam(Teams.getSelectedTeam());
     }

@@ -264,6 +264,31 @@ public sealed class StagingTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Better_fighters_who_wait_outside_the_team_are_named_before_its_new_things_until_the_player_keeps_it() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.LoseBoxes();
+        var (game, session) = (player.Game, player.Game.Session);
+        player.Set("story_mark = 2008, qel = 5000, grit = 0");
+        for (var recruit = 0; recruit < 2; recruit++)
+            player.Recruit($"token_id = 10011, class_id = {(int)Fighter.Class.Duelist}, rarity_id = 2, generation_id = 3, body_part_top_id = 1034, body_part_body_id = 2096");
+        foreach (var fighter in session.fighters!)
+            player.Change(fighter, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+        var team = game.Backend.Teams.getCurrentTeam()!;
+        team.fighters = [.. session.fighters.Where(static fighter => fighter.name is not ("Anvil" or "Jinx"))];
+        player.WaitFor(game.Backend.Teams.UpdateTeam(team));
+        player.Give((10044, 1));
+        // Their rewards would come first.
+        session.userQuests!.Clear();
+        player.Click("TEAM");
+        player.WaitForScene("TeamSetup");
+        player.Click("FORM A STRONGER TEAM");
+        player.WaitFor(() => player.Sees("your old team"));
+        player.Click("CANCEL");
+        player.WaitFor(() => player.Sees("WEAR THE BEST"));
+    });
+
+    [Fact]
     public void An_unknown_stage_leads_back_to_the_lobby() => screen.Play(player =>
     {
         player.SignIn();

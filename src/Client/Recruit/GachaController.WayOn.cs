@@ -23,7 +23,7 @@ public sealed partial class GachaController
     /// <summary>How often it has been asked. Only the last answer counts.</summary>
     int _looks;
 
-    /// <summary>Whether the team would be stronger with the fighter. False as long as it isn't known.</summary>
+    /// <summary>Whether the team would be stronger with the fighter. As long as it isn't known, true only for somebody who has just been trained: the team then gives the answer.</summary>
     bool _isWanted;
 
     /// <summary>The training that gets the fighter into the team or closer to it, as far as the player can pay. Null if it needs none, or none would help.</summary>
@@ -48,7 +48,7 @@ public sealed partial class GachaController
         _training = null;
         _buttons.Widgets.Clear();
         _toTeam.Visible = false;
-        // Whoever has just been trained for the team isn't led past it.
+        // Whoever has just been trained isn't led past the team.
         if (_isLooking && gift is null && !_isWanted)
         {
             // Nobody has to wait for that.
@@ -166,7 +166,7 @@ public sealed partial class GachaController
         void Celebrate(IReadOnlyList<string> trained)
         {
             Game.Popups.ShowNotice(trained);
-            (_gifts, _entry) = ([], null);
+            (_gifts, _entry, _isWanted) = ([], null, true);
             Game.Sound.PlaySFX("UI_LEVELUP");
             _fighter.AnimateLevelUp();
             ShowAdvice();

@@ -1,8 +1,10 @@
 using Dorvane.Client.Quests;
 using Dorvane.Client.Roster;
+using Dorvane.Engine.Theme;
 using Dorvane.Engine.Widgets;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
+using Myra.Graphics2D.UI;
 
 namespace Dorvane.Client.Tests.Quests;
 
@@ -176,7 +178,8 @@ public sealed class QuestTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("WHICH SKILL GETS STRONGER?"));
         player.Picture("friend trains a skill", after: .5f);
         player.Click("TRAIN THE SKILL");
-        player.WaitFor(() => player.Sees("Level 4"));
+        // Nobody is led past the team while it still looks at what the friend can do now.
+        player.WaitFor(() => player.Sees("Level 4") && player.Widgets().Any(static widget => widget is Button { Id: "TO THE TEAM", Tag: ButtonRole.Primary }));
         var friend = player.Game.Session.fighters![^1];
         Assert.Equal((4, 0, 1000), (friend.level, friend.skill_point, player.Game.Session.wallet!.grit));
         // What the friend has brought is spent, and the player's own GRIT isn't offered in its place.

@@ -28,6 +28,11 @@ sealed record Challenge(string Title, string Name, Encounter Battle, Stage? Stag
     /// <summary>The hardest stage with missing stars. Null if there is none.</summary>
     public static Challenge? ForStars(GameHost game) => StoryMap.StageToMaster(game) is { } stage ? Of("WIN ALL STARS", stage) : null;
 
+    /// <summary>The best paid of the won stages that a team gets through by itself. It fights there unseen, which takes a moment. Null if there is none.</summary>
+    public static Challenge? ForPay(GameHost game, IReadOnlyCollection<Fighter?> team) =>
+        (game.Session.stages ?? []).Where(stage => StoryMap.IsWon(game.Session, stage) && StoryMap.IsOpen(game, stage))
+            .OrderByDescending(static stage => stage.gritReward).FirstOrDefault(stage => Rehearsal.Of(game, stage.stageId, team).IsSafe) is { } stage ? Of("PLAY AGAIN", stage) : null;
+
     static Challenge Of(string title, Stage stage) => new(title, stage.stageName, Encounter.Of(stage), stage);
 
     /// <summary>Makes this the battle for the next screens.</summary>

@@ -1,6 +1,7 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Pve;
 
@@ -13,6 +14,9 @@ public sealed class Outlook(GameHost game)
     CancellationTokenSource _end = new();
 
     internal Task<Rehearsal>? Now { get; private set; }
+
+    /// <summary>Where the team surely wins GRIT, while an event is ahead that is too hard for it.</summary>
+    internal Task<Challenge?> Sure { get; private set; } = Task.FromResult<Challenge?>(null);
 
     /// <summary>Null if the team is strong enough, or if nothing gets it clearly further. All screens give this advice about the fight ahead.</summary>
     internal Task<Remedy?> Remedy { get; private set; } = Task.FromResult<Remedy?>(null);
@@ -34,7 +38,7 @@ public sealed class Outlook(GameHost game)
         if (battle is null || !Array.Exists(members, static member => member is not null))
         {
             _end.Cancel();
-            (_asked, Now, Remedy) = ("", null, Task.FromResult<Remedy?>(null));
+            (_asked, Now, Sure, Remedy) = ("", null, Task.FromResult<Challenge?>(null), Task.FromResult<Remedy?>(null));
             return;
         }
         var asked = string.Join(' ', [battle.Stage, .. members.Select(static member => $"{member?.fighter_id}"),
@@ -48,7 +52,9 @@ public sealed class Outlook(GameHost game)
         _end.Cancel();
         _end = new();
         var (now, left) = (Task.Run(() => Rehearsal.Judge(game, battle.Stage, members)), _end.Token);
-        (Now, Remedy) = (now, Find());
+        (Now, Sure, Remedy) = (now, FindSure(), Find());
+
+        async Task<Challenge?> FindSure() => await now is { IsSafe: false } && StagePlace.Find(battle.Stage) is { IsEvent: true } ? await Task.Run(() => Challenge.ForPay(game, members)) : null;
 
         async Task<Remedy?> Find() => await now is { IsSafe: false } judged && !left.IsCancellationRequested ? await Task.Run(() => Pve.Remedy.Find(game, battle, members, judged, keepsTeam, left)) : null;
     }

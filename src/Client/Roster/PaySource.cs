@@ -33,10 +33,17 @@ sealed record PaySource(string Text, string Way, string Scene, Quest? Quest = nu
             return new($"<color=white>\"{nearest.quest_name}\"</color> pays {PaidBy(nearest, currency):N0} {currency}: {nearest.completed_sub_tasks} of {nearest.total_sub_task} done.",
                 place == Street ? "TO THE STREET" : "CONTINUE", place);
         }
-        if (Challenge.Of(game, StoryMap.StartOf(game).IsHard) is not { } next) return new($"Win fights and finish quests to earn {currency}.", "TO THE STREET", Street);
+        if (FindFight(game) is not { } next) return new($"Win fights and finish quests to earn {currency}.", "TO THE STREET", Street);
         var first = next.Stage is { } stage && game.Backend.Stages.GetStageResultRate(stage.stageId) == 0 ? stage.firstRewards : [];
         var pay = currency != "GRIT" ? 0 : (next.Battle.GetStage(game)?.gritReward ?? 0) + first.Where(static thing => thing.item_id == Item.Grit).Sum(static thing => thing.amount);
         return new(pay > 0 ? $"<color=white>{next.Name}</color> pays {pay:N0} {currency}." : $"Win fights to earn {currency}. Next: <color=white>{next.Name}</color>", "TO THE FIGHT", "StageDetails") { Fight = next };
+    }
+
+    /// <summary>The next fight. If that is an event that is too hard for the team, it is one that it surely wins: a defeat pays nothing.</summary>
+    static Challenge? FindFight(GameHost game)
+    {
+        var next = Challenge.Of(game, StoryMap.StartOf(game).IsHard);
+        return next is { Stage: null } && game.Outlook.Sure is { IsCompletedSuccessfully: true, Result: { } sure } ? sure : next;
     }
 
     /// <summary>Finished quests that pay this currency, or else the reward of the day. Null if there is nothing to claim.</summary>

@@ -224,6 +224,9 @@ public sealed class StagingTests(ScreenFixture screen)
         game.SceneChanger.LoadScene("StageDetails");
         player.WaitForScene("StageDetails");
         player.WaitFor(() => player.Sees("AUTO mostly gets to wave"));
+        // Whoever lacks GRIT goes where this team wins some for sure.
+        player.WaitFor(game.Outlook.Sure);
+        Assert.True(Rehearsal.Of(game, game.Outlook.Sure.Result!.Battle.Stage, team.fighters).IsSafe);
         player.WaitFor(IsOffered);
         player.Picture("staging better team", after: .5f);
         // Whoever changes the team hears the same.

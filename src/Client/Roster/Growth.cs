@@ -38,7 +38,7 @@ sealed class Growth(GameHost game, Clock clock)
     /// <summary>The fighter who is trained.</summary>
     public FighterView Figure { get; set; } = null!;
 
-    /// <summary>One step to the next level: GRIT becomes the experience that is missing, and the core gets what was chosen.</summary>
+    /// <summary>One step to the next level: GRIT becomes the experience that is missing, and the core gets what was chosen. The celebration is as large as what the next fight shows of it.</summary>
     /// <param name="fighter">Who grows.</param>
     /// <param name="core">What the level shall bring.</param>
     /// <param name="done">The session has the new record.</param>
@@ -50,23 +50,26 @@ sealed class Growth(GameHost game, Clock clock)
         dressed.TakeGift(level, game.Content);
         var forecast = new FighterForecast(game, dressed, next => next.UpdateUpgradeCoreSlot(level, core.id));
         var (gift, power) = (CoreTreePanel.TellGift(game, fighter, level) + CoreTreePanel.TellTakenOff(game, fighter, level), new FighterForecast(game, fighter, next => next.TakeLevel(core.id, game.Content)).Power);
+        var fewer = FewerBlows.Tell(game, forecast);
         game.Popups.Ask(async () =>
         {
             if (missing > 0) await game.Backend.User.ExchangeExp(fighter.fighter_id, missing);
             await game.Backend.User.FighterLevelUpgrade(fighter.fighter_id, core.id, level);
         }, () => UltimateShow.Open(game, fighter, level, () =>
         {
-            game.Sound.PlaySFX("UI_LEVELUP");
-            Figure.AnimateLevelUp();
-            Rise(level);
-            Darken();
-            done();
             // A few numbers are shared in the team, and then only their own gain is good news.
             IReadOnlyList<Gain> raised = forecast.Warning.Length == 0 ? [.. forecast.Raised.Take(CoreChoice.MostGains)] : [];
             // An ultimate is worth more than the few points that the level adds beside it.
             var ultimate = UltimateShow.Tell(game, fighter, level);
+            var isFelt = ultimate.Length + fewer.Length + gift.Length > 0 || CoreTreePanel.BringsSkillPoint(fighter, level) && CoreTreePanel.BestTraining(game, fighter) is not null || raised.Any(static gain => gain.IsFelt);
+            game.Sound.PlaySFX(isFelt ? "UI_LEVELUP" : "UI_EQUIP");
+            if (isFelt) Figure.AnimateLevelUp();
+            else Figure.AnimateJoy();
+            Rise(level);
+            Darken(isFelt);
+            done();
             Show($"LEVEL {level}{(ultimate.Length > 0 ? "" : TellPower(power))}", [
-                ultimate, gift,
+                ultimate, fewer, gift,
                 raised.Count > 0 || gift.Length + ultimate.Length > 0 ? "" : forecast.Stats.Any() ? string.Join("   ", forecast.Stats)
                     : CoreTreePanel.BestTraining(game, fighter) is null ? CoreTreePanel.TellLure(game, fighter, level) : "Now train a skill",
             ], raised);
@@ -114,7 +117,7 @@ sealed class Growth(GameHost game, Clock clock)
             ShowBlow(fighter, skill, low + high, newLow + newHigh, () =>
             {
                 Figure.AnimateTraining();
-                Show($"{trained.name.ToUpperInvariant()}  LV. {trained.level}{TellPower(Power.Between(ready, now))}", [SkillWords.Compare(skill, ready, trained, now), FewerBlows.Tell(game, low, newLow)]);
+                Show($"{trained.name.ToUpperInvariant()}  LV. {trained.level}{TellPower(Power.Between(ready, now))}", [FewerBlows.Tell(game, low, newLow), SkillWords.Compare(skill, ready, trained, now)]);
             });
         }, refused, Refusal);
 
@@ -137,7 +140,7 @@ sealed class Growth(GameHost game, Clock clock)
             ShowBlow(training.Fighter, skill.Skill, skill.Harder.Total - skill.Harder.Added, skill.Harder.Total, () =>
             {
                 Figure.AnimateLevelUp();
-                Show($"LEVEL {training.Level}\n<size=32><color=white>{skill.Skill.name.ToUpperInvariant()}  LV. {skill.Skill.level + 1}", [skill.Gain, FewerBlows.Tell(game, skill.Least.Before, skill.Least.Now), gift], raised);
+                Show($"LEVEL {training.Level}\n<size=32><color=white>{skill.Skill.name.ToUpperInvariant()}  LV. {skill.Skill.level + 1}", [FewerBlows.Tell(game, skill.Least.Before, skill.Least.Now), skill.Gain, gift], raised);
             });
         }, refused, Refusal);
     }
@@ -167,9 +170,11 @@ sealed class Growth(GameHost game, Clock clock)
     }
 
     /// <summary>For a moment there is only the fighter and its light. The team won't lose it soon.</summary>
-    void Darken()
+    /// <param name="isFelt">The next fight shows what has been gained. Otherwise the place stays as it is.</param>
+    void Darken(bool isFelt = true)
     {
         if (SelectedFighter.Of(game) is { } raised) GrowthStep.Favour(game, raised.fighter_id);
+        if (!isFelt) return;
         clock.Stop(Night);
         clock.Animate(Night, NightTime, t => Night.Opacity = Math.Min(1, Math.Min(t * 10, (1 - t) * 5)), Ease.Linear);
     }

@@ -1,3 +1,4 @@
+using Dorvane.Client.Pve;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
@@ -75,15 +76,17 @@ public sealed partial class PVPResultController
         });
     }
 
-    /// <summary>The player's new level, at the feet of the team.</summary>
-    void CelebrateLevel(int level)
+    /// <summary>The player's new level, at the feet of the team, if that brings a gift.</summary>
+    bool CelebrateLevel(int level)
     {
+        if (!EventPrize.HasGift(Game, level)) return false;
         const int wide = 760, high = 160;
         // As low as possible, so that the winners stay in sight. Only the reason of the victory can be below it.
         var end = _report.Reason.Length > 0 ? Floor : Canvas.Height - 12;
         _celebration.Throw("critical", new(SideWidth / 2f, Floor - high), 2);
         Game.Settings.SetInt(SavedKeys.SeenLevel(Game.Session), level);
         Root.Widgets.Add(new Panel().At((SideWidth - wide) / 2, end - high).Sized(wide, high).With(GainSign.OfLevel(Game, Clock, wide, level)));
+        return true;
     }
 
     /// <summary>The points, which decide on the rank. The score and the time of the battle stand beside them, less loud.</summary>

@@ -106,7 +106,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         ShowPlayer();
     }
 
-    /// <summary>Celebrates a goal that the team has reached, and then a level of the player's that no result page has shown.</summary>
+    /// <summary>Celebrates a goal that the team has reached, and then a level of the player's with a gift that no result page has shown.</summary>
     IEnumerator<float> Celebrate()
     {
         if (TeamGoal.IsKnown(Game))
@@ -117,9 +117,10 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         var seen = Game.Settings.GetInt(key);
         if (level <= seen) yield break;
         Game.Settings.SetInt(key, level);
-        if (seen == 0) yield break;
+        var gifted = Enumerable.Range(seen + 1, level - seen).LastOrDefault(one => EventPrize.HasGift(Game, one));
+        if (seen == 0 || gifted == 0) yield break;
         Game.Sound.PlaySFX("UI_LEVELUP");
-        Root.Widgets.Add(new Panel { Width = wide, Height = high }.At(260, 560).With(GainSign.OfPlayer(Game, Clock, wide, level)));
+        Root.Widgets.Add(new Panel { Width = wide, Height = high }.At(260, 560).With(GainSign.OfPlayer(Game, Clock, wide, gifted)));
     }
 
     public override void Update(float seconds)

@@ -24,6 +24,9 @@ static class EventPrize
         var rarity => $"a {rarity.ToString()!.ToLowerInvariant()} fighter",
     };
 
+    /// <summary>Whether a new level of the player's own brings a gift. Only then is it worth a celebration.</summary>
+    public static bool HasGift(GameHost game, int level) => game.Session.userQuests?.Exists(quest => quest.mission_type == Mission.Level && quest.total_sub_task == level) == true;
+
     /// <summary>What a new level of the player's own brings, or else the next one that brings something.</summary>
     public static string TellGiftOfLevel(GameHost game, int level)
     {

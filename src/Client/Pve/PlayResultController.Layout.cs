@@ -284,15 +284,17 @@ public sealed partial class PlayResultController
             .With(Game.Ui.IconImage("ui/star", 30).Middle(), Game.Ui.Text("First victory", TextStyles.Small with { Color = Palette.Gold }).Middle()));
     }
 
-    /// <summary>The whole team cheers for the player's new level.</summary>
-    void CelebrateLevel(int level)
+    /// <summary>The whole team cheers for the player's new level, if that brings a gift.</summary>
+    bool CelebrateLevel(int level)
     {
+        if (!EventPrize.HasGift(Game, level)) return false;
         foreach (var winner in _winners) winner.AnimateJoy();
         _celebration.Throw("critical", new(TeamMiddle, Floor - SignHigh), 2);
         // Who has joined, or a message about a beaten boss, takes precedence. The lobby then announces the level.
-        if (_friend is not null || _sign.Widgets.Count > 0 && !_hasLightSign) return;
+        if (_friend is not null || _sign.Widgets.Count > 0 && !_hasLightSign) return true;
         Game.Settings.SetInt(SavedKeys.SeenLevel(Game.Session), level);
         ShowSign(TeamMiddle, LevelWide, GainSign.OfLevel(Game, Clock, LevelWide, level));
+        return true;
     }
 
     /// <summary>Shows a message at the feet of the winners, below their faces and hands.</summary>

@@ -12,7 +12,7 @@ sealed class GainSign : Panel
     /// <summary>The sign stays, because the player has to click to go on.</summary>
     public bool Stays { get; init; }
 
-    /// <summary>The sign for a new level of the player, which brings a gift or comes closer to one.</summary>
+    /// <summary>The sign for a new level of the player, which brings a gift.</summary>
     public static GainSign OfPlayer(GameHost game, Clock clock, int widest, int level) =>
         new(game, clock, widest, $"{TextMarkup.Plain(game.Session.userInfo?.playerName ?? "")}\n<size=64><color=white>LEVEL {level}", [EventPrize.TellGiftOfLevel(game, level)], picture: PlayerPicture.Own(game, 170));
 

@@ -31,8 +31,9 @@ sealed class TeamGoal : Panel
         Widgets.Add(_rows);
     }
 
-    /// <summary>The next level that the whole team is to reach; 0 after the last one.</summary>
-    static int Find(List<Fighter> team) => Array.Find(Goals, goal => team.Exists(fighter => fighter.level < goal));
+    /// <summary>The next level that the whole team is to reach; 0 after the last one. A level that a team's worth of fighters has long passed is no goal for somebody new.</summary>
+    static int Find(GameHost game, List<Fighter> team) =>
+        Array.Find(Goals, goal => team.Exists(fighter => fighter.level < goal) && game.Session.fighters!.Count(fighter => fighter.level > goal) < Team.Size);
 
     /// <summary>The player has seen in the gym what the team is trained for.</summary>
     public static bool IsKnown(GameHost game) => game.Settings.GetInt(SavedKeys.TeamGoal(game.Session)) > 0;
@@ -42,18 +43,19 @@ sealed class TeamGoal : Panel
     {
         var team = game.Backend.Teams.GetMembers();
         if (team.Count == 0) return 0;
-        var (key, goal) = (SavedKeys.TeamGoal(game.Session), Find(team));
+        var (key, goal) = (SavedKeys.TeamGoal(game.Session), Find(game, team));
         var (known, next) = (game.Settings.GetInt(key), goal > 0 ? goal : int.MaxValue);
         if (next <= known) return 0;
         game.Settings.SetInt(key, next);
-        return known == 0 ? 0 : Goals.Last(level => level < next);
+        var reached = Goals.LastOrDefault(level => level < next);
+        return known == 0 || team.Exists(fighter => fighter.level < reached) ? 0 : reached;
     }
 
     /// <summary>Shows what has been reached. Behind the last goal there is nothing more to show.</summary>
     public void Refresh()
     {
         var team = _game.Backend.Teams.GetMembers();
-        var goal = Find(team);
+        var goal = Find(_game, team);
         Visible = goal > 0;
         _rows.Widgets.Clear();
         if (!Visible) return;

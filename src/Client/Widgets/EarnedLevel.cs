@@ -14,7 +14,7 @@ public readonly record struct PlayerLevel(int Level, int Earned, int Needed)
         : new(status.level, status.current_exp - status.base_exp, status.level >= UserStatus.HighestLevel ? 0 : status.next_level_exp - status.base_exp);
 }
 
-/// <summary>The player's level after a battle: the bar fills with the earned experience, and every new level is celebrated.</summary>
+/// <summary>The player's level after a battle: the bar fills with the earned experience, and new levels can be celebrated.</summary>
 sealed class EarnedLevel : Panel
 {
     const float FillTime = .9f, CallTime = .7f, CallEnds = 1.8f;
@@ -39,8 +39,8 @@ sealed class EarnedLevel : Panel
         Show(before);
     }
 
-    /// <summary>Called with each new level, to say what it brings.</summary>
-    public required Action<int> OnLevel { get; init; }
+    /// <summary>Called with each new level, to say what it brings. Returns false if that is nothing, and only the bar shows the level.</summary>
+    public required Func<int, bool> OnLevel { get; init; }
 
     /// <summary>Fills the bar up to the player's current level and experience.</summary>
     public void GrowTo(PlayerLevel now)
@@ -67,10 +67,10 @@ sealed class EarnedLevel : Panel
 
     void Celebrate()
     {
+        if (!OnLevel(_shown.Level + 1)) return;
         _clock.Stop(_call);
         _call.Visible = true;
         _game.Sound.PlaySFX("UI_LEVELUP");
-        OnLevel(_shown.Level + 1);
         _clock.Animate(_call, .35f, t => _call.Scale = new(2.4f - 1.4f * t), Ease.Overshoot, () => _clock.After(_call, CallEnds, () => _call.Visible = false));
     }
 }

@@ -8,6 +8,7 @@ using Dorvane.Client.Widgets;
 using Dorvane.Engine.Typography;
 using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Tables;
+using DV;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 using Myra.Graphics2D.UI;
@@ -236,6 +237,15 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Picture("gym with a goal", after: .5f);
         player.Wait(5);
         Assert.False(player.Sees("GOAL REACHED!"));
+        // On another computer, somebody new in a trained team brings back no goal that others have long passed.
+        var (game, newcomer) = (player.Game, Fighter.Create(Fighter.Class.Acrobat, 9_000, 1));
+        foreach (var fighter in game.Session.fighters!) fighter.level = Fighter.HighestLevel;
+        var team = game.Backend.Teams.getCurrentTeam()!;
+        team.fighters = [newcomer, .. team.fighters.Skip(1)];
+        game.Settings.SetInt(SavedKeys.TeamGoal(game.Session), 0);
+        Assert.Equal(0, TeamGoal.TakeReached(game));
+        newcomer.level = 3;
+        Assert.Equal(0, TeamGoal.TakeReached(game));
     });
 
     [Fact]

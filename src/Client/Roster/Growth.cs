@@ -61,7 +61,8 @@ sealed class Growth(GameHost game, Clock clock)
             IReadOnlyList<Gain> raised = forecast.Warning.Length == 0 ? [.. forecast.Raised.Take(CoreChoice.MostGains)] : [];
             // An ultimate is worth more than the few points that the level adds beside it.
             var ultimate = UltimateShow.Tell(game, fighter, level);
-            var isFelt = ultimate.Length + fewer.Length + gift.Length > 0 || CoreTreePanel.BringsSkillPoint(fighter, level) && CoreTreePanel.BestTraining(game, fighter) is not null || raised.Any(static gain => gain.IsFelt);
+            // Nobody notices a few points.
+            var isFelt = ultimate.Length + fewer.Length + gift.Length > 0 || CoreTreePanel.BringsSkillPoint(fighter, level) && CoreTreePanel.BestTraining(game, fighter) is not null;
             game.Sound.PlaySFX(isFelt ? "UI_LEVELUP" : "UI_EQUIP");
             if (isFelt) Figure.AnimateLevelUp();
             else Figure.AnimateJoy();

@@ -77,7 +77,7 @@ public sealed partial class GymController
     void ShowWayToPay(Cost lack)
     {
         var (ui, source) = (Game.Ui, PaySource.Of(Game, lack.Name));
-        var other = GrowthStep.FindBetter(Game, Game.Backend.Teams.GetMembers()) is { } better ? StepButton(better, $"\n<size=24>{better.Gain}")
+        var other = GrowthStep.FindBetter(Game, Game.Backend.Teams.GetMembers()) is { } better ? StepButton(better, $"\n<size=24>{TextMarkup.Strip(better.Gain)}")
             : GrowthStep.FindHope(Game)?.fighter_id != _selected.fighter_id && GrowthStep.FindTrainee(Game, except: _selected) is { } next ? NextButton(next, ButtonRole.Primary, Inner, UpHigh) : null;
         if (other is not null)
         {

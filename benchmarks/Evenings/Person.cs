@@ -30,7 +30,7 @@ sealed class Person(ulong seed) : IBattleView
         // The arena has no automatic play: there the choice must be the person's own, or the server can't repeat it.
         var script = new PlayerAI(fighter.Core);
         var idea = fighter.Core.Kind.IsArena ? script.Foresee(fighter) with { ByScript = false } : script.Process(fighter);
-        if (fighter.Core.Choose(idea).Length > 0) fighter.Core.Choose(Choice.Pass(fighter, byScript: true));
+        if (fighter.Core.Choose(idea).Length > 0) fighter.Core.Choose(Choice.Pass(fighter, idea.ByScript));
     }
 
     void IBattleView.ItemUsed(Character fighter) => UsedItems.Add(fighter.fighter!.fighter_id);

@@ -118,6 +118,31 @@ public sealed class RepetitionTests
         }
     }
 
+    /// <summary>Fails in every third turn, when it should ask the player.</summary>
+    sealed class BrokenScreen : IBattleView
+    {
+        readonly Dice _person = new(1);
+        int _turns;
+
+        void IBattleView.Ask(Rules.Battle.Player player, Character fighter)
+        {
+            if (++_turns % 3 == 0) throw new InvalidOperationException();
+            RandomBattle.Choose(player, fighter, _person);
+        }
+    }
+
+    /// <summary>The server's repetition doesn't fail there, so it has to learn that the turn was lost.</summary>
+    [Theory]
+    [InlineData("STG_AIPVP1")]
+    [InlineData("STG001_1")]
+    public void A_battle_can_be_repeated_although_the_screen_has_failed(string stage)
+    {
+        var (terms, kind) = Begin(stage, 1);
+        var battle = new PlayCore(terms.SetUp(terms.seed, StageLibrary.Create(stage)!, kind, RandomBattle.Content) with { View = new BrokenScreen(), Failed = static _ => { } });
+        Assert.True(battle.Run());
+        Assert.NotNull(Repeat(terms, kind, PlayedChoices.Write(battle.Choices)));
+    }
+
     /// <summary>Choices that aren't allowed in the arena, belong to another battle, leave out the end or never reach one, and malformed texts.</summary>
     [Theory]
     [InlineData("STG_AIPVP1", "40")]

@@ -133,8 +133,8 @@ public sealed partial class PlayCore
         _failed!(failure);
         if (_chooser is { } fighter)
         {
-            // A choice that has failed is recorded as a pass.
-            Choose(Choice.Pass(fighter, byScript: true));
+            // Recorded as a pass. A script fails again when the server repeats the battle, but a screen doesn't, so then the pass is the person's own.
+            Choose(Choice.Pass(fighter, byScript: fighter.player.AI));
             return;
         }
         // The step after the end of the turn has failed, so end the turn once more.

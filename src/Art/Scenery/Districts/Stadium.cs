@@ -1,10 +1,9 @@
-using Dorvane.Art.Figures;
 using SkiaSharp;
 using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery.Districts;
 
-/// <summary>The battle stadium: thousands of spectators under white light, and a big screen that shows the fight.</summary>
+/// <summary>The battle stadium: thousands of spectators under white light, and a big screen.</summary>
 static class Stadium
 {
     const float Middle = Backdrop.Width / 2f, Wall = 690;
@@ -69,7 +68,7 @@ static class Stadium
         brush.Band(Wall + 84, 14, Brush.Ink);
     }
 
-    /// <summary>The big screen above the middle, with both fighters and the count.</summary>
+    /// <summary>The big screen above the middle, in the colours of both teams. Heads, and words such as "VS", come before its lower half.</summary>
     static void Screen(Brush brush, float x, float y)
     {
         foreach (var side in (int[])[-1, 1]) brush.Stroke(x + side * 220, 0, x + side * 220, y, 16, Brush.Ink);
@@ -77,20 +76,7 @@ static class Stadium
         brush.Shape(C(0x14164C), 9, x - 372, y - 112, x + 372, y - 112, x + 340, y + 122, x - 340, y + 122);
         brush.Shape(C(0xE03C54), 0, x - 354, y - 96, x + 10, y - 96, x - 34, y + 106, x - 326, y + 106);
         brush.Shape(C(0x2C6CE8), 0, x + 26, y - 96, x + 354, y - 96, x + 326, y + 106, x - 18, y + 106);
-        foreach (var (side, look) in ((int, FigureLook)[])[(-1, FigureLooks.ForFighter(7, 7)), (1, FigureLooks.ForFighter(8, 14))])
-        {
-            // A close-up of the face.
-            using var figure = FigurePainter.Render(look, FigurePose.Idle, .4f, 430);
-            brush.Canvas.Save();
-            brush.Canvas.ClipRect(SKRect.Create(x + side * 190 - 152, y - 96, 304, 202));
-            brush.Canvas.Translate(x + side * 196, y + 340);
-            brush.Canvas.Scale(-side, 1);
-            brush.Canvas.DrawBitmap(figure.Bitmap, -figure.FootX, -figure.FootY, SKSamplingOptions.Default);
-            brush.Canvas.Restore();
-        }
-        brush.Oval(x, y + 4, 62, 62, Brush.Ink);
-        brush.Oval(x, y + 4, 54, 54, Gold);
-        brush.Word("VS", x - 2, y + 2, 74, C(0x3C1450), 90, true);
+        brush.Neon("STADIUM", x, y - 34, 108, Gold, 600, true);
         for (var bulb = 0; bulb < 16; bulb++) brush.Oval(x - 345 + bulb * 46, y - 104, 5, 5, Flood);
     }
 

@@ -83,6 +83,8 @@ public sealed partial class Adviser
                     where one.IsStanding
                     from skill in _player.GetOfferedSkills(one)
                     where skill.maxDamage > 0 && skill.IsSkillTargetable(enemy.positionInTeam) > 0 && _player.GetRefusal(one, skill).Length == 0
+                        // A team combination needs a mark first.
+                        && skill.skillProcess.IsUseable(one, [enemy]).Length == 0
                     orderby one.Spends(skill), skill.IsArea
                     select ((Character, SkillCore.Skill)?)(one, skill);
         return reach.FirstOrDefault();

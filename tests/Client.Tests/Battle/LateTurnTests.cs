@@ -69,6 +69,18 @@ public sealed class LateTurnTests(ScreenFixture screen)
         Assert.Equal(("ENE002_R_RWC", 1), (caller.monsterID, scene.Battle.round));
         player.WaitFor(() => player.Sees($"beat {scene.World.NameOf(caller)} first"));
         player.Picture("late turn caller", after: .5f);
+        // A team combination reaches everybody, but is only named once it is possible.
+        foreach (var mate in scene.Battle.player1.fighterList)
+        {
+            (mate.SP, mate.ultimateSkill) = (mate.maxSP, null);
+            mate.cardSkillList.RemoveAll(static card => !card.skillProcess.isTeamCombo);
+            foreach (var skill in mate.skillList) skill.positionSkillTarget = "xxxx";
+        }
+        scene.World.Explanations!.Renew();
+        Assert.True(player.Sees("Nobody reaches that far yet."));
+        caller.AddBuff(Buff.BuffType.Weakened, 2, scene.Battle.player1.fighterList[0].ID);
+        scene.World.Explanations.Renew();
+        Assert.True(player.Sees("Team Combination reaches that far."));
         var fighter = scene.Battle.GetNowTurnFighter()!;
         foreach (var skill in fighter.skillList) skill.positionSkillTarget = "oooo";
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);

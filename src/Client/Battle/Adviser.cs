@@ -116,11 +116,16 @@ public sealed partial class Adviser(GameHost game, BattleWorld world, Targeting 
     public string SayWhatIsLeft() => (Offered.Where(skill => targets.GetRefusal(skill).Length == 0).Select(static skill => skill.name.TrimEnd('!')).ToList(), targets.CanMove) switch
     {
         ({ Count: > 0 } usable, var canMove) => $"{(usable.Count > NamedCards ? "Choose a skill" : "Use " + string.Join(", ", usable))}{(canMove ? ", MOVE or PASS." : " or PASS.")}",
-        (_, true) when Advice.FindWayOut(_player, _fighter) is null => $"Nothing works from here, and MOVE won't help now: PASS.{SayWhyToPass()}",
+        (_, true) when Advice.FindWayOut(_player, _fighter) is null => SayWhyToPass() is var why && why.Length == 0 && FindRival() is { } rival
+            ? $"Nothing works from here. PASS, or MOVE: then {world.NameOf(rival)} can't strike." : $"Nothing works from here, and MOVE won't help now: PASS.{why}",
         (_, true) => targets.SayPlaces(place => _fighter.skillList.Exists(skill => skill.IsPositionCanUseSkill(place))) is { Length: > 0 } places
             ? $"Nothing works from here, only from {places}: MOVE or PASS." : "Nothing works from here: MOVE or PASS.",
         _ => "Nothing works from here: PASS.",
     };
+
+    /// <summary>The team-mate in whose place the fighter could strike, and who would lose its own blows by that.</summary>
+    Character? FindRival() => _player.GetSwapPartners(_fighter).Find(mate => Advice.FindFree(_fighter, mate.positionInTeam) is not null
+        && Advice.FindFree(mate, mate.positionInTeam) is not null && Advice.FindFree(mate, _fighter.positionInTeam) is null);
 
     /// <summary>Who ends the wave without a change of places, which blow would undo one, or else who can make room in its own turn.</summary>
     string SayWhyToPass()

@@ -1109,6 +1109,11 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.True(player.Sees("MOVE won't help now"));
         Assert.Equal((own.fighterList[0], fighter), Advice.FindRoom(own, rival));
         player.Picture("tip no way out", after: .5f);
+        // Once nobody can make room, only one of the two can strike, and the player decides who.
+        foreach (var skill in own.fighterList[0].skillList) skill.positionCanUseSkill = "xxoo";
+        scene.Panel.OpenPanelSkillAttack(own, fighter);
+        Assert.True(player.Sees($"PASS, or MOVE: then {scene.World.NameOf(rival)} can't strike."));
+        foreach (var skill in own.fighterList[0].skillList) skill.positionCanUseSkill = "oooo";
         scene.Panel.OpenPanelSkillAttack(own, rival);
         player.Picture("tip room", after: .5f);
         // Once there is room, Space leads there.

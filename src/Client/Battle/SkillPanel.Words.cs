@@ -30,9 +30,7 @@ public sealed partial class SkillPanel
         var refusal = skill is null ? "" : _targets.GetRefusal(skill);
         // The second line says who could help.
         var (reason, help) = refusal.Split('\n') is [var first, var second] ? (first, second) : (refusal, "");
-        // More spirit wouldn't open an ultimate that the fighter hasn't reached.
-        var isLocked = skill is not null && _targets.IsLocked(skill);
-        if (isLocked) (reason, help) = (help, "");
+        var isLocked = skill is not null && _player.GetLock(_fighter, skill).Length > 0;
         _skillText.Text = isMoving ? MoveText : IsOnPlaces ? _text.TellPlaces(_fighter, skill, help, isPointed) : skill is null ? "" : _text.Tell(_fighter, skill, help);
         (_described, _foreseen, _coming.Saved) = (skill, null, null);
         _coming.Consider(null, _fighter, null, null);

@@ -29,19 +29,15 @@ public sealed partial class Targeting
     public string GetRefusal(SkillCore.Skill skill)
     {
         if (IsUntold(skill)) return "You'll learn about this in a moment.";
-        var refusal = _player!.GetRefusal(_fighter!, skill);
-        if (refusal.Length > 0) return refusal + SayWhenItUnlocks(skill) + SayWhereItWorks(skill);
+        // More spirit wouldn't open it.
+        if (_player!.GetLock(_fighter!, skill) is { Length: > 0 } locked) return $"{locked}\nTrain {world.NameOf(_fighter!)} in the GYM.";
+        var refusal = _player.GetRefusal(_fighter!, skill);
+        if (refusal.Length > 0) return refusal + SayWhereItWorks(skill);
         var aim = Aim.Of(_fighter!, skill);
         if (aim.Count == 0) return "This can't reach anyone right now.";
         var needs = aim.Singles.ConvertAll(target => GetNeed(skill, target));
         return aim.Group.Count > 0 || needs.Contains("") ? "" : needs[0];
     }
-
-    /// <summary>The skill is an ultimate that the fighter hasn't reached yet.</summary>
-    public bool IsLocked(SkillCore.Skill skill) => skill == _fighter!.ultimateSkill && _fighter.level < _fighter.Core.settings.UltimateLevel;
-
-    /// <summary>A second line about such an ultimate.</summary>
-    string SayWhenItUnlocks(SkillCore.Skill skill) => !IsLocked(skill) ? "" : $"\nComing up: {world.NameOf(_fighter!)} learns it at level {_fighter!.Core.settings.UltimateLevel}. Train in the GYM!";
 
     /// <summary>A second line with the places from which the skill works. Empty if the fighter lacks something else, which is said first.</summary>
     string SayWhereItWorks(SkillCore.Skill skill)

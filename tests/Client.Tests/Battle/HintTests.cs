@@ -401,8 +401,11 @@ public sealed class HintTests(ScreenFixture screen)
         var scene = player.AwaitChoice();
         player.Wait(1);
         player.PointAt(scene.Battle.GetNowTurnFighter()!.ultimateSkill!.name);
-        Assert.True(player.Sees("learns it at level 6"));
+        Assert.True(player.Sees("Reach level 6 to unlock the ultimate skill!"));
         player.Picture("hint locked ultimate", after: .3f);
+        // More spirit wouldn't help.
+        player.Press(Keys.F);
+        Assert.False(player.Sees("Not enough fighting spirit"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1", level: 1));
 
     [Fact]

@@ -26,13 +26,16 @@ public sealed partial class Player
         }
         var isUltimate = skill == fighter.ultimateSkill;
         if (fighter.SP < (isUltimate ? fighter.maxSP : skill.magnitue4)) return "Not enough fighting spirit";
-        if (isUltimate && fighter.level < core.settings.UltimateLevel)
-            return $"Reach level {core.settings.UltimateLevel} to unlock the ultimate skill!";
+        if (GetLock(fighter, skill) is { Length: > 0 } locked) return locked;
         if (skill.IsUsedUp(fighter.skillUseCount)) return "<size=30>Skill has reached its limit of use. You can use this skill again in the next game.";
         if (skill.skillProcess.BringsFighter && fighterList.Count >= Team.Size) return "Fighters must be less than 4.";
         var disarmed = skill.skillAttackType == SkillCore.SkillAttackType.Attack && fighter.IsHasBuff(Buff.BuffType.Disarm);
         return isUltimate || !disarmed && skill.IsPositionCanUseSkill(fighter.positionInTeam) ? "" : "Fighter was not in a position to use this skill.";
     }
+
+    /// <summary>When a fighter will learn a skill that is an ultimate; an empty text if it knows the skill already.</summary>
+    public string GetLock(Character fighter, SkillCore.Skill skill) => skill == fighter.ultimateSkill && fighter.level < core.settings.UltimateLevel
+        ? $"Reach level {core.settings.UltimateLevel} to unlock the ultimate skill!" : "";
 
     /// <summary>Team-mates next to a fighter with which it can change places.</summary>
     public List<Character> GetSwapPartners(Character fighter) => fighter.IsHasBuff(Buff.BuffType.Locked) ? []

@@ -25,7 +25,7 @@ public static partial class SkillWords
 
     /// <summary>The description with this fighter's damage, and with the chances that it has in this battle. Buffs such as "[Bled]" become an icon and a name that links to their explanation.</summary>
     public static string Describe(SkillCore.Skill skill, Character fighter) =>
-        ShowBuffs(DamageWords.Replace(List(skill.BringsDebuff ? TellChances(TextOf(skill), fighter) : TextOf(skill)), Damage(skill, fighter)) + SayWhoGetsMore(skill));
+        ShowBuffs(DamageWords.Replace(List(skill.BringsDebuff ? TellChances(TextOf(skill), fighter) : TextOf(skill)), Damage(skill, fighter)) + SayWhoGetsMore(skill) + (skill.skillProcess.HealsByTargetsAttack ? "  The ally's own Attack counts." : ""));
 
     /// <summary>The skill's own text, with effects as "[Bled]". Where an ultimate says "'Attack Up'", it may bring Attack Up+.</summary>
     static string TextOf(SkillCore.Skill skill) => skill.skillType != SkillCore.SkillType.Ultimate ? skill.description

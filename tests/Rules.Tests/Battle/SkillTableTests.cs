@@ -47,6 +47,7 @@ public sealed partial class SkillTableTests
             var expected = Unlisted.TryGetValue($"{id}:{level}", out var own) || Unlisted.TryGetValue(id, out own) ? own : scene.Listed();
             Assert.True(expected == effects, $"At level {level}\n{effects}, not\n{expected}");
             Assert.All(skill.ComingIcons, icon => Assert.True(scene.Brings(icon), $"At level {level} screens promise {icon}"));
+            Assert.Equal(scene.HealsStrongerMore(), skill.skillProcess.HealsByTargetsAttack);
             var (stuns, moves) = (scene.ReachesTarget("Stunned"), scene.ReachesTarget("Place") || scene.ReachesTarget("Moved"));
             Assert.True((stuns || !skill.Stuns) && (moves || !skill.Pushes) && (!skill.Heals || scene.ReachesTarget("Heal")));
             // Players are warned of these. The stranger's bag holds a bit of everything.
@@ -92,6 +93,16 @@ public sealed partial class SkillTableTests
             else _user.skillList = [skill];
             Prepare(0);
             _targets = Aimed();
+        }
+
+        /// <summary>Whether a team-mate gets more HP back with a stronger attack.</summary>
+        public bool HealsStrongerMore()
+        {
+            var (mate, before) = (_ours[0], _skill.skillProcess.GetHeal(_user, _ours[0]));
+            mate.Power += 100;
+            var heals = _skill.skillProcess.GetHeal(_user, mate) > before;
+            mate.Power -= 100;
+            return heals;
         }
 
         List<Character> Aimed()

@@ -45,6 +45,9 @@ public abstract partial class SkillProcess
     /// <summary>How many HP the skill gives back to a fighter who has lost enough.</summary>
     public virtual int GetHeal(Character user, Character target) => 0;
 
+    /// <summary>How much the skill heals depends on the attack of whoever is healed, not on that of its user.</summary>
+    public virtual bool HealsByTargetsAttack => false;
+
     /// <summary>Puts everybody where a hit would, and gives the effects that need no luck. Nothing is shown, and whoever calls this has to undo it.</summary>
     internal virtual void Suppose(Character user, List<Character> targets) { }
 

@@ -10,6 +10,7 @@ public sealed class SKI_TST_002 : ScriptedSkill
 {
     protected override Step[] Level1 => [Opening, EachTarget(HealPoints(15)), SpiritTail];
     protected override Step[] Level2 => [Opening, EachTarget(HealPoints((_, target) => (int)(target.Power * .2f))), SpiritTail];
+    public override bool HealsByTargetsAttack => skill.level > 1;
 }
 
 public sealed class SKI_TST_003 : ScriptedSkill

@@ -35,9 +35,9 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
             new HorizontalStackPanel { Spacing = 30 }
                 .With(_custom, ui.Text("Used on AUTO and when your team defends in the arena.", TextStyles.Small).Middle()),
             _rows,
-            ui.Text("""
+            ui.Text($"""
                 <color=white>First turn:</color> opens the fight with it.   <color=white>Always active:</color> casts it again as soon as it has run out.   <color=white>Spirit:</color> what it brings or takes.
-                Each bar above is a skill. Yellow: it works from this place of your team. Pink: it reaches this place.
+                Each bar above is a skill. {PlaceStrip.Legend}
                 """, TextStyles.Small, wraps: Width),
             new HorizontalStackPanel { Spacing = 20 }.Centered().With(
                 ui.Button("APPLY", () => Apply(closes: true), ButtonRole.Primary, 320, 84),

@@ -900,6 +900,8 @@ public sealed class TeamTests(ScreenFixture screen)
         // All three skills work from the second position. Selecting one shows only that one.
         player.Click("About 2");
         Assert.Contains("3 of 3 skills work from place 2", Hints());
+        // One of them is for the own team.
+        Assert.Contains("2 of 3 skills hit place 1 of the other team\n1 of 3 skills help place 4 of your team", Hints());
         player.Click("Rampage");
         Assert.Contains("1 of 3 skills work from place 2", Hints());
         player.Click("Rampage");

@@ -16,6 +16,9 @@ public sealed partial class Targeting
     /// <summary>The heights of the arrows, aimed or not.</summary>
     const int LargeArrow = 76, SmallArrow = 52;
 
+    /// <summary>How far the marks of the aimed target go up and down.</summary>
+    const int Bob = 10;
+
     /// <summary>From the point of an arrow to the head, and below long words, where arrows can also be as small as this share of the picture.</summary>
     const int AboveHead = 26, NearHead = 12;
     const float LeastArrow = .56f;
@@ -45,7 +48,7 @@ public sealed partial class Targeting
         var arrow = _marksAllies ? AllyArrow : EnemyArrow;
         sprites.Begin(samplerState: SamplerState.LinearClamp, transformMatrix: Canvas.Transform);
         var together = AimsAtGroup;
-        var bob = 10 * MathF.Sin(_markTime * 7);
+        var bob = Bob * MathF.Sin(_markTime * 7);
         LightPlaces();
         DrawChain(sprites, together ? color : color * .6f, together ? bob : 0);
         foreach (var target in _targets)
@@ -107,11 +110,11 @@ public sealed partial class Targeting
     /// <summary>Beside the arrow, because the signs of coming blows are above it.</summary>
     static Vector2 PlaceShare(TextLayout share, Vector2 arrow) => new(Math.Max(0, arrow.X - ShareAside - share.Size.X), arrow.Y - WordsUp);
 
-    /// <summary>The icons of the effects are on the right of the arrow, and on its left at the edge of the screen.</summary>
+    /// <summary>The icons of the effects are on the right of the arrow, and on its left at the edge of the screen. Over giants, they and their chances stay below the buttons and the words there.</summary>
     Vector2 PlaceBrought(Vector2 arrow, bool together)
     {
-        var (wide, up) = (_brought.Count * SignSize, together ? SignsOverChain : SignsUp);
-        return arrow + new Vector2(arrow.X + SignsLeft + wide > Canvas.Width ? -SignsLeft - wide : SignsLeft, -up);
+        var (wide, highest) = (_brought.Count * SignSize, Math.Max(BattleStatus.Bottom, world.Headroom.Ceiling) + Bob + ChanceHeight);
+        return new(arrow.X + (arrow.X + SignsLeft + wide > Canvas.Width ? -SignsLeft - wide : SignsLeft), Math.Max(highest, arrow.Y - (together ? SignsOverChain : SignsUp)));
     }
 
     /// <summary>Keeps signs off everything that is drawn above the heads: arrows, effects with their chances, HP that come back, and words.</summary>
@@ -153,7 +156,7 @@ public sealed partial class Targeting
         {
             if (fighter is not { IsStanding: true } || world.Find(fighter) is not { HasWords: false, IsSpeaking: false, IsDown: false } body) return;
             world.Rings.Add((body, EnemyColor, 1));
-            PointAt(sprites, arrow, body, color, size, 10 * MathF.Sin(_markTime * 7));
+            PointAt(sprites, arrow, body, color, size, Bob * MathF.Sin(_markTime * 7));
         }
     }
 

@@ -8,8 +8,8 @@ public sealed partial class FighterBody
     /// <summary>How long a victim is doubled up or limp.</summary>
     const float CringeTime = .44f;
 
-    /// <summary>Lighter blows don't lift their victim off the floor: a giant stays on its feet.</summary>
-    const float LimpWeight = .24f;
+    /// <summary>Lighter blows neither double their victim up nor lift it off the floor: it only flinches, as at the end of the movement with which a harder one throws it back.</summary>
+    const float LimpWeight = .24f, FlinchStart = .76f, FlinchTime = .1f;
 
     /// <summary>The most that a blow pushes each of several victims.</summary>
     const float SharedPush = 110;
@@ -41,11 +41,15 @@ public sealed partial class FighterBody
     /// <summary>Takes the pose that fits the blow.</summary>
     void Cringe()
     {
-        var pose = Part == FighterPart.Suffers && _look.IsPerson ? Blow.Pose : FigurePose.Damaged;
+        var isLight = WeightOf(_whole) < LimpWeight;
+        var pose = Part == FighterPart.Suffers && _look.IsPerson && !isLight ? Blow.Pose : FigurePose.Damaged;
         // Nobody goes limp who holds something huge over the head.
-        if (pose == FigurePose.Beaten && (IsLifting || WeightOf(_whole.Damage) < LimpWeight)) pose = FigurePose.Damaged;
+        if (pose == FigurePose.Beaten && IsLifting) pose = FigurePose.Damaged;
         _cringe = pose == FigurePose.Damaged ? 0 : CringeTime;
         _animation.Play(pose, holds: _cringe > 0);
+        if (!isLight) return;
+        _animation.Skip(FlinchStart * _animation.Film.Seconds(pose));
+        _animation.Linger(FlinchTime);
     }
 
     /// <summary>Lets the body feel a blow: it slides, leans, turns around, leaves the floor or is held.</summary>

@@ -110,7 +110,7 @@ public readonly record struct Impact(float Hold, float Push, float Lift, float S
     public Impact Of(float weight)
     {
         var share = MathHelper.Lerp(LightShare, 1, weight);
-        return this with { Hold = Hold * MathHelper.Lerp(LightHold, 1, weight), Lift = Lift * share, Squash = Squash * share, Tremor = Tremor * share };
+        return this with { Hold = Hold * MathHelper.Lerp(LightHold, 1, weight), Lift = Lift * share, Lean = Lean * share, Squash = Squash * share, Tremor = Tremor * share };
     }
 
     /// <summary>The same force with a blow that comes from another angle: from below it throws a victim higher, and a straight blow drives it back.</summary>

@@ -293,7 +293,7 @@ public sealed class Announcements
         if (_counted != numbers)
         {
             _counted = numbers;
-            if (numbers > 1 && damage > 0) (_total.Text, _totalTime, _total.Left) = ($"{damage}<size={BattleText.TotalWord}> DMG", -JoinTime, Beside(isOwn));
+            if (numbers > 1 && damage > 0) (_total.Text, _totalTime, _total.Left) = ($"{damage}<size={BattleText.TotalWord}> TOTAL", -JoinTime, Beside(isOwn));
             // The next action begins.
             else _totalTime = TotalTime;
         }

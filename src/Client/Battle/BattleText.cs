@@ -43,6 +43,9 @@ static class BattleText
     /// <summary>The size of the word beside a sum of blows, and of the sign beside a critical number, whose letters have to be read.</summary>
     public const int TotalWord = 80, CriticalSign = 84;
 
+    /// <summary>The size of the word over a critical number while several are hit at once.</summary>
+    public const int SharedWord = 36;
+
     /// <summary>The size of the reason below a word.</summary>
     public const int Reason = 28;
 

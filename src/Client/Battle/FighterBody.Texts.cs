@@ -125,7 +125,7 @@ public sealed partial class FighterBody
     void SayHit(IFighterLook.Hit hit, bool isBeaten)
     {
         EndCount();
-        var weight = WeightOf(hit.Damage);
+        var (weight, isShared) = (WeightOf(hit.Damage), _blow is { IsArea: true });
         // Only the element decides the colour, however large the number is.
         var style = hit.ElementEffect.Length == 0 ? BattleText.Damage : hit.ElementEffect == "RESIST" ? BattleText.Weak : BattleText.Strong;
         // Explains why so little damage was done.
@@ -134,11 +134,13 @@ public sealed partial class FighterBody
         // Falls with the victim. Above its head it would soon seem to belong to the fighter behind.
         if (isBeaten) _texts.Add(new(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{hit.Damage}", BattleText.KnockOut, new(0, -FallingFrom), 0, NumberTime, FallingTo - FallingFrom, KnockOutScale));
         else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "Stunned\nCombo \n" : "Combo \n", BattleText.Combo);
+        // Beside it, the number would be over the next one who is hit.
+        else if (hit.Critical && isShared) Say($"<size={BattleText.SharedWord}>Critical</size>\n{hit.Damage}", BattleText.Critical, NumberHeight + CriticalAbove, MathHelper.Lerp(LightCritical, HeavyCritical, weight), Sudden);
         else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical </size><size={BattleText.CriticalSign}><sprite=2></size>{hit.Damage}", WithSigns(BattleText.Critical), NumberHeight + CriticalAbove,
             _world.IsGreat ? GreatCritical : MathHelper.Lerp(LightCritical, HeavyCritical, weight), Sudden);
         else if (kept.Length == 0 && IsMighty(hit)) Say(hit.Damage.ToString(), style with { Size = BattleText.Critical.Size, Outline = BattleText.Critical.Outline }, NumberHeight + CriticalAbove,
             MathHelper.Lerp(LightCritical, HeavyCritical, weight), Sudden);
-        else Say(kept.Length > 0 ? $"<size={BattleText.Cause.Size}>{kept}</size> {hit.Damage}" : hit.Damage.ToString(), style, scale: _world.IsGreat ? GreatNumber : MathHelper.Lerp(LightNumber, HeavyNumber, weight));
+        else Say(kept.Length > 0 ? $"<size={BattleText.Cause.Size}>{kept}</size>{(isShared ? '\n' : ' ')}{hit.Damage}" : hit.Damage.ToString(), style, scale: _world.IsGreat ? GreatNumber : MathHelper.Lerp(LightNumber, HeavyNumber, weight));
         TellGrowth(hit, isBeaten);
     }
 

@@ -777,19 +777,23 @@ public sealed class BlowTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_sum_of_a_group_attack_stands_over_the_team_that_was_hit() => screen.Play(player =>
+    public void A_group_attack_shows_each_number_over_its_victim_and_then_the_sum_over_the_team() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var (battle, enemy) = (scene.Battle, scene.Battle.player2.fighterList[0]);
         var skill = GameContent.BuiltIn.GetSkill("SKI_ACB_001")!.Clone();
-        (skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget, skill.magnitue4) = (300, "oooo", "cccc", 0);
+        (skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget, skill.magnitue4, enemy.criRate) = (300, "oooo", "cccc", 0, 1000);
         enemy.skillList = [skill];
         player.Press(Keys.Z);
         var choice = Choice.Use(enemy, skill, battle.player1.fighterList) with { ByScript = true };
         player.WaitFor(() => battle.Choose(choice).Length == 0);
-        player.WaitFor(() => scene.World.Dealt is { Numbers: > 1, IsOwn: true } && player.Sees($"{scene.World.Dealt.Damage} DMG"));
+        var victims = battle.player1.fighterList.ConvertAll(one => scene.World.Find(one)!);
+        player.WaitFor(() => victims.TrueForAll(static body => body.Words.Any(static words => words.Contains("Critical", StringComparison.Ordinal))));
+        player.Picture("critical numbers of a group", after: .3f);
+        Assert.All(victims, body => Assert.DoesNotContain(victims, other => other != body && body.WordPlaces.Any(place => place.Left < other.Head.X && place.Right > other.Head.X)));
+        player.WaitFor(() => scene.World.Dealt is { Numbers: > 1, IsOwn: true } && player.Sees($"{scene.World.Dealt.Damage} TOTAL"));
         player.Picture("sum of an enemy's attack", after: .3f);
-        Assert.InRange(player.MiddleOf($"{scene.World.Dealt.Damage} DMG").X, 0, Canvas.Width / 2);
+        Assert.InRange(player.MiddleOf($"{scene.World.Dealt.Damage} TOTAL").X, 0, Canvas.Width / 2);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]

@@ -10,18 +10,19 @@ public sealed class CrowdedGallery(ScreenFixture screen)
 {
     const float Step = 1 / 15f;
 
-    /// <param name="name">"shields": a blow on two shielded fighters. "power": a blow that takes more HP than anybody has. "poison": the same right after poison. "critical": a critical blow, and then somebody else's spell.</param>
+    /// <param name="name">"shields": a blow on two shielded fighters. "power": a blow that takes more HP than anybody has. "poison": the same right after poison. "critical": a critical blow, and then somebody else's spell. "group": critical blows on everybody at once.</param>
     [Theory]
     [InlineData("shields", "SKI_ENE004_001", "xxcc")]
     [InlineData("poison", "SKI_ENE002_002_DEM", "oooo")]
     [InlineData("power", "SKI_ENE002_002_DEM", "oooo")]
     [InlineData("critical", "SKI_ENE002_001", "oooo")]
+    [InlineData("group", "SKI_ENE002_001", "cccc")]
     public void Enemy(string name, string id, string reach) => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var (battle, own) = (scene.Battle, scene.Battle.player1.fighterList);
         var (enemy, skill) = (battle.player2.fighterList[0], GameContent.BuiltIn.GetSkill(id)!.Clone());
-        (skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget, enemy.SP, enemy.criRate) = (300, "oooo", reach, name == "power" ? enemy.maxSP : 0, name == "critical" ? 1000 : -1000);
+        (skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget, enemy.SP, enemy.criRate) = (300, "oooo", reach, name == "power" ? enemy.maxSP : 0, name is "critical" or "group" ? 1000 : -1000);
         enemy.skillList = [skill];
         foreach (var fighter in own)
         {
@@ -31,7 +32,7 @@ public sealed class CrowdedGallery(ScreenFixture screen)
         }
         player.Wait(3);
         player.Press(Microsoft.Xna.Framework.Input.Keys.Z);
-        List<Character> targets = name == "shields" ? [.. own.Take(2)] : [own[0]];
+        List<Character> targets = [.. own.Take(reach.Count(static place => place == 'c') is > 0 and var together ? together : 1)];
         var choice = Choice.Use(enemy, skill, targets) with { ByScript = true };
         player.WaitFor(() => battle.GetNowTurnFighter() == enemy);
         if (name == "poison")

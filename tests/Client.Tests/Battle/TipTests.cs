@@ -994,7 +994,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(Keys.Space);
         player.WaitFor(() => player.Sees("CLEVER: ALL TOGETHER!"));
         // The blows of both are added up.
-        player.WaitFor(() => player.Sees($"{toughest.maxHP - toughest.HP} DMG"));
+        player.WaitFor(() => player.Sees($"{toughest.maxHP - toughest.HP} TOTAL"));
         Assert.Equal(["1 team combination"], scene.Panel.CleverTurns.Select(static turn => turn.Words));
         // Nobody is told of a first card after that.
         Assert.Equal(1, player.Game.Settings.GetInt(SavedKeys.CardsExplained(player.Game.Session)));

@@ -25,6 +25,12 @@ public sealed partial class BattleWorld
     /// <summary>How dark the street becomes for a heavy blow.</summary>
     const float BlowDark = .42f;
 
+    /// <summary>Seconds for which everybody looks at the first one with full spirit.</summary>
+    const float RageTime = .8f;
+
+    /// <summary>The sides that have shown full spirit in this fight.</summary>
+    readonly HashSet<int> _raging = [];
+
     int _plea;
     string _action = "";
 
@@ -188,6 +194,14 @@ public sealed partial class BattleWorld
         {
             if (_star is null && Boss is null) _light.Dim(0);
         });
+    }
+
+    /// <summary>Shows that somebody has full spirit. The first one of each side is a moment of its own. Later ones only have their words, and the turn goes on.</summary>
+    public void ShowRage(FighterBody body)
+    {
+        if (!_raging.Add(body.Fighter.side)) return;
+        Enjoy(RageTime);
+        Meet(body, RageTime);
     }
 
     /// <summary>Moves the camera close to a fighter for some seconds.</summary>

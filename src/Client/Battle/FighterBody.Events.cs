@@ -552,10 +552,10 @@ public sealed partial class FighterBody
     {
         _isRaging = true;
         _animation.Play(FigurePose.Taunt);
-        Popup("FULL SPIRIT" + (Fighter.Core.IsLesson ? "" : $"\n<size={BattleText.Cause.Size}>HITS HARDER</size>"), BattleText.Trait);
+        Popup("FULL SPIRIT" + (Fighter.Core.IsLesson ? "" : $"\n<size={BattleText.Cause.Size}>HITS HARDER</size>"), BattleText.Trait, stays: true);
         _world.Particles.Throw("rage", Middle, 1.5f);
         _world.Camera.Shake(16);
-        _world.Meet(this, .8f);
+        _world.ShowRage(this);
     }
 
     void IFighterLook.LeaveRage() => _isRaging = false;

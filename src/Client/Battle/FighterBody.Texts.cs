@@ -161,10 +161,11 @@ public sealed partial class FighterBody
     void KeepClear(float delay) => _wordsFrom = Math.Max(_wordsFrom, _age + delay);
 
     /// <summary>Shows a gain or a harm. Several come quickly one after the other, each above the one before.</summary>
-    void Popup(string text, TextStyle style)
+    /// <param name="stays">It can still be read when the next choice begins.</param>
+    void Popup(string text, TextStyle style, bool stays = false)
     {
         _wordsFrom = Math.Max(_wordsFrom, _age + _world.UntilHome) + WordPause;
-        _texts.Add(new(text, style, Over(WordHeight), _wordsFrom - _age, WordTime, Rise));
+        _texts.Add(new(text, style, Over(WordHeight), _wordsFrom - _age, WordTime, Rise) { Stays = stays });
     }
 
     /// <summary>Says with whom the fighter has just changed places, between both.</summary>

@@ -34,7 +34,7 @@ sealed class Pace(PlayCore battle, BattleWorld world, UIPlayCore panel)
     /// <summary>For how long the team has been finishing the wave.</summary>
     float _rush;
 
-    /// <summary>An action has been chosen, and the next turn hasn't begun.</summary>
+    /// <summary>An action has been chosen, and the next one isn't considered yet.</summary>
     public bool IsBetweenTurns { private get; set; }
 
     public bool IsWalking { private get; set; }

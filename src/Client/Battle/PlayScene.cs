@@ -265,7 +265,6 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.TurnStarted(Character fighter)
     {
-        _pace.IsBetweenTurns = false;
         _world.Turns.Begin(fighter);
         Threaten(fighter);
         _turns?.StartTurn(_world.IsOwn(fighter));
@@ -289,6 +288,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.Ask(Player player, Character fighter)
     {
+        _pace.IsBetweenTurns = false;
         _world.EndPlan();
         _world.EndWords();
         if (_world.IsOwn(fighter) && !IsWatched) _panel.OpenPanelSkillAttack(player, fighter);
@@ -298,6 +298,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.Planned(Character fighter, Choice choice)
     {
+        _pace.IsBetweenTurns = false;
         if (_panel.Redirect(fighter, choice) is { } better)
         {
             choice = better;

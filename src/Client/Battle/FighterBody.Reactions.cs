@@ -8,8 +8,11 @@ public sealed partial class FighterBody
     /// <summary>How long a victim is doubled up or limp.</summary>
     const float CringeTime = .44f;
 
-    /// <summary>Lighter blows neither double their victim up nor lift it off the floor: it only flinches, as at the end of the movement with which a harder one throws it back.</summary>
-    const float LimpWeight = .24f, FlinchStart = .76f, FlinchTime = .1f;
+    /// <summary>Lighter blows neither double their victim up nor lift it off the floor.</summary>
+    const float LimpWeight = .24f;
+
+    /// <summary>Their victim only flinches: it shows the end of the movement with which a harder blow throws it back, from here on. The less it hurts, the later.</summary>
+    const float FlinchStart = .62f, LatestFlinch = .88f, FlinchTime = .1f;
 
     /// <summary>The most that a blow pushes each of several victims.</summary>
     const float SharedPush = 110;
@@ -41,14 +44,15 @@ public sealed partial class FighterBody
     /// <summary>Takes the pose that fits the blow.</summary>
     void Cringe()
     {
-        var isLight = WeightOf(_whole) < LimpWeight;
+        var weight = WeightOf(_whole);
+        var isLight = weight < LimpWeight;
         var pose = Part == FighterPart.Suffers && _look.IsPerson && !isLight ? Blow.Pose : FigurePose.Damaged;
         // Nobody goes limp who holds something huge over the head.
         if (pose == FigurePose.Beaten && IsLifting) pose = FigurePose.Damaged;
         _cringe = pose == FigurePose.Damaged ? 0 : CringeTime;
         _animation.Play(pose, holds: _cringe > 0);
         if (!isLight) return;
-        _animation.Skip(FlinchStart * _animation.Film.Seconds(pose));
+        _animation.Skip(MathHelper.Lerp(LatestFlinch, FlinchStart, weight / LimpWeight) * _animation.Film.Seconds(pose));
         _animation.Linger(FlinchTime);
     }
 

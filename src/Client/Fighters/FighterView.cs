@@ -132,6 +132,14 @@ public sealed class FighterView : Widget
     /// <summary>The name of a light effect that burns around it from now on.</summary>
     public string Aura { set => _aura = new(_game, value, loops: true); }
 
+    /// <summary>How far a figure with its hat ends above the floor in the course of a movement, as a share of its view.</summary>
+    public static float ReachOf(FigureLook look, FigurePose pose)
+    {
+        var top = 0f;
+        foreach (var moment in FigureMotion.Moments(pose)) top = Math.Min(top, FigurePainter.Measure(look, pose, moment).Top);
+        return -top / FigurePainter.Height / Headroom;
+    }
+
     public FigurePose Pose => _animation.Pose;
 
     /// <summary>The pose between two movements.</summary>

@@ -8,7 +8,7 @@ public sealed partial class FighterInfoController
 {
     const int SideLeft = 806, SideWide = 1086, SideTop = 196, SideHigh = 862, Edge = 26, Inner = SideWide - 2 * Edge;
     const int FootEdge = 20, FootHigh = 2 * FootEdge + 76 + 2 * StepHigh + StepGap, Floor = SideTop + SideHigh - FootHigh - 9;
-    const int FigureHigh = 690, FigureLeft = 28, HeadTop = 134, StageWide = 750;
+    const int FigureHigh = 690, FigureLeft = 28, StageWide = 750;
 
     /// <summary>How far to the side a fighter is out of sight.</summary>
     const int OffScreen = 800;
@@ -61,9 +61,7 @@ public sealed partial class FighterInfoController
     {
         // Draw a single frame first, so that the figure appears sooner.
         _ = Game.Films.Prepare([FighterLooks.Of(_fighter)]);
-        // A tall hat would reach into the name.
-        var head = -FigurePainter.Measure(FighterLooks.Of(_fighter), FigurePose.OneFrameIdle, 0).Top / FigurePainter.Height;
-        var high = Growth.HeightAt(Math.Min(FigureHigh, (int)((Floor - HeadTop) / head * FighterView.Headroom)), _fighter.level);
+        var high = Growth.HeightOf(_fighter, FigureHigh, Floor);
         _figure = new FighterView(Game, _fighter, high) { Width = StageWide, IsLarge = true }.At(FigureLeft, Floor - high);
         _growth.Figure = _figure;
         _stage.Widgets.Add(_figure);

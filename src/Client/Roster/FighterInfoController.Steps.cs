@@ -74,7 +74,12 @@ public sealed partial class FighterInfoController
         const int textLeft = 68, edge = 12;
         var name = ui.Text(step.Kind == GrowthKind.Scout && _scoutPrice.Length > 0 ? $"{step.Name} <color=gold>{_scoutPrice}" : step.Name, TextStyles.SmallButton with { Size = 24 });
         var words = ui.Text(text, TextStyles.Small with { Size = 24, Glyphs = ui.BuffGlyphs });
-        if (isWide && step.Short.Length > 0 && words.Measure(Canvas.Bounds.Size).X > StepsWide - textLeft - 2 * edge) words.Text = step.Short.Replace("\n", "   ");
+        if (words.Measure(Canvas.Bounds.Size).X > (isWide ? StepsWide : StepWide) - textLeft - 2 * edge - (step.IsReady ? GrowthSign.Size : 0))
+        {
+            if (isWide && step.Short.Length > 0) words.Text = step.Short.Replace("\n", "   ");
+            // The name of the step has to do.
+            else words.Visible = isWide;
+        }
         var content = new Panel().With(ui.IconImage(step.Icon, 54).Middle(), new VerticalStackPanel().At(textLeft, 0).Middle().With(name, words));
         if (step.IsReady) content.Widgets.Add(GrowthSign.Make(ui).FromRight().Middle());
         var tile = ui.Tile(content, () => Take(step), isWide ? StepsWide : StepWide, StepHigh);

@@ -1,3 +1,4 @@
+using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
@@ -14,8 +15,11 @@ sealed class Growth(GameHost game, Clock clock)
 {
     const float NightTime = 2.5f, RiseTime = .8f, Swelling = .1f;
 
-    /// <summary>How fast the fighter is lifted onto the sign, in pixels a second, and where its head may be there.</summary>
-    const float LiftSpeed = 1200, HighestHead = 100;
+    /// <summary>How fast the fighter is lifted onto the sign, in pixels a second.</summary>
+    const float LiftSpeed = 1200;
+
+    /// <summary>A fighter ends below the heading of the screen, with its hat. Words above its head need some more room.</summary>
+    const int HeadTop = 134, WordsHigh = 76;
 
     /// <summary>How high it stands now.</summary>
     float _lift;
@@ -78,6 +82,12 @@ sealed class Growth(GameHost game, Clock clock)
     }
 
     public static string TellPower(int power) => power > 0 ? $"   <size=30><color=good>+{power:N0} POWER</color></size>" : "";
+
+    /// <summary>The height of a view in which a fighter ends below the heading of the screen.</summary>
+    /// <param name="most">The height on the highest level, for somebody without a tall hat.</param>
+    /// <param name="floor">Where it stands.</param>
+    public static int HeightOf(Fighter fighter, int most, int floor) =>
+        HeightAt(Math.Min(most, (int)((floor - HeadTop) / FighterView.ReachOf(FighterLooks.Of(fighter), FigurePose.OneFrameIdle))), fighter.level);
 
     /// <summary>Each level lets a fighter stand there a little taller.</summary>
     /// <param name="most">The height on the highest level.</param>
@@ -186,21 +196,27 @@ sealed class Growth(GameHost game, Clock clock)
         Gains.Widgets.Clear();
         Gains.Widgets.Add(new GainSign(game, clock, Gains.Width ?? 0, title, gains, bars));
         clock.Stop(Gains);
-        clock.Start(Gains, StandOnGains());
+        // A new level is called out above the head.
+        clock.Start(Gains, StandOnGains(FighterView.ReachOf(Figure.Look, FigurePose.Taunt), HeadTop + (bars is null ? 0 : WordsHigh)));
     }
 
     /// <summary>Lifts the fighter onto the sign until that is gone, so that it is seen from hat to shoes. Whoever would be too tall there stands farther away.</summary>
-    IEnumerator<float> StandOnGains()
+    /// <param name="reach">How much of its view the cheering fighter fills.</param>
+    /// <param name="top">Where it may end.</param>
+    IEnumerator<float> StandOnGains(float reach, int top)
     {
+        var highest = _lift;
         for (var last = clock.Now; _lift > 0 || Gains.Widgets.Count > 0; last = clock.Now)
         {
             yield return 0;
             if (Figure.Parent is not { } stage) continue;
             var (target, step) = (Gains.Widgets.FirstOrDefault()?.Bounds.Height ?? 0, LiftSpeed * (float)(clock.Now - last));
+            if (target > 0) highest = target;
             _lift = _lift < target ? Math.Min(target, _lift + step) : Math.Max(target, _lift - step);
-            var (floor, high) = (Gains.Top + Gains.Height!.Value, Figure.Height!.Value / FighterView.Headroom);
+            var floor = Gains.Top + Gains.Height!.Value;
+            var size = Math.Min(1, (floor - highest - top) / (Figure.Height!.Value * reach));
             stage.TransformOrigin = new((Gains.Left + Gains.Width!.Value / 2f) / Canvas.Width, floor / (float)Canvas.Height);
-            stage.Scale = new(Math.Min(1, (floor - _lift - HighestHead) / high));
+            stage.Scale = new(1 - (1 - size) * _lift / Math.Max(1, highest));
             stage.Top = -(int)_lift;
         }
     }

@@ -52,7 +52,7 @@ public sealed partial class GymController
     {
         var ui = Game.Ui;
         var player = Game.Session.userStatus;
-        var next = player?.level >= UserStatus.HighestLevel ? "" : $"<color=quiet>, the next at</color> {player?.next_level_exp ?? 0:0,000} <color=quiet>EXP, </color>{(player?.next_level_exp - player?.current_exp) ?? 0:N0} <color=quiet>to go";
+        var next = player is null or { level: >= UserStatus.HighestLevel } ? "" : $"<color=quiet>,</color> {player.next_level_exp - player.current_exp:N0} EXP <color=quiet>to the next";
         var rows = (Game.Session.fighters!.Count + Columns - 1) / Columns;
         var listHigh = Math.Min(High - 2 * Edge, rows * (FighterThumbnail.High + CellGrid.Gap));
         _growth = new(Game, Clock);
@@ -72,7 +72,7 @@ public sealed partial class GymController
         BuildParts();
         _road = new LevelRoad(Game, FigureWide - 24 - 2 * Edge);
         var own = ui.Text($"<color=quiet>Gym</color> Lv. {player?.skill_house_level}   <color=quiet>Your level</color> {player?.level} / {UserStatus.HighestLevel}{next}", TextStyles.Body);
-        (own.Tooltip, own.Visible) = ($"The gym's own level changes nothing in training.\n{PlayerLevel.About}", Shows(Part.PlayerLevel));
+        (own.Tooltip, own.Visible) = ($"The gym's own level changes nothing in training.\n{PlayerLevel.About}\nYour counter: {player?.current_exp:0,000} / {player?.next_level_exp:0,000} EXP", Shows(Part.PlayerLevel));
         var road = ui.Panel(padding: Edge).At(FigureLeft + 12, Top + High - FootHigh).Sized(FigureWide - 24, FootHigh).With(_road);
         road.Visible = Shows(Part.Road);
         Root.With(
@@ -114,7 +114,7 @@ public sealed partial class GymController
         _outline = null;
         // Draw a single frame first, so that the figure appears sooner.
         _ = Game.Films.Prepare([FighterLooks.Of(_selected)]);
-        var high = Growth.HeightAt(FigureHigh, _selected.level);
+        var high = Growth.HeightOf(_selected, FigureHigh, Floor);
         _growth.Figure = _figure = new FighterView(Game, _selected, high) { Width = FigureWide, IsLarge = true }.At(FigureLeft, Floor - high);
         _stage.Widgets.Add(_figure);
         _figure.Play(FigurePose.Walk);

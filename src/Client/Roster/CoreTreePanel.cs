@@ -147,6 +147,9 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
     CoreState StateOf(int level, int id) => level > _fighter.level + 1 ? CoreState.Locked : level > _fighter.level ? CoreState.Open
         : _fighter.GetCorePathUpgradedAtLevel(level) == id ? CoreState.Taken : CoreState.PassedBy;
 
+    /// <summary>The highest level has brought more than its core.</summary>
+    string TellUltimate() => ReadyFighter.Of(game, _fighter).ultimateSkill is { } ultimate ? $"\n<color=quiet>Ultimate:</color> <color=gold>{ultimate.name}</color>" : "";
+
     /// <summary>Marks what the next level shall bring.</summary>
     public void Choose(int id) => OnSlotClick(_fighter.level + 1, id);
 
@@ -164,7 +167,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         var chosen = _slots.Find(slot => (slot.Level, slot.Benefit.id) == _chosen);
         var isHighest = _fighter.level >= Fighter.HighestLevel;
         var forecast = chosen is null ? null : Foresee(chosen.Level, chosen.Benefit.id);
-        var brings = chosen is null ? isHighest ? HasCores(_fighter) ? "You've chosen every core." : WithoutCores
+        var brings = chosen is null ? isHighest ? (HasCores(_fighter) ? "You've chosen every core." : WithoutCores) + TellUltimate()
             : "<color=quiet>Choose a core for the next level."
             : string.Join("\n", chosen.Benefit.benefitStat.Select(gain => $"{FighterStat.NameOf(gain.Stat)}: "
                 + (forecast?.Describe(gain.Stat) is { Length: > 0 } change ? change : $"<color=good>{FighterStat.Amount(gain.Stat, gain.Amount)}</color>")));

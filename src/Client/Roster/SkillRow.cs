@@ -7,7 +7,7 @@ namespace Dorvane.Client.Roster;
 /// <summary>A skill or card of a fighter in a list, with its level, its numbers, and a marker if a skill point can be spent on it.</summary>
 sealed class SkillRow : Panel
 {
-    public const int High = 84;
+    public const int High = 76;
 
     const int TextLeft = 80, TextTop = 34, Edge = 14, SignWidth = 90, ChoiceTop = 7, WorthHigh = 28;
 
@@ -44,7 +44,7 @@ sealed class SkillRow : Panel
         (Width, Height) = (width, high);
         var content = new Panel().With(
             ui.IconImage("skill/" + skill.ID, 62).Middle(),
-            ui.Text($"{skill.name}  <size=24>{(SkillWords.IsCard(skill) ? "<color=quiet>CARD" : $"<color=yellow>Lv.{skill.level}")}",
+            ui.Text($"{skill.name}  <size=24>{KindOf(skill, fighter)}",
                 TextStyles.Subtitle with { Size = 29 }).At(TextLeft, 0),
             numbers,
             places);
@@ -59,9 +59,12 @@ sealed class SkillRow : Panel
             content.Widgets.Add(new VerticalStackPanel { Width = SignWidth }.FromRight(-Edge).Middle().With(marker, _worth));
         }
         _tile = ui.Tile(content, press, width, high);
-        (_tile.Padding, _tile.Id) = (new Thickness(Edge, 8), "Skill " + skill.name);
+        (_tile.Padding, _tile.Id) = (new Thickness(Edge, 4), "Skill " + skill.name);
         Widgets.Add(_tile);
     }
+
+    static string KindOf(SkillCore.Skill skill, Character fighter) => SkillWords.IsCard(skill) ? "<color=quiet>CARD" : !SkillCore.IsUltimate(skill.ID) ? $"<color=yellow>Lv.{skill.level}"
+        : fighter.level < fighter.Core.settings.UltimateLevel ? $"<color=quiet>ULTIMATE from level {fighter.Core.settings.UltimateLevel}" : "<color=gold>ULTIMATE";
 
     public void Choose(bool isChosen) => _ui.Choose(_tile, isChosen);
 

@@ -11,29 +11,29 @@ namespace Dorvane.Client.Roster;
 /// <param name="openMixer">Opens the skill set for automatic play.</param>
 sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.Skill> openSkill, Action openMixer) : Panel
 {
-    const int Gap = 12;
+    const int Gap = 12, RowGap = 8, HeadHigh = 54;
 
     public StatusPanel Show(Fighter fighter)
     {
         var ui = game.Ui;
         var ready = ReadyFighter.Of(game, fighter);
         var parts = BodyPart.Of(fighter, game.Content);
-        var rows = new VerticalStackPanel { Spacing = Gap }.With(MainStats(ready), OtherStats(ready));
+        var rows = new VerticalStackPanel { Spacing = RowGap }.With(MainStats(ready), OtherStats(ready));
         if (Array.Exists(parts, static part => part.Id != 0)) rows.Widgets.Add(BodyParts(parts));
 
         var choices = fighter.skill_point > 0 ? SkillTraining.Of(game, fighter, ready) : [];
         var count = $"{fighter.skill_point} skill point{(fighter.skill_point == 1 ? "" : "s")}";
         var points = choices.Exists(static choice => choice.Helps) ? $"<color=good>{count.ToUpperInvariant()} TO SPEND" : "<color=quiet>" + count;
-        var mixer = ui.Button("SKILL SET", openMixer, ButtonRole.Quiet, 200, 60).FromRight();
+        var mixer = ui.Button("SKILL SET", openMixer, ButtonRole.Quiet, 200, HeadHigh).FromRight();
         mixer.Tooltip = "How this fighter acts on AUTO.";
         var team = ui.Text(DescribeTeam(fighter, ready), TextStyles.Small, TextAlign.Right, 500).FromRight(224).Middle();
         team.Tooltip = FighterWords.ElementBonus;
-        rows.Widgets.Add(new Panel { Height = 60 }.With(ui.Text($"SKILLS   <size=26>{points}", TextStyles.Subtitle).Middle(),
+        rows.Widgets.Add(new Panel { Height = HeadHigh }.With(ui.Text($"SKILLS   <size=26>{points}", TextStyles.Subtitle).Middle(),
             team, mixer));
 
-        var list = new VerticalStackPanel { Spacing = 8 };
+        var list = new VerticalStackPanel { Spacing = 6 };
         var skills = (fighter.skills ?? []).Select(own => ready.skillList.Find(skill => skill.ID == own.skill_code));
-        foreach (var skill in skills.Concat(ready.cardSkillList).OfType<SkillCore.Skill>())
+        foreach (var skill in skills.Concat(ready.cardSkillList).Append(ready.ultimateSkill).OfType<SkillCore.Skill>())
             list.Widgets.Add(new SkillRow(game, ready, skill, width, () => openSkill(ready, skill), choices.Find(choice => choice.Skill == skill)));
         rows.Widgets.Add(list);
         Widgets.Clear();

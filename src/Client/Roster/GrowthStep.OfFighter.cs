@@ -29,7 +29,8 @@ sealed partial record GrowthStep
         if (fighter.skill_point > 0 && training is not null)
             yield return new(GrowthKind.Skill, "stat/SKILLPOINT", "TRAIN A SKILL", training.Skill.name, training.Gain, fighter);
         if (fighter.level >= Fighter.HighestLevel || game.Session.levelCosts.GetValueOrDefault(fighter.level) is not { } cost) yield break;
-        var lack = LevelPrice.Of(game, fighter, cost).FirstOrDefault(static part => !part.IsMet);
+        var price = LevelPrice.Of(game, fighter, cost).ToList();
+        var lack = price.Find(static part => !part.IsMet);
         var core = CoreTreePanel.Propose(game, fighter);
         var forecast = new FighterForecast(game, fighter, next => next.TakeLevel(core, game.Content));
         // The gym trains up to the next stronger skill at once, if there is enough for it.
@@ -44,7 +45,7 @@ sealed partial record GrowthStep
             yield return new(GrowthKind.Claim, lack.Icon, $"CLAIM {source.Waiting:N0} {lack.Name}", isEnough ? $"For level {level}, which takes {lack.Needed:N0}" : $"Then {missing - source.Waiting:N0} more for level {level}",
                 isEnough ? gain : "", fighter, IsReady: isEnough, Source: source);
         }
-        else yield return new(GrowthKind.Level, "exp", level > fighter.level + 1 ? $"TRAIN {level - fighter.level} LEVELS" : $"TRAIN TO LEVEL {level}", lack is null ? "" : $"{lack.Lack} missing", gain, fighter, IsReady: lack is null,
+        else yield return new(GrowthKind.Level, "exp", level > fighter.level + 1 ? $"TRAIN {level - fighter.level} LEVELS" : $"TRAIN TO LEVEL {level}", lack is null ? "" : $"{LevelPrice.TellLack(price)} missing", gain, fighter, IsReady: lack is null,
             // Before a level with a skill point, one point of damage doesn't matter: the team is trained from front to back.
             Felt: trainsSkill ? 2 : level == LevelGift.Level ? 1 : lure.Length > 0 ? 0 : Math.Min(1, harder.Count));
     }
@@ -83,7 +84,7 @@ sealed partial record GrowthStep
                 NextChallenge(game) is { } test ? $"<color=gold>{(FindFriendFor(game, test) is { } friend ? $"win {EventPrize.Tell(friend)}" : "show it")} in {test.Name}" : "", fighter, IsReady: false);
         if (isAtTop && FindNextTrainee(game, except: fighter) is { } other)
             yield return new(GrowthKind.Bench, "ui/fighters", $"TRAIN {TextMarkup.Plain(other.name.ToUpperInvariant())}",
-                LevelPrice.Of(game, other).FirstOrDefault(static cost => !cost.IsMet) is { } missing ? PaySource.TellLack(game, missing) : "Can still grow",
+                PaySource.TellLack(game, [.. LevelPrice.Of(game, other)]) is { Length: > 0 } missing ? missing : "Can still grow",
                 $"{TextMarkup.Plain(fighter.name)} needs nothing more now", other, IsReady: false);
         if (!MarketController.IsOpen(game))
         {

@@ -168,7 +168,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
 
     static string TellFight(Proposal talent) => $"<color=good>gets further</color> in {talent.Fight}";
 
-    static string TellLack(GameHost game, CatchUp training) => training.Price.FirstOrDefault(static cost => !cost.IsMet) is { } lack ? $", {PaySource.TellLack(game, lack)}" : "";
+    static string TellLack(GameHost game, CatchUp training) => training.IsMet ? "" : $", {PaySource.TellLack(game, training.Price)}";
 
     /// <summary>The prize for an event that the player has won, if it is no fighter.</summary>
     public static GrowthStep? FindPrize(GameHost game) =>

@@ -35,6 +35,9 @@ static class LevelPrice
     /// <summary>"180 GRIT + 18 DV + 80 RUBY", with red figures where the player has too little. With <see cref="Ui.IconGlyphs"/>, each has its icon.</summary>
     public static string Tell(IEnumerable<Cost> price, string and = " + ") => string.Join(and, price.Select(static cost => $"<sprite={cost.Icon}><color={(cost.IsMet ? "white" : "bad")}>{cost.Needed:N0}</color> {cost.Name}"));
 
+    /// <summary>"303 GRIT, 27 DV": all that the player has too little of, and how much more it takes. Empty if nothing is missing.</summary>
+    public static string TellLack(IEnumerable<Cost> price) => string.Join(", ", price.Where(static cost => !cost.IsMet).Select(static cost => cost.Lack));
+
     /// <summary>The price of the next level in words.</summary>
     public static string Tell(GameHost game, Fighter fighter, string and = " + ") => Tell(Of(game, fighter), and);
 

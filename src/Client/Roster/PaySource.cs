@@ -60,8 +60,9 @@ sealed record PaySource(string Text, string Way, string Scene, Quest? Quest = nu
             ? new($"Your daily reward is {today.reward_amount:N0} {currency}.", "TO THE REWARD", "Lobby", Waiting: today.reward_amount) : null;
     }
 
-    /// <summary>"4 DV to claim", or "1 DV missing" if nothing waits.</summary>
-    public static string TellLack(GameHost game, Cost lack) => FindWaiting(game, lack.Name) is { } source ? $"{source.Waiting:N0} {lack.Name} to claim" : $"{lack.Lack} missing";
+    /// <summary>"4 DV to claim", or "20 GRIT, 1 DV missing" if nothing waits. Empty for a price that the player can pay.</summary>
+    public static string TellLack(GameHost game, IReadOnlyCollection<Cost> price) => price.FirstOrDefault(static cost => !cost.IsMet) is not { } lack ? ""
+        : FindWaiting(game, lack.Name) is { } source ? $"{source.Waiting:N0} {lack.Name} to claim" : $"{LevelPrice.TellLack(price)} missing";
 
     /// <summary>A loot box holds several currencies, but no GRIT.</summary>
     static PaySource? FindBox(GameHost game, string currency) =>

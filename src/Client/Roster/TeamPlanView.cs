@@ -40,7 +40,9 @@ sealed class TeamPlanView(GameHost game) : Panel
     }
 
     /// <summary>What the next level of a fighter lacks, and where it comes from. Empty if nothing is missing.</summary>
-    string TellLack(Fighter fighter) =>
-        LevelPrice.Of(game, fighter, game.Session.levelCosts.GetValueOrDefault(fighter.level)).FirstOrDefault(static cost => !cost.IsMet) is { } lack
-            ? $" {lack.Lack} missing. {PaySource.Of(game, lack.Name).Text}" : "";
+    string TellLack(Fighter fighter)
+    {
+        var price = LevelPrice.Of(game, fighter).ToList();
+        return price.Find(static cost => !cost.IsMet) is { } lack ? $" {LevelPrice.TellLack(price)} missing. {PaySource.Of(game, lack.Name).Text}" : "";
+    }
 }

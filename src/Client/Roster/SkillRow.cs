@@ -7,9 +7,9 @@ namespace Dorvane.Client.Roster;
 /// <summary>A skill or card of a fighter in a list, with its level, its numbers, and a marker if a skill point can be spent on it.</summary>
 sealed class SkillRow : Panel
 {
-    public const int High = 76;
+    public const int High = 72;
 
-    const int TextLeft = 80, TextTop = 34, Edge = 14, SignWidth = 90, ChoiceTop = 7, WorthHigh = 28;
+    const int TextLeft = 80, TextTop = 32, Edge = 14, SignWidth = 90, ChoiceTop = 7, WorthHigh = 28;
 
     readonly Ui _ui;
     readonly Button _tile;
@@ -59,7 +59,7 @@ sealed class SkillRow : Panel
             content.Widgets.Add(new VerticalStackPanel { Width = SignWidth }.FromRight(-Edge).Middle().With(marker, _worth));
         }
         _tile = ui.Tile(content, press, width, high);
-        (_tile.Padding, _tile.Id) = (new Thickness(Edge, 4), "Skill " + skill.name);
+        (_tile.Padding, _tile.Id) = (new Thickness(Edge, 3), "Skill " + skill.name);
         Widgets.Add(_tile);
     }
 

@@ -31,7 +31,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         rows.Widgets.Add(new Panel { Height = HeadHigh }.With(ui.Text($"SKILLS   <size=26>{points}", TextStyles.Subtitle).Middle(),
             team, mixer));
 
-        var list = new VerticalStackPanel { Spacing = 6 };
+        var list = new VerticalStackPanel { Spacing = 5 };
         var skills = (fighter.skills ?? []).Select(own => ready.skillList.Find(skill => skill.ID == own.skill_code));
         foreach (var skill in skills.Concat(ready.cardSkillList).Append(ready.ultimateSkill).OfType<SkillCore.Skill>())
             list.Widgets.Add(new SkillRow(game, ready, skill, width, () => openSkill(ready, skill), choices.Find(choice => choice.Skill == skill)));

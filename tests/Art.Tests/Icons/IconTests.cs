@@ -57,14 +57,14 @@ public sealed class IconTests
     }
 
     [Fact]
-    public void Each_piece_of_clothing_shows_its_kind_its_colour_and_its_grade()
+    public void No_two_things_to_wear_look_alike()
     {
-        var clothes = MasterItemData.masterItemList.Where(item => item.item_type == "Equipment").ToLookup(item =>
+        var things = MasterItemData.masterItemList.Where(static item => item.item_type == "Equipment" || item.IsStone || item.IsArtifact).ToLookup(item =>
         {
             using var icon = IconLibrary.Draw($"item/{item.item_id}", 64)!;
             return Convert.ToHexString(icon.GetPixelSpan());
         }, item => $"{item.item_id} {item.item_name}");
-        Assert.All(clothes, static alike => Assert.Single(alike));
+        Assert.All(things, static alike => Assert.Single(alike));
     }
 
     [Fact]

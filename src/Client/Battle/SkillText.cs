@@ -53,7 +53,7 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
     {
         if (fighter.fighter is not { } own) return "";
         var lines = new List<string>();
-        if (own.GetArtifactAtSkill(skill.ID, game.Content) is { } artifact) Add(artifact.name, artifact.effect, ItemWindow.NameSkill(artifact.description, skill));
+        if (own.GetArtifactAtSkill(skill.ID, game.Content) is { } artifact && artifact.effect?.Changes(skill) != false) Add(artifact.name, artifact.effect, ItemWindow.NameSkill(artifact.description, skill));
         if (skill.maxDamage > 0)
             foreach (var worn in own.equipments ?? [])
                 if (MasterItemData.Find(worn.item_id)?.GetSpiritStone(game.Content) is { } stone && stone.effect?.FilterEffect(EventType.SELF_TURN)?.Exists(ActsOnBlow) == true)

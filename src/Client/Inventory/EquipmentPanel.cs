@@ -42,7 +42,8 @@ public sealed class EquipmentPanel : Panel
         var next = Outfit.Next(_game, fighter)?.Slot;
         for (var slot = 0; slot < Slots; slot++) Add(slot, Slot(fighter, slot, slot == next));
         Add(Slots, SpiritPoints(fighter));
-        if (next is not null) Widgets.Add(_game.Ui.Button("WEAR THE BEST", WearBest, ButtonRole.Primary, 400, BestHigh - Gap).Centered().FromBottom());
+        if (BestOutfit.Find(_game, fighter).Count > 0)
+            Widgets.Add(_game.Ui.Button("WEAR THE BEST", WearBest, next is null ? ButtonRole.Quiet : ButtonRole.Primary, 400, BestHigh - Gap).Centered().FromBottom());
 
         void Add(int place, Widget card) => Widgets.Add(card.At(place % 2 * (CardWide + Gap), place / 2 * (CardHigh + Gap)).Sized(CardWide, CardHigh));
     }

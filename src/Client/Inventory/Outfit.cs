@@ -140,13 +140,24 @@ static class Outfit
         return taken;
     }
 
-    /// <summary>Puts on all that <see cref="Choose"/> finds. Returns what each thing is called and brings.</summary>
+    /// <summary>Lets a fighter wear the <see cref="BestOutfit"/>. Returns what each new thing is called and brings.</summary>
     public static async Task<List<(string Name, string Gain)>> WearBest(GameHost game, int fighter)
     {
         if (game.Session.getFighterById(fighter) is not { } now) return [];
-        var things = Choose(game, now);
-        foreach (var (slot, item, _) in things) await game.Backend.User.SaveEquipment(new(slot, fighter, item.rid ?? 0));
-        return things.ConvertAll(thing => (thing.Item.item_name + TellUseless(thing.Slot), thing.Gain));
+        var changes = BestOutfit.Find(game, now);
+        // What comes off first leaves its element points to the others.
+        List<int> replaced = [.. changes.Select(static change => change.Slot).Where(slot => WornIn(game, now, slot) is not null)];
+        var dressed = BestOutfit.Dress(now, replaced.Select(static slot => (slot, (Item?)null)));
+        foreach (var slot in replaced) await game.Backend.User.RemoveEquipment(fighter, slot);
+        var things = new List<(string Name, string Gain)>();
+        foreach (var (slot, item) in changes)
+        {
+            if (item is null) continue;
+            things.Add((item.item_name + TellUseless(slot), TellGains(game, dressed, slot, item)[0]));
+            Change(dressed, slot, item);
+            await game.Backend.User.SaveEquipment(new(slot, fighter, item.rid ?? 0));
+        }
+        return things;
 
         string TellUseless(int slot) => WhyUseless(game, now, slot) is { Length: > 0 } why ? $" ({WornIn(game, now, slot)!.item_name} {why})" : "";
     }
@@ -232,7 +243,7 @@ static class Outfit
             .Where(static one => one.Gain > 0).OrderByDescending(static one => one.Gain).ThenBy(static one => one.Item.itemSelectedByFighterID > 0);
     }
 
-    static GearWorth WorthFor(GameHost game, Fighter fighter) => new(fighter, ReadyFighter.TeamMates(game, fighter), game.Content, game.Session.consul ?? new());
+    public static GearWorth WorthFor(GameHost game, Fighter fighter) => new(fighter, ReadyFighter.TeamMates(game, fighter), game.Content, game.Session.consul ?? new());
 
     /// <inheritdoc cref="GearWorth.StrengthWith"/>
     public static float StrengthWith(GameHost game, Fighter fighter, int slot, Item item) => WorthFor(game, fighter).StrengthWith(slot, item);
@@ -244,7 +255,9 @@ static class Outfit
     public static string WhyUseless(GameHost game, Fighter fighter, int slot) =>
         WornIn(game, fighter, slot) is not { } worn || WorthFor(game, fighter).Helps(slot) ? ""
         : DependsOnPlace(game, worn) ? "works only in front"
-        : worn.GetArtifact(game.Content)?.effect?.effectList.Values.Any(static effects => effects.Exists(Strength.HelpsEnemy)) == true ? "may help an enemy" : $"does nothing for {TextMarkup.Plain(fighter.name)}";
+        : worn.GetArtifact(game.Content)?.effect is { } effect && fighter.GetSkillOfSlot(slot, game.Content) is { } skill
+            ? effect.effectList.Values.Any(static effects => effects.Exists(Strength.HelpsEnemy)) ? "may help an enemy" : effect.Changes(skill) ? $"does nothing for {TextMarkup.Plain(fighter.name)}" : $"does nothing on {skill.name}"
+        : $"does nothing for {TextMarkup.Plain(fighter.name)}";
 
     static bool DependsOnPlace(GameHost game, Item item) =>
         item.GetSpiritStone(game.Content)?.effect?.effectList.Values.Any(static effects => effects.Exists(static effect => effect.conditionType == ConditionType.CHECK_POS)) == true;
@@ -313,7 +326,7 @@ static class Outfit
     public static bool HasFree(GameHost game, Item item) => game.Session.items?.Exists(own => own.item_id == item.item_id && own is { amount: > 0, itemSelectedByFighterID: 0 }) == true;
 
     /// <summary>Whether the item is free and can go into the slot, even if it doesn't improve anything.</summary>
-    static bool IsAtHand(GameHost game, Fighter fighter, int slot, Item item, Fighter?[]? lineUp = null) =>
+    public static bool IsAtHand(GameHost game, Fighter fighter, int slot, Item item, Fighter?[]? lineUp = null) =>
         item.amount > 0 && (item.IsArtifact || item.IsStone) && (item.itemSelectedByFighterID == 0 || IsLeftBehind(game, fighter, item, lineUp))
         && fighter.WhyNotEquip(item, slot, game.Content).Length == 0;
 

@@ -119,12 +119,13 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
             window.With(new VerticalStackPanel { Spacing = 6 }
                 .With(game.Ui.Text(reason, TextStyles.Warning).Centered(), game.Ui.Text(DescribeLack(item), TextStyles.Small, TextAlign.Center, DetailWide - 2 * DetailEdge)));
         else window.With(Compare(item));
+        var isUseless = Outfit.WhyUseless(game, Outfit.Dress(fighter, slot, item), slot).Length > 0;
         window.Ask("EQUIP", () => game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), () =>
         {
             OwnChoice.Save(game, fighter, slot, item);
             Done("UI_EQUIP");
             OnWorn?.Invoke(item.item_name + Growth.TellPower(forecast.Power), gains);
-        }, ButtonRole.Primary, isPossible: reason.Length == 0);
+        }, isUseless ? ButtonRole.Normal : ButtonRole.Primary, isPossible: reason.Length == 0);
         // Worn items can't be sold, so that nobody loses them by mistake.
         if (item.itemSelectedByFighterID == 0) window.AskToSell(game, item, () =>
         {
@@ -149,9 +150,9 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         if (Worn is { } worn) rows.Widgets.Add(game.Ui.Text($"<color=quiet>In place of</color> {worn.item_name}<color=quiet>: {(worn.GetArtifact(game.Content)?.description ?? worn.GetSpiritStone(game.Content)?.description)}",
             TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
         // Two stones that wait for different moments can't be compared by their words.
-        if (Worn is not null && rows.Widgets.Count == 1 && Outfit.Gain(game, fighter, slot, item) is > 0 and var gain)
-            rows.Widgets.Add(game.Ui.Text($"<color=good>BETTER:</color> over a whole fight, it makes {TextMarkup.Plain(fighter.name)} {MathF.Ceiling(100 * gain / (Outfit.StrengthWith(game, fighter, slot, item) - gain))}% stronger.",
-                TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
+        if (forecast.Power > 0) rows.Widgets.Add(game.Ui.Text($"<color=good>+{forecast.Power:N0} POWER", TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
+        if (Outfit.WhyUseless(game, Outfit.Dress(fighter, slot, item), slot) is { Length: > 0 } lack)
+            rows.Widgets.Add(game.Ui.Text($"<color=bad>{item.item_name} {lack}.", TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
         // Otherwise nobody would understand why something plainer is better.
         if (Worn?.GetRarity(game.Content) > item.GetRarity(game.Content) && Outfit.WhyUseless(game, fighter, slot) is { Length: > 0 } why)
             rows.Widgets.Add(game.Ui.Text($"<color=gold>{Worn.item_name} {why}.", TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));

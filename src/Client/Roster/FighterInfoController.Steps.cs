@@ -76,9 +76,9 @@ public sealed partial class FighterInfoController
         var words = ui.Text(text, TextStyles.Small with { Size = 24, Glyphs = ui.BuffGlyphs });
         if (words.Measure(Canvas.Bounds.Size).X > (isWide ? StepsWide : StepWide) - textLeft - 2 * edge - (step.IsReady ? GrowthSign.Size : 0))
         {
-            if (isWide && step.Short.Length > 0) words.Text = step.Short.Replace("\n", "   ");
-            // The name of the step has to do.
-            else words.Visible = isWide;
+            // In a narrow tile, the name of the step has to do.
+            words.Visible = isWide;
+            words.Text = step.Short.Length > 0 ? step.Short.Replace("\n", "   ") : step.What.Length > 0 ? step.What : step.Gain;
         }
         var content = new Panel().With(ui.IconImage(step.Icon, 54).Middle(), new VerticalStackPanel().At(textLeft, 0).Middle().With(name, words));
         if (step.IsReady) content.Widgets.Add(GrowthSign.Make(ui).FromRight().Middle());

@@ -62,7 +62,7 @@ public sealed class SkillDetail(GameHost game, Character fighter, SkillCore.Skil
         words.ExplainLink = link => BuffKind.Find(link) is { } kind ? SkillWords.Explain(kind, fighter) : "";
         var rows = new VerticalStackPanel { Spacing = 18 }.With(new HorizontalStackPanel { Spacing = 24 }.With(ui.IconImage("skill/" + shown.ID, 130), title), places, words);
 
-        var artifact = fighter.fighter?.GetArtifactAtSkill(shown.ID, game.Content);
+        var artifact = fighter.fighter?.GetArtifactAtSkill(shown.ID, game.Content) is { } worn && worn.effect?.Changes(shown) == true ? worn : null;
         if (artifact is not null) rows.Widgets.Add(ui.Text("<color=good>" + ItemWindow.NameSkill(artifact.description, shown), TextStyles.Body, wraps: width));
 
         var limits = new List<string>();

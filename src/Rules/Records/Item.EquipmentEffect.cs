@@ -26,6 +26,13 @@ public sealed partial class Item
         public IEnumerable<Buff.BuffType> Buffs => effectList.Values.SelectMany(static effects => effects)
             .SelectMany(static effect => (Buff.BuffType[])[effect.buffType1, effect.buffType2]).Where(static buff => buff != Buff.BuffType.None);
 
+        /// <summary>Whether a skill sets off the artifact on it. A card that is cast, and doesn't strike, never does.</summary>
+        public static bool IsSetOffBy(SkillCore.Skill skill) => !SkillCore.IsCard(skill.ID) || skill.skillAttackType != SkillCore.SkillAttackType.CastBuff;
+
+        /// <summary>Whether an artifact changes what the skill does that it is on. Some only help the other skills of their wearer.</summary>
+        public bool Changes(SkillCore.Skill skill) => effectList.Any(moment => (moment.Key != EventType.SELF_TURN || IsSetOffBy(skill))
+            && moment.Value.Exists(effect => effect.fighterStatType != Fighter.ExtraStatsType.EXTRA_HEAL || skill.Icons.Any(static icon => icon.Type == Buff.BuffType.Heal)));
+
         public List<Effect>? FilterEffect(EventType eventType) => effectList.GetValueOrDefault(eventType);
 
         /// <summary>One effect: its condition, its chance, and what it changes.</summary>

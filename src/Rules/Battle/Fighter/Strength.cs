@@ -45,11 +45,11 @@ public static class Strength
     /// <summary>Whether an effect gives an enemy something good.</summary>
     public static bool HelpsEnemy(Item.EquipmentEffect.Effect effect) => effect.target == Buff.BuffTargetType.Enemy && BuffKind.Of(effect.buffType1).IsPositive;
 
-    /// <summary>Whether effects of this kind are still to come in a battle. A card that is cast, and doesn't strike, never sets off the artifact on it.</summary>
+    /// <summary>Whether effects of this kind are still to come in a battle.</summary>
     static bool Counts(Character fighter, string key, Item.EquipmentEffect.EventType moment) => moment switch
     {
         Item.EquipmentEffect.EventType.GAME_START => false,
-        Item.EquipmentEffect.EventType.SELF_TURN => !fighter.cardSkillList.Exists(card => card.ID == key && card.skillAttackType == SkillCore.SkillAttackType.CastBuff),
+        Item.EquipmentEffect.EventType.SELF_TURN => !fighter.cardSkillList.Exists(card => card.ID == key && !Item.EquipmentEffect.IsSetOffBy(card)),
         _ => true,
     };
 
@@ -84,7 +84,8 @@ public static class Strength
         // A fighter without a team has no place yet.
         ConditionType.CHECK_POS => fighter.player.fighterList.Count < 2 ? .5f : BaseEnemyAi.GetTargetTypeByPosition(fighter.positionInTeam) == effect.conditionPosition ? 1 : 0,
         ConditionType.DODGE => fighter.dodge / 100,
-        ConditionType.TEAM_DIE or ConditionType.ATK_ENEMY_MISS => Rarely,
+        // Most teams are full, and as many as their enemies, until somebody falls.
+        ConditionType.TEAM_DIE or ConditionType.ATK_ENEMY_MISS or ConditionType.CHECK_TEAM_LESS or ConditionType.CHECK_COMPARE_TEAM_LESS_ENEMY => Rarely,
         ConditionType.CHECK_QUEUE_FIRST => fighter.player.fighterList.Exists(other => other.Speed > fighter.Speed) ? Rarely : Seldom,
         ConditionType.CHECK_QUEUE_LAST => fighter.player.fighterList.Exists(other => other.Speed < fighter.Speed) ? Rarely : Seldom,
         _ => Seldom,
@@ -97,6 +98,8 @@ public static class Strength
         var buff = Math.Max(Seldom, Math.Abs(kind.Share));
         return effect.effectType switch
         {
+            // Only few blows would miss without it.
+            EffectType.SKILL_STAT when effect.skillStatType == SkillCore.ExtraSkillStatType.ACCURACY => Rarely,
             EffectType.SKILL_STAT or EffectType.RANDOM_SKILL_STAT => Math.Min(effect.magnitude1, Seldom),
             EffectType.FIGHTER_STAT => Seldom * effect.magnitude1 / (effect.magnitude1 < 1 ? 1 : 100),
             // It turns one buff into another, so the fighter needs a skill with the first one.

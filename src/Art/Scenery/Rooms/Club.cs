@@ -7,7 +7,7 @@ namespace Dorvane.Art.Scenery.Rooms;
 static class Club
 {
     /// <summary>The middle of the stage, the distance of the banners and pillars from there, the lower edge of a pillar's head, and the top of the speakers.</summary>
-    public const float Stage = Middle - 330, BannerStep = 400, PillarStep = 240, PillarHook = 398, SpeakersTop = Edge - 372;
+    public const float Stage = Middle - 330, BannerStep = 400, PillarStep = 240, PillarHook = 398, Emblem = 396, SpeakersTop = Edge - 372;
 
     const float Middle = Backdrop.Width / 2f, Ceiling = 200, Edge = 872, Front = 1132;
 
@@ -75,8 +75,8 @@ static class Club
         brush.Shape(cloth, 6, x - 62, 302, x + 62, 302, x + 62, 610, x, 660, x - 62, 610);
         brush.Shape(Brush.Mix(cloth, Brush.Ink, .4f), 0, x + 24, 302, x + 62, 302, x + 62, 610, x + 24, 641);
         brush.Shape(Brush.Mix(cloth, SKColors.White, .25f), 0, x - 62, 302, x - 46, 302, x - 46, 622, x - 62, 610);
-        brush.Oval(x, 396, 36, 36, Gold);
-        brush.Word("D", x, 394, 56, Brush.Mix(cloth, Brush.Ink, .5f));
+        brush.Oval(x, Emblem, 36, 36, Gold);
+        brush.Word("D", x, Emblem - 2, 56, Brush.Mix(cloth, Brush.Ink, .5f));
         brush.Word(word, x, 512, 40, Warm, 104);
     }
 

@@ -3,12 +3,12 @@ using static Dorvane.Art.Scenery.Lights;
 
 namespace Dorvane.Art.Scenery.Rooms;
 
-/// <summary>What a player has won, in the hall of the club: a belt below its sign, medals beside it, stars on a banner, and a cup on the speakers.</summary>
+/// <summary>What a player has won, in the hall of the club: a belt below its sign, medals beside it, stars around the emblem of a banner, and a cup on the speakers.</summary>
 public static class Trophies
 {
     public const string Belt = "belt", Cup = "cup";
 
-    const float CupX = Club.Stage + 570, CupFoot = Club.SpeakersTop, MedalSize = 18, StarSize = 15;
+    const float CupX = Club.Stage + 570, CupFoot = Club.SpeakersTop, MedalSize = 18, StarSize = 11, StarRing = 50;
 
     static readonly SKColor Shine = C(0xFFF3C4), Amber = C(0xE08A1E), Leather = C(0x33153F), Ruby = C(0xE8325A);
 
@@ -17,7 +17,7 @@ public static class Trophies
     /// <summary>How many medals and stars there is room for.</summary>
     public static int Medals => MedalPlaces.Length;
 
-    public static int Stars => StarPlaces.Length;
+    public const int Stars = 10;
 
     public static string Medal(int number) => $"medal {number}";
 
@@ -45,10 +45,8 @@ public static class Trophies
         [Cup] = (new(CupX - 50, CupFoot - 132, CupX + 50, CupFoot), static brush => DrawCup(brush, CupX, CupFoot)),
     };
 
-    /// <summary>The places of medals and stars, across and down. The first ones are in the middle.</summary>
-    static readonly (float Across, int Down)[]
-        MedalPlaces = [(-.5f, 1), (1.5f, 1), (.5f, 0), (-1.5f, 0)],
-        StarPlaces = [(0, 0), (-1, 0), (1, 0), (-.5f, 1), (.5f, 1), (-1.5f, 1), (1.5f, 1), (0, 2), (-1, 2), (1, 2)];
+    /// <summary>The places of medals, across and down. The first ones are in the middle.</summary>
+    static readonly (float Across, int Down)[] MedalPlaces = [(-.5f, 1), (1.5f, 1), (.5f, 0), (-1.5f, 0)];
 
     static Trophies()
     {
@@ -57,9 +55,11 @@ public static class Trophies
             var (x, y, enamel) = (Club.Stage + Club.PillarStep + across * 24, Club.PillarHook + 42 + down * 37, Enamels[number]);
             All[Medal(number)] = (Around(x, y, MedalSize), brush => DrawMedal(brush, x, y, enamel));
         }
-        foreach (var (number, (across, down)) in StarPlaces.Index())
+        for (var number = 0; number < Stars; number++)
         {
-            var (x, y) = (Club.Stage + Club.BannerStep + across * 29, 555 + down * 27);
+            // From the top down on both sides, where no fighter's head hides them.
+            var (sin, cos) = MathF.SinCos((number + 1) / 2 * (number % 2 == 0 ? 1 : -1) * 2 * MathF.PI / Stars);
+            var (x, y) = (Club.Stage + Club.BannerStep + sin * StarRing, Club.Emblem - cos * StarRing);
             All[Star(number)] = (Around(x, y, StarSize), brush => DrawStar(brush, x, y, StarSize));
         }
     }

@@ -173,7 +173,7 @@ public sealed partial class LobbyController
         var battle = QuickBattle;
         var won = Game.Backend.Stages.GetStageResultRate(battle.Stage);
         var stars = won > 0 ? StoryMap.TellStarsToWin(StageResult.AllStars - won) : "";
-        return stars.Length > 0 ? $"<color=gold>{stars}" : mode.Text;
+        return stars.Length > 0 ? $"{battle.Name}\n<color=gold>{stars}" : battle.Name;
     }
 
     Button ModeButton(Mode mode, Panel content, Color color)

@@ -195,7 +195,7 @@ static class Outfit
         : WornIn(game, fighter, slot) is { } worn ? $"Nobody needs it now: {TextMarkup.Plain(fighter.name)}'s {worn.item_name} is at least as good." : "Nobody in your team would gain by it now.";
 
     /// <summary>Only names somebody for whom the bag has nothing better, nor another copy. Otherwise it is one of the <see cref="Spares"/>.</summary>
-    static string TellLater(GameHost game, IEnumerable<Fighter> team, Item thing)
+    public static string TellLater(GameHost game, IEnumerable<Fighter> team, Item thing)
     {
         if (game.Session.items?.FindAll(own => own.item_id == thing.item_id && own.itemSelectedByFighterID == 0) is not [var item, ..] copies || copies.Count > (thing.amount ?? 1)) return "";
         // Those who are trained best are the next to step in.

@@ -84,7 +84,17 @@ public sealed class WearOffer : UnveilingOffer
             var takers = asksOpenly ? Outfit.Wearers(game, team, item).Where(static taker => taker.Gain > 0).Take(MostCards).Reverse().ToList() : [];
             return takers.Count > 1 ? new WearOffer(game, item, takers) : new WearOffer(game, fighter, slot, item);
         }
-        return things.FirstOrDefault(static thing => thing.IsArtifact || thing.IsStone) is { } useless ? new UnveilingRemark(game.Ui, Outfit.WhyNobody(game, team, useless)) : null;
+        var useless = things.Where(static thing => thing.IsArtifact || thing.IsStone).ToList();
+        return useless.Count > 0 ? new UnveilingRemark(game.Ui, TellUse(game, team, useless)) : null;
+    }
+
+    /// <summary>What things are good for that nobody in the team needs: somebody else's turn to come, or money.</summary>
+    static string TellUse(GameHost game, List<Fighter> team, List<Item> things)
+    {
+        var (later, rest) = (things.FirstOrDefault(thing => Outfit.TellLater(game, team, thing).Length > 0), things.FindAll(thing => Outfit.TellLater(game, team, thing).Length == 0));
+        var price = rest.Sum(thing => (thing.amount ?? 1) * (game.Session.items?.Find(own => own.item_id == thing.item_id)?.resell_price ?? 0));
+        var why = later is not null || rest.Count == 1 ? Outfit.WhyNobody(game, team, later ?? rest[0]) : "Your team wouldn't gain by any of them now.";
+        return price == 0 ? why : $"{why}\n<size=28><color=quiet>{(later is null ? "" : "The rest: ")}You can sell {(rest.Count > 1 ? "them" : "it")} in the bag for</color> <color=gold>{price:N0} QEL";
     }
 
     /// <summary>The word on a button that gives an item to a fighter.</summary>

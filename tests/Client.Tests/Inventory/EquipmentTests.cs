@@ -33,7 +33,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.Click("EQUIP");
         player.WaitFor(() => session.getFighterById(fighter.fighter_id)!.equipments!.Count == 1);
         player.Click("STATUS");
-        Assert.True(player.Sees("80 +6"));
+        Assert.True(player.Sees("80 +6") && player.Sees("ULTIMATE from level 6"));
     });
 
     [Fact]
@@ -122,6 +122,32 @@ public sealed class EquipmentTests(ScreenFixture screen)
         Assert.False(player.Sees("WEAR THE BEST") || player.Sees("Better, and in your bag: ") || player.Widgets().Any(static widget => widget.Id == "WEAR SOMETHING"));
     });
 
+    /// <summary>A rare thing takes the element points of two plain ones, which help more together.</summary>
+    [Fact]
+    public void The_best_gear_is_the_strongest_whatever_is_worn_before() => screen.Play(player =>
+    {
+        const int toolbox = 20012, glove = 20016, mask = 20010, plaster = 20008;
+        player.SignIn();
+        player.Give((toolbox, 1), (glove, 1), (mask, 1), (plaster, 1), (plaster, 1));
+        var (game, session) = (player.Game, player.Game.Session);
+        var jinx = session.fighters!.Find(static fighter => fighter.name == "Jinx")!.fighter_id;
+        foreach (var (slot, thing) in ((int, int)[])[(2, glove), (3, toolbox), (4, mask)])
+            player.WaitFor(game.Backend.User.SaveEquipment(new Equipment(slot, jinx, session.items!.Find(item => item.item_id == thing)!.rid!.Value)));
+        OpenPage(player, jinx);
+        // A card that is only cast never sets it off.
+        player.Click("Slot 6");
+        player.Click($"Item {session.items!.Find(static item => item.item_id == toolbox)!.rid}");
+        Assert.True(player.Sees("Toolbox does nothing on Suspicious Potion."));
+        player.Click("CLOSE");
+        player.Click("WEAR THE BEST");
+        player.WaitFor(() => player.Sees("BEST GEAR ON"));
+        player.Picture("strongest gear", after: 2);
+        var worn = session.getFighterById(jinx)!.equipments!.ConvertAll(static one => one.item_id);
+        Assert.Equal(2, worn.Count(static one => one == plaster));
+        Assert.DoesNotContain(toolbox, worn);
+        Assert.False(player.Sees("WEAR THE BEST"));
+    });
+
     [Fact]
     public void Only_what_is_done_on_the_page_is_ticked_off() => screen.Play(player =>
     {
@@ -201,7 +227,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         }
         player.Give((thing, 1));
         new Unveiling(game, "Box", "chest/closed", [Unveiling.Thing(game, thing, 1)]) { Offer = things => WearOffer.Make(game, things) }.Open();
-        player.WaitFor(() => player.Sees(why));
+        player.WaitFor(() => player.Sees(why) && player.Sees("You can sell it in the bag for"));
         Assert.False(player.Sees("PUT IT ON"));
         player.Picture($"nobody wears {thing}", after: 1);
         player.Click("COLLECT");

@@ -72,7 +72,7 @@ public sealed partial class GymController
         BuildParts();
         _road = new LevelRoad(Game, FigureWide - 24 - 2 * Edge);
         var own = ui.Text($"<color=quiet>Gym</color> Lv. {player?.skill_house_level}   <color=quiet>Your level</color> {player?.level} / {UserStatus.HighestLevel}{next}", TextStyles.Body);
-        (own.Tooltip, own.Visible) = ($"The gym's own level changes nothing in training.\n{PlayerLevel.About}\nYour counter: {player?.current_exp:0,000} / {player?.next_level_exp:0,000} EXP", Shows(Part.PlayerLevel));
+        (own.Tooltip, own.Visible) = ($"The gym's own level changes nothing in training.\n{PlayerLevel.About}\nEXP counter: {player?.current_exp:0,000} / {player?.next_level_exp:0,000}", Shows(Part.PlayerLevel));
         var road = ui.Panel(padding: Edge).At(FigureLeft + 12, Top + High - FootHigh).Sized(FigureWide - 24, FootHigh).With(_road);
         road.Visible = Shows(Part.Road);
         Root.With(

@@ -61,6 +61,21 @@ public class EquipmentTruthTests
         Assert.Equal(reason, fighter.WhyNotEquip(MasterItemData.Find(item)!, slot, ContentTable.Content));
     }
 
+    /// <summary>For a stone that weakens who hits its wearer.</summary>
+    [Theory]
+    // Less rare, but no blow misses any more.
+    [InlineData(10029, true)]
+    // A little more speed isn't worth something rarer.
+    [InlineData(10034, false)]
+    // It only helps once somebody has fallen.
+    [InlineData(10019, false)]
+    public void A_rare_stone_is_given_up_only_for_a_clear_gain(int other, bool isBetter)
+    {
+        var fighter = Fighter.Create(Fighter.Class.Duelist, 1);
+        (fighter.spirit_socket_1, fighter.equipments) = ((int)SpiritStone.ShapeType.HEXAGON, [new() { rid = 1, item_id = 10009, slot_id = 0 }]);
+        Assert.Equal(isBetter, new GearWorth(fighter, [fighter], ContentTable.Content, new()).Gain(0, MasterItemData.Find(other)!) > 0);
+    }
+
     /// <summary>Compares a fighter with and without the item, and describes the difference in the words of the item's description.</summary>
     static string Measure(Item item)
     {

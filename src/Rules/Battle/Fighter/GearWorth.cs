@@ -9,8 +9,8 @@ namespace Dorvane.Rules.Battle;
 /// <param name="settings">The levels that unlock skills.</param>
 public sealed class GearWorth(Fighter fighter, IReadOnlyList<Fighter?> lineUp, GameContent content, Consul settings)
 {
-    /// <summary>The smallest gain that is worth replacing a worn item, as a share of the fighter's strength.</summary>
-    const float WorthChanging = .01f;
+    /// <summary>The smallest gain that is worth replacing a worn item, and one that is rarer, as a share of the fighter's strength.</summary>
+    const float WorthChanging = .01f, WorthLosingRare = .03f;
 
     readonly bool?[] _helps = new bool?[Fighter.LastCardSlot + 1];
     float? _now;
@@ -31,9 +31,9 @@ public sealed class GearWorth(Fighter fighter, IReadOnlyList<Fighter?> lineUp, G
     {
         if (fighter.WhyNotEquip(item, slot, content).Length > 0) return 0;
         var worn = WornIn(slot);
-        if (worn is not null && item.GetRarity(content) < worn.GetRarity(content) && Helps(slot)) return 0;
         var gain = StrengthWith(slot, item) - Now;
-        return worn is null ? Math.Max(0, gain) : IsClear(gain) ? gain : 0;
+        if (worn is null) return Math.Max(0, gain);
+        return gain > Now * (item.GetRarity(content) < worn.GetRarity(content) && Helps(slot) ? WorthLosingRare : WorthChanging) ? gain : 0;
     }
 
     /// <summary>Whether a gain is more than a trifle.</summary>

@@ -538,7 +538,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Click("TRAIN THE SKILL");
         player.WaitFor(() => player.Sees($"{name} is now level 3") && player.Sees("KEEP THE TEAM"));
         player.Picture("team great newcomer trained", after: .5f);
-        Assert.True(player.Sees("8 DV missing for level 4"));
+        Assert.True(player.Sees("8 DV, 40 RUBY missing for level 4"));
         Assert.Equal(3, session.getFighterById(newcomer)!.level);
         Assert.DoesNotContain(newcomer, Stored(player)[0].FighterIds);
     });

@@ -61,6 +61,15 @@ public class EquipmentTruthTests
         Assert.Equal(reason, fighter.WhyNotEquip(MasterItemData.Find(item)!, slot, ContentTable.Content));
     }
 
+    /// <summary>A plaster helps all healing of its wearer, and a toolbox needs a skill that sets it off: no card that is only cast.</summary>
+    [Theory]
+    [InlineData(20008, "SKI_TST_002", true)]
+    [InlineData(20008, "SKI_CRD_008", false)]
+    [InlineData(20012, "SKI_TST_002", true)]
+    [InlineData(20012, "SKI_CRD_008", false)]
+    public void A_skill_names_only_an_artifact_that_changes_it(int artifact, string skill, bool isChanged) =>
+        Assert.Equal(isChanged, MasterItemData.Find(artifact)!.GetArtifact(ContentTable.Content)!.effect!.Changes(ContentTable.Content.GetSkill(skill)!));
+
     /// <summary>For a stone that weakens who hits its wearer.</summary>
     [Theory]
     // Less rare, but no blow misses any more.

@@ -14,6 +14,9 @@ public sealed class EquipmentPanel : Panel
     const int Slots = Outfit.Slots, Gap = 12, Edge = 14, CardWide = (Wide - Gap) / 2, CardHigh = ItemThumbnail.Size + 2 * Edge, BestHigh = 72,
         TextLeft = ItemThumbnail.Size + 20, TextWide = CardWide - TextLeft - 2 * Edge;
 
+    /// <summary>How many lines there is room for at the feet of a fighter who has put on its best gear.</summary>
+    const int MostLines = 5;
+
     /// <summary>The opacity of what can't be used yet.</summary>
     const float Waiting = .6f;
 
@@ -142,7 +145,11 @@ public sealed class EquipmentPanel : Panel
             _game.Sound.PlaySFX("UI_EQUIP");
             Changed();
             var forecast = new FighterForecast(_game, before, next => next.equipments = Fighter?.equipments);
-            OnWorn?.Invoke("BEST GEAR ON" + Growth.TellPower(forecast.Power), [.. things.Select(static thing => $"{thing.Name}: {thing.Gain}"), string.Join("   ", forecast.Losses)]);
+            var losses = string.Join("   ", forecast.Losses);
+            List<string> gains = [.. things.Select(static thing => $"{thing.Name}: {thing.Gain}").Distinct()];
+            var room = MostLines - (losses.Length > 0 ? 1 : 0);
+            if (gains.Count > room) gains = [.. gains.Take(room - 1), $"<color=quiet>and {gains.Count - room + 1} more"];
+            OnWorn?.Invoke("BEST GEAR ON" + Growth.TellPower(forecast.Power), [.. gains, losses]);
         }, Changed);
     }
 

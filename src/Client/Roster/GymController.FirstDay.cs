@@ -52,8 +52,8 @@ public sealed partial class GymController
     /// <summary>Nobody has been trained yet.</summary>
     bool IsFirstTraining => Game.Session.fighters!.TrueForAll(static fighter => fighter.level == 1);
 
-    /// <summary>There is enough GRIT for the first training of this fighter.</summary>
-    bool CanStart(Fighter fighter) => fighter.level == 1 && CatchUp.ToSkill(Game, fighter) is not null;
+    /// <summary>There is enough GRIT for the first training of this fighter, be it only one level: other screens call for that, too.</summary>
+    bool CanStart(Fighter fighter) => fighter.level == 1 && LevelPrice.IsMet(Game, fighter);
 
     /// <summary>The very first choice is the player's own: two skills on large cards, of which none is marked. A click trains one.</summary>
     void AskOpenly(CatchUp training, Character ready, List<SkillTraining> choices)

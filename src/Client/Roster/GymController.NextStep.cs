@@ -251,7 +251,7 @@ public sealed partial class GymController
         if (LevelGift.Of(_selected, level, Game.Content) is not var (socket, stone)) return false;
         const int icon = 70, edge = 14, left = 84;
         var ui = Game.Ui;
-        var gains = ui.Text(string.Join("   ", Outfit.TellGains(Game, _selected, socket, stone)) + CoreTreePanel.TellTakenOff(Game, _selected, level),
+        var gains = ui.Text(string.Join("   ", Outfit.TellGains(Game, _selected, socket, stone)).TrimEnd('.') + CoreTreePanel.TellTakenOff(Game, _selected, level),
             TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner - left - 2 * edge).At(left, 38);
         var content = new Panel().With(ui.IconImage($"item/{stone.item_id}", icon).Middle(),
             ui.Text($"{stone.item_name}  <size=24><color=gold>A GIFT TO WEAR", TextStyles.Subtitle with { Size = 29 }).At(left, 0), gains);

@@ -138,7 +138,8 @@ public sealed partial class LobbyController
         Count(_recruits, "Recruit", GrowthStep.CallsForRecruit(Game) && Game.Settings.GetInt(SavedKeys.RecruitingSeen(Game.Session)) == 0 ? 1 : 0);
         // New frames for the player's picture, which stages have brought.
         Count(_frames, "Profile", (Game.Session.userFrames ?? []).DistinctBy(static frame => frame.frame_id).Count() - Game.Settings.GetInt(SavedKeys.SeenFrames(Game.Session), 1));
-        if (Team.Exists(static fighter => fighter is not null)) ShowGrowth(FindStep() is { } step && (_lights.AreAllLit || step.IsAtHand || !step.IsTraining) ? step : null);
+        if (Team.Exists(static fighter => fighter is not null)) ShowGrowth(FindStep() is { } step && (_lights.AreAllLit || step.IsAtHand || !step.IsTraining) && IsSettled(step) ? step : null);
+        _known = (HasStatus, IsSearching);
         _gifts.Count = !IsBeginner && DailyLogin.IsWaiting ? 1 : 0;
 
         // No number competes with the next step before its button is lit.
@@ -160,6 +161,11 @@ public sealed partial class LobbyController
 
     bool IsFirstTraining(GrowthStep? step) => step is { IsTraining: true } && Game.Session.userStageIndex == 0 && Team.TrueForAll(static member => member is not { level: > 1 });
 
+    /// <summary>Nothing can be found any more that would come before this step. Its button waits for that: another one in its place would be hit by mistake.</summary>
+    bool IsSettled(GrowthStep step) => HasStatus && (IsPrize(step) || !IsSearching);
+
+    static bool IsPrize(GrowthStep step) => step.Kind is GrowthKind.Meet or GrowthKind.Friend or GrowthKind.Gift or GrowthKind.Reward or GrowthKind.Box;
+
     void ShowGrowth(GrowthStep? step)
     {
         // Keeps the button if nothing has changed, because the player may just be clicking it.
@@ -172,7 +178,7 @@ public sealed partial class LobbyController
             ShowNextStep();
             return;
         }
-        var isPrize = step.Kind is GrowthKind.Meet or GrowthKind.Friend or GrowthKind.Gift or GrowthKind.Reward or GrowthKind.Box;
+        var isPrize = IsPrize(step);
         var button = step.MakeButton(Game, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowStatus), wraps: 270, isPrize || IsFirstTraining(step) ? ButtonRole.Primary : ButtonRole.Quiet);
         _growth.Widgets.Add(button);
         button.TransformOrigin = new(.5f, .5f);

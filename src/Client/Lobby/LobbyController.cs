@@ -26,7 +26,12 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     readonly List<Banner> _news = NewsPopup.Read(game);
 
     float _time;
-    bool _isSearching;
+
+    /// <summary>Completes when the server has told for the first time what the last fight has brought.</summary>
+    Task? _status;
+
+    /// <summary>What was known when the player's next step was looked for.</summary>
+    (bool HasStatus, bool IsSearching) _known;
 
     List<Fighter?> Team => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
 
@@ -83,6 +88,7 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         Game.Settings.SetInt(SavedKeys.Mode, (int)PlayCore.GameMode.Stage);
         RememberName();
         Build();
+        _status = ReloadUserStatus();
         Clock.Start(this, KeepStatus());
         LevelPrice.Learn(Game, ShowPlayer);
         if (!Team.OfType<Fighter>().Any())
@@ -128,12 +134,14 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         base.Update(seconds);
         _shine.Update(seconds);
         _time += seconds;
-        // What has been searched for a better team, or for the next fight, is known now.
-        var isOver = Game.Talents.IsOver && Game.Outlook.Remedy.IsCompleted;
-        if (_isSearching && isOver) ShowPlayer();
-        _isSearching = !isOver;
+        if (_known != (HasStatus, IsSearching)) ShowPlayer();
         if (_calling is { } next) next.Scale = new(1 + .03f * MathF.Sin(_time * 5));
     }
+
+    bool HasStatus => _status?.IsCompleted == true;
+
+    /// <summary>Somebody better for the team, or for the next fight, could still be found.</summary>
+    bool IsSearching => !(Game.Talents.IsOver && Game.Outlook.Remedy.IsCompleted);
 
     void OfferDailyReward()
     {
@@ -199,8 +207,8 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     {
         for (; ; )
         {
-            _ = ReloadUserStatus();
             yield return StatusTime;
+            _ = ReloadUserStatus();
         }
     }
 

@@ -9,9 +9,6 @@ public sealed partial class GachaController
     /// <summary>Seconds in which new buttons can't be pressed.</summary>
     const float SecondLook = .7f;
 
-    /// <summary>The name of the button that leads on while the team still finds out whether it needs the fighter.</summary>
-    const string AtOnce = "KEEP GOING AT ONCE";
-
     HorizontalStackPanel _buttons = null!;
     TextView? _adviceLine;
     Button _toTeam = null!;
@@ -51,10 +48,9 @@ public sealed partial class GachaController
         // Whoever has just been trained isn't led past the team.
         if (_isLooking && gift is null && !_isWanted)
         {
-            // Nobody has to wait for that.
-            var leave = KeepGoing(Inside);
-            leave.Id = AtOnce;
-            _buttons.Widgets.Add(leave);
+            // Only its place is there already: another button in its place would be hit by mistake. Nobody has to wait, because the way back is open.
+            if (Again() is { } next) _buttons.Widgets.Add(next);
+            _buttons.Widgets.Add(ui.Panel(ui.Frames.Inset, 0).Sized(_buttons.Widgets.Count > 0 ? wide : Inside, ButtonHigh).With(ui.Text("…", TextStyles.BigButton with { Color = Palette.Muted }).Centered().Middle()));
             return;
         }
         Button wayOn;
@@ -71,16 +67,13 @@ public sealed partial class GachaController
         }
         else
         {
-            wayOn = KeepGoing(wide);
+            wayOn = (HasMoreRewards ? null : NextFight.MakeButton(Game, wide, ButtonHigh, call: "KEEP GOING")) ?? ui.Button("KEEP GOING", GoBack, ButtonRole.Primary, wide, ButtonHigh);
             wayOn.Id = "KEEP GOING";
         }
         var again = Again();
         _buttons.With(again ?? (wayOn.Id is "TO THE TEAM" ? Small("FIGHTERS", GoToFighters) : Small("TO THE TEAM", GoToTeam)), wayOn);
         // After a recruit of the masters, the way to the team is beside the advice.
         _toTeam.Visible = again is not null && _advice.Length > 0 && wayOn.Id is not "TO THE TEAM";
-
-        Button KeepGoing(int width) =>
-            (HasMoreRewards ? null : NextFight.MakeButton(Game, width, ButtonHigh, call: "KEEP GOING")) ?? ui.Button("KEEP GOING", GoBack, ButtonRole.Primary, width, ButtonHigh);
 
         Button TrainButton(CatchUp training, string how)
         {
@@ -121,7 +114,7 @@ public sealed partial class GachaController
     /// <summary>Keys wait until it is known what is best.</summary>
     void LeadOn()
     {
-        var wayOn = _buttons.Widgets[^1] is Button { Id: not AtOnce } known ? known : null;
+        var wayOn = _buttons.Widgets[^1] as Button;
         (Game.Screen.NextStep, Game.Screen.IsStepDear) = (wayOn, _training is { IsDear: true });
     }
 

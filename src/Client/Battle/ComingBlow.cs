@@ -231,6 +231,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     string SayWhatHelps(Character striker, SkillCore.Skill skill, List<Character> targets)
     {
         var name = world.NameOf(striker);
+        // Somebody has helped already.
+        if (striker.HeavyBlow > 0 && skill.skillProcess.Foresee(striker, targets[0]).High < targets[0].HP) return $"{world.NameOf(targets[0])} survives that now.{(striker.AimsFirmly ? "" : $" Any debuff on {name} stops the blow.")}";
         return striker.AimsFirmly ? $"Only a heal or a shield for {world.NameOf(targets[0])} keeps that from being a K.O. {name} resists all debuffs now."
             : striker.HeavyBlow > 0 ? $"Any heal or shield for {world.NameOf(targets[0])} {(striker.Core is { Kind.IsStage: true, IsLesson: false } ? "saves a star" : "halves it")}, and any debuff on {name} stops the blow."
             : $"To stop it, beat{(striker.IsGullible ? ", blind" : "")}{(skill.skillAttackType == SkillCore.SkillAttackType.Attack ? ", stun or disarm" : " or stun")} {name} first.{(skill.maxDamage > 0 ? " A shield softens it." : "")}";

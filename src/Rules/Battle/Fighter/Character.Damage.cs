@@ -47,6 +47,8 @@ public sealed partial class Character
         bool Holds(Buff.BuffType shield) => (IsHasBuff(shield) || shield == gained) && skill?.Ignores(shield) != true;
     }
 
+    bool HasShield(Buff.BuffType? gained = null) => gained is Buff.BuffType.Shield or Buff.BuffType.ShieldEx || IsHasBuff(Buff.BuffType.Shield) || IsHasBuff(Buff.BuffType.ShieldEx);
+
     /// <summary>How much of a plain hit is kept off now, in per cent.</summary>
     public float Defences => IsHasBuff(Buff.BuffType.Barrier) || IsHasBuff(Buff.BuffType.Immune) ? 100 : 100 - (1 - ShareOfShield(skill: null)) * (100 - Math.Max(0, FrontLineProtection + protection));
 
@@ -58,7 +60,7 @@ public sealed partial class Character
     {
         elementEffect = GetElementEffect(attackElement);
         damage = isGuarded ? 0 : Withstand(damage, skill, attackElement);
-        if (damage > 0 && (IsHasBuff(Buff.BuffType.Shield) || IsHasBuff(Buff.BuffType.ShieldEx))) _regained += damage;
+        if (damage > 0 && HasShield()) _regained += damage;
 
         // In last stand any hit is deadly, even one without damage, and so are the later blows of the same attack.
         deadly = hasLastStand ? lastStand && damage >= 0 && HP < 2 && !isGuarded : damage >= HP;

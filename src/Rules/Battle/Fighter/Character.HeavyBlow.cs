@@ -18,18 +18,18 @@ public sealed partial class Character
     int _regained;
 
     /// <summary>
-    /// The damage of a blow for which the fighter has taken aim at the beginning of the round: all HP of whoever stands in front, but not those that were given back meanwhile, and then no more than half.
+    /// The damage of a blow for which the fighter has taken aim at the beginning of the round: all HP of whoever stands in front, but not those that were given back meanwhile, and no more than half once somebody has helped there.
     /// So any help is enough, and the next enemy doesn't undo it. 0 for everybody else.
     /// </summary>
-    public int HeavyBlow
+    public int HeavyBlow => ForeseeHeavyBlow();
+
+    /// <param name="gained">A shield that the victim could have by then. It counts as help at once, or the blow would get lighter when another one has used it up.</param>
+    internal int ForeseeHeavyBlow(Buff.BuffType? gained = null)
     {
-        get
-        {
-            if (AimedAt is not { } victim) return 0;
-            var enough = Math.Max(1, victim._regained > 0 ? Math.Min(victim.HP - victim._regained, victim.HP / 2) : victim.HP);
-            // Whoever resists the element takes a fifth less.
-            return victim.GetElementEffect(characterElement) == "RESIST" ? enough * 5 / 4 + 1 : enough;
-        }
+        if (AimedAt is not { } victim) return 0;
+        var enough = Math.Max(1, victim._regained > 0 || victim.HasShield(gained) ? Math.Min(victim.HP - victim._regained, victim.HP / 2) : victim.HP);
+        // Whoever resists the element takes a fifth less.
+        return victim.GetElementEffect(characterElement) == "RESIST" ? enough * 5 / 4 + 1 : enough;
     }
 
     /// <summary>Whoever will be struck by a <see cref="HeavyBlow"/>: mostly the one who stands in front.</summary>

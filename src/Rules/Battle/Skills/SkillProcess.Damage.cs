@@ -210,9 +210,10 @@ public abstract partial class SkillProcess
     }
 
     /// <summary>The damage range from the fighter's power alone, without buffs and chance.</summary>
-    public (int Low, int High) GetBlow(Character attacker)
+    /// <param name="gained">A shield that whoever is aimed at could have by then.</param>
+    public (int Low, int High) GetBlow(Character attacker, BuffType? gained = null)
     {
-        if (attacker.HeavyBlow is > 0 and var heavy && skill.maxDamage > 0) return (heavy, heavy);
+        if (attacker.ForeseeHeavyBlow(gained) is > 0 and var heavy && skill.maxDamage > 0) return (heavy, heavy);
         var (power, extra) = (attacker.Power * .005f, GetExtraDamage(attacker));
         return (Grow(skill.minDamage + extra), Grow(skill.maxDamage + extra));
 
@@ -224,7 +225,7 @@ public abstract partial class SkillProcess
     /// <param name="gained">A shield or a barrier that the target could have by then.</param>
     public (int Low, int High) Foresee(Character attacker, Character? target = null, BuffType? gained = null)
     {
-        var (low, high) = GetBlow(attacker);
+        var (low, high) = GetBlow(attacker, gained);
         return (Deal(low), Deal(high));
 
         int Deal(int blow)

@@ -8,14 +8,14 @@ public static class FirstChoice
 {
     /// <summary>
     /// The fighter's skills in the order in which Space tries them: its own attacks, first the one that it used last, then the trained ones, its other skills, and then cards and the rest.
-    /// An attack that can only use up a team-mate's mark comes after the other skills, and one that would save somebody, or only push an enemy out of reach, after the other attacks.
+    /// An attack that can only use up a team-mate's mark comes after the other skills, and one that would save somebody, or only push an enemy out of reach, after the other attacks. Against a single enemy, so does one that is for several.
     /// After the first district, one that does much more comes before all others.
     /// </summary>
     public static IEnumerable<SkillCore.Skill> Order(Player player, Character fighter)
     {
-        var saving = FindSaving(fighter);
+        var (saving, isSingle) = (FindSaving(fighter), CountEnemies(fighter) == 1);
         List<SkillCore.Skill> usual = [.. player.GetOfferedSkills(fighter).OrderBy(skill => !fighter.skillList.Contains(skill)).ThenBy(skill => UsesUpMark(player, fighter, skill)).ThenBy(static skill => skill.maxDamage <= 0)
-            .ThenBy(skill => IsInVain(player, fighter, skill)).ThenBy(skill => saving.Contains(skill.ID)).ThenBy(skill => PushesAway(player, fighter, skill)).ThenBy(skill => skill != fighter.previousUsedSkill).ThenByDescending(static skill => skill.level)];
+            .ThenBy(skill => IsInVain(player, fighter, skill)).ThenBy(skill => saving.Contains(skill.ID)).ThenBy(skill => PushesAway(player, fighter, skill)).ThenBy(skill => isSingle && skill.IsArea).ThenBy(skill => skill != fighter.previousUsedSkill).ThenByDescending(static skill => skill.level)];
         return FindStronger(player, fighter, usual.FindAll(skill => !saving.Contains(skill.ID))) is { } stronger ? usual.Where(skill => skill != stronger).Prepend(stronger) : usual;
     }
 

@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
@@ -15,7 +16,7 @@ public abstract record Threat(Character Striker, SkillCore.Skill Blow, Character
         var hit = skill.maxDamage > 0 ? Advice.ForeseeHit(fighter, skill, Striker) : Sure;
         var (low, high) = skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, Striker) : default;
         var beats = !Striker.FallsTo(high) ? 0 : Striker.FallsTo(low) ? Sure : Sure * (high - Striker.HP + 1) / (high - low + 1);
-        var hinders = skill.ComingIcons.Where(icon => icon.Target == Buff.BuffTargetType.Enemy && Hinders(icon.Type)).Select(icon => Striker.ForeseeBuff(icon.Type)).DefaultIfEmpty().Max();
+        var hinders = skill.ComingIcons.Where(icon => icon.Target == Buff.BuffTargetType.Enemy && Hinders(icon.Type)).Select(icon => Striker.ForeseeBuff(icon.Type)).DefaultIfEmpty().Max() * SkillWords.ChanceOn(Striker, skill) / Sure;
         return hit * Math.Max(beats, hinders) / Sure;
     }
 

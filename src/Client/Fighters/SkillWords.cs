@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 using Dorvane.Rules.Battle;
 
@@ -36,6 +37,9 @@ public static partial class SkillWords
     /// <summary>The effects of a skill that are explained below its text: those that it brings, and for an ultimate all that it names.</summary>
     public static IEnumerable<BuffKind> EffectsOf(SkillCore.Skill skill) => skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type))
         .Concat(skill.skillType != SkillCore.SkillType.Ultimate ? [] : BuffWords.Matches(TextOf(skill)).Select(static word => BuffKind.Find(word.Groups[1].Value)).OfType<BuffKind>()).Distinct();
+
+    /// <summary>How likely a skill brings its effects to an enemy who resists none, in per cent.</summary>
+    public static int ChanceOn(Character enemy, SkillCore.Skill skill) => !enemy.IsGullible && UsualChance.Match(skill.description) is { Success: true, Value: var told } ? int.Parse(told[..told.IndexOf('%')], CultureInfo.InvariantCulture) : 100;
 
     /// <summary>Some enemies fall for everything, so nothing that harms them can fail.</summary>
     static string TellChances(string text, Character fighter) => fighter.Enemies.Exists(static enemy => enemy.IsGullible) ? UsualChance.Replace(text, "100% chance") : text;

@@ -26,7 +26,7 @@ sealed record FighterStat(
         new(EXTRA_ATTACK, BonusType.ATTACK, "Attack", "Each point adds half a percent of damage. Damage is rounded down.", static now => now.Power, static own => own.Power, false),
         new(EXTRA_SPEED, BonusType.SPEED, "Speed", "Faster fighters usually act first.", static now => now.Speed, static own => own.Speed, false),
         new(EXTRA_DODGE, BonusType.DODGE, "Dodge", "The chance to dodge a blow that would hit.", static now => now.dodge, static own => own.dodge),
-        new(EXTRA_ACCURACY, BonusType.ACCURACY, "Accuracy", "Accuracy stones make every skill hit more often.", static now => now.accuracy + OfStones(now), static own => own.accuracy),
+        new(EXTRA_ACCURACY, BonusType.ACCURACY, "Accuracy", "Accuracy stones make every skill hit more often.", static now => now.accuracy + AccuracyOfStones(now), static own => own.accuracy),
         new(EXTRA_CRIRATE, BonusType.CRI_RATE, "Critical", "Added to the CRI of every skill.", static now => now.criRate, static own => own.criRate, HelpsSkills: true),
         new(EXTRA_CRIDAMAGE, BonusType.CRI_DAMAGE, "Critical damage", "Critical hits always deal 30% more.", static now => now.criDamage, static own => own.criDamage),
         new(EXTRA_DEFENSE, BonusType.DEFENSE, "Defense", "Reduces the damage from enemies who counter your attacks.", static now => now.defense, static own => own.defense),
@@ -36,7 +36,7 @@ sealed record FighterStat(
     ];
 
     /// <summary>The accuracy that spirit stones add to every skill.</summary>
-    static float OfStones(Character now) => (Fighter.SelectEquipmentEvent(EventType.GAME_START, now.equipmentEffect, "") ?? []).Where(static thing => IsOfStone(thing.Key))
+    public static float AccuracyOfStones(Character now) => (Fighter.SelectEquipmentEvent(EventType.GAME_START, now.equipmentEffect, "") ?? []).Where(static thing => IsOfStone(thing.Key))
         .SelectMany(static thing => thing.Value).Where(static effect => effect.skillStatType == SkillCore.ExtraSkillStatType.ACCURACY).Sum(static effect => effect.magnitude1);
 
     /// <summary>The number of main stats, which come first.</summary>

@@ -14,7 +14,12 @@ public sealed partial class Character
     /// <summary>The outcome of an action, which effects of items can react to.</summary>
     readonly record struct Deed(string? SkillId = null, bool IsHit = false, bool IsCritical = false, bool IsDodged = false);
 
-    public void OnGameStartEffect() => RunEquipment(EventType.GAME_START, (effect, _) => effect.conditionType == Effect.ConditionType.NONE, null);
+    public void OnGameStartEffect()
+    {
+        RunEquipment(EventType.GAME_START, static (effect, _) => effect.conditionType == Effect.ConditionType.NONE, null);
+        // What a stone adds to each blow is the same in every turn, so it is seen before the first one.
+        RunEquipment(EventType.SELF_TURN, static (effect, key) => IsOfStone(key) && effect is { conditionType: Effect.ConditionType.NONE, skillStatType: SkillCore.ExtraSkillStatType.DAMAGE, chance: 100 }, null);
+    }
 
     public void OnRoundStartEffect()
     {

@@ -19,6 +19,9 @@ public sealed partial class PracticeFight
     /// <summary>The skill with which the player marks somebody. It belongs to an opponent, and the team-mate only has it for that.</summary>
     SkillCore.Skill? _lent;
 
+    /// <summary>"Show Time! is Jinx's again": what the player's fighter had only borrowed. Empty if that was nothing.</summary>
+    public string Returned { get; private set; } = "";
+
     internal static Character? FindMate(Character fighter) => fighter.player.fighterList.Find(one => one != fighter);
 
     /// <summary>Lets the team help a fighter whose turn begins.</summary>
@@ -77,6 +80,7 @@ public sealed partial class PracticeFight
         // In practice it works from every place.
         _lent.positionCanUseSkill = "oooo";
         marker.skillList.Add(_lent);
+        Returned = $"{_lent.name} is {World.NameOf(teacher)}'s again";
         World.EndSpeech();
         teacher.Look.Speak($"{World.NameOf(marker)}, borrow my {_lent.name.TrimEnd('!')}!");
         if (World.Find(teacher) is { } from && World.Find(marker) is { } to) World.ThrowLight(from, to, HelpArrives);

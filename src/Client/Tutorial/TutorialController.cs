@@ -326,7 +326,7 @@ public sealed partial class TutorialController
     {
         if (_hasPromised || !_hasEnjoyed || _panel is not { IsOpen: true, News.IsShown: false } || _world.Turns.Current is not { } fighter || fighter.level >= _battle.settings.UltimateLevel) return;
         _hasPromised = true;
-        _world.Explanations?.Add(SavedKeys.LockExplained(_game.Session), () => $"<color=gold>ULTIMATE:</color> {(_practice.HasUsedUltimate ? "that was a taste. It's yours for good" : "it's yours")} at level {_battle.settings.UltimateLevel}.");
+        _world.Explanations?.Add(SavedKeys.LockExplained(_game.Session), () => $"<color=gold>ULTIMATE:</color> {(_practice.HasUsedUltimate ? "that was a taste. It's yours for good" : "it's yours")} at level {_battle.settings.UltimateLevel}.{(_practice.Returned.Length > 0 ? $" {_practice.Returned}." : "")}");
         _panel.Skills.Beat("ultimate");
     }
 

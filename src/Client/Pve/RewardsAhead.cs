@@ -58,6 +58,7 @@ sealed class RewardsAhead : VerticalStackPanel
     {
         if (stage.dvReward > 0) yield return (MasterItemData.Find(Item.Dv)!, stage.dvReward);
         if (stage.qelReward > 0) yield return (MasterItemData.Find(Item.Qel)!, stage.qelReward);
+        if (stage.gritReward > 0) yield return (MasterItemData.Find(Item.Grit)!, stage.gritReward);
         foreach (var id in stage.itemRewards)
             if (MasterItemData.Find(id) is { } item) yield return (item, 0);
     }

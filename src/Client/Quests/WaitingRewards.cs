@@ -21,7 +21,8 @@ static class WaitingRewards
     /// <summary>"CLAIM 3 REWARDS"</summary>
     public static string Call(int count) => count == 1 ? "CLAIM YOUR REWARD" : $"CLAIM {count} REWARDS";
 
-    static string Tell(List<string> names, int most) => string.Join(", ", names.Take(most)) + (names.Count > most ? $" and {names.Count - most} more" : "");
+    /// <summary>"Quests done: First steps, Warm-up and 2 more"</summary>
+    static string Tell(List<string> names, int most) => (names.Count == 1 ? "Quest done: " : "Quests done: ") + string.Join(", ", names.Take(most)) + (names.Count > most ? $" and {names.Count - most} more" : "");
 
     /// <summary>Claims them one after the other, and shows all that they have brought.</summary>
     /// <param name="claimed">Called when the server has paid, even if only some of them.</param>

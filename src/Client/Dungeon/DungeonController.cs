@@ -24,6 +24,8 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
         public FigureLook Look { get; } = FigureLooks.ForMonster(Boss).AsLeader();
         /// <summary>The name under which the server checks the access code; empty for an event without one.</summary>
         public string Door { get; init; } = "";
+        /// <summary>Under which name the map shows the stage that opens it; empty if none does.</summary>
+        public string Gate { get; init; } = "";
         public Encounter Battle => new(Stage) { Name = Name, Area = Name };
     }
 
@@ -31,7 +33,7 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
     [
         new("STGDgn_HDM", "ENE001S", "Eight waves of street life. And something howls behind the last one.", "", _ => true),
         new("STGHell_1", "ENE002_DEM", "Eleven waves of the red gang. Nobody knows who'll turn up.", "Complete Stage 1-9 to unlock.",
-            game => game.Session.userStageIndex >= StagePlace.StagesBeforeHard),
+            game => game.Session.userStageIndex >= StagePlace.StagesBeforeHard) { Gate = StagePlace.Find($"STG001_{StagePlace.StagesBeforeHard}")!.Name },
         new("STG_TNM", "ENE003_Madam", "A series of battles to find the last man standing. The club sends its own team, at level 1.", "This event is not open yet!",
             game => game.Session.consul?.IS_MINI_TOURNAMENT_ENABLE == true),
         new("STG_FSOR", "ENE002_DEM_Ph_3", "Twelve waves for those with the password. David Machina waits at the end.", "This event is not open yet!",
@@ -121,6 +123,7 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
             picture.Widgets.Add(ui.Panel(ui.Frames.Strip, 8).FromBottom(8).Centered().With(ui.Text(best, TextStyles.Body with { Color = Palette.Gold })));
         var words = new VerticalStackPanel { Spacing = 12, Padding = new Thickness(14, 0) }.With(
             ui.Text(one.Name, TextStyles.Title), ui.Text(isOpen ? one.Text : one.Closed, isOpen ? TextStyles.Body : TextStyles.Warning, wraps: CardWide - 60));
+        if (!isOpen && one.Gate.Length > 0) words.Widgets.Add(ui.Text($"On the map: {one.Gate}", TextStyles.Body));
         var content = new Panel().With(new VerticalStackPanel { Spacing = 14 }.With(picture, words));
         if (EventPrize.Find(Game, one.Stage) is { } prize)
             content.Widgets.Add(new Panel { Background = ui.Frames.Inset, Padding = new Thickness(14, 0) }.Sized(CardWide - 28, PrizeHigh).FromBottom(64)

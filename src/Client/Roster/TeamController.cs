@@ -366,8 +366,11 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     {
         if (_talent.Proposal is { } talent && LineUp.SequenceEqual(talent.LineUp)) Game.Talents.Decline([.. Stored]);
         if (IsFurther) Game.Outlook.Declined = Further;
+        // Whoever has come from a fight to change the team, and doesn't, is done here.
+        var isDone = ComesFromFight && IsUsed;
         DropUnsavedTeam();
-        OnSelectTeam(Teams.getSelectedTeam());
+        if (isDone) Game.SceneChanger.PreviousScene();
+        else OnSelectTeam(Teams.getSelectedTeam());
     }
 
     // One member

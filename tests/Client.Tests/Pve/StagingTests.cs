@@ -234,7 +234,6 @@ public sealed class StagingTests(ScreenFixture screen)
         player.WaitForScene("TeamSetup");
         player.WaitFor(() => player.Sees("USE THE STRONGER TEAM") && player.Sees($"With {game.Outlook.Known!.With}, it is stronger"));
         player.Click("CANCEL");
-        player.Click("BACK TO THE FIGHT");
         player.WaitForScene("StageDetails");
         player.WaitFor(IsOffered);
         player.Click("TAKE");
@@ -254,9 +253,6 @@ public sealed class StagingTests(ScreenFixture screen)
         player.Click($"Remove {team.fighters.FindIndex(IsNew) + 1}");
         player.WaitFor(() => player.Sees("weaker than your old team"));
         player.Click("CANCEL");
-        // The only thing left to do here.
-        player.Ask("PACK THE FIRST-AID PLASTER");
-        player.Click("BACK TO THE FIGHT");
         player.WaitForScene("StageDetails");
 
         Rehearsal HowFar() => Rehearsal.Of(game, "STGHell_1", game.Backend.Teams.GetMembers());

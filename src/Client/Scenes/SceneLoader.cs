@@ -93,8 +93,8 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
             _next = scenes[_load.Name](game);
             _preparing = _next.Prepare(_load);
         }
-        // If the new scene has its own opening, the old picture stays until then.
-        var end = _preparing!.IsCompleted && !_next.HasCurtain ? 1 : _load.LeavesView ? 0 : Dusk;
+        // If the new scene has its own opening, the old picture stays until then. It also does behind a progress that is shown: the first moment of a scene can take long.
+        var end = _preparing!.IsCompleted && !_next.HasCurtain && LongLoad is null ? 1 : _load.LeavesView ? 0 : Dusk;
         if (_fades && Darkness < end)
         {
             Darkness = Math.Min(end, Darkness + seconds / (FadeTime / 2));

@@ -27,6 +27,9 @@ public sealed partial class PlayResultController
     /// <summary>The team has put on all that helps. Whatever is left to choose after that is no matter of a victory.</summary>
     bool _isDressed;
 
+    /// <summary>What was in the boxes, also what somebody wears now.</summary>
+    List<Item> _unboxed = [];
+
     /// <summary>Those who stay in the team, with what they wear now.</summary>
     List<Fighter> Staying => Game.Talents.Staying([.. _team.Select(fighter => Game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>()]);
 
@@ -79,9 +82,10 @@ public sealed partial class PlayResultController
         _sign.Widgets.Clear();
         _sign.At(0, 0).Sized(TeamMiddle * 2, SignEnd);
         var worn = dressing.Shares.SelectMany(static share => share.Things).CountBy(static thing => thing.Item.item_id).ToDictionary();
-        List<Item> kept = [.. found.Where(thing => (thing.amount -= worn.GetValueOrDefault(thing.item_id)) > 0)];
-        // A great moment is for what the next fight shows.
-        if (dressing.Shares.Count > 0 && dressing.Best.Thing.IsFelt && StoryMap.IsFirstEvening(Game)) ShowBest(dressing, putOn, kept, isBoxed && found.Exists(thing => thing.item_id == dressing.Best.Thing.Item.item_id));
+        List<Item> kept = [.. found.Select(thing => Unveiling.Thing(Game, thing.item_id, (thing.amount ?? 1) - worn.GetValueOrDefault(thing.item_id))).Where(static thing => thing.amount > 0)];
+        _unboxed = found;
+        // A great moment is for what the next fight shows, and for what the player gives to somebody.
+        if (dressing.Shares.Count > 0 && (dressing.Best.Thing.IsFelt || dressing.Best.Thing.Item == dressing.Wanted) && StoryMap.IsFirstEvening(Game)) ShowBest(dressing, putOn, kept, isBoxed && found.Exists(thing => thing.item_id == dressing.Best.Thing.Item.item_id));
         else HandOutInTurn(dressing, putOn, kept, isBoxed);
     }
 
@@ -129,6 +133,7 @@ public sealed partial class PlayResultController
     void EndHandout()
     {
         foreach (var view in _winners) view.KeepsLook = false;
+        if (_unboxed.Count > 0) BoxPoster?.TellContent(Game, _unboxed);
         _buttons.Visible = _stars.Visible = true;
         GoOn();
     }
@@ -166,9 +171,8 @@ public sealed partial class PlayResultController
             foreach (var view in _winners) Walk(view, view.Left, RiseAbove(PlateEnd - shelf.Measure(Canvas.Bounds.Size).Y, MostRise));
         }
         List<Item> others = [.. kept.Except(shelved)];
-        if (others.Count > 0 && BoxPoster is { } box) box.TellContent(Game, others);
         // Money has been seen flying to its balance.
-        else if (others.FindAll(static thing => !Handout.IsMoney(thing)) is { Count: > 0 } things) _sign.Widgets.Add(ui.Text(TellOthers(things), TextStyles.Small with { Outline = 1, Glyphs = ui.BuffGlyphs }).Centered().FromBottom());
+        if (BoxPoster is null && others.FindAll(static thing => !Handout.IsMoney(thing)) is { Count: > 0 } things) _sign.Widgets.Add(ui.Text(TellOthers(things), TextStyles.Small with { Outline = 1, Glyphs = ui.BuffGlyphs }).Centered().FromBottom());
         _sign.Widgets.Add((dressing.Wanted is { } wanted ? (Widget)TellOwner(dressing, wanted, ShowAgain)
             : ui.Text(dressing.PowerGain is > 0 and var gain ? $"YOUR TEAM: +{gain:N0} POWER" : kept.Count > 0 ? "NEW IN YOUR BAG" : "YOUR TEAM IS READY", TextStyles.Title with { Color = Palette.Gold })).At(0, PraiseTop - 12).Centered());
 

@@ -201,7 +201,8 @@ public sealed partial class TeamController
         if (_plan.Visible) _plan.Show([.. Stored], _talent.Proposal);
 
         var former = _step;
-        (_step, var take) = isAtRest ? FindStep() : default;
+        // A better member would come before anything else, and no button takes the place of another one.
+        (_step, var take) = isAtRest && !_talent.IsSearching ? FindStep() : default;
         var isNext = _step is { IsReady: true } && IsUsed && !LeadsToFight;
         // What stays the same keeps its button: somebody may be pressing it.
         if (_step != former || isNext != _next is not null)
@@ -228,7 +229,7 @@ public sealed partial class TeamController
         _undo.Visible = _undressed is not null || _former is not null;
         ((TextView)_undo.Content).Text = _undo.Id = _undressed is not null ? "UNDO GEAR" : FormerTeam.Call;
         _edit.Width = _undo.Visible ? HalfWide : SideWide;
-        Game.Ui.Paint(_edit, _use.Visible || LeadsToFight || _next is not null ? ButtonRole.Normal : ButtonRole.Primary);
+        Game.Ui.Paint(_edit, _use.Visible || LeadsToFight || _next is not null || _talent.IsSearching ? ButtonRole.Normal : ButtonRole.Primary);
         (Game.Screen.NextStep, Game.Screen.IsStepDear) = (_draft is not null ? null : OpenOffer?.Answer ?? (LeadsToFight ? _go : _next), OpenOffer?.IsAnswerDear == true);
     }
 

@@ -60,10 +60,10 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
     public static string TellGift(GameHost game, Fighter fighter, int level) =>
         LevelGift.Of(fighter, level, game.Content) is var (socket, stone) ? $"<color=gold>{stone.item_name}:</color> {Outfit.TellGains(game, fighter, socket, stone)[0].TrimEnd('.')}" : "";
 
-    /// <summary>" in place of Life Stone, which goes into your bag": what the fighter takes off for that stone. Empty if it is nothing.</summary>
+    /// <summary>". Life Stone goes into your bag": what the fighter takes off for that stone. Empty if it is nothing.</summary>
     public static string TellTakenOff(GameHost game, Fighter fighter, int level) =>
         LevelGift.Of(fighter, level, game.Content) is var (socket, stone) && LevelGift.IsPutOn(fighter, socket, stone, game.Content) && Outfit.WornIn(game, fighter, socket) is { } worn
-            ? $" <color=quiet>in place of {worn.item_name}, which goes into your bag</color>" : "";
+            ? $". <color=quiet>{worn.item_name} goes into your bag</color>" : "";
 
     public static bool BringsSkillPoint(Fighter fighter, int level) =>
         MasterCoreTree.GetCoreLevelBenefitsById(fighter.element, level, 1)?.benefitStat[0].Stat == Fighter.ExtraStatsType.NONE;

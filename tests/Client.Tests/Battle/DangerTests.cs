@@ -131,6 +131,25 @@ public sealed class DangerTests
         }
     }
 
+    /// <summary>Outside the first streets, an effect can fail by chance even if its enemy resists nothing.</summary>
+    [Theory]
+    [InlineData(true, 100)]
+    [InlineData(false, 75)]
+    public void A_rescue_is_no_surer_than_the_effect_that_brings_it(bool isGullible, int chance)
+    {
+        var view = new FirstChoiceTests.First(fighter =>
+        {
+            var (enemy, dust) = (fighter.Enemies[0], ContentTable.Content.GetSkill("SKI_DUL_009")!.Clone());
+            (dust.accuracy, dust.positionCanUseSkill, dust.positionSkillTarget, enemy.dodge, enemy.resDebuf) = (100, "oooo", "oooo", 0, 0);
+            (enemy.maxHP, enemy.HP) = (500, 500);
+            fighter.skillList.Add(dust);
+            enemy.TakeAimAt(fighter);
+            Assert.Equal(chance, new Danger(enemy, enemy.skillList[0], fighter).ForeseeChance(fighter, Choice.Use(fighter, dust, [enemy])));
+        });
+        new PlayCore(SetUp(isGullible ? "STG001_1" : "STG002_1", 1) with { View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+    }
+
     [Fact]
     public void Nobody_is_warned_of_a_blow_that_will_miss()
     {

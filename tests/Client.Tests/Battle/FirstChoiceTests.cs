@@ -98,6 +98,29 @@ public sealed class FirstChoiceTests
         Assert.True(view.WasAsked);
     }
 
+    /// <summary>What was good for several is no habit to keep against the last one.</summary>
+    [Theory]
+    [InlineData(1, "oooo")]
+    [InlineData(2, "cccc")]
+    public void A_single_enemy_is_struck_with_what_is_meant_for_one(int enemies, string reach)
+    {
+        var view = new First(fighter =>
+        {
+            var single = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
+            var area = single.Clone();
+            fighter.skillList.Clear();
+            fighter.skillList.AddRange([single, area]);
+            foreach (var skill in fighter.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", skill == area ? "cccc" : "oooo");
+            fighter.previousUsedSkill = area;
+            var others = fighter.Enemies;
+            others.RemoveRange(enemies, others.Count - enemies);
+            foreach (var enemy in others) (enemy.maxHP, enemy.HP) = (500, 500);
+            Assert.Equal(reach, FirstChoice.Order(fighter.player, fighter).First().positionSkillTarget);
+        });
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_3")!, View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+    }
+
     /// <param name="health">The HP of two team-mates, of 130 each. Nothing can hurt the first one just now.</param>
     [Theory]
     [InlineData(24, 90, 0)]
@@ -479,7 +502,7 @@ public sealed class FirstChoiceTests
     }
 
     /// <summary>Looks at the first turn of the Trickster.</summary>
-    sealed class First(Action<Character> look) : IBattleView
+    internal sealed class First(Action<Character> look) : IBattleView
     {
         public bool WasAsked { get; private set; }
 

@@ -148,11 +148,11 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click($"Fighter {Rook().fighter_id}");
-        player.WaitFor(() => player.Sees("in place of Life Stone") && player.Sees("83 › 86"));
+        player.WaitFor(() => player.Sees("Life Stone goes into your bag") && player.Sees("83 › 86"));
         Assert.Equal(10035, Rook().equipments!.Find(static worn => worn.slot_id == 0)!.item_id);
         player.Click("LEVEL UP");
         player.Click("Confirm");
-        player.WaitFor(() => Rook().level == 4 && player.Sees("LEVEL 4   ") && player.Sees("in place of Life Stone"));
+        player.WaitFor(() => Rook().level == 4 && player.Sees("LEVEL 4   ") && player.Sees("Life Stone goes into your bag"));
         player.Picture("gym gift in place of a stone", after: 2);
         Assert.Equal(86, ReadyFighter.Of(player.Game, Rook()).maxHP);
     });
@@ -209,6 +209,22 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Press(Keys.Escape);
         player.WaitForScene("Gym");
         Assert.True(player.Sees("Knox  "));
+    });
+
+    [Fact]
+    public void Before_the_first_street_a_call_for_a_level_leads_to_it() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.LoseBoxes();
+        var session = player.Game.Session;
+        foreach (var fighter in session.fighters![..2]) player.Change(fighter, "level = 3, exp = 120, stats_upgrade_1 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
+        player.Set("grit = 70");
+        player.Click("TEAM");
+        player.WaitForScene("TeamSetup");
+        player.Click("TRAIN TO LEVEL 2");
+        player.WaitForScene("Gym");
+        player.Click("LEVEL UP");
+        player.WaitFor(() => session.fighters.Exists(static fighter => fighter.level == 2));
     });
 
     [Fact]

@@ -690,6 +690,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Set("grit = 0, story_mark = 1001");
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
+        player.WaitFor(() => player.Sees("WEAR THE BEST"));
         var promise = player.Texts.First(static text => text.Contains("Gear for ", StringComparison.Ordinal)).Split("Gear for ")[1];
         player.Ask("WEAR THE BEST");
         Assert.Equal((2, 1), (Count(10022), Count(139)));

@@ -59,6 +59,23 @@ public class HeavyBlowTests
         Assert.Equal(0, enemy.HeavyBlow);
     }
 
+    [Fact]
+    public void The_blow_takes_less_through_a_shield_than_once_another_one_has_used_it_up()
+    {
+        var fight = new Fight(team: 2, stage: new TestStage(1, enemies: 1));
+        var (front, enemy, blow) = (fight.Hero(), fight.Enemy(), Fight.Blow(5, "oxxx"));
+        enemy.skillList = [blow];
+        enemy.TakeAimAt(front);
+        int Loss(BuffType? gained = null) => blow.skillProcess.Foresee(enemy, front, gained).High;
+        var promised = Loss(BuffType.Shield);
+        front.AddBuff(BuffType.Shield, 1, front.ID);
+        var shielded = Loss();
+        front.Damaged(Fight.Blow(10), 10, false, null, "");
+        front.RemoveBuff(BuffType.Shield);
+        Assert.Equal(promised, shielded);
+        Assert.InRange(Loss(), shielded + 1, front.HP - 1);
+    }
+
     /// <summary>No debuff spoils a firm aim, so somebody has to be able to help the victim.</summary>
     [Fact]
     public void Nobody_takes_a_firm_aim_before_the_others_can_heal_or_shield_whoever_stands_in_front()

@@ -131,7 +131,7 @@ public sealed partial class PracticeFight
         if (_weakest is { } weakest && _struck is { } struck && choice.Targets.Contains(struck.ID) && struck.ID != weakest.ID)
         {
             TellAnswer($"{World.NameOf(weakest).ToUpperInvariant()} HAD LESS HP!");
-            _correction = $"{World.NameOf(weakest)} had less HP. ";
+            _correction = $"{World.NameOf(weakest)} had less HP before. ";
         }
         (_guarded, _weakest, Exercise.WhomToStrike) = (null, null, "");
     }

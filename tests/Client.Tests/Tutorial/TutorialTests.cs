@@ -175,7 +175,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         var other = practice.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter)).MaxBy(static body => body.Fighter.HP / (float)body.Fighter.maxHP)!;
         player.Click(other.Middle.ToPoint());
         player.WaitFor(() => player.Sees("HAD LESS HP!"));
-        player.WaitFor(() => talk.Order.Contains("had less HP. Click an opponent", StringComparison.Ordinal));
+        player.WaitFor(() => talk.Order.Contains("had less HP before. Click an opponent", StringComparison.Ordinal));
         player.Picture("lesson with a correction", after: .5f);
     });
 

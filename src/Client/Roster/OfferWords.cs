@@ -43,7 +43,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
         && Proposal.IsMore(proposal.Share - (Proposal.LosesCombination(game, proposal.LineUp, team) ? Proposal.WorthOfCombination : 0));
 
     /// <summary>How much more power the team has with a fighter whom the player has trained already. 0 if it has less, or if fights speak against the change.</summary>
-    readonly int _powerGain = proposal is { IsWeaker: false, Rival: null, Who.level: > 1 } ? Math.Max(0, Power.Of(game, proposal.LineUp) - Power.Of(game, team)) : 0;
+    readonly int _powerGain = proposal is { IsWeaker: false, Now: >= Proposal.AsStrong, Rival: null, Who.level: > 1 } ? Math.Max(0, Power.Of(game, proposal.LineUp) - Power.Of(game, team)) : 0;
 
     /// <summary>The place belongs to somebody who has just joined and gets to fight first, unless the player has chosen it.</summary>
     readonly bool _isTooSoon = !proposal.IsAsked && Proposal.IsUntried(game, proposal.Leaver!);

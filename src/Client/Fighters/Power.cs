@@ -1,50 +1,65 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+using DV;
 
 namespace Dorvane.Client.Fighters;
 
 /// <summary>Shows the power of fighters the same way on every screen: one number for all that makes them strong.</summary>
 static class Power
 {
-    /// <summary>What the skills of a class are worth, by the arena fights that it wins. Without it, a team of stronger classes would often have less power.</summary>
+    /// <summary>What the skills of a class are worth, by the fights that a team wins with it; see docs/balance.md.</summary>
     static readonly Dictionary<Fighter.Class, int> Skills = new()
     {
-        [Fighter.Class.AllRounder] = 95,
-        [Fighter.Class.Bodyguard] = 600,
-        [Fighter.Class.Duelist] = 30,
-        [Fighter.Class.Stalker] = 400,
-        [Fighter.Class.Acrobat] = 0,
-        [Fighter.Class.Trickster] = 645,
-        [Fighter.Class.Destroyer] = 915,
-        [Fighter.Class.Brawler] = 710,
+        [Fighter.Class.AllRounder] = 50,
+        [Fighter.Class.Bodyguard] = 550,
+        [Fighter.Class.Duelist] = 50,
+        [Fighter.Class.Stalker] = 200,
+        [Fighter.Class.Acrobat] = 350,
+        [Fighter.Class.Trickster] = 0,
+        [Fighter.Class.Destroyer] = 1150,
+        [Fighter.Class.Brawler] = 1000,
     };
+
+    /// <summary>What a team lacks for each member in a place where its class does badly. With more, the weakest would bring nothing there.</summary>
+    const int Misplaced = 1300;
 
     /// <summary>The power of a team, such as "9,029".</summary>
     public static string Tell(GameHost game, IEnumerable<Fighter?>? team) => $"{Of(game, team):N0}";
 
-    /// <summary>The power of one fighter, with the element bonuses of its team.</summary>
-    public static string Tell(GameHost game, Fighter fighter) => $"{game.Backend.Teams.GetTeamPower([fighter]) + GainOf(game, ReadyFighter.Of(game, fighter), fighter):N0}";
+    /// <summary>The power of one fighter, with the element bonuses of its team, in a place that suits it.</summary>
+    public static string Tell(GameHost game, Fighter fighter) =>
+        $"{game.Backend.Teams.GetTeamPower([fighter]) + GainOf(ReadyFighter.Of(game, fighter), fighter, game.Content, SettingsOf(game)):N0}";
 
     /// <summary>The power of a team as a number.</summary>
-    public static int Of(GameHost game, IEnumerable<Fighter?>? team)
-    {
-        List<Fighter> members = [.. (team ?? []).OfType<Fighter>()];
-        return members.Count == 0 ? 0 : game.Backend.Teams.GetTeamPower(members) + ReadyFighter.Team(game, members).Zip(members).Sum(pair => GainOf(game, pair.First, pair.Second));
-    }
+    public static int Of(GameHost game, IEnumerable<Fighter?>? team) => Of([.. (team ?? []).OfType<Fighter>()], game.Content, SettingsOf(game));
+
+    /// <summary>The same for callers without a running game.</summary>
+    public static int Of(IReadOnlyCollection<Fighter> team, GameContent content, Consul settings) => team.Count == 0 ? 0
+        : TeamUseCase.Weigh(team, content) + ReadyTeam.Of(team, content, settings).Zip(team).Sum(pair => GainOf(pair.First, pair.Second, content, settings)) - LossOf(team);
 
     /// <summary>What a team would have without anything that it has gained.</summary>
     public static int Born(GameHost game, IEnumerable<Fighter?> team) => game.Backend.Teams.GetTeamPower([.. team.OfType<Fighter>()]);
 
-    /// <summary>Explains the power of a team, and how much of it has been gained.</summary>
+    /// <summary>Explains the power of a team: how much of it has been gained, and how much is lost.</summary>
     public static string Explain(GameHost game, IEnumerable<Fighter?> team)
     {
-        var born = Born(game, team);
-        return $"{born:N0} for the health, speed and attack they came with, and {Of(game, team) - born:N0} for the skills of their class, levels, training, equipment and the elements of the team. In a fight, places matter too.";
+        List<Fighter> members = [.. team.OfType<Fighter>()];
+        var (born, loss) = (Born(game, members), LossOf(members));
+        return $"{born:N0} for the health, speed and attack they came with, and {Of(game, members) + loss - born:N0} for the skills of their class, levels, training, equipment and the elements of the team."
+            + (loss > 0 ? $" {loss:N0} is lost, because not everybody stands in the right place." : "");
     }
 
-    static int GainOf(GameHost game, Character now, Fighter fighter) => Between(ReadyFighter.Of(game, fighter.AsItCame(), []), now) + SkillsOf(fighter);
+    static Consul SettingsOf(GameHost game) => game.Session.consul ?? new();
 
-    static int SkillsOf(Fighter fighter) => Skills.GetValueOrDefault((Fighter.Class)fighter.class_id);
+    static int GainOf(Character now, Fighter fighter, GameContent content, Consul settings) =>
+        Between(ReadyTeam.Of(fighter.AsItCame(), [], content, settings), now) + SkillsOf((Fighter.Class)fighter.class_id);
+
+    /// <summary>A fighter without a team has no place yet.</summary>
+    static int LossOf(IReadOnlyCollection<Fighter> team) => team.Count < 2 ? 0 : Misplaced * team.Where(static (member, place) => member.IsMisplacedAt(place)).Count();
+
+    /// <inheritdoc cref="Skills"/>
+    public static int SkillsOf(Fighter.Class kind) => Skills.GetValueOrDefault(kind);
 
     /// <summary>How much power a fighter has gained. Both values are rounded first, so that gains add up to the totals on the screen.</summary>
     public static int Between(Character before, Character now) => Whole(now) - Whole(before);

@@ -26,7 +26,7 @@ public sealed partial class TeamController
         _bonus.Visible = _verdict.Measure(Canvas.Bounds.Size).Y < BonusTop + 10;
     }
 
-    /// <summary>How the line-up in view does against the stored team, beside its power: that knows neither places nor how skills go together.</summary>
+    /// <summary>How the line-up in view does against the stored team, beside its power: that doesn't know how skills go together.</summary>
     /// <param name="paid">The training that the new fighter gets for it.</param>
     string Judge(CatchUp? paid)
     {

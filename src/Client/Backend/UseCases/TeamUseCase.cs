@@ -1,6 +1,7 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
 
 namespace DV;
 
@@ -151,12 +152,14 @@ sealed class TeamUseCase(IGameSession session, TeamRepository repository) : Base
 
     IEnumerable<Fighter> WithTokens(params int[] tokens) => tokens.Select(token => Roster.Find(fighter => fighter.token_id == token)).OfType<Fighter>();
 
-    public int GetTeamPower(IEnumerable<Fighter?>? fighters)
+    public int GetTeamPower(IEnumerable<Fighter?>? fighters) => Weigh(fighters, session.content);
+
+    public static int Weigh(IEnumerable<Fighter?>? fighters, GameContent content)
     {
         var power = 0;
         foreach (var fighter in (fighters ?? []).OfType<Fighter>().Select(static fighter => fighter.Copy()))
         {
-            fighter.generateExtraStatus(true, session.content);
+            fighter.generateExtraStatus(true, content);
             power += Weigh(fighter.total_health, fighter.total_speed, fighter.total_attack);
         }
         return power;

@@ -1,0 +1,31 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Tables;
+using static Dorvane.Rules.Records.Fighter.Class;
+
+namespace Dorvane.Client.Tests.Fighters;
+
+public sealed class PowerTests
+{
+    static readonly Consul Settings = new() { ULTIMATE_SKILL_UNLOCK_LEVEL = Fighter.HighestLevel };
+
+    /// <summary>The first four fighters against the same team with another fighter or in another order.</summary>
+    [Theory]
+    [InlineData(Bodyguard, Destroyer, Duelist, Trickster)]
+    [InlineData(Bodyguard, Acrobat, Duelist, Trickster)]
+    [InlineData(AllRounder, Duelist, Stalker, Trickster)]
+    [InlineData(Trickster, AllRounder, Duelist, Bodyguard)]
+    public void The_team_that_clearly_wins_has_more_power(params Fighter.Class[] others)
+    {
+        foreach (var level in (int[])[1, Fighter.HighestLevel])
+        {
+            List<Fighter> first = Enlist([Bodyguard, AllRounder, Duelist, Trickster]), team = Enlist(others);
+            var won = Sparring.Try(GameContent.BuiltIn, Settings, team, first, fights: 10);
+            Assert.True(won is > .7f or < .3f, $"{won:0%} of the fights at level {level} show nothing");
+            Assert.Equal(Math.Sign(won - .5f), Math.Sign(PowerOf(team) - PowerOf(first)));
+
+            List<Fighter> Enlist(Fighter.Class[] classes) => [.. classes.Select((kind, at) => Fighter.Create(kind, 1001 + at, level))];
+        }
+    }
+
+    static int PowerOf(List<Fighter> team) => Power.Of(team, GameContent.BuiltIn, Settings);
+}

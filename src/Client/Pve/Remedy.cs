@@ -76,15 +76,7 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With, int[]? Membe
     /// <summary>The team with two of its members in each other's place, or with somebody else in one place or two. Nothing has to be paid for any of them.</summary>
     static IEnumerable<Fighter?[]> Changes(GameHost game, Fighter?[] team)
     {
-        for (var front = 0; front < team.Length; front++)
-            for (var back = front + 1; back < team.Length; back++)
-            {
-                if (team[front] is not { } one || team[back] is not { } other) continue;
-                Fighter?[] lineUp = [.. team];
-                (lineUp[front], lineUp[back]) = (other, one);
-                // Whatever the fights say, players take a fighter who can't do much in its place for a mistake.
-                if (CountMisplaced(lineUp) <= CountMisplaced(team)) yield return lineUp;
-            }
+        foreach (var lineUp in LineUpSearch.Swaps(team)) yield return lineUp;
         // The roster can be loaded again meanwhile, which brings new objects.
         var others = (game.Session.fighters ?? []).Where(fighter => !Array.Exists(team, member => member?.fighter_id == fighter.fighter_id)).ToList();
         foreach (var lineUp in others.SelectMany(comer => LetIn(comer, team))) yield return lineUp;
@@ -95,13 +87,8 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With, int[]? Membe
                     if (lineUp.Contains(comer)) yield return lineUp;
     }
 
-    /// <summary>The team with somebody else in each of the places that suit them, if whoever stands there has learnt no more.</summary>
-    static IEnumerable<Fighter?[]> LetIn(Fighter comer, Fighter?[] team) =>
-        from place in Enumerable.Range(0, team.Length)
-        where team[place] is { } leaver && comer.level >= leaver.level && comer.GetClassPosition()[place] == 'o'
-        select team.Select((member, at) => at == place ? comer : member).ToArray();
-
-    static int CountMisplaced(Fighter?[] team) => team.Where(static (member, place) => member?.IsMisplacedAt(place) == true).Count();
+    /// <summary>Whoever makes room has learnt no more.</summary>
+    static IEnumerable<Fighter?[]> LetIn(Fighter comer, Fighter?[] team) => LineUpSearch.LetIn(comer, team).Where(lineUp => comer.level >= team[Array.IndexOf(lineUp, comer)]!.level);
 
     /// <summary>Offers a whole line-up at once.</summary>
     static Remedy Form(GameHost game, Fighter?[] members, Fighter?[] lineUp)

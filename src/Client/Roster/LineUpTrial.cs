@@ -32,10 +32,6 @@ sealed class LineUpTrial(GameHost game)
         static bool HasFighters(Fighter?[] team) => Array.Exists(team, static member => member is not null);
     }
 
-    /// <summary>Whether a line-up is weaker than the one in whose place it would come.</summary>
-    public static bool IsWeaker(GameHost game, Fighter?[] lineUp, Fighter?[] current, Fighter?[] stored) =>
-        new TeamJudge(game, Outfit.DressComers(game, current, stored)).Compare(Outfit.DressComers(game, lineUp, stored)) < Proposal.AsStrong;
-
     /// <returns>Whether the result has just come.</returns>
     public bool Update()
     {

@@ -306,48 +306,50 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     }
 
     /// <summary>
-    /// Proposes the fighters whose skills suit each place best. A complete team gets the stronger line-up that is offered beside it, or else stays if it would get weaker. Only saving stores them.
+    /// Fills free places with the fighters whose skills suit them best. A complete team gets the stronger line-up that is offered beside it, or the strongest that a few changes lead to. Only saving stores them.
     /// </summary>
     void OnAutoAssignClick(TeamDraft draft)
     {
         if (Teams.getSelectedTeam() is not { } team) return;
         Fighter?[] before = [.. draft.LineUp], stored = [.. Stored];
-        var members = team.fighters.ToList();
-        Teams.AutoAssign(false);
-        Fighter?[] filled = [.. before.Select((member, slot) => team.fighters[slot] ?? member)];
-        team.fighters = members;
-        var (isSame, isWeaker) = (filled.SequenceEqual(before), false);
-        if (!isSame && Array.Exists(before, static member => member is null)) Fill();
-        else if (_advice.Visible)
+        if (Array.Exists(before, static member => member is null))
+        {
+            var members = team.fighters.ToList();
+            Teams.AutoAssign(false);
+            Fill([.. before.Select((member, slot) => team.fighters[slot] ?? member)]);
+            team.fighters = members;
+            return;
+        }
+        if (_advice.Visible)
         {
             draft.Fill(Better!.Value.LineUp);
             OnBetterClick();
+            return;
         }
-        else Game.Popups.Ask(async () =>
+        var (found, fallsBehind) = ((Fighter?[]?)null, false);
+        (_power.Visible, _verdict.Text) = (false, "Trying other line-ups …");
+        Game.Popups.Ask(async () =>
         {
             // What the page before the next fight advises counts here too. If that takes longer, it is shown as soon as it is known.
             if (FightsAhead && before.SequenceEqual(stored)) await Task.WhenAny(Game.Outlook.Remedy, Task.Delay(Patience));
-            // What the player has read about the line-up in view holds.
-            isWeaker = Further is null && !isSame && (filled.SequenceEqual(stored) && TriedShare >= Proposal.AsStrong || await Task.Run(() => LineUpTrial.IsWeaker(Game, filled, before, stored)));
+            if (Further is null) (found, fallsBehind) = await Task.Run(() => LineUpSearch.Find(Game, before, Array.Exists(stored, static member => member is not null) ? stored : before));
         }, () =>
         {
-            if (isSame) Keep("Everyone is already in their best place");
-            else if (isWeaker || Further is not null) Keep("Your team stays: AUTO FILL would make it weaker");
-            else Fill();
-        });
-
-        void Fill()
-        {
-            draft.Fill(filled);
-            ShowAll();
-        }
-
-        void Keep(string why)
-        {
+            if (found is not null)
+            {
+                Fill(found);
+                return;
+            }
             draft.Better = FindBetter();
             ShowPower();
             // The advice beside the team already says more.
-            if (!_advice.Visible) Game.Popups.ShowNotice(why);
+            if (!_advice.Visible) Game.Popups.ShowNotice(fallsBehind ? $"Your team stays: no other gets further in {TeamJudge.NameFight(Game)}" : "Your team stays: no other line-up is stronger");
+        });
+
+        void Fill(Fighter?[] filled)
+        {
+            draft.Fill(filled);
+            ShowAll();
         }
     }
 

@@ -142,6 +142,21 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Auto_fill_finds_the_stronger_team_that_a_few_changes_lead_to() => screen.Play(player =>
+    {
+        player.SignIn();
+        var team = player.Game.Backend.Teams.getCurrentTeam()!;
+        // The Trickster stands in front, and the Bodyguard in the back.
+        team.fighters.Reverse();
+        player.WaitFor(player.Game.Backend.Teams.UpdateTeam(team));
+        player.Click("TEAM");
+        player.WaitForScene("TeamSetup");
+        player.Click("CHANGE");
+        player.Click("AUTO FILL");
+        player.WaitFor(() => player.Sees("UNDO") && player.Sees("stronger than your old team"));
+    });
+
+    [Fact]
     public void Once_nobody_in_the_team_can_learn_more_the_lobby_names_who_would_do_better() => screen.Play(player =>
     {
         player.SignIn();
@@ -853,10 +868,6 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitFor(() => player.Game.Session.teams!.Count == 0);
         player.Click("Place 2");
         player.Click("AUTO FILL");
-        const string nothingToDo = "Everyone is already in their best place";
-        Assert.False(player.Sees(nothingToDo));
-        player.Click("AUTO FILL");
-        Assert.True(player.Sees(nothingToDo));
         player.Click("SAVE");
         player.WaitFor(() => player.Sees("IN USE"));
         Assert.Equal(player.Game.Session.currentTeamId, Assert.Single(Stored(player)).teamId);

@@ -189,8 +189,8 @@ public sealed partial class TeamController
 
     bool LeadsToFight => (_leadsOn || IsReadyToFight) && _go is not null && IsUsed;
 
-    /// <summary>Nothing at hand makes the team stronger. A club with others than its founders needs nobody new as much as a victory.</summary>
-    bool IsReadyToFight => _step is { Kind: GrowthKind.Recruit or GrowthKind.Prize } && !_talent.IsSearching && (ComesFromFight || !GrowthStep.HasOnlyFounders(Game));
+    /// <summary>Nothing at hand makes the team stronger. A club with others than its founders needs nobody new as much as a victory, which also pays for what is missing.</summary>
+    bool IsReadyToFight => !_talent.IsSearching && (_step is { IsReady: false } || _step is { Kind: GrowthKind.Recruit or GrowthKind.Prize } && (ComesFromFight || !GrowthStep.HasOnlyFounders(Game) || !GrowthStep.CanRecruit(Game)));
 
     /// <summary>Suggests what makes the team stronger, while the player neither changes it nor decides about somebody.</summary>
     void ShowGrowth()
@@ -229,7 +229,7 @@ public sealed partial class TeamController
         _undo.Visible = _undressed is not null || _former is not null;
         ((TextView)_undo.Content).Text = _undo.Id = _undressed is not null ? "UNDO GEAR" : FormerTeam.Call;
         _edit.Width = _undo.Visible ? HalfWide : SideWide;
-        Game.Ui.Paint(_edit, _use.Visible || LeadsToFight || _next is not null || _talent.IsSearching ? ButtonRole.Normal : ButtonRole.Primary);
+        Game.Ui.Paint(_edit, _use.Visible || _go?.Visible == true || _next is not null || _talent.IsSearching ? ButtonRole.Normal : ButtonRole.Primary);
         (Game.Screen.NextStep, Game.Screen.IsStepDear) = (_draft is not null ? null : OpenOffer?.Answer ?? (LeadsToFight ? _go : _next), OpenOffer?.IsAnswerDear == true);
     }
 

@@ -102,7 +102,14 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With, int[]? Membe
             1 => (new(GrowthKind.Talent, "ui/team", $"BRING IN {Call(comers[0])}", $"Instead of {OfferWords.NamesOf(change.LeaversOf(members))}", Newcomer: comers[0]), OfferWords.NamesOf(comers)),
             _ => (new(GrowthKind.Talent, "ui/team", "FORM A STRONGER TEAM", $"With {OfferWords.NamesOf(comers)}", Newcomer: comers[0]), OfferWords.NamesOf(comers)),
         };
-        return new(step, () => change.Take(game), with, Array.ConvertAll(lineUp, static member => member?.fighter_id ?? 0));
+        return new(step, Take, with, Array.ConvertAll(lineUp, static member => member?.fighter_id ?? 0));
+
+        async Task Take()
+        {
+            var former = new FormerTeam(game, game.Backend.Teams.getCurrentTeam()!);
+            await change.Take(game);
+            game.Outlook.Former = former;
+        }
     }
 
     static string Call(Fighter fighter) => TextMarkup.Plain(fighter.name).ToUpperInvariant();

@@ -102,16 +102,11 @@ public sealed partial class StagingController
     void ShowRemedy(Remedy remedy)
     {
         Tell($"With {remedy.With}, it <color=good>{remedy.Odds}</color>.");
-        Offer(remedy.Step, () =>
+        Offer(remedy.Step, () => Game.Popups.Ask(remedy.Take, () =>
         {
-            var former = remedy.Members is not null && Game.Backend.Teams.GetTeamFor(_stage!) is { } team ? new FormerTeam(Game, team) : null;
-            Game.Popups.Ask(remedy.Take, () =>
-            {
-                Game.Sound.PlaySFX("GAME_CHEER");
-                Game.Outlook.Former = former;
-                Reopen();
-            });
-        });
+            Game.Sound.PlaySFX("GAME_CHEER");
+            Reopen();
+        }));
     }
 
     void ShowStep(GrowthStep step) => Offer(step, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), Reopen));

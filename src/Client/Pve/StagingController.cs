@@ -143,6 +143,7 @@ public sealed partial class StagingController : PlaceScene
         if (former is not null)
         {
             ShowChance($"AUTO {now.Tell()} with this team.");
+            if (former.TellNewGear() is { Length: > 0 } gear) Tell(gear);
             Offer(FormerTeam.Call, "", () => Game.Popups.Ask(former.Return, Reopen));
             return;
         }

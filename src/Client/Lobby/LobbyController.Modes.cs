@@ -169,11 +169,11 @@ public sealed partial class LobbyController
             .Where(static one => one.Prize?.fighter_rarity is not null).OrderByDescending(static one => one.Prize!.fighter_rarity).FirstOrDefault() is (_, { } prize)) return $"<color=gold>Win {EventPrize.Tell(prize)}";
         if (mode != Quick) return mode.Text;
         if (QuickBattle.GetStage(Game)?.stageEnegyCost - Game.Session.userStatus?.current_energy is > 0 and var missing) return $"<color=bad>{missing} energy missing";
-        // Once the stage is won, it is only worth a visit for its stars.
+        // Once the stage is won, its stars are worth a visit: with all of them, nobody has to fight there any more.
         var battle = QuickBattle;
-        var won = Game.Backend.Stages.GetStageResultRate(battle.Stage);
-        var stars = won > 0 ? StoryMap.TellStarsToWin(StageResult.AllStars - won) : "";
-        return stars.Length > 0 ? $"{battle.Name}\n<color=gold>{stars}" : battle.Name;
+        return battle.Name + Game.Backend.Stages.GetStageResultRate(battle.Stage) switch { 1 => "
+<color=gold>2 stars until SKIP", 2 => "
+<color=gold>1 star until SKIP", _ => "" };
     }
 
     Button ModeButton(Mode mode, Panel content, Color color)

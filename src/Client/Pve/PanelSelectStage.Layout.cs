@@ -61,7 +61,7 @@ public sealed partial class PanelSelectStage
         return button;
     }
 
-    (string Small, string Large) Heading => _isNear ? ($"District {_area + 1} of {District.All.Count}", District.All[_area].AreaName) : (Missing.Length > 0 ? $"Adventure: <color=gold>{Missing}" : "Adventure", "Where to?");
+    (string Small, string Large) Heading => _isNear ? ($"District {_area + 1} of {District.All.Count}", District.All[_area].AreaName) : (Missing.Length > 0 ? $"Adventure: <color=gold>{Missing}</color>. Three let you SKIP a stage" : "Adventure", "Where to?");
 
     string Missing => StoryMap.TellMissingStars(Game);
 

@@ -94,11 +94,8 @@ static class StoryMap
     public static string TellMissingStars(GameHost game)
     {
         var (won, all) = CountStars(game);
-        return game.Session.userStageIndex < StagePlace.StagesBeforeHard ? "" : TellStarsToWin(all - won);
+        return game.Session.userStageIndex < StagePlace.StagesBeforeHard ? "" : (all - won) switch { 0 => "", 1 => "1 star to win", var missing => $"{missing} stars to win" };
     }
-
-    /// <inheritdoc cref="TellMissingStars"/>
-    public static string TellStarsToWin(int missing) => missing switch { 0 => "", 1 => "1 star to win", _ => $"{missing} stars to win" };
 
     /// <summary>Whether the player can go there from the map.</summary>
     public static bool IsOpen(GameHost game, Stage stage)

@@ -138,15 +138,10 @@ public sealed partial class ItemUpgradeController
         while (!_wishes.IsCompleted) yield return .1f;
         if (!_wishes.IsCompletedSuccessfully) yield break;
         var ui = Game.Ui;
-        // Among things of the same kind and rarity, the forge makes one that helps and doesn't lie in the bag already, and first what the player doesn't have in any form.
-        var items = Game.Session.items ?? [];
-        var spare = items.Where(static item => item.itemSelectedByFighterID == 0).Select(static item => item.item_id).ToHashSet();
-        var known = items.Select(item => ItemWindow.TellEffect(Game, item)).ToHashSet();
-        var hopes = _wishes.Result.Select(one => (one.Fighter, Things: one.Things.Where(thing => !spare.Contains(thing.item_id) && Materials.CanMake(Game, recipe, thing)).OrderBy(thing => known.Contains(ItemWindow.TellEffect(Game, thing))).ToList()))
-            .Where(static one => one.Things.Count > 0).ToList();
+        var hopes = HopesOf(recipe);
         var rows = new VerticalStackPanel { Spacing = 8, Width = OddsWidth - 2 * Edge };
         if (hopes.Count > 0) rows.Widgets.Add(new Panel().With(ui.Text("HELPS YOUR TEAM", TextStyles.SmallButton with { Color = Palette.Gold }),
-            ui.Text($"{Math.Max(1, Materials.ChanceOf(Game, recipe, hopes.SelectMany(static one => one.Things))):0}%", TextStyles.SmallButton).FromRight()));
+            ui.Text($"{ChanceOf(recipe):0}%", TextStyles.SmallButton).FromRight()));
         else
         {
             // Every work still brings the player closer to the next recipe.
@@ -156,8 +151,24 @@ public sealed partial class ItemUpgradeController
         foreach (var (fighter, thing) in hopes.Take(most).Select(static one => (one.Fighter, one.Things[0])))
             rows.Widgets.Add(new Panel { Tooltip = $"{thing.item_name}: {ItemWindow.TellEffect(Game, thing)}" }.With(new FaceView(Game, FighterLooks.Of(fighter), face),
                 ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=24><color=quiet>{thing.item_name}", TextStyles.SmallButton).At(face + 12, 0).Middle(), ui.IconImage($"item/{thing.item_id}", 44).FromRight().Middle()));
+        // Of two that are as good, it is the one that needs less.
+        var best = _recipes.Where(one => !one.MakesClothes && !Materials.IsLocked(Game, one)).MaxBy(one => (ChanceOf(one), -one.required_lv))!;
+        if (ChanceOf(best) is > 0 and var chance) rows.Widgets.Add(ui.Text(best == recipe ? "<color=gold>No other recipe helps more" : $"<color=gold>{best.recipe_name}</color> helps most: {chance:0}%", TextStyles.Small, wraps: OddsWidth - 2 * Edge));
         _hopes.Widgets.Add(ui.Panel(ui.Frames.Inset, 20).With(rows));
     }
+
+    /// <summary>Whom of the team a recipe can help, and with what. Among things of the same kind and rarity, the forge makes one that helps and doesn't lie in the bag already, and first what the player doesn't have in any form.</summary>
+    List<(Fighter Fighter, List<Item> Things)> HopesOf(Recipe recipe)
+    {
+        var items = Game.Session.items ?? [];
+        var spare = items.Where(static item => item.itemSelectedByFighterID == 0).Select(static item => item.item_id).ToHashSet();
+        var known = items.Select(item => ItemWindow.TellEffect(Game, item)).ToHashSet();
+        return [.. _wishes.Result.Select(one => (one.Fighter, Things: one.Things.Where(thing => !spare.Contains(thing.item_id) && Materials.CanMake(Game, recipe, thing)).OrderBy(thing => known.Contains(ItemWindow.TellEffect(Game, thing))).ToList()))
+            .Where(static one => one.Things.Count > 0)];
+    }
+
+    /// <summary>How many of a hundred works of a recipe help the team. Only 0 if none can.</summary>
+    float ChanceOf(Recipe recipe) => HopesOf(recipe) is { Count: > 0 } hopes ? Math.Max(1, Materials.ChanceOf(Game, recipe, hopes.SelectMany(static one => one.Things))) : 0;
 
     /// <summary>Two ways to the missing materials: what the market sells, and a stage that can bring them.</summary>
     HorizontalStackPanel Lack(Recipe recipe)

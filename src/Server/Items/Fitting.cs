@@ -23,12 +23,13 @@ sealed class Fitting(GameRequest request)
 
     // Read once for each request.
     readonly Lazy<List<Wearer>> _team = new(() => Measure(request.GetTeam(), isTeam: true));
-    readonly Lazy<List<Wearer>> _reserves = new(() => Measure(FindReserves(request), isTeam: false));
+    // What they could wear from the bag already is no reason for something worse.
+    readonly Lazy<List<Wearer>> _reserves = new(() => Measure(FindReserves(request), isTeam: false, FindSpares(request)));
     // What the next levels bring would be no surprise any more.
     readonly Lazy<HashSet<string>> _known = new(() => [.. request.Query<int>("SELECT DISTINCT item_id FROM item WHERE user_id = @UserId", new { request.UserId })
         .Concat(QuestEndpoints.GiftsUpTo(request.GetLevel() + LevelsAhead)).Select(static id => EffectOf(MasterItemData.Find(id)))]);
     /// <summary>The kinds of which a copy lies unused in the bag. Another one would help nobody.</summary>
-    readonly Lazy<HashSet<int>> _spare = new(() => [.. request.Query<int>("SELECT DISTINCT item_id FROM item WHERE user_id = @UserId AND fighter_id IS NULL", new { request.UserId })]);
+    readonly Lazy<HashSet<int>> _spare = new(() => FindSpares(request));
     readonly Lazy<bool> _isBeginner = new(() => request.GetStoryIndex() <= LastStage);
     int _kept;
 
@@ -40,7 +41,9 @@ sealed class Fitting(GameRequest request)
         var unknown = all.FindAll(item => !_known.Value.Contains(EffectOf(item)));
         var missing = all.FindAll(item => !_spare.Value.Contains(item.item_id));
         return Useful(unknown, _team) ?? Useful(missing, _team) ?? Useful(unknown, _reserves) ?? Useful(missing, _reserves)
-            ?? (all.FindAll(item => _team.Value.Exists(member => member.CanEverWear(item))) is { Count: > 0 } some ? some : all);
+            ?? Wearable(missing) ?? Wearable(all) ?? all;
+
+        List<Item>? Wearable(List<Item> items) => items.FindAll(item => _team.Value.Exists(member => member.CanEverWear(item))) is { Count: > 0 } some ? some : null;
 
         // Beginners get one of those that help most: they wouldn't notice the others in a fight.
         List<Item>? Useful(List<Item> items, Lazy<List<Wearer>> fighters)
@@ -64,6 +67,8 @@ sealed class Fitting(GameRequest request)
     /// <summary>In words, because some stones only differ in their shape.</summary>
     static string EffectOf(Item? item) => item?.GetArtifact(ContentTable.Content)?.description ?? item?.GetSpiritStone(ContentTable.Content)?.description ?? "";
 
+    static HashSet<int> FindSpares(GameRequest request) => [.. request.Query<int>("SELECT DISTINCT item_id FROM item WHERE user_id = @UserId AND fighter_id IS NULL", new { request.UserId })];
+
     /// <summary>The best trained fighters outside the team.</summary>
     static List<Fighter> FindReserves(GameRequest request)
     {
@@ -73,10 +78,11 @@ sealed class Fitting(GameRequest request)
             """, new { request.UserId, team, MostReserves }).ToList());
     }
 
-    static List<Wearer> Measure(List<Fighter> fighters, bool isTeam)
+    /// <param name="spares">What they put on before.</param>
+    static List<Wearer> Measure(List<Fighter> fighters, bool isTeam, params IReadOnlyCollection<int> spares)
     {
         foreach (var fighter in fighters) fighter.generateExtraStatus(true, ContentTable.Content);
-        return fighters.ConvertAll(fighter => new Wearer(fighter, isTeam ? fighters : []));
+        return fighters.ConvertAll(fighter => new Wearer(fighter, isTeam ? fighters : []).With(spares));
     }
 
     /// <summary>A fighter, with what things would be worth to it.</summary>
@@ -90,6 +96,14 @@ sealed class Fitting(GameRequest request)
         /// <summary>Where an item helps most. The gain is 0 if it doesn't help.</summary>
         public (int Slot, float Gain) FindUse(Item item) =>
             _uses.TryGetValue(item.item_id, out var known) ? known : _uses[item.item_id] = Enumerable.Range(0, Fighter.LastCardSlot + 1).Select(slot => (slot, _worth.Gain(slot, item))).MaxBy(static use => use.Item2);
+
+        /// <summary>The same fighter with the best of these things on.</summary>
+        public Wearer With(IEnumerable<int> things)
+        {
+            var worn = things.Select(static id => MasterItemData.Find(id)!).Where(static item => item.IsArtifact || item.IsStone).OrderByDescending(item => FindUse(item).Gain).ToList();
+            foreach (var item in worn) PutOn(item);
+            return this;
+        }
 
         /// <summary>Returns false if the item doesn't help.</summary>
         public bool PutOn(Item item)

@@ -45,8 +45,9 @@ public sealed partial class GachaController
         _training = null;
         _buttons.Widgets.Clear();
         _toTeam.Visible = false;
+        var follower = IsRecruited ? Following.MakeButton(Game, wide, ButtonHigh) : null;
         // Whoever has just been trained isn't led past the team.
-        if (_isLooking && gift is null && !_isWanted)
+        if (_isLooking && follower is null && gift is null && !_isWanted)
         {
             // Only its place is there already: another button in its place would be hit by mistake. Nobody has to wait, because the way back is open.
             if (Again() is { } next) _buttons.Widgets.Add(next);
@@ -54,11 +55,12 @@ public sealed partial class GachaController
             return;
         }
         Button wayOn;
-        if (gift is not null) wayOn = TrainButton(gift, $"{TextMarkup.Plain(fighter.name)} brought everything you need");
-        else if (_entry is not null) wayOn = TrainButton(_entry, LevelPrice.Tell(_entry.Price));
+        // Nobody should pay for a training before somebody rarer is there, who costs nothing.
+        if (follower is not null) wayOn = follower;
+        else if (gift is not null) wayOn = TrainButton(gift);
+        else if (_entry is not null) wayOn = TrainButton(_entry);
         else if (_isWanted) wayOn = ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, wide, ButtonHigh);
         else if (_source is not null) wayOn = _source.MakeButton(Game, wide, ButtonHigh);
-        else if (IsRecruited && Following.MakeButton(Game, wide, ButtonHigh) is { } follower) wayOn = follower;
         else if (_tryout is { } tryout)
         {
             wayOn = ui.Button(ui.Text($"TRY {TextMarkup.Plain(fighter.name).ToUpperInvariant()}\n<size=24>in a short fight that costs nothing", TextStyles.Button with { Size = 34 }, TextAlign.Center),
@@ -75,11 +77,11 @@ public sealed partial class GachaController
         // After a recruit of the masters, the way to the team is beside the advice.
         _toTeam.Visible = again is not null && _advice.Length > 0 && wayOn.Id is not "TO THE TEAM";
 
-        Button TrainButton(CatchUp training, string how)
+        Button TrainButton(CatchUp training)
         {
             _training = training;
-            var train = ui.Button(ui.Text($"TRAIN TO LEVEL {training.Level}\n<size=24>{how}", TextStyles.Button with { Size = 34, Glyphs = ui.IconGlyphs }, TextAlign.Center), () => Train(training), ButtonRole.Primary).Sized(wide, ButtonHigh);
-            (train.Id, train.Tooltip) = ("TRAIN", LevelPrice.Tell(training.Price));
+            var train = ui.Button(ui.Text($"TRAIN TO LEVEL {training.Level}\n<size=24>{LevelPrice.Tell(training.Price)}", TextStyles.Button with { Size = 34, Glyphs = ui.IconGlyphs }, TextAlign.Center), () => Train(training), ButtonRole.Primary).Sized(wide, ButtonHigh);
+            train.Id = "TRAIN";
             return train;
         }
 
@@ -136,7 +138,7 @@ public sealed partial class GachaController
         _tryout = offer is { Recommends: false } && !HasMoreRewards && Distinction.Tell(Game, fighter).Length > 0 ? proposal : null;
         // What has come with the fighter pays for its training, whatever the team says. Only then can the team judge.
         var isTrainedFirst = CatchUp.PaidBy(Game, fighter, _gifts) is not null;
-        if (isTrainedFirst && !_isWanted) _advice = "";
+        if (isTrainedFirst && !_isWanted) _advice = $"What came with {TextMarkup.Plain(fighter.name)} pays for training";
         if (_adviceLine is null) return;
         _adviceLine.Text = FitAdvice();
         if (isTrainedFirst) return;

@@ -21,6 +21,9 @@ public sealed partial class RecruitController
     CellGrid<Fighter, FighterThumbnail> _cards = null!;
     UserStatusBar _balances = null!;
 
+    /// <summary>Lets in whoever joins for the recruits so far. Null if nobody waits.</summary>
+    Button? _meet;
+
     /// <summary>All masters, or only those with whom a recruit is paid in QEL. Null if the price is always the same.</summary>
     Tabs? _kinds;
 
@@ -48,6 +51,7 @@ public sealed partial class RecruitController
             _stage,
             ui.Panel(padding: 18).At(28, Top).Sized(ListWide, listHigh + frame).With(list),
             _odds.At(0, Top).FromRight(28).Sized(OddsWide, High));
+        if ((_meet = Following.MakeButton(Game, StageWide - 2 * OddsPadding, 110)) is not null) Root.Widgets.Add(_meet.At(StageMiddle - StageWide / 2 + OddsPadding, Top + OddsPadding));
     }
 
     /// <summary>Explains the sign on mercenaries.</summary>
@@ -65,7 +69,7 @@ public sealed partial class RecruitController
         _cards.Show(_kinds?.Selected == 1 ? _masters.Candidates.FindAll(Masters.IsMercenary) : _masters.Candidates);
         _stage.Widgets.Clear();
         for (var slot = 0; slot < _masters.Count; slot++) ShowMaster(slot);
-        if (_scout is not null && _masters.Outcome is null) ShowWays();
+        if (_scout is not null && _meet is null && _masters.Outcome is null) ShowWays();
         ShowOdds();
     }
 
@@ -177,8 +181,12 @@ public sealed partial class RecruitController
         LeadTo(scout, isDear: true);
     }
 
-    /// <summary>Enter presses the large button. Space never spends what is rare.</summary>
-    void LeadTo(Button step, bool isDear) => (Game.Screen.NextStep, Game.Screen.IsStepDear) = (step, isDear);
+    /// <summary>Enter presses the large button, or lets in whoever waits. Space never spends what is rare.</summary>
+    void LeadTo(Button step, bool isDear)
+    {
+        if (_meet is not null) Game.Ui.Paint(step, ButtonRole.Normal);
+        (Game.Screen.NextStep, Game.Screen.IsStepDear) = _meet is null ? (step, isDear) : (_meet, false);
+    }
 
     /// <summary>Pays for the scout, who brings somebody at once.</summary>
     Button ScoutButton(string words, TextStyle style, int high)

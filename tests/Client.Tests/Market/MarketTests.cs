@@ -213,9 +213,10 @@ public sealed class MarketTests(ScreenFixture screen)
         GachaController.Open(game, game.Session.fighters![^1]);
         player.WaitForScene("Gacha");
         player.Press(Keys.Escape);
-        player.WaitFor(() => HasAdvice(player));
-        // For some recruits, the page has a better idea.
-        if (!player.Sees("MEET A RARE FIGHTER")) game.Scenes.Current!.Root.Widgets.Add(Following.MakeButton(game, 400, 80)!);
+        player.WaitFor(() => player.Sees("MEET A RARE FIGHTER"));
+        game.SceneChanger.LoadScene("Recruit");
+        player.WaitForScene("Recruit");
+        player.Picture("recruit with a friend at the door", after: 1);
         player.Click("MEET");
         player.WaitFor(() => player.Sees("Click to skip"));
         player.Press(Keys.Escape);
@@ -343,7 +344,7 @@ public sealed class MarketTests(ScreenFixture screen)
         // A recruit's skills are random. These are the usual ones of a Brawler.
         player.Change(player.Game.Session.fighters![^1], $"class_id = {(int)Fighter.Class.Brawler}, generation_id = 0");
         player.Press(Keys.Escape);
-        player.WaitFor(() => player.Sees("brought everything you need"));
+        player.WaitFor(() => player.Sees("TRAIN TO LEVEL"));
         player.Picture("first recruit", after: 2);
         player.Click("TRAIN");
         player.WaitFor(() => player.Sees("GO ON") || player.Sees("WHICH SKILL"));

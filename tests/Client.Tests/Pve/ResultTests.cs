@@ -399,7 +399,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("First victory"));
         player.Click("MEET");
         player.WaitForScene("Gacha");
-        player.WaitFor(() => player.Sees("brought everything you need"));
+        player.WaitFor(() => player.Sees("TRAIN TO LEVEL"));
         player.Picture("epic friend", after: 2);
         // The player knows them now.
         player.GoHome();

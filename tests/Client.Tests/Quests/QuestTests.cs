@@ -183,7 +183,7 @@ public sealed class QuestTests(ScreenFixture screen)
         var friend = player.Game.Session.fighters![^1];
         Assert.Equal((4, 0, 1000), (friend.level, friend.skill_point, player.Game.Session.wallet!.grit));
         // What the friend has brought is spent, and the player's own GRIT isn't offered in its place.
-        Assert.False(player.Sees("brought everything you need"));
+        Assert.False(player.Sees("TRAIN TO LEVEL"));
         // Whether the way there has a button depends on how useful the friend is to the team.
         SelectedFighter.ShowNewcomer(player.Game, friend);
         player.WaitForScene("Fighters");

@@ -83,6 +83,8 @@ public interface IGameSession
     IReadOnlyList<Item> mintingGifts { get; set; }
     RemovedTeam? removedTeam { get; set; }
     GetRecipeResponse? receipeResponse { get; set; }
+    /// <summary>What the market sells, as last sent by the server.</summary>
+    List<Product>? products { get; set; }
     int lastRefreshUserStatusHour { get; set; }
 }
 
@@ -146,5 +148,6 @@ public sealed class GameSession : IGameSession
     public IReadOnlyList<Item> mintingGifts { get; set; } = [];
     public RemovedTeam? removedTeam { get; set; }
     public GetRecipeResponse? receipeResponse { get; set; }
+    public List<Product>? products { get; set; }
     public int lastRefreshUserStatusHour { get; set; }
 }

@@ -171,9 +171,7 @@ public sealed partial class LobbyController
         if (QuickBattle.GetStage(Game)?.stageEnegyCost - Game.Session.userStatus?.current_energy is > 0 and var missing) return $"<color=bad>{missing} energy missing";
         // Once the stage is won, its stars are worth a visit: with all of them, nobody has to fight there any more.
         var battle = QuickBattle;
-        return battle.Name + Game.Backend.Stages.GetStageResultRate(battle.Stage) switch { 1 => "
-<color=gold>2 stars until SKIP", 2 => "
-<color=gold>1 star until SKIP", _ => "" };
+        return battle.Name + Game.Backend.Stages.GetStageResultRate(battle.Stage) switch { 1 => "\n<color=gold>2 stars until SKIP", 2 => "\n<color=gold>1 star until SKIP", _ => "" };
     }
 
     Button ModeButton(Mode mode, Panel content, Color color)

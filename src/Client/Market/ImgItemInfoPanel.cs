@@ -52,7 +52,7 @@ static class ImgItemInfoPanel
         window.Go("BUY", onPurchase, lacks ? ButtonRole.Quiet : ButtonRole.Primary, isPossible: canAsk);
         if (lacks && product.Price() is var (money, price) && Cost.Money(game, money, price) is { IsMet: false, Name: not "Token" } missing)
         {
-            var source = PaySource.Of(game, missing.Name);
+            var source = PaySource.Of(game, missing);
             window.With(ui.Text(source.Text, TextStyles.Body, TextAlign.Center, ItemWindow.Width)).Go(source.Way, () => source.Follow(game), ButtonRole.Primary);
         }
         window.Open();

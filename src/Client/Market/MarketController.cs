@@ -12,7 +12,7 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     /// <summary>The page of the scout for equipment, for the way back. All others have the number of their tab.</summary>
     const int EquipmentPage = Product.ArenaTab + 1;
 
-    const string ScoutKey = "MarketScout";
+    const string PageKey = "MarketPage";
 
     /// <summary>The way back leads to the arena's shop too, by its page.</summary>
     readonly bool _isArena = game.Session.isPVP || game.SceneChanger.Page == Product.ArenaTab;
@@ -25,7 +25,10 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     public static bool IsOpen(GameHost game) => game.Session.consul?.IS_SHOP_ENABLE != false;
 
     /// <summary>Opens the scouts when the player enters the market next.</summary>
-    public static void LeadToScout(GameHost game, bool isForEquipment) => game.Settings.SetInt(ScoutKey, isForEquipment ? EquipmentPage : Product.ScoutTab);
+    public static void LeadToScout(GameHost game, bool isForEquipment) => LeadTo(game, isForEquipment ? EquipmentPage : Product.ScoutTab);
+
+    /// <summary>Opens a tab when the player enters the market next.</summary>
+    public static void LeadTo(GameHost game, int tab) => game.Settings.SetInt(PageKey, tab);
 
     protected override string Place => "Stage/STG001 The Streets/BG TheStreet 1";
     protected override bool IsArena => _isArena;
@@ -39,8 +42,8 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         Game.Session.isPVP = _isArena;
         Build();
         if (_isArena) Game.SceneChanger.Page = _tab = Product.ArenaTab;
-        else OpenPage(Game.Settings.GetInt(ScoutKey) is > 0 and var page ? page : Game.SceneChanger.Page);
-        Game.Settings.SetInt(ScoutKey, 0);
+        else OpenPage(Game.Settings.GetInt(PageKey) is > 0 and var page ? page : Game.SceneChanger.Page);
+        Game.Settings.SetInt(PageKey, 0);
         // They are shown on a page that the player opens later.
         _ = Game.Films.Prepare(Masters);
         // Sales end by the server's time.

@@ -15,7 +15,7 @@ public sealed class Outlook(GameHost game)
 
     internal Task<Rehearsal>? Now { get; private set; }
 
-    /// <summary>Where the team surely wins GRIT, while an event is ahead that is too hard for it.</summary>
+    /// <summary>Where the team surely wins most GRIT and other money, while an event is ahead that is too hard for it, or only stars are left to win.</summary>
     internal Task<Challenge?> Sure { get; private set; } = Task.FromResult<Challenge?>(null);
 
     /// <summary>Null if the team is strong enough, or if nothing gets it clearly further. All screens give this advice about the fight ahead.</summary>
@@ -54,7 +54,7 @@ public sealed class Outlook(GameHost game)
         var (now, left) = (Task.Run(() => Rehearsal.Judge(game, battle.Stage, members)), _end.Token);
         (Now, Sure, Remedy) = (now, FindSure(), Find());
 
-        async Task<Challenge?> FindSure() => await now is { IsSafe: false } && StagePlace.Find(battle.Stage) is { IsEvent: true } ? await Task.Run(() => Challenge.ForPay(game, members)) : null;
+        async Task<Challenge?> FindSure() => game.Backend.Stages.GetStageResultRate(battle.Stage) > 0 || await now is { IsSafe: false } && StagePlace.Find(battle.Stage) is { IsEvent: true } ? await Task.Run(() => Challenge.ForPay(game, members)) : null;
 
         async Task<Remedy?> Find() => await now is { IsSafe: false } judged && !left.IsCancellationRequested ? await Task.Run(() => Pve.Remedy.Find(game, battle, members, judged, keepsTeam, left)) : null;
     }

@@ -28,6 +28,9 @@ sealed class Masters(GameHost game)
     /// <summary>The price depends on whom the player chooses.</summary>
     public bool HasChoice => game.Session.fighters is { } all && all.Count(static fighter => !IsMercenary(fighter)) >= Count && all.Exists(IsMercenary);
 
+    /// <summary>The two cost DV, while the player has enough QEL for a recruit with a mercenary.</summary>
+    public bool CanPayInQel => HasChoice && Mercenary is null && Cost.Qel(game, Coaching.PriceInQel).IsMet;
+
     /// <summary>Makes a mercenary one of the two, so that the recruit is paid in QEL. Whoever else is still missing is the best there is.</summary>
     public void ChooseForQel()
     {

@@ -151,8 +151,8 @@ public sealed partial class RecruitController
             button.Enabled = _masters.Price is { IsMet: true };
             if (_masters.Price is { IsMet: false } lack)
             {
-                if (PaySource.FindWaiting(Game, lack.Name) is { } source) button = source.MakeButton(Game, OddsInside, 124);
-                else button.Content = ui.Text($"RECRUIT\n<size=24>{lack.Lack} missing", TextStyles.BigButton, TextAlign.Center).Centered().Middle();
+                var source = PaySource.Of(Game, lack);
+                button = source.Amount < lack.Needed - lack.Owned && _masters.CanPayInQel ? MercenaryButton(lack) : source.MakeButton(Game, OddsInside, 124);
             }
         }
         if (_scout is not null)
@@ -164,6 +164,18 @@ public sealed partial class RecruitController
         }
         _odds.With(rows, Prices().Centered().FromBottom(144), button.FromBottom());
         LeadTo(button, isDear: _masters.Price is { IsMet: true });
+    }
+
+    /// <summary>Whoever lacks DV can recruit at once with a mercenary as a master.</summary>
+    Button MercenaryButton(Cost lack)
+    {
+        var button = Game.Ui.Button(Game.Ui.Text($"<size=24>{lack.Lack} missing. With a mercenary, it takes {Coaching.PriceInQel:N0} QEL.</size>\nCHOOSE A MERCENARY", TextStyles.Button, TextAlign.Center), () =>
+        {
+            _masters.ChooseForQel();
+            Show();
+        }, ButtonRole.Primary).Sized(OddsInside, 124);
+        button.Id = "CHOOSE A MERCENARY";
+        return button;
     }
 
     /// <summary>Masters mostly bring somebody like themselves, and the first recruit should be news.</summary>

@@ -41,8 +41,8 @@ sealed partial record GrowthStep
         var gain = lure.Length > 0 ? lure : $"{(harder.Count > 0 ? harder[0] : forecast.Stats.FirstOrDefault())}{TellPower(forecast)}";
         if (lack is not null && PaySource.FindWaiting(game, lack.Name) is { } source)
         {
-            var (missing, isEnough) = (lack.Needed - lack.Owned, source.Waiting >= lack.Needed - lack.Owned);
-            yield return new(GrowthKind.Claim, lack.Icon, $"CLAIM {source.Waiting:N0} {lack.Name}", isEnough ? $"For level {level}, which takes {lack.Needed:N0}" : $"Then {missing - source.Waiting:N0} more for level {level}",
+            var (missing, isEnough) = (lack.Needed - lack.Owned, source.Amount >= lack.Needed - lack.Owned);
+            yield return new(GrowthKind.Claim, lack.Icon, $"CLAIM {source.Amount:N0} {lack.Name}", isEnough ? $"For level {level}, which takes {lack.Needed:N0}" : $"Then {missing - source.Amount:N0} more for level {level}",
                 isEnough ? gain : "", fighter, IsReady: isEnough, Source: source);
         }
         else yield return new(GrowthKind.Level, "exp", level > fighter.level + 1 ? $"TRAIN {level - fighter.level} LEVELS" : $"TRAIN TO LEVEL {level}", lack is null ? "" : $"{LevelPrice.TellLack(price)} missing", gain, fighter, IsReady: lack is null,

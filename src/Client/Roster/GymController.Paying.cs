@@ -76,7 +76,7 @@ public sealed partial class GymController
     /// <summary>Leads to a better team that needs no training, to whoever is to be trained next and can be paid, or else to where the missing currency comes from. Nobody else is proposed while the player saves for this fighter.</summary>
     void ShowWayToPay(Cost lack)
     {
-        var (ui, source) = (Game.Ui, PaySource.Of(Game, lack.Name));
+        var (ui, source) = (Game.Ui, PaySource.Of(Game, lack, LevelPrice.Of(Game, _selected)));
         var other = GrowthStep.FindBetter(Game, Game.Backend.Teams.GetMembers()) is { } better ? StepButton(better, $"\n<size=24>{TextMarkup.Strip(better.Gain)}")
             : GrowthStep.FindHope(Game)?.fighter_id != _selected.fighter_id && GrowthStep.FindTrainee(Game, except: _selected) is { } next ? NextButton(next, ButtonRole.Primary, Inner, UpHigh) : null;
         if (other is not null)

@@ -1,3 +1,4 @@
+using Dorvane.Client.Market;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using DV;
@@ -63,7 +64,7 @@ static class LevelPrice
         });
     }
 
-    /// <summary>Learns what each level of the roster costs, so that a list can mark who is able to grow.</summary>
+    /// <summary>Learns what each level of the roster costs, so that a list can mark who is able to grow, and what the market sells of that.</summary>
     /// <param name="learned">Runs with every answer.</param>
     /// <returns>Completes with the last answer.</returns>
     public static Task Learn(GameHost game, Action? learned = null)
@@ -71,6 +72,7 @@ static class LevelPrice
         var left = game.Scenes.Current?.Left ?? default;
         return Task.WhenAll((game.Session.fighters ?? []).DistinctBy(static fighter => fighter.level)
             .Where(fighter => fighter.level < Fighter.HighestLevel && !game.Session.levelCosts.ContainsKey(fighter.level))
-            .Select(fighter => UseCase.Init(left).withAction(() => game.Backend.User.GetUpgradeFighterRequired(fighter.fighter_id)).withSuccessAction(() => learned?.Invoke()).excute()));
+            .Select(fighter => UseCase.Init(left).withAction(() => game.Backend.User.GetUpgradeFighterRequired(fighter.fighter_id)).withSuccessAction(() => learned?.Invoke()).excute())
+            .Append(game.Session.products is null && MarketController.IsOpen(game) ? UseCase.Init(left).withAction(game.Backend.Shop.GetAllProduct).excute() : Task.CompletedTask));
     }
 }

@@ -78,7 +78,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     bool IsNextToTrain => HasChance && proposal.Rival is null && GrowthStep.FindTrainee(game, except: _comer) is null;
 
     /// <summary>Where the player wins what is missing before somebody with a chance can be trained any further. Null if nothing is missing.</summary>
-    public PaySource? Source => _paid is null && IsNextToTrain && Lack is { } lack ? PaySource.Of(game, lack.Name) : null;
+    public PaySource? Source => _paid is null && IsNextToTrain && Lack is { } lack ? PaySource.Of(game, lack, Price) : null;
 
     /// <summary>What the next level takes, or else the whole training.</summary>
     IReadOnlyList<Cost> Price => (_paid is null && _training is not null ? CatchUp.To(game, _comer, _comer.level + 1) : _training)?.Price ?? [];
@@ -148,7 +148,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     string TellTurn() => proposal.ReadyLevel > 0 ? $"{_name}'s turn comes at level {proposal.ReadyLevel}. Until then, {_leaver} does more for your team." : $"{_leaver} does more for your team than {_name}.";
 
     /// <summary>"240 GRIT missing for level 4. The Street 09 pays 120 GRIT." Empty if the player can pay the whole training.</summary>
-    string TellLack() => Lack is { } lack ? $"<color=gold>{LevelPrice.TellLack(Price)}</color> missing for level {(_paid is null ? _comer.level + 1 : _training!.Level)}. {PaySource.Of(game, lack.Name).Text}" : "";
+    string TellLack() => Lack is { } lack ? $"<color=gold>{LevelPrice.TellLack(Price)}</color> missing for level {(_paid is null ? _comer.level + 1 : _training!.Level)}. {PaySource.Of(game, lack, Price).Text}" : "";
 
     /// <summary>What somebody great will be worth after the training. Figures are only told where they speak for it.</summary>
     string TellPromise() => Proposal.IsMore(proposal.Share) ? $"At level {_training!.Level}, your team with {_name} {TellAgainst(proposal.Share)}."

@@ -1,3 +1,4 @@
+using Dorvane.Client.Market;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Quests;
 using Dorvane.Rules.Records;
@@ -5,45 +6,75 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>Where a missing currency comes from soonest: what only has to be taken, then a quest that is nearly done, otherwise the next fight.</summary>
-/// <param name="Text">Names it.</param>
+/// <summary>Where a missing currency comes from soonest.</summary>
+/// <param name="Text">Names it, and what it brings.</param>
 /// <param name="Way">What the button says that leads there.</param>
 /// <param name="Scene">Where that is.</param>
+/// <param name="Amount">So much of the currency comes from there at once.</param>
 /// <param name="Quest">Its reward waits on the quest board.</param>
-/// <param name="Waiting">So much of the currency only has to be claimed.</param>
-sealed record PaySource(string Text, string Way, string Scene, Quest? Quest = null, int Waiting = 0)
+sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Quest? Quest = null)
 {
     const string Street = "SelectStage";
 
     /// <summary>It is won there.</summary>
     Challenge? Fight { get; init; }
 
+    /// <summary>The tab of the market that sells it.</summary>
+    int Shelf { get; init; }
+
     /// <summary>The share of its steps from which on a quest counts as nearly done, and how many fights it may still take.</summary>
     const float Nearly = .6f;
     const int FewFights = 3;
 
-    public static PaySource Of(GameHost game, string currency)
+    /// <summary>What only has to be taken is worth the way for this share of what is missing.</summary>
+    const float Worthwhile = .1f;
+
+    /// <summary>What only has to be taken, or else what brings most of what is missing. Of sources that bring as much, it is the market, then a quest that is nearly done, and the next fight.</summary>
+    /// <param name="price">All that has to be paid. What is there for the rest of it isn't spent on this part.</param>
+    public static PaySource Of(GameHost game, Cost lack, IEnumerable<Cost>? price = null)
     {
-        if ((FindWaiting(game, currency) ?? FindBox(game, currency)) is { } waiting) return waiting;
-        var quests = QuestsFor(game, currency);
-        var nearest = quests.Where(quest => IsNear(quest) && QuestListData.PlaceOf(quest) is { Length: > 0 } place && place != "Gym" && game.Scenes.Has(place)).MaxBy(DoneOf);
-        if (nearest is not null)
-        {
-            var place = QuestListData.PlaceOf(nearest);
-            return new($"<color=white>\"{nearest.quest_name}\"</color> pays {PaidBy(nearest, currency):N0} {currency}: {nearest.completed_sub_tasks} of {nearest.total_sub_task} done.",
-                place == Street ? "TO THE STREET" : "CONTINUE", place);
-        }
-        if (FindFight(game) is not { } next) return new($"Win fights and finish quests to earn {currency}.", "TO THE STREET", Street);
-        var first = next.Stage is { } stage && game.Backend.Stages.GetStageResultRate(stage.stageId) == 0 ? stage.firstRewards : [];
-        var pay = currency != "GRIT" ? 0 : (next.Battle.GetStage(game)?.gritReward ?? 0) + first.Where(static thing => thing.item_id == Item.Grit).Sum(static thing => thing.amount);
-        return new(pay > 0 ? $"<color=white>{next.Name}</color> pays {pay:N0} {currency}." : $"Win fights to earn {currency}. Next: <color=white>{next.Name}</color>", "TO THE FIGHT", "StageDetails") { Fight = next };
+        var (currency, missing) = (lack.Name, lack.Needed - lack.Owned);
+        var waiting = FindWaiting(game, currency);
+        if (waiting?.Amount >= missing * Worthwhile) return waiting;
+        if (waiting is null && FindBox(game, currency) is { } box) return box;
+        PaySource?[] ways = [waiting, FindOffer(game, lack, price?.FirstOrDefault(static cost => cost.Name == "GRIT")?.Needed ?? 0), FindQuest(game, currency), FindFight(game, currency)];
+        return ways.OfType<PaySource>().MaxBy(way => Math.Min(way.Amount, missing)) ?? new($"Win fights and finish quests to earn {currency}.", "TO THE STREET", Street);
     }
 
-    /// <summary>The next fight. If that is an event that is too hard for the team, it is one that it surely wins: a defeat pays nothing.</summary>
+    /// <summary>As much as is missing, or as the player can buy for GRIT. Nothing rarer is offered for it.</summary>
+    /// <param name="saved">GRIT that is needed for something else.</param>
+    static PaySource? FindOffer(GameHost game, Cost lack, long saved)
+    {
+        foreach (var product in game.Session.products ?? [])
+        {
+            if (product is not { items: [{ amount: > 0 and var each } thing] } || Cost.Item(game, thing.item_id, 0).Name != lack.Name || product.Price() is not ("GRIT", > 0 and var price)) continue;
+            var count = (int)Math.Min(Math.Min((Cost.Grit(game, 0).Owned - saved) / price, product.GetItemLeftAmount(game.ServerClock.Now)), Math.Ceiling((lack.Needed - lack.Owned) / each));
+            if (count > 0) return new($"The market sells {count * each:N0} {lack.Name} for {count * price:N0} GRIT.", "TO THE MARKET", "Market", (int)(count * each)) { Shelf = Product.Tabs.Index().First(tab => product.CheckCategory(tab.Index)).Index };
+        }
+        return null;
+    }
+
+    static PaySource? FindQuest(GameHost game, string currency)
+    {
+        if (QuestsFor(game, currency).Where(quest => IsNear(quest) && QuestListData.PlaceOf(quest) is { Length: > 0 } place && place != "Gym" && game.Scenes.Has(place)).MaxBy(DoneOf) is not { } nearest) return null;
+        var (place, pay) = (QuestListData.PlaceOf(nearest), PaidBy(nearest, currency));
+        return new($"<color=white>\"{nearest.quest_name}\"</color> pays {pay:N0} {currency}: {nearest.completed_sub_tasks} of {nearest.total_sub_task} done.", place == Street ? "TO THE STREET" : "CONTINUE", place, pay);
+    }
+
+    static PaySource? FindFight(GameHost game, string currency)
+    {
+        if (FindFight(game) is not { } next || next.Battle.GetStage(game) is not { } fight) return null;
+        var first = next.Stage is { } stage && game.Backend.Stages.GetStageResultRate(stage.stageId) == 0 ? stage.firstRewards : [];
+        var pay = currency switch { "GRIT" => fight.gritReward, "QEL" => fight.qelReward, "DV" => fight.dvReward, _ => 0 }
+            + first.Where(thing => Cost.Item(game, thing.item_id, 0).Name == currency).Sum(static thing => thing.amount);
+        return new(pay > 0 ? $"<color=white>{next.Name}</color> pays {pay:N0} {currency}." : $"Win fights to earn {currency}. Next: <color=white>{next.Name}</color>", "TO THE FIGHT", "StageDetails", pay) { Fight = next };
+    }
+
+    /// <summary>The next fight. If that is an event that is too hard for the team, or a stage that is left for its stars, it is the best paid one that the team surely wins: a defeat pays nothing.</summary>
     static Challenge? FindFight(GameHost game)
     {
         var next = Challenge.Of(game, StoryMap.StartOf(game).IsHard);
-        return next is { Stage: null } && game.Outlook.Sure is { IsCompletedSuccessfully: true, Result: { } sure } ? sure : next;
+        return next is not null && (next.Stage is not { } stage || StoryMap.IsWon(game.Session, stage)) && game.Outlook.Sure is { IsCompletedSuccessfully: true, Result: { } sure } ? sure : next;
     }
 
     /// <summary>Finished quests that pay this currency, or else the reward of the day. Null if there is nothing to claim.</summary>
@@ -53,20 +84,20 @@ sealed record PaySource(string Text, string Way, string Scene, Quest? Quest = nu
         if (done.MaxBy(quest => PaidBy(quest, currency)) is { } best)
         {
             var sum = done.Sum(quest => PaidBy(quest, currency));
-            return new($"{(done.Count > 1 ? $"{done.Count} quests are" : $"<color=white>\"{best.quest_name}\"</color> is")} done: {sum:N0} {currency} to claim.", "TO THE QUESTS", "Quest", best, sum);
+            return new($"{(done.Count > 1 ? $"{done.Count} quests are" : $"<color=white>\"{best.quest_name}\"</color> is")} done: {sum:N0} {currency} to claim.", "TO THE QUESTS", "Quest", sum, best);
         }
         var daily = game.Session.userStatus?.daily_checkin_info;
         return daily is { is_claim: false } && daily.rewards.ElementAtOrDefault(daily.day - 1) is { } today && MasterItemData.Find(today.reward_item_id)?.item_name == currency
-            ? new($"Your daily reward is {today.reward_amount:N0} {currency}.", "TO THE REWARD", "Lobby", Waiting: today.reward_amount) : null;
+            ? new($"Your daily reward is {today.reward_amount:N0} {currency}.", "TO THE REWARD", "Lobby", today.reward_amount) : null;
     }
 
-    /// <summary>"4 DV to claim", or "20 GRIT, 1 DV missing" if nothing waits. Empty for a price that the player can pay.</summary>
+    /// <summary>"4 DV to claim", or "20 GRIT, 1 DV missing" if too little waits. Empty for a price that the player can pay.</summary>
     public static string TellLack(GameHost game, IReadOnlyCollection<Cost> price) => price.FirstOrDefault(static cost => !cost.IsMet) is not { } lack ? ""
-        : FindWaiting(game, lack.Name) is { } source ? $"{source.Waiting:N0} {lack.Name} to claim" : $"{LevelPrice.TellLack(price)} missing";
+        : FindWaiting(game, lack.Name) is { } source && source.Amount >= lack.Needed - lack.Owned ? $"{source.Amount:N0} {lack.Name} to claim" : $"{LevelPrice.TellLack(price)} missing";
 
     /// <summary>A loot box holds several currencies, but no GRIT.</summary>
     static PaySource? FindBox(GameHost game, string currency) =>
-        currency is "QEL" or "DV" or "RUBY" && game.Session.items?.Find(static item => item is { item_id: Item.LootBox, amount: > 0 }) is { } box
+        currency is "QEL" or "RUBY" && game.Session.items?.Find(static item => item is { item_id: Item.LootBox, amount: > 0 }) is { } box
             ? new($"Your <color=white>{box.item_name}</color> {(currency == "QEL" ? "holds" : "may hold")} {currency}.", "TO THE BAG", "Inventory") : null;
 
     static List<Quest> QuestsFor(GameHost game, string currency) => (game.Session.userQuests ?? []).FindAll(quest => !quest.is_rewards_claimed && PaidBy(quest, currency) > 0);
@@ -84,11 +115,12 @@ sealed record PaySource(string Text, string Way, string Scene, Quest? Quest = nu
     /// <summary>Goes there.</summary>
     public void Follow(GameHost game) => game.SceneChanger.LoadScene(Prepare(game));
 
-    /// <summary>Chooses the quest, and names the scene.</summary>
+    /// <summary>Chooses the quest, the fight or the shelf, and names the scene.</summary>
     public string Prepare(GameHost game)
     {
         if (Quest is not null) QuestController.LeadTo(game, Quest);
         Fight?.Choose(game);
+        if (Shelf > 0) MarketController.LeadTo(game, Shelf);
         return Scene;
     }
 

@@ -87,7 +87,7 @@ sealed class TeamGoal : Panel
             : SkillTraining.Best(_game, next) is { } training ? $"<color=gold>{training.Skill.name}</color> gets stronger" : "";
         var lack = price?.Find(static cost => !cost.IsMet);
         // What is nearest comes last, because it is what the player can do now.
-        _promise.Text = string.Join('\n', new[] { lure, price is null ? "" : lack is null ? "You can afford it now." : $"{LevelPrice.TellLack(price)} to go. {PaySource.Of(_game, lack.Name).Text}" }.Where(static line => line.Length > 0));
+        _promise.Text = string.Join('\n', new[] { lure, price is null ? "" : lack is null ? "You can afford it now." : $"{LevelPrice.TellLack(price)} to go. {PaySource.Of(_game, lack, price).Text}" }.Where(static line => line.Length > 0));
     }
 
     IEnumerator<float> Measure(List<Fighter> team, int goal)

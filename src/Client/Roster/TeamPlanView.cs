@@ -43,6 +43,6 @@ sealed class TeamPlanView(GameHost game) : Panel
     string TellLack(Fighter fighter)
     {
         var price = LevelPrice.Of(game, fighter).ToList();
-        return price.Find(static cost => !cost.IsMet) is { } lack ? $" {LevelPrice.TellLack(price)} missing. {PaySource.Of(game, lack.Name).Text}" : "";
+        return price.Find(static cost => !cost.IsMet) is { } lack ? $" {LevelPrice.TellLack(price)} missing. {PaySource.Of(game, lack, price).Text}" : "";
     }
 }

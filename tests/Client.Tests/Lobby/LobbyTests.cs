@@ -246,7 +246,7 @@ public sealed class LobbyTests(ScreenFixture screen)
     {
         player.SignIn();
         player.Set("checkin_date = '', checkin_count = 4");
-        var (money, told) = (player.Game.Session.wallet!.dv, PaySource.FindWaiting(player.Game, "DV")?.Waiting);
+        var (money, told) = (player.Game.Session.wallet!.dv, PaySource.FindWaiting(player.Game, "DV")?.Amount);
         player.TakeDailyReward();
         Assert.Equal(money + told, player.Game.Session.wallet!.dv);
     });

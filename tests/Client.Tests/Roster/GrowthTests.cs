@@ -606,7 +606,7 @@ public sealed class GrowthTests(ScreenFixture screen)
 
         // A quest that still takes many fights is no way to it.
         foreach (var quest in player.Game.Session.userQuests!) (quest.is_rewards_claimed, quest.completed_sub_tasks) = (quest.mission_type != Mission.Level, quest.total_sub_task * 2 / 3);
-        Assert.Equal("TO THE FIGHT", PaySource.Of(player.Game, "GRIT").Way);
+        Assert.Equal("TO THE FIGHT", PaySource.Of(player.Game, Cost.Grit(player.Game, 120)).Way);
         player.Click("TO THE QUESTS");
         player.WaitForScene("Quest");
     });

@@ -7,7 +7,12 @@ namespace DV;
 sealed class ItemshopUseCase(IGameSession session, ItemshopRepository repository, IQuestUseCase quests, IUserUseCase user, AnalyticManager analytics)
     : BaseUseCase, IItemshopUseCase
 {
-    public Task<ProductsResponse> GetAllProduct() => repository.GetAllProduct();
+    public async Task<ProductsResponse> GetAllProduct()
+    {
+        var reply = await repository.GetAllProduct();
+        session.products = reply.products;
+        return reply;
+    }
 
     public async Task<PurchaseResponse> Purchase(Product product, int amount)
     {

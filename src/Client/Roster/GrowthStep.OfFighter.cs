@@ -84,8 +84,7 @@ sealed partial record GrowthStep
                 NextChallenge(game) is { } test ? $"<color=gold>{(FindFriendFor(game, test) is { } friend ? $"win {EventPrize.Tell(friend)}" : "show it")} in {test.Name}" : "", fighter, IsReady: false);
         if (isAtTop && FindNextTrainee(game, except: fighter) is { } other)
             yield return new(GrowthKind.Bench, "ui/fighters", $"TRAIN {TextMarkup.Plain(other.name.ToUpperInvariant())}",
-                PaySource.TellLack(game, [.. LevelPrice.Of(game, other)]) is { Length: > 0 } missing ? missing : "Can still grow",
-                $"{TextMarkup.Plain(fighter.name)} needs nothing more now", other, IsReady: false);
+                PaySource.TellLack(game, [.. LevelPrice.Of(game, other)]) is { Length: > 0 } missing ? missing : $"Can reach level {other.level + 1}", "", other, IsReady: false);
         if (!MarketController.IsOpen(game))
         {
             if (!Materials.SufficeForEquipment(game)) yield return new(GrowthKind.Craft, "ui/craft", "CRAFT SOMETHING TO WEAR", "See what it takes", "", fighter, IsReady: false);

@@ -329,6 +329,24 @@ public sealed partial class GymController
         // The fighter's own things are offered below it.
         if (GrowthStep.FindBetter(Game, team) is { } better) step = better;
         else if (!step.IsReady && GrowthStep.FindFurther(Game, team) is { } further) step = further;
+        // Nobody is invited to a training that can't be paid yet.
+        if (step is { Kind: GrowthKind.Bench, Fighter: { } trainee } && LevelPrice.Of(Game, trainee).ToList() is var price && price.Find(static cost => !cost.IsMet) is { } lack)
+        {
+            var later = NextButton(trainee, ButtonRole.Normal, Inner, AboveHigh);
+            later.Content = Game.Ui.Text($"<size=24>{lack.Lack} missing for level {trainee.level + 1}</size>\nNEXT: {TextMarkup.Plain(trainee.name)}", TextStyles.Button, TextAlign.Center).Centered().Middle();
+            _step.With(later, PaySource.Of(Game, lack, price).MakeButton(Game, Inner, UpHigh));
+        }
+        else ShowHighestStep(step);
+        const int ownTop = CoreSlot.High + 38, ownHigh = 86;
+        if (isLeaving || FindRoom() < ownTop + 36 + ownHigh || GrowthStep.Of(Game, _selected).FirstOrDefault(own => own.Kind != step.Kind && own.Kind != GrowthKind.Bench) is not { } own) return;
+        if (own.Kind != GrowthKind.Proof)
+            _choices.Widgets.Add(Game.Ui.Text($"WHAT STILL MAKES {TextMarkup.Plain(_selected.name.ToUpperInvariant())} STRONGER", TextStyles.Small with { Color = Palette.Gold }).At(0, ownTop));
+        _choices.Widgets.Add((own with { Fighter = null }).MakeButton(Game, () => SelectedFighter.GoBetween(Game, own.Prepare(Game)), Inner - 180).At(0, ownTop + 36).Sized(Inner, ownHigh));
+    }
+
+    /// <summary>Offers what helps a team or a fighter who has learnt everything, and below it what that is good for.</summary>
+    void ShowHighestStep(GrowthStep step)
+    {
         var what = new HorizontalStackPanel { Spacing = 16, Height = UpHigh }.Centered().With(Game.Ui.IconImage(step.Icon, 64).Middle(),
             Game.Ui.Text(step.Describe(), TextStyles.Body with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner - 80).Middle());
         if (step.Kind != GrowthKind.Bench && GrowthStep.FindNextTrainee(Game, except: _selected) is { } next)
@@ -342,11 +360,6 @@ public sealed partial class GymController
         };
         _step.Widgets.Add(StepButton(step, about));
         _step.Widgets.Add(what);
-        const int ownTop = CoreSlot.High + 38, ownHigh = 86;
-        if (isLeaving || FindRoom() < ownTop + 36 + ownHigh || GrowthStep.Of(Game, _selected).FirstOrDefault(own => own.Kind != step.Kind && own.Kind != GrowthKind.Bench) is not { } own) return;
-        if (own.Kind != GrowthKind.Proof)
-            _choices.Widgets.Add(Game.Ui.Text($"WHAT STILL MAKES {TextMarkup.Plain(_selected.name.ToUpperInvariant())} STRONGER", TextStyles.Small with { Color = Palette.Gold }).At(0, ownTop));
-        _choices.Widgets.Add((own with { Fighter = null }).MakeButton(Game, () => SelectedFighter.GoBetween(Game, own.Prepare(Game)), Inner - 180).At(0, ownTop + 36).Sized(Inner, ownHigh));
     }
 
     Button StepButton(GrowthStep step, string about)

@@ -611,6 +611,21 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitForScene("Quest");
     });
 
+    [Fact]
+    public void Missing_DV_is_bought_for_GRIT_that_nothing_else_needs_before_a_trifle_is_claimed() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("grit = 601, dv = 44");
+        // It pays 1 DV.
+        player.Finish(Quest.Craft);
+        var game = player.Game;
+        player.WaitFor(Task.WhenAll(LevelPrice.Learn(game), game.Backend.Quests.GetQuest()));
+        var lack = Cost.Dv(game, 200);
+        Assert.Equal(("Market", 80), (PaySource.Of(game, lack).Scene, PaySource.Of(game, lack).Amount));
+        Assert.Equal("StageDetails", PaySource.Of(game, lack, [Cost.Grit(game, 580), lack]).Scene);
+        Assert.Equal("Quest", PaySource.Of(game, Cost.Dv(game, 45)).Scene);
+    });
+
     [Theory]
     [InlineData(2, "skill_upgrade_1 = 0")]
     [InlineData(4, "skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1")]

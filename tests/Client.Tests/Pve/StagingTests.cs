@@ -232,7 +232,7 @@ public sealed class StagingTests(ScreenFixture screen)
         // Whoever changes the team hears the same.
         player.Click("EDIT TEAM");
         player.WaitForScene("TeamSetup");
-        player.WaitFor(() => player.Sees("USE THE STRONGER TEAM") && player.Sees($"With {game.Outlook.Known!.With}, it is stronger"));
+        player.WaitFor(() => player.Sees("USE THE STRONGER TEAM") && player.Sees($"With {game.Outlook.Known!.With}, it is ") && player.Sees("stronger than now"));
         player.Click("CANCEL");
         player.WaitForScene("StageDetails");
         player.WaitFor(IsOffered);

@@ -90,7 +90,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// Somebody great who has learnt too little for the team should be trained now, as far as the player can pay.
     /// Whoever has chosen a place for the fighter wants to see that instead, and whoever would help the team more comes first.
     /// </summary>
-    public bool IsToTrain => !Recommends && proposal is { Rival: null, IsAsked: false, IsPassing: false } && _training is not null && _comer.rarity_id >= (int)Fighter.Rarity.Epic && _paid is not null;
+    public bool IsToTrain => !Recommends && proposal is { Rival: null, IsAsked: false } && _training is not null && _comer.rarity_id >= (int)Fighter.Rarity.Epic && _paid is not null;
 
     /// <summary>The advice in a few words: whether the team needs the fighter, and in whose place.</summary>
     public string Brief => IsClose ? $"Could replace {_leaver}: a close choice"

@@ -63,7 +63,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, float Sh
     /// <summary>Somebody else outside the team who would help it more.</summary>
     public Fighter? Rival { get; init; }
 
-    /// <summary>The team towards which the player grows is another one. Who isn't in it can help out, but nothing should be paid for that.</summary>
+    /// <summary>The team towards which the player grows is another one. Who isn't in it can help out, but nothing should be paid for that. Somebody great is worth it all the same.</summary>
     public bool IsPassing { get; init; }
 
     /// <summary>Where the team wins most in place of somebody whom the player would miss, the place in which it wins less, but keeps that one. Null if there is nothing to choose.</summary>

@@ -41,7 +41,7 @@ public sealed class TalentSearch(GameHost game)
             if (next?.Who.fighter_id == newcomer.fighter_id && (isInvited || comers.Count == 1)) return next;
             // Nobody waits for somebody who waits as well.
             var rival = next is null || comers.Exists(comer => comer.fighter_id == newcomer.fighter_id) || !new OfferWords(game, next, team).Recommends ? null : next.Who;
-            return Proposal.Find(game, newcomer, team) with { Rival = rival, IsPassing = TeamPlan.Known(game, team)?.HasNoPlaceFor(game, newcomer) == true };
+            return Proposal.Find(game, newcomer, team) with { Rival = rival, IsPassing = TeamPlan.Known(game, team)?.HasNoPlaceFor(game, newcomer) == true && newcomer.rarity_id < (int)Fighter.Rarity.Epic };
         }
     }
 

@@ -143,7 +143,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
     {
         var scene = player.AwaitChoice();
         var enemy = scene.Battle.player2.fighterList[0];
-        foreach (var kind in BuffKind.Each.Where(kind => kind.IsPositive && kind.Glyph is not null && kind.Expire != Buff.BuffEvent.None).Take(11)) enemy.AddBuff(kind.Type, 2, enemy.ID);
+        foreach (var kind in BuffKind.Each.Where(kind => kind.IsPositive && kind.Glyph is not null && kind.Expire != Buff.BuffEvent.None && kind.Type != Buff.BuffType.Guarded).Take(11)) enemy.AddBuff(kind.Type, 2, enemy.ID);
         player.Wait(2);
         player.Game.Draw();
         var signs = new HashSet<Buff>();

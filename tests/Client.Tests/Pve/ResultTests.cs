@@ -434,6 +434,7 @@ public sealed class ResultTests(ScreenFixture screen)
         Assert.True(player.Sees("TRAIN TO LEVEL 4 FOR 240 GRIT + 8 DV + 40 RUBY"));
         player.Click($"BRING IN {name}");
         player.Click("TRAIN THE SKILL");
+        player.Click("GO ON");
         player.WaitFor(() => player.Sees("fights for you now"));
     });
 

@@ -178,6 +178,7 @@ public sealed class QuestTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("WHICH SKILL GETS STRONGER?"));
         player.Picture("friend trains a skill", after: .5f);
         player.Click("TRAIN THE SKILL");
+        player.Click("GO ON");
         // Nobody is led past the team while it still looks at what the friend can do now.
         player.WaitFor(() => player.Sees("Level 4") && player.Widgets().Any(static widget => widget is Button { Id: "TO THE TEAM", Tag: ButtonRole.Primary }));
         var friend = player.Game.Session.fighters![^1];

@@ -551,6 +551,7 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.False(new OfferWords(game, judging.Result with { Rival = team[0] }, team).IsToTrain);
         player.Click($"TRAIN {name.ToUpperInvariant()}");
         player.Click("TRAIN THE SKILL");
+        player.Click("GO ON");
         player.WaitFor(() => player.Sees($"{name} is now level 3") && player.Sees("KEEP THE TEAM"));
         player.Picture("team great newcomer trained", after: .5f);
         Assert.True(player.Sees("8 DV, 40 RUBY missing for level 4"));

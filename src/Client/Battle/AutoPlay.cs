@@ -260,15 +260,15 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     }
 
     /// <summary>
-    /// The choice that is made in place of a script's: the player has sent the team against an enemy, or lets it finish the wave. And scripts never spend spirit, so a full one would be lost.
-    /// Null if the script is right.
+    /// The choice that is made in place of a script's: the player has sent the team against an enemy, or lets it finish the wave, or there is a better one. Null if the script is right.
     /// </summary>
     public Choice? Redirect(Character fighter, Choice planned)
     {
         if (!CanHunt || !world.IsOwn(fighter)) return null;
         if (Prey is null && IsFinishing) return Rout.FindBlow(fighter);
-        var better = FirstChoice.Spend(fighter) ?? _hunt.Redirect(fighter, planned);
-        return world.Cast.CallsPlayer ? FirstChoice.LeaveRescue(fighter, better) : better;
+        var better = AutoChoice.Find(fighter, world.Cast, planned, Prey);
+        if (better?.Type == SkillDecision.DecisionType.MOVE) world.Find(fighter)?.Tell("SWAPS PLACES");
+        return better;
     }
 
     /// <summary>When automatic play stops by itself. Whoever goes on after a warning isn't called again in that wave.</summary>

@@ -65,19 +65,24 @@ public static class FirstChoice
     /// Null if none would help, or if a change of places leads to a blow and none of them strikes at once.
     /// In the streets of the first district, spirit that can be kept is left to the player: there, Space alone would win too many stars with it.
     /// </summary>
-    /// <param name="isAuto">Automatic play rather changes places than to pay for a blow.</param>
+    /// <param name="isAuto">Automatic play rather changes places than to pay for a blow, but doesn't sit on a full spirit: it uses that at once where it is worth something.</param>
     public static (SkillCore.Skill Skill, List<Character> Targets)? FindSpending(Player player, Character fighter, bool isAuto = false)
     {
         if (fighter.Core.Soloist is not null) return null;
         if (LosesSpirit(fighter)) return Advice.FindUse(player, fighter);
-        // A full spirit doesn't last, so what strikes or heals comes before a change of places.
-        if (IsStuckWithSpirit(fighter) && Advice.FindUse(player, fighter) is { } urgent && (urgent.Skill.maxDamage > 0 || urgent.Skill.Lists(Buff.BuffType.Heal))) return urgent;
+        var isBeginner = Habits.IsBeginner(fighter.Core, streets: StagePlace.StagesBeforeHard);
+        if (isAuto && !isBeginner && fighter.SP == fighter.maxSP && !IsDecided(fighter) && Advice.FindUse(player, fighter) is { } great) return great;
+        if (IsStuckWithSpirit(fighter) && Advice.FindUse(player, fighter) is { } urgent && IsUrgent(urgent)) return urgent;
         if (Advice.FindFree(fighter, fighter.positionInTeam) is not null) return null;
         if (Advice.FindFreeCard(fighter) is { } free) return (free.Skill, free.Targets);
-        if (Habits.IsBeginner(fighter.Core, streets: StagePlace.StagesBeforeHard)) return null;
+        if (isBeginner) return null;
         var (helps, mate) = (CanActFreely(), FindSwap(player, fighter));
         var savesSpirit = isAuto && (helps || mate is not null && Advice.FindFree(fighter, mate.positionInTeam) is not null);
         return savesSpirit || Advice.FindUse(player, fighter) is not { } use || (helps || mate is not null) && use.Skill.maxDamage <= 0 ? null : use;
+
+        // A full spirit doesn't last, so what strikes or heals comes before a change of places. What protects somebody weak does in any case.
+        bool IsUrgent((SkillCore.Skill Skill, List<Character> Targets) use) => !isBeginner && use.Targets.Exists(mate => mate.side == fighter.side && 2 * mate.HP < mate.maxHP)
+            || fighter.Core.TurnsUntilBurnOut(fighter) is not null && (use.Skill.maxDamage > 0 || use.Skill.Lists(Buff.BuffType.Heal));
 
         bool CanActFreely() => fighter.skillList.Exists(skill => skill.IsFree && player.GetRefusal(fighter, skill).Length == 0 && FindTargets(player, fighter, skill, null).Count > 0);
     }
@@ -102,8 +107,8 @@ public static class FirstChoice
     /// <summary>A full spirit is lost after this turn, or with the last enemy of the wave, and is still worth something.</summary>
     public static bool LosesSpirit(Character fighter) => (fighter.Core.IsBurningOut(fighter) || fighter.Core.BurnsOutWithWave(fighter) && CountEnemies(fighter) < 2) && !IsDecided(fighter);
 
-    /// <summary>No free blow works here, and the full spirit will burn out.</summary>
-    static bool IsStuckWithSpirit(Character fighter) => fighter.Core.TurnsUntilBurnOut(fighter) is not null && Advice.FindFree(fighter, fighter.positionInTeam) is null;
+    /// <summary>No free blow works here, and the spirit is full.</summary>
+    static bool IsStuckWithSpirit(Character fighter) => fighter.SP == fighter.maxSP && Advice.FindFree(fighter, fighter.positionInTeam) is null;
 
     /// <summary>A free blow beats the last enemy of all, so nobody needs spirit any more.</summary>
     public static bool IsDecided(Character fighter) => fighter.Core.IsLastWave && CountEnemies(fighter) < 2

@@ -35,14 +35,6 @@ public sealed class Hunt(GameHost game, BattleWorld world)
         Choose(ordered[(now + step + ordered.Count) % ordered.Count]);
     }
 
-    /// <inheritdoc cref="Lead"/>
-    public Choice? Redirect(Character fighter, Choice planned)
-    {
-        var better = Goal is { } prey ? Lead(fighter, prey, planned) : null;
-        if (better?.Type == SkillDecision.DecisionType.MOVE) world.Find(fighter)?.Tell("SWAPS PLACES");
-        return better;
-    }
-
     /// <summary>
     /// What a fighter does against the chosen enemy in place of its script's choice: strikes there with a free blow, or changes places if it can do so only from the next one.
     /// Null if the choice is as good, heals somebody, or if the enemy stays out of reach.

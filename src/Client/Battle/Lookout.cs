@@ -24,9 +24,9 @@ public sealed class Lookout(PlayCore battle, Cast cast, Func<BattleSetup> repeat
     /// <summary>To whom automatic play would lose this wave or the next one. Null if it wins, or could with a little more luck.</summary>
     public async Task<Character?> SeesDefeat()
     {
-        var (lastWave, lead) = (LastWave, Lead());
-        if (await GoOn(lastWave, lead) is not { } end || !IsLost(end)) return null;
-        var others = await Task.WhenAll(Enumerable.Range(1, OtherFights).Select(luck => GoOn(lastWave, lead, luck)));
+        var lastWave = LastWave;
+        if (await GoOn(lastWave, Lead) is not { } end || !IsLost(end)) return null;
+        var others = await Task.WhenAll(Enumerable.Range(1, OtherFights).Select(luck => GoOn(lastWave, Lead, luck)));
         return others.Count(static other => !IsLost(other)) > MostWins ? null : end.player2.fighterList.FindAll(static enemy => enemy.IsStanding).MaxBy(static enemy => enemy.HP);
 
         static bool IsLost(PlayCore? end) => end is { gameEnd: true, HasWon: false };
@@ -35,12 +35,13 @@ public sealed class Lookout(PlayCore battle, Cast cast, Func<BattleSetup> repeat
     /// <summary>Whom automatic play would soon let fall or enter last stand, though the player could still help. Null if nobody is in danger. Only during a turn of the team.</summary>
     public async Task<Character?> SeesLoss()
     {
-        var (turns, losses, steady, lead) = (0, new Dictionary<string, int>(), battle.player1.fighterList.FindAll(IsSteady), Lead());
+        var (turns, losses, steady) = (0, new Dictionary<string, int>(), battle.player1.fighterList.FindAll(IsSteady));
         var end = await GoOnFromTurn(LastWave, fighter =>
         {
             Note(fighter.Core);
-            turns++;
-            return lead(fighter);
+            // A fighter who has used an item can still act.
+            if (!fighter.usingCombatItem) turns++;
+            return Lead(fighter);
         });
         if (end is null) return null;
         Note(end);
@@ -60,8 +61,7 @@ public sealed class Lookout(PlayCore battle, Cast cast, Func<BattleSetup> repeat
         return await GoOnFromTurn(battle.wave, Rout.FindBlow) is { } end && CountSteady(end) >= steady && (!end.gameEnd || end.HasWon && (isFlawed || !end.Result.hasFighterLastStand));
     }
 
-    /// <summary>What automatic play does in place of its scripts.</summary>
-    Func<Character, Choice?> Lead() => cast.CallsPlayer ? static fighter => FirstChoice.LeaveRescue(fighter, FirstChoice.Spend(fighter)) : FirstChoice.Spend;
+    Choice? Lead(Character fighter) => AutoChoice.Find(fighter, cast);
 
     /// <summary>Null if the repeated battle isn't the same at this turn.</summary>
     async Task<PlayCore?> GoOnFromTurn(int lastWave, Func<Character, Choice?> lead)

@@ -39,8 +39,9 @@ sealed record Rehearsal(int Waves, IReadOnlyList<float> Ends)
                 Team = [.. team.OfType<Fighter>().Select(static fighter => fighter.Copy())],
                 Stage = StageLibrary.Create(stage)!,
             };
-            // As AUTO does it, which uses a full spirit before it is lost.
-            var battle = Repetition.GoOn(setup, [], lastWave: int.MaxValue, FirstChoice.Spend)!;
+            setup.Stage.Seed = setup.Seed;
+            var cast = new Cast(setup.Stage, wave: 1);
+            var battle = Repetition.GoOn(setup, [], lastWave: int.MaxValue, fighter => AutoChoice.Find(fighter, cast))!;
             return battle.HasWon ? float.PositiveInfinity : battle.Result.wave + 1f / (2 + battle.player2.fighterList.Sum(static enemy => enemy.HP));
         })]);
 

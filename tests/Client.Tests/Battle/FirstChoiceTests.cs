@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Stages;
@@ -9,6 +10,8 @@ namespace Dorvane.Client.Tests.Battle;
 
 public sealed class FirstChoiceTests
 {
+    const int Medkit = 141, SpiritDrink = 145, Molotov = 155;
+
     /// <summary>The second street has enemies who push fighters out of their places.</summary>
     [Theory]
     [InlineData("STG001_1", 5)]
@@ -380,7 +383,7 @@ public sealed class FirstChoiceTests
         Assert.True(view.WasAsked);
     }
 
-    /// <summary>In the first district, Space goes on with the last blow and changes places, because it would win too many stars otherwise. Automatic play saves its spirit everywhere.</summary>
+    /// <summary>In the first district, Space goes on with the last blow and changes places, because it would win too many stars otherwise. Automatic play saves its spirit everywhere until it is full, and there even longer.</summary>
     [Theory]
     [InlineData("STG001_3", false)]
     [InlineData("STG002_1", true)]
@@ -412,6 +415,8 @@ public sealed class FirstChoiceTests
             fighter.SP = 60;
             Assert.Equal(isStrong, FirstChoice.FindSpending(own, fighter)?.Skill == card);
             Assert.Null(FirstChoice.Spend(fighter));
+            fighter.SP = fighter.maxSP;
+            Assert.Equal(isStrong ? card.ID : null, FirstChoice.Spend(fighter)?.Skill);
 
             // A card that costs nothing is as good as a free blow.
             card.magnitue4 = 0;
@@ -498,6 +503,53 @@ public sealed class FirstChoiceTests
             Assert.Equal(help, FirstChoice.Order(own, fighter).First());
         });
         new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_2")!, View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+    }
+
+    /// <summary>Its free blows only work from another place, and the spirit is full.</summary>
+    [Theory]
+    [InlineData(100, false)]
+    [InlineData(40, true)]
+    public void Somebody_weak_protects_himself_before_changing_places(int health, bool protects)
+    {
+        var view = new First(fighter =>
+        {
+            foreach (var mate in fighter.player.fighterList)
+                foreach (var skill in mate.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = (mate == fighter ? "xoxx" : "oooo", "oooo");
+            fighter.cardSkillList.Clear();
+            fighter.ultimateSkill = fighter.player.fighterList.Find(static mate => mate.characterType == Fighter.Class.Bodyguard)!.ultimateSkill;
+            (fighter.HP, fighter.SP) = (fighter.maxHP * health / 100, fighter.maxSP);
+            fighter.EnterRagingMode();
+            Assert.Equal(protects ? fighter.ultimateSkill : null, FirstChoice.FindSpending(fighter.player, fighter)?.Skill);
+        });
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(6).OfType<Fighter>()], Stage = StageLibrary.Create("STG002_1")!, Settings = new() { ULTIMATE_SKILL_UNLOCK_LEVEL = Fighter.HighestLevel }, View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+    }
+
+    /// <summary>Only for the last leader, and not on a stage that the player has mastered.</summary>
+    /// <param name="health">Of the fighter who has packed the item, in per cent.</param>
+    /// <param name="spirit">In parts of its bar.</param>
+    [Theory]
+    [InlineData(Molotov, 40, 0, true)]
+    [InlineData(Molotov, 100, 0, false)]
+    [InlineData(Medkit, 40, 0, true)]
+    [InlineData(Medkit, 60, 0, false)]
+    [InlineData(SpiritDrink, 40, 3, true)]
+    [InlineData(SpiritDrink, 40, 4, false)]
+    public void Automatic_play_uses_a_packed_item_when_it_helps(int item, int health, int spirit, bool isUsed)
+    {
+        const string stage = "STG002_9";
+        var team = BattleScreenTests.Team(6).OfType<Fighter>().ToList();
+        foreach (var fighter in team) fighter.SetEquipment(Fighter.CombatItemSlot, MasterItemData.Find(item)!);
+        var waves = StageLibrary.Create(stage)!.eventBlockList.Count;
+        var cast = new Cast(StageLibrary.Create(stage)!, waves);
+        var view = new First(fighter =>
+        {
+            (fighter.HP, fighter.SP) = (fighter.maxHP * health / 100, spirit * FighterWords.SpiritStep);
+            Assert.Equal(isUsed, AutoChoice.Find(fighter, cast)?.Skill == fighter.itemSkill!.ID);
+            Assert.NotEqual(fighter.itemSkill.ID, AutoChoice.Find(fighter, new Cast(StageLibrary.Create(stage)!, waves) { IsMastered = true })?.Skill);
+        });
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = team, Stage = StageLibrary.Create(stage)!, StartAtWave = waves, View = view }).Run(longest: 60);
         Assert.True(view.WasAsked);
     }
 

@@ -95,8 +95,8 @@ public sealed partial class Player(PlayCore core, int side)
     /// <summary>Asks the fighter's script, without carrying out its choice.</summary>
     internal Choice Decide(Character fighter) => _ai.Process(fighter);
 
-    /// <inheritdoc cref="PlayCore.Foresee"/>
-    internal Choice Foresee(Character fighter) => _ai.Foresee(fighter);
+    /// <summary>What a fighter's script would choose if it was its turn now, also while a person plays it.</summary>
+    public Choice Foresee(Character fighter) => _ai.Foresee(fighter);
 
     /// <inheritdoc cref="PlayCore.ForeseeSecond"/>
     internal T ForeseeSecond<T>(Character fighter, Func<Choice, T> look) => _ai.ForeseeSecond(fighter, look);

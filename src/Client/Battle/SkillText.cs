@@ -17,13 +17,13 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
         White edge: where the fighter stands now.
         """;
 
-    /// <summary>What a skill does, and as far as there is room what the lasting effects mean that it brings.</summary>
+    /// <summary>What a skill does, and as far as there is room what the lasting effects mean that it brings, and a cure.</summary>
     public string Tell(Character fighter, SkillCore.Skill skill, string help)
     {
         var opens = Combination.FindOpened(fighter, skill) is var (mate, combination) ? $"\n<color=gold>Sets up {world.NameOf(mate)}'s {combination.name} this round.</color>" : "";
         var item = skill != fighter.itemSkill ? "" : $"\n<color=spirit>{(skill.useOnSide == SkillCore.SideName.Self ? $"Only for {world.NameOf(fighter)}. " : "")}Doesn't cost a turn, but only one item each turn.</color>";
         var text = SkillWords.Describe(skill, fighter) + SayWhatGearAdds(fighter, skill) + SayWhoJoins(fighter, skill) + SayWhomItHits(fighter, skill) + SayWhatPushingIsFor(skill) + item + opens + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
-        var effects = SkillWords.EffectsOf(skill).Where(static kind => (kind.Expire != Buff.BuffEvent.None || kind.Type == Buff.BuffType.SetCombo) && kind.Hint.Length > 0);
+        var effects = SkillWords.EffectsOf(skill).Where(static kind => (kind.Expire != Buff.BuffEvent.None || kind.Type is Buff.BuffType.SetCombo or Buff.BuffType.Cure) && kind.Hint.Length > 0);
         // No sign stands for it.
         if (skill.description.Contains($"[{Buff.BuffType.Drain}]", StringComparison.Ordinal)) effects = effects.Append(BuffKind.Of(Buff.BuffType.Drain));
         // Some skill texts have a short word for spirit.

@@ -16,7 +16,7 @@ public static partial class SkillWords
     public static string Numbers(SkillCore.Skill skill, Character fighter)
     {
         var bare = WithoutItems(skill, fighter);
-        return bare.maxDamage < 0 ? SayWhatFor(skill, fighter, most: 3)
+        return bare.maxDamage < 0 ? SayChange(skill, fighter) ?? SayWhatFor(skill, fighter, most: 3)
             : $"DMG {Mark(Damage(skill, fighter), skill.minDamage + skill.maxDamage - bare.minDamage - bare.maxDamage)}   {string.Join("   ", Chances(skill, fighter))}";
     }
 
@@ -29,6 +29,10 @@ public static partial class SkillWords
         yield return $"ACC {Dodge(skill, fighter, target, accuracy) ?? Mark(accuracy, accuracy - bare.accuracy)}";
         if (critical > 0) yield return $"CRI {Mark(critical + "%", critical - bare.criticalChance)}";
     }
+
+    /// <summary>"Shakes off debuffs": what an enemy's skill without damage changes. Null for all other skills.</summary>
+    static string? SayChange(SkillCore.Skill skill, Character fighter) =>
+        skill.Change.Length == 0 ? null : string.Format(null, char.ToUpperInvariant(skill.Change[0]) + skill.Change[1..], skill.skillProcess.GetHeal(fighter, fighter));
 
     static string Mark(object value, int gain) => $"<color={(gain > 0 ? "good" : gain < 0 ? "bad" : "white")}>{value}</color>";
 
@@ -117,7 +121,7 @@ public static partial class SkillWords
     public static string Sums(SkillCore.Skill skill, Character fighter, SkillCore.Skill? before = null)
     {
         var bare = WithoutItems(skill, fighter);
-        if (bare.maxDamage < 0) return SayWhatFor(skill);
+        if (bare.maxDamage < 0) return SayChange(skill, fighter) ?? SayWhatFor(skill);
         var ((low, high), (bareLow, bareHigh)) = (GetDamage(skill, fighter), GetDamage(bare, fighter));
         var (oldLow, oldHigh) = before is null ? (bareLow, bareHigh) : GetDamage(WithoutItems(before, fighter), fighter);
         return $"ACC {Sum(skill.skillProcess.ForeseeAccuracy(fighter), bare.accuracy, bare.accuracy)}     DMG {Sum(low, bareLow, oldLow)} - {Sum(high, bareHigh, oldHigh)}"

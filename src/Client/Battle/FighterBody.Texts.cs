@@ -216,6 +216,7 @@ public sealed partial class FighterBody
     /// <summary>The next place above or below, from this one on, where a text covers no other.</summary>
     Vector2 PassOthers(FloatingText coming, Vector2 middle, bool isUp)
     {
+        var zoom = _world.Camera.Zoom;
         for (var isFree = false; !isFree;)
         {
             isFree = true;
@@ -227,7 +228,8 @@ public sealed partial class FighterBody
                 {
                     if (text == coming || !text.IsPlaced) continue;
                     var (other, room) = (text.Place + way, (text.Size + coming.Size) / 2);
-                    if (Math.Abs(other.X - middle.X) >= room.X + Beside || Math.Abs(other.Y - middle.Y) >= room.Y) continue;
+                    // Two texts at the edge of the screen are nearer to each other than their fighters.
+                    if (Math.Abs(text.KeepInView(Feet.X + other.X * zoom, zoom) - coming.KeepInView(Feet.X + middle.X * zoom, zoom)) >= (room.X + Beside) * zoom || Math.Abs(other.Y - middle.Y) >= room.Y) continue;
                     (middle.Y, isFree) = (isUp ? other.Y - room.Y - 1 : other.Y + room.Y + 1, false);
                 }
             }

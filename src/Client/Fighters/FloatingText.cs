@@ -78,7 +78,15 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
 
     /// <summary>Where it is on the canvas once it has risen.</summary>
     /// <param name="origin">The fighter's feet.</param>
-    public Rectangle FindRest(Vector2 origin, float zoom) => new((origin + (Place - Size / 2) * zoom).ToPoint(), (Size * zoom).ToPoint());
+    public Rectangle FindRest(Vector2 origin, float zoom) =>
+        new(new Vector2(KeepInView(origin.X + Place.X * zoom, zoom) - Size.X / 2 * zoom, origin.Y + (Place.Y - Size.Y / 2) * zoom).ToPoint(), (Size * zoom).ToPoint());
+
+    /// <summary>Where the middle of the text is seen on the canvas: as soon as a part of it would be, all of it is. Texts of those who are out of sight stay there.</summary>
+    public float KeepInView(float middle, float zoom)
+    {
+        var half = Size.X / 2 * zoom;
+        return middle + half <= 0 || middle - half >= Canvas.Width ? middle : Math.Clamp(middle, Edge + half, Math.Max(Edge + half, Canvas.Width - Edge - half));
+    }
 
     /// <param name="origin">The fighter's feet.</param>
     public void Draw(TextPainter painter, Vector2 origin, float zoom)
@@ -91,8 +99,7 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
         var below = _rise * MathF.Exp(-4 * _time);
         var size = _layout.Size.ToVector2() * grown * zoom;
         var corner = origin + (Place + new Vector2(0, below)) * zoom - size / 2;
-        // Keep the text on the screen when the fighter stands at its edge.
-        if (origin.X > 0 && origin.X < Canvas.Width) corner.X = Math.Clamp(corner.X, Edge, Math.Max(Edge, Canvas.Width - Edge - size.X));
+        corner.X = KeepInView(origin.X + Place.X * zoom, zoom) - size.X / 2;
         _layout.Draw(painter, corner, opacity, grown * zoom);
     }
 }

@@ -62,9 +62,6 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>The enemy whom the automatic team strikes.</summary>
     public Character? Prey => _hunt.Prey;
 
-    /// <inheritdoc cref="Hunt.Goal"/>
-    public Character? Goal => _hunt.Goal;
-
     /// <summary>Why automatic play has stopped by itself. Empty once the player has made a choice, which may have ended a danger.</summary>
     public string ReasonOfStop => _stop.Reason.Length > 0 && _battle.Choices.Skip(_stop.Choices).Any(static choice => !choice.ByScript) ? "" : _stop.Reason;
 

@@ -114,9 +114,6 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>The leader of those who have won against the player, or else the one with the most HP left; null after a victory.</summary>
     public (Character Fighter, FigureLook Look)? Foe { get; init; }
 
-    /// <summary>The leader whom automatic play has left standing among others; null if there is none.</summary>
-    public string? MissedLeader { get; init; }
-
     /// <summary>The player has ended the battle.</summary>
     public bool HasGivenUp { get; init; }
 

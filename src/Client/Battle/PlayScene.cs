@@ -457,12 +457,10 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _arena?.Explain(ReasonOfEnd);
     }
 
-    List<Character> FindStandingFoes() => _battle.GetEnemies(_world.OwnSide).FindAll(static enemy => enemy is { IsStanding: true, isDummy: false });
-
     /// <summary>Who leads the enemies that still stand, or else has the most HP.</summary>
     Character? FindFoe()
     {
-        var standing = FindStandingFoes();
+        var standing = _battle.GetEnemies(_world.OwnSide).FindAll(static enemy => enemy is { IsStanding: true, isDummy: false });
         return standing.Find(_world.Cast.IsLeader) ?? standing.MaxBy(static enemy => enemy.HP);
     }
 
@@ -479,7 +477,6 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         {
             OwnSeconds = _ownTime,
             Foe = foe is null ? null : (foe, _world.Cast.Of(foe)),
-            MissedLeader = _panel.WasAutomatic && foe is not null && foe != _panel.Goal && _world.Cast.IsLeader(foe) && FindStandingFoes().Count > 1 ? foe.fighterName : null,
             HasGivenUp = _world.HasGivenUp,
             Hardest = _world.Hardest,
             Cause = _world.Toll.Tell(),

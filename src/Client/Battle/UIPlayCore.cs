@@ -103,9 +103,6 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="AutoPlay.IsOn"/>
     public bool IsAuto => _play.IsOn;
 
-    /// <inheritdoc cref="Hunt.Goal"/>
-    public Character? Goal => _play.Goal;
-
     /// <inheritdoc cref="AutoPlay.IsFinishing"/>
     public bool IsFinishing => _play.IsFinishing;
 

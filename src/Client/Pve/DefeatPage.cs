@@ -55,7 +55,6 @@ static class DefeatPage
         if (lost.CleverTurns.Count > 0) Add("ui/check", $"<color=gold>CLEVER!</color>  {string.Join(", ", lost.CleverTurns.Select(static turn => turn.Words))}");
         var used = lost.UsedItems.CountBy(static item => item).Select(static item => item.Value == 1 ? item.Key : $"{item.Value} {item.Key}").ToList();
         Add("energy", used.Count == 0 ? "You only lost the energy. You keep everything else." : $"Used up: the energy and {string.Join(", ", used)}. You keep everything else.");
-        if (lost.MissedLeader is { } leader) Add("ui/go", $"AUTO goes for the weakest. <color=gold>Click {leader}</color> to make everyone attack there.");
         return story;
 
         void Add(string icon, string text) => story.Widgets.Add(new HorizontalStackPanel { Spacing = 18, MinHeight = RowHigh }.With(

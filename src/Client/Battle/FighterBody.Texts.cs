@@ -229,7 +229,7 @@ public sealed partial class FighterBody
                     if (text == coming || !text.IsPlaced) continue;
                     var (other, room) = (text.Place + way, (text.Size + coming.Size) / 2);
                     // Two texts at the edge of the screen are nearer to each other than their fighters.
-                    if (Math.Abs(text.KeepInView(Feet.X + other.X * zoom, zoom) - coming.KeepInView(Feet.X + middle.X * zoom, zoom)) >= (room.X + Beside) * zoom || Math.Abs(other.Y - middle.Y) >= room.Y) continue;
+                    if (Math.Abs(FloatingText.KeepInView(Feet.X + other.X * zoom, text.Size.X * zoom) - FloatingText.KeepInView(Feet.X + middle.X * zoom, coming.Size.X * zoom)) >= (room.X + Beside) * zoom || Math.Abs(other.Y - middle.Y) >= room.Y) continue;
                     (middle.Y, isFree) = (isUp ? other.Y - room.Y - 1 : other.Y + room.Y + 1, false);
                 }
             }

@@ -79,12 +79,12 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
     /// <summary>Where it is on the canvas once it has risen.</summary>
     /// <param name="origin">The fighter's feet.</param>
     public Rectangle FindRest(Vector2 origin, float zoom) =>
-        new(new Vector2(KeepInView(origin.X + Place.X * zoom, zoom) - Size.X / 2 * zoom, origin.Y + (Place.Y - Size.Y / 2) * zoom).ToPoint(), (Size * zoom).ToPoint());
+        new(new Vector2(KeepInView(origin.X + Place.X * zoom, Size.X * zoom) - Size.X / 2 * zoom, origin.Y + (Place.Y - Size.Y / 2) * zoom).ToPoint(), (Size * zoom).ToPoint());
 
-    /// <summary>Where the middle of the text is seen on the canvas: as soon as a part of it would be, all of it is. Texts of those who are out of sight stay there.</summary>
-    public float KeepInView(float middle, float zoom)
+    /// <summary>Where the middle of a text is seen on the canvas: as soon as a part of it would be, all of it is. Texts of those who are out of sight stay there.</summary>
+    public static float KeepInView(float middle, float width)
     {
-        var half = Size.X / 2 * zoom;
+        var half = width / 2;
         return middle + half <= 0 || middle - half >= Canvas.Width ? middle : Math.Clamp(middle, Edge + half, Math.Max(Edge + half, Canvas.Width - Edge - half));
     }
 
@@ -99,7 +99,7 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
         var below = _rise * MathF.Exp(-4 * _time);
         var size = _layout.Size.ToVector2() * grown * zoom;
         var corner = origin + (Place + new Vector2(0, below)) * zoom - size / 2;
-        corner.X = KeepInView(origin.X + Place.X * zoom, zoom) - size.X / 2;
+        corner.X = KeepInView(origin.X + Place.X * zoom, size.X) - size.X / 2;
         _layout.Draw(painter, corner, opacity, grown * zoom);
     }
 }

@@ -34,9 +34,9 @@ public static partial class SkillWords
             .FirstOrDefault(kind => kind.Name.StartsWith(word.Groups[1].Value, StringComparison.Ordinal)) is { } kind ? $"[{kind.Type}]" : word.Value), static blank => blank.Length == 0 ? " " : "")
             .Replace("=green>", "=good>", StringComparison.Ordinal);
 
-    /// <summary>The effects of a skill that are explained below its text: those that it brings, and all that it names if it is an ultimate or lists none, like those of enemies.</summary>
+    /// <summary>The effects of a skill that are explained below its text: those that it brings, and all that an ultimate names, or an enemy's skill without damage.</summary>
     public static IEnumerable<BuffKind> EffectsOf(SkillCore.Skill skill) => skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type))
-        .Concat(skill.skillType != SkillCore.SkillType.Ultimate && skill.ComingIcons.Any() ? [] : BuffWords.Matches(TextOf(skill)).Select(static word => BuffKind.Find(word.Groups[1].Value)).OfType<BuffKind>()).Distinct();
+        .Concat(skill.skillType != SkillCore.SkillType.Ultimate && skill.Change.Length == 0 ? [] : BuffWords.Matches(TextOf(skill)).Select(static word => BuffKind.Find(word.Groups[1].Value)).OfType<BuffKind>()).Distinct();
 
     /// <summary>How likely a skill brings its effects to an enemy who resists none, in per cent.</summary>
     public static int ChanceOn(Character enemy, SkillCore.Skill skill) => !enemy.IsGullible && UsualChance.Match(skill.description) is { Success: true, Value: var told } ? int.Parse(told[..told.IndexOf('%')], CultureInfo.InvariantCulture) : 100;

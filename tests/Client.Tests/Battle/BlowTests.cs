@@ -567,7 +567,7 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.True(scene.Panel.IsAuto);
         player.WaitFor(() => scene.Battle.gameEnd || !scene.Panel.IsAuto);
         Assert.True(scene.Battle.gameEnd);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG010_1", level: 1));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG003_5", level: 1));
 
     [Fact]
     public void Automatic_play_calls_the_player_before_somebody_falls_but_not_twice() => screen.Play(player =>

@@ -45,6 +45,16 @@ public sealed class SkillWordsTests
         }
     }
 
+    [Theory]
+    [InlineData("SKI_ENE002_003_DEM", "Acts sooner", Buff.BuffType.SpeedUp)]
+    [InlineData("SKI_ENE002_004_DEM", "Shakes off debuffs", Buff.BuffType.Cure)]
+    public void The_skill_of_an_enemy_says_what_it_does_and_explains_what_it_names(string id, string says, Buff.BuffType names)
+    {
+        var (skill, enemy) = (GameContent.BuiltIn.GetSkill(id)!, InBattle(Fighter.Class.Duelist, level: 1).Enemies[0]);
+        Assert.Equal(says, SkillWords.Numbers(skill, enemy));
+        Assert.Equal([names], SkillWords.EffectsOf(skill).Select(static kind => kind.Type));
+    }
+
     [Fact]
     public void A_heal_says_how_much_arrives_and_what_halves_it()
     {

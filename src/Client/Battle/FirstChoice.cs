@@ -107,8 +107,8 @@ public static class FirstChoice
     /// <summary>A full spirit is lost after this turn, or with the last enemy of the wave, and is still worth something.</summary>
     public static bool LosesSpirit(Character fighter) => (fighter.Core.IsBurningOut(fighter) || fighter.Core.BurnsOutWithWave(fighter) && CountEnemies(fighter) < 2) && !IsDecided(fighter);
 
-    /// <summary>No free blow works here, and the spirit is full.</summary>
-    static bool IsStuckWithSpirit(Character fighter) => fighter.SP == fighter.maxSP && Advice.FindFree(fighter, fighter.positionInTeam) is null;
+    /// <summary>No free blow works here, and the spirit is full or will burn out.</summary>
+    static bool IsStuckWithSpirit(Character fighter) => (fighter.SP == fighter.maxSP || fighter.Core.TurnsUntilBurnOut(fighter) is not null) && Advice.FindFree(fighter, fighter.positionInTeam) is null;
 
     /// <summary>A free blow beats the last enemy of all, so nobody needs spirit any more.</summary>
     public static bool IsDecided(Character fighter) => fighter.Core.IsLastWave && CountEnemies(fighter) < 2

@@ -64,6 +64,7 @@ public sealed partial class PlayScene
             if (!HasOwnSeed) _seed = (ulong)(terms.seed + (_stage.hasTutorial ? 0 : encounter.Repeats % BattleTerms.Repeats));
         }
         _stage.Seed = _seed;
+        _packed = _team.Where(static fighter => fighter.combatItem is not null).ToDictionary(static fighter => fighter.fighter_id, static fighter => fighter.combatItem!.Copy());
         _cast = new(_stage, encounter.StartAtWave) { IsMastered = Game.Backend.Stages.GetStageResultRate(encounter.Stage) == StageResult.AllStars || IsOutgrown(encounter) };
     }
 

@@ -59,7 +59,9 @@ public sealed partial class PlayScene
     public BattleSetup Apart(List<Fighter>? partners = null)
     {
         var setup = SetUp(StageLibrary.Create(_encounter.Stage)!);
-        return Alone(partners is { Count: > 0 } ? setup with { Opponents = partners } : setup);
+        setup = Alone(partners is { Count: > 0 } ? setup with { Opponents = partners } : setup);
+        foreach (var fighter in setup.Team) fighter.combatItem = _packed.GetValueOrDefault(fighter.fighter_id);
+        return setup;
     }
 
     /// <summary>Makes a set-up independent of other players. The fighters are copied, because other screens show them meanwhile, or live battles have to agree on them.</summary>

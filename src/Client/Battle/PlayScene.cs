@@ -49,6 +49,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     Cast _cast = null!;
     List<Fighter> _team = [];
 
+    /// <summary>What the fighters take into the fight. The player's own items get fewer with each use, but a repetition needs all of them.</summary>
+    Dictionary<int, Item> _packed = [];
+
     /// <summary>The opponents in the tutorial's practice battle. Empty in all other battles.</summary>
     List<Fighter> _partners = [];
     TutorialController? _tutorial;

@@ -1,43 +1,38 @@
-using System.Diagnostics;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>Finds the strongest of the line-ups that a player would try: with somebody else in a place, or with two who swap theirs, a few times in a row. They are compared like those that the player builds.</summary>
+/// <summary>
+/// Finds the line-up with the most power: somebody else comes into a place, or two swap theirs, as long as that adds any. The same club always gets the same team,
+/// so it isn't changed again once it is formed.
+/// </summary>
 static class LineUpSearch
 {
-    /// <summary>The number of seeds for a first comparison, how many of the best go on, and how many changes follow each other.</summary>
-    const int FirstLook = 5, Finalists = 12, MostChanges = 3;
-
-    /// <summary>Whoever has waited so long gets what is found by then.</summary>
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(3);
+    /// <summary>Nobody changes a team for a smaller share of its power. What they put on then could turn the advice round.</summary>
+    const float Worth = .02f;
 
     /// <param name="lineUp">Where the search begins.</param>
     /// <param name="stored">The team as it is.</param>
-    /// <returns>Null if nothing is clearly stronger, and whether that is only because of the fight ahead.</returns>
+    /// <returns>Null if no team has clearly more power, and whether that is only because the best one is no better in fights.</returns>
     public static (Fighter?[]? LineUp, bool FallsBehind) Find(GameHost game, Fighter?[] lineUp, Fighter?[] stored)
     {
-        var (begin, judge) = (Stopwatch.GetTimestamp(), new TeamJudge(game, stored));
-        var start = Compare(lineUp);
-        var (best, share, fallsBehind) = (lineUp, start, false);
-        for (var change = 0; change < MostChanges && Stopwatch.GetElapsedTime(begin) < Patience; change++)
+        var judge = new TeamJudge(game, stored);
+        var (best, start) = (lineUp, PowerOf(lineUp));
+        for (var power = start; ;)
         {
-            var finalists = Changes(game, best).SideBySide().Select(one => (LineUp: one, Share: Compare(one, FirstLook))).OrderByDescending(static one => one.Share).Take(Finalists).ToList();
-            var better = finalists.SideBySide().Select(one => (one.LineUp, Share: Compare(one.LineUp))).Where(one => one.Share > share).OrderByDescending(static one => one.Share).ToList();
-            var next = better.Find(one => judge.Confirms(Dress(one.LineUp)));
-            fallsBehind |= next.LineUp is null && better.Exists(one => IsClear(one.Share));
-            if (next.LineUp is null) break;
-            (best, share) = next;
+            var next = Changes(game, best).SideBySide().Select(one => (LineUp: one, Power: PowerOf(one))).DefaultIfEmpty().MaxBy(static one => one.Power);
+            if (next.Power <= power) break;
+            (best, power) = next;
         }
-        return IsClear(share) ? (best, false) : (null, fallsBehind);
-
-        bool IsClear(float other) => Proposal.IsMore(.5f + other - start);
+        if (PowerOf(best) < (1 + Worth) * start) return (null, false);
+        return judge.Compare(Dress(best)) >= Proposal.AsStrong && !judge.TellsLessOf(Dress(best)) ? (best, false) : (null, true);
 
         Fighter?[] Dress(Fighter?[] one) => Proposal.Train(judge, Outfit.DressComers(game, one, stored), newcomer: null, isPaid: true);
 
-        float Compare(Fighter?[] one, int? fights = null) => judge.Compare(Dress(one), fights);
+        // Weighing fighters changes them, and others may look at them meanwhile.
+        int PowerOf(Fighter?[] one) => Power.Of(game, Dress(one).Select(static fighter => fighter?.Copy()));
     }
 
     static IEnumerable<Fighter?[]> Changes(GameHost game, Fighter?[] team)

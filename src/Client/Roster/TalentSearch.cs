@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
 
@@ -104,6 +105,12 @@ public sealed class TalentSearch(GameHost game)
         return new OfferWords(game, best, team).Recommends ? best : null;
     }
 
+    /// <summary>Nobody believes that a team is stronger that has less power. In the first district, everybody gets to play.</summary>
+    static bool HasMorePower(TeamJudge judge, Proposal step) => Debut.IsForAll(judge.Game) || PowerOf(judge, Proposal.Train(judge, step.LineUp, step.Who)) >= PowerOf(judge, judge.Team);
+
+    // Weighing fighters changes them, and others may look at them meanwhile.
+    static int PowerOf(TeamJudge judge, Fighter?[] team) => Power.Of(judge.Game, team.Select(static fighter => fighter?.Copy()));
+
     /// <summary>Whether the line-up was found for this team, and everybody in it is still in the club.</summary>
     bool IsPossible(Proposal? proposal, IReadOnlyCollection<Fighter?> team) => proposal is not null && _lastTeam.SetEquals(IdsOf(team))
         && Array.TrueForAll(proposal.LineUp, member => game.Session.getFighterById(member?.fighter_id) is not null);
@@ -129,7 +136,7 @@ public sealed class TalentSearch(GameHost game)
             : await Task.Run(() => TeamPlan.Make(game, team, roster, () => asked == _asked));
         if (asked != _asked) return null;
         plan.Save(game);
-        var next = await Task.Run(() => plan.FindNext(judge, roster) is { } step ? Agree(step, team) : null);
+        var next = await Task.Run(() => plan.FindNext(judge, roster) is { } step && (judge.IsStuck || HasMorePower(judge, step)) ? Agree(step, team) : null);
         // Where nobody has anything left to learn and no step helps, this is the best team.
         if (next is null && asked == _asked && Array.TrueForAll([.. plan.Members, .. IdsOf(team)], id => game.Session.getFighterById(id)?.level == Fighter.HighestLevel)) TeamPlan.For(game, team, [.. IdsOf(team)], judge.Fight).Save(game);
         // A search that ends after a later one began, for example because somebody has trained since, is only good for whoever still waits for it.

@@ -57,6 +57,9 @@ sealed class TeamJudge
         return then.Progress >= _now.Progress - Luck && (then.Beats(_now) >= .5f || Array.Exists(Team, static member => member?.level < Fighter.HighestLevel));
     }
 
+    /// <summary>The page before the fight ahead would say that a line-up wins less often than the team.</summary>
+    public bool TellsLessOf(Fighter?[] lineUp) => Rehearsal.Judge(Game, _stage, lineUp).IsToldAsWorseThan(Rehearsal.Judge(Game, _stage, Team));
+
     /// <summary>The name of the fight in which a line-up may do no worse than the team.</summary>
     public static string NameFight(GameHost game) => Challenge.Ahead(game)?.Name ?? "the hardest fight";
 

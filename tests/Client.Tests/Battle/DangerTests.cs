@@ -151,6 +151,19 @@ public sealed class DangerTests
     }
 
     [Fact]
+    public void An_ultimate_that_weakens_its_victim_stops_what_it_aims()
+    {
+        var view = new FirstChoiceTests.First(fighter =>
+        {
+            var (enemy, ultimate) = (fighter.Enemies[0], ContentTable.Content.GetSkill("SKI_ACB_001_ULT")!.AtLevel(3));
+            enemy.TakeAimAt(fighter);
+            Assert.True(new Danger(enemy, enemy.skillList[0], fighter).IsDroppedBy(ultimate));
+        });
+        new PlayCore(SetUp("STG002_1", 1) with { View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+    }
+
+    [Fact]
     public void Nobody_is_warned_of_a_blow_that_will_miss()
     {
         var view = new Blinder();

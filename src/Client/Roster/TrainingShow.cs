@@ -16,7 +16,7 @@ static class TrainingShow
     {
         var (skill, harder) = (trained[0].Skill, trained[0].Harder);
         var hero = new FighterView(game, FighterLooks.Of(fighter), High).At((Canvas.Width - High) / 2, Floor - High);
-        var stage = new Panel { Background = new SolidBrush(Palette.Ink * .85f) }.Sized(Canvas.Width, Canvas.Height);
+        var stage = new Panel { Background = new SolidBrush(Palette.Ink) }.Sized(Canvas.Width, Canvas.Height);
         stage.With(hero, game.Ui.Button("GO ON", () => game.Screen.Close(stage), ButtonRole.Primary, 240, 84).FromRight(36).FromBottom(34));
         game.Screen.Open(stage, closesOutside: false, onClosed: () =>
         {

@@ -23,8 +23,10 @@ public sealed class FighterView : Widget
     /// <summary>The difference between the movements of two fighters who joined one after the other, in seconds.</summary>
     const float Beat = .37f;
 
+    /// <summary>The words for a new level.</summary>
+    public static readonly TextStyle LevelText = new(FontFace.Headline, 60, new(255, 244, 170)) { Outline = 5, LowerColor = new(255, 140, 40) };
+
     static readonly TextStyle
-        LevelText = new(FontFace.Headline, 60, new(255, 244, 170)) { Outline = 5, LowerColor = new(255, 140, 40) },
         WeakText = new(FontFace.Headline, 60, new(214, 208, 232)) { Outline = 5 },
         ExperienceText = new(FontFace.Headline, 52, new(214, 250, 255)) { Outline = 5, LowerColor = new(60, 170, 255) };
 
@@ -151,11 +153,12 @@ public sealed class FighterView : Widget
     public static Task PrepareGrowth(GameHost game) => Task.WhenAll(FigureLight.Prepare(game, "level up"), FigureLight.Prepare(game, "experience"));
 
     /// <summary>The fighter enjoys a new level in a pillar of light.</summary>
-    public void AnimateLevelUp()
+    /// <param name="isCalled">Words above its head say so.</param>
+    public void AnimateLevelUp(bool isCalled = true)
     {
         Play(FigurePose.Taunt);
         _growth = new(_game, "level up", loops: false);
-        _game.Clock.After(this, 1.5f, () => _text = new("LEVEL UP", LevelText, new(0, LevelRise - FindHead()), 0, 1.6f, LevelRise));
+        if (isCalled) _game.Clock.After(this, 1.5f, () => _text = new("LEVEL UP", LevelText, new(0, LevelRise - FindHead()), 0, 1.6f, LevelRise));
     }
 
     /// <summary>How high above the feet words leave the whole figure free, with its hat, and are still on the screen.</summary>

@@ -17,8 +17,12 @@ public sealed partial class GachaController
     /// <summary>The size of the word for the rarity: the rarest is shouted.</summary>
     const int LeastShout = 44, ShoutStep = 18;
 
+    /// <summary>The width of the words above the fighter, where its head may end below them, and how long they tell of a new level, in seconds.</summary>
+    const int CallWide = 500, HeadTop = 170, LevelTime = 3;
+
     FighterView _shape = null!;
     FighterView _fighter = null!;
+    TextView _call = null!;
     Panel _card = null!;
     RarityLadder _ladder = null!;
 
@@ -27,10 +31,13 @@ public sealed partial class GachaController
 
     float _middle = Canvas.Width / 2;
 
+    /// <summary>The height of the fighter's view. Whoever reaches high, with a hat or a blade, is smaller.</summary>
+    int _high;
+
     FighterView Figure(FighterView view)
     {
         view.TransformOrigin = new(.5f, 1);
-        return view.At((int)_middle - FighterHeight / 2, Floor - FighterHeight);
+        return view.At((int)_middle - _high / 2, Floor - _high);
     }
 
     /// <summary>The fighter walks in from the left as a silhouette, while the spotlights are still searching.</summary>
@@ -40,8 +47,10 @@ public sealed partial class GachaController
         var ui = Game.Ui;
         // Puts the club's crest above the fighter. The wall moves less than the floor.
         Backdrop.Camera.TargetX = (Aside - _middle) / (BattleCamera.Unit * .79f);
+        var look = FighterLooks.Of(_newcomer!);
+        _high = Math.Min(FighterHeight, (int)((Floor - HeadTop) / FighterView.ReachOf(look, FigurePose.Taunt)));
         // Without the light around the figure, which would reveal the rarity.
-        _shape = Figure(new FighterView(Game, FighterLooks.Of(_newcomer!), FighterHeight) { Finish = FigureFinish.Secret, Opacity = .4f });
+        _shape = Figure(new FighterView(Game, look, _high) { Finish = FigureFinish.Secret, Opacity = .4f });
         var to = _shape.Left;
         _shape.Left = -FighterHeight;
         _ladder = new RarityLadder(ui).At(0, 54).Centered();
@@ -57,7 +66,7 @@ public sealed partial class GachaController
     {
         var ui = Game.Ui;
         Root.Widgets.Clear();
-        _fighter = Figure(new FighterView(Game, _newcomer!, FighterHeight) { Reflected = .34f, IsLarge = true });
+        _fighter = Figure(new FighterView(Game, _newcomer!, _high) { Reflected = .34f, IsLarge = true });
         _fighter.Play(FigurePose.Taunt);
         var flash = new Panel { Background = new SolidBrush(Color.White) }.Sized(Canvas.Width, Canvas.Height);
         _card = Card();
@@ -101,11 +110,27 @@ public sealed partial class GachaController
     /// <summary>The rarity above the fighter's head, and the name below its feet.</summary>
     Panel Headline()
     {
-        var color = Rarities.ColorOf(_rarity);
-        var text = Game.Ui.Text(((Fighter.Rarity)_rarity).ToString().ToUpperInvariant(),
-            TextStyles.Headline with { Size = LeastShout + ShoutStep * _rarity, Outline = 9, Color = Color.Lerp(color, Color.White, .75f), LowerColor = color });
+        // As wide as the longest of its words, so that messages leave room for each.
+        _call = Game.Ui.Text("", TextStyles.Headline, TextAlign.Center).At(0, 26).Centered();
+        _call.Width = CallWide;
+        CallRarity();
         var name = Game.Ui.Text(TextMarkup.Plain(_newcomer!.name), TextStyles.Headline with { Size = 116, Outline = 9 });
-        return new Panel { TransformOrigin = new(.5f, .5f) }.Sized(Canvas.Width, Canvas.Height).With(text.At(0, 26).Centered(), name.Centered().FromBottom(10));
+        return new Panel { TransformOrigin = new(.5f, .5f) }.Sized(Canvas.Width, Canvas.Height).With(_call, name.Centered().FromBottom(10));
+    }
+
+    void CallRarity()
+    {
+        var color = Rarities.ColorOf(_rarity);
+        (_call.Text, _call.Style) = (((Fighter.Rarity)_rarity).ToString().ToUpperInvariant(),
+            TextStyles.Headline with { Size = LeastShout + ShoutStep * _rarity, Outline = 9, Color = Color.Lerp(color, Color.White, .75f), LowerColor = color });
+    }
+
+    /// <summary>Tells of a new level in place of the rarity, where the words cover nothing.</summary>
+    void CallLevel()
+    {
+        (_call.Text, _call.Style) = ("LEVEL UP", FighterView.LevelText with { Size = 116, Outline = 9 });
+        Clock.Stop(_call);
+        Clock.After(_call, LevelTime, CallRarity);
     }
 
     /// <summary>Who has come, and what for. All else is there on demand.</summary>

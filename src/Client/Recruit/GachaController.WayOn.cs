@@ -163,7 +163,8 @@ public sealed partial class GachaController
             Game.Popups.ShowNotice(trained);
             (_gifts, _entry, _isWanted) = ([], null, true);
             Game.Sound.PlaySFX("UI_LEVELUP");
-            _fighter.AnimateLevelUp();
+            _fighter.AnimateLevelUp(isCalled: false);
+            CallLevel();
             ShowAdvice();
             RenewCard();
         }

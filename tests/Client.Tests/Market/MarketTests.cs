@@ -350,7 +350,7 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("GO ON") || player.Sees("WHICH SKILL"));
         if (player.Sees("WHICH SKILL")) player.Click("TRAIN THE SKILL");
         player.Click("GO ON");
-        player.WaitFor(() => player.Sees("Level 3"));
+        player.WaitFor(() => player.Sees("Level 3") && player.Sees("LEVEL UP"));
         var newcomer = player.Game.Session.fighters![^1];
         Assert.Equal((3, 80), (newcomer.level, player.Game.Session.wallet!.grit));
         // The team wins clearly more, so somebody whom the player has trained should make room, but not without his word.

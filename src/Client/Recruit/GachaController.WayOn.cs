@@ -92,14 +92,14 @@ public sealed partial class GachaController
             return button;
         }
 
-        // Whoever has come from the masters finds the next recruit always in the same place. If one of the two has trained enough, others have to be chosen.
+        // Whoever has come from the masters finds the next recruit always in the same place. If one of the two has trained enough, or a scout has come instead of them, they have to be chosen.
         Button? Again()
         {
             if (Game.Session.sceneHistory is not [.., "Recruit", _]) return null;
             var masters = new Masters(Game);
             var price = masters.Price;
             var face = new VerticalStackPanel { Spacing = 2 }.Centered().Middle().With(ui.Text("RECRUIT AGAIN", TextStyles.SmallButton).Centered(),
-                price is null ? ui.Text("<size=24>with other masters", TextStyles.SmallButton).Centered()
+                price is null ? ui.Text("<size=24>choose masters", TextStyles.SmallButton).Centered()
                     : new HorizontalStackPanel { Spacing = 8 }.Centered().With(ui.IconImage(price.Icon, 36).Middle(), ui.Text($"{price.Needed:N0}", TextStyles.SmallButton).Middle()));
             // Somebody whom the team doesn't need is no reason to pay for the next one.
             var again = ui.Button(face, () =>

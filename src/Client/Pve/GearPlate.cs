@@ -6,7 +6,7 @@ using Myra.Graphics2D;
 namespace Dorvane.Client.Pve;
 
 /// <summary>
-/// What somebody has just got, at their feet: the best thing with its picture, another one, and what both do. Pointing there tells about all of them.
+/// What somebody has just got, at their feet: the best thing with its picture, another one, what both do, and the names of the rest. Pointing there tells about all of them.
 /// All plates beside each other have pictures and letters of the same size.
 /// </summary>
 sealed class GearPlate : Panel
@@ -33,7 +33,7 @@ sealed class GearPlate : Panel
             others.Remove(second);
             rows.Widgets.Add(ui.Text($"<color=gold>{second.Item.item_name}:</color> {second.Gain.TrimEnd('.').Split("   ")[0]}", style with { Size = 24 }, wraps: Room));
         }
-        if (others.Count > 0) rows.Widgets.Add(ui.Text($"and {others.Count} more", style with { Size = 24, Color = Palette.Muted }));
+        if (others.Count > 0) rows.Widgets.Add(ui.Text($"Also: {string.Join(", ", others.Select(static thing => thing.Item.item_name))}", style with { Size = 24, Color = Palette.Muted }, wraps: Room));
         Tooltip = string.Join('\n', things.Select(static thing => $"{thing.Item.item_name}: {thing.Gain}"));
         Widgets.Add(rows);
     }

@@ -4,13 +4,13 @@ using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>The best thing that a victory has brought, alone and large, with what it does. Then whoever takes it gets it. A click or a key ends this at once.</summary>
+/// <summary>The best thing that a victory has brought, alone and large, with what it does. It stays until a click or a key ends it. Then whoever takes it gets it.</summary>
 sealed class GreatMoment : Button
 {
     const int Middle = 440, BoxSize = 300, ThingSize = 300, LightSize = 1000, NameTop = 640, GainTop = 716, RestTop = 800;
 
-    /// <summary>How long the box takes to open, how long its content takes to appear, and how long it is looked at, in seconds. A question about it comes sooner.</summary>
-    const float Opening = .6f, Appearing = .35f, Stay = 4.5f, StayBeforeQuestion = 1.4f;
+    /// <summary>How long the box takes to open, and how long its content takes to appear, in seconds.</summary>
+    const float Opening = .6f, Appearing = .35f;
 
     readonly Clock _clock;
     readonly Action _ended;
@@ -19,9 +19,8 @@ sealed class GreatMoment : Button
     /// <param name="gain">Who takes it, and what it does there, or else what it does for everybody.</param>
     /// <param name="box">The picture of the box that it was in. Empty if there was none.</param>
     /// <param name="rest">What else was in it.</param>
-    /// <param name="leadsToQuestion">Whether the player says next who gets it.</param>
     /// <param name="opened">Called when the box opens.</param>
-    public GreatMoment(GameHost game, Clock clock, Item thing, string gain, string box, string rest, bool leadsToQuestion, Action opened, Action ended) : base(null)
+    public GreatMoment(GameHost game, Clock clock, Item thing, string gain, string box, string rest, Action opened, Action ended) : base(null)
     {
         (_clock, _ended) = (clock, ended);
         var ui = game.Ui;
@@ -50,8 +49,8 @@ sealed class GreatMoment : Button
                 ui.Text(gain, TextStyles.Title with { Glyphs = ui.BuffGlyphs }).At(0, GainTop).Centered(),
                 ui.Text(rest, TextStyles.Body with { Glyphs = ui.BuffGlyphs }).At(0, RestTop).Centered());
             clock.Animate(this, Appearing, t => (picture.Scale, light.Opacity) = (new Vector2(.3f + .7f * t), .6f * t), Ease.Overshoot);
-            yield return Appearing + (leadsToQuestion ? StayBeforeQuestion : Stay);
-            End();
+            yield return Appearing;
+            stage.Widgets.Add(ui.Text("Click to continue", TextStyles.SmallButton with { Size = 24 }).FromRight(34).FromBottom(20));
         }
 
         IconView Picture(string icon, int size)

@@ -4,13 +4,13 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>What a victory has brought comes out of its box, and everybody gets what they put on. A click or a key ends it.</summary>
+/// <summary>Everybody gets what they put on. A click or a key ends it.</summary>
 sealed class Handout : Button
 {
-    const int Most = 10, Wide = 1080, Widest = 156, Gap = 8, RowMiddle = 350, BoxSize = 250;
+    const int Most = 10, Wide = 1080, Widest = 156, Gap = 8, RowMiddle = 350, Rise = 125;
 
-    /// <summary>How long the box takes to open, how long all things are seen together, and how long one flies, in seconds.</summary>
-    const float Opening = .3f, Stay = .5f, Flight = .35f;
+    /// <summary>How long all things are seen together, and how long one flies, in seconds.</summary>
+    const float Stay = .5f, Flight = .35f;
 
     /// <summary>From one thing to the next, in seconds.</summary>
     const float Step = .05f;
@@ -18,26 +18,22 @@ sealed class Handout : Button
     readonly GameHost _game;
     readonly Clock _clock;
     readonly Point _ground;
-    readonly List<(Item Thing, FighterView? Taker)> _things;
-    readonly List<Item> _money;
-    readonly UserStatusBar _balances;
+    readonly List<(Item Thing, FighterView Taker)> _things;
     readonly Func<FighterView, float> _handed;
     readonly Action _ended;
     readonly Panel _stage = new Panel().Sized(Canvas.Width, Canvas.Height);
 
     /// <param name="clock">The clock of the scene that shows it.</param>
-    /// <param name="ground">Where the box stands, at the feet of the team.</param>
-    /// <param name="things">Each with the one who takes it. Null for what goes into the bag.</param>
-    /// <param name="balances">Where money goes.</param>
+    /// <param name="ground">Where the things come from, at the feet of the team.</param>
+    /// <param name="things">Each with the one who takes it.</param>
     /// <param name="handed">Called when somebody has got all their things. Returns how long they are looked at, in seconds.</param>
-    public Handout(GameHost game, Clock clock, Point ground, List<(Item Thing, FighterView? Taker)> things, bool isBoxed, UserStatusBar balances, Func<FighterView, float> handed, Action ended) : base(null)
+    public Handout(GameHost game, Clock clock, Point ground, List<(Item Thing, FighterView Taker)> things, Func<FighterView, float> handed, Action ended) : base(null)
     {
-        (_game, _clock, _ground, _balances, _handed, _ended) = (game, clock, ground, balances, handed, ended);
-        _money = [.. things.Select(static one => one.Thing).Where(IsMoney)];
-        _things = [.. things.Where(static one => !IsMoney(one.Thing)).Take(Most)];
+        (_game, _clock, _ground, _handed, _ended) = (game, clock, ground, handed, ended);
+        _things = [.. things.Take(Most)];
         Content = _stage;
         game.Ui.Listen(this, End);
-        clock.Start(this, Play(isBoxed));
+        clock.Start(this, Play());
     }
 
     /// <summary>It is no thing in the bag, but part of a balance.</summary>
@@ -50,37 +46,23 @@ sealed class Handout : Button
         _ended();
     }
 
-    IEnumerator<float> Play(bool isBoxed)
+    IEnumerator<float> Play()
     {
-        var ui = _game.Ui;
-        var open = Box("chest/open");
-        open.Visible = false;
-        if (isBoxed)
-        {
-            var closed = Box("chest/closed");
-            _clock.Animate(this, Opening, t => (closed.Scale, closed.Rotation) = (new Vector2(.8f + .3f * t), 8 * MathF.Sin(t * 20)));
-            yield return Opening;
-            (closed.Visible, open.Visible) = (false, true);
-            _game.Sound.PlaySFX("UI_OPENINGDV");
-            _balances.Collect(_money.Select(thing => (thing, open.Place())));
-        }
         var step = Math.Min(Widest, Wide / Math.Max(1, _things.Count));
-        var from = new Point(_ground.X, _ground.Y - BoxSize / 2);
+        var from = new Point(_ground.X, _ground.Y - Rise);
         List<Widget> cells = [];
-        foreach (var (index, (thing, owner)) in _things.Index())
+        foreach (var (index, (thing, _)) in _things.Index())
         {
             var cell = new ItemThumbnail(_game) { TransformOrigin = new(.5f, .5f) };
-            cell.Show($"item/{thing.item_id}", owner is null && thing.amount > 1 ? $"x{thing.amount:N0}" : "", thing.GetRarity(_game.Content));
+            cell.Show($"item/{thing.item_id}", "", thing.GetRarity(_game.Content));
             cells.Add(cell);
             _stage.Widgets.Add(cell);
             Move(cell, from, PlaceOf(index), .2f, Size(), Ease.Out);
             _game.Sound.PlaySFX("UI_ITEMACQUIRED");
             yield return Step;
         }
-        yield return Flight + Stay;
-        _clock.Animate(this, Flight, t => open.Opacity = 1 - t, Ease.Linear);
-        foreach (var (index, _) in _things.Index().Where(static one => one.Item.Taker is null)) _clock.Animate(this, Flight, t => cells[index].Opacity = 1 - t, Ease.Linear);
-        foreach (var share in _things.Index().Where(static one => one.Item.Taker is not null).GroupBy(static one => one.Item.Taker!))
+        if (_things.Count > 0) yield return Flight + Stay;
+        foreach (var share in _things.Index().GroupBy(static one => one.Item.Taker))
         {
             foreach (var (index, _) in share) Move(cells[index], PlaceOf(index), share.Key.Place().Center, Size(), .3f, Ease.In, vanishes: true);
             yield return Flight;
@@ -93,14 +75,6 @@ sealed class Handout : Button
         float Size() => (step - Gap) / (float)ItemThumbnail.Size;
 
         Point PlaceOf(int index) => new(_ground.X + (int)((index - (_things.Count - 1) / 2f) * step), RowMiddle);
-
-        Widget Box(string icon)
-        {
-            var box = ui.IconImage(icon, BoxSize).At(_ground.X - BoxSize / 2, _ground.Y - BoxSize);
-            box.TransformOrigin = new(.5f, 1);
-            _stage.Widgets.Add(box);
-            return box;
-        }
     }
 
     void Move(Widget cell, Point from, Point to, float before, float after, Func<float, float> ease, bool vanishes = false) => _clock.Animate(this, Flight, t =>

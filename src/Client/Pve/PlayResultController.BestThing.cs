@@ -26,8 +26,8 @@ public sealed partial class PlayResultController
         var isAsked = best.Item == dressing.Wanted;
         var gain = isAsked ? ItemWindow.TellEffect(Game, best.Item).TrimEnd('.') : $"<color=gold>{TextMarkup.Plain(holder.name)}</color> {TellTaking(holder, best)}: {best.Gain.TrimEnd('.')}";
         var others = string.Join("   ", new[] { dressing.WhyNoChoice, money.Count > 0 ? TellOthers(money) : "" }.Where(static part => part.Length > 0));
-        var moment = new GreatMoment(Game, Clock, best.Item, gain, isBoxed ? "chest/closed" : "", others, isAsked,
-            () => _balances.Collect(money.Select(static thing => (thing, new Rectangle(Canvas.Width / 2, Canvas.Height / 2, 0, 0)))),
+        var moment = new GreatMoment(Game, Clock, best.Item, gain, isBoxed ? "chest/closed" : "", others,
+            () => Collect(money),
             () => Game.Popups.Ask(() => putOn, isAsked ? () => AskWhoGets(dressing, Show) : Show, EndFailed));
         Root.Widgets.Add(moment);
         Game.Screen.NextStep = moment;

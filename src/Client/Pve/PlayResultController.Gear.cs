@@ -66,12 +66,12 @@ public sealed partial class PlayResultController
         Game.Popups.Ask(async () =>
         {
             foreach (var box in boxes) found.AddRange(await BoxOpening.Empty(Game, box));
-        }, () => HandOut(found, isBoxed: boxes.Count > 0));
+        }, () => HandOut(found, boxes));
     }
 
     /// <summary>Everybody puts on what helps before that is seen, so whoever leaves meanwhile loses nothing.</summary>
     /// <param name="found">What was in the boxes.</param>
-    void HandOut(List<Item> found, bool isBoxed)
+    void HandOut(List<Item> found, List<Item> boxes)
     {
         _isDressed = true;
         var dressing = Dress(found);
@@ -85,23 +85,27 @@ public sealed partial class PlayResultController
         List<Item> kept = [.. found.Select(thing => Unveiling.Thing(Game, thing.item_id, (thing.amount ?? 1) - worn.GetValueOrDefault(thing.item_id))).Where(static thing => thing.amount > 0)];
         _unboxed = found;
         // A great moment is for what the next fight shows, and for what the player gives to somebody.
-        if (dressing.Shares.Count > 0 && (dressing.Best.Thing.IsFelt || dressing.Best.Thing.Item == dressing.Wanted) && StoryMap.IsFirstEvening(Game)) ShowBest(dressing, putOn, kept, isBoxed && found.Exists(thing => thing.item_id == dressing.Best.Thing.Item.item_id));
-        else HandOutInTurn(dressing, putOn, kept, isBoxed);
+        if (dressing.Shares.Count > 0 && (dressing.Best.Thing.IsFelt || dressing.Best.Thing.Item == dressing.Wanted) && StoryMap.IsFirstEvening(Game)) ShowBest(dressing, putOn, kept, found.Exists(thing => thing.item_id == dressing.Best.Thing.Item.item_id));
+        else if (found.Count > 0) new Unveiling(Game, boxes is [var only] ? only.item_name : "Your boxes", $"item/{(boxes.Find(IsWon) ?? boxes[0]).item_id}", found).Open(() =>
+        {
+            Collect(kept.FindAll(Handout.IsMoney));
+            HandOutInTurn(dressing, putOn, kept);
+        });
+        else HandOutInTurn(dressing, putOn, kept);
     }
 
+    /// <summary>Money flies from the middle, where it has been seen, to its balance.</summary>
+    void Collect(List<Item> money) => _balances.Collect(money.Select(static thing => (thing, new Rectangle(Canvas.Width / 2, Canvas.Height / 2, 0, 0))));
+
     /// <summary>The things fly to those who have put them on, one after the other.</summary>
-    void HandOutInTurn(TeamDressing dressing, Task putOn, List<Item> kept, bool isBoxed)
+    void HandOutInTurn(TeamDressing dressing, Task putOn, List<Item> kept)
     {
         var plates = LayPlates(dressing);
         if (plates.Count > 0)
             foreach (var (slot, view) in _winners.Index()) Walk(view, MiddleOf(slot) - FighterHeight / 2, RiseAbove(plates.Values.First().Top, dressing.Wanted is null ? MostRise : RiseBelowLine));
         foreach (var plate in plates.Values) plate.Visible = false;
-        List<(Item, FighterView?)> things =
-        [
-            .. dressing.Shares.SelectMany(share => share.Things.Select(thing => (thing.Item, (FighterView?)ViewOf(share.Fighter)))),
-            .. kept.Select(static thing => (thing, (FighterView?)null)),
-        ];
-        var handout = new Handout(Game, Clock, new(TeamMiddle, SignEnd), things, isBoxed, _balances, Present, () => Game.Popups.Ask(() => putOn, Show, EndFailed));
+        List<(Item, FighterView)> things = [.. dressing.Shares.SelectMany(share => share.Things.Select(thing => (thing.Item, ViewOf(share.Fighter))))];
+        var handout = new Handout(Game, Clock, new(TeamMiddle, SignEnd), things, Present, () => Game.Popups.Ask(() => putOn, Show, EndFailed));
         Root.Widgets.Add(handout);
         Game.Screen.NextStep = handout;
         // The things are shown in their place.
@@ -174,7 +178,7 @@ public sealed partial class PlayResultController
         // Money has been seen flying to its balance.
         if (BoxPoster is null && others.FindAll(static thing => !Handout.IsMoney(thing)) is { Count: > 0 } things) _sign.Widgets.Add(ui.Text(TellOthers(things), TextStyles.Small with { Outline = 1, Glyphs = ui.BuffGlyphs }).Centered().FromBottom());
         _sign.Widgets.Add((dressing.Wanted is { } wanted ? (Widget)TellOwner(dressing, wanted, ShowAgain)
-            : ui.Text(dressing.PowerGain is > 0 and var gain ? $"YOUR TEAM: +{gain:N0} POWER" : kept.Count > 0 ? "NEW IN YOUR BAG" : "YOUR TEAM IS READY", TextStyles.Title with { Color = Palette.Gold })).At(0, PraiseTop - 12).Centered());
+            : ui.Text(dressing.PowerGain is > 0 and var gain ? $"{(IsFromBag(dressing) ? "FROM YOUR BAG" : "YOUR TEAM")}: +{gain:N0} POWER" : kept.Count > 0 ? "NEW IN YOUR BAG" : "YOUR TEAM IS READY", TextStyles.Title with { Color = Palette.Gold })).At(0, PraiseTop - 12).Centered());
 
         void ShowAgain()
         {
@@ -182,6 +186,9 @@ public sealed partial class PlayResultController
             ShowGear(dressing, kept);
         }
     }
+
+    /// <summary>Nothing that has been put on comes from this victory.</summary>
+    bool IsFromBag(TeamDressing dressing) => dressing.Shares.Count > 0 && !dressing.Shares.SelectMany(static share => share.Things).Any(thing => IsWon(thing.Item) || _unboxed.Exists(found => found.item_id == thing.Item.item_id));
 
     /// <summary>What has gone into the bag, and what it is good for as far as there is room.</summary>
     string TellOthers(List<Item> things)

@@ -28,10 +28,12 @@ static class Steps
         return until();
     }, $"the end of pressing {key}");
 
-    /// <summary>Waits while the best thing of a victory is handed out. What a box holds is luck: if several could use it, the first of them gets it.</summary>
+    /// <summary>Waits while what a victory has brought is handed out. What a box holds is luck: it is collected, and if several could use the best thing, the first of them gets it.</summary>
     public static void HandOut(this GamePlayer player, Func<bool> until) => player.WaitFor(() =>
     {
         if (until()) return true;
+        if (player.Widgets().Any(static widget => widget is Button { Id: "Collect" })) player.Click("Collect");
+        if (player.Sees("Click to continue")) player.Click(new Point(600, 700));
         if (player.Widgets().OfType<OpenQuestion>().Any() && player.Widgets().OfType<Button>().FirstOrDefault(static button => button.Enabled && button.Id?.StartsWith("Give to") == true) is { } taker) player.Click(taker.Id);
         return until();
     }, "the end of a handout");

@@ -90,7 +90,10 @@ public sealed class PveGallery(ScreenFixture screen)
         player.WaitFor(() => player.Sees("First victory"));
         player.Picture($"handout {more} {won} 00", after: 2.5f);
         player.Click("Gear up");
-        for (var time = 1; time <= 16; time++) player.Picture($"handout {more} {won} {time:00}", after: .4f);
+        player.WaitFor(() => player.Sees("COLLECT") || player.Sees("Click to continue"));
+        player.Picture($"handout {more} {won} 01");
+        player.Press(Keys.Space);
+        for (var time = 2; time <= 12; time++) player.Picture($"handout {more} {won} {time:00}", after: .4f);
     }, seed: 3);
 
     [Fact]

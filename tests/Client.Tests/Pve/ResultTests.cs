@@ -119,9 +119,11 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Click("Gear up");
         if (streets == 0)
         {
-            // The best thing comes alone. Whoever has seen enough clicks anywhere.
+            // The best thing comes alone, and stays. Whoever has seen enough clicks anywhere.
             player.WaitFor(() => player.Widgets().OfType<GreatMoment>().Any());
             player.Picture("result best thing", after: 1.5f);
+            player.Wait(6);
+            Assert.Contains(player.Widgets(), static widget => widget is GreatMoment);
             Assert.False(player.Sees("ALSO NEW"));
             player.Click(new Point(600, 700));
             player.HandOut(until: () => player.Sees("ALSO NEW"));
@@ -130,8 +132,17 @@ public sealed class ResultTests(ScreenFixture screen)
             // No other screen asks for the bag meanwhile.
             Assert.False(GrowthStep.Of(game, game.Backend.Teams.GetMembers()).Kind is GrowthKind.Outfit or GrowthKind.Supply);
         }
-        else if (streets == 5) player.WaitFor(() => CountWorn() > worn && player.Widgets().OfType<GearPlate>().All(static plate => !plate.Tooltip!.Contains('\n')));
-        else player.WaitFor(() => Outfit.Share(game, game.Backend.Teams.GetMembers(), packs: true).Count == 0);
+        else
+        {
+            // What was in the box stays until it is collected.
+            player.WaitFor(() => player.Sees("COLLECT"));
+            player.Picture($"result box after {streets}");
+            player.Wait(6);
+            Assert.True(player.Sees("COLLECT"));
+            player.HandOut(until: () => player.Widgets().OfType<GearPlate>().Any(static plate => plate.Visible));
+        }
+        if (streets == 5) player.WaitFor(() => CountWorn() > worn && player.Widgets().OfType<GearPlate>().All(static plate => !plate.Tooltip!.Contains('\n')));
+        if (streets == 9) player.WaitFor(() => Outfit.Share(game, game.Backend.Teams.GetMembers(), packs: true).Count == 0);
         player.Picture($"result dressed after {streets}", after: 2);
         player.StaysIn("PlayResult");
 

@@ -1,3 +1,4 @@
+using Dorvane.Client.Pve;
 using Dorvane.Client.Tests.Tutorial;
 using Dorvane.Client.Widgets;
 using Dorvane.Engine.Theme;
@@ -61,7 +62,7 @@ public sealed class FirstEveningTests(ScreenFixture screen)
                 player.WaitFor(() => !player.Game.Screen.IsWaiting && MainButton() is not null);
                 player.Picture($"evening {street} {clicks.Count + 1}", after: 1.5f);
                 var button = MainButton()!;
-                clicks.Add(button.Id);
+                clicks.Add(button.Id ?? "on");
                 player.Click(button.PlaceOf(button.Bounds.Size.ToVector2() / 2));
                 player.WaitFor(() => !player.Game.Scenes.IsChanging && MainButton() != button);
             }
@@ -70,7 +71,7 @@ public sealed class FirstEveningTests(ScreenFixture screen)
 
         // The one that the game advises. Where it leaves the choice to the player, any answer.
         Button? MainButton() => player.Widgets().OfType<OpenQuestion>().Any() ? player.Widgets().OfType<Button>().LastOrDefault(static button => button is { Enabled: true, Id: not null } && button.Id.StartsWith("Give to"))
-            : player.Widgets().OfType<Button>().LastOrDefault(static button => button is { Enabled: true, Tag: ButtonRole.Primary });
+            : player.Widgets().OfType<Button>().LastOrDefault(static button => button is GreatMoment or { Enabled: true, Tag: ButtonRole.Primary });
     });
 
     static string Belongings(GamePlayer player)

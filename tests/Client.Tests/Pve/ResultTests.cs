@@ -70,7 +70,7 @@ public sealed class ResultTests(ScreenFixture screen)
         // The other rewards that are of use by now stay in sight, and say what they are good for.
         Assert.Contains(player.Widgets(), static widget => widget.Tooltip == "QEL: Buys market goods, new fighters and better equipment. Every victory brings some.");
         // The large button leads on, and the training has a small one.
-        player.WaitFor(() => player.Sees("TRAIN 2 LEVELS\nANVIL") && player.Widgets().OfType<Button>().Any(static button => button is { Id: StoryMap.NextTitle, Tag: ButtonRole.Primary }));
+        player.HandOut(until: () => player.Sees("TRAIN 2 LEVELS\nANVIL") && player.Widgets().OfType<Button>().Any(static button => button is { Id: StoryMap.NextTitle, Tag: ButtonRole.Primary }));
         Assert.True(player.Sees("First victory"));
         player.Picture("result way to the gym", after: 3);
         player.Click("TRAIN 2 LEVELS");

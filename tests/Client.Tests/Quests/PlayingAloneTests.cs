@@ -35,6 +35,8 @@ public sealed class PlayingAloneTests(ScreenFixture screen)
             // Takes the rewards of all lists and both chests. They are so many that they have a page of their own.
             player.Ask("CLAIM ALL");
             player.Click("Collect");
+            // The chests open one after the other.
+            player.WaitFor(() => player.Game.Session.userQuests!.TrueForAll(static quest => quest.quest_type is not (Daily or Weekly) || quest.is_rewards_claimed));
             foreach (var type in (int[])[Daily, Weekly]) Assert.All(Quests(player, type), quest => Assert.True(quest.is_rewards_claimed, quest.quest_name));
             player.Wait(3);
             player.Picture("quests of a whole week");

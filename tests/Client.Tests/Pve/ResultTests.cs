@@ -116,11 +116,18 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Win();
         player.WaitForScene("PlayResult");
         var worn = CountWorn();
+        if (streets == 0)
+        {
+            // A won box could hold something better than what the victory brings in any case.
+            player.WaitFor(game.LastBattle!.Answered);
+            player.WaitFor(game.Backend.User.UpdateInventory());
+            game.Session.items!.RemoveAll(static item => item.IsBox);
+        }
         player.Click("Gear up");
         if (streets == 0)
         {
-            // The best thing comes alone, and stays. Whoever has seen enough clicks anywhere. By luck, the box holds something that comes before it.
-            player.HandOut(until: () => player.Widgets().OfType<GreatMoment>().Any());
+            // The best thing comes alone, and stays. Whoever has seen enough clicks anywhere.
+            player.WaitFor(() => player.Widgets().OfType<GreatMoment>().Any());
             player.Picture("result best thing", after: 1.5f);
             player.Wait(6);
             Assert.Contains(player.Widgets(), static widget => widget is GreatMoment);

@@ -49,7 +49,7 @@ public sealed class GameHost : IDisposable
         Screen = new(Input, Clock, Ui);
         Popups = new(this);
         ServerClock = new(this);
-        Talents = new(this);
+        Advice = new(this);
         Outlook = new(this);
         Relay = new(Clock, () => Backend.Get<ServerConfig>(), () => new RelaySocket(Thread, Backend.Get<ServerConfig>().webSocketURL, Session.accessToken));
         Scenes = new(this, scenes);
@@ -91,7 +91,7 @@ public sealed class GameHost : IDisposable
     public Ui Ui { get; }
     public Screen Screen { get; }
     public PopUpManager Popups { get; }
-    public TalentSearch Talents { get; }
+    public TeamAdvice Advice { get; }
     public Outlook Outlook { get; }
     public SceneLoader Scenes { get; }
     public SceneChanger SceneChanger { get; }

@@ -150,8 +150,8 @@ static class SavedKeys
     /// <summary>The level that the whole team is trained for.</summary>
     public static string TeamGoal(IGameSession session) => session.getUserId() + "_TEAM_GOAL";
 
-    /// <summary>The team towards which the player grows.</summary>
-    public static string TeamPlan(IGameSession session) => session.getUserId() + "_TEAM_PLAN";
+    /// <summary>The better team that the player has seen and doesn't want.</summary>
+    public static string DeclinedTeam(IGameSession session) => session.getUserId() + "_DECLINED_TEAM";
 
     /// <summary>What was so when the player took the team that the game had proposed.</summary>
     public static string FormedTeam(IGameSession session) => session.getUserId() + "_FORMED_TEAM";

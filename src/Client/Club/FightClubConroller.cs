@@ -25,9 +25,6 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.W
     TeamStands _stands = null!;
     ClubCalls _calls = null!;
 
-    /// <summary>The plan for the team, which says who trains next, is still being made.</summary>
-    bool _isPlanning;
-
     Task _poses = Task.CompletedTask;
 
     List<Fighter?> Line => Game.Backend.Teams.getCurrentTeam()?.fighters ?? [];
@@ -61,8 +58,6 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.W
     {
         base.Update(seconds);
         _particles.Update(seconds);
-        if (_isPlanning && Game.Talents.IsOver) _calls.Refresh();
-        _isPlanning = !Game.Talents.IsOver;
     }
 
     public override void Draw(SpriteBatch sprites)

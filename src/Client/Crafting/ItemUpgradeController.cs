@@ -48,7 +48,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
     /// <summary>Compares all things there are, which takes a moment.</summary>
     void LearnWishes()
     {
-        var team = Game.Talents.Staying(Game.Backend.Teams.GetMembers());
+        var team = Game.Advice.Staying(Game.Backend.Teams.GetMembers());
         _wishes = Task.Run(() => team.ConvertAll(fighter => (fighter, Outfit.Useful(Game, fighter))));
     }
 

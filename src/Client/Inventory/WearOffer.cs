@@ -78,7 +78,7 @@ public sealed class WearOffer : UnveilingOffer
         var team = game.Backend.Teams.GetMembers();
         var ids = things.Select(static thing => thing.item_id).ToList();
         // Whoever is about to make room only gets what nobody else needs.
-        if ((Outfit.BestUse(game, game.Talents.Staying(team).Where(member => !GrowthStep.MakesRoomFirst(game, member)), ids, onlyBest: false) ?? Outfit.BestUse(game, team, ids, onlyBest: false)) is var (fighter, slot, item))
+        if ((Outfit.BestUse(game, game.Advice.Staying(team).Where(member => !GrowthStep.MakesRoomFirst(game, member)), ids, onlyBest: false) ?? Outfit.BestUse(game, team, ids, onlyBest: false)) is var (fighter, slot, item))
         {
             // As they stand in battle, with the front on the right.
             var takers = asksOpenly ? Outfit.Wearers(game, team, item).Where(static taker => taker.Gain > 0).Take(MostCards).Reverse().ToList() : [];

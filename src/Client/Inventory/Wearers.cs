@@ -13,7 +13,7 @@ static class Wearers
     {
         var isWorn = item.itemSelectedByFighterID != 0;
         var team = game.Backend.Teams.GetMembers();
-        var leavers = team.Except(game.Talents.Staying(team)).ToList();
+        var leavers = team.Except(game.Advice.Staying(team)).ToList();
         // The team comes first, and among equals those who would gain from the item.
         var who = (game.Session.fighters ?? []).Where(fighter => isWorn ? fighter.fighter_id == item.itemSelectedByFighterID : fighter.CanEverWear(item, game.Content))
             .Select(fighter => (Fighter: fighter, Fights: team.Contains(fighter), Improves: !leavers.Contains(fighter) && Outfit.Improves(game, fighter, item)))

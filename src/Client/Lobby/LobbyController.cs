@@ -140,8 +140,8 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
 
     bool HasStatus => _status?.IsCompleted == true;
 
-    /// <summary>Somebody better for the team, or for the next fight, could still be found.</summary>
-    bool IsSearching => !(Game.Talents.IsOver && Game.Outlook.Remedy.IsCompleted);
+    /// <summary>Something that gets the team further in the next fight could still be found.</summary>
+    bool IsSearching => !Game.Outlook.Remedy.IsCompleted;
 
     void OfferDailyReward()
     {

@@ -83,7 +83,6 @@ sealed class DefeatLine : Panel
         _game.Outlook.Look();
         // A stage that was won before isn't ahead any more.
         if (Challenge.Ahead(_game)?.Stage == Lost.Battle.Stage) _remedy = await _game.Outlook.Remedy;
-        if (_remedy is null) await _game.Talents.Find(team);
         if (left.IsCancellationRequested) return;
         if (_remedy is not null) _step = _remedy.Step;
         else if (GrowthStep.After(_game, Lost) is { Kind: not GrowthKind.Recruit } step) _step = step;

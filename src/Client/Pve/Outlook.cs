@@ -47,7 +47,7 @@ public sealed class Outlook(GameHost game)
         if (asked == _asked) return;
         _asked = asked;
         int[] ids = Array.ConvertAll(members, static member => member?.fighter_id ?? 0);
-        if (Known?.IsTaken(ids) == true || game.Talents.Offered?.ToHashSet().SetEquals(ids) == true) FormedTeam.Save(game, battle.Stage);
+        if (Known?.IsTaken(ids) == true) FormedTeam.Save(game, battle.Stage);
         var keepsTeam = FormedTeam.Holds(game, battle.Stage);
         _end.Cancel();
         _end = new();

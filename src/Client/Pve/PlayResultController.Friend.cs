@@ -56,8 +56,6 @@ public sealed partial class PlayResultController
     IEnumerator<float> LetIn(Fighter friend, Action then)
     {
         var drawing = Game.Films.Prepare([FighterLooks.Of(friend)], FigurePose.Walk, FigurePose.Taunt);
-        // The team screen will need its result.
-        _ = Game.Talents.Find(Game.Backend.Teams.GetMembers());
         yield return Math.Max(0, FriendTime - (float)(Clock.Now - _start));
         while (!drawing.IsCompleted) yield return .05f;
         var view = new FighterView(Game, friend, FriendHeight) { Reflected = .3f }.At(-FriendHeight, Floor + 8 - FriendHeight);

@@ -31,7 +31,7 @@ public sealed partial class PlayResultController
     List<Item> _unboxed = [];
 
     /// <summary>Those who stay in the team, with what they wear now.</summary>
-    List<Fighter> Staying => Game.Talents.Staying([.. _team.Select(fighter => Game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>()]);
+    List<Fighter> Staying => Game.Advice.Staying([.. _team.Select(fighter => Game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>()]);
 
     /// <summary>Whether this victory has brought a box, or something that makes the team stronger. In the first district, that can also be what an earlier one has left in the bag.</summary>
     bool HasWonGear => !_isDressed && (FindBox() is not null

@@ -25,6 +25,12 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With, int[]? Membe
     /// <summary>Another team has to get further at least so often. For less, nobody breaks up their own.</summary>
     const float ClearGain = .65f;
 
+    /// <summary>Less is chance.</summary>
+    const float Gain = .58f;
+
+    /// <summary>Nobody believes in a team with much less power, so it isn't tried.</summary>
+    const float LeastPower = .97f;
+
     /// <summary>The name of the fight.</summary>
     public string Fight { get; init; } = "";
 
@@ -48,8 +54,9 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With, int[]? Membe
         // Goes on from the best change until no other one gets further. Otherwise the player would hear of the next fighter after each one.
         Remedy? FindTeam()
         {
-            var (team, reached) = (members, now);
-            for (var change = 0; change < Team.Size && Choose(Changes(game, team), lineUp => Outfit.DressComers(game, lineUp, members), reached) is var (next, then); change++) (team, reached) = (next, then);
+            var (team, reached, search) = (members, now, new LineUpSearch(game));
+            var least = LeastPower * search.PowerOf(members);
+            for (var change = 0; change < Team.Size && Choose(Changes(game, team).Where(lineUp => search.PowerOf(lineUp) >= least), lineUp => Outfit.DressComers(game, lineUp, members), reached) is var (next, then); change++) (team, reached) = (next, then);
             return team == members ? null : Promise(Form(game, members, team), reached, ClearGain);
         }
 
@@ -64,7 +71,7 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With, int[]? Membe
             var finalists = Rank(attempts, FirstLook, after: Rehearsal.ToldFights).Take(Finalists).Select(static one => one.Attempt);
             if (Rank(finalists, Rehearsal.Fights, after: Rehearsal.ToldFights + FirstLook).FirstOrDefault() is not { Share: > .5f } best || left.IsCancellationRequested) return null;
             var then = Rehearse(best.Attempt, Rehearsal.ToldFights);
-            return Proposal.IsMore(then.Beats(before)) ? (best.Attempt, then) : null;
+            return then.Beats(before) > Gain ? (best.Attempt, then) : null;
 
             IEnumerable<(T Attempt, float Share)> Rank(IEnumerable<T> tried, int fights, int after) =>
                 tried.Where(_ => !left.IsCancellationRequested).Select(one => (one, Share: Rehearse(one, fights, after).Beats(before))).OrderByDescending(static one => one.Share);
@@ -76,7 +83,7 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With, int[]? Membe
     /// <summary>The team with two of its members in each other's place, or with somebody else in one place or two. Nothing has to be paid for any of them.</summary>
     static IEnumerable<Fighter?[]> Changes(GameHost game, Fighter?[] team)
     {
-        foreach (var lineUp in LineUpSearch.Swaps(team)) yield return lineUp;
+        foreach (var lineUp in Swaps(team)) yield return lineUp;
         // The roster can be loaded again meanwhile, which brings new objects.
         var others = (game.Session.fighters ?? []).Where(fighter => !Array.Exists(team, member => member?.fighter_id == fighter.fighter_id)).ToList();
         foreach (var lineUp in others.SelectMany(comer => LetIn(comer, team))) yield return lineUp;
@@ -87,13 +94,31 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With, int[]? Membe
                     if (lineUp.Contains(comer)) yield return lineUp;
     }
 
-    /// <summary>Whoever makes room has learnt no more.</summary>
-    static IEnumerable<Fighter?[]> LetIn(Fighter comer, Fighter?[] team) => LineUpSearch.LetIn(comer, team).Where(lineUp => comer.level >= team[Array.IndexOf(lineUp, comer)]!.level);
+    /// <summary>The team with two of its members in each other's place. Whatever the fights say, players take a fighter who can't do much in its place for a mistake.</summary>
+    static IEnumerable<Fighter?[]> Swaps(Fighter?[] team)
+    {
+        for (var front = 0; front < team.Length; front++)
+            for (var back = front + 1; back < team.Length; back++)
+            {
+                if (team[front] is not { } one || team[back] is not { } other) continue;
+                Fighter?[] lineUp = [.. team];
+                (lineUp[front], lineUp[back]) = (other, one);
+                if (CountMisplaced(lineUp) <= CountMisplaced(team)) yield return lineUp;
+            }
+    }
+
+    static int CountMisplaced(Fighter?[] team) => team.Where(static (member, place) => member?.IsMisplacedAt(place) == true).Count();
+
+    /// <summary>The team with somebody else in each of the places that suit them. Whoever makes room has learnt no more.</summary>
+    static IEnumerable<Fighter?[]> LetIn(Fighter comer, Fighter?[] team) =>
+        from place in Enumerable.Range(0, team.Length)
+        where team[place]?.level <= comer.level && comer.GetClassPosition()[place] == 'o'
+        select team.Select((member, at) => at == place ? comer : member).ToArray();
 
     /// <summary>Offers a whole line-up at once.</summary>
     static Remedy Form(GameHost game, Fighter?[] members, Fighter?[] lineUp)
     {
-        var change = new Proposal(lineUp.OfType<Fighter>().First(), lineUp, Leaver: null, Share: 0, Now: 0);
+        var change = new Proposal(lineUp.OfType<Fighter>().First(), lineUp, Leaver: null, Gain: 0, Level: 1);
         var (comers, moved) = (change.ComersTo(members), members.Where((member, place) => member?.fighter_id != lineUp[place]?.fighter_id).OfType<Fighter>().ToList());
         var (step, with) = comers.Count switch
         {

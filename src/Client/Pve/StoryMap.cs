@@ -17,6 +17,9 @@ static class StoryMap
     /// <summary>The player is in the first streets, where screens show one thing at a time.</summary>
     public static bool IsFirstEvening(GameHost game) => game.Session.userStageIndex < StreetsOfFirstEvening;
 
+    /// <summary>The player is still in the first district, where everybody new gets to play.</summary>
+    public static bool IsFirstDistrict(GameHost game) => game.Session.userStageIndex < StagePlace.StagesBeforeHard;
+
     /// <summary>The centre of a district on the map.</summary>
     public static Vector2 PlaceOf(int area) => new(CityMap.Places[area].X, CityMap.Places[area].Y);
 

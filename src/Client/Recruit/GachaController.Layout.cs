@@ -148,7 +148,7 @@ public sealed partial class GachaController
         var rows = new VerticalStackPanel { Spacing = _tellsAll ? 9 : 20 }.With(new Panel { Width = Inside }.With(ui.Text($"You have received a '{fighter.rarity} card'", TextStyles.Body).Middle(), more));
         if (_tellsAll) TellAll(fighter, rows);
         else TellMost(fighter, rows);
-        rows.Widgets.Add(new Panel { Width = Inside }.With(_adviceLine = ui.Text(FitAdvice(), TextStyles.Subtitle).Middle(),
+        rows.Widgets.Add(new Panel { Width = Inside }.With(ui.Text(FitAdvice(), TextStyles.Subtitle).Middle(),
             _toTeam = ui.Button(ui.Text("TEAM", TextStyles.SmallButton), GoToTeam, ButtonRole.Quiet).Sized(TeamWide, 56).FromRight().Middle()));
         _toTeam.Id = "TO THE TEAM";
         rows.Widgets.Add(_buttons = new() { Spacing = Gap });

@@ -6,21 +6,11 @@ namespace Dorvane.Client.Recruit;
 /// <summary>What the team says about the fighter, and the button that follows from it.</summary>
 public sealed partial class GachaController
 {
-    /// <summary>Seconds in which new buttons can't be pressed.</summary>
-    const float SecondLook = .7f;
-
     HorizontalStackPanel _buttons = null!;
-    TextView? _adviceLine;
     Button _toTeam = null!;
     string _advice = "";
 
-    /// <summary>The team still finds out whether it needs the fighter, so nobody knows yet what is best.</summary>
-    bool _isLooking;
-
-    /// <summary>How often it has been asked. Only the last answer counts.</summary>
-    int _looks;
-
-    /// <summary>Whether the team would be stronger with the fighter. As long as it isn't known, true only for somebody who has just been trained: the team then gives the answer.</summary>
+    /// <summary>Whether the team would be stronger with the fighter.</summary>
     bool _isWanted;
 
     /// <summary>The training that gets the fighter into the team or closer to it, as far as the player can pay. Null if it needs none, or none would help.</summary>
@@ -46,14 +36,6 @@ public sealed partial class GachaController
         _buttons.Widgets.Clear();
         _toTeam.Visible = false;
         var follower = IsRecruited ? Following.MakeButton(Game, wide, ButtonHigh) : null;
-        // Whoever has just been trained isn't led past the team.
-        if (_isLooking && follower is null && gift is null && !_isWanted)
-        {
-            // Only its place is there already: another button in its place would be hit by mistake. Nobody has to wait, because the way back is open.
-            if (Again() is { } next) _buttons.Widgets.Add(next);
-            _buttons.Widgets.Add(ui.Panel(ui.Frames.Inset, 0).Sized(_buttons.Widgets.Count > 0 ? wide : Inside, ButtonHigh).With(ui.Text("…", TextStyles.BigButton with { Color = Palette.Muted }).Centered().Middle()));
-            return;
-        }
         Button wayOn;
         // Nobody should pay for a training before somebody rarer is there, who costs nothing.
         if (follower is not null) wayOn = follower;
@@ -113,41 +95,25 @@ public sealed partial class GachaController
         }
     }
 
-    /// <summary>Keys wait until it is known what is best.</summary>
+    /// <summary>The keys press the largest button.</summary>
     void LeadOn()
     {
         var wayOn = _buttons.Widgets[^1] as Button;
         (Game.Screen.NextStep, Game.Screen.IsStepDear) = (wayOn, _training is { IsDear: true });
     }
 
-    /// <summary>Says whether the fighter would help the team, as the team screen will.</summary>
-    async void ShowAdvice()
+    /// <summary>Finds out whether the fighter would help the team, as the team screen will say.</summary>
+    void Judge()
     {
         var team = Game.Backend.Teams.GetMembers();
         if (Game.Session.getFighterById(_newcomer!.fighter_id) is not { } fighter || team.Contains(fighter)) return;
-        _isLooking = true;
-        if (_advice.Length == 0) _advice = "<color=quiet>Your team takes a look…";
-        Fighter?[] places = [.. Enumerable.Range(0, Team.Size).Select(team.ElementAtOrDefault)];
-        var look = ++_looks;
-        var proposal = await Game.Talents.Judge(fighter, places);
-        // The fighter may have learnt something since.
-        if (Left.IsCancellationRequested || look != _looks) return;
-        _isLooking = false;
+        var places = GrowthStep.Placed(team);
+        var proposal = Game.Advice.Place(fighter, places);
         var offer = proposal.Leaver is null ? null : new OfferWords(Game, proposal, places);
         (_advice, _isWanted, _entry, _source) = offer is null ? ("<color=good>Your team has a free place", true, null, null) : (offer.Brief, offer.Recommends, offer.Entry, offer.Source);
         _tryout = offer is { Recommends: false } && !HasMoreRewards && Distinction.Tell(Game, fighter).Length > 0 ? proposal : null;
-        // What has come with the fighter pays for its training, whatever the team says. Only then can the team judge.
-        var isTrainedFirst = CatchUp.PaidBy(Game, fighter, _gifts) is not null;
-        if (isTrainedFirst && !_isWanted) _advice = $"What came with {TextMarkup.Plain(fighter.name)} pays for training";
-        if (_adviceLine is null) return;
-        _adviceLine.Text = FitAdvice();
-        if (isTrainedFirst) return;
-        FillButtons();
-        if (!_card.Visible) return;
-        LeadOn();
-        // The player may just be clicking there.
-        _buttons.Enabled = false;
-        Clock.After(_buttons, SecondLook, () => _buttons.Enabled = true);
+        // What has come with the fighter pays for its training, whatever the team says.
+        if (!_isWanted && CatchUp.PaidBy(Game, fighter, _gifts) is not null) _advice = $"What came with {TextMarkup.Plain(fighter.name)} pays for training";
     }
 
     /// <summary>Long names make the advice smaller, because the way to the team can be beside it.</summary>
@@ -161,11 +127,11 @@ public sealed partial class GachaController
         void Celebrate(IReadOnlyList<string> trained)
         {
             Game.Popups.ShowNotice(trained);
-            (_gifts, _entry, _isWanted) = ([], null, true);
+            _gifts = [];
             Game.Sound.PlaySFX("UI_LEVELUP");
             _fighter.AnimateLevelUp(isCalled: false);
             CallLevel();
-            ShowAdvice();
+            Judge();
             RenewCard();
         }
     }

@@ -64,8 +64,6 @@ public sealed partial class GachaController : PlaceScene
     public static void Expect(GameHost game, Fighter newcomer, IEnumerable<Item> gifts)
     {
         (game.Session.mintedFighter, game.Session.mintingGifts) = (newcomer, [.. gifts]);
-        // The team will be asked about the fighter, and takes its time for the answer.
-        _ = game.Talents.FindForFight(game.Backend.Teams.GetMembers());
         game.Settings.SetInt(SavedKeys.NewFighter, newcomer.rarity_id);
     }
 
@@ -80,7 +78,7 @@ public sealed partial class GachaController : PlaceScene
     protected override string Place => "Screen/Lobby";
 
     public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), _light.Prepare(),
-        Game.Films.Prepare(Looks, FigureFinish.Secret, FigurePose.Walk, FigurePose.OneFrameIdle), Game.Films.Prepare(Looks), _gifts.Count == 0 ? Task.CompletedTask : LevelPrice.Learn(Game));
+        Game.Films.Prepare(Looks, FigureFinish.Secret, FigurePose.Walk, FigurePose.OneFrameIdle), Game.Films.Prepare(Looks), LevelPrice.Learn(Game));
 
     public override void Start()
     {
@@ -90,8 +88,7 @@ public sealed partial class GachaController : PlaceScene
             return;
         }
         BuildStage();
-        // It takes as long as the entrance, and the team screen will need its result.
-        ShowAdvice();
+        Judge();
         // Needed only later, so there is no need to wait for these.
         _ = Game.Films.Prepare(Looks, FigureFinish.Secret, FigurePose.Idle);
         _ = Game.Films.Prepare(Looks, FigurePose.Taunt, FigurePose.Idle);

@@ -29,8 +29,8 @@ public sealed partial class FighterInfoController
         if (all.Exists(static step => step.Kind == GrowthKind.Proof)) all.RemoveAll(static step => step.Kind is GrowthKind.Craft or GrowthKind.Scout);
         var team = Game.Backend.Teams.GetMembers();
         // Whoever is about to make room isn't dressed any more: first comes the team.
-        if (team.Contains(_fighter) && !Game.Talents.Staying(team).Contains(_fighter) && Game.Talents.Known(team) is { } next)
-            all = [GrowthStep.Of(Game, next, team), .. all.Where(static step => step.Kind != GrowthKind.Outfit)];
+        if (team.Contains(_fighter) && !Game.Advice.Staying(team).Contains(_fighter) && Game.Advice.Next(team) is { } next)
+            all = [GrowthStep.Of(next, team), .. all.Where(static step => step.Kind != GrowthKind.Outfit)];
         var steps = Arrange(all);
         // What stays the same keeps its buttons: somebody may be pressing one.
         if (steps.SequenceEqual(_shownSteps)) return;

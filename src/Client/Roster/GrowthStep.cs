@@ -65,13 +65,12 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
 
         var team = lineUp.Select(member => game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>().ToList();
         // Nobody is dressed whom the next piece of advice sends away.
-        var staying = game.Talents.Staying(team);
+        var staying = game.Advice.Staying(team);
         yield return FindUnwornGift(game, staying);
 
-        var talent = !keepsTeam && game.Talents.Known(lineUp) is { } found ? Of(game, found, lineUp) : null;
         yield return keepsTeam ? null : FindBetter(game, lineUp);
 
-        var steps = NextOfEach(game, staying, TeamPlan.Known(game, team), waits: !opensBag && WaitsForVictory(game), packs);
+        var steps = NextOfEach(game, staying, game.Advice.Goal(team), waits: !opensBag && WaitsForVictory(game), packs);
         var ready = steps.Find(static step => step.IsReady);
         yield return ready is { Kind: GrowthKind.Skill or GrowthKind.Level } && !(CallsForRecruit(game) && MakesRoomFirst(game, ready.Fighter!)) ? ready : null;
         yield return CallsForRecruit(game) ? Recruit(game) : null;
@@ -81,10 +80,9 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
 
         // Nothing that helps the members is at hand.
         yield return steps.Where(static step => step.Kind is GrowthKind.Level or GrowthKind.Claim).MinBy(static step => LevelPrice.MissingFor(step.Fighter!));
-        yield return talent;
         // What one of them will wear is felt in every fight. Somebody new mostly waits for a place.
         yield return HasOnlyFounders(game) ? null : steps.Find(static step => step.Kind == GrowthKind.Prize);
-        yield return TrainHope(game);
+        yield return TrainMissing(game, team);
         yield return CanRecruit(game) ? Recruit(game) : null;
         yield return steps.FirstOrDefault();
         yield return Recruit(game);
@@ -93,7 +91,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     /// <summary>What each of these members can do next, the best first. Fighters who are going to leave the team aren't trained any more.</summary>
     /// <param name="waits">Gear waits for the next victory.</param>
     /// <param name="packs">Something to take into battle counts, too.</param>
-    static List<GrowthStep> NextOfEach(GameHost game, List<Fighter> members, TeamPlan? plan, bool waits, bool packs)
+    static List<GrowthStep> NextOfEach(GameHost game, List<Fighter> members, List<Fighter> goal, bool waits, bool packs)
     {
         return [.. members.Select(fighter => Of(game, fighter).FirstOrDefault(step => IsDue(step, fighter))).OfType<GrowthStep>().Order(BestFirst(game))];
 
@@ -103,7 +101,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
             GrowthKind.Proof or GrowthKind.Scout or GrowthKind.Bench => false,
             GrowthKind.Outfit => !waits && !IsTrifle(game, fighter),
             GrowthKind.Supply => packs && !waits,
-            GrowthKind.Level or GrowthKind.Claim => Stays(plan, fighter),
+            GrowthKind.Level or GrowthKind.Claim => goal.Contains(fighter),
             _ => true,
         };
     }
@@ -114,9 +112,13 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     /// <summary>Nor is anybody called for what the next fight doesn't show.</summary>
     static bool IsTrifle(GameHost game, Fighter fighter) => StoryMap.IsFirstEvening(game) && Outfit.Next(game, fighter) is var (slot, thing) && !Outfit.IsFelt(game, fighter, slot, thing);
 
-    /// <summary>Trains somebody outside a team that has learnt everything.</summary>
-    static GrowthStep? TrainHope(GameHost game) => FindHope(game) is { } other && LevelPrice.IsMet(game, other)
-        ? new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {other.level + 1}", $"{other.rarity} {other.class_name}", "Could make your team", other) : null;
+    /// <summary>Trains somebody who will step into the team.</summary>
+    static GrowthStep? TrainMissing(GameHost game, List<Fighter> team)
+    {
+        if (game.Advice.Missing(team).Find(static fighter => fighter.level < Fighter.HighestLevel) is not { } comer || !LevelPrice.IsMet(game, comer)) return null;
+        var place = game.Advice.Place(comer, Placed(team));
+        return new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {comer.level + 1}", "", place is { Level: > 0, Leaver: { } leaver } ? $"Replaces {TextMarkup.Plain(leaver.name)} from level {place.Level}" : "Belongs to your best team", comer);
+    }
 
     /// <summary>Leads to somebody who has joined for a victory. Until the player has met them, nobody knows whether they should fight in the next stage.</summary>
     public static GrowthStep? FindUnmet(GameHost game) => Unmet(game) is not { } fighter ? null
@@ -138,37 +140,29 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
 
     static Quest? WaitingFriend(GameHost game) => game.Session.userQuests?.Where(static quest => quest.IsFighterWaiting).MaxBy(static quest => quest.fighter_rarity ?? 0);
 
-    /// <summary>Proposes a fighter outside the team with whom it would win more, or the whole team towards which the player grows.</summary>
-    public static GrowthStep Of(GameHost game, Proposal talent, IEnumerable<Fighter?> team)
+    /// <summary>Proposes another line-up.</summary>
+    public static GrowthStep Of(Proposal next, IReadOnlyCollection<Fighter?> team)
     {
-        if (talent.ComersTo(team) is { Count: > 1 } comers)
+        var (comers, gain) = (next.ComersTo(team), $"<color=good>+{next.Gain:N0} POWER</color>");
+        return comers.Count switch
         {
-            // The same fighters may have been no help as long as their training couldn't be paid.
-            var level = comers.Max(comer => Proposal.PaidTrainingFor(game, talent.LineUp, [.. team], comer)?.Level ?? 0);
-            return new(GrowthKind.Talent, "ui/team", "FORM A STRONGER TEAM", $"With {OfferWords.NamesOf(comers)}",
-                (talent.Fight.Length > 0 ? TellFight(talent) : TeamJudge.Tell(talent.Now, "now")) + (level > 0 ? $", trained to level {level}" : ""), Newcomer: talent.Who);
-        }
-        var training = talent.HelpsNow ? Proposal.PaidTrainingFor(game, talent.LineUp, [.. team], talent.Who) : Proposal.TrainingFor(game, talent.LineUp, [.. team], talent.Who);
-        return new(GrowthKind.Talent, "ui/team", $"BRING IN {TextMarkup.Plain(talent.Who.name.ToUpperInvariant())}", talent.Leaver is { } leaver ? $"Instead of {TextMarkup.Plain(leaver.name)}" : "",
-            $"{(talent.Fight.Length > 0 ? TellFight(talent) : "<color=good>a stronger team</color>")}{(training is null ? "" : $" (needs level {training.Level}{TellLack(game, training)})")}", IsReady: training?.IsMet != false, Newcomer: talent.Who);
+            0 => new(GrowthKind.Talent, "ui/swap", "CHANGE PLACES", "", gain),
+            1 => new(GrowthKind.Talent, "ui/team", $"BRING IN {TextMarkup.Plain(next.Who.name.ToUpperInvariant())}", $"Instead of {OfferWords.NamesOf(next.LeaversOf(team))}", gain, Newcomer: next.Who),
+            _ => new(GrowthKind.Talent, "ui/team", "FORM A STRONGER TEAM", $"With {OfferWords.NamesOf(comers)}", gain, Newcomer: next.Who),
+        };
     }
 
     /// <summary>
     /// The better fighters who are trained already, and wait outside the team: they come before anything that the members could learn or put on.
     /// Whoever has looked at those for the next fight, and kept the team, only reads about them on the page before it.
     /// </summary>
-    public static GrowthStep? FindBetter(GameHost game, IReadOnlyCollection<Fighter?> team) =>
-        game.Talents.Known(team) is { } talent && Of(game, talent, team) is { IsReady: true } step ? step
+    public static GrowthStep? FindBetter(GameHost game, IReadOnlyCollection<Fighter?> team) => game.Advice.Next(team) is { } next ? Of(next, team)
         : game.Outlook.Known is { Step.Newcomer: not null } remedy && remedy != game.Outlook.Declined ? FindFurther(game, team) : null;
 
     /// <summary>What gets a team further in the next fight that has learnt everything. A thing is put on at once, everything else is offered on the page before that fight.</summary>
     public static GrowthStep? FindFurther(GameHost game, IEnumerable<Fighter?> team) =>
         !game.Session.isPVP && game.Outlook.Known is { } remedy && NextChallenge(game)?.Name == remedy.Fight && team.All(static member => member is null or { level: Fighter.HighestLevel })
             ? new(GrowthKind.Proof, remedy.Step.Icon, remedy.Step.Name, "", $"{remedy.Step.Gain} in {remedy.Fight}", remedy.Step.Fighter, remedy.Step.Item) : null;
-
-    static string TellFight(Proposal talent) => $"<color=good>gets further</color> in {talent.Fight}";
-
-    static string TellLack(GameHost game, CatchUp training) => training.IsMet ? "" : $", {PaySource.TellLack(game, training.Price)}";
 
     /// <summary>The prize for an event that the player has won, if it is no fighter.</summary>
     public static GrowthStep? FindPrize(GameHost game) =>
@@ -236,18 +230,10 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     /// The founder who makes room for the first recruit. All others are trained and armed before, or players would soon see their own work sent away.
     /// The AllRounder would be missed more, because nobody else calls team combinations.
     /// </summary>
-    public static bool MakesRoomFirst(GameHost game, Fighter fighter) => (Fighter.Class)fighter.class_id == Fighter.Class.Duelist && fighter.IsFounder() && Debut.IsForAll(game) && HasOnlyFounders(game);
-
-    /// <summary>
-    /// Whom the player has trained or armed last, and the founder whom the game has asked to train first, are the last to make room for somebody new in the first district.
-    /// Otherwise players would see their own choice sent away.
-    /// </summary>
-    public static bool IsSpared(GameHost game, Fighter fighter) => Debut.IsForAll(game) && (IsLastRaised(game, fighter)
-        || fighter.IsFounder() && game.Session.getFighterById(fighter.fighter_id)?.level > 1
-        && game.Session.fighters!.Where(static one => one.IsFounder()).MinBy(static one => Array.IndexOf(QuickLearners, (Fighter.Class)one.class_id))?.fighter_id == fighter.fighter_id);
+    public static bool MakesRoomFirst(GameHost game, Fighter fighter) => (Fighter.Class)fighter.class_id == Fighter.Class.Duelist && fighter.IsFounder() && StoryMap.IsFirstDistrict(game) && HasOnlyFounders(game);
 
     /// <summary>In the first district, whoever the player has trained or armed only makes room for a clear gain, or if the player says so.</summary>
-    public static bool IsFavoured(GameHost game, Fighter fighter) => Debut.IsForAll(game) && (fighter.level > 1 || game.Settings.GetInt(SavedKeys.Raised(game.Session, fighter.fighter_id)) > 0);
+    public static bool IsFavoured(GameHost game, Fighter fighter) => StoryMap.IsFirstDistrict(game) && (fighter.level > 1 || game.Settings.GetInt(SavedKeys.Raised(game.Session, fighter.fighter_id)) > 0);
 
     /// <summary>The player has trained or armed this fighter.</summary>
     public static void Favour(GameHost game, int fighter)
@@ -268,64 +254,41 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     }
 
     /// <summary>
-    /// Whom to train now, the same on every screen: who can step into the team by that, then its members, then who steps in later.
-    /// As long as there is no plan, the rarest of all others come last.
+    /// Whom to train now, the same on every screen: who steps into the team by that, then its members, then who is missing in the team to come.
     /// </summary>
     /// <param name="except">A fighter who is left out.</param>
     /// <returns>Null if the player can't pay for any of them.</returns>
     public static Fighter? FindTrainee(GameHost game, Fighter? except = null)
     {
         var team = game.Backend.Teams.GetMembers();
-        var plan = TeamPlan.Known(game, team);
-        if (game.Talents.Known(team) is { } talent && IsAble(talent.Who) && Of(game, talent, team).IsReady) return talent.Who;
-        var members = team.Where(fighter => IsAble(fighter) && (Stays(plan, fighter) || SkillTraining.IsDue(game, fighter))).ToList();
-        if (members.Count > 0) return members.Select(fighter => All(game, fighter).First()).Order(BestFirst(game)).First().Fighter;
-        return (plan?.Missing(game, team) ?? [.. (game.Session.fighters ?? []).OrderByDescending(static fighter => fighter.rarity_id)]).Find(IsAble);
+        var (goal, missing) = (game.Advice.Goal(team), game.Advice.Missing(team));
+        if (missing.Find(fighter => IsAble(fighter) && game.Advice.Place(fighter, Placed(team)).TrainingIn(game) is { IsMet: true }) is { } comer) return comer;
+        var members = team.Where(fighter => IsAble(fighter) && (goal.Contains(fighter) || SkillTraining.IsDue(game, fighter))).ToList();
+        // The player saves for the first one who is missing. Others may cost less, but would use that up.
+        return members.Count > 0 ? members.Select(fighter => All(game, fighter).First()).Order(BestFirst(game)).First().Fighter : missing.Take(1).FirstOrDefault(IsAble);
 
         bool IsAble(Fighter fighter) => fighter.fighter_id != except?.fighter_id && LevelPrice.CanGrow(game, fighter);
     }
 
-    /// <summary>The same, but if the player can't pay for anybody, or the team has learnt everything, the one to save for. Null when everybody in the plan has the highest level.</summary>
-    public static Fighter? FindNextTrainee(GameHost game, Fighter? except = null)
-    {
-        if (FindHope(game) is { } hope && hope.fighter_id != except?.fighter_id) return hope;
-        var team = game.Backend.Teams.GetMembers();
-        var plan = TeamPlan.Known(game, team);
-        return FindTrainee(game, except) ?? team.Where(fighter => Stays(plan, fighter)).OrderBy(LevelPrice.MissingFor).Concat(plan?.Missing(game, team) ?? [])
-            .FirstOrDefault(fighter => fighter.fighter_id != except?.fighter_id && fighter.level < Fighter.HighestLevel);
-    }
+    public static Fighter?[] Placed(IReadOnlyList<Fighter> team) => [.. Enumerable.Range(0, Team.Size).Select(team.ElementAtOrDefault)];
 
-    /// <summary>
-    /// Whom to save for once the team has learnt everything: who steps in next, who is missing in its plan, or else the best trained of those who are rarer than one of its members.
-    /// Others may cost less, but would use up what this one needs.
-    /// </summary>
-    public static Fighter? FindHope(GameHost game)
-    {
-        var team = game.Backend.Teams.GetMembers();
-        var plan = TeamPlan.Known(game, team);
-        if (team.Count == 0 || team.Exists(member => member.level < Fighter.HighestLevel && Stays(plan, member))) return null;
-        var least = team.Min(static member => member.rarity_id);
-        var rarer = (game.Session.fighters ?? []).Except(team).Where(fighter => fighter.rarity_id > least).OrderByDescending(static fighter => (fighter.level, fighter.rarity_id));
-        return (game.Talents.Known(team)?.ComersTo(team) ?? []).Concat(plan?.Missing(game, team) ?? []).Concat(rarer).FirstOrDefault(static fighter => fighter.level < Fighter.HighestLevel);
-    }
+    /// <summary>The same, but if the player can't pay for anybody, the one to save for. Null when everybody in the team to come has the highest level.</summary>
+    public static Fighter? FindNextTrainee(GameHost game, Fighter? except = null) =>
+        FindTrainee(game, except) ?? WorthTraining(game).FirstOrDefault(fighter => fighter.fighter_id != except?.fighter_id);
 
-    /// <summary>Those whose training makes the team stronger: its members, and who steps in next. Most others stay on the bench however well they are trained.</summary>
+    /// <summary>Those whose training makes the team stronger, the nearest first: its members, and then who is missing in the team to come. Most others stay on the bench however well they are trained.</summary>
     public static IEnumerable<Fighter> WorthTraining(GameHost game)
     {
         var team = game.Backend.Teams.GetMembers();
-        var plan = TeamPlan.Known(game, team);
-        return team.Where(fighter => Stays(plan, fighter)).Concat(game.Talents.Known(team)?.ComersTo(team) ?? []);
+        return game.Advice.Goal(team).Where(team.Contains).OrderBy(LevelPrice.MissingFor).Concat(game.Advice.Missing(team)).Where(static fighter => fighter.level < Fighter.HighestLevel);
     }
 
     /// <summary>Whom lists of the whole club mark: a skill waits for its training, or the player can pay the next level of somebody for whom it is worth it.</summary>
     public static HashSet<int> FindGrowing(GameHost game)
     {
-        var worth = WorthTraining(game).Append(FindTrainee(game)).ToList();
+        var worth = WorthTraining(game).ToList();
         return [.. game.Session.fighters!.Where(fighter => SkillTraining.IsDue(game, fighter) || worth.Contains(fighter) && LevelPrice.IsMet(game, fighter)).Select(static fighter => fighter.fighter_id)];
     }
-
-    /// <summary>Whether a fighter is in the team towards which the player grows. True for everybody as long as there is no plan.</summary>
-    public static bool Stays(TeamPlan? plan, Fighter fighter) => plan?.Members.Contains(fighter.fighter_id) != false;
 
     /// <summary>
     /// What would have helped in a fight. Null after a tournament, where everybody fights at level 1. Nobody who has just won is told to make room for somebody else.

@@ -34,9 +34,6 @@ public sealed partial class GymController
     /// <summary>The id of the fighter who has been trained last during this visit.</summary>
     int _trained;
 
-    /// <summary>The place in the team of a fighter who has been trained outside of it, and the level for which that was found.</summary>
-    (int Id, int Level, Task<Proposal> Proposal)? _place;
-
     bool IsFirstDay => !_staysToTrain && Game.Session.userStageIndex < 1 && Game.Session.fighters!.FindAll(static fighter => fighter.level > 1) is { Count: > 0 } trained
         && trained.TrueForAll(static fighter => fighter is { level: FirstSkillLevel, skill_point: 0 });
 
@@ -143,15 +140,11 @@ public sealed partial class GymController
     /// <param name="words">Where it is told.</param>
     /// <param name="go">The way to the next fight.</param>
     /// <param name="fit">Makes room for the words.</param>
-    async void ShowPlace(TextView words, Button go, Action fit)
+    void ShowPlace(TextView words, Button go, Action fit)
     {
-        var (fighter, name, team) = (_selected, TextMarkup.Plain(_selected.name), Game.Backend.Teams.GetMembers());
-        Fighter?[] places = [.. Enumerable.Range(0, Team.Size).Select(team.ElementAtOrDefault)];
-        words.Text = $"Your team looks for a place for {name} …";
-        if (_place is not var (known, level, judging) || (known, level) != (fighter.fighter_id, fighter.level))
-            _place = (fighter.fighter_id, fighter.level, judging = Game.Talents.Judge(fighter, places));
-        var proposal = await judging;
-        if (Left.IsCancellationRequested || !_step.Widgets.Contains(go)) return;
+        var (fighter, name) = (_selected, TextMarkup.Plain(_selected.name));
+        var places = GrowthStep.Placed(Game.Backend.Teams.GetMembers());
+        var proposal = Game.Advice.Place(fighter, places);
         var offer = proposal.Leaver is null ? null : new OfferWords(Game, proposal, places);
         words.Text = offer?.Tell() ?? "Your team has a free place.";
         if (offer is not (null or { Recommends: true, Training: null }))

@@ -325,7 +325,7 @@ public sealed partial class GymController
         ShowCores((MasterCoreTree.GetCoreLevelsBenefits(_selected.element) ?? []).Where(static row => row.level % 2 == 0)
             .SelectMany(row => row.benefit.Where(core => core.id == _selected.GetCorePathUpgradedAtLevel(row.level)).Select(core => (row.level, core))));
         var (step, team) = (GrowthStep.Of(Game, _selected).First(static step => step.Kind != GrowthKind.Proof), Game.Backend.Teams.GetMembers());
-        var isLeaving = !Game.Talents.Staying(team).Contains(_selected) && team.Contains(_selected);
+        var isLeaving = !Game.Advice.Staying(team).Contains(_selected) && team.Contains(_selected);
         // The fighter's own things are offered below it.
         if (GrowthStep.FindBetter(Game, team) is { } better) step = better;
         else if (!step.IsReady && GrowthStep.FindFurther(Game, team) is { } further) step = further;

@@ -1,64 +1,64 @@
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Inventory;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
 
 /// <summary>
-/// Finds the line-up with the most power: somebody else comes into a place, or two swap theirs, as long as that adds any. The same club always gets the same team,
-/// so it isn't changed again once it is formed.
+/// Finds the line-up with the most power. Nothing is left to chance, so the same club always gets the same team, and whoever it has brought in stays.
+/// Fighters are compared without their equipment, because that is handed over.
 /// </summary>
-static class LineUpSearch
+/// <param name="level">The level on which everybody is compared. Null compares them as they are.</param>
+sealed class LineUpSearch(GameHost game, int? level = null)
 {
-    /// <summary>Nobody changes a team for a smaller share of its power. What they put on then could turn the advice round.</summary>
-    const float Worth = .02f;
+    /// <summary>What each step in rarity is worth besides: rarer fighters can wear more.</summary>
+    const int WorthOfRarity = 60;
 
-    /// <param name="lineUp">Where the search begins.</param>
-    /// <param name="stored">The team as it is.</param>
-    /// <returns>Null if no team has clearly more power, and whether that is only because the best one is no better in fights.</returns>
-    public static (Fighter?[]? LineUp, bool FallsBehind) Find(GameHost game, Fighter?[] lineUp, Fighter?[] stored)
+    /// <summary>Each class does well in two of the four places, so nobody needs more fighters of one.</summary>
+    const int MostOfClass = 2;
+
+    readonly Dictionary<int, Fighter> _bare = [];
+
+    /// <summary>Compares a fighter as it would be on a level.</summary>
+    public void Train(Fighter fighter, int to)
     {
-        var judge = new TeamJudge(game, stored);
-        var (best, start) = (lineUp, PowerOf(lineUp));
-        for (var power = start; ;)
-        {
-            var next = Changes(game, best).SideBySide().Select(one => (LineUp: one, Power: PowerOf(one))).DefaultIfEmpty().MaxBy(static one => one.Power);
-            if (next.Power <= power) break;
-            (best, power) = next;
-        }
-        if (PowerOf(best) < (1 + Worth) * start) return (null, false);
-        return judge.Compare(Dress(best)) >= Proposal.AsStrong && !judge.TellsLessOf(Dress(best)) ? (best, false) : (null, true);
-
-        Fighter?[] Dress(Fighter?[] one) => Proposal.Train(judge, Outfit.DressComers(game, one, stored), newcomer: null, isPaid: true);
-
-        // Weighing fighters changes them, and others may look at them meanwhile.
-        int PowerOf(Fighter?[] one) => Power.Of(game, Dress(one).Select(static fighter => fighter?.Copy()));
+        var bare = CatchUp.Foresee(game, fighter, Math.Max(fighter.level, to));
+        bare.equipments = [];
+        _bare[fighter.fighter_id] = bare;
     }
 
-    static IEnumerable<Fighter?[]> Changes(GameHost game, Fighter?[] team)
+    public int PowerOf(params IEnumerable<Fighter?> lineUp)
     {
-        var others = (game.Session.fighters ?? []).Where(fighter => !Array.Exists(team, member => member?.fighter_id == fighter.fighter_id));
-        return Swaps(team).Concat(others.SelectMany(comer => LetIn(comer, team)));
+        List<Fighter> members = [.. lineUp.OfType<Fighter>()];
+        return Power.Of(game, members.Select(Bare)) + members.Sum(static member => WorthOfRarity * member.rarity_id);
     }
 
-    /// <summary>The team with two of its members in each other's place. Whatever the fights say, players take a fighter who can't do much in its place for a mistake.</summary>
-    public static IEnumerable<Fighter?[]> Swaps(Fighter?[] team)
+    Fighter Bare(Fighter fighter)
     {
-        for (var front = 0; front < team.Length; front++)
-            for (var back = front + 1; back < team.Length; back++)
-            {
-                if (team[front] is not { } one || team[back] is not { } other) continue;
-                Fighter?[] lineUp = [.. team];
-                (lineUp[front], lineUp[back]) = (other, one);
-                if (CountMisplaced(lineUp) <= CountMisplaced(team)) yield return lineUp;
-            }
+        if (!_bare.ContainsKey(fighter.fighter_id)) Train(fighter, level ?? fighter.level);
+        return _bare[fighter.fighter_id];
     }
 
-    /// <summary>The team with somebody else in each of the places that suit them.</summary>
-    public static IEnumerable<Fighter?[]> LetIn(Fighter comer, Fighter?[] team) =>
-        from place in Enumerable.Range(0, team.Length)
-        where team[place] is not null && comer.GetClassPosition()[place] == 'o'
-        select team.Select((member, at) => at == place ? comer : member).ToArray();
+    /// <summary>Lets others into a team, always where that adds most, until nobody adds enough.</summary>
+    /// <param name="worth">The share of its power that a team has to gain by each of them.</param>
+    /// <param name="allows">Whether a line-up may follow another one.</param>
+    public Fighter?[] Find(Fighter?[] team, float worth, Func<Fighter?[], Fighter?[], bool> allows)
+    {
+        List<Fighter> club = [.. (game.Session.fighters ?? []).GroupBy(static fighter => fighter.class_id).SelectMany(same => same.OrderByDescending(fighter => PowerOf(fighter)).Take(MostOfClass))];
+        var best = TrainedSkills.Arrange(game, team);
+        if (PowerOf(best) < PowerOf(team) * (1 + worth)) best = team;
+        while (Changes(best, club).Select(one => (LineUp: one, Power: PowerOf(one))).Where(one => one.Power >= PowerOf(best) * (1 + worth))
+            .OrderByDescending(static one => one.Power).FirstOrDefault(one => allows(best, one.LineUp)).LineUp is { } next) best = next;
+        return best;
+    }
 
-    static int CountMisplaced(Fighter?[] team) => team.Where(static (member, place) => member?.IsMisplacedAt(place) == true).Count();
+    IEnumerable<Fighter?[]> Changes(Fighter?[] team, List<Fighter> club) =>
+        from comer in club
+        where !Contains(team, comer)
+        from leaver in team
+        select Replace(team, leaver, comer);
+
+    /// <summary>The team with somebody else in place of a member. The others change places where that is better for all.</summary>
+    public Fighter?[] Replace(Fighter?[] team, Fighter? leaver, Fighter comer) => TrainedSkills.Arrange(game, Array.ConvertAll(team, member => member == leaver ? comer : member));
+
+    public static bool Contains(IEnumerable<Fighter?> team, Fighter fighter) => team.Any(member => member?.fighter_id == fighter.fighter_id);
 }

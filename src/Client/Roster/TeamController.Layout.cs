@@ -6,7 +6,7 @@ namespace Dorvane.Client.Roster;
 
 public sealed partial class TeamController
 {
-    const int SideLeft = 1334, SideWide = 560, HalfWide = (SideWide - 14) / 2, ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182, OfferHigh = 420, VerdictWide = 300, BonusTop = 72;
+    const int SideLeft = 1334, SideWide = 560, HalfWide = (SideWide - 14) / 2, ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182, OfferHigh = 420, BonusTop = 72;
 
     static readonly (string Text, string Icon)[] Titles = [("My Teams", "ui/team"), ("Attacker Team", "ui/arena"), ("Defender Team", "class/Bodyguard")];
 
@@ -15,7 +15,7 @@ public sealed partial class TeamController
 
     readonly TeamPlace[] _places = new TeamPlace[Team.Size];
     FighterPull _pull = null!;
-    TextView _teamName = null!, _power = null!, _verdict = null!, _bonus = null!;
+    TextView _teamName = null!, _power = null!, _loss = null!, _bonus = null!;
     PositionCounts _counts = null!;
     UserStatusBar _balances = null!;
 
@@ -42,7 +42,7 @@ public sealed partial class TeamController
     /// <summary>Its button, if that is the next one to press.</summary>
     Button? _next;
 
-    Button _advice = null!, _train = null!, _use = null!, _edit = null!, _undo = null!, _save = null!, _cancel = null!, _fill = null!, _delete = null!, _rename = null!;
+    Button _use = null!, _edit = null!, _undo = null!, _save = null!, _cancel = null!, _fill = null!, _delete = null!, _rename = null!;
 
     void Build()
     {
@@ -69,13 +69,12 @@ public sealed partial class TeamController
         _rename = ui.IconButton("ui/edit", "Rename", ClickEditTeamName, width: 60);
         _power = ui.Text("", TextStyles.Number with { Size = 44, Color = Palette.Gold });
         _power.Margin = new Thickness(24, 0, 0, 0);
-        _verdict = ui.Text("", TextStyles.Small, wraps: VerdictWide).Middle();
-        _verdict.Tooltip = "Both teams have fought unseen, on AUTO. Whoever is new wore the best gear at hand.";
+        _loss = ui.Text("", TextStyles.Small).At(0, BonusTop);
         _bonus = ui.Text("", TextStyles.Body with { Size = 25, Glyphs = ui.ElementGlyphs }).At(0, BonusTop);
         _bonus.Tooltip = FighterWords.ElementBonus;
         _counts = new PositionCounts(Game).FromRight().Middle();
         Root.Widgets.Add(ui.Panel(padding: 22).At(28, Foot).Sized(1272, FootHigh).With(
-            new HorizontalStackPanel { Spacing = 16 }.At(0, 0).With(_teamName, _rename, _power, _verdict), _bonus, _counts, _growth));
+            new HorizontalStackPanel { Spacing = 16 }.At(0, 0).With(_teamName, _rename, _power), _loss, _bonus, _counts, _growth));
     }
 
     void BuildViewSide()
@@ -113,12 +112,6 @@ public sealed partial class TeamController
             card.UpdateSelectFighter(Array.FindIndex(LineUp, member => member?.fighter_id == fighter.fighter_id));
         }, empty: "You have no fighters yet.");
         _editSide = Side("FIGHTERS", _cards, "Pick a place, then a fighter. Drag fighters to swap places.");
-        var words = ui.Text("Everyone fits their place, but another line-up wins more.\n<size=30>USE THE STRONGER TEAM", TextStyles.SmallButton with { Size = 24 }, TextAlign.Center, SideWide - 70);
-        _advice = ui.Button(words, OnBetterClick, ButtonRole.Primary).Sized(SideWide - 32, 86).FromBottom(-8);
-        (_advice.Id, _advice.Visible) = ("USE THE STRONGER TEAM", false);
-        _train = ui.Button(ui.Text("", TextStyles.SmallButton with { Glyphs = ui.IconGlyphs }, TextAlign.Center), ClickTrain, ButtonRole.Normal).Sized(SideWide - 32, 86).FromBottom(-8);
-        (_train.Id, _train.Visible) = ("TRAIN", false);
-        _editSide.With(_advice, _train);
         _editButtons = Below(
             _save = ui.Button("SAVE", OnSaveClick, ButtonRole.Primary, SideWide, 90),
             _fill = ui.Button("AUTO FILL", OnFillClick, ButtonRole.Normal, HalfWide, 76), _cancel = ui.Button("CANCEL", OnCancelClick, ButtonRole.Quiet, HalfWide, 76));
@@ -147,13 +140,13 @@ public sealed partial class TeamController
         var test = ui.Button("TRY A FIGHT", () => Tryout.Begin(Game, proposal), ButtonRole.Quiet, half, high);
         test.Tooltip = $"A short fight with {name} in the team. It costs nothing and pays nothing";
         var call = $"BRING IN {name.ToUpperInvariant()}";
-        var price = words.Training is { IsMet: true } training ? $"TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}" : $"IN PLACE OF {TextMarkup.Plain(proposal.Leaver!.name).ToUpperInvariant()}";
+        var price = words.Training is { } training ? $"TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}" : $"IN PLACE OF {TextMarkup.Plain(proposal.Leaver!.name).ToUpperInvariant()}";
         var join = ui.Button(Words(call, price), () => BringIn(proposal, words.Training), words.Recommends ? ButtonRole.Primary : ButtonRole.Quiet).Sized(SideWide, 90);
         join.Id = call;
         if (words is { IsToTrain: true, Entry: { } way })
         {
             call = $"TRAIN {name.ToUpperInvariant()}";
-            join = ui.Button(Words(call, $"TO LEVEL {way.Level} FOR {LevelPrice.Tell(way.Price)}"), () => TrainNewcomer(proposal, way), ButtonRole.Primary).Sized(SideWide, 90);
+            join = ui.Button(Words(call, $"TO LEVEL {way.Level} FOR {LevelPrice.Tell(way.Price)}"), () => TrainNewcomer(way), ButtonRole.Primary).Sized(SideWide, 90);
             join.Id = call;
         }
         _offerButtons.Widgets.Clear();
@@ -190,19 +183,19 @@ public sealed partial class TeamController
     bool LeadsToFight => (_leadsOn || IsReadyToFight) && _go is not null && IsUsed;
 
     /// <summary>Nothing at hand makes the team stronger. A club with others than its founders needs nobody new as much as a victory, which also pays for what is missing.</summary>
-    bool IsReadyToFight => !_talent.IsSearching && (_step is { IsReady: false } || _step is { Kind: GrowthKind.Recruit or GrowthKind.Prize } && (ComesFromFight || !GrowthStep.HasOnlyFounders(Game) || !GrowthStep.CanRecruit(Game)));
+    bool IsReadyToFight => _step is { IsReady: false } || _step is { Kind: GrowthKind.Recruit or GrowthKind.Prize } && (ComesFromFight || !GrowthStep.HasOnlyFounders(Game) || !GrowthStep.CanRecruit(Game));
 
     /// <summary>Suggests what makes the team stronger, while the player neither changes it nor decides about somebody.</summary>
     void ShowGrowth()
     {
         var isAtRest = _draft is null && _offered is null && Array.Exists(LineUp, static member => member is not null);
-        // Who comes next is known after the search. A long list of teams needs the room.
-        _plan.Visible = isAtRest && !_talent.IsSearching && Teams.getTeams().Count <= 1;
-        if (_plan.Visible) _plan.Show([.. Stored], _talent.Proposal);
+        // A long list of teams needs the room.
+        _plan.Visible = isAtRest && Teams.getTeams().Count <= 1;
+        if (_plan.Visible) _plan.Show([.. Stored]);
 
         var former = _step;
         // A better member would come before anything else, and no button takes the place of another one.
-        (_step, var take) = isAtRest && !_talent.IsSearching ? FindStep() : default;
+        (_step, var take) = isAtRest ? FindStep() : default;
         var isNext = _step is { IsReady: true } && IsUsed && !LeadsToFight;
         // What stays the same keeps its button: somebody may be pressing it.
         if (_step != former || isNext != _next is not null)
@@ -229,7 +222,7 @@ public sealed partial class TeamController
         _undo.Visible = _undressed is not null || _former is not null;
         ((TextView)_undo.Content).Text = _undo.Id = _undressed is not null ? "UNDO GEAR" : FormerTeam.Call;
         _edit.Width = _undo.Visible ? HalfWide : SideWide;
-        Game.Ui.Paint(_edit, _use.Visible || _go?.Visible == true || _next is not null || _talent.IsSearching ? ButtonRole.Normal : ButtonRole.Primary);
+        Game.Ui.Paint(_edit, _use.Visible || _go?.Visible == true || _next is not null ? ButtonRole.Normal : ButtonRole.Primary);
         (Game.Screen.NextStep, Game.Screen.IsStepDear) = (_draft is not null ? null : OpenOffer?.Answer ?? (LeadsToFight ? _go : _next), OpenOffer?.IsAnswerDear == true);
     }
 
@@ -242,12 +235,7 @@ public sealed partial class TeamController
             return (step with { Fighter = null, Name = "WEAR THE BEST", What = "", Gain = $"Gear for {OfferWords.NamesOf(wearers)}" }, DressAll);
         return (step, () =>
         {
-            if (step.Kind == GrowthKind.Talent && _talent.Proposal is { } talent) Propose(talent);
-            else if (step.Kind == GrowthKind.Proof && Further is not null)
-            {
-                OnOpenTeamSetup();
-                OnBetterClick();
-            }
+            if (step.Kind == GrowthKind.Talent && Game.Advice.Next([.. Stored]) is { } next) Propose(next);
             else step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowAll);
         }
         );
@@ -265,10 +253,9 @@ public sealed partial class TeamController
             _places[slot].Show(lineUp[slot]);
             _places[slot].Mark(isEditing, slot == _draft?.Place, chosen, good.ElementAtOrDefault(slot) == 'o');
             if (OpenOffer is { IsShown: true, Proposal: var shown } && slot == shown.Place) _places[slot].ShowComer(shown.Leaver!);
-            else if (SpareAt(slot) is { } spare) _places[slot].OfferTo(OpenOffer!.Proposal.Who, OpenOffer is { IsShown: false, IsWanted: true, Proposal.Leaver: { } leaver } && leaver == spare);
+            else if (SpareAt(slot) is { } spare) _places[slot].OfferTo(OpenOffer!.Proposal.Who, OpenOffer is { IsShown: false, Proposal: { Level: > 0, Leaver: { } leaver } } && leaver == spare);
         }
         _teamName.Text = TextMarkup.Plain(team?.teamName ?? "");
-        Compare();
         ShowPower();
         _bonus.Text = ElementBonousData() is { Length: > 0 } bonus ? bonus
             : "<color=quiet>Team bonus: two fighters of the same element, or four different ones.";

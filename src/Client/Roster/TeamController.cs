@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -15,9 +16,6 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     /// <summary>Seconds until a new fighter asks which skill gets stronger.</summary>
     const float FirstLook = .5f;
-
-    /// <summary>How long AUTO FILL waits for the advice about the next fight.</summary>
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
 
     /// <summary>What the player is changing. Null while the page only shows a team.</summary>
     TeamDraft? _draft;
@@ -50,7 +48,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         if (Use is >= 0 and <= 2 && UsedTeamId > 0) Teams.setSelectedTeamId(UsedTeamId);
         var members = (Teams.getSelectedTeam()?.fighters ?? []).Append(Newcomer).OfType<Fighter>().ToList();
         return Task.WhenAll(base.Prepare(progress), Game.Films.Prepare(members.Select(FighterLooks.Of)), GrowthStep.Prepare(Game, members.FirstOrDefault()),
-            Newcomer is { } newcomer ? Welcome(newcomer) : Task.CompletedTask);
+            LevelPrice.Learn(Game));
     }
 
     /// <summary>The selected team without what is being changed.</summary>
@@ -63,22 +61,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     {
         Build();
         OnSelectTeam(Teams.getSelectedTeam());
-        LevelPrice.Learn(Game, () =>
-        {
-            _talent.Search(Stored);
-            ShowAll();
-        });
-        if (_welcome is { } proposal)
-        {
-            if (Game.Settings.GetInt(InviteKey) == proposal.Who.fighter_id) Propose(proposal);
-            // The new fighter is judged with its trained skills, so these are chosen first.
-            else if (SkillTraining.IsDue(Game, proposal.Who)) Clock.After(this, FirstLook, () => SkillChoice.Open(Game, proposal.Who.fighter_id, trained =>
-            {
-                Game.Popups.ShowNotice(trained);
-                Offer(proposal.Renew(Game));
-            }));
-            else Offer(proposal);
-        }
+        if (Newcomer is { } newcomer && !Stored.Contains(newcomer)) Welcome(newcomer);
         // Whoever comes from a fight to change the team does that at once.
         else if (ComesFromFight && Teams.getSelectedTeam() is not null) OnOpenTeamSetup();
         if (Newcomer is { } known) GrowthStep.Meet(Game, known);
@@ -95,17 +78,13 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
             if (to >= 0 && to != from) Swap(from, to);
             else ShowAll();
         }
-        if (_talent.Update())
-        {
-            ShowPower();
-            ShowGrowth();
-        }
-        if (_draft?.Trial.Update() == true) ShowPower();
-        if (Further == _further) return;
-        _further = Further;
-        ShowPower();
+        if (Game.Outlook.Known == _further) return;
+        _further = Game.Outlook.Known;
         ShowGrowth();
     }
+
+    /// <summary>What gets the team further in the next fight, as it was last shown.</summary>
+    Remedy? _further;
 
     /// <summary>Nobody loses a changed team by going back. Whoever has brought somebody new here is done with recruiting.</summary>
     public override void GoBack()
@@ -127,7 +106,6 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         if (team is not null) Teams.setSelectedTeamId(team.teamId);
         (_infoSide.Visible, _draft, _undressed, _former) = (false, null, null, null);
         Game.Outlook.Look();
-        _talent.Search(Stored);
         ShowAll();
     }
 
@@ -205,19 +183,17 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     static bool IsForName(char letter) => char.IsAsciiLetterOrDigit(letter) || letter is '-' or ' ';
 
     /// <summary>Stores a line-up in the selected team, which can be taken back. That also answers what was offered.</summary>
-    /// <param name="share">How often it beats the team as it was.</param>
     /// <param name="leadsOn">The way to the next fight is offered then.</param>
-    void Store(Fighter?[] lineUp, float? share, bool leadsOn, Action onStored)
+    void Store(Fighter?[] lineUp, bool leadsOn, Action onStored)
     {
         if (Teams.getSelectedTeam() is not { } team) return;
-        var (power, former) = (Power.Of(Game, Stored), Stored.Any(static member => member is not null) ? new FormerTeam(Game, team) : null);
+        var former = Stored.Any(static member => member is not null) ? new FormerTeam(Game, team) : null;
         Game.Popups.Ask(() => Teams.Store(team, team.teamName, lineUp), () =>
         {
             (_offered, _leadsOn) = (null, _leadsOn || leadsOn);
             OnSelectTeam(team);
             _former = former;
             ShowWayOn();
-            Prove(share, power);
             onStored();
         });
     }
@@ -247,7 +223,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     void OnOpenTeamSetup()
     {
-        _draft = new(Game, LineUp);
+        _draft = new(LineUp);
         ShowAll();
     }
 
@@ -255,7 +231,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     {
         if (SpareAt(place) is { } spare)
         {
-            OfferFor(spare, OpenOffer!.Proposal);
+            Offer(Game.Advice.Place(OpenOffer!.Proposal.Who, [.. Stored], spare));
             return;
         }
         if ((_draft is null || place == _draft.Place) && LineUp[place] is { } fighter) ClickOpenFighterDetail(fighter);
@@ -268,7 +244,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>Whoever stands in the two places changes them. Only saving stores it.</summary>
     void Swap(int from, int to)
     {
-        var draft = _draft ??= new(Game, LineUp);
+        var draft = _draft ??= new(LineUp);
         (draft.LineUp[from], draft.LineUp[to], draft.Place) = (draft.LineUp[to], draft.LineUp[from], to);
         Game.Sound.PlaySFX("UI_SELECT");
         ShowAll();
@@ -306,59 +282,39 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     }
 
     /// <summary>
-    /// Fills free places with the fighters whose skills suit them best. A complete team gets the stronger line-up that is offered beside it, or the strongest that a few changes lead to. Only saving stores them.
+    /// Fills free places with the fighters whose skills suit them best. A complete team becomes the one with the most power. Only saving stores them.
     /// </summary>
     void OnAutoAssignClick(TeamDraft draft)
     {
         if (Teams.getSelectedTeam() is not { } team) return;
-        Fighter?[] before = [.. draft.LineUp], stored = [.. Stored];
+        Fighter?[] before = [.. draft.LineUp];
         if (Array.Exists(before, static member => member is null))
         {
             var members = team.fighters.ToList();
             Teams.AutoAssign(false);
-            Fill([.. before.Select((member, slot) => team.fighters[slot] ?? member)]);
+            draft.Fill([.. before.Select((member, slot) => team.fighters[slot] ?? member)]);
             team.fighters = members;
-            return;
-        }
-        if (_advice.Visible)
-        {
-            draft.Fill(Better!.Value.LineUp);
-            OnBetterClick();
-            return;
-        }
-        var (found, fallsBehind) = ((Fighter?[]?)null, false);
-        (_power.Visible, _verdict.Text) = (false, "Trying other line-ups …");
-        Game.Popups.Ask(async () =>
-        {
-            // What the page before the next fight advises counts here too. If that takes longer, it is shown as soon as it is known.
-            if (FightsAhead && before.SequenceEqual(stored)) await Task.WhenAny(Game.Outlook.Remedy, Task.Delay(Patience));
-            if (Further is null) (found, fallsBehind) = await Task.Run(() => LineUpSearch.Find(Game, before, Array.Exists(stored, static member => member is not null) ? stored : before));
-        }, () =>
-        {
-            if (found is not null)
-            {
-                Fill(found);
-                return;
-            }
-            draft.Better = FindBetter();
-            ShowPower();
-            // The advice beside the team already says more.
-            if (!_advice.Visible) Game.Popups.ShowNotice(fallsBehind ? $"Your team stays: no other gets further in {TeamJudge.NameFight(Game)}" : "Your team stays: no other line-up is stronger");
-        });
-
-        void Fill(Fighter?[] filled)
-        {
-            draft.Fill(filled);
             ShowAll();
+            return;
         }
+        if (Game.Advice.Fill(before) is not { } best)
+        {
+            Game.Popups.ShowNotice("Your team stays: no other has clearly more power");
+            return;
+        }
+        draft.Fill(best.LineUp);
+        ShowAll();
     }
 
     void OnSaveClick()
     {
         Fighter?[] before = [.. Stored];
         if (Array.TrueForAll(LineUp, static member => member is null)) Game.Popups.ShowWarnError("Need to select at least 1 fighter to save the team.");
-        else Store(LineUp, TriedShare, leadsOn: ComesFromFight, () =>
+        else Store(LineUp, leadsOn: ComesFromFight, () =>
         {
+            // This is the player's own choice.
+            Game.Advice.Decline([.. Stored]);
+            ShowGrowth();
             Game.Popups.ShowNotice("Team saved");
             OfferThings(before);
         });
@@ -366,8 +322,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     void OnCancelClick()
     {
-        if (_talent.Proposal is { } talent && LineUp.SequenceEqual(talent.LineUp)) Game.Talents.Decline([.. Stored]);
-        if (IsFurther) Game.Outlook.Declined = Further;
+        if (Game.Advice.Next([.. Stored]) is { } next && LineUp.SequenceEqual(next.LineUp)) Game.Advice.Decline([.. Stored]);
         // Whoever has come from a fight to change the team, and doesn't, is done here.
         var isDone = ComesFromFight && IsUsed;
         DropUnsavedTeam();

@@ -6,32 +6,23 @@ namespace Dorvane.Client.Roster;
 /// <summary>Whether the skills that the player has trained work from the places of a line-up.</summary>
 static class TrainedSkills
 {
-    /// <summary>All orders in which a full team can stand.</summary>
-    static readonly int[][] All = [.. from a in Places from b in Places from c in Places from d in Places
+    /// <summary>All orders in which a full team can stand. The first one moves nobody.</summary>
+    static readonly int[][] Orders = [.. from a in Places from b in Places from c in Places from d in Places
                                          where a != b && a != c && a != d && b != c && b != d && c != d select new[] { a, b, c, d }];
-
-    /// <summary>The number of orders that are worth comparing in fights.</summary>
-    const int MostOrders = 6;
 
     static IEnumerable<int> Places => Enumerable.Range(0, Team.Size);
 
     static IEnumerable<SkillCore.Skill> Of(GameHost game, Fighter? fighter) => (fighter?.skills ?? []).Where(static skill => skill.skill_level > 1)
         .Select(skill => game.Content.GetSkill(skill.skill_code)?.AtLevel(skill.skill_level)).OfType<SkillCore.Skill>();
 
-    /// <summary>The orders of these fighters in which the most trained skills work, and those in which one more doesn't, with the number that don't. Those that move the fewest come first.
-    /// Nobody comes to a place where its class does badly, if there is another way.</summary>
-    /// <param name="newcomer">Somebody new, whom the player doesn't know yet. It only has to stand where its class fights well.</param>
-    public static List<(Fighter?[] LineUp, int Idle)> Orders(GameHost game, Fighter?[] lineUp, Fighter newcomer)
+    /// <summary>Lets these fighters stand where their classes do well and their trained skills work. Nobody changes places without a reason.</summary>
+    public static Fighter?[] Arrange(GameHost game, Fighter?[] lineUp)
     {
-        // How many trained skills of each fighter don't work from each place.
-        var idle = Array.ConvertAll(lineUp, fighter => (fighter == newcomer ? [] : Of(game, fighter).ToList()) is var skills ? Places.Select(place => skills.Count(skill => !skill.IsPositionCanUseSkill(place))).ToArray() : []);
-        var (who, good) = (Array.IndexOf(lineUp, newcomer), newcomer.GetClassPosition());
-        var suitable = All.Where(order => good[Array.IndexOf(order, who)] == 'o').GroupBy(order => Places.Count(place => lineUp[order[place]]?.IsMisplacedAt(place) == true))
-            .MinBy(static same => same.Key)!.ToLookup(order => Places.Sum(place => idle[order[place]][place]));
-        var fewest = suitable.Min(static same => same.Key);
-        int[] numbers = [fewest, fewest + 1];
-        return [.. numbers.SelectMany(number => suitable[number].OrderBy(static order => Places.Count(place => order[place] != place)).Take(MostOrders)
-            .Select(order => (Array.ConvertAll(order, from => lineUp[from]), number)))];
+        // How badly each of them does in each place.
+        var bad = Array.ConvertAll(lineUp, fighter => Of(game, fighter).ToList() is var skills
+            ? Places.Select(place => (Misplaced: fighter?.IsMisplacedAt(place) == true ? 1 : 0, Idle: skills.Count(skill => !skill.IsPositionCanUseSkill(place)))).ToArray() : []);
+        var best = Orders.MinBy(order => (Places.Sum(place => bad[order[place]][place].Misplaced), Places.Sum(place => bad[order[place]][place].Idle), Places.Count(place => order[place] != place)))!;
+        return Array.ConvertAll(best, from => lineUp[from]);
     }
 
     /// <summary>"Vesper can't use Joint Stealer there.", for a trained skill that works now and wouldn't in the new line-up. Empty if there is none.</summary>

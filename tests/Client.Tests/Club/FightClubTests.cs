@@ -37,7 +37,6 @@ public sealed class FightClubTests(ScreenFixture screen)
         player.SignIn();
         Open(player);
         // Until then, the buttons can still move.
-        player.WaitFor(() => player.Game.Talents.IsOver);
         player.Click("FRIENDLY MATCH");
         player.Click("FIGHT");
         player.WaitForScene("Play");

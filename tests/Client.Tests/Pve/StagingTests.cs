@@ -217,9 +217,7 @@ public sealed class StagingTests(ScreenFixture screen)
         team.fighters = [.. session.fighters.Where(static fighter => fighter.name is not ("Anvil" or "Jinx"))];
         player.WaitFor(game.Backend.Teams.UpdateTeam(team));
         var before = HowFar();
-        // In an easier fight, this team needed nobody else.
         int[] members = [.. team.fighters.Select(static member => member!.fighter_id)];
-        new TeamPlan(session.fighters.Max(static fighter => fighter.fighter_id), members, members).Save(game);
         new Encounter("STGHell_1") { Name = "Dirudi re Rodo" }.Choose(game);
         game.SceneChanger.LoadScene("StageDetails");
         player.WaitForScene("StageDetails");
@@ -229,31 +227,18 @@ public sealed class StagingTests(ScreenFixture screen)
         Assert.True(Rehearsal.Of(game, game.Outlook.Sure.Result!.Battle.Stage, team.fighters).IsSafe);
         player.WaitFor(IsOffered);
         player.Picture("staging better team", after: .5f);
-        // Whoever changes the team hears the same.
-        player.Click("EDIT TEAM");
-        player.WaitForScene("TeamSetup");
-        player.WaitFor(() => player.Sees("USE THE STRONGER TEAM") && player.Sees($"With {game.Outlook.Known!.With}, it is ") && player.Sees("stronger than now"));
-        player.Click("CANCEL");
-        player.WaitForScene("StageDetails");
-        player.WaitFor(IsOffered);
         player.Click("TAKE");
         player.WaitFor(() => team.fighters.Exists(IsNew) && player.Sees("AUTO") && !IsOffered());
         Assert.True(HowFar().Beats(before) > .7f);
         player.WaitFor(() => player.Sees("OLD TEAM BACK"));
         player.Picture("staging new team", after: .5f);
-        player.WaitFor(() => game.Talents.IsOver && game.Outlook.Remedy.IsCompleted);
-        Assert.Null(game.Talents.Known(game.Backend.Teams.GetMembers()));
+        player.WaitFor(() => game.Outlook.Remedy.IsCompleted);
+        Assert.Null(game.Advice.Next(game.Backend.Teams.GetMembers()));
         Assert.Null(game.Outlook.Known?.Members);
         foreach (var member in team.fighters) player.WaitFor(Outfit.WearBest(game, member!.fighter_id));
-        // Single fights could say something else, but they aren't what is ahead.
         player.Click("EDIT TEAM");
         player.WaitForScene("TeamSetup");
-        player.WaitFor(() => game.Talents.IsOver);
         Assert.False(player.Sees("BRING IN") || player.Sees("FORM A STRONGER TEAM") || player.Sees("THE TEAM TO COME"));
-        player.Click($"Remove {team.fighters.FindIndex(IsNew) + 1}");
-        player.WaitFor(() => player.Sees("weaker than your old team"));
-        player.Click("CANCEL");
-        player.WaitForScene("StageDetails");
 
         Rehearsal HowFar() => Rehearsal.Of(game, "STGHell_1", game.Backend.Teams.GetMembers());
 
@@ -282,7 +267,6 @@ public sealed class StagingTests(ScreenFixture screen)
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
         player.Click("FORM A STRONGER TEAM");
-        player.WaitFor(() => player.Sees("your old team"));
         player.Click("CANCEL");
         player.WaitFor(() => player.Sees("WEAR THE BEST"));
     });

@@ -189,11 +189,9 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Set("story_mark = 1010, grit = 300, dv = 100, ruby = 900");
         foreach (var founder in session.fighters!.ToList())
             player.Change(founder, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
-        int[] team = [.. game.Backend.Teams.GetMembers().Select(static member => member.fighter_id)];
         const string trained = "skill_upgrade_1 = 1, stats_upgrade_1 = 1, stats_upgrade_2 = 1, skillpoint_upgrade_1 = 1, generation_id = 3, body_part_top_id = 1034, body_part_body_id = 2096";
-        var saved = player.Recruit($"name = 'Ratchet', class_id = {(int)Fighter.Class.Trickster}, rarity_id = 5, level = 5, exp = 420, skill_upgrade_2 = 2, skillpoint_upgrade_2 = 1, {trained}");
+        var saved = player.Recruit($"name = 'Ratchet', class_id = {(int)Fighter.Class.Brawler}, rarity_id = 5, level = 5, exp = 420, skill_upgrade_2 = 2, skillpoint_upgrade_2 = 1, {trained}");
         var cheaper = player.Recruit($"name = 'Knox', class_id = {(int)Fighter.Class.Acrobat}, rarity_id = 4, level = 4, exp = 240, {trained}");
-        new TeamPlan(session.fighters!.Max(static fighter => fighter.fighter_id), team, team).Save(game);
         player.WaitFor(LevelPrice.Learn(game));
         Assert.True(LevelPrice.IsMet(game, cheaper) && !LevelPrice.IsMet(game, saved));
         game.SceneChanger.BackToLobby();
@@ -475,7 +473,8 @@ public sealed class GrowthTests(ScreenFixture screen)
         // What the lobby has asked the server for must not change the things below.
         player.WaitFor(LevelPrice.Learn(player.Game));
         player.WaitFor(player.Game.Backend.User.UpdateInventory());
-        var (game, fighters) = (player.Game, player.Game.Session.fighters!);
+        var game = player.Game;
+        List<Fighter> fighters = [.. game.Backend.Teams.GetMembers().Select(member => game.Session.getFighterById(member.fighter_id)!)];
         GrowthStep Next() => GrowthStep.Of(game, fighters);
         Item Own(int item, int rid)
         {
@@ -497,7 +496,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         foreach (var fighter in fighters) (fighter.level, fighter.exp) = (Fighter.HighestLevel, Fighter.MostExperience);
         Assert.Equal(GrowthKind.Recruit, Next().Kind);
         // Once somebody has joined, what a member can win to wear is worth more than one more for the bench.
-        game.Session.fighters!.Add(Fighter.Create(Fighter.Class.Acrobat, 9_000, Fighter.HighestLevel));
+        game.Session.fighters!.Add(Fighter.Create(Fighter.Class.Trickster, 9_000, 1));
         Assert.Equal(GrowthKind.Prize, Next().Kind);
         game.Session.fighters.RemoveAt(game.Session.fighters.Count - 1);
         game.Session.wallet!.qel = 0;

@@ -31,53 +31,76 @@ public sealed class TeamTests(ScreenFixture screen)
     }
 
     [Fact]
-    public void Whoever_would_make_the_team_stronger_is_not_left_at_home() => screen.Play(player =>
+    public void What_the_game_promises_about_somebody_new_is_true_when_the_player_follows_it() => screen.Play(player =>
     {
         player.SignIn();
-        player.Set("qel = 5000");
-        var talent = player.Recruit("""
-            token_id = 10011, class_id = 8, rarity_id = 5, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029, level = 6,
-            skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1, skillpoint_upgrade_1 = 1, skillpoint_upgrade_2 = 1
-            """);
-        player.Click("TEAM");
-        player.WaitForScene("TeamSetup");
-        player.WaitFor(() => player.Sees("THE TEAM TO COME"));
-        player.Picture("team plan", after: .5f);
-        var plan = player.Game.Settings.GetString(SavedKeys.TeamPlan(player.Game.Session));
-        player.Click($"BRING IN {talent.name.ToUpperInvariant()}");
-        player.WaitFor(() => player.Sees($"{talent.name} replaces "));
-        player.WaitFor(() => player.Sees("your old team"));
-        player.Click("SAVE");
-        player.WaitFor(() => player.Sees("Team saved"));
-        // A step on the way changes nothing about where it leads.
-        player.WaitFor(() => player.Game.Talents.IsOver);
-        Assert.Equal(plan, player.Game.Settings.GetString(SavedKeys.TeamPlan(player.Game.Session)));
-        Assert.Contains(player.Game.Backend.Teams.getCurrentTeam()!.fighters, member => member?.fighter_id == talent.fighter_id);
+        var (game, session) = (player.Game, player.Game.Session);
+        player.Set("qel = 500000, grit = 100000, dv = 10000, ruby = 10000, story_mark = 2001");
+        foreach (var founder in session.fighters!.ToList()) player.Change(founder, "level = 4, exp = 240, skill_upgrade_1 = 1, stats_upgrade_1 = 1, stats_upgrade_2 = 1");
+        player.Give((10011, 1), (10013, 1), (10044, 1));
+        var (joined, trained) = (0, 0);
+        foreach (var kind in Enum.GetValues<Fighter.Class>().Where(static kind => kind is >= Fighter.Class.AllRounder and <= Fighter.Class.Brawler))
+        {
+            var comer = player.Recruit($"token_id = {20000 + (int)kind}, class_id = {(int)kind}, rarity_id = 3, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
+            player.WaitFor(LevelPrice.Learn(game));
+            var promised = game.Advice.Place(comer, Now());
+            if (promised.TrainingIn(game) is { } training)
+            {
+                player.WaitFor(training.Take(game));
+                var then = game.Advice.Place(session.getFighterById(comer.fighter_id)!, Now());
+                Assert.Equal((promised.Leaver!.fighter_id, promised.Level), (then.Leaver!.fighter_id, then.Level));
+                trained++;
+            }
+            else if (promised.Level > 0)
+            {
+                var power = Power.Of(game, Now());
+                player.WaitFor(promised.Take(game));
+                Assert.Equal(promised.Gain, Power.Of(game, Now()) - power);
+                // Whoever has made room isn't called back.
+                Assert.DoesNotContain(game.Advice.Next(Now())?.ComersTo(Now()) ?? [], member => member.fighter_id == promised.Leaver!.fighter_id);
+                joined++;
+            }
+        }
+        Assert.True(joined > 0 && trained > 0);
+
+        Fighter?[] Now() => [.. game.Backend.Teams.GetMembers().Select(member => session.getFighterById(member.fighter_id))];
     });
 
+    /// <summary>Opens the team screen of a club with three better fighters. Everybody has learnt everything.</summary>
+    static void TrainEverybody(GamePlayer player)
+    {
+        player.SignIn();
+        player.Set("qel = 5000, grit = 0");
+        foreach (var kind in (Fighter.Class[])[Fighter.Class.Destroyer, Fighter.Class.Brawler, Fighter.Class.Stalker])
+            player.Recruit($"token_id = 10011, class_id = {(int)kind}, rarity_id = 4, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
+        foreach (var fighter in player.Game.Session.fighters!)
+            player.Change(fighter, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+        player.Click("TEAM");
+        player.WaitForScene("TeamSetup");
+    }
+
     [Fact]
-    public void The_best_possible_team_is_formed_at_once_and_then_nobody_else_is_offered() => screen.Play(player =>
+    public void The_best_team_is_formed_at_once_and_whom_the_player_then_prefers_stays() => screen.Play(player =>
     {
         TrainEverybody(player);
-        var (game, session) = (player.Game, player.Game.Session);
+        var (game, power) = (player.Game, Power.Of(player.Game, player.Game.Backend.Teams.GetMembers()));
+        player.Picture("team to come", after: .5f);
         player.Click("FORM A STRONGER TEAM");
-        var plan = TeamPlan.Known(game, game.Backend.Teams.GetMembers())!;
-        player.WaitFor(() => player.Sees("your old team"));
         player.Picture("team formed", after: .5f);
         player.Click("SAVE");
         player.WaitFor(() => player.Sees("Team saved"));
-        Assert.Equal(plan.Members, Stored(player)[0].FighterIds.Select(static id => id ?? 0));
-        player.WaitFor(() => game.Talents.IsOver);
-        Assert.Null(game.Talents.Known(game.Backend.Teams.GetMembers()));
+        Assert.True(Power.Of(game, game.Backend.Teams.GetMembers()) > power);
+        Assert.Null(game.Advice.Next(game.Backend.Teams.GetMembers()));
+        player.Press(Keys.Escape);
+        player.Click("CHANGE");
+        player.Click("AUTO FILL");
+        player.WaitFor(() => player.Sees("Your team stays"));
 
-        // Whom the player prefers from now on stays.
-        var team = game.Backend.Teams.getCurrentTeam()!;
-        var friend = session.fighters!.First(fighter => !team.fighters.Contains(fighter));
-        team.fighters = [.. team.fighters.Select((member, place) => place == 0 ? friend : member)];
-        player.WaitFor(game.Backend.Teams.UpdateTeam(team));
-        var next = game.Talents.Find(game.Backend.Teams.GetMembers());
-        player.WaitFor(next);
-        Assert.Null(next.Result);
+        var friend = game.Session.fighters!.First(fighter => !game.Backend.Teams.GetMembers().Contains(fighter));
+        player.Click("Remove 1");
+        player.Click($"Fighter {friend.fighter_id}");
+        player.Click("SAVE");
+        player.WaitFor(() => Stored(player)[0].FighterIds[0] == friend.fighter_id && game.Advice.Next(game.Backend.Teams.GetMembers()) is null);
     });
 
     [Fact]
@@ -86,66 +109,18 @@ public sealed class TeamTests(ScreenFixture screen)
         TrainEverybody(player);
         player.Click("FORM A STRONGER TEAM");
         player.Click("CANCEL");
-        player.WaitFor(() => player.Game.Talents.IsOver);
         player.GoHome();
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
-        player.WaitFor(() => player.Game.Talents.IsOver);
-        player.Wait(.5f);
         Assert.False(player.Sees("FORM A STRONGER TEAM") || player.Sees("BRING IN"));
     });
 
     [Fact]
-    public void Several_new_members_are_kept_while_they_still_learn() => screen.Play(player =>
-    {
-        TrainEverybody(player, level: 5);
-        player.Click("FORM A STRONGER TEAM");
-        player.Click("SAVE");
-        player.WaitFor(() => player.Sees("Team saved"));
-        Assert.True(FormedTeam.Holds(player.Game, Challenge.Ahead(player.Game)!.Stage));
-    });
-
-    /// <summary>Opens the team screen of a club with three better fighters. The founders have learnt everything.</summary>
-    /// <param name="level">Of the better ones.</param>
-    static void TrainEverybody(GamePlayer player, int level = Fighter.HighestLevel)
-    {
-        player.SignIn();
-        player.Set("qel = 5000, grit = 0");
-        foreach (var kind in (Fighter.Class[])[Fighter.Class.Destroyer, Fighter.Class.Brawler, Fighter.Class.Stalker])
-            player.Recruit($"token_id = 10011, class_id = {(int)kind}, rarity_id = 4, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
-        foreach (var fighter in player.Game.Session.fighters!)
-            player.Change(fighter, $"level = {(fighter.IsFounder() ? 6 : level)}, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
-        player.Click("TEAM");
-        player.WaitForScene("TeamSetup");
-    }
-
-    [Fact]
-    public void Auto_fill_takes_no_stronger_team_away_and_is_not_contradicted() => screen.Play(player =>
-    {
-        player.SignIn();
-        player.Set("qel = 5000");
-        var talent = player.Recruit("token_id = 10011, class_id = 8, rarity_id = 5, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029, level = 6, exp = 1000");
-        player.Click("TEAM");
-        player.WaitForScene("TeamSetup");
-        player.WaitFor(() => player.Sees("THE TEAM TO COME"));
-        player.Click("CHANGE");
-        player.WaitFor(() => player.Sees("USE THE STRONGER TEAM"));
-        player.Click("Remove 1");
-        player.Click("AUTO FILL");
-        player.WaitFor(() => player.Sees("UNDO"));
-        Assert.False(player.Sees("USE THE STRONGER TEAM"));
-        player.Click("Remove 1");
-        player.Click($"Fighter {talent.fighter_id}");
-        player.Click("AUTO FILL");
-        player.WaitFor(() => player.Sees("Your team stays"));
-        Assert.False(player.Sees("UNDO"));
-    });
-
-    [Fact]
-    public void Auto_fill_finds_the_stronger_team_that_a_few_changes_lead_to() => screen.Play(player =>
+    public void Auto_fill_lets_everybody_stand_where_the_class_fights_well() => screen.Play(player =>
     {
         player.SignIn();
         var team = player.Game.Backend.Teams.getCurrentTeam()!;
+        var power = Power.Of(player.Game, team.fighters);
         // The Trickster stands in front, and the Bodyguard in the back.
         team.fighters.Reverse();
         player.WaitFor(player.Game.Backend.Teams.UpdateTeam(team));
@@ -153,18 +128,17 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitForScene("TeamSetup");
         player.Click("CHANGE");
         player.Click("AUTO FILL");
-        player.WaitFor(() => player.Sees("UNDO") && player.Sees("stronger than your old team"));
+        player.WaitFor(() => player.Sees("UNDO") && player.Sees($"{power:N0}"));
+        player.Click("UNDO");
+        player.WaitFor(() => !player.Sees($"{power:N0}"));
     });
 
     [Fact]
-    public void Once_nobody_in_the_team_can_learn_more_the_lobby_names_who_would_do_better() => screen.Play(player =>
+    public void The_lobby_names_who_would_do_better_and_one_click_brings_the_old_team_back() => screen.Play(player =>
     {
         player.SignIn();
-        var session = player.Game.Session;
         player.LoseBoxes();
-        player.Set("qel = 5000, grit = 5000, dv = 500, ruby = 5000");
-        foreach (var founder in session.fighters!.ToList())
-            player.Change(founder, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+        player.Set("qel = 5000");
         var talent = player.Recruit("token_id = 10011, class_id = 7, rarity_id = 2, generation_id = 3, body_part_top_id = 1034, body_part_body_id = 2096").name;
         player.Set("story_mark = 1001");
         player.Click("QUESTS");
@@ -172,12 +146,6 @@ public sealed class TeamTests(ScreenFixture screen)
         player.GoHome();
         player.Click($"BRING IN {talent.ToUpperInvariant()}");
         player.WaitForScene("TeamSetup");
-        player.WaitFor(() => player.Sees("once at level 6"));
-        player.Click("TRAIN");
-        player.Click("TRAIN THE SKILL");
-        player.Click("GREAT!");
-        // Training changes nobody's place.
-        player.WaitFor(() => player.Sees($"{talent} is now level 6"));
         Assert.False(IsIn());
         player.Click("SAVE");
         player.WaitFor(IsIn);
@@ -190,54 +158,47 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Somebody_new_is_trained_to_the_level_of_the_team_with_one_press_for_the_price_that_was_told() => screen.Play(player =>
+    public void Somebody_new_is_trained_for_the_team_with_one_press_for_the_price_that_was_told() => screen.Play(player =>
     {
         player.SignIn();
-        var session = player.Game.Session;
-        player.Set("qel = 5000");
-        foreach (var founder in session.fighters!.ToList()) player.Change(founder, "level = 4, exp = 240, stats_upgrade_1 = 1, stats_upgrade_2 = 1");
-        var newcomer = player.Recruit("token_id = 10011, class_id = 8, rarity_id = 5, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029").fighter_id;
-        Open("grit = 130, dv = 0, ruby = 0");
-        // There isn't enough for the level of the team, but the team gets stronger before.
-        player.WaitFor(() => player.Sees("to level 3 for") && player.Sees("TO LEVEL 3 FOR"));
-        Open("grit = 30, dv = 0, ruby = 0");
-        // No training can be paid, but the team is stronger without it. Still, the player decides.
-        player.WaitFor(() => player.Sees("even at level 1"));
+        var (game, session) = (player.Game, player.Game.Session);
+        player.Set("qel = 5000, grit = 2000, dv = 500, ruby = 900, story_mark = 1003");
+        foreach (var founder in session.fighters!.ToList()) player.Change(founder, "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1");
+        var comer = player.Recruit("token_id = 10011, rarity_id = 2, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
+        var (newcomer, name) = (comer.fighter_id, comer.name.ToUpperInvariant());
+        player.WaitFor(LevelPrice.Learn(game));
+        // Some classes are better than the founders from the first day.
+        CatchUp? training = null;
+        for (var kind = Fighter.Class.Duelist; training is null; kind++)
+        {
+            player.Change(comer, $"class_id = {(int)kind}");
+            training = game.Advice.Place(session.getFighterById(newcomer)!, [.. game.Backend.Teams.GetMembers()]).TrainingIn(game);
+        }
+        session.mintedFighter = session.getFighterById(newcomer);
+        game.Scenes.Load("TeamSetup");
+        player.WaitForScene("TeamSetup");
+        player.WaitFor(() => player.Sees($"TO LEVEL {training.Level} FOR"));
         player.Picture("team newcomer", after: .5f);
         // Another member can make room instead. The player sees at once how the team would do then.
-        string Spared() => player.Texts.FirstOrDefault(static text => text.StartsWith("IN PLACE OF ", StringComparison.Ordinal), "");
-        var (spared, name) = (Spared(), session.fighters![^1].name.ToUpperInvariant());
         player.Click($"{name} HERE?");
-        player.WaitFor(() => Spared() is { Length: > 0 } other && other != spared);
-        Assert.True((player.Sees("your old team") || player.Sees("strong enough")) && player.Sees($"BRING IN {name}"));
+        player.WaitFor(() => player.Sees("IN PLACE OF "));
+        player.Picture("team newcomer elsewhere", after: .5f);
         player.Click("KEEP THE TEAM");
-        Assert.True(player.Sees("TEAMS"));
         Assert.DoesNotContain(newcomer, Stored(player)[0].FighterIds);
 
-        Open("grit = 250, dv = 10, ruby = 60");
-        player.WaitFor(() => player.Sees("to level 4 for"));
-        player.Click($"BRING IN {session.fighters[^1].name.ToUpperInvariant()}");
-        player.WaitFor(() => player.Sees("TO LEVEL 4 FOR 240 GRIT + 8 DV + 40 RUBY"));
+        session.mintedFighter = session.getFighterById(newcomer);
+        game.Scenes.Load("TeamSetup");
+        player.WaitForScene("TeamSetup");
+        player.Click($"BRING IN {name}");
         // What the levels bring is the player's choice, and nothing is paid before.
-        player.Click("Core 2 2");
         player.Picture("team newcomer chooses", after: .5f);
-        Assert.Equal(250, session.wallet!.grit);
+        Assert.Equal(2000, session.wallet!.grit);
         player.Click("TRAIN THE SKILL");
         player.Click("GO ON");
-        // The same notice tells what the training has changed.
         player.WaitFor(() => player.Texts.Any(static text => text.Contains("fights for you now, in place of ", StringComparison.Ordinal) && text.Contains("DMG ", StringComparison.Ordinal)));
-        Assert.Equal((10, 2, 20), (session.wallet!.grit, session.wallet.dv, session.wallet.ruby));
-        var trained = session.getFighterById(newcomer)!;
-        Assert.Equal((4, 0, 2), (trained.level, trained.skill_point, trained.GetCorePathUpgradedAtLevel(2)));
+        Assert.Equal(2000 - training.Price.First(static cost => cost.Name == "GRIT").Needed, session.wallet!.grit);
+        Assert.Equal(training.Level, session.getFighterById(newcomer)!.level);
         Assert.Contains(newcomer, Stored(player)[0].FighterIds);
-
-        void Open(string balances)
-        {
-            player.Set(balances);
-            session.mintedFighter = session.getFighterById(newcomer);
-            player.Game.Scenes.Load("TeamSetup");
-            player.WaitForScene("TeamSetup");
-        }
     });
 
     [Fact]
@@ -251,6 +212,7 @@ public sealed class TeamTests(ScreenFixture screen)
         game.Scenes.Load("TeamSetup");
         player.WaitForScene("TeamSetup");
         player.WaitFor(() => player.Sees("KEEP THE TEAM") && player.Sees("IN PLACE OF "));
+        Assert.Equal($"BRING IN {comer.name.ToUpperInvariant()}", Advised(player));
         SwapTwo();
         Assert.False(player.Sees("KEEP THE TEAM"));
         player.Click("CANCEL");
@@ -266,354 +228,57 @@ public sealed class TeamTests(ScreenFixture screen)
         void SwapTwo() => player.Drag(MiddleOf(player, "Place 1"), MiddleOf(player, "Place 2"));
     });
 
-    /// <summary>The only button in the colour of the next step.</summary>
-    static string Advised(GamePlayer player) => Assert.Single(player.Widgets().OfType<Button>(), static button => button.Tag is ButtonRole.Primary && button.Visible).Id;
-
-    static Point MiddleOf(GamePlayer player, string name) => player.Widgets().First(widget => widget.Id == name).Place().Center;
-
     [Fact]
-    public void Somebody_new_makes_nobody_leave_whom_the_player_has_trained() => screen.Play(player =>
+    public void In_the_first_district_whoever_was_trained_last_or_calls_the_combinations_makes_no_room_and_nobody_does_who_has_just_joined() => screen.Play(player =>
     {
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
-        // In the first district, everybody new gets to play. At the end of the story, no line-up here wins a wave, so only the team itself counts.
-        player.Set("qel = 5000, story_mark = 10001");
-        player.Recruit(DataOf(Fighter.Class.AllRounder));
-        foreach (var trained in (int[])[0, 2])
-            player.Change(session.fighters![trained], "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
-        // This one would only be of use in place of a trained fighter.
-        Offer(Fighter.Class.AllRounder);
-        player.WaitFor(() => player.Sees("waits on the bench: you have trained"));
-        player.Picture("team bench", after: .5f);
-        player.Click(player.Texts.First(static text => text.StartsWith("Rook\n", StringComparison.Ordinal)));
-        player.WaitFor(() => player.Sees("IN PLACE OF ROOK") && player.Sees("nobody could call a team combination"));
-        player.Picture("team bench for the last caller", after: .5f);
-        // Even somebody great only takes the place of a member who has learnt nothing yet.
-        player.Change(session.fighters![^1], $"class_id = {(int)Fighter.Class.Destroyer}, level = 6");
-        session.fighters[0].level = 2;
-        Fighter?[] team = [.. game.Backend.Teams.getCurrentTeam()!.fighters];
-        Assert.Equal([false, true], new[] { "Rook", "Anvil" }.Select(name => Proposal.Try(new(game, team), session.fighters[^1], Array.Find(team, member => member!.name == name)!).IsWorthIt));
-        // This one is stronger than somebody who has learnt nothing yet.
-        var comer = Offer(Fighter.Class.Destroyer);
-        player.Click($"BRING IN {comer.name.ToUpperInvariant()}");
-        player.WaitFor(() => player.Sees("fights for you now, in place of Anvil"));
-        player.WaitFor(() => game.Talents.IsOver && TeamPlan.Known(game, game.Backend.Teams.GetMembers()) is not null);
-        // What the game has proposed it doesn't take back.
-        Assert.DoesNotContain(TeamPlan.Known(game, game.Backend.Teams.GetMembers())!.Missing(game, game.Backend.Teams.GetMembers()), static member => member.name == "Anvil");
-        player.Picture("team after a proposal", after: 4);
+        player.Set("qel = 50000, story_mark = 1002");
+        var comer = player.Recruit(DataOf(Fighter.Class.Destroyer));
+        // Of the two who could make room, the weaker one was Sable, until the player has trained her.
+        Assert.Equal("Sable", LeaverFor(comer));
+        GrowthStep.Favour(game, session.fighters!.Find(static fighter => fighter.name == "Sable")!.fighter_id);
+        Assert.NotEqual("Sable", LeaverFor(comer));
+        Assert.NotEqual("Rook", LeaverFor(comer));
+        player.Set("story_mark = 2001");
+        Assert.Equal("Rook", LeaverFor(comer));
+        player.WaitFor(game.Advice.Place(comer, Now()).Take(game));
+        var next = player.Recruit(DataOf(Fighter.Class.Brawler));
+        Assert.NotEqual(comer.name, LeaverFor(next));
 
-        static string DataOf(Fighter.Class kind) => $"class_id = {(int)kind}, level = 1, generation_id = 3, token_id = 10011, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096";
+        static string DataOf(Fighter.Class kind) => $"class_id = {(int)kind}, generation_id = 3, token_id = {10011 + (int)kind}, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096";
 
-        Fighter Offer(Fighter.Class kind)
-        {
-            player.Change(session.fighters![^1], DataOf(kind));
-            session.mintedFighter = session.fighters[^1];
-            game.Scenes.Load("TeamSetup");
-            player.WaitForScene("TeamSetup");
-            return session.fighters[^1];
-        }
+        string LeaverFor(Fighter one) => game.Advice.Place(session.getFighterById(one.fighter_id)!, Now()).Leaver!.name;
+
+        Fighter?[] Now() => [.. game.Backend.Teams.GetMembers().Select(member => session.getFighterById(member.fighter_id))];
     });
 
     [Fact]
-    public void Among_trained_members_whoever_the_team_misses_least_makes_room() => screen.Play(player =>
+    public void Somebody_great_who_is_not_ready_yet_is_to_be_trained_as_far_as_the_player_can_pay() => screen.Play(player =>
     {
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
-        player.Set("qel = 5000, grit = 400, story_mark = 1003");
-        foreach (var founder in session.fighters!.ToList()) player.Change(founder, "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
-        session.mintedFighter = player.Recruit($"class_id = {(int)Fighter.Class.Destroyer}, generation_id = 3, token_id = 10011, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096");
-        game.Scenes.Load("TeamSetup");
-        player.WaitForScene("TeamSetup");
-        // The team wins as much in place of Anvil or Rook. But only Rook calls team combinations, and Anvil was trained first.
-        player.WaitFor(() => player.Sees("to replace Sable") && player.Sees("Sable keeps all levels"));
-        // The places and the large button say the same as the text.
-        Assert.True(player.Sees("IN PLACE OF SABLE"));
-        Assert.StartsWith("BRING IN ", Advised(player), StringComparison.Ordinal);
-        player.Picture("team trained members", after: .5f);
-        // The player can choose otherwise.
-        player.Click(player.Texts.First(static text => text.StartsWith("Anvil\n", StringComparison.Ordinal)));
-        player.WaitFor(() => player.Sees("IN PLACE OF ANVIL") && player.Sees("Anvil keeps all levels"));
-    });
-
-    [Fact]
-    public void Whom_the_game_has_asked_to_train_first_keeps_the_place_when_the_streets_send_somebody() => screen.Play(player =>
-    {
-        player.SignIn();
-        var (game, session) = (player.Game, player.Game.Session);
-        player.Set("qel = 5000, grit = 400, story_mark = 1003");
-        // Rook has made room for the first one already.
-        foreach (var (kind, token, level) in ((Fighter.Class, int, int)[])[(Fighter.Class.Acrobat, 10014, 3), (Fighter.Class.Destroyer, 10011, 1)])
-            player.Recruit($"class_id = {(int)kind}, level = {level}, generation_id = 3, token_id = {token}, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096");
-        foreach (var founder in session.fighters!.Where(static fighter => fighter.IsFounder() && fighter.name != "Rook").ToList())
-            player.Change(founder, "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
-        Fighter?[] team = [.. game.Backend.Teams.GetMembers().Select(member => member.name == "Rook" ? session.fighters![4] : session.getFighterById(member.fighter_id))];
-        player.WaitFor(LevelPrice.Learn(game));
-        var comer = session.fighters![5];
-        var proposal = Debut.Plan(game, Proposal.Find(game, comer, team), team, Proposal.LeaversFor(comer, team));
-        Assert.NotEqual("Anvil", proposal.Leaver!.name);
-        Assert.True(new OfferWords(game, proposal, team).Recommends);
-    });
-
-    [Fact]
-    public void Whom_the_player_has_just_trained_makes_no_room_on_the_first_evening_and_who_calls_the_combinations_only_for_a_clear_gain() => screen.Play(player =>
-    {
-        player.SignIn();
-        var (game, session) = (player.Game, player.Game.Session);
-        player.Set("qel = 5000, grit = 120, story_mark = 1002");
-        const string trained = "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1";
-        player.Change(Named("Anvil"), trained);
-        player.Recruit($"class_id = {(int)Fighter.Class.Destroyer}, {trained}, generation_id = 3, token_id = 10014, rarity_id = 2");
-        player.Click("GYM");
-        player.WaitForScene("Gym");
-        player.Click($"Fighter {Named("Sable").fighter_id}");
-        player.Wait(1.5f);
-        player.Click("LEVEL UP");
-        player.WaitFor(() => Named("Sable").level == 3);
-
-        Fighter?[] team = [.. game.Backend.Teams.GetMembers().Select(member => session.getFighterById(member.fighter_id))];
-        var judging = game.Talents.Judge(session.fighters![^1], team);
-        player.WaitFor(judging);
-        Assert.Equal("Rook", judging.Result.Leaver!.name);
-        Assert.True(new OfferWords(game, judging.Result, team).Recommends);
-        // Without a clear gain, that is for the player to decide, and so is the place of whoever was trained last.
-        foreach (var other in (Proposal[])[judging.Result with { Share = .62f, Now = .62f, Debut = "", Second = null }, Proposal.Find(game, session.fighters[^1], team, [Array.Find(team, static member => member!.name == "Sable")!])])
-        {
-            var words = new OfferWords(game, other, team);
-            Assert.False(words.Recommends);
-            Assert.Contains("it is a close choice", words.Tell());
-            Assert.True(new OfferWords(game, other with { IsAsked = true }, team).Recommends);
-        }
-
-        // Once Jinx is trained too, nobody is sent away for a beginner with whom the team is weaker.
-        player.Change(Named("Jinx"), trained);
-        player.Change(session.fighters![^1], $"class_id = {(int)Fighter.Class.Acrobat}, level = 1, exp = 0, skill_upgrade_1 = 0, stats_upgrade_1 = 0, skillpoint_upgrade_1 = 0");
-        team = [.. game.Backend.Teams.GetMembers().Select(member => session.getFighterById(member.fighter_id))];
-        var proposal = Debut.Plan(game, Proposal.Find(game, session.fighters[^1], team), team, Proposal.LeaversFor(session.fighters[^1], team));
-        Assert.Equal("Rook", proposal.Leaver!.name);
-
-        Fighter Named(string name) => session.fighters!.Find(fighter => fighter.name == name)!;
-    });
-
-    [Fact]
-    public void The_first_recruit_replaces_nobody_whom_the_game_has_led_to_train_and_otherwise_leaves_a_choice() => screen.Play(player =>
-    {
-        player.SignIn();
-        var (game, session) = (player.Game, player.Game.Session);
-        player.Set("qel = 5000, grit = 120, story_mark = 1001");
-        player.WaitFor(LevelPrice.Learn(game));
-        List<string> trained = [];
-        for (var training = 0; training < 3; training++)
-        {
-            var next = GrowthStep.FindTrainee(game)!;
-            trained.Add(next.name);
-            Train(next);
-        }
-        Assert.Equal(["Anvil", "Jinx", "Rook"], trained);
-        player.Set("story_mark = 1002");
-        Assert.NotEqual("Sable", GrowthStep.Of(game, game.Backend.Teams.GetMembers()).Fighter?.name);
-
-        player.Recruit($"class_id = {(int)Fighter.Class.Destroyer}, generation_id = 3, token_id = 10014, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096");
-        var words = Judge(out var proposal);
-        Assert.Equal(("Sable", 1, null, true), (proposal.Leaver!.name, proposal.Leaver.level, proposal.Second, words.Recommends));
-        // Once she is trained too, the place counts in which the team wins most. Whoever would rather keep that member reads who else could go.
-        Train(proposal.Leaver);
-        player.Change(session.fighters!.Find(static fighter => fighter.name == "Jinx")!, "level = 2, exp = 40, skill_upgrade_1 = 0, skillpoint_upgrade_1 = 0");
-        words = Judge(out proposal);
-        Assert.Equal(("Anvil", "Sable", true), (proposal.Leaver!.name, proposal.Second?.Leaver?.name, words.Recommends));
-        Assert.True(proposal.Now > proposal.Second!.Now);
-        Assert.Contains("To keep Anvil, click <color=gold>Sable</color>:", words.Tell());
-        // The only one who calls team combinations goes where all others have been trained too and the team wins clearly more.
-        player.Change(proposal.Who, $"class_id = {(int)Fighter.Class.Bodyguard}");
-        words = Judge(out proposal);
-        Assert.Equal(("Rook", "Sable", true), (proposal.Leaver!.name, proposal.Second?.Leaver?.name, words.Recommends));
-        session.mintedFighter = proposal.Who;
-        game.Scenes.Load("TeamSetup");
-        player.WaitForScene("TeamSetup");
-        player.Picture("team second choice", after: 1);
-        Assert.Equal($"BRING IN {proposal.Who.name.ToUpperInvariant()}", Advised(player));
-
-        void Train(Fighter fighter) => player.Change(session.getFighterById(fighter.fighter_id)!, "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
-
-        OfferWords Judge(out Proposal proposal)
-        {
-            Fighter?[] team = [.. game.Backend.Teams.GetMembers().Select(member => session.getFighterById(member.fighter_id))];
-            var judging = game.Talents.Judge(session.fighters![^1], team);
-            player.WaitFor(judging);
-            proposal = judging.Result;
-            return new(game, proposal, team);
-        }
-    });
-
-    [Fact]
-    public void Whoever_was_trained_after_good_advice_hears_nothing_worse_then() => screen.Play(player =>
-    {
-        player.SignIn();
-        var (game, session) = (player.Game, player.Game.Session);
-        player.Set("qel = 5000, grit = 120, story_mark = 1002");
-        player.Change(session.fighters!.Find(static fighter => fighter.name == "Anvil")!, "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
-        player.Recruit($"class_id = {(int)Fighter.Class.Bodyguard}, generation_id = 3, token_id = 10014, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096");
-        var before = Judge();
-        Assert.StartsWith("<color=good>Would help your team</color> in place of ", before, StringComparison.Ordinal);
-        // With this class, the comparison after the training turns out worse.
-        player.Change(session.fighters![^1], $"class_id = {(int)Fighter.Class.Stalker}, level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
-        Assert.Equal(before, Judge());
-        // Nobody has promised anything about another team.
-        player.Change(session.fighters!.Find(static fighter => fighter.name == "Jinx")!, "level = 2, exp = 40");
-        Assert.NotEqual(before, Judge());
-
-        string Judge()
-        {
-            Fighter?[] team = [.. game.Backend.Teams.GetMembers().Select(member => session.getFighterById(member.fighter_id))];
-            var judging = game.Talents.Judge(session.fighters![^1], team);
-            player.WaitFor(judging);
-            return new OfferWords(game, judging.Result, team).Brief;
-        }
-    });
-
-    [Fact]
-    public void Nobody_is_offered_in_place_of_somebody_who_has_joined_and_not_fought_yet() => screen.Play(player =>
-    {
-        player.SignIn();
-        var (game, session) = (player.Game, player.Game.Session);
-        player.Set("qel = 5000, grit = 400, story_mark = 2001");
-        foreach (var (kind, token, rarity) in ((Fighter.Class, int, int)[])[(Fighter.Class.Stalker, 10014, 1), (Fighter.Class.Destroyer, 10011, 4)])
-            player.Recruit($"class_id = {(int)kind}, generation_id = 3, token_id = {token}, rarity_id = {rarity}, body_part_top_id = 1034, body_part_body_id = 2096");
-        foreach (var founder in session.fighters!.Take(4).ToList()) player.Change(founder, "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
-        var (joined, comer) = (session.fighters![4], session.fighters[5]);
-        Fighter?[] team = [.. game.Backend.Teams.GetMembers().Select(member => member.name == "Anvil" ? joined : session.getFighterById(member.fighter_id))];
-        Assert.NotEqual(joined, Judge().Leaver);
-        // The game remembers everybody as they were in their last fight.
-        game.Settings.SetString(SavedKeys.FormerSelf(session, joined), "{}");
-        Assert.Equal(joined, Judge().Leaver);
-
-        Proposal Judge()
-        {
-            var judged = game.Talents.Judge(comer, team);
-            player.WaitFor(judged);
-            return judged.Result;
-        }
-    });
-
-    [Fact]
-    public void Somebody_weaker_plays_in_the_first_district_and_later_hears_from_which_level() => screen.Play(player =>
-    {
-        player.SignIn();
-        var (game, session) = (player.Game, player.Game.Session);
-        player.Set("qel = 5000, grit = 0");
-        player.Recruit($"class_id = {(int)Fighter.Class.Stalker}, generation_id = 3, token_id = 10014, rarity_id = 1, body_part_top_id = 0, body_part_body_id = 0");
-        // In the second district, and before a fight that the team wouldn't get through.
-        foreach (var won in (int[])[2001, 1008])
-        {
-            player.Set($"story_mark = {won}");
-            Open();
-            player.WaitFor(() => player.Sees("'s turn comes at level "));
-            player.Picture("team weaker newcomer", after: .5f);
-        }
-        player.Set("story_mark = 1002");
-        Open();
-        // The team would get through the next fight, but it is stronger as it is.
-        player.WaitFor(() => player.Sees("Your current team is stronger"));
-        Assert.Equal("KEEP THE TEAM", Advised(player));
-        player.Click($"BRING IN {session.fighters![^1].name.ToUpperInvariant()}");
-        player.WaitFor(() => player.Sees("fights for you now"));
-        Assert.False(player.Sees("weaker than"));
-
-        void Open()
-        {
-            session.mintedFighter = session.fighters![^1];
-            game.Scenes.Load("TeamSetup");
-            player.WaitForScene("TeamSetup");
-        }
-    });
-
-    [Fact]
-    public void Somebody_great_whom_a_trained_team_does_not_need_yet_is_to_be_trained() => screen.Play(player =>
-    {
-        player.SignIn();
-        var (game, session) = (player.Game, player.Game.Session);
-        player.Set("qel = 5000, grit = 2000, dv = 0, ruby = 0, story_mark = 2001");
+        player.Set("qel = 5000, grit = 45, dv = 0, ruby = 0, story_mark = 2001");
         foreach (var member in session.fighters!.ToList())
             player.Change(member, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
-        session.mintedFighter = player.Recruit($"class_id = {(int)Fighter.Class.Stalker}, generation_id = 3, token_id = 10014, rarity_id = {(int)Fighter.Rarity.Epic}, body_part_top_id = 1034, body_part_body_id = 2096");
+        session.mintedFighter = player.Recruit($"class_id = {(int)Fighter.Class.Duelist}, generation_id = 3, token_id = 10014, rarity_id = {(int)Fighter.Rarity.Epic}, body_part_top_id = 1034, body_part_body_id = 2096");
         var (newcomer, name) = (session.mintedFighter.fighter_id, session.mintedFighter.name);
         game.Scenes.Load("TeamSetup");
         player.WaitForScene("TeamSetup");
         player.WaitFor(() => player.Sees("KEEP THE TEAM"));
         player.Picture("team great newcomer", after: .5f);
-        // What the newcomer is good at comes first.
-        Assert.True(player.Sees("Level 6 brings Blockbuster bomb"));
-        // One press takes all levels that can be paid, and the player still decides about the team.
-        Assert.True(player.Sees("TO LEVEL 3 FOR 120 GRIT"));
-        // Nothing is asked for while somebody else would help the team more, even if that one has learnt everything.
-        Fighter?[] team = [.. game.Backend.Teams.GetMembers()];
-        var judging = game.Talents.Judge(session.getFighterById(newcomer)!, team);
-        player.WaitFor(judging);
-        Assert.False(new OfferWords(game, judging.Result with { Rival = team[0] }, team).IsToTrain);
         player.Click($"TRAIN {name.ToUpperInvariant()}");
         player.Click("TRAIN THE SKILL");
-        player.Click("GO ON");
-        player.WaitFor(() => player.Sees($"{name} is now level 3") && player.Sees("KEEP THE TEAM"));
+        player.WaitFor(() => player.Sees($"{name} is now level ") && player.Sees("KEEP THE TEAM"));
         player.Picture("team great newcomer trained", after: .5f);
-        Assert.True(player.Sees("8 DV, 40 RUBY missing for level 4"));
-        Assert.Equal(3, session.getFighterById(newcomer)!.level);
+        Assert.True(session.getFighterById(newcomer)!.level > 1);
         Assert.DoesNotContain(newcomer, Stored(player)[0].FighterIds);
     });
 
-    [Fact]
-    public void Somebody_new_who_is_trained_already_is_let_in_where_that_gives_the_team_more_power() => screen.Play(player =>
-    {
-        player.SignIn();
-        var (game, session) = (player.Game, player.Game.Session);
-        player.Set("qel = 5000, story_mark = 1001");
-        // Nobody else calls team combinations, but Rook has learnt nothing, and the team wins clearly more.
-        foreach (var trained in session.fighters!.Where(static fighter => fighter.name != "Rook").ToList()) player.Change(trained, "level = 3, exp = 120");
-        session.mintedFighter = player.Recruit($"class_id = {(int)Fighter.Class.Acrobat}, level = 3, exp = 120, generation_id = 3, token_id = 10014, rarity_id = 2");
-        var power = Power.Of(game, game.Backend.Teams.GetMembers());
-        game.Scenes.Load("TeamSetup");
-        player.WaitForScene("TeamSetup");
-        player.WaitFor(() => player.Sees("KEEP THE TEAM"));
-        player.Picture("team trained newcomer", after: .5f);
-        var advice = Advised(player);
-        Assert.Equal($"BRING IN {session.fighters![^1].name.ToUpperInvariant()}", advice);
-        player.Click(advice);
-        player.WaitFor(() => player.Sees("fights for you now, in place of Rook"));
-        Assert.True(Power.Of(game, game.Backend.Teams.GetMembers()) > power);
-    });
+    /// <summary>The only button in the colour of the next step.</summary>
+    static string Advised(GamePlayer player) => Assert.Single(player.Widgets().OfType<Button>(), static button => button.Tag is ButtonRole.Primary && button.Visible).Id;
 
-    [Fact]
-    public void The_next_visit_gives_the_same_advice_about_who_is_new() => screen.Play(player =>
-    {
-        player.SignIn();
-        var (game, session) = (player.Game, player.Game.Session);
-        // With things in the bag, the team could be offered those first.
-        player.Forget("item");
-        // The first one helps the team, also more than the second, whose victories cost the last team combination.
-        player.Set("qel = 5000, grit = 0, story_mark = 1001");
-        var best = Win(Fighter.Class.Destroyer, "BRING IN ");
-        Return();
-        // In the first district, the second one gets to play all the same.
-        Win(Fighter.Class.Duelist, "BRING IN ");
-        Return();
-
-        string Win(Fighter.Class kind, string advice)
-        {
-            var comer = session.mintedFighter = player.Recruit($"class_id = {(int)kind}, generation_id = 3, token_id = 10011, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096");
-            game.Scenes.Load("TeamSetup");
-            player.WaitForScene("TeamSetup");
-            player.WaitFor(() => player.Sees("KEEP THE TEAM"));
-            Assert.StartsWith(advice, Advised(player), StringComparison.Ordinal);
-            return comer.name;
-        }
-
-        void Return()
-        {
-            player.Click("KEEP THE TEAM");
-            player.GoHome();
-            player.Click("TEAM");
-            player.WaitForScene("TeamSetup");
-            player.WaitFor(() => player.Texts.Any(text => text.StartsWith($"BRING IN {best.ToUpperInvariant()}\n", StringComparison.Ordinal)));
-        }
-    });
+    static Point MiddleOf(GamePlayer player, string name) => player.Widgets().First(widget => widget.Id == name).Place().Center;
 
     [Fact]
     public void Somebody_new_takes_nobody_a_trained_skill_but_can_take_over_what_was_worn() => screen.Play(player =>
@@ -629,7 +294,7 @@ public sealed class TeamTests(ScreenFixture screen)
         var others = team.Where(member => member!.fighter_id != anvil.fighter_id && member.fighter_id != rook.fighter_id).ToArray();
         Fighter?[] bad = [rook, newcomer, .. others];
         Assert.Contains("can't use", TrainedSkills.TellLoss(game, bad, team));
-        Assert.Equal([newcomer, rook, .. others], TrainedSkills.Orders(game, bad, newcomer)[0].LineUp);
+        Assert.Equal([newcomer, rook, .. others], TrainedSkills.Arrange(game, bad));
 
         player.Give((10011, 1), (10013, 1));
         player.WaitFor(Outfit.WearBest(game, anvil.fighter_id));
@@ -749,7 +414,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Click("CHANGE");
         Assert.False(player.Sees("weaker than"));
         player.Click("Remove 3");
-        player.WaitFor(() => player.Sees("weaker than"));
+        player.WaitFor(() => player.Texts.Any(static text => text.StartsWith("POWER", StringComparison.Ordinal) && text.Contains("  -", StringComparison.Ordinal)));
         player.Click("CANCEL");
         Assert.Equal(members, Stored(player)[0].FighterIds);
 

@@ -20,14 +20,14 @@ public sealed partial class TeamController
     /// <summary>Lets all members put on the best from the bag, and take something into battle.</summary>
     void DressAll() => Dress([.. LineUp.OfType<Fighter>()], packs: true);
 
-    /// <summary>Somebody new puts on what it needs: from the bag, and from whoever has made room. The things of somebody whom the player has raised are only handed over if he agrees.</summary>
+    /// <summary>Whoever is new puts on what it needs: from the bag, and from whoever has made room. The things of somebody whom the player has raised are only handed over if he agrees.</summary>
     /// <param name="before">The team as it was.</param>
     /// <param name="news">What is told together with that.</param>
-    void Greet(Fighter comer, IReadOnlyCollection<Fighter?> before, IReadOnlyCollection<string> news)
+    void Greet(IReadOnlyCollection<Fighter?> before, IReadOnlyCollection<string> news)
     {
-        var isFavoured = before.OfType<Fighter>().Any(old => !LineUp.Any(member => member?.fighter_id == old.fighter_id) && GrowthStep.IsFavoured(Game, old));
-        if (isFavoured && OfferThings(before)) Game.Popups.ShowNotice(news);
-        else if (Outfit.Choose(Game, comer).Count > 0) Dress([comer], news);
+        List<Fighter> comers = [.. LineUp.OfType<Fighter>().Where(member => !LineUpSearch.Contains(before, member))];
+        var isFavoured = before.OfType<Fighter>().Any(old => !LineUpSearch.Contains(LineUp, old) && GrowthStep.IsFavoured(Game, old));
+        if (!(isFavoured && OfferThings(before)) && comers.Exists(comer => Outfit.Choose(Game, comer).Count > 0)) Dress(comers, news);
         else Game.Popups.ShowNotice(news);
     }
 
@@ -68,16 +68,10 @@ public sealed partial class TeamController
             string.Join(", ", things.Select(static thing => thing.Item.item_name)), Fighter: comer);
     }
 
-    /// <summary>Offers that a new member takes over what somebody who has just left the team wore. Several new members are dressed together with the whole team.</summary>
+    /// <summary>Offers that a new member takes over what somebody who has just left the team wore.</summary>
     /// <returns>False if there is nothing to offer.</returns>
     bool OfferThings(IReadOnlyCollection<Fighter?> before)
     {
-        if (LineUp.OfType<Fighter>().Count(member => !before.Any(old => old?.fighter_id == member.fighter_id)) > 1 && FindWearers() is { Count: > 1 } wearers)
-        {
-            Clock.Start(_growth, QuietMoment.Await(Game, Clock, 0, () => Game.Popups.OpenConfirmPopup("GEAR FOR YOUR TEAM",
-                $"<color=gold>{OfferWords.NamesOf(wearers)}</color> can wear something better.", DressAll, yes: "WEAR THE BEST", no: "LATER")));
-            return true;
-        }
         var leavers = before.OfType<Fighter>().Where(old => !LineUp.Any(member => member?.fighter_id == old.fighter_id)).ToList();
         foreach (var comer in LineUp.OfType<Fighter>().Where(member => !before.Any(old => old?.fighter_id == member.fighter_id)))
         {

@@ -94,7 +94,7 @@ public sealed partial class TeamController
             Game.Sound.PlaySFX("GAME_CHEER");
             _places[proposal.Place].Celebrate(isLevel: trained is not null);
             CountPower(power);
-            Greet(proposal.Who, before, [$"{TextMarkup.Plain(proposal.Who.name)} fights for you now, in place of {TextMarkup.Plain(proposal.Leaver!.name)}", .. trained ?? []]);
+            Greet(before, [$"{TextMarkup.Plain(proposal.Who.name)} fights for you now, in place of {TextMarkup.Plain(proposal.Leaver!.name)}", .. trained ?? []]);
         });
     }
 

@@ -315,8 +315,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
             // This is the player's own choice.
             Game.Advice.Decline([.. Stored]);
             ShowGrowth();
-            Game.Popups.ShowNotice("Team saved");
-            OfferThings(before);
+            Greet(before, ["Team saved"]);
         });
     }
 

@@ -91,7 +91,6 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("Team saved"));
         Assert.True(Power.Of(game, game.Backend.Teams.GetMembers()) > power);
         Assert.Null(game.Advice.Next(game.Backend.Teams.GetMembers()));
-        player.Press(Keys.Escape);
         player.Click("CHANGE");
         player.Click("AUTO FILL");
         player.WaitFor(() => player.Sees("Your team stays"));
@@ -306,11 +305,6 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Click("Remove 1");
         player.Click($"Fighter {newcomer.fighter_id}");
         player.Click("SAVE");
-        player.WaitFor(() => player.Sees("ANVIL'S THINGS"));
-        player.Picture("team things", after: .5f);
-        // Whoever closes the question can still answer it on the page.
-        player.Press(Keys.Escape);
-        player.Click("TAKE ANVIL'S THINGS");
         player.WaitFor(() => session.getFighterById(newcomer.fighter_id)!.equipments!.Exists(one => worn.Contains(one.item_id)));
     });
 

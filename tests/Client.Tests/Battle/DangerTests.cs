@@ -150,14 +150,18 @@ public sealed class DangerTests
         Assert.True(view.WasAsked);
     }
 
-    [Fact]
-    public void An_ultimate_that_weakens_its_victim_stops_what_it_aims()
+    [Theory]
+    [InlineData("SKI_ACB_001_ULT", 2, true)]
+    [InlineData("SKI_ACB_001_ULT", 3, true)]
+    [InlineData("SKI_DTY_001_ULT", 2, false)]
+    [InlineData("SKI_DTY_001_ULT", 3, true)]
+    public void An_ultimate_that_brings_its_victim_a_debuff_stops_what_it_aims(string id, int level, bool stops)
     {
         var view = new FirstChoiceTests.First(fighter =>
         {
-            var (enemy, ultimate) = (fighter.Enemies[0], ContentTable.Content.GetSkill("SKI_ACB_001_ULT")!.AtLevel(3));
+            var (enemy, ultimate) = (fighter.Enemies[0], ContentTable.Content.GetSkill(id)!.AtLevel(level));
             enemy.TakeAimAt(fighter);
-            Assert.True(new Danger(enemy, enemy.skillList[0], fighter).IsDroppedBy(ultimate));
+            Assert.Equal(stops, new Danger(enemy, enemy.skillList[0], fighter).IsDroppedBy(ultimate));
         });
         new PlayCore(SetUp("STG002_1", 1) with { View = view }).Run(longest: 60);
         Assert.True(view.WasAsked);

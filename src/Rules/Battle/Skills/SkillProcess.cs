@@ -30,6 +30,9 @@ public abstract partial class SkillProcess
     /// <summary>How many places a hit moves its target back, if that needs no luck.</summary>
     public virtual int PushesBack => 0;
 
+    /// <summary>What the skill brings its targets only at a higher level, besides the effects in its row.</summary>
+    public virtual IReadOnlyList<SkillBuff> LateIcons => [];
+
     /// <summary>Added to the minimum and the maximum damage.</summary>
     public virtual int GetExtraDamage(Character attacker) => 0;
 

@@ -81,10 +81,14 @@ public sealed class SKI_DTY_016 : ScriptedSkill
 
 public sealed class SKI_DTY_001_ULT : ScriptedSkill
 {
+    const int StunsFrom = 3;
+
+    public override IReadOnlyList<SkillBuff> LateIcons => skill.level >= StunsFrom ? [new(Stunned, BuffTargetType.Enemy, 1)] : [];
+
     protected override Step[] Level1 =>
     [
         OpeningOrStop,
-        EachTarget(FromUltimateLevel(2, Push(3)), FromUltimateLevel(3, Gain(Stunned, BuffEvent.None, BuffEvent.TurnSelfEnd, 1))),
+        EachTarget(FromUltimateLevel(2, Push(3)), FromUltimateLevel(StunsFrom, Gain(Stunned, BuffEvent.None, BuffEvent.TurnSelfEnd, 1))),
         EmptySpirit,
     ];
 }

@@ -16,7 +16,7 @@ public sealed partial class Adviser
     /// <summary>A fighter who can use fewer of its skills is in the wrong place.</summary>
     const int FewSkills = 2;
 
-    /// <summary>A full spirit is lost after this turn, and is still worth something.</summary>
+    /// <summary>A full spirit burns out when this round ends, and is still worth something.</summary>
     bool IsBurningOut => _fighter.Core.IsBurningOut(_fighter) && !FirstChoice.IsDecided(_fighter);
 
     /// <summary>The fighter's first turn of a wave. To find a team combination then is the player's own idea.</summary>
@@ -72,18 +72,21 @@ public sealed partial class Adviser
         if (best is { } blow) return new($"<color=spirit>You have enough spirit for {blow.Skill.name}: {blow.Damage}{(free is { } other ? $", not {other.Low}-{other.High}" : "")}.", blow.Skill);
         if (nurse is null) return null;
         _namedTargets[nurse] = patient!;
-        return new($"<color=spirit>{world.NameOf(patient!)} is badly hurt: you have enough spirit for {nurse.name}.", nurse);
+        return new($"<color=spirit>{world.NameOf(patient!)} has lost more than half of the HP: you have enough spirit for {nurse.name}.", nurse);
     }
 
     /// <summary>The skills that cost spirit and can be used.</summary>
     List<SkillCore.Skill> FindDear() => Offered.FindAll(skill => !skill.IsFree && targets.GetRefusal(skill).Length == 0);
 
-    /// <summary>Says what to do with a full spirit that is lost after this turn. It costs nothing any more.</summary>
+    /// <summary>"Rook's full spirit burns out when this round ends".</summary>
+    string SayBurnOut() => $"{world.NameOf(_fighter)}'s full spirit burns out {(IsBurningOut ? "when this round ends" : "with this wave")}";
+
+    /// <summary>Says what to do with a full spirit in its last turn. It costs nothing any more.</summary>
     /// <param name="dear">The skills that cost spirit and can be used.</param>
     Tip BurnOutTip(List<SkillCore.Skill> dear)
     {
         var use = Advice.FindUse(_player, _fighter) is var (skill, _) ? dear.Find(one => one == skill) : null;
-        return new($"<color=yellow>{world.NameOf(_fighter)} loses all spirit after this turn" + (use is not null ? $": use {use.name} now." : dear.Count > 0 ? SayWhyKept(dear) + "." : ", and nothing here can use it."), use);
+        return new($"<color=yellow>{SayBurnOut()}" + (use is not null ? $": use {use.name} now." : dear.Count > 0 ? SayWhyKept(dear) + "." : ", and nothing here can use it."), use);
     }
 
     /// <summary>", but a free attack hits harder than both cards": why it is better to lose the spirit than to use any of these skills. Empty if there is no short reason.</summary>
@@ -101,9 +104,8 @@ public sealed partial class Adviser
     {
         if (_spending is not { } use) return null;
         if (!FirstChoice.LosesSpirit(_fighter)) return chosen == use && use.maxDamage > 0 && _fighter.Spends(use) ? $"<color=spirit>No free attack works here, but {use.name} does." : null;
-        var loss = $"{world.NameOf(_fighter)} loses all spirit {(IsBurningOut ? "after this turn" : "with this wave")}";
-        return chosen == use ? $"<color=spirit>{loss}, so SPACE uses it."
-            : chosen is not null && !_fighter.Spends(chosen) ? $"<color=yellow>{loss}: {use.name} can still use it." : null;
+        return chosen == use ? $"<color=spirit>{SayBurnOut()}, so SPACE uses it."
+            : chosen is not null && !_fighter.Spends(chosen) ? $"<color=yellow>{SayBurnOut()}: {use.name} can still use it." : null;
     }
 
     /// <summary>The best blow of these skills, if it is worth more than <paramref name="least"/>.</summary>

@@ -104,7 +104,7 @@ public static class FirstChoice
         bool HardensVictim(Choice one) => fighter == danger.Victim && fighter.FindSkill(one.Skill) is { } skill && fighter.SP < fighter.maxSP && fighter.SP + skill.magnitue3 >= fighter.maxSP;
     }
 
-    /// <summary>A full spirit is lost after this turn, or with the last enemy of the wave, and is still worth something.</summary>
+    /// <summary>A full spirit burns out when this round ends, or with the last enemy of the wave, and is still worth something.</summary>
     public static bool LosesSpirit(Character fighter) => (fighter.Core.IsBurningOut(fighter) || fighter.Core.BurnsOutWithWave(fighter) && CountEnemies(fighter) < 2) && !IsDecided(fighter);
 
     /// <summary>No free blow works here, and the spirit is full or will burn out.</summary>

@@ -32,7 +32,7 @@ public static class Rout
 
     /// <summary>
     /// The shortest way to the end: the free blow that beats most enemies or else hurts them most, or the way to a place with such a blow. Null if there is none.
-    /// A full spirit that would burn out after this turn is spent on a blow.
+    /// A full spirit that would burn out when this round ends is spent on a blow.
     /// </summary>
     public static Choice? FindBlow(Character fighter) =>
         fighter.Core.IsBurningOut(fighter) && Advice.FindPaid(fighter) is { } great ? Choice.Use(fighter, great.Skill, great.Targets)

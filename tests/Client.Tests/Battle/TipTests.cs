@@ -196,7 +196,7 @@ public sealed class TipTests(ScreenFixture screen)
         {
             if (hurt) mate.HP = mate.maxHP / 4;
             scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-            Assert.Equal(hurt, player.Sees("is badly hurt: you have enough spirit for Rescue"));
+            Assert.Equal(hurt, player.Sees("has lost more than half of the HP: you have enough spirit for Rescue"));
             Assert.Equal(hurt, player.Sees("enough spirit for"));
         }
         // Whoever has lost little gets only that back.
@@ -410,7 +410,7 @@ public sealed class TipTests(ScreenFixture screen)
             player.Press(Keys.W);
             player.Press(Keys.Q);
             Assert.Equal(warns, scene.Battle.TurnsUntilBurnOut(fighter) < 2);
-            Assert.Equal(warns, player.Sees("loses all spirit after this turn"));
+            Assert.Equal(warns, player.Sees("full spirit burns out when this round ends"));
         }
         player.Picture("tip burn out", after: .5f);
         // Where no card is worth it, the tip says why.
@@ -421,7 +421,7 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.True(player.Sees("hits harder than"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
-    /// <summary>The chosen skill saves a team-mate, and the full spirit is lost after this turn.</summary>
+    /// <summary>The chosen skill saves a team-mate, and the full spirit burns out when this round ends.</summary>
     [Theory]
     [InlineData("STG001_2")]
     [InlineData("STG001_5")]
@@ -444,7 +444,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("and costs a star."));
         player.Press(Keys.Q);
         player.Picture("tip saves " + stage, after: .5f);
-        Assert.Equal((true, false), (player.Sees("This saves ") || player.Sees("chance to save "), player.Sees("loses all spirit")));
+        Assert.Equal((true, false), (player.Sees("This saves ") || player.Sees("chance to save "), player.Sees("full spirit burns out")));
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, stage);
@@ -470,7 +470,7 @@ public sealed class TipTests(ScreenFixture screen)
         var (weak, name) = (enemies[1], scene.World.NameOf(enemies[1]));
         foreach (var (health, canStand, stands, advice) in ((int, bool, bool, string)[])
         [
-            (500, true, false, "loses all spirit after this turn"),
+            (500, true, false, "full spirit burns out when this round ends"),
             (3, true, false, $"{name} to last stand"),
             (3, false, false, $"One hit takes {name} down"),
             (1, true, true, $"One hit takes {name} down"),
@@ -480,7 +480,7 @@ public sealed class TipTests(ScreenFixture screen)
             (weak.HP, weak.hasLastStand, weak.lastStand) = (health, canStand, stands);
             scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
             Assert.True(player.Sees(advice), $"{health} HP: not \"{advice}\"");
-            Assert.Equal(health == 500, player.Sees("loses all spirit"));
+            Assert.Equal(health == 500, player.Sees("full spirit burns out"));
         }
         player.Picture("tip finish", after: .5f);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
@@ -538,7 +538,7 @@ public sealed class TipTests(ScreenFixture screen)
         fighter.passiveBuffList.Clear();
         fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 1, 20);
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-        Assert.Equal((fighter.ultimateSkill, true), (scene.Panel.Chosen, player.Sees("loses all spirit after this turn, so SPACE uses it.")));
+        Assert.Equal((fighter.ultimateSkill, true), (scene.Panel.Chosen, player.Sees("full spirit burns out when this round ends, so SPACE uses it.")));
         ((Rules.Battle.View.IFighterLook)scene.World.Find(fighter)!).Refresh();
         player.Picture("tip spends", after: .5f);
         // A card that says "use now" is the one that Space uses.
@@ -558,7 +558,7 @@ public sealed class TipTests(ScreenFixture screen)
         var enemy = scene.Battle.player2.fighterList[0];
         (enemy.lastStand, enemy.HP) = (true, 1);
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-        Assert.Equal((true, false), (player.Sees($"One hit takes {enemy.fighterName} down"), player.Sees("loses all spirit")));
+        Assert.Equal((true, false), (player.Sees($"One hit takes {enemy.fighterName} down"), player.Sees("full spirit burns out")));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]

@@ -53,7 +53,7 @@ sealed class BlowSigns(GameHost game, BattleWorld world)
         targets?.TakeRoom(_room);
     }
 
-    /// <summary>Puts a sign above a fighter, or beside what is there already. Its tail still points at the head.</summary>
+    /// <summary>Puts a sign above a fighter, or beside what is there already. Its tail still points at the head. Without any room, it isn't shown.</summary>
     /// <param name="isDeadly">It is about somebody's last HP, so what has happened before makes room.</param>
     public void Put(Panel sign, FighterBody body, bool isDeadly = false)
     {
@@ -62,7 +62,7 @@ sealed class BlowSigns(GameHost game, BattleWorld world)
         (sign.Left, sign.Top) = (place.X, place.Y);
         sign.Widgets[Foot].Left = Math.Clamp(head - place.X - TailWide / 2, TailWide / 2, width - TailWide * 3 / 2);
         if (isDeadly) world.GiveWay(place);
-        sign.Visible = (isDeadly || !body.HasWords && !world.HasWordsIn(place)) && !IsCovering(place);
+        sign.Visible = (isDeadly || !_room.IsFull && !body.HasWords && !world.HasWordsIn(place)) && !IsCovering(place);
     }
 
     /// <summary>What has just happened to a fighter is read before a tag in the same place, and so are banners and praise.</summary>

@@ -76,7 +76,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         if (!isSilent) ShowTags(fighter, turns, first, planned);
         if (!isSilent && (heal is { Change.Length: > 0 } ? heal : turns.Find(static turn => turn.Change.Length > 0)) is { } cast)
             Note(cast.Striker, cast.Change.ToUpperInvariant() + (cast.IsUnsure ? "<color=gold>?" : ""), Palette.Red, LongNoteSize);
-        if (!isSilent && turns is [{ IsAttack: false, Patients.Count: 0, Striker: var idle }, ..])
+        if (!isSilent && turns is [{ IsAttack: false, Patients.Count: 0, Change.Length: 0, Striker: var idle }, ..])
             Note(idle, idle.IsHasBuff(Buff.BuffType.Stunned) ? "STUNNED" : idle.IsHasBuff(Buff.BuffType.Disarm) ? "DISARMED" : "", Palette.Green);
         if ((planned ?? first) is not ({ } striker, { } skill, var targets))
         {

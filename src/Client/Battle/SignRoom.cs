@@ -9,9 +9,16 @@ sealed class SignRoom
     /// <summary>How far a sign can be beside the head that it is about: there is an arrow above that. Farther away, it would seem to belong to somebody else.</summary>
     const int Aside = 64;
 
-    readonly List<Rectangle> _taken = [];
+    readonly List<Rectangle> _taken = [], _signs = [];
 
-    public void Clear() => _taken.Clear();
+    /// <summary>The last sign has found no place of its own, and would cover another one.</summary>
+    public bool IsFull { get; private set; }
+
+    public void Clear()
+    {
+        _taken.Clear();
+        _signs.Clear();
+    }
 
     public void Take(Rectangle place)
     {
@@ -35,7 +42,9 @@ sealed class SignRoom
                 if (beside >= 0) Try(_taken[beside].Left - Gap - wanted.Width, top);
             }
         }
+        IsFull = way == int.MaxValue && _signs.Exists(best.Intersects);
         _taken.Add(best);
+        _signs.Add(best);
         return best;
 
         void Try(int left, int top)

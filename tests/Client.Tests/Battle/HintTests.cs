@@ -70,6 +70,11 @@ public sealed class HintTests(ScreenFixture screen)
         player.Picture("hint change " + skill, after: 1);
         PointAtTurn(player, 1);
         Assert.Contains(player.Texts, text => text.Contains("Next:", StringComparison.Ordinal) && text.Contains(says, StringComparison.OrdinalIgnoreCase));
+        // There is only room for one sign above a head.
+        enemy.AddBuff(Buff.BuffType.Disarm, 1, fighter.ID);
+        AskAnew(scene);
+        player.WaitFor(() => player.Sees(says));
+        Assert.False(player.Sees("DISARMED"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_3"));
 
     /// <summary>Shows a changed turn order, and asks whoever is first in it.</summary>

@@ -458,6 +458,7 @@ public sealed partial class BattleWorld : IDisposable
         if (bars)
             foreach (var body in _bodies)
                 if (!HasActors || body.IsActing) body.DrawBars(_sprites, _letters);
+        Headroom.BeginWords();
         foreach (var body in _bodies) body.DrawTexts(_letters, _sprites);
         _sprites.End();
         if (!bars || Lens is not { } lens) return;

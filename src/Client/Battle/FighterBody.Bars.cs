@@ -31,7 +31,7 @@ public sealed partial class FighterBody
     /// <summary>Numbers for buffs that a fighter has several times, from 2 on.</summary>
     static readonly TextLayout[] Counts = [.. Enumerable.Range(2, 8).Select(count => new TextLayout(count.ToString(), BattleText.Count))];
 
-    /// <summary>Above a full spirit that is lost after this turn, or with the wave. A single space can hardly be seen in so small letters.</summary>
+    /// <summary>Above a full spirit that burns out when this round ends, or with the wave. A single space can hardly be seen in so small letters.</summary>
     static readonly TextLayout Term = new("USE  SPIRIT  OR  LOSE  IT", BattleText.Term);
 
     /// <summary>How the considered blow ends if it hits.</summary>
@@ -49,7 +49,7 @@ public sealed partial class FighterBody
     readonly List<(Texture2D Icon, Buff Buff)> _icons = [];
     readonly Texture2D? _element, _reserve;
     float _health = 1, _trail = 1, _target = 1, _burnOut;
-    bool _burnsOutSoon, _canSpend;
+    bool _burnsOutSoon, _canSpend, _isMarked;
     (int Kept, TextLayout Text)? _defence;
 
     /// <summary>The least and the most damage of the blow that the player considers. Lasts one frame.</summary>
@@ -135,6 +135,9 @@ public sealed partial class FighterBody
         _canSpend = _burnsOutSoon && FirstChoice.FindSpending(Fighter.player, Fighter) is not null;
         ShowDizziness(Fighter.IsHasBuff(Buff.BuffType.Stunned) ? "stun" : Fighter.IsHasBuff(Buff.BuffType.Dazed) ? "daze" : null);
         _isDisarmed = Fighter.IsHasBuff(Buff.BuffType.Disarm);
+        var wasMarked = _isMarked;
+        _isMarked = Fighter.IsHasBuff(Buff.BuffType.SetCombo);
+        if (wasMarked && !_isMarked) ShowLostMark();
         ShowAim();
         ShowHands();
         _isHiding = Fighter.IsHasBuff(Buff.BuffType.Stealth);

@@ -469,6 +469,14 @@ public sealed partial class FighterBody
         });
     }
 
+    /// <summary>Says that an enemy is no longer marked, and why: any blow uses the mark up, even one that misses. A combination shows itself what it was good for.</summary>
+    void ShowLostMark()
+    {
+        var isStruck = Part == FighterPart.Suffers;
+        if (_world.IsOwn(Fighter) || Fighter.HP < 1 || isStruck && (_world.IsCombination || _whole.Combo is not null)) return;
+        Popup($"{Sign(Buff.BuffType.SetCombo)}{FighterWords.NameOf(Buff.BuffType.SetCombo)} gone" + (isStruck ? $"\n<size={BattleText.Reason}>USED UP BY THIS BLOW" : ""), WithSigns(BattleText.Harm));
+    }
+
     /// <summary>Shows that one more hit beats the fighter: it glows red until somebody heals it. The first time is a great moment, later ones are short.</summary>
     void ShowLastStand()
     {
@@ -477,8 +485,8 @@ public sealed partial class FighterBody
         (_hasStood, _rescue) = (true, "");
         KeepClear(wait);
         if (wait > 0) _world.Enjoy(wait + NumberTime);
-        // The line above the heads has to wait while a deadly blow is coming, so the rule is also said where it happens.
-        _texts.Add(isFirst ? new($"LAST STAND\n<size={BattleText.Cause.Size}><color=white>{Sign(Buff.BuffType.LastStand)}ONE MORE HIT IS A K.O.", WithSigns(BattleText.LastStand), Over(WordHeight), wait, CauseTime, Rise) { Stays = true }
+        // The line above the heads has to wait while a deadly blow is coming, so the rule is also said where it happens. In short lines, which don't reach over the next fighter.
+        _texts.Add(isFirst ? new($"LAST STAND\n<size={BattleText.Cause.Size}><color=white>ONE MORE HIT\nIS A K.O.", BattleText.LastStand, Over(WordHeight + LowerLine), wait, CauseTime, Rise) { Stays = true }
             : new("STILL STANDING!", BattleText.LastStand, Over(WordHeight), wait, NumberTime, Rise, StillStanding));
         if (isFirst) _world.After(wait, () =>
         {

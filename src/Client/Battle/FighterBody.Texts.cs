@@ -41,6 +41,9 @@ public sealed partial class FighterBody
     /// <summary>How high above the floor the number of a deadly blow begins and ends, and its size.</summary>
     const float FallingFrom = 270, FallingTo = 120, KnockOutScale = .8f;
 
+    /// <summary>How much higher words are that have a third line, so that it doesn't cover the face.</summary>
+    const float LowerLine = 40;
+
     /// <summary>The size of the words for every last stand but the first.</summary>
     const float StillStanding = .6f;
 
@@ -63,7 +66,12 @@ public sealed partial class FighterBody
     public IEnumerable<string> Words => _texts.Where(static text => text.IsShown).Select(static text => text.Text);
 
     /// <summary>Where these words come to rest.</summary>
-    internal IEnumerable<Rectangle> WordPlaces => _texts.Where(static text => text.IsShown).Select(text => text.FindRest(Feet, _world.Camera.Zoom));
+    internal IEnumerable<Rectangle> WordPlaces => _texts.Where(static text => text.IsShown).Select(PlaceOf);
+
+    /// <summary>Where words are above. Those about a fall go with the body.</summary>
+    Vector2 WordRoot => _fall > 0 ? Feet + _middle : Feet;
+
+    Rectangle PlaceOf(FloatingText text) => text.FindRest(WordRoot + new Vector2(0, text.Down), _world.Camera.Zoom);
 
     /// <summary>Whether any of them covers a place of the canvas.</summary>
     public bool HasWordsIn(Rectangle place)
@@ -132,7 +140,12 @@ public sealed partial class FighterBody
         var kept = hit.Damage == 1 && Fighter.IsHasBuff(Buff.BuffType.Immune) ? "BLOCKED" : _shield;
         _shield = "";
         // Falls with the victim. Above its head it would soon seem to belong to the fighter behind.
-        if (isBeaten) _texts.Add(new(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{hit.Damage}", BattleText.KnockOut, new(0, -FallingFrom), 0, NumberTime, FallingTo - FallingFrom, KnockOutScale));
+        if (isBeaten)
+        {
+            // It begins where older words may still be, and nobody has to read those any more.
+            foreach (var text in _texts) text.Fade();
+            _texts.Add(new(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{hit.Damage}", BattleText.KnockOut, new(0, -FallingFrom), 0, NumberTime, FallingTo - FallingFrom, KnockOutScale));
+        }
         else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "Stunned\nCombo \n" : "Combo \n", BattleText.Combo);
         // Beside it, the number would be over the next one who is hit.
         else if (hit.Critical && isShared) Say($"<size={BattleText.SharedWord}>Critical</size>\n{hit.Damage}", BattleText.Critical, NumberHeight + CriticalAbove, MathHelper.Lerp(LightCritical, HeavyCritical, weight), Sudden);
@@ -258,16 +271,22 @@ public sealed partial class FighterBody
 
     public void DrawTexts(TextPainter painter, SpriteBatch sprites)
     {
-        var (origin, zoom) = (_fall > 0 ? Feet + _middle : Feet, _world.Camera.Zoom);
-        // When the camera is near, all words of a fighter come down together, so that none comes to lie over another.
+        var (origin, zoom) = (WordRoot, _world.Camera.Zoom);
+        // When the camera is near or others are at the same edge of the picture, all words of a fighter come down together, so that none comes to lie over another.
         var down = 0;
-        foreach (var text in _texts)
-            if (text is { IsShown: true, IsLeaving: false }) down = Math.Max(down, _world.Headroom.FindDescent(text.FindRest(origin, zoom)));
+        for (var more = 1; more > 0; down += more)
+        {
+            more = 0;
+            foreach (var text in _texts)
+                if (text is { IsShown: true, IsLeaving: false }) more = Math.Max(more, _world.Headroom.FindDescent(text.FindRest(origin + new Vector2(0, down), zoom)));
+        }
         foreach (var text in _texts)
         {
             if (!text.IsLeaving) text.Down = down;
             text.Draw(painter, origin + new Vector2(0, text.Down), zoom);
         }
+        foreach (var text in _texts)
+            if (text.IsShown) _world.Headroom.Keep(PlaceOf(text));
         if (IsSpeaking) _speech!.Draw(painter, sprites, Top, _world.Headroom);
     }
 

@@ -200,7 +200,7 @@ public sealed partial class FighterBody : IFighterLook
     {
         var zoom = _world.Camera.Zoom;
         if (_isDesperate && _reaperUntil - _age is > 0 and var left)
-            _world.Films.Draw(sprites, "reaper", Feet + new Vector2((LooksRight ? -34 : 34) * zoom, 0), _age,
+            _world.Films.Draw(sprites, "reaper", Feet, _age,
                 1.16f * zoom, light * Math.Min(.9f, Math.Min(left, ReaperTime - left) * 2));
         if (_aura is not null) _world.Films.Draw(sprites, _aura, Feet, _age, 1.35f * zoom, Color.Lerp(light, Color.White, .4f) * (_opacity * (1 - Math.Min(1, _fall))));
     }

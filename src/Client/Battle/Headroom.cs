@@ -3,6 +3,11 @@ namespace Dorvane.Client.Battle;
 /// <summary>What lies over the heads already: the words of the lesson and of explanations, announcements, and a line about automatic play. What belongs to the fighters keeps off that.</summary>
 public sealed class Headroom
 {
+    /// <summary>Words can lie over each other by this share of their height: letters leave that much free.</summary>
+    const float Slack = .25f;
+
+    /// <summary>The words over the fighters that have their place in this frame.</summary>
+    readonly List<Rectangle> _words = [];
     Rectangle _banner, _sum;
 
     /// <summary>Down to here, words cover the whole width of the field. 0 without any.</summary>
@@ -32,13 +37,26 @@ public sealed class Headroom
     /// <summary>Remembers where announcements are in this frame.</summary>
     public void Heed(Announcements news) => (HasBanner, _banner, _sum, Praise) = (news.HasBanner, news.Banner, news.Sum, news.Praised);
 
+    /// <summary>The words over the fighters get their places anew, because the camera and the fighters move.</summary>
+    public void BeginWords() => _words.Clear();
+
+    /// <summary>Keeps the words of other fighters off these.</summary>
+    public void Keep(Rectangle words)
+    {
+        words.Inflate(0, -Slack * words.Height);
+        _words.Add(words);
+    }
+
     public int FindCeiling(float x) => LessonBottom?.Invoke(x) ?? Ceiling;
 
     /// <summary>By how much words over a fighter have to come down, so that they are below the top row and everything that covers their place.</summary>
     public int FindDescent(Rectangle words)
     {
-        var down = BattleStatus.Bottom - words.Top;
+        // The lesson says so much that words below it would cover the faces.
+        var down = Math.Max(BattleStatus.Bottom, LessonBottom is null ? Ceiling : 0) - words.Top;
         foreach (var other in (ReadOnlySpan<Rectangle>)[Notice, _sum, Praise, _banner])
+            if (other.Intersects(words)) down = Math.Max(down, other.Bottom - words.Top);
+        foreach (var other in _words)
             if (other.Intersects(words)) down = Math.Max(down, other.Bottom - words.Top);
         return Math.Max(0, down);
     }

@@ -53,6 +53,25 @@ public sealed class AirTests(ScreenFixture screen)
         Assert.All(scene.World.Bodies, static body => Assert.False(body.HasWords));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
+    /// <summary>Words of fighters who are half out of the picture stay in it, so they come together there when the camera goes near.</summary>
+    [Fact]
+    public void Words_stay_readable_at_the_edge_of_the_picture() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        player.Wait(3);
+        foreach (var body in scene.World.Bodies) ((IFighterLook)body).ShowLoss(9, IFighterLook.LossKind.Bleed);
+        player.Wait(.6f);
+        for (var zoom = 1f; zoom < 2; zoom += .1f)
+        {
+            scene.World.Camera.Start(zoom, speed: 0);
+            player.Game.Draw();
+            if (zoom is > 1.45f and < 1.55f) player.Picture("air edge");
+            List<Rectangle> places = [.. scene.World.Bodies.SelectMany(static body => body.WordPlaces).Where(static place => place.Intersects(Canvas.Bounds))];
+            foreach (var (number, place) in places.Index())
+                Assert.DoesNotContain(places.Skip(number + 1), other => Rectangle.Intersect(place, other).Height > place.Height * .3f);
+        }
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
     [Fact]
     public void The_name_of_a_skill_never_lies_over_words() => screen.Play(player =>
     {
@@ -68,6 +87,27 @@ public sealed class AirTests(ScreenFixture screen)
         for (; !player.Sees(name); player.Wait(.05f)) Assert.InRange(++waits, 1, 40);
         Assert.True(waits > 1);
         Assert.DoesNotContain(body.WordPlaces, place => place.Contains(player.MiddleOf(name)));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
+    /// <summary>A team combination shows itself what it has used the mark for.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_mark_that_a_plain_blow_uses_up_doesnt_vanish_without_a_word(bool isCombination) => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (battle, fighter, target) = (scene.Battle, scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0]);
+        var skill = GameContent.BuiltIn.GetSkill(isCombination ? "SKI_CRD_006" : "SKI_ARD_001")!.Clone();
+        fighter.skillList.Insert(0, skill);
+        (skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget) = (300, "oooo", "oooo");
+        (target.maxHP, target.HP, target.dodge) = (900, 900, 0);
+        fighter.IncreaseFS(fighter.maxSP);
+        target.AddBuff(Buff.BuffType.SetCombo, Buff.BuffEvent.None, Buff.BuffEvent.Damaged, 1, battle.player1.fighterList.First(mate => mate != fighter).ID);
+        player.Wait(3);
+        Assert.Equal("", battle.player1.UseSkill(fighter, skill, [target]));
+        var told = false;
+        for (var waited = 0f; waited < 6; waited += .1f, player.Wait(.1f)) told |= scene.World.Find(target)!.Words.Any(static text => text.Contains("USED UP BY THIS BLOW"));
+        Assert.Equal((!isCombination, false), (told, target.IsHasBuff(Buff.BuffType.SetCombo)));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]

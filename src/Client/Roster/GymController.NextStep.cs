@@ -104,7 +104,7 @@ public sealed partial class GymController
         return title;
     }
 
-    /// <summary>Shows the skills that can get stronger, each with what would change. The one that gains most is marked, and stays so until the player chooses another.</summary>
+    /// <summary>Shows the skills that can get stronger, each with what would change. The one that gains most is marked until the player chooses another.</summary>
     /// <param name="training">Pays for the level with the skill point. Null if there is a point already.</param>
     void ShowSkills(CatchUp? training)
     {
@@ -115,7 +115,8 @@ public sealed partial class GymController
         _ = TrainingBlow.Prepare(Game, fighter, choices.Select(static choice => choice.Skill));
         // There is a line below it for the trial fights.
         Title(choices.Count == 1 ? "THIS SKILL GETS STRONGER" : "WHICH SKILL GETS STRONGER?").Top = -8;
-        var chosen = choices.Find(choice => choice.Skill.ID == _skill) ?? choices[0];
+        if (Shows(Part.Worth) && _trial?.Level != level) _trial = new(Game, fighter, choices, level, Left);
+        var chosen = choices.Find(choice => choice.Skill.ID == _skill) ?? _trial?.FindBest(choices) ?? choices[0];
         // At first the skill is the only choice, and the core is the gym's tip.
         var isSimple = !_choosesCores && !Shows(Part.Steps);
         if (training is not null && isSimple && choices.Count > 1 && IsFirstTraining)
@@ -141,9 +142,13 @@ public sealed partial class GymController
         if (IsTooHigh()) (rows, list) = List(explains: false, TightGap, isTight: true);
         if (IsTooHigh()) (rows, list) = List(explains: false, TightGap, isTight: true, isSmall: true);
         _choices.Widgets.Add(rows);
-        if (Shows(Part.Worth)) ShowWorth(level, choices, list);
-        list.Clicked = Choose;
-        Choose(chosen);
+        list.Clicked = choice =>
+        {
+            _skill = choice.Skill.ID;
+            Mark(choice);
+        };
+        Mark(chosen);
+        if (_trial is not null) ShowWorth(_trial, list, () => chosen == _trial.FindBest(choices) || _skill.Length > 0, () => Mark(_trial.FindBest(choices)!));
 
         bool IsTooHigh() => rows.Measure(Canvas.Bounds.Size).Y > room;
 
@@ -155,9 +160,9 @@ public sealed partial class GymController
             return (rows, list);
         }
 
-        void Choose(SkillTraining choice)
+        void Mark(SkillTraining choice)
         {
-            (chosen, _skill) = (choice, choice.Skill.ID);
+            chosen = choice;
             words.Text = $"<size=28>{(training is null ? "FOR THE SKILL POINT" : TellPrice(level, training.Price))}</size>\nTRAIN: <sprite=skill/{choice.Skill.ID}>{choice.Skill.name.ToUpperInvariant()}";
             list.Choose(choice);
         }
@@ -275,25 +280,22 @@ public sealed partial class GymController
         }, ButtonRole.Quiet, 204, 52).At(0, -8).FromRight());
     }
 
-    /// <summary>Shows beside each skill how many more fights the team wins with it trained, as soon as that is known.</summary>
-    /// <param name="level">The fighter's level when the skill point is spent.</param>
-    /// <param name="choices">Those that are measured. The list may have room for only some of them.</param>
-    void ShowWorth(int level, IReadOnlyList<SkillTraining> choices, TrainingList list)
+    /// <summary>Shows beside each skill how many more fights the team wins with it trained, as soon as that is known. Then the best one is marked, if the player hasn't chosen yet.</summary>
+    /// <param name="list">It may have room for only some of the skills.</param>
+    /// <param name="mark">Marks the best one.</param>
+    void ShowWorth(TrainingTrial trial, TrainingList list, Func<bool> isMarked, Action mark)
     {
-        if (_trial?.Level != level) _trial = new(Game, _selected, choices, level, Left);
         var opponents = Game.Ui.Text("Extra wins in 100 fights", TextStyles.Small with { Size = 24 }).At(0, 24);
         (opponents.Visible, opponents.Tooltip) = (false, "Against your current team");
         _head.Widgets.Add(opponents);
-        Clock.Start(_choices, Follow(_trial));
+        Clock.Start(_choices, Follow());
 
-        IEnumerator<float> Follow(TrainingTrial trial)
+        IEnumerator<float> Follow()
         {
-            while (true)
-            {
-                opponents.Visible = list.Tell(trial);
-                if (trial.IsOver) yield break;
-                yield return .1f;
-            }
+            // Nothing changes under the pointer of somebody who may be about to click.
+            while (!trial.IsOver || !isMarked() && _side.IsMouseInside && Clock.Now - _shownAt > FirstLook) yield return .1f;
+            if (!isMarked()) mark();
+            opponents.Visible = list.Tell(trial);
         }
     }
 

@@ -18,7 +18,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     /// <summary>The core that the player has chosen for the next level, or 0.</summary>
     int _core;
 
-    /// <summary>The id of the skill that is marked for the next skill point; empty while none has been shown.</summary>
+    /// <summary>The id of the skill that the player has marked for the next skill point, or empty.</summary>
     string _skill = "";
 
     /// <summary>Whether the player saves the skill points of this fighter for later.</summary>

@@ -46,5 +46,8 @@ sealed class TrainingTrial
     public int? WinsWith(SkillTraining choice) =>
         _wins.GetValueOrDefault(choice.Skill.ID) is { IsCompletedSuccessfully: true, Result: var wins } ? Math.Max(0, (int)MathF.Round((wins - Alike) * 100 / Certain) * Certain) : null;
 
+    /// <summary>The skill whose training wins most, the first of equal ones. Null while that isn't known.</summary>
+    public SkillTraining? FindBest(IEnumerable<SkillTraining> choices) => IsOver ? choices.MaxBy(choice => WinsWith(choice) ?? 0) : null;
+
     public bool IsOver => _wins.Values.All(static fights => fights.IsCompleted);
 }

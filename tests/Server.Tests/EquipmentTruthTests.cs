@@ -85,6 +85,18 @@ public class EquipmentTruthTests
         Assert.Equal(isBetter, new GearWorth(fighter, [fighter], ContentTable.Content, new()).Gain(0, MasterItemData.Find(other)!) > 0);
     }
 
+    /// <summary>Rampage works only from the second and the third place.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void A_thing_for_a_skill_helps_only_where_the_skill_can_be_used(int place, bool helps)
+    {
+        var team = Enumerable.Range(1, 4).Select(static id => Fighter.Create(Fighter.Class.AllRounder, id)).ToList();
+        var (wearer, bat) = (team[place], MasterItemData.Find(20025)!);
+        wearer.spiritPoints = new() { ["EARTH"] = 10 };
+        Assert.Equal(helps, new GearWorth(wearer, team, ContentTable.Content, new()).Gain(Fighter.FirstSkillSlot, bat) > 0);
+    }
+
     /// <summary>Compares a fighter with and without the item, and describes the difference in the words of the item's description.</summary>
     static string Measure(Item item)
     {

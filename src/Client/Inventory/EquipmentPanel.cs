@@ -32,7 +32,7 @@ public sealed class EquipmentPanel : Panel
     }
 
     /// <inheritdoc cref="SelectItemPanelController.OnWorn"/>
-    public Action<string, IEnumerable<string>>? OnWorn { get; init; }
+    public Action<string, IEnumerable<string>, bool>? OnWorn { get; init; }
 
     /// <summary>Looked up each time, because every load creates new records.</summary>
     Fighter? Fighter => _game.Session.getFighterById(_fighterId);
@@ -42,22 +42,26 @@ public sealed class EquipmentPanel : Panel
     {
         Widgets.Clear();
         if (Fighter is not { } fighter) return;
-        var next = Outfit.Next(_game, fighter)?.Slot;
-        for (var slot = 0; slot < Slots; slot++) Add(slot, Slot(fighter, slot, slot == next));
+        var best = BestOutfit.Find(_game, fighter);
+        for (var slot = 0; slot < Slots; slot++) Add(slot, Slot(fighter, slot, best.Find(change => change.Slot == slot).Item, isNext: best is [var next, ..] && next.Slot == slot));
         Add(Slots, SpiritPoints(fighter));
-        if (BestOutfit.Find(_game, fighter).Count > 0)
-            Widgets.Add(_game.Ui.Button("WEAR THE BEST", WearBest, next is null ? ButtonRole.Quiet : ButtonRole.Primary, 400, BestHigh - Gap).Centered().FromBottom());
+        if (best.Count > 0) Widgets.Add(_game.Ui.Button("WEAR THE BEST", WearBest, ButtonRole.Primary, 400, BestHigh - Gap).Centered().FromBottom());
 
         void Add(int place, Widget card) => Widgets.Add(card.At(place % 2 * (CardWide + Gap), place / 2 * (CardHigh + Gap)).Sized(CardWide, CardHigh));
     }
 
-    /// <summary>Opens the window that puts an item into the slot where it helps most, free ones first, or takes it off. If it helps nowhere, the window opens where it can be worn.</summary>
+    /// <summary>Opens the window that puts an item into the slot that suits it best, or takes it off. If it helps nowhere, the window opens where it can be worn.</summary>
     public void Offer(Item item)
     {
         if (Fighter is not { } fighter) return;
         if (fighter.equipments?.Find(worn => item.IsCopy(worn.rid, worn.item_id)) is { } worn)
         {
             Open(worn.slot_id, item);
+            return;
+        }
+        if (BestOutfit.Find(_game, fighter).Find(change => change.Item.item_id == item.item_id) is { Item: not null } best)
+        {
+            Open(best.Slot, item);
             return;
         }
         var places = Enumerable.Range(0, Slots).Where(slot => fighter.CanEverWear(item, slot, _game.Content)).Select(slot => (Slot: slot, Gain: Outfit.Gain(_game, fighter, slot, item)))
@@ -84,14 +88,14 @@ public sealed class EquipmentPanel : Panel
     static string? InPocket(Fighter fighter) =>
         (fighter.combatItem?.item_id ?? fighter.equipments?.Find(static worn => worn.slot_id == Fighter.CombatItemSlot)?.item_id) is { } id ? MasterItemData.Find(id)?.item_name : null;
 
+    /// <param name="better">What WEAR THE BEST would put there.</param>
     /// <param name="isNext">Whether to highlight the slot, because it gains most from the items in the bag.</param>
-    Button Slot(Fighter fighter, int slot, bool isNext)
+    Button Slot(Fighter fighter, int slot, Item? better, bool isNext)
     {
         var ui = _game.Ui;
         var item = Outfit.WornIn(_game, fighter, slot);
-        var better = Outfit.Better(_game, fighter, slot).FirstOrDefault();
         var (helps, isLeft) = (better is not null, better?.itemSelectedByFighterID > 0);
-        var useless = helps && Outfit.WhyUseless(_game, fighter, slot) is { Length: > 0 } why ? $"<color=bad>It {why}.</color> " : "";
+        var useless = Outfit.WhyUseless(_game, fighter, slot) is { Length: > 0 } why ? $"<color=bad>It {why}.</color> " : "";
         var atHand = Outfit.CountAtHand(_game, fighter, slot);
         var skill = fighter.GetSkillOfSlot(slot, _game.Content);
         var card = new Panel().With(item is null ? EmptyCell(fighter, slot, skill, atHand > 0) : WornCell(item));
@@ -100,10 +104,12 @@ public sealed class EquipmentPanel : Panel
         var name = item?.GetArtifact(_game.Content)?.name ?? item?.GetSpiritStone(_game.Content)?.name ?? (skill is null ? "Empty socket" : "No artifact");
         var text = (item?.GetArtifact(_game.Content) is { } artifact ? ItemWindow.NameSkill(artifact.description, skill) : null) ?? item?.GetSpiritStone(_game.Content)?.description ?? (skill is null ? "Fits a stone of this shape."
             : $"Takes one {PurposeFor(skill)}.");
+        // What the player has put on stays, but nobody should miss what has come since then.
+        if (OwnChoice.Stays(_game, fighter, slot) && Outfit.Better(_game, fighter, slot).FirstOrDefault() is { } other) text += $" <color=quiet>Stronger: {Outfit.TellOwner(_game, other)}";
         card.Widgets.Add(new VerticalStackPanel { Spacing = 4 }.At(TextLeft, 0).Middle().With(
             ui.Text(skill?.name ?? "Spirit stone", TextStyles.Small with { Color = Palette.Gold }),
             ui.Text(name, TextStyles.Subtitle with { Size = 30, Color = item is null ? Palette.Muted : Palette.Paper }),
-            ui.Text(item is not null ? helps ? $"{useless}<color=good>Better{(isLeft ? "" : ", and in your bag")}: {Outfit.TellOwner(_game, better!)}" : text
+            ui.Text(item is not null ? useless + (helps ? $"<color=good>Better{(isLeft ? "" : ", and in your bag")}: {Outfit.TellOwner(_game, better!)}" : text)
                 : isLeft ? $"<color=good>{Outfit.TellOwner(_game, better!)} fits"
                 : atHand > 0 ? $"{(helps ? "<color=good>" : "")}{atHand} in your bag {(atHand > 1 ? "fit" : "fits")}" : Outfit.HasRoom(_game, fighter, slot) ? text : "Not enough element points.", TextStyles.Small, wraps: TextWide)));
         if (helps) card.Widgets.Add(GrowthSign.Make(ui).At(0, 0).FromRight());
@@ -149,7 +155,7 @@ public sealed class EquipmentPanel : Panel
             List<string> gains = [.. things.Select(static thing => $"{thing.Name}: {thing.Gain}").Distinct()];
             var room = MostLines - (losses.Length > 0 ? 1 : 0);
             if (gains.Count > room) gains = [.. gains.Take(room - 1), $"<color=quiet>and {gains.Count - room + 1} more"];
-            OnWorn?.Invoke("BEST GEAR ON" + Growth.TellPower(forecast.Power), [.. gains, losses]);
+            OnWorn?.Invoke("BEST GEAR ON" + Growth.TellPower(forecast.Power), [.. gains, losses], things.Exists(static thing => thing.IsFelt));
         }, Changed);
     }
 

@@ -28,42 +28,35 @@ static class Outfit
     /// <summary>The best item in the bag for each slot that can be improved.</summary>
     public static IEnumerable<Item> Best(GameHost game, Fighter fighter) => Enumerable.Range(0, Slots).SelectMany(slot => Better(game, fighter, slot).Take(1));
 
-    /// <summary>The item to put on next, with its slot: the one with the largest gain, but empty slots first.</summary>
-    /// <param name="used">Items that are already taken.</param>
-    /// <param name="lineUp">The selected team as it would be. The default is as it is stored.</param>
-    /// <param name="isAgreed">The player agrees to what is taken off. Otherwise every <see cref="OwnChoice"/> stays.</param>
-    public static (int Slot, Item Item)? Next(GameHost game, Fighter fighter, IReadOnlyCollection<Item>? used = null, Fighter?[]? lineUp = null, bool isAgreed = true) => Enumerable.Range(0, Slots)
-        .Where(slot => isAgreed || !OwnChoice.Stays(game, fighter, slot))
-        .SelectMany(slot => Gains(game, fighter, slot, lineUp).Where(one => used?.Contains(one.Item) != true).Take(1).Select(best => (Slot: slot, best.Item, best.Gain)))
-        .OrderBy(best => WornIn(game, fighter, best.Slot) is not null).ThenByDescending(static best => best.Gain)
-        .Select(static best => ((int, Item)?)(best.Slot, best.Item)).FirstOrDefault();
+    /// <summary>The item to put on next, with its slot. Null if the fighter couldn't be stronger.</summary>
+    public static (int Slot, Item Item)? Next(GameHost game, Fighter fighter) => BestOutfit.Find(game, fighter) is [var next, ..] ? next : null;
 
-    /// <summary>All that makes the fighter stronger, in the order in which it is put on, with what each thing brings.</summary>
-    /// <inheritdoc cref="Next"/>
-    public static List<(int Slot, Item Item, string Gain)> Choose(GameHost game, Fighter fighter, Fighter?[]? lineUp = null, IReadOnlyCollection<Item>? used = null, bool isAgreed = true)
+    /// <summary>All that makes the fighter stronger, in the order in which it is put on, with what each thing brings. What the player has put on stays.</summary>
+    /// <param name="lineUp">The selected team as it would be. The default is as it is stored.</param>
+    /// <param name="used">Items that are already taken.</param>
+    public static List<(int Slot, Item Item, string Gain)> Choose(GameHost game, Fighter fighter, Fighter?[]? lineUp = null, IReadOnlyCollection<Item>? used = null)
     {
-        var (dressed, chosen) = (fighter.Copy(), new List<(int Slot, Item Item, string Gain)>());
-        while (Next(game, dressed, [.. used ?? [], .. chosen.Select(static one => one.Item)], lineUp, isAgreed) is var (slot, item))
+        var dressed = fighter.Copy();
+        return BestOutfit.Find(game, fighter, lineUp, used).ConvertAll(change =>
         {
-            chosen.Add((slot, item, TellGains(game, dressed, slot, item)[0]));
-            Change(dressed, slot, item);
-        }
-        return chosen;
+            var gain = TellGains(game, dressed, change.Slot, change.Item)[0];
+            Change(dressed, change.Slot, change.Item);
+            return (change.Slot, change.Item, gain);
+        });
     }
 
     /// <summary>Who of these fighters gets what, so that each thing goes to one of them only. Whoever gets nothing is left out.</summary>
     /// <param name="packs">Whether they also take something into battle.</param>
     /// <param name="given">What one of them gets in any case, and where.</param>
-    /// <inheritdoc cref="Next"/>
-    public static List<(Fighter Fighter, List<(int Slot, Item Item, string Gain)> Things)> Share(GameHost game, IEnumerable<Fighter> fighters, bool packs, (int Fighter, int Slot, Item Item)? given = null, bool isAgreed = true)
+    public static List<(Fighter Fighter, List<(int Slot, Item Item, string Gain)> Things)> Share(GameHost game, IEnumerable<Fighter> fighters, bool packs, (int Fighter, int Slot, Item Item)? given = null)
     {
         var (used, shares) = (new List<Item>(), new List<(Fighter, List<(int Slot, Item Item, string Gain)>)>());
         if (given is { } gift) used.Add(gift.Item);
         foreach (var fighter in fighters)
         {
             List<(int Slot, Item Item, string Gain)> things = given is var (taker, slot, item) && taker == fighter.fighter_id
-                ? [(slot, item, TellGains(game, fighter, slot, item)[0]), .. Choose(game, Dress(fighter, slot, item), used: used, isAgreed: isAgreed)]
-                : Choose(game, fighter, used: used, isAgreed: isAgreed);
+                ? [(slot, item, TellGains(game, fighter, slot, item)[0]), .. Choose(game, Dress(fighter, slot, item), used: used)]
+                : Choose(game, fighter, used: used);
             used.AddRange(things.Select(static thing => thing.Item));
             if (packs && FindSupply(game, fighter, used) is { } supply)
             {
@@ -79,7 +72,7 @@ static class Outfit
     /// <param name="newsOf">On the first evening: how new a thing is. Then there may be three of them, it may do the same for all, and the newest comes first, then the rarest.</param>
     public static (Item Item, IReadOnlyList<(Fighter Fighter, int Slot, string Gain)> Takers)? FindWanted(GameHost game, List<Fighter> fighters, Func<Item, int>? newsOf)
     {
-        var wanted = from share in Share(game, fighters, packs: false, isAgreed: false)
+        var wanted = from share in Share(game, fighters, packs: false)
                      from item in share.Things.Select(static thing => thing.Item)
                          // With a second one, both get it.
                      where game.Session.items!.Count(other => other.item_id == item.item_id && other.itemSelectedByFighterID == 0) == 1
@@ -94,11 +87,7 @@ static class Outfit
     }
 
     /// <summary>Lets everybody put on what <see cref="Share"/> has found.</summary>
-    public static async Task PutOn(GameHost game, List<(Fighter Fighter, List<(int Slot, Item Item, string Gain)> Things)> shares)
-    {
-        foreach (var (fighter, things) in shares)
-            foreach (var (slot, item, _) in things) await game.Backend.User.SaveEquipment(new(slot, fighter.fighter_id, item.rid ?? 0));
-    }
+    public static Task PutOn(GameHost game, List<(Fighter Fighter, List<(int Slot, Item Item, string Gain)> Things)> shares) => new WornGear(game).With(shares).PutOn();
 
     /// <summary>Whether the next fight shows the difference: the item does something of its own there, or makes a stat or an attack clearly better.</summary>
     public static bool IsFelt(GameHost game, Fighter fighter, int slot, Item item) =>
@@ -140,24 +129,14 @@ static class Outfit
         return taken;
     }
 
-    /// <summary>Lets a fighter wear the <see cref="BestOutfit"/>. Returns what each new thing is called and brings.</summary>
-    public static async Task<List<(string Name, string Gain)>> WearBest(GameHost game, int fighter)
+    /// <summary>Lets a fighter wear the <see cref="BestOutfit"/>. Returns what each new thing is called and brings, and whether the next fight shows it.</summary>
+    public static async Task<List<(string Name, string Gain, bool IsFelt)>> WearBest(GameHost game, int fighter)
     {
         if (game.Session.getFighterById(fighter) is not { } now) return [];
-        var changes = BestOutfit.Find(game, now);
-        // What comes off first leaves its element points to the others.
-        List<int> replaced = [.. changes.Select(static change => change.Slot).Where(slot => WornIn(game, now, slot) is not null)];
-        var dressed = BestOutfit.Dress(now, replaced.Select(static slot => (slot, (Item?)null)));
-        foreach (var slot in replaced) await game.Backend.User.RemoveEquipment(fighter, slot);
-        var things = new List<(string Name, string Gain)>();
-        foreach (var (slot, item) in changes)
-        {
-            if (item is null) continue;
-            things.Add((item.item_name + TellUseless(slot), TellGains(game, dressed, slot, item)[0]));
-            Change(dressed, slot, item);
-            await game.Backend.User.SaveEquipment(new(slot, fighter, item.rid ?? 0));
-        }
-        return things;
+        var things = Choose(game, now);
+        List<(string Name, string Gain, bool IsFelt)> told = things.ConvertAll(thing => (thing.Item.item_name + TellUseless(thing.Slot), thing.Gain, IsFelt(game, now, thing.Slot, thing.Item)));
+        await PutOn(game, [(now, things)]);
+        return told;
 
         string TellUseless(int slot) => WhyUseless(game, now, slot) is { Length: > 0 } why ? $" ({WornIn(game, now, slot)!.item_name} {why})" : "";
     }
@@ -253,10 +232,12 @@ static class Outfit
 
     /// <summary>Why the item in a slot does nothing for its wearer: "works only in front". Empty if it helps, or if there is none.</summary>
     public static string WhyUseless(GameHost game, Fighter fighter, int slot) =>
-        WornIn(game, fighter, slot) is not { } worn || WorthFor(game, fighter).Helps(slot) ? ""
+        WornIn(game, fighter, slot) is not { } worn || WorthFor(game, fighter) is var worth && worth.Helps(slot) ? ""
         : DependsOnPlace(game, worn) ? "works only in front"
         : worn.GetArtifact(game.Content)?.effect is { } effect && fighter.GetSkillOfSlot(slot, game.Content) is { } skill
-            ? effect.effectList.Values.Any(static effects => effects.Exists(Strength.HelpsEnemy)) ? "may help an enemy" : effect.Changes(skill) ? $"does nothing for {TextMarkup.Plain(fighter.name)}" : $"does nothing on {skill.name}"
+            ? effect.effectList.Values.Any(static effects => effects.Exists(Strength.HelpsEnemy)) ? "may help an enemy"
+            : !effect.Changes(skill) ? $"does nothing on {skill.name}"
+            : worth.IsIdle(slot) ? $"does nothing here, because {skill.name} can't be used from this place" : $"does nothing for {TextMarkup.Plain(fighter.name)}"
         : $"does nothing for {TextMarkup.Plain(fighter.name)}";
 
     static bool DependsOnPlace(GameHost game, Item item) =>

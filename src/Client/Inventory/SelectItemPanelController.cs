@@ -23,8 +23,8 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
     /// <summary>How many there are of each listed item.</summary>
     Dictionary<Item, int> _copies = [];
 
-    /// <summary>Called with the name of an item that was put on, and what the fighter gains from it.</summary>
-    public Action<string, IEnumerable<string>>? OnWorn { get; init; }
+    /// <summary>Called with the name of an item that was put on, what the fighter gains from it, and whether the next fight shows that.</summary>
+    public Action<string, IEnumerable<string>, bool>? OnWorn { get; init; }
 
     /// <param name="chosen">The item to select. By default, it is the one in the slot, or else the best for it.</param>
     public void Open(Item? chosen = null)
@@ -119,12 +119,12 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
             window.With(new VerticalStackPanel { Spacing = 6 }
                 .With(game.Ui.Text(reason, TextStyles.Warning).Centered(), game.Ui.Text(DescribeLack(item), TextStyles.Small, TextAlign.Center, DetailWide - 2 * DetailEdge)));
         else window.With(Compare(item));
-        var isUseless = Outfit.WhyUseless(game, Outfit.Dress(fighter, slot, item), slot).Length > 0;
+        var (isUseless, isFelt) = (Outfit.WhyUseless(game, Outfit.Dress(fighter, slot, item), slot).Length > 0, gains[^1].Length > 0 || Outfit.IsFelt(game, fighter, slot, item));
         window.Ask("EQUIP", () => game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), () =>
         {
             OwnChoice.Save(game, fighter, slot, item);
             Done("UI_EQUIP");
-            OnWorn?.Invoke(item.item_name + Growth.TellPower(forecast.Power), gains);
+            OnWorn?.Invoke(item.item_name + Growth.TellPower(isUseless ? 0 : forecast.Power), gains, isFelt && !isUseless);
         }, isUseless ? ButtonRole.Normal : ButtonRole.Primary, isPossible: reason.Length == 0);
         // Worn items can't be sold, so that nobody loses them by mistake.
         if (item.itemSelectedByFighterID == 0) window.AskToSell(game, item, () =>
@@ -150,8 +150,9 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         if (Worn is { } worn) rows.Widgets.Add(game.Ui.Text($"<color=quiet>In place of</color> {worn.item_name}<color=quiet>: {(worn.GetArtifact(game.Content)?.description ?? worn.GetSpiritStone(game.Content)?.description)}",
             TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
         // Two stones that wait for different moments can't be compared by their words.
-        if (forecast.Power > 0) rows.Widgets.Add(game.Ui.Text($"<color=good>+{forecast.Power:N0} POWER", TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
-        if (Outfit.WhyUseless(game, Outfit.Dress(fighter, slot, item), slot) is { Length: > 0 } lack)
+        var lack = Outfit.WhyUseless(game, Outfit.Dress(fighter, slot, item), slot);
+        if (forecast.Power > 0 && lack.Length == 0) rows.Widgets.Add(game.Ui.Text($"<color=good>+{forecast.Power:N0} POWER", TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
+        if (lack.Length > 0)
             rows.Widgets.Add(game.Ui.Text($"<color=bad>{item.item_name} {lack}.", TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
         // Otherwise nobody would understand why something plainer is better.
         if (Worn?.GetRarity(game.Content) > item.GetRarity(game.Content) && Outfit.WhyUseless(game, fighter, slot) is { Length: > 0 } why)

@@ -36,7 +36,7 @@ sealed class TeamDressing
 
         (WornGear, IReadOnlyList<(Fighter, IReadOnlyList<NewGear>)>) Plan((int, int, Item)? given, bool isKept = false)
         {
-            var shares = LeaveRest(Outfit.Share(game, fighters, packs: true, given, isAgreed: false));
+            var shares = LeaveRest(Outfit.Share(game, fighters, packs: true, given));
             if (isKept) shares = [.. shares.Select(share => (share.Fighter, share.Things.FindAll(thing => thing.Item != Wanted))).Where(static share => share.Item2.Count > 0)];
             return (before.With(shares),
             [

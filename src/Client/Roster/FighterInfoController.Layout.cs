@@ -94,7 +94,7 @@ public sealed partial class FighterInfoController
         _dismiss.Visible = !_fighter.IsFounder();
         _tabs.SetCount(Status, SkillTraining.IsDue(Game, _fighter) ? _fighter.skill_point : 0);
         _tabs.SetCount(CoreTree, 0);
-        _tabs.SetCount(Equipment, Enumerable.Range(0, Outfit.Slots).Count(slot => Outfit.Better(Game, _fighter, slot).Any()));
+        _tabs.SetCount(Equipment, BestOutfit.Find(Game, _fighter).Count);
         _tree.Show(_fighter);
         ShowPage();
         ShowSteps();

@@ -111,7 +111,7 @@ public sealed partial class FighterInfoController
                 step.Pack(Game, () =>
                 {
                     Refresh();
-                    _growth.CelebrateOutfit(step.Item!.item_name, [step.Gain]);
+                    _growth.CelebrateOutfit(step.Item!.item_name, [step.Gain], isFelt: false);
                 });
                 break;
             default:
@@ -140,7 +140,7 @@ public sealed partial class FighterInfoController
             .Ask("EQUIP", () => Game.Backend.User.SaveEquipment(new Equipment(Fighter.CombatItemSlot, _fighter.fighter_id, item.rid ?? 0)), () =>
             {
                 Game.Sound.PlaySFX("UI_EQUIP");
-                _growth.CelebrateOutfit(item.item_name, [ItemWindow.TellEffect(Game, item)]);
+                _growth.CelebrateOutfit(item.item_name, [ItemWindow.TellEffect(Game, item)], isFelt: false);
             }, ButtonRole.Primary).Open(Refresh);
     }
 }

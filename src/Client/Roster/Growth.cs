@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Inventory;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -53,8 +54,9 @@ sealed class Growth(GameHost game, Clock clock)
         // The stone has a line of its own, but counts for the power.
         dressed.TakeGift(level, game.Content);
         var forecast = new FighterForecast(game, dressed, next => next.UpdateUpgradeCoreSlot(level, core.id));
-        var (gift, power) = (CoreTreePanel.TellGift(game, fighter, level) + CoreTreePanel.TellTakenOff(game, fighter, level), new FighterForecast(game, fighter, next => next.TakeLevel(core.id, game.Content)).Power);
+        var (gift, power) = (CoreTreePanel.TellGift(game, fighter, level), new FighterForecast(game, fighter, next => next.TakeLevel(core.id, game.Content)).Power);
         var fewer = FewerBlows.Tell(game, forecast);
+        var isGiftFelt = LevelGift.Of(fighter, level, game.Content) is var (socket, stone) && LevelGift.IsFree(fighter, socket) && Outfit.IsFelt(game, fighter, socket, stone);
         game.Popups.Ask(async () =>
         {
             if (missing > 0) await game.Backend.User.ExchangeExp(fighter.fighter_id, missing);
@@ -66,7 +68,7 @@ sealed class Growth(GameHost game, Clock clock)
             // An ultimate is worth more than the few points that the level adds beside it.
             var ultimate = UltimateShow.Tell(game, fighter, level);
             // Nobody notices a few points.
-            var isFelt = ultimate.Length + fewer.Length + gift.Length > 0 || CoreTreePanel.BringsSkillPoint(fighter, level) && CoreTreePanel.BestTraining(game, fighter) is not null;
+            var isFelt = ultimate.Length + fewer.Length > 0 || isGiftFelt || CoreTreePanel.BringsSkillPoint(fighter, level) && CoreTreePanel.BestTraining(game, fighter) is not null;
             game.Sound.PlaySFX(isFelt ? "UI_LEVELUP" : "UI_EQUIP");
             if (isFelt) Figure.AnimateLevelUp();
             else Figure.AnimateJoy();
@@ -136,7 +138,7 @@ sealed class Growth(GameHost game, Clock clock)
     public void Train(CatchUp training, SkillTraining skill, Action done, Action refused)
     {
         var stone = Math.Min(training.Level, LevelGift.Level);
-        var gift = training.Fighter.level < stone ? CoreTreePanel.TellGift(game, training.Fighter, stone) + CoreTreePanel.TellTakenOff(game, training.Fighter, stone) : "";
+        var gift = training.Fighter.level < stone ? CoreTreePanel.TellGift(game, training.Fighter, stone) : "";
         var (levels, onTheWay) = (training.Foresee(game), training.OnTheWay(game).ToList());
         // Health, attack and speed count up in their own place.
         IReadOnlyList<Gain> raised = levels.Warning.Length == 0 ? [.. levels.RaisedShares.Take(MostStats)] : [];
@@ -173,10 +175,11 @@ sealed class Growth(GameHost game, Clock clock)
     /// <summary>The fighter has put something on.</summary>
     /// <param name="name">What it is called.</param>
     /// <param name="gains">What the fighter has by it.</param>
-    public void CelebrateOutfit(string name, IEnumerable<string> gains)
+    /// <param name="isFelt">The next fight shows it.</param>
+    public void CelebrateOutfit(string name, IEnumerable<string> gains, bool isFelt)
     {
         Figure.AnimateJoy();
-        Darken();
+        Darken(isFelt);
         Show(name, gains);
     }
 

@@ -50,6 +50,7 @@ public sealed partial class Fighter
     /// <summary>The skill or card that an artifact in this slot works on.</summary>
     public SkillCore.Skill? GetSkillOfSlot(int slot, GameContent content) => CodeOfSlot(slot) is { } code ? content.GetSkill(code) : null;
 
+    /// <summary>Puts an item into a slot. It leaves the slot where the fighter has worn it before.</summary>
     public void SetEquipment(int slot_id, Item item)
     {
         if (slot_id == CombatItemSlot)
@@ -58,6 +59,7 @@ public sealed partial class Fighter
             return;
         }
         equipments ??= [];
+        if (item.rid > 0) equipments.RemoveAll(worn => worn.rid == item.rid && worn.slot_id != slot_id);
         // Copies of the fighter share the old entry, so it is replaced and not changed.
         var (worn, place) = (new EquippedItem { slot_id = slot_id, rid = item.rid, item_id = item.item_id }, equipments.FindIndex(entry => entry.slot_id == slot_id));
         if (place < 0) equipments.Add(worn);

@@ -58,23 +58,24 @@ public sealed class EquipmentTests(ScreenFixture screen)
     [Fact]
     public void Better_equipment_is_marked_and_replaces_the_old() => screen.Play(player =>
     {
+        const int lifeStone = 10035, better = 10025;
         player.SignIn();
-        player.Give((20025, 1));
+        player.Give((better, 1));
         var session = player.Game.Session;
         var fighter = session.fighters![0].fighter_id;
         Item Find(int id) => session.items!.Find(item => item.item_id == id)!;
-        player.WaitFor(player.Game.Backend.User.SaveEquipment(new Equipment(2, fighter, Find(20005).rid!.Value)));
+        player.WaitFor(player.Game.Backend.User.SaveEquipment(new Equipment(0, fighter, Find(lifeStone).rid!.Value)));
         OpenPage(player, fighter);
         Assert.True(player.Sees("Better, and in your bag: "));
         // Empty slots come first.
         Assert.True(player.Sees("WEAR SOMETHING"));
-        player.Click("Slot 2");
+        player.Click("Slot 0");
         Assert.True(player.Sees("UNEQUIP") && player.Widgets().OfType<ItemThumbnail>().Any(static cell => cell.IsBetter));
-        player.Click($"Item {Find(20025).rid}");
-        Assert.True(player.Sees("In place of Boxing Glove"));
+        player.Click($"Item {Find(better).rid}");
+        Assert.True(player.Sees("In place of Life Stone"));
         player.Click("EQUIP");
         player.WaitFor(() => !player.Game.Screen.HasPopup);
-        Assert.Equal((0, fighter), (Find(20005).itemSelectedByFighterID, Find(20025).itemSelectedByFighterID));
+        Assert.Equal((0, fighter), (Find(lifeStone).itemSelectedByFighterID, Find(better).itemSelectedByFighterID));
         Assert.False(player.Sees("Better, and in your bag: "));
     });
 
@@ -122,30 +123,38 @@ public sealed class EquipmentTests(ScreenFixture screen)
         Assert.False(player.Sees("WEAR THE BEST") || player.Sees("Better, and in your bag: ") || player.Widgets().Any(static widget => widget.Id == "WEAR SOMETHING"));
     });
 
-    /// <summary>A rare thing takes the element points of two plain ones, which help more together.</summary>
     [Fact]
-    public void The_best_gear_is_the_strongest_whatever_is_worn_before() => screen.Play(player =>
+    public void Wearing_the_best_leaves_what_the_player_has_put_on_and_fills_the_rest() => screen.Play(player =>
     {
-        const int toolbox = 20012, glove = 20016, mask = 20010, plaster = 20008;
+        const int lifeStone = 10035, better = 10025, bat = 20025, toolbox = 20012;
         player.SignIn();
-        player.Give((toolbox, 1), (glove, 1), (mask, 1), (plaster, 1), (plaster, 1));
-        var (game, session) = (player.Game, player.Game.Session);
-        var jinx = session.fighters!.Find(static fighter => fighter.name == "Jinx")!.fighter_id;
-        foreach (var (slot, thing) in ((int, int)[])[(2, glove), (3, toolbox), (4, mask)])
-            player.WaitFor(game.Backend.User.SaveEquipment(new Equipment(slot, jinx, session.items!.Find(item => item.item_id == thing)!.rid!.Value)));
-        OpenPage(player, jinx);
-        // A card that is only cast never sets it off.
-        player.Click("Slot 6");
-        player.Click($"Item {session.items!.Find(static item => item.item_id == toolbox)!.rid}");
-        Assert.True(player.Sees("Toolbox does nothing on Suspicious Potion."));
-        player.Click("CLOSE");
+        player.Give((better, 1), (bat, 1), (toolbox, 1));
+        var (session, fighter) = (player.Game.Session, player.Game.Session.fighters![0].fighter_id);
+        OpenPage(player, fighter);
+        player.Click("Slot 0");
+        player.Click($"Item {session.items!.Find(static item => item.item_id == lifeStone)!.rid}");
+        player.Click("EQUIP");
+        player.WaitFor(() => player.Sees("HP +6. Stronger: "));
         player.Click("WEAR THE BEST");
         player.WaitFor(() => player.Sees("BEST GEAR ON"));
-        player.Picture("strongest gear", after: 2);
-        var worn = session.getFighterById(jinx)!.equipments!.ConvertAll(static one => one.item_id);
-        Assert.Equal(2, worn.Count(static one => one == plaster));
-        Assert.DoesNotContain(toolbox, worn);
-        Assert.False(player.Sees("WEAR THE BEST"));
+        player.Picture("own stone stays", after: 2);
+        var worn = session.getFighterById(fighter)!.equipments!.ToDictionary(static one => one.slot_id, static one => one.item_id);
+        Assert.Equal(lifeStone, worn[0]);
+        Assert.Contains(bat, worn.Values);
+        Assert.False(player.Sees("WEAR THE BEST") || player.Widgets().Any(static widget => widget.Id?.StartsWith("WEAR SOMETHING", StringComparison.Ordinal) == true));
+    });
+
+    [Fact]
+    public void What_does_nothing_on_a_card_says_so() => screen.Play(player =>
+    {
+        const int toolbox = 20012;
+        player.SignIn();
+        player.Give((toolbox, 1));
+        OpenPage(player, player.Game.Session.fighters!.Find(static fighter => fighter.name == "Jinx")!.fighter_id);
+        // A card that is only cast never sets it off.
+        player.Click("Slot 6");
+        player.Click($"Item {player.Game.Session.items!.Find(static item => item.item_id == toolbox)!.rid}");
+        Assert.True(player.Sees("Toolbox does nothing on Suspicious Potion."));
     });
 
     [Fact]

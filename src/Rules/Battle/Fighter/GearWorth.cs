@@ -13,6 +13,7 @@ public sealed class GearWorth(Fighter fighter, IReadOnlyList<Fighter?> lineUp, G
     const float WorthChanging = .01f, WorthLosingRare = .03f;
 
     readonly bool?[] _helps = new bool?[Fighter.LastCardSlot + 1];
+    List<int>? _idle;
     float? _now;
 
     float Now => _now ??= Rate(fighter);
@@ -24,7 +25,7 @@ public sealed class GearWorth(Fighter fighter, IReadOnlyList<Fighter?> lineUp, G
     public float StrengthWith(int slot, Item item) => Rate(Change(slot, item));
 
     /// <summary>
-    /// How much stronger the fighter would be. 0 if the item can't be worn, or isn't worth replacing another one:
+    /// How much stronger the fighter would be. 0 if the item can't be worn, or isn't worth replacing another one or leaving its slot:
     /// something rarer isn't replaced for a little more of a stat, unless it does nothing for its wearer.
     /// </summary>
     public float Gain(int slot, Item item)
@@ -32,16 +33,41 @@ public sealed class GearWorth(Fighter fighter, IReadOnlyList<Fighter?> lineUp, G
         if (fighter.WhyNotEquip(item, slot, content).Length > 0) return 0;
         var worn = WornIn(slot);
         var gain = StrengthWith(slot, item) - Now;
-        if (worn is null) return Math.Max(0, gain);
-        return gain > Now * (item.GetRarity(content) < worn.GetRarity(content) && Helps(slot) ? WorthLosingRare : WorthChanging) ? gain : 0;
+        if (worn is null && !IsWorn(item)) return Math.Max(0, gain);
+        return gain > Now * (item.GetRarity(content) < worn?.GetRarity(content) && Helps(slot) ? WorthLosingRare : WorthChanging) ? gain : 0;
     }
 
     /// <summary>Whether a gain is more than a trifle.</summary>
     public bool IsClear(float gain) => gain > WorthChanging * Now;
 
+    /// <summary>Whether the skill or card of a slot can't be used from the fighter's place in the team.</summary>
+    public bool IsIdle(int slot) => (_idle ??= FindIdle()).Contains(slot);
+
+    List<int> FindIdle()
+    {
+        // A fighter without a team has no place yet.
+        if (lineUp.Count(static member => member is not null) < 2) return [];
+        var ready = ReadyTeam.Of(fighter, lineUp, content, settings);
+        return [.. Enumerable.Range(Fighter.FirstSkillSlot, Fighter.LastCardSlot + 1 - Fighter.FirstSkillSlot).Where(slot => fighter.GetSkillOfSlot(slot, content) is { } bare
+            && ready.skillList.Concat(ready.cardSkillList).FirstOrDefault(skill => skill.ID == bare.ID)?.IsPositionCanUseSkill(ready.positionInTeam) == false)];
+    }
+
+    bool IsWorn(Item item) => item.rid > 0 && fighter.equipments?.Exists(worn => worn.rid == item.rid) == true;
+
     Item? WornIn(int slot) => fighter.equipments?.Find(entry => entry.slot_id == slot) is { } worn ? MasterItemData.Find(worn.item_id) : null;
 
-    float Rate(Fighter one) => Strength.Of(ReadyTeam.Of(one, lineUp, content, settings));
+    /// <summary>What is worn on a skill that can't be used counts for nothing, unless it helps everywhere.</summary>
+    float Rate(Fighter one)
+    {
+        if (one.equipments?.Exists(IsWasted) == true)
+        {
+            one = one.Copy();
+            one.equipments!.RemoveAll(IsWasted);
+        }
+        return Strength.Of(ReadyTeam.Of(one, lineUp, content, settings));
+
+        bool IsWasted(Fighter.EquippedItem worn) => IsIdle(worn.slot_id) && MasterItemData.Find(worn.item_id)?.GetArtifact(content)?.effect?.HelpsEverywhere != true;
+    }
 
     Fighter Change(int slot, Item? item)
     {

@@ -97,29 +97,17 @@ public class RosterTests
     }
 
     [Fact]
-    public async Task The_stone_of_a_level_takes_the_place_of_a_worse_one()
+    public async Task The_stone_of_a_level_takes_the_place_of_no_other()
     {
         await using var player = await LonePlayer.SignIn();
         var fighter = await player.GetFighter();
         player.Write($"UPDATE fighter SET level = 3, exp = 1000, stats_upgrade_1 = 1 WHERE fighter_id = {fighter.fighter_id}; UPDATE player SET dv = 1000, ruby = 1000");
-        var worn = (from one in Stones(0) from other in Stones(1) where ReplacesOne(one, other) select (int[])[one, other]).First();
+        int[] worn = [.. ((int[])[0, 1]).Select(socket => ContentTable.Content.Stones.Last(stone => (int)stone.shape == fighter.GetSocketShape(socket)).id)];
         foreach (var (socket, stone) in worn.Index()) player.Write($"INSERT INTO item (user_id, item_id, amount, fighter_id, slot_id) VALUES ({player.Id}, {stone}, 1, {fighter.fighter_id}, {socket})");
 
         Assert.Null(await player.Refusal("fighter/upgrade", new FighterUpgradeRequest(fighter.fighter_id, 1)));
 
-        var now = (await player.GetFighter()).equipments!;
-        Assert.Equal([0, 1], now.Select(static one => one.slot_id).Order());
-        Assert.Single(now, one => worn.Contains(one.item_id));
-
-        IEnumerable<int> Stones(int socket) => ContentTable.Content.Stones.Where(stone => (int)stone.shape == fighter.GetSocketShape(socket)).Select(static stone => stone.id);
-
-        bool ReplacesOne(int one, int other)
-        {
-            var dressed = fighter.Copy();
-            (dressed.level, dressed.stats_upgrade_1, dressed.equipments) = (3, 1, [new() { slot_id = 0, item_id = one }, new() { slot_id = 1, item_id = other }]);
-            dressed.generateExtraStatus(true, ContentTable.Content);
-            return LevelGift.Of(dressed, LevelGift.Level, ContentTable.Content) is var (socket, stone) && LevelGift.IsPutOn(dressed, socket, stone, ContentTable.Content);
-        }
+        Assert.Equal(worn, (await player.GetFighter()).equipments!.OrderBy(static one => one.slot_id).Select(static one => one.item_id));
     }
 
     /// <summary>Skills and elements follow from the number, as the colour of the hair does.</summary>

@@ -58,12 +58,11 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
 
     /// <summary>The stone that comes with a level, and what it changes. Empty if there is none.</summary>
     public static string TellGift(GameHost game, Fighter fighter, int level) =>
-        LevelGift.Of(fighter, level, game.Content) is var (socket, stone) ? $"<color=gold>{stone.item_name}:</color> {Outfit.TellGains(game, fighter, socket, stone)[0].TrimEnd('.')}" : "";
+        LevelGift.Of(fighter, level, game.Content) is var (socket, stone) ? $"<color=gold>{stone.item_name}:</color> {TellGift(game, fighter, socket, stone)}" : "";
 
-    /// <summary>". Life Stone goes into your bag": what the fighter takes off for that stone. Empty if it is nothing.</summary>
-    public static string TellTakenOff(GameHost game, Fighter fighter, int level) =>
-        LevelGift.Of(fighter, level, game.Content) is var (socket, stone) && LevelGift.IsPutOn(fighter, socket, stone, game.Content) && Outfit.WornIn(game, fighter, socket) is { } worn
-            ? $". <color=quiet>{worn.item_name} goes into your bag</color>" : "";
+    /// <summary>What that stone changes at once, or what it is for if both sockets are taken.</summary>
+    public static string TellGift(GameHost game, Fighter fighter, int socket, Item stone) =>
+        LevelGift.IsFree(fighter, socket) ? string.Join("   ", Outfit.TellGains(game, fighter, socket, stone)).TrimEnd('.') : $"{ItemWindow.TellEffect(game, stone)} <color=quiet>Goes into your bag.</color>";
 
     public static bool BringsSkillPoint(Fighter fighter, int level) =>
         MasterCoreTree.GetCoreLevelBenefitsById(fighter.element, level, 1)?.benefitStat[0].Stat == Fighter.ExtraStatsType.NONE;

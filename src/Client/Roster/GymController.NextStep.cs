@@ -175,7 +175,7 @@ public sealed partial class GymController
         var (ui, choices) = (Game.Ui, CoreChoice.Of(Game, _selected, level));
         if (choices.Count == 0) return;
         var chosen = choices.Find(choice => choice.Core.id == _core) ?? choices[0];
-        var gift = CoreTreePanel.TellGift(Game, _selected, level) + CoreTreePanel.TellTakenOff(Game, _selected, level);
+        var gift = CoreTreePanel.TellGift(Game, _selected, level);
         if (!isTight || choices.Count == 1)
             rows.Widgets.Add(ui.Text($"<color=quiet>{title}</color> {chosen.Amounts}{(gift.Length > 0 ? "\n" + gift : "")}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner));
         if (choices.Count == 1) return;
@@ -256,7 +256,7 @@ public sealed partial class GymController
         if (LevelGift.Of(_selected, level, Game.Content) is not var (socket, stone)) return false;
         const int icon = 70, edge = 14, left = 84;
         var ui = Game.Ui;
-        var gains = ui.Text(string.Join("   ", Outfit.TellGains(Game, _selected, socket, stone)).TrimEnd('.') + CoreTreePanel.TellTakenOff(Game, _selected, level),
+        var gains = ui.Text(CoreTreePanel.TellGift(Game, _selected, socket, stone),
             TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner - left - 2 * edge).At(left, 38);
         var content = new Panel().With(ui.IconImage($"item/{stone.item_id}", icon).Middle(),
             ui.Text($"{stone.item_name}  <size=24><color=gold>A GIFT TO WEAR", TextStyles.Subtitle with { Size = 29 }).At(left, 0), gains);

@@ -24,14 +24,11 @@ public static class LevelGift
            let id = Stones[place].Stone
            where (int)Stones[place].Shape == fighter.GetSocketShape(socket) && fighter.equipments?.Exists(worn => worn.item_id == id) != true
            let stone = MasterItemData.Take(id, 1)!
-           orderby IsFree(fighter, socket) descending, IsPutOn(fighter, socket, stone, content) descending, place
+           orderby IsFree(fighter, socket) descending, !IsFree(fighter, socket) && new GearWorth(fighter, [], content, new()).Gain(socket, stone) > 0 descending, place
            select ((int, Item)?)(socket, stone)).FirstOrDefault();
 
+    /// <summary>The fighter puts the stone on at once. Otherwise it goes into the bag: what the player has chosen stays on.</summary>
     public static bool IsFree(Fighter fighter, int socket) => fighter.equipments?.Exists(worn => worn.slot_id == socket) != true;
-
-    /// <summary>Whether the fighter puts the stone on at once.</summary>
-    public static bool IsPutOn(Fighter fighter, int socket, Item stone, GameContent content) =>
-        IsFree(fighter, socket) || new GearWorth(fighter, [], content, new()).Gain(socket, stone) > 0;
 
     /// <summary>Raises a copy of a fighter by one level, as the server does, with the stone that comes with it.</summary>
     public static void TakeLevel(this Fighter fighter, int core, GameContent content)
@@ -43,6 +40,6 @@ public static class LevelGift
     /// <summary>Lets a copy of a fighter put on the stone that comes with a level, if there is one.</summary>
     public static void TakeGift(this Fighter fighter, int level, GameContent content)
     {
-        if (Of(fighter, level, content) is var (socket, stone) && IsPutOn(fighter, socket, stone, content)) fighter.SetEquipment(socket, stone);
+        if (Of(fighter, level, content) is var (socket, stone) && IsFree(fighter, socket)) fighter.SetEquipment(socket, stone);
     }
 }

@@ -84,9 +84,7 @@ static class FighterEndpoints
     {
         if (LevelGift.Of(fighter, LevelGift.Level, ContentTable.Content) is not var (socket, stone)) return;
         var rid = request.AddEntry(stone.item_id, 1);
-        if (!LevelGift.IsPutOn(fighter, socket, stone, ContentTable.Content)) return;
-        request.TakeOff(fighter, socket);
-        request.Execute("UPDATE item SET fighter_id = @fighter_id, slot_id = @socket WHERE rid = @rid", new { fighter.fighter_id, socket, rid });
+        if (LevelGift.IsFree(fighter, socket)) request.Execute("UPDATE item SET fighter_id = @fighter_id, slot_id = @socket WHERE rid = @rid", new { fighter.fighter_id, socket, rid });
     }
 
     static CommonResponse RaiseSkill(SkillUpgradeRequest body, GameRequest request)

@@ -136,7 +136,7 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Whatever_makes_room_for_the_stone_of_level_four_is_named_and_no_longer_counted() => screen.Play(player =>
+    public void The_stone_of_level_four_takes_nobody_a_stone() => screen.Play(player =>
     {
         player.SignIn();
         player.Set("story_mark = 1003, grit = 400, dv = 8, ruby = 40");
@@ -148,13 +148,33 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click($"Fighter {Rook().fighter_id}");
-        player.WaitFor(() => player.Sees("Life Stone goes into your bag") && player.Sees("83 › 86"));
-        Assert.Equal(10035, Rook().equipments!.Find(static worn => worn.slot_id == 0)!.item_id);
+        player.WaitFor(() => player.Sees("A GIFT TO WEAR") && player.Sees("Goes into your bag"));
+        player.Picture("gym gift for the bag", after: 1);
         player.Click("LEVEL UP");
         player.Click("Confirm");
-        player.WaitFor(() => Rook().level == 4 && player.Sees("LEVEL 4   ") && player.Sees("Life Stone goes into your bag"));
-        player.Picture("gym gift in place of a stone", after: 2);
-        Assert.Equal(86, ReadyFighter.Of(player.Game, Rook()).maxHP);
+        player.WaitFor(() => Rook().level == 4 && player.Sees("LEVEL 4   ") && player.Sees("Goes into your bag"));
+        player.Picture("gym gift in the bag", after: 2);
+        Assert.Equal([10035, 10007], Rook().equipments!.OrderBy(static worn => worn.slot_id).Select(static worn => worn.item_id));
+    });
+
+    [Fact]
+    public void The_gym_proposes_the_skill_that_its_fights_praise() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("grit = 1000, dv = 1000, ruby = 1000, story_mark = 1005");
+        Fighter Rook() => player.Game.Session.fighters![0];
+        player.Change(Rook(), "level = 4, exp = 300, stats_upgrade_1 = 1, stats_upgrade_2 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
+        player.Click("GYM");
+        player.WaitForScene("Gym");
+        player.Click($"Fighter {Rook().fighter_id}");
+        var choices = SkillTraining.Of(player.Game, Rook(), ReadyFighter.Of(player.Game, Rook()), 5).FindAll(static choice => choice.Helps);
+        var trial = new TrainingTrial(player.Game, Rook(), choices, 5, default);
+        player.WaitFor(() => trial.IsOver);
+        var best = trial.FindBest(choices)!;
+        // Otherwise there would be nothing to see.
+        Assert.NotEqual(choices[0], best);
+        player.WaitFor(() => player.Sees($"TRAIN: {best.Skill.name.ToUpperInvariant()}"));
+        player.Picture("gym best skill", after: 1);
     });
 
     [Fact]

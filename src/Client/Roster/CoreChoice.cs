@@ -30,17 +30,19 @@ sealed record CoreChoice(MasterCoreTree.CoreBenefit Core, FighterForecast Foreca
         ];
     }
 
-    /// <summary>What the core adds: "HP +3  Attack +3".</summary>
-    public string Amounts => string.Join("   ", Core.benefitStat.OrderBy(static gain => gain.Stat == Fighter.ExtraStatsType.EXTRA_HP ? 0 : 1)
-        .Select(static gain => $"{FighterStat.NameOf(gain.Stat)} <color=good>{FighterStat.Amount(gain.Stat, gain.Amount)}</color>"));
+    /// <summary>What the core adds: "HP +3  Attack +3". A team bonus can leave less of a percentage than the core names, so of those it tells what they are in battle: "Defense 5% › 7%".</summary>
+    public string Amounts => string.Join("   ", ByHealth.Select(gain => Forecast.Raised.FirstOrDefault(raised => raised.IsShare && raised.Icon == FighterStat.IconOf(gain.Stat)) is { } share
+        ? $"{FighterStat.NameOf(gain.Stat)} {share.Before} › <color=good>{share.After}</color>" : $"{FighterStat.NameOf(gain.Stat)} <color=good>{FighterStat.Amount(gain.Stat, gain.Amount)}</color>"));
 
     /// <summary>The same where there is little room: stats that belong together all get as much.</summary>
     public string BriefAmounts => Core.benefitStat switch
     {
-        { Length: FighterStat.Main } => Together("All"),
+        { Length: FighterStat.Main } => Together(string.Join(", ", ByHealth.Select(static gain => FighterStat.NameOf(gain.Stat)))),
         [{ Stat: Fighter.ExtraStatsType.EXTRA_RESMOVE }, { Stat: Fighter.ExtraStatsType.EXTRA_RESSTUN }] => Together("Resistance"),
         _ => Amounts,
     };
+
+    IEnumerable<(Fighter.ExtraStatsType Stat, float Amount)> ByHealth => Core.benefitStat.OrderBy(static gain => gain.Stat == Fighter.ExtraStatsType.EXTRA_HP ? 0 : 1);
 
     string Together(string name) => $"{name} <color=good>{FighterStat.Amount(Core.benefitStat[0].Stat, Core.benefitStat[0].Amount)}</color>";
 

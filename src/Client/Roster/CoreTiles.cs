@@ -15,7 +15,7 @@ sealed class CoreTiles : HorizontalStackPanel
         var wide = (width - Gap * (choices.Count - 1)) / choices.Count;
         foreach (var choice in choices)
         {
-            var words = ui.Text(tell(choice), TextStyles.SmallButton with { Size = 24 }).Middle();
+            var words = ui.Text(tell(choice), TextStyles.SmallButton with { Size = 24 }, TextAlign.Center, wide - Icon - 4 * Edge).Middle();
             var high = Math.Max(High, words.Measure(Canvas.Bounds.Size).Y + 2 * Edge);
             var what = new HorizontalStackPanel { Spacing = 6 }.Centered().Middle()
                 .With(ui.IconImage(FighterStat.IconOf(choice.Core), Icon).Middle(), words);

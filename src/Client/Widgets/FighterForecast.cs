@@ -120,14 +120,14 @@ public sealed class FighterForecast
         }
     }
 
-    /// <summary>Explains why a stat falls although the step raises it: some team bonuses only go to fighters who have none of that stat themselves.</summary>
+    /// <summary>Explains why a stat falls, or rises by less than the step adds: some team bonuses only go to fighters who have none of that stat themselves.</summary>
     public string Warning
     {
         get
         {
             var bonuses = MasterElementData.GetElementBonusDescription(_now.teamElements);
             foreach (var stat in FighterStat.All)
-                if (stat.Ready(_then) < stat.Ready(_now))
+                if (stat.Ready(_then) - stat.Ready(_now) < stat.Bare(_then.characterData) - stat.Bare(_now.characterData))
                     foreach (var bonus in bonuses)
                         foreach (var (kind, amount) in bonus.bonusDetails)
                             if (kind == stat.Bonus) return $"{bonus.bonusName} gives {amount}% only to fighters who have none of their own.";

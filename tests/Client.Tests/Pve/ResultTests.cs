@@ -80,7 +80,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Picture("result gym", after: 1);
         // Whoever wants to can choose the core, too, and reads what that is worth for the skill.
         player.Click("MORE CHOICES");
-        player.Click("Critical +7%");
+        player.Click("Critical 15% › 22%");
         player.WaitFor(() => player.Sees("DMG 10-15 › 12-19"));
         player.Wait(1.5f);
         player.Click("LEVEL UP");

@@ -151,7 +151,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
             TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
         // Two stones that wait for different moments can't be compared by their words.
         var lack = Outfit.WhyUseless(game, Outfit.Dress(fighter, slot, item), slot);
-        if (forecast.Power > 0 && lack.Length == 0) rows.Widgets.Add(game.Ui.Text($"<color=good>+{forecast.Power:N0} POWER", TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
+        if (forecast.Power != 0 && lack.Length == 0) rows.Widgets.Add(game.Ui.Text($"<color={(forecast.Power > 0 ? "good>+" : "bad>")}{forecast.Power:N0} POWER", TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
         if (lack.Length > 0)
             rows.Widgets.Add(game.Ui.Text($"<color=bad>{item.item_name} {lack}.", TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
         // Otherwise nobody would understand why something plainer is better.

@@ -101,6 +101,14 @@ public sealed class FighterTests
     }
 
     [Fact]
+    public void A_thing_leaves_its_old_slot_when_it_comes_into_another()
+    {
+        var fighter = Fighter.Create(Fighter.Class.AllRounder, 1);
+        foreach (var slot in (int[])[2, 3]) fighter.SetEquipment(slot, new() { rid = 1, item_id = 20005 });
+        Assert.Equal(3, Assert.Single(fighter.equipments!).slot_id);
+    }
+
+    [Fact]
     public void A_fighter_is_unchanged_after_serialization()
     {
         var fighter = Fighter.Create(Fighter.Class.Acrobat, 7, level: 4);

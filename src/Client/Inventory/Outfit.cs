@@ -25,8 +25,8 @@ static class Outfit
     /// <summary>All items that would improve a slot, the best first.</summary>
     public static IEnumerable<Item> Better(GameHost game, Fighter fighter, int slot) => Gains(game, fighter, slot).Select(static one => one.Item);
 
-    /// <summary>The best item in the bag for each slot that can be improved.</summary>
-    public static IEnumerable<Item> Best(GameHost game, Fighter fighter) => Enumerable.Range(0, Slots).SelectMany(slot => Better(game, fighter, slot).Take(1));
+    /// <summary>Everything that would make the fighter stronger together.</summary>
+    public static IEnumerable<Item> Best(GameHost game, Fighter fighter) => BestOutfit.Find(game, fighter).Select(static change => change.Item);
 
     /// <summary>The item to put on next, with its slot. Null if the fighter couldn't be stronger.</summary>
     public static (int Slot, Item Item)? Next(GameHost game, Fighter fighter) => BestOutfit.Find(game, fighter) is [var next, ..] ? next : null;

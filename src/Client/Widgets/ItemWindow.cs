@@ -51,7 +51,7 @@ public sealed class ItemWindow
     {
         if (item.amount is not { } amount) return "";
         return game.Session.items is not { } bag || !bag.Contains(item) ? $"{amount:N0} Each"
-            : $"{bag.Where(other => other.item_id == item.item_id && other.itemSelectedByFighterID == item.itemSelectedByFighterID).Sum(static other => other.amount):N0} Each <size=24><color=quiet>(in your bag)</color></size>";
+            : $"{bag.Where(other => other.item_id == item.item_id && other.itemSelectedByFighterID == item.itemSelectedByFighterID).Sum(static other => other.amount):N0} Each <size=24><color=quiet>({(item.itemSelectedByFighterID == 0 ? "in your bag" : "worn")})</color></size>";
     }
 
     /// <summary>The two kinds of skills. An artifact can only be added to one of them.</summary>

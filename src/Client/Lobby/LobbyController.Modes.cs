@@ -80,13 +80,12 @@ public sealed partial class LobbyController
     Button NextAdventure()
     {
         var ui = Game.Ui;
-        var (area, isHard) = StoryMap.StartOf(Game);
-        var next = Challenge.Of(Game, isHard);
+        var next = Challenge.Of(Game);
         var goal = next is null && Goal.Of(Game) is { Left.Length: > 0 } other ? other : null;
-        var (title, name) = goal is not null ? (goal.Prize.Length > 0 ? goal.Prize : "NEXT GOAL", goal.Name) : next is not null ? (next.Title, next.Name) : ("PLAY AGAIN", District.All[area].AreaName);
+        var (title, name) = goal is not null ? (goal.Prize.Length > 0 ? goal.Prize : "NEXT GOAL", goal.Name) : next is not null ? (next.Title, next.Name) : ("PLAY AGAIN", District.All[StoryMap.StartOf(Game).Area].AreaName);
         // A stage that is already won is only ahead for its stars.
         if (next?.Stage is { } stage && StoryMap.IsWon(Game.Session, stage)) title = StoryMap.TellMissingStars(Game).ToUpperInvariant();
-        if (next is { Stage: null } && EventPrize.Of(Game, next.Battle.Stage) is { } prize) title = $"WIN {EventPrize.Tell(prize).ToUpperInvariant()}";
+        if (next is { Stage: null } && EventPrize.Of(Game, next.Battle.Stage) is { } prize) title = prize.description.TrimEnd('.').ToUpperInvariant();
         var words = ui.Text($"<size=24>{title}</size>\n{name}", TextStyles.Button with { Size = 44, Color = Palette.Ink, Outline = 0 }).Middle();
         var button = ui.Button(new Panel().With(words, ui.IconImage("ui/go", 52).FromRight().Middle()), () =>
         {
@@ -100,7 +99,7 @@ public sealed partial class LobbyController
     }
 
     /// <summary>The event to which the button of the adventure leads once the streets are won. The other ways then name something else. Null before.</summary>
-    Encounter? NextEvent => Challenge.Of(Game, StoryMap.StartOf(Game).IsHard) is { Stage: null, Battle: var dungeon } ? dungeon : null;
+    Encounter? NextEvent => Challenge.Of(Game) is { Stage: null, Battle: var dungeon } ? dungeon : null;
 
     Goal NextGoal => NextEvent is null ? Goal.Of(Game) : Goal.OfEvening(Game, Game.ServerClock.Now.DayOfYear);
 
@@ -171,7 +170,7 @@ public sealed partial class LobbyController
         if (QuickBattle.GetStage(Game)?.stageEnegyCost - Game.Session.userStatus?.current_energy is > 0 and var missing) return $"<color=bad>{missing} energy missing";
         // Once the stage is won, its stars are worth a visit: with all of them, nobody has to fight there any more.
         var battle = QuickBattle;
-        return battle.Name + Game.Backend.Stages.GetStageResultRate(battle.Stage) switch { 1 => "\n<color=gold>2 stars until SKIP", 2 => "\n<color=gold>1 star until SKIP", _ => "" };
+        return StagePlace.Find(battle.Stage)!.Name + Game.Backend.Stages.GetStageResultRate(battle.Stage) switch { 1 => "\n<color=gold>2 stars until SKIP", 2 => "\n<color=gold>1 star until SKIP", _ => "" };
     }
 
     Button ModeButton(Mode mode, Panel content, Color color)
@@ -233,7 +232,7 @@ public sealed partial class LobbyController
     {
         get
         {
-            if (Challenge.Of(Game, StoryMap.StartOf(Game).IsHard)?.Stage is not { } next || StageLibrary.Create(next.stageId) is not { } stage) return null;
+            if (Challenge.Of(Game)?.Stage is not { } next || StageLibrary.Create(next.stageId) is not { } stage) return null;
             var master = FighterLooks.Of(Cast.MasterOf(stage));
             if (Cast.FindLeader(stage) is not null) master = master.AsLeader();
             // Animals would hide the people.

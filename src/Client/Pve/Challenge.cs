@@ -9,8 +9,11 @@ namespace Dorvane.Client.Pve;
 /// <param name="Stage">Null for an event.</param>
 sealed record Challenge(string Title, string Name, Encounter Battle, Stage? Stage = null)
 {
-    /// <param name="isHard">The difficulty that the player has chosen.</param>
     /// <returns>Null when everything is won with all stars.</returns>
+    public static Challenge? Of(GameHost game) => Of(game, StoryMap.StartOf(game).IsHard);
+
+    /// <inheritdoc cref="Of(GameHost)"/>
+    /// <param name="isHard">The difficulty that the player has chosen.</param>
     public static Challenge? Of(GameHost game, bool isHard)
     {
         if (StoryMap.NextStage(game, isHard) is { } next) return Of(StoryMap.NextTitle, next);
@@ -21,12 +24,15 @@ sealed record Challenge(string Title, string Name, Encounter Battle, Stage? Stag
     /// <summary>The fight for which the team is judged: the stage or event that the player has chosen, as long as it isn't won, or else the next challenge. Null if nothing is ahead, and for a fight with another team.</summary>
     public static Encounter? Ahead(GameHost game)
     {
-        var battle = game.Battle is { Kind.IsStage: true, Team: null } chosen && game.Backend.Stages.GetStageResultRate(chosen.Stage) == 0 ? chosen : Of(game, StoryMap.StartOf(game).IsHard)?.Battle;
+        var battle = game.Battle is { Kind.IsStage: true, Team: null } chosen && game.Backend.Stages.GetStageResultRate(chosen.Stage) == 0 ? chosen : Of(game)?.Battle;
         return battle?.GetStage(game) is { isTournament: false, hasTutorial: false } ? battle : null;
     }
 
     /// <summary>The hardest stage with missing stars. Null if there is none.</summary>
     public static Challenge? ForStars(GameHost game) => StoryMap.StageToMaster(game) is { } stage ? Of("WIN ALL STARS", stage) : null;
+
+    /// <summary>A stage that is already won, for whoever plays one after the other again.</summary>
+    public static Challenge After(Stage stage) => Of("CONTINUE TO", stage);
 
     /// <summary>The best paid of the won stages that a team gets through by itself. It fights there unseen, which takes a moment. Null if there is none.</summary>
     public static Challenge? ForPay(GameHost game, IReadOnlyCollection<Fighter?> team) =>

@@ -43,7 +43,7 @@ sealed record Goal(string Name, string Text, string Left, int Done, int Steps, s
     const int StepsOfLevel = 10;
 
     public static Goal Of(GameHost game) =>
-        Challenge.Of(game, StoryMap.StartOf(game).IsHard) switch
+        Challenge.Of(game) switch
         {
             { Title: StoryMap.NextTitle, Stage: { } next } when StagePlace.Find(next.stageId) is { } place => OfStory(game, place),
             { Stage: null } dungeon => OfEvents(game, dungeon),
@@ -79,7 +79,7 @@ sealed record Goal(string Name, string Text, string Left, int Done, int Steps, s
     static Goal OfEvents(GameHost game, Challenge next)
     {
         var (left, all) = (DungeonController.Unbeaten(game).Count(), DungeonController.Open(game).Count());
-        var text = EventPrize.Of(game, next.Battle.Stage) is { } prize ? $"brings {EventPrize.Tell(prize)}" : "waits for you";
+        var text = EventPrize.Of(game, next.Battle.Stage) is { fighter_rarity: not null } prize ? $"brings {EventPrize.Tell(prize)}" : "waits for you";
         return new($"Event {next.Name}", text, left == 1 ? "Now!" : $"{left} events", all - left, all, "Dungeon", Boss: DungeonController.LookOf(next.Battle.Stage));
     }
 

@@ -65,7 +65,7 @@ public sealed partial class PlayResultController
             _wayOn = LargeButton(new("CELEBRATE", "UP ON THE ROOF", "CELEBRATE", GoBack));
             return [];
         }
-        var (task, onward, following) = (FindTask(), FindWayOn(), Following);
+        var (task, onward, next) = (FindTask(), FindWayOn(), Next);
         var isNew = !IsLesson && onward.Id == StoryMap.NextTitle;
         var aside = isNew && task?.Aside is not null ? task : null;
         if (aside is not null) task = null;
@@ -73,13 +73,13 @@ public sealed partial class PlayResultController
         _wayOn = _leadsOn ? GoldenButton(onward) : LargeButton(task ?? onward);
         if (IsLesson) return _hasTask ? [SmallButton(onward)] : [];
         List<Button> others = [];
-        // Without enough energy, the player can still look at the following stage.
-        if (IsTired && following is not null) others.Add(SmallButton(WayTo(following) with { Name = $"EP {following.stageIndex}" }));
+        // Without enough energy, the player can still look at the next stage.
+        if (IsTired && next is not null) others.Add(SmallButton(WayTo(next)));
         else if (IsTired || _hasTask || onward.Id != "BACK") others.Add(Game.Ui.Button("BACK", GoBack));
         others.Add(RetryButton());
         // Nobody has to do the rest first.
-        if (OtherStage is { } other && !(IsTired && _hasTask)) others.Add(SmallButton(WayTo(other)));
-        else if (_hasTask && onward.Id != "BACK") others.Add(SmallButton(onward));
+        if (_hasTask && onward.Id != "BACK") others.Add(SmallButton(onward));
+        else if (Detour is { } detour) others.Add(SmallButton(WayTo(detour)));
         else if (aside is { Aside: var (title, name) })
         {
             var button = SmallButton(aside with { Title = title, Name = name });
@@ -92,9 +92,7 @@ public sealed partial class PlayResultController
     /// <summary>The way to the next fight. With just enough energy for one more battle, the player can retry, but isn't led to the next stage.</summary>
     Way FindWayOn() => IsLesson ? new("LOBBY", "LOBBY", "", GoBack)
         : IsTired ? new("LOBBY", "LOBBY", "", () => Leave(BackToLobby))
-        : NextStars is { } stars ? WayTo(stars)
-        : Following is { } following ? WayTo(following)
-        : NextChallenge is { } next ? WayTo(next) : new("BACK", "BACK", "", GoBack);
+        : Next is { } next ? WayTo(next) : new("BACK", "BACK", "", GoBack);
 
     /// <summary>What this victory makes possible, and what makes the team stronger for the next fight. Null if there is nothing that can be done now.</summary>
     Way? FindTask()
@@ -134,12 +132,6 @@ public sealed partial class PlayResultController
         RefreshRewards();
         BuildButtons();
     }
-
-    /// <summary>The player's next stage, if an earlier one was fought again and another one follows it.</summary>
-    Stage? OtherStage => _report.Battle.Index > 0 && (IsTired || Following is not null) && IsWonBefore
-        && StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard) is { } next && next != Following ? next : null;
-
-    bool IsWonBefore => Game.Session.stages?.Find(stage => stage.stageId == _report.Battle.Stage) is { } stage && StoryMap.IsWon(Game.Session, stage);
 
     Button RetryButton()
     {
@@ -225,19 +217,12 @@ public sealed partial class PlayResultController
             who is not null && step.Kind is (GrowthKind.Level or GrowthKind.Skill) ? (step.Name, TextMarkup.Plain(who.name).ToUpperInvariant()) : null);
     }
 
+    /// <summary>The next stage has room for what waits at the end of the road.</summary>
     Way WayTo(Challenge next) => new(next.Title, next.Title, next.Name, () => Leave(() =>
     {
         next.Choose(Game);
         Game.SceneChanger.LoadSceneReplacement("StageDetails");
-    }));
-
-    /// <summary>If the player has won the stage before, it isn't the next one. Otherwise there is room for what waits at the end of the road.</summary>
-    Way WayTo(Stage stage)
-    {
-        var isWon = StoryMap.IsWon(Game.Session, stage);
-        var title = isWon ? "CONTINUE TO" : StoryMap.NextTitle;
-        return new(title, title, stage.stageName, () => Leave(() => OpenStage(stage)), isWon ? null : Road);
-    }
+    }), next.Title == StoryMap.NextTitle ? Road : null);
 
     /// <summary>Who is new on the way to the same goal as in the lobby.</summary>
     HorizontalStackPanel Road()

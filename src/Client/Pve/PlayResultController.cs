@@ -60,14 +60,19 @@ public sealed partial class PlayResultController : PlaceScene
     /// <summary>The end of the story is still to be shown.</summary>
     bool LeadsToEnding => _report is { EndsStory: true, Refusal: null };
 
-    /// <summary>An earlier stage was fought again and has brought new stars, so the player wants to win those that are missing elsewhere. Null as long as the story goes on.</summary>
-    Challenge? NextStars => _report is { NewStars: > 0, StarsBefore: > 0, Battle.Index: > 0, Refusal: null } && StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard) is null ? Challenge.ForStars(Game) : null;
+    /// <summary>What the player fights next, as on all screens.</summary>
+    Challenge? Next => _report.Refusal is null ? Challenge.Of(Game) : null;
 
-    /// <summary>The next challenge after an event, or after the last stage of a road.</summary>
-    Challenge? NextChallenge => (_report.Battle.Index > 0 || IsEvent) && _report.Refusal is null && Following is null
-        ? Challenge.Of(Game, IsEvent ? StoryMap.StartOf(Game).IsHard : _report.Battle.Difficulty == StagePlace.Hard) : null;
-
-    bool IsEvent => StagePlace.Find(_report.Battle.Stage) is { IsEvent: true };
+    /// <summary>Whoever has fought an earlier stage again may want to go on there: to other missing stars, or to the following stage. Null if that comes next anyway.</summary>
+    Challenge? Detour
+    {
+        get
+        {
+            var (next, collectsStars) = (Next, _report is { NewStars: > 0, StarsBefore: > 0, Battle.Index: > 0, Refusal: null });
+            var detour = collectsStars && next?.Title != StoryMap.NextTitle ? Challenge.ForStars(Game) : Following is { } stage ? Challenge.After(stage) : null;
+            return detour?.Battle.Stage == next?.Battle.Stage ? null : detour;
+        }
+    }
 
     protected override string Place => _report.Stage.bgPath;
 
@@ -91,7 +96,7 @@ public sealed partial class PlayResultController : PlaceScene
         if (Game.Scenes.Current != this) return;
         ShowAnswer();
         // Prepares the next battle while the player is reading the result.
-        if ((Following ?? StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard)) is { } next) _ = PlayScene.GetReady(Game, Encounter.Of(next), Left);
+        if (Next is { } next) _ = PlayScene.GetReady(Game, next.Battle, Left);
     }
 
     public override void Update(float seconds)
@@ -126,12 +131,6 @@ public sealed partial class PlayResultController : PlaceScene
         if (!Encounter.HasEnergy(Game, Cost)) return;
         Game.Sound.PlaySFX("UI_SELECT");
         _report.Battle.Open(Game);
-    }
-
-    void OpenStage(Stage stage)
-    {
-        StoryMap.Choose(Game, stage);
-        Game.SceneChanger.LoadSceneReplacement("StageDetails");
     }
 
     void Quit()

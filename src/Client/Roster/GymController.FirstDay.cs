@@ -42,7 +42,7 @@ public sealed partial class GymController
     /// On the first evening, and later right after a victory, one training leads there. Whoever is still to be trained has a turn after it.
     /// </summary>
     bool LeadsToFight => IsFirstDay ? !CanStart(_selected)
-        : !_staysToTrain && !_goesStepByStep && _trained == _selected.fighter_id && (StoryMap.IsFirstEvening(Game) || Game.Scenes.Since("PlayResult").Count() == 1) && StoryMap.NextStage(Game, isHard: false) is not null;
+        : !_staysToTrain && !_goesStepByStep && _trained == _selected.fighter_id && (StoryMap.IsFirstEvening(Game) || Game.Scenes.Since("PlayResult").Count() == 1) && Challenge.Of(Game)?.Title == StoryMap.NextTitle;
 
     const string AboutGrit = "1 GRIT gives 1 EXP. You earn GRIT in every fight you win.";
 
@@ -176,12 +176,12 @@ public sealed partial class GymController
     /// <summary>The way to the next fight. Null if there is none.</summary>
     Button? StreetButton(ButtonRole role, int high)
     {
-        if (StoryMap.NextStage(Game, isHard: false) is not { } stage) return null;
+        if (Challenge.Of(Game) is not { } next) return null;
         var (ui, isLow) = (Game.Ui, high < UpHigh);
-        var words = isLow ? ui.Text($"{StoryMap.NextTitle}: {stage.stageName}", TextStyles.Button) : ui.Text($"<size=24>{StoryMap.NextTitle}</size>\n{stage.stageName}", TextStyles.BigButton with { Size = 38 }, TextAlign.Center);
+        var words = isLow ? ui.Text($"{next.Title}: {next.Name}", TextStyles.Button) : ui.Text($"<size=24>{next.Title}</size>\n{next.Name}", TextStyles.BigButton with { Size = 38 }, TextAlign.Center);
         var go = ui.Button(words, () =>
         {
-            StoryMap.Choose(Game, stage);
+            next.Choose(Game);
             Game.SceneChanger.LoadScene("StageDetails");
         }, role).Sized(Inner, high);
         go.Id = StoryMap.NextTitle;

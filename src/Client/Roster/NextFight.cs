@@ -10,7 +10,7 @@ static class NextFight
     /// <param name="call">What the player is invited to, where there is nothing new to try.</param>
     public static Button? MakeButton(GameHost game, int width, int height, Action? leave = null, string? call = null)
     {
-        if (Challenge.Of(game, StoryMap.StartOf(game).IsHard) is not { } next) return null;
+        if (Challenge.Of(game) is not { } next) return null;
         var words = call is null ? $"<size=24>TRY IT IN</size>\n{next.Name}" : $"{call}\n<size=24>to {next.Name}";
         var button = game.Ui.Button(game.Ui.Text(words, TextStyles.Button with { Size = 30 }, TextAlign.Center), () =>
         {

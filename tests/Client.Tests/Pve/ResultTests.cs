@@ -344,6 +344,10 @@ public sealed class ResultTests(ScreenFixture screen)
     {
         player.SignIn();
         player.Set("story_mark = 10001, story_mark_hard = 1009");
+        player.WaitFor(player.Game.Backend.Quests.GetQuest());
+        foreach (var quest in player.Game.Session.userQuests!.Where(static quest => quest.IsFighterWaiting).ToList()) player.WaitFor(player.Game.Backend.Quests.ClaimQuestRewards(quest.quest_id));
+        // Nobody has anything left to learn.
+        foreach (var founder in player.Game.Session.fighters!.ToList()) player.Change(founder, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
         player.Game.SceneChanger.BackToLobby();
         player.WaitFor(() => player.Game.Scenes.IsChanging);
         player.WaitForScene("Lobby");
@@ -353,6 +357,12 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Sees("2 NEW STARS") && player.Sees("84 stars to win in the city") && player.Sees("You can SKIP this stage now"));
         player.Picture("result new stars", after: 4);
+        // The large button leads to the same fight as in the lobby, once everything is put on.
+        player.HandOut(until: () =>
+        {
+            if (player.Widgets().OfType<Button>().Any(static button => button is { Id: "Gear up", Enabled: true }) && !player.Game.Screen.IsWaiting) player.Click("Gear up");
+            return player.Sees("NEXT CHALLENGE\nMidnight Howl") && player.Sees("WIN ALL STARS");
+        });
         player.Click("WIN ALL STARS");
         player.WaitForScene("StageDetails");
     });

@@ -139,17 +139,18 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Theory]
-    [InlineData(11, "NEXT STAGE\nThe Street 02", "LOBBY")]
-    [InlineData(10, "LOBBY", "NEXT STAGE\nThe Street 02")]
-    public void The_result_suggests_the_next_stage_only_with_enough_energy(int energy, string step, string other) => screen.Play(player =>
+    [InlineData(11, false)]
+    [InlineData(10, true)]
+    public void The_result_suggests_the_next_stage_only_with_enough_energy(int energy, bool leadsHome) => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
-        game.Session.userStatus!.current_energy = energy;
-        Encounter.Of(game.Session.stages!.Find(stage => stage.stageId == "STG001_1")!).Choose(game);
+        player.Set($"energy = {energy + 10}");
+        player.Begin(Encounter.Of(game.Session.stages!.Find(stage => stage.stageId == "STG001_1")!));
         player.Win();
         player.WaitForScene("PlayResult");
-        Assert.True(player.Sees(step) && !player.Sees(other));
+        player.WaitFor(() => player.Sees("NEXT STAGE\nThe Street 02"));
+        Assert.Equal(leadsHome, player.Sees("LOBBY"));
         // Viewing the next stage costs nothing.
         player.Click("NEXT STAGE");
         player.WaitFor(() => player.Sees("Stage The Street 02"));
@@ -285,7 +286,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitFor(game.Backend.Quests.GetQuest());
         game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
-        player.WaitFor(() => player.Sees("WIN 1,000 GRIT AND MORE\nMidnight Howl"));
+        player.WaitFor(() => player.Sees("WIN ONCE: PAYS FOR TRAINING TO LEVEL 6\nMidnight Howl"));
         Win(Encounter.Of(game.Session.stages!.Find(static stage => stage.stageId == "STG010_1")!), stars: 1);
         player.WaitFor(() => player.Sees("NEXT CHALLENGE\nMidnight Howl"));
         player.Picture("result of the last stage", after: 3);
@@ -300,7 +301,7 @@ public sealed class RoadTests(ScreenFixture screen)
         game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
         // The other ways name something else.
-        player.WaitFor(() => player.Sees("WIN A LEGEND\nTOVREKX") && player.Sees("DUNGEON\nEvent stages"));
+        player.WaitFor(() => player.Sees("WIN ONCE: A LEGEND JOINS YOU\nTOVREKX") && player.Sees("DUNGEON\nEvent stages"));
         Assert.False(player.Sees("Event TOVREKX"));
         player.Picture("lobby with an event ahead", after: 1);
         player.Click("NEXT STAGE");

@@ -2,11 +2,12 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Pve;
 
-/// <summary>The great prize for the first victory in an event. It is paid as a quest, in addition to the battle's own rewards.</summary>
+/// <summary>The great prize for the first victory in an event, and whoever joins for one in the story. It is paid as a quest, in addition to the battle's own rewards.</summary>
 static class EventPrize
 {
     /// <summary>The quest with the prize, also once the player has taken it. Null if the stage has none.</summary>
-    public static Quest? Find(GameHost game, string stage) => game.Session.userQuests?.Find(quest => quest.mission_type == Mission.BeatStage && quest.attribute1 == stage);
+    public static Quest? Find(GameHost game, string stage) =>
+        game.Session.userQuests?.Find(quest => (quest.mission_type == Mission.BeatStage || quest.fighter_rarity is not null) && quest.attribute1 == stage);
 
     /// <summary>The quest with the prize. Null if the stage has none, or if the player has taken it.</summary>
     public static Quest? Of(GameHost game, string stage) => Find(game, stage) is { is_rewards_claimed: false } prize ? prize : null;
@@ -18,7 +19,7 @@ static class EventPrize
     /// <summary>What a quest brings that matters most: "an epic fighter".</summary>
     public static string Tell(Quest quest) => (Fighter.Rarity?)quest.fighter_rarity switch
     {
-        null => $"{quest.grit_reward:N0} GRIT and more",
+        null => string.Join(", ", quest.GetRewards().Select(static thing => $"{thing.amount:N0} {thing.item_name}")),
         Fighter.Rarity.Legendary => "a legend",
         Fighter.Rarity.Epic => "an epic fighter",
         var rarity => $"a {rarity.ToString()!.ToLowerInvariant()} fighter",

@@ -24,10 +24,7 @@ sealed record Newcomer(string Text, int Steps, FigureLook? Boss = null)
         var met = story.Take(at + 1).SelectMany(static place => StageLibrary.Create(place.Stage)!.eventBlockList).SelectMany(static wave => wave.enemyList)
             .Select(static enemy => enemy.monsterName).ToHashSet();
         var boss = story.Skip(at + 1).Select(static place => (Place: place, Master: Cast.MasterOf(StageLibrary.Create(place.Stage)!))).FirstOrDefault(one => !met.Contains(one.Master.monsterName));
-        // Quests that haven't begun to count belong to later districts.
-        var left = game.Session.userQuests?.Where(static quest => quest is { mission_type: Mission.Story, fighter_rarity: not null, is_completed: false, completed_sub_tasks: > 0 })
-            .Select(static quest => quest.total_sub_task - quest.completed_sub_tasks).DefaultIfEmpty(story.Count).Min() ?? story.Count;
-        var friend = story.ElementAtOrDefault(at + left - 1);
+        var friend = story.Skip(at).FirstOrDefault(place => EventPrize.Of(game, place.Stage) is not null);
         if (friend is not null && (boss.Place is null || friend.Index < boss.Place.Index)) return new($"A new fighter joins\nafter {friend.Name}", StepsTo(friend));
         return boss.Place is null ? null : new($"{boss.Master.monsterName} waits\nin {boss.Place.Name}", StepsTo(boss.Place), FighterLooks.Of(boss.Master).AsLeader());
 

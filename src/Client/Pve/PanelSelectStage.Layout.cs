@@ -247,11 +247,8 @@ public sealed partial class PanelSelectStage
         var disc = new Panel { Background = ui.Frames.Disc(!stop.IsOpen ? Palette.Faint : isCalling ? Palette.Orange : Palette.Violet), TransformOrigin = new(.5f, .5f) }
             .Sized(size, size).Centered().With(sign.At(0, -4).Centered().Middle());
         if (leader is not null) disc.Widgets.Add(ui.IconImage("ui/lock", 36).At(0, 0).FromBottom());
-        if (FirstVictory.Ahead(Game, stage.stageId).Find(FirstVictory.IsGift) is { } gift) disc.Widgets.Add(new Panel
-        {
-            Background = ui.Frames.Disc(stop.IsOpen ? Palette.Gold : Palette.Faint),
-            Tooltip = $"First victory reward: {gift.item_name}",
-        }.Sized(GiftSize, GiftSize).At(0, -8).FromRight(-12).With(ui.IconImage($"item/{gift.item_id}", GiftSize - 16).Centered().Middle()));
+        if (EventPrize.Of(Game, stage.stageId) is { is_completed: false } friend) AddGift("ui/recruit", EventPrize.Tell(friend));
+        else if (FirstVictory.Ahead(Game, stage.stageId).Find(FirstVictory.IsGift) is { } gift) AddGift($"item/{gift.item_id}", gift.item_name);
 
         var words = new VerticalStackPanel { Background = ui.Frames.Strip, Padding = new Thickness(16, 8, 16, 8), Spacing = 4 }.Centered();
         if (isNext) words.Widgets.Add(ui.Text(StoryMap.NextTitle, TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }).Centered());
@@ -265,6 +262,12 @@ public sealed partial class PanelSelectStage
         (spot.Id, spot.Enabled) = (stage.stageName, stop.IsOpen);
         _content.Widgets.Add(spot);
         if (isCalling) (_calling, Game.Screen.NextStep) = (disc, spot);
+
+        void AddGift(string icon, string name) => disc.Widgets.Add(new Panel
+        {
+            Background = ui.Frames.Disc(stop.IsOpen ? Palette.Gold : Palette.Faint),
+            Tooltip = $"First victory reward: {name}",
+        }.Sized(GiftSize, GiftSize).At(0, -8).FromRight(-12).With(ui.IconImage(icon, GiftSize - 16).Centered().Middle()));
     }
 
     void AddHint(string text, int aside) => _content.Widgets.Add(Sign(text).FromRight(34 + aside).FromBottom(30));

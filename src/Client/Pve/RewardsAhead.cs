@@ -21,6 +21,7 @@ sealed class RewardsAhead : VerticalStackPanel
     /// <summary>The rewards of each victory. Of those without an amount, it brings only one.</summary>
     readonly List<(Item Item, int Amount)> _each;
     readonly List<(Item Item, int Amount)> _first;
+    readonly Quest? _prize;
     readonly int _waves;
 
     public RewardsAhead(GameHost game, BaseStage stage, string id)
@@ -31,10 +32,10 @@ sealed class RewardsAhead : VerticalStackPanel
         _waves = stage.eventBlockList.Count;
 
         var ui = game.Ui;
-        var prize = EventPrize.Of(game, id);
-        var best = prize is null ? FindBest().ToList() : [];
+        _prize = EventPrize.Of(game, id);
+        var best = _prize is null ? FindBest().ToList() : [];
         var row = new HorizontalStackPanel { Spacing = 20 };
-        if (prize is not null) row.Widgets.Add(EventPrize.Sign(game, prize, wraps: 380, isLarge: true).Middle());
+        if (_prize is not null) row.Widgets.Add(EventPrize.Sign(game, _prize, wraps: 380, isLarge: true).Middle());
         foreach (var (item, amount) in best)
         {
             var name = ItemReward.NameOf(game, item);
@@ -75,6 +76,7 @@ sealed class RewardsAhead : VerticalStackPanel
         var ui = _game.Ui;
         List<Widget> rows = [Row(TitleOr("EVERY VICTORY"), Palette.Muted, _each)];
         if (HasFirst) rows.Add(Row(OnlyOnce, Palette.Gold, _first));
+        if (_prize is not null) rows.Add(Row("THE PRIZE", Palette.Gold, [.. _prize.GetRewards().Select(static thing => (thing, thing.amount ?? 0))]));
         _game.Screen.Open(ui.Window("REWARDS", wide, [.. rows, ui.Button("CLOSE", () => _game.Screen.CloseTop(), ButtonRole.Primary, 320, 84).Centered()]));
     }
 

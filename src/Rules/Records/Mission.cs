@@ -3,7 +3,7 @@ namespace Dorvane.Rules.Records;
 /// <summary>What a quest is about, as the column "mission" of quests.tsv names it.</summary>
 public static class Mission
 {
-    /// <summary>Stages of the story, beaten one after the other.</summary>
+    /// <summary>Stages of the story, beaten one after the other. The last one is named in <see cref="Quest.attribute1"/>.</summary>
     public const string Story = "STORY", HardStory = "STORY_HARD";
 
     /// <summary>The first victory on a stage, which is named in <see cref="Quest.attribute1"/>.</summary>

@@ -88,7 +88,13 @@ static class QuestEndpoints
             quest_type = row.Int("type"),
             quest_name = row["name"],
             mission_type = row["mission"],
-            attribute1 = row["mission"] == Mission.BeatStage ? row["after"] : "",
+            attribute1 = row["mission"] switch
+            {
+                Mission.BeatStage => row["after"],
+                Mission.Story => LastStageOf(row, StagePlace.Normal),
+                Mission.HardStory => LastStageOf(row, StagePlace.Hard),
+                _ => "",
+            },
             description = row["description"],
             total_sub_task = total,
             completed_sub_tasks = Math.Clamp(steps, 0, total),
@@ -103,6 +109,10 @@ static class QuestEndpoints
 
         int? Reward(string column) => row[column].Length > 0 ? row.Int(column) : null;
     }
+
+    /// <summary>The stage whose victory completes a quest of the story.</summary>
+    static string LastStageOf(Row row, int difficulty) =>
+        StagePlace.All.First(place => !place.IsEvent && place.Difficulty == difficulty && place.Index == StoryProgress.CountUpTo(row["after"]) + row.Int("steps")).Stage;
 
     /// <summary>A chest is complete as soon as enough others of its list are.</summary>
     static void OpenChests(List<Quest> quests)

@@ -189,7 +189,7 @@ public sealed class LobbyTests(ScreenFixture screen)
         // The boss is in the next stage, so it is no longer a promise.
         Assert.Equal("A new fighter joins\nafter The Street 09", After(4));
         Assert.Equal("Red Thug Girl waits\nin Train Station 02", After(9));
-        Assert.Null(After(33));
+        Assert.Equal("A new fighter joins\nafter Dragon Palace 01", After(33));
 
         string? After(int won)
         {

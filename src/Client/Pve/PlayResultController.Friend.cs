@@ -15,9 +15,13 @@ public sealed partial class PlayResultController
     const float FriendStay = 2.4f;
 
     /// <summary>Where the new fighter stands, and the first of the team on the other side.</summary>
-    const int FriendMiddle = 280, FirstMiddle = 1050;
+    const int FriendMiddle = 290, FirstMiddle = 1030;
 
-    const int FriendHeight = 560, FriendStep = 188, PlateLeft = 24, PlateWide = 640, PlateHigh = 168;
+    /// <summary>The team stands further back, above the plate, so that everybody is seen whole.</summary>
+    const int FriendHeight = 560, FriendStep = 156, PlateLeft = 490, PlateWide = 636, PlateHigh = 168;
+
+    /// <inheritdoc cref="FriendStep"/>
+    const float Farther = .74f;
 
     /// <summary>Who joins.</summary>
     Fighter? _friend;
@@ -51,7 +55,7 @@ public sealed partial class PlayResultController
             }).excute();
     }
 
-    /// <summary>The team makes room behind itself, and the new fighter walks in there. Weapons are carried backwards, so nobody is hidden.</summary>
+    /// <summary>The team steps back, and the new fighter walks in before it.</summary>
     /// <param name="then">Called when the player has seen who it is.</param>
     IEnumerator<float> LetIn(Fighter friend, Action then)
     {
@@ -60,7 +64,12 @@ public sealed partial class PlayResultController
         while (!drawing.IsCompleted) yield return .05f;
         var view = new FighterView(Game, friend, FriendHeight) { Reflected = .3f }.At(-FriendHeight, Floor + 8 - FriendHeight);
         Root.Widgets.Insert(Root.Widgets.IndexOf(_sign), view);
-        foreach (var (slot, winner) in _winners.Index()) Walk(winner, FirstMiddle - slot * FriendStep - FighterHeight / 2);
+        foreach (var (slot, winner) in _winners.Index())
+        {
+            Walk(winner, FirstMiddle - slot * FriendStep - FighterHeight / 2, winner.Top + FighterHeight - (SignEnd - PlateHigh));
+            winner.TransformOrigin = new(.5f, 1);
+            Clock.Animate(winner, WalkTime, t => winner.Scale = new Vector2(1 - (1 - Farther) * t), Ease.Out);
+        }
         Walk(view, FriendMiddle - FriendHeight / 2);
         _praise.Visible = _clever.Visible = false;
         Announce($"<color=gold>{TextMarkup.Plain(friend.name)}</color> joins you!{TellDowry()}", PraiseTop);

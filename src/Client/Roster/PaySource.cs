@@ -37,19 +37,22 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
         var waiting = FindWaiting(game, currency);
         if (waiting?.Amount >= missing * Worthwhile) return waiting;
         if (waiting is null && FindBox(game, currency) is { } box) return box;
-        PaySource?[] ways = [waiting, FindOffer(game, lack, price?.FirstOrDefault(static cost => cost.Name == "GRIT")?.Needed ?? 0), FindQuest(game, currency), FindFight(game, currency)];
+        PaySource?[] ways = [waiting, FindOffer(game, lack, price ?? []), FindQuest(game, currency), FindFight(game, currency)];
         return ways.OfType<PaySource>().MaxBy(way => Math.Min(way.Amount, missing)) ?? new($"Win fights and finish quests to earn {currency}.", "TO THE STREET", Street);
     }
 
-    /// <summary>As much as is missing, or as the player can buy for GRIT. Nothing rarer is offered for it.</summary>
-    /// <param name="saved">GRIT that is needed for something else.</param>
-    static PaySource? FindOffer(GameHost game, Cost lack, long saved)
+    /// <summary>As much as is missing, or as the player can buy for GRIT or QEL. Nothing rarer is offered for it.</summary>
+    /// <param name="price">What has to be paid besides.</param>
+    static PaySource? FindOffer(GameHost game, Cost lack, IEnumerable<Cost> price)
     {
         foreach (var product in game.Session.products ?? [])
         {
-            if (product is not { items: [{ amount: > 0 and var each } thing] } || Cost.Item(game, thing.item_id, 0).Name != lack.Name || product.Price() is not ("GRIT", > 0 and var price)) continue;
-            var count = (int)Math.Min(Math.Min((Cost.Grit(game, 0).Owned - saved) / price, product.GetItemLeftAmount(game.ServerClock.Now)), Math.Ceiling((lack.Needed - lack.Owned) / each));
-            if (count > 0) return new($"The market sells {count * each:N0} {lack.Name} for {count * price:N0} GRIT.", "TO THE MARKET", "Market", (int)(count * each)) { Shelf = Product.Tabs.Index().First(tab => product.CheckCategory(tab.Index)).Index };
+            if (product is not { items: [{ amount: > 0 and var each } thing] } || Cost.Item(game, thing.item_id, 0).Name != lack.Name || product.Price() is not ("GRIT" or "QEL", > 0 and var cost) offer) continue;
+            var money = Cost.Money(game, offer.Currency, cost);
+            // The first recruit comes before anything else that takes QEL.
+            var saved = price.FirstOrDefault(part => part.Name == money.Name)?.Needed ?? (money.Name == "QEL" && GrowthStep.HasOnlyFounders(game) ? Coaching.PriceInQel : 0);
+            var count = (int)Math.Min(Math.Min((money.Owned - saved) / cost, product.GetItemLeftAmount(game.ServerClock.Now)), Math.Ceiling((lack.Needed - lack.Owned) / each));
+            if (count > 0) return new($"The market sells {count * each:N0} {lack.Name} for {count * cost:N0} {money.Name}.", "TO THE MARKET", "Market", (int)(count * each)) { Shelf = Product.Tabs.Index().First(tab => product.CheckCategory(tab.Index)).Index };
         }
         return null;
     }
@@ -63,18 +66,14 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
 
     static PaySource? FindFight(GameHost game, string currency)
     {
-        if (FindFight(game) is not { } next || next.Battle.GetStage(game) is not { } fight) return null;
-        var first = next.Stage is { } stage && game.Backend.Stages.GetStageResultRate(stage.stageId) == 0 ? stage.firstRewards : [];
+        var next = Challenge.Of(game);
+        // If that is an event that is too hard for the team, or a stage that is left for its stars, it is the best paid one that the team surely wins: a defeat pays nothing.
+        var again = (next?.Stage is not { } stage || StoryMap.IsWon(game.Session, stage)) && game.Outlook.Sure is { IsCompletedSuccessfully: true, Result: { } sure } ? sure : null;
+        if ((again ?? next) is not { } way || way.Battle.GetStage(game) is not { } fight) return null;
         var pay = currency switch { "GRIT" => fight.gritReward, "QEL" => fight.qelReward, "DV" => fight.dvReward, _ => 0 }
-            + first.Where(thing => Cost.Item(game, thing.item_id, 0).Name == currency).Sum(static thing => thing.amount);
-        return new(pay > 0 ? $"<color=white>{next.Name}</color> pays {pay:N0} {currency}." : $"Win fights to earn {currency}. Next: <color=white>{next.Name}</color>", "TO THE FIGHT", "StageDetails", pay) { Fight = next };
-    }
-
-    /// <summary>The next fight. If that is an event that is too hard for the team, or a stage that is left for its stars, it is the best paid one that the team surely wins: a defeat pays nothing.</summary>
-    static Challenge? FindFight(GameHost game)
-    {
-        var next = Challenge.Of(game, StoryMap.StartOf(game).IsHard);
-        return next is not null && (next.Stage is not { } stage || StoryMap.IsWon(game.Session, stage)) && game.Outlook.Sure is { IsCompletedSuccessfully: true, Result: { } sure } ? sure : next;
+            + (int)FirstVictory.Ahead(game, way.Battle.Stage).Where(thing => Cost.Item(game, thing.item_id, 0).Name == currency).Sum(static thing => thing.amount ?? 0);
+        return new(pay == 0 ? $"Win fights to earn {currency}. Next: <color=white>{way.Name}</color>" : $"{(again is null ? "" : "Once more, ")}<color=white>{way.Name}</color> pays {pay:N0} {currency}.",
+            again is null ? "TO THE FIGHT" : $"EARN {currency}", "StageDetails", pay) { Fight = way };
     }
 
     /// <summary>Finished quests that pay this currency, or else the reward of the day. Null if there is nothing to claim.</summary>
@@ -97,8 +96,8 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
 
     /// <summary>A loot box holds several currencies, but no GRIT.</summary>
     static PaySource? FindBox(GameHost game, string currency) =>
-        currency is "QEL" or "RUBY" && game.Session.items?.Find(static item => item is { item_id: Item.LootBox, amount: > 0 }) is { } box
-            ? new($"Your <color=white>{box.item_name}</color> {(currency == "QEL" ? "holds" : "may hold")} {currency}.", "TO THE BAG", "Inventory") : null;
+        currency == "QEL" && game.Session.items?.Find(static item => item is { item_id: Item.LootBox, amount: > 0 }) is { } box
+            ? new($"Your <color=white>{box.item_name}</color> holds QEL.", "TO THE BAG", "Inventory") : null;
 
     static List<Quest> QuestsFor(GameHost game, string currency) => (game.Session.userQuests ?? []).FindAll(quest => !quest.is_rewards_claimed && PaidBy(quest, currency) > 0);
 

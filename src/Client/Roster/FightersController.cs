@@ -45,8 +45,8 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
             cell.IsChosen = fighter.fighter_id == chosen;
             cell.CanGrow = fighter.fighter_id != newcomer && _growing.Contains(fighter.fighter_id);
         }, empty: "You have no fighters yet.");
-        var count = ui.Text($"All Fighter   <color=yellow>{_itemList.Count}</color>/64", TextStyles.Body);
-        count.Tooltip = "Your club is never full: more than 64 can join, too";
+        var count = new HorizontalStackPanel { Spacing = 24, Tooltip = "Your club is never full: more than 64 can join, too" }.With(ui.Text($"All Fighter   <color=yellow>{_itemList.Count}</color>/64", TextStyles.Body));
+        if (_itemList.Count > 64) count.Widgets.Add(ui.Text("More than 64 can join your club, too", TextStyles.Small).Middle());
         Root.With(
             ui.Heading(GoBack, ui.Text("Fighters", TextStyles.Title), count),
             new UserStatusBar(Game),

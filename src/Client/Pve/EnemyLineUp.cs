@@ -2,6 +2,7 @@ using Dorvane.Art;
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
 using SkiaSharp;
 
@@ -10,6 +11,7 @@ namespace Dorvane.Client.Pve;
 /// <summary>
 /// The enemies of a stage: each kind once, in the order of their waves. Bosses are the largest.
 /// If there are many, only those of the last wave are shown in full. Above them are the faces and names of all others.
+/// A click on one tells what it can do, unless the enemies are secret.
 /// </summary>
 sealed class EnemyLineUp : Panel
 {
@@ -37,12 +39,13 @@ sealed class EnemyLineUp : Panel
     static readonly Color Dark = new(40, 27, 60), Darker = new(26, 15, 44);
 
     readonly GameHost _game;
+    readonly BaseStage _stage;
     readonly bool _isSecret;
 
     /// <param name="isSecret">The enemies stand dark against a light, without names.</param>
     public EnemyLineUp(GameHost game, BaseStage stage, bool isSecret)
     {
-        (_game, _isSecret, Width, Height) = (game, isSecret, Wide, High);
+        (_game, _stage, _isSecret, Width, Height) = (game, stage, isSecret, Wide, High);
         var (main, others) = Divide(stage);
         if (!isSecret)
         {
@@ -141,9 +144,25 @@ sealed class EnemyLineUp : Panel
     }
 
     /// <summary>The face and name of an enemy.</summary>
-    HorizontalStackPanel Introduce(StageMonster enemy, int face) => new HorizontalStackPanel { Spacing = 6 }.With(
+    Button Introduce(StageMonster enemy, int face) => Spot(enemy, new HorizontalStackPanel { Spacing = 6 }.With(
         new FaceView(_game, FighterLooks.Introduced(enemy), face, mirrored: true),
-        _game.Ui.Text(enemy.monsterName, TextStyles.Small with { Color = Palette.Paper, Size = face == Face ? TextStyles.Small.Size : 24 }).Middle());
+        _game.Ui.Text(enemy.monsterName, TextStyles.Small with { Color = Palette.Paper, Size = face == Face ? TextStyles.Small.Size : 24 }).Middle()));
+
+    /// <summary>A picture or a name that tells about its enemy when it is clicked.</summary>
+    Button Spot(StageMonster enemy, Widget content)
+    {
+        var spot = _game.Ui.Spot(content, () => new FighterDetail(_game, Meet(enemy)) { IsMirrored = true, Look = FighterLooks.Introduced(enemy) }.Open());
+        spot.Tooltip = "Click to see what it can do";
+        return spot;
+    }
+
+    /// <summary>An enemy as it enters the fight, with all that its wave adds to it.</summary>
+    Character Meet(StageMonster enemy)
+    {
+        var (wave, place) = _stage.eventBlockList.Index().Select(one => (one.Index + 1, Place: one.Item.enemyList.FindIndex(other => (other.monsterName, other.HP) == (enemy.monsterName, enemy.HP))))
+            .First(static one => one.Place >= 0);
+        return new PlayCore(new() { Seed = _stage.Seed, Content = _game.Content, Team = [], Stage = _stage, StartAtWave = wave }).player2.fighterList[place];
+    }
 
     /// <param name="enemies">The enemies to show in full.</param>
     /// <param name="top">The space above them.</param>
@@ -167,8 +186,12 @@ sealed class EnemyLineUp : Panel
             // Figures may cover each other a little, but the screen's edge cuts nobody off.
             var middle = Math.Min(left + wide / 2f, Wide - width * size * shrunk / 2) - aside * size * shrunk;
             // Nobody disappears behind the fists of a giant.
-            Widgets.Add(new FighterView(_game, look, tall) { IsMirrored = true, IsShadow = _isSecret, Darkness = Dark, ZIndex = -(int)(height * size) }.At((int)middle - tall / 2, floor - tall));
-            if (!_isSecret) Widgets.Add(Sign(TitleOf(enemy), wide - 8).At((int)left + 4, floor + Gap));
+            var view = new FighterView(_game, look, tall) { IsMirrored = true, IsShadow = _isSecret, Darkness = Dark };
+            if (!_isSecret) view.Width = wide;
+            Widget figure = _isSecret ? view : Spot(enemy, view);
+            figure.ZIndex = -(int)(height * size);
+            Widgets.Add(figure.At((int)middle - view.Width!.Value / 2, floor - tall));
+            if (!_isSecret) Widgets.Add(Spot(enemy, Sign(TitleOf(enemy), wide - 8)).At((int)left + 4, floor + Gap));
             left += wide;
         }
     }

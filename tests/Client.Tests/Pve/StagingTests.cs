@@ -5,6 +5,7 @@ using Dorvane.Client.Roster;
 using Dorvane.Engine;
 using Dorvane.Engine.Typography;
 using Dorvane.Engine.Widgets;
+using Dorvane.Rules.Stages;
 using Microsoft.Xna.Framework.Input;
 
 namespace Dorvane.Client.Tests.Pve;
@@ -70,6 +71,28 @@ public sealed class StagingTests(ScreenFixture screen)
         var signs = player.Widgets().OfType<TextView>().Where(static view => view.Place().Right <= Canvas.Width)
             .Select(static view => TextMarkup.Strip(view.Text).Replace("BOSS  ", "")).ToHashSet();
         Assert.All(enemies, enemy => Assert.Equal(isNamed, signs.Contains(enemy)));
+    });
+
+    /// <summary>One of them comes in the last wave, one before it.</summary>
+    [Theory]
+    [InlineData("STG001_9")]
+    [InlineData("STG_TNM")]
+    public void A_click_on_an_enemy_tells_before_the_fight_what_it_can_do(string stage) => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        new Encounter(stage).Choose(game);
+        game.SceneChanger.LoadScene("StageDetails");
+        player.WaitForScene("StageDetails");
+        var waves = game.Backend.Stages.GetBaseStage(stage)!.eventBlockList;
+        foreach (var enemy in (StageMonster[])[waves[0].enemyList[0], waves[^1].enemyList[^1]])
+        {
+            player.Click(player.Widgets().OfType<TextView>().Select(static view => TextMarkup.Strip(view.Text)).First(text => text.EndsWith(enemy.monsterName, StringComparison.Ordinal)));
+            player.WaitFor(() => player.Sees("CLOSE"));
+            player.Picture($"staging enemy {stage} {enemy.monsterName}", after: .5f);
+            Assert.True(player.Sees($"{enemy.HP} / {enemy.HP}") && player.Sees(game.Content.GetSkill(enemy.skills[0])!.name));
+            player.Click("CLOSE");
+        }
     });
 
     /// <summary>For a fight that the team wins as it is, and for one that it mostly loses.</summary>

@@ -33,7 +33,7 @@ public sealed partial class PVPResultController
         var rows = new VerticalStackPanel { Spacing = 16, Width = Inside }.With(_rank = new PrefabRankResult(Game, 184).Centered(), BuildNumbers());
         _rank.SetRankData(IsWatched ? _shown.Division : Pvp.pvp_division, IsWatched ? WinnersScore : _report.ScoreBefore);
         if (IsWatched) rows.Widgets.Add(ui.Text("Winner is " + TextMarkup.Plain(_shown.Name), TextStyles.Headline with { Size = 56 }, TextAlign.Center, Inside));
-        else rows.With(_shield = new ShieldBar(ui, Inside) { Points = Pvp.pvp_shield }, _rewards = new RewardGrid(Game, Clock, Inside, RewardsHigh), _standing);
+        else rows.With(_shield = new ShieldBar(ui, Inside) { Standing = Pvp }, _rewards = new RewardGrid(Game, Clock, Inside, RewardsHigh), _standing);
         // The panel has room for the rewards from the start, so that the buttons don't move when they arrive.
         var height = IsWatched ? 470 : IsUnbooked ? 540 : BringsPoints ? 904 : 590;
         // Only a victory brings experience.
@@ -142,7 +142,7 @@ public sealed partial class PVPResultController
         var gain = score - _report.ScoreBefore;
         _rank.SetRankData(Pvp.pvp_division, _report.ScoreBefore, score);
         _points.Text = $"{score:N0}" + (gain > 0 ? $" <size=30><color=good>+{gain}" : gain < 0 ? $" <size=30><color=bad>{gain}" : "");
-        _shield.Points = Pvp.pvp_shield;
+        _shield.Standing = Pvp;
         Game.Sound.PlaySFX("UI_ITEMACQUIRED", .1f);
         var cells = ItemReward.Of(Game, rewards, _rewards.MostLines);
         if (cells.Count == 0) _rewards.Explain(_report.Battle.Kind.Pvp == PvpType.AI_VS_AI ? "Both teams fought on AUTO, so there are no rewards."

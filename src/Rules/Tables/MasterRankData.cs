@@ -1,3 +1,4 @@
+using Dorvane.Rules.Records;
 using Dorvane.Rules.Time;
 
 namespace Dorvane.Rules.Tables;
@@ -7,6 +8,9 @@ public sealed record RankLevel(int rankLevel, string rankName, int rankTier, int
 {
     /// <summary>The tokens that a victory brings.</summary>
     public int Tokens => winConst + 1;
+
+    /// <summary>The shield points that a defeat takes.</summary>
+    public int ShieldOfDefeat => PVP.FullShield / loseConst;
 
     public string rankSprite => "Rank/Icon/" + rankName.Split(' ')[0].ToUpperInvariant();
 }

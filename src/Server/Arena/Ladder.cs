@@ -11,7 +11,7 @@ static class Ladder
     public static (int Score, int Shield) After(bool isWon, int score, int shield)
     {
         if (isWon) return (score + PointsForStar, Math.Min(PVP.FullShield, shield + ShieldOfVictory));
-        var blow = PVP.FullShield / RankOf(score).loseConst;
+        var blow = RankOf(score).ShieldOfDefeat;
         return shield >= blow ? (score, shield - blow) : (Math.Max(0, score - PointsForStar), shield);
     }
 

@@ -19,7 +19,7 @@ public sealed class ArenaGallery(ScreenFixture screen)
         player.Picture("arena late hall", after: 4);
         var delay = MyraEnvironment.TooltipDelayInMs;
         MyraEnvironment.TooltipDelayInMs = 0;
-        player.PointAt("Shield points");
+        player.PointAt("Shield points: 4 defeats are free");
         player.Picture("arena late hint");
         MyraEnvironment.TooltipDelayInMs = delay;
         foreach (var door in (string[])["BATTLE LOG", "RANKING"])

@@ -16,6 +16,9 @@ static class Materials
     /// <param name="amount">How often the recipe is to be made.</param>
     public static IEnumerable<Cost> Of(GameHost game, Recipe recipe, int amount = 1) => Of(recipe).Select(part => Cost.Item(game, part.Item, (long)part.Needed * amount));
 
+    /// <summary>Whether it takes what fighters need for their training.</summary>
+    public static bool TakesTraining(Recipe recipe) => Of(recipe).Any(static part => part.Item is Item.Dv or Item.Ruby);
+
     public static bool IsLocked(GameHost game, Recipe recipe) => (game.Session.userStatus?.craft_level ?? 1) < recipe.required_lv;
 
     /// <summary>Whether the player can make it now.</summary>
@@ -39,7 +42,7 @@ static class Materials
     {
         if (game.Session is not { wallet: { } wallet, userStatus: { } status }) return null;
         var missing = Of(game, recipe).Zip(Of(recipe)).Where(static part => !part.First.IsMet).Select(static part => part.Second.Item).ToList();
-        return products.Where(product => product.items.Exists(item => missing.Contains(item.item_id)) && product.WhyNotBuy(wallet, status.pvp.pvp_token, status.current_energy, game.ServerClock.Now).Length == 0)
+        return products.Where(product => product.items.Exists(item => missing.Contains(item.item_id)) && product.WhyNotBuy(wallet, status, game.ServerClock.Now).Length == 0)
             .MinBy(static product => product.items.Count);
     }
 

@@ -86,12 +86,11 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     }
 
     string WhyNot(Product product) => Game.Session is { userStatus: { } status, wallet: { } wallet }
-        ? product.WhyNotBuy(wallet, status.pvp.pvp_token, status.current_energy, Game.ServerClock.Now) : "";
+        ? product.WhyNotBuy(wallet, status, Game.ServerClock.Now) : "";
 
     /// <summary>Whether the product can be bought, or only the money is missing. In that case the button stays enabled, and tells the player so.</summary>
     bool CanAsk(Product product) =>
-        WhyNot(product).Length == 0 || product.IsTooDear(Game.Session.wallet!, Game.Session.userStatus!.pvp.pvp_token,
-            Game.Session.userStatus.current_energy, Game.ServerClock.Now);
+        WhyNot(product).Length == 0 || product.IsTooDear(Game.Session.wallet!, Game.Session.userStatus!, Game.ServerClock.Now);
 
     void ClickToggleType(int tab)
     {

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Text.Json.Serialization;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Rules.Records;
 
@@ -93,25 +94,26 @@ public sealed class Product
     [JsonIgnore] public bool IsEnergy => items.Count > 0 && items[0].item_code.Equals("ENERGY", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Why the player can't buy the product now, in a few words; empty if nothing prevents it.</summary>
-    public string WhyNotBuy(Wallet wallet, int arena_token, int energy, DateTime now)
+    public string WhyNotBuy(Wallet wallet, UserStatus status, DateTime now)
     {
-        if (WhyNotSold(energy, now) is { Length: > 0 } reason) return reason;
-        if (isEligible(wallet, arena_token, now)) return "";
+        if (WhyNotSold(status, now) is { Length: > 0 } reason) return reason;
+        if (isEligible(wallet, status.pvp.pvp_token, now)) return "";
         return Price() is var (currency, amount)
-            ? $"You need {Math.Ceiling(amount - Balance(wallet, arena_token, currency)):N0} more {(currency == "PVP_TOKEN" ? "tokens" : currency)}"
+            ? $"You need {Math.Ceiling(amount - Balance(wallet, status.pvp.pvp_token, currency)):N0} more {(currency == "PVP_TOKEN" ? "tokens" : currency)}"
             : "Not for sale";
     }
 
     /// <summary>The player could buy it with more money.</summary>
-    public bool IsTooDear(Wallet wallet, int arena_token, int energy, DateTime now) =>
-        Price() is not null && WhyNotSold(energy, now).Length == 0 && !isEligible(wallet, arena_token, now);
+    public bool IsTooDear(Wallet wallet, UserStatus status, DateTime now) =>
+        Price() is not null && WhyNotSold(status, now).Length == 0 && !isEligible(wallet, status.pvp.pvp_token, now);
 
     /// <summary>Reasons that have nothing to do with money.</summary>
-    string WhyNotSold(int energy, DateTime now)
+    string WhyNotSold(UserStatus status, DateTime now)
     {
         if (GetDayLeft(expiry_date, now) < 1) return "The sale is over";
         if (FindLimit() is { Left: < 1 } limit) return limit.SoldOut;
-        return IsEnergy && energy > PlentyOfEnergy ? $"Only at {PlentyOfEnergy} energy or less" : "";
+        if (status.level >= UserStatus.HighestLevel && items.TrueForAll(static item => MasterItemData.Find(item.item_id)?.IsBoost == true)) return "You have the highest level";
+        return IsEnergy && status.current_energy > PlentyOfEnergy ? $"Only at {PlentyOfEnergy} energy or less" : "";
     }
 
     static double Balance(Wallet wallet, int arena_token, string currency) =>

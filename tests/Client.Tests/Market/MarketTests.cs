@@ -98,6 +98,12 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.True(player.Sees("Only at 90 energy or less."));
         player.Press(Keys.Enter);
         Assert.Equal(100, session.wallet!.dv);
+        player.Press(Keys.Escape);
+
+        // Whoever has the highest level would gain nothing by more experience.
+        player.Set("exp = 1000000, grit = 0");
+        player.Click("GRIT SHOP");
+        Say(player, "You have the highest level");
     });
 
     [Fact]

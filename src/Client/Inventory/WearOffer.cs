@@ -12,7 +12,7 @@ namespace Dorvane.Client.Inventory;
 /// <summary>Offers to put on an item that the player has just received, and lets the player choose who gets it. The wearer then steps forward, and shows what it brings.</summary>
 public sealed class WearOffer : UnveilingOffer
 {
-    const int ButtonWidth = 460, ButtonHigh = 110, WordsEnd = ButtonHigh + Gap, FaceEnd = WordsEnd + 54, Face = 90, FaceEdge = 13,
+    const int ButtonWidth = 460, ButtonHigh = 110, WordsEnd = ButtonHigh + Gap, FaceEnd = WordsEnd + 54, Face = 90, FaceEdge = 13, OthersWide = 460,
         FighterHigh = 640, FighterEnd = 200, SignWide = 900, SignEnd = 130, MostGains = 4, CardHigh = 262, CardEdge = 40, MostCards = 3;
 
     /// <summary>The opacity of somebody who wouldn't get stronger.</summary>
@@ -44,10 +44,12 @@ public sealed class WearOffer : UnveilingOffer
         Choose(fighter, slot);
         var wear = ui.Button(CallFor(item), PutOn, ButtonRole.Primary, ButtonWidth, ButtonHigh);
         wear.Id = "Wear";
-        var others = ui.Text(Wearers.TellOthers(game, team, wearers.Select(static one => one.Fighter), item), TextStyles.Small with { Color = Palette.Paper, Outline = 1, Glyphs = ui.ElementGlyphs });
+        // Beside the faces, because the words about the items can reach down to these.
+        var others = ui.Text(Wearers.TellOthers(game, team, wearers.Select(static one => one.Fighter), item), TextStyles.Small with { Color = Palette.Paper, Outline = 1, Glyphs = ui.ElementGlyphs }, wraps: OthersWide)
+            .At(Canvas.Width / 2 + _faces.Measure(Canvas.Bounds.Size).X / 2 + Gap, 0).Middle();
         // On the first evening, nobody has heard of the points and sockets that they lack.
         others.Visible = !StoryMap.IsFirstEvening(game);
-        this.With(others.Centered().FromBottom(FaceEnd + Face + 2 * FaceEdge + 8), _faces.Centered().FromBottom(FaceEnd), _words.Centered().FromBottom(WordsEnd), wear.Centered().FromBottom());
+        this.With(new Panel { Height = Face + 2 * FaceEdge }.With(_faces.Centered(), others).FromBottom(FaceEnd), _words.Centered().FromBottom(WordsEnd), wear.Centered().FromBottom());
     }
 
     /// <summary>Asks which of several fighters gets it, on a large card for each. Nobody is chosen before the player does it.</summary>

@@ -286,5 +286,6 @@ public sealed class ItemReward : Panel
         : item.IsEnergy || item.IsBoost ? new(item.IsEnergy ? "Energy" : "Boost", MasterItemData.Find(item.item_id)?.description ?? "")
         : item.IsArtifact || item.IsStone ? new("Gear", tellsEffect ? ItemWindow.TellEffect(game, item) : "Put it on a fighter.")
         : item.IsCombatItem ? new("Aid", "Give it to a fighter.")
+        : item.IsClothes ? new("Clothes", "Upgrade it, and sell it for more.")
         : new("Material", ForCrafting));
 }

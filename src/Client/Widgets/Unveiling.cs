@@ -8,7 +8,7 @@ namespace Dorvane.Client.Widgets;
 /// <param name="things">The content. The rarest items are shown first.</param>
 sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Item> things)
 {
-    const int Width = Canvas.Width, Middle = 420, Columns = 5, CellWidth = 310, CellHeight = 204, RowsTop = 190, TitleOverRows = 74, LightSize = 1000, NoticeTop = 214, AboutTop = 160;
+    const int Width = Canvas.Width, Middle = 420, Columns = 5, CellWidth = 310, CellHeight = 204, RowsTop = 200, TitleOverRows = 58, LightSize = 1000, NoticeTop = 214, AboutTop = 160, ExplainedTop = 280;
     const float Step = .22f, Longest = 2.4f;
 
     /// <summary>How bright the light still is behind the items and their words.</summary>
@@ -122,7 +122,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         var around = MakeFrame(small, isRow: rows == 1);
         _stage.Widgets.Add(around);
         Widget place = rows > 2 ? game.Ui.Scroll(grid, Columns * CellWidth + 20, 2 * CellHeight) : grid;
-        _stage.Widgets.Add(place.At(0, rows > 1 ? RowsTop : Middle - ItemThumbnail.Size / 2).Centered());
+        _stage.Widgets.Add(place.At(0, rows > 1 ? RowsTop : _things.Count > 1 ? ExplainedTop : Middle - ItemThumbnail.Size / 2).Centered());
         // A single item is shown larger.
         var size = _things.Count == 1 ? 1.35f : 1;
         foreach (var (index, item) in large.Index())
@@ -156,7 +156,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     /// <summary>Above the title, what all this is for. Below it, what needs only a line.</summary>
     Panel MakeFrame(List<Item> small, bool isRow)
     {
-        var (reasonTop, smallTop) = isRow ? (72, 262) : (0, 150);
+        var (reasonTop, smallTop) = isRow ? (72, 214) : (0, 130);
         var ui = game.Ui;
         var line = ui.Text(string.Join("      ", small.Select(thing => $"<sprite=item/{thing.item_id}> {ItemReward.Count(game, thing)}")), TextStyles.Body with { Outline = 2, Glyphs = ui.IconGlyphs });
         if (line.Measure(Canvas.Bounds.Size).X > Columns * CellWidth) line.Style = line.Style with { Size = 24 };

@@ -25,7 +25,7 @@ public sealed partial class ItemUpgradeController
     readonly Panel _detail = new();
 
     /// <summary>For whom the chosen recipe is.</summary>
-    Panel _hopes = new();
+    Panel _use = new();
     readonly List<(Recipe Recipe, Button Tile)> _tiles = [];
     UserStatusBar _balances = null!;
     AmountSlider _amount = null!;
@@ -117,58 +117,47 @@ public sealed partial class ItemUpgradeController
             : new HorizontalStackPanel { Spacing = 14, Visible = most > 1 }.With(_amount, max);
         var stock = new HorizontalStackPanel { Spacing = 20 }.With(_materials);
         if (!_materials.IsMet && !Materials.IsLocked(Game, chosen)) stock.Widgets.Add(ui.Text(TellLack(materials), TextStyles.Body).Middle());
-        Clock.Stop(_hopes);
-        _hopes = new();
+        Clock.Stop(_use);
+        _use = new();
         var order = new VerticalStackPanel { Spacing = 8 }.Middle().With(stock, choice);
         _detail.With(
             ForgeView.Bench(Game, Forge, $"recipe/{chosen.recipe_id}"),
             new VerticalStackPanel { Spacing = 6, Width = BenchWide - OddsWidth - 20 }.At(BenchLeft, Top).With(
                 ui.Text(chosen.recipe_name, TextStyles.Headline).Centered(), ui.Text(chosen.description, TextStyles.Body).Centered()),
-            new VerticalStackPanel { Spacing = Gap }.At(0, Top).FromRight(28).With(ShowOdds(chosen), _hopes),
+            new VerticalStackPanel { Spacing = Gap }.At(0, Top).FromRight(28).With(ShowOdds(chosen), _use),
             ui.Panel(ui.Frames.Panel, Edge).At(BenchLeft, Top + High - BenchHigh).Sized(BenchWide, BenchHigh).With(order, craft.FromRight().Middle()));
-        if (!chosen.MakesClothes) Clock.Start(_hopes, ShowHopes(chosen));
+        if (!chosen.MakesClothes) Clock.Start(_use, ShowHopes(chosen));
         // Once the materials are used up, Enter goes on to another recipe that can be made.
         (Game.Screen.NextStep, Game.Screen.IsStepDear) = (craft.Enabled ? craft : _tiles.Find(one => Materials.Suffice(Game, one.Recipe)).Tile, craft.Enabled && materials.Exists(static material => material.IsDear));
     }
 
-    /// <summary>Shows for whom of the team the recipe can make something better, how often it does, and the best of it.</summary>
+    /// <summary>Shows for whom of the team the recipe can make something better, and how much power that brings on average.</summary>
     IEnumerator<float> ShowHopes(Recipe recipe)
     {
         const int face = 56, most = 2;
-        while (!_wishes.IsCompleted) yield return .1f;
-        if (!_wishes.IsCompletedSuccessfully) yield break;
-        var ui = Game.Ui;
-        var hopes = HopesOf(recipe);
+        while (!_hopes.IsCompleted) yield return .1f;
+        if (!_hopes.IsCompletedSuccessfully) yield break;
+        var (ui, hopes) = (Game.Ui, _hopes.Result);
         var rows = new VerticalStackPanel { Spacing = 8, Width = OddsWidth - 2 * Edge };
-        if (hopes.Count > 0) rows.Widgets.Add(new Panel().With(ui.Text("HELPS YOUR TEAM", TextStyles.SmallButton with { Color = Palette.Gold }),
-            ui.Text($"{ChanceOf(recipe):0}%", TextStyles.SmallButton).FromRight()));
+        var helped = hopes.Of(recipe);
+        if (helped.Count > 0) rows.Widgets.Add(new Panel { Tooltip = $"On average. {hopes.ChanceOf(recipe):0} of 100 make somebody stronger" }.With(
+            ui.Text("HELPS YOUR TEAM", TextStyles.SmallButton with { Color = Palette.Gold }), ui.Text($"<color=good>+{Power(recipe)} POWER", TextStyles.SmallButton).FromRight()));
         else
         {
             // Every work still brings the player closer to the next recipe.
             var next = _recipes.Where(one => Materials.IsLocked(Game, one)).MinBy(static one => one.required_lv);
             rows.Widgets.Add(ui.Text($"It won't help your team now.{(next is null ? "" : $" <color=gold>Crafting level {next.required_lv} brings a new recipe.")}", TextStyles.Small, wraps: OddsWidth - 2 * Edge));
         }
-        foreach (var (fighter, thing) in hopes.Take(most).Select(static one => (one.Fighter, one.Things[0])))
+        foreach (var (fighter, thing) in helped.Take(most).Select(static one => (one.Fighter, one.Things[0].Item)))
             rows.Widgets.Add(new Panel { Tooltip = $"{thing.item_name}: {ItemWindow.TellEffect(Game, thing)}" }.With(new FaceView(Game, FighterLooks.Of(fighter), face),
                 ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=24><color=quiet>{thing.item_name}", TextStyles.SmallButton).At(face + 12, 0).Middle(), ui.IconImage($"item/{thing.item_id}", 44).FromRight().Middle()));
         // Of two that are as good, it is the one that needs less.
-        var best = _recipes.Where(one => !one.MakesClothes && !Materials.IsLocked(Game, one)).MaxBy(one => (ChanceOf(one), -one.required_lv))!;
-        if (ChanceOf(best) is > 0 and var chance) rows.Widgets.Add(ui.Text(best == recipe ? "<color=gold>No other recipe helps more" : $"<color=gold>{best.recipe_name}</color> helps most: {chance:0}%", TextStyles.Small, wraps: OddsWidth - 2 * Edge));
-        _hopes.Widgets.Add(ui.Panel(ui.Frames.Inset, 20).With(rows));
-    }
+        var best = _recipes.Where(one => !one.MakesClothes && !Materials.IsLocked(Game, one)).MaxBy(one => (Power(one), -one.required_lv))!;
+        if (Power(best) > 0) rows.Widgets.Add(ui.Text(best == recipe ? "<color=gold>No other recipe helps more" : $"<color=gold>{best.recipe_name}</color> helps most: +{Power(best)}", TextStyles.Small, wraps: OddsWidth - 2 * Edge));
+        _use.Widgets.Add(ui.Panel(ui.Frames.Inset, 20).With(rows));
 
-    /// <summary>Whom of the team a recipe can help, and with what. Among things of the same kind and rarity, the forge makes one that helps and doesn't lie in the bag already, and first what the player doesn't have in any form.</summary>
-    List<(Fighter Fighter, List<Item> Things)> HopesOf(Recipe recipe)
-    {
-        var items = Game.Session.items ?? [];
-        var spare = items.Where(static item => item.itemSelectedByFighterID == 0).Select(static item => item.item_id).ToHashSet();
-        var known = items.Select(item => ItemWindow.TellEffect(Game, item)).ToHashSet();
-        return [.. _wishes.Result.Select(one => (one.Fighter, Things: one.Things.Where(thing => !spare.Contains(thing.item_id) && Materials.CanMake(Game, recipe, thing)).OrderBy(thing => known.Contains(ItemWindow.TellEffect(Game, thing))).ToList()))
-            .Where(static one => one.Things.Count > 0)];
+        int Power(Recipe one) => (int)MathF.Ceiling(hopes.PowerOf(one));
     }
-
-    /// <summary>How many of a hundred works of a recipe help the team. Only 0 if none can.</summary>
-    float ChanceOf(Recipe recipe) => HopesOf(recipe) is { Count: > 0 } hopes ? Math.Max(1, Materials.ChanceOf(Game, recipe, hopes.SelectMany(static one => one.Things))) : 0;
 
     /// <summary>Two ways to the missing materials: what the market sells, and a stage that can bring them.</summary>
     HorizontalStackPanel Lack(Recipe recipe)

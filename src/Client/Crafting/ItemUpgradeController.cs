@@ -21,21 +21,20 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
     Recipe? _recipe;
     ForgeView? _work;
 
-    /// <summary>What would make each member of the team stronger and isn't in the bag, the best first.</summary>
-    Task<List<(Fighter Fighter, List<Item> Things)>> _wishes = Task.FromResult<List<(Fighter, List<Item>)>>([]);
+    Task<Hopes> _hopes = null!;
 
     int CraftLevel => Game.Session.userStatus?.craft_level ?? 1;
 
     protected override string Place => "Screen/Workshop";
+
+    public override Task Prepare(IProgress<float> progress) => Task.WhenAll(base.Prepare(progress), _hopes = Hopes.Find(Game));
 
     public override void Start()
     {
         Build();
         Game.Popups.Ask(Game.Backend.Shop.GetAllRecipe, answer =>
         {
-            // The list keeps this order while the player is here: what can be made now comes first, then what lacks least.
-            _recipes = [.. answer.recipes.OrderByDescending(recipe => Materials.ShareOf(Game, recipe))];
-            LearnWishes();
+            _recipes = Sort(answer.recipes);
             ShowRecipes();
             SelectRecipe(Propose());
             var brought = Game.Settings.GetInt(SavedKeys.UpgradeEquipment);
@@ -45,11 +44,12 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         }, () => Game.SceneChanger.LoadScene("Lobby"));
     }
 
-    /// <summary>Compares all things there are, which takes a moment.</summary>
-    void LearnWishes()
+    /// <summary>What can be made now comes first, and of that what helps the team most; then what lacks least. The list keeps this order while the player is here.</summary>
+    List<Recipe> Sort(List<Recipe> recipes)
     {
-        var team = Game.Advice.Staying(Game.Backend.Teams.GetMembers());
-        _wishes = Task.Run(() => team.ConvertAll(fighter => (fighter, Outfit.Useful(Game, fighter))));
+        var isTrained = Game.Backend.Teams.GetMembers().TrueForAll(static member => member.level >= Fighter.HighestLevel);
+        return [.. recipes.OrderByDescending(recipe => Materials.ShareOf(Game, recipe)).ThenBy(recipe => Materials.IsLocked(Game, recipe) ? recipe.required_lv : 0)
+            .ThenBy(recipe => !isTrained && Materials.TakesTraining(recipe)).ThenByDescending(_hopes.Result.PowerOf)];
     }
 
     void LoadProducts() => _ = UseCase.Init(Left).withAction(Game.Backend.Shop.GetAllProduct).withSuccessAction(listing =>
@@ -74,13 +74,12 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         LoadProducts();
     });
 
-    /// <summary>A recipe that can be made now, or else the nearest one, if possible from the material that the player has just looked at.</summary>
+    /// <summary>The first recipe of the list, if possible from the material that the player has just looked at.</summary>
     Recipe? Propose()
     {
         var material = Game.Settings.GetInt(SavedKeys.CraftMaterial);
         Game.Settings.SetInt(SavedKeys.CraftMaterial, 0);
-        return _recipes.OrderByDescending(recipe => Materials.Of(recipe).Any(part => part.Item == material)).ThenByDescending(recipe => Materials.Suffice(Game, recipe))
-            .ThenByDescending(recipe => Materials.ShareOf(Game, recipe)).FirstOrDefault();
+        return _recipes.Find(recipe => Materials.Of(recipe).Any(part => part.Item == material)) ?? _recipes.FirstOrDefault();
     }
 
     /// <summary>The player can't leave during crafting.</summary>
@@ -187,10 +186,8 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
     /// <param name="level">The crafting level before.</param>
     void Receive(List<ItemCraft> items, List<Item> made, int level)
     {
-        LearnWishes();
         // The new crafting level may open another recipe.
         ShowRecipes();
-        SelectRecipe(_recipe);
         _balances.Refresh();
         // Hides the recipe, because its name would be visible through the light behind the result.
         _detail.Visible = false;
@@ -203,8 +200,10 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
             Notice = $"You have been received {items.Count} craft items{(CraftLevel > level ? $"   <color=gold>CRAFTING LV {level} › {CraftLevel}" : "")}",
         }.Open(() =>
         {
-            _detail.Visible = true;
             // Something may have been put on already.
+            _hopes = Hopes.Find(Game);
+            ShowRecipe();
+            _detail.Visible = true;
             ShowMade([.. made.Select(static item => item.rid)]);
         });
         Game.Sound.PlaySFX("UI_LEVELUP", .6f);

@@ -202,8 +202,8 @@ static class Outfit
         return [.. things];
     }
 
-    /// <summary>All things that would make the fighter stronger, also those that somebody has already, the best first.</summary>
-    public static List<Item> Useful(GameHost game, Fighter fighter)
+    /// <summary>All things that would make the fighter stronger, also those that somebody has already, with the power that they bring, the best first.</summary>
+    public static List<(Item Item, float Gain)> Useful(GameHost game, Fighter fighter)
     {
         var worth = WorthFor(game, fighter);
         var things = from item in MasterItemData.masterItemList
@@ -211,7 +211,7 @@ static class Outfit
                      let gain = Enumerable.Range(0, Slots).Max(slot => worth.Gain(slot, item))
                      where gain > 0
                      orderby gain descending
-                     select item;
+                     select (item, gain);
         return [.. things];
     }
 

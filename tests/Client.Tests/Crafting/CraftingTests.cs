@@ -21,6 +21,7 @@ public sealed class CraftingTests(ScreenFixture screen)
         var before = player.Game.Session.items!.Count;
         player.Click("CRAFTING");
         player.WaitForScene("Crafting");
+        player.Click("Scrap Charm");
         // The player reads before whom it may help.
         player.WaitFor(() => player.Sees("CRAFT") && player.Sees("HELPS YOUR TEAM"));
         player.Picture("workshop", after: .5f);
@@ -33,6 +34,22 @@ public sealed class CraftingTests(ScreenFixture screen)
         Assert.Equal((before + 6, 2), (items.Count, items.Find(item => item.item_id == 1)!.amount));
         // Six items bring enough crafting experience for the next recipes.
         Assert.True(player.Sees("LV 2") && player.Sees("Wired Charm"));
+    });
+
+    /// <summary>Those who still train their fighters keep their DV and rubies for that.</summary>
+    [Theory]
+    [InlineData(1, "Set Stone")]
+    [InlineData(6, "Masterpiece")]
+    public void The_recipe_that_helps_the_team_most_is_chosen_first(int level, string recipe) => screen.Play(player =>
+    {
+        player.SignIn();
+        foreach (var fighter in player.Game.Session.fighters!.ToList()) player.Change(fighter, $"level = {level}");
+        player.Set("craft_exp = 100000, grit = 5000, ruby = 5000, dv = 500");
+        player.Give((1, 100), (2, 100), (3, 100));
+        player.Click("CRAFTING");
+        player.WaitForScene("Crafting");
+        player.WaitFor(() => player.Sees("No other recipe helps more") || player.Sees("helps most"));
+        Assert.Equal(recipe, player.Texts.First());
     });
 
     [Fact]
@@ -174,7 +191,7 @@ public sealed class CraftingTests(ScreenFixture screen)
         player.SignIn();
         player.Click("CRAFTING");
         player.WaitForScene("Crafting");
-        player.WaitFor(() => player.Sees("CRAFT"));
+        player.Click("Scrap Charm");
         player.Lose(1);
         player.Click("CRAFT");
         player.WaitFor(() => player.Sees("You don't have enough Holobar."));

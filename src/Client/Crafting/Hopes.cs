@@ -1,0 +1,35 @@
+using Dorvane.Client.Inventory;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Crafting;
+
+/// <summary>What the team would gain by the things that recipes make.</summary>
+/// <param name="wishes">All that would make each member stronger, the best first.</param>
+sealed class Hopes(GameHost game, List<(Fighter Fighter, List<(Item Item, float Gain)> Things)> wishes)
+{
+    // The forge makes nothing that lies in the bag already, and first what the player doesn't have in any form.
+    readonly HashSet<int> _spare = [.. (game.Session.items ?? []).Where(static item => item.itemSelectedByFighterID == 0).Select(static item => item.item_id)];
+    readonly HashSet<string> _known = [.. (game.Session.items ?? []).Select(item => ItemWindow.TellEffect(game, item))];
+
+    /// <summary>Compares all things there are, which takes a moment.</summary>
+    public static async Task<Hopes> Find(GameHost game)
+    {
+        var team = game.Advice.Staying(game.Backend.Teams.GetMembers());
+        return new(game, await Task.Run(() => team.ConvertAll(fighter => (fighter, Outfit.Useful(game, fighter)))));
+    }
+
+    /// <summary>Whom a recipe can help, and with what, the most likely things first.</summary>
+    public List<(Fighter Fighter, List<(Item Item, float Gain)> Things)> Of(Recipe recipe) =>
+        [.. wishes.Select(one => (one.Fighter, Things: one.Things.Where(thing => !_spare.Contains(thing.Item.item_id) && Materials.CanMake(game, recipe, thing.Item)).OrderBy(thing => IsKnown(thing.Item)).ToList()))
+            .Where(static one => one.Things.Count > 0)];
+
+    /// <summary>How many of a hundred works help the team. Only 0 if none can.</summary>
+    public float ChanceOf(Recipe recipe) => Of(recipe) is { Count: > 0 } hopes ? Math.Max(1, Materials.ChanceOf(game, recipe, hopes.SelectMany(static one => one.Things).Select(static thing => thing.Item))) : 0;
+
+    /// <summary>The power that one work brings the team on average. Things of the same kind and rarity are equally likely.</summary>
+    public float PowerOf(Recipe recipe) => Of(recipe).SelectMany(static one => one.Things).GroupBy(static thing => thing.Item).Select(static same => (Item: same.Key, Gain: same.Max(static thing => thing.Gain)))
+        .GroupBy(thing => (thing.Item.GetRarity(game.Content), thing.Item.IsArtifact))
+        .Sum(alike => Materials.ChanceOf(game, recipe, [alike.First().Item]) / 100 * alike.GroupBy(thing => IsKnown(thing.Item)).MinBy(static part => part.Key)!.Average(static thing => thing.Gain));
+
+    bool IsKnown(Item item) => _known.Contains(ItemWindow.TellEffect(game, item));
+}

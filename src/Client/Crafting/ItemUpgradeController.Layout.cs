@@ -145,8 +145,9 @@ public sealed partial class ItemUpgradeController
         else
         {
             // Every work still brings the player closer to the next recipe.
-            var next = _recipes.Where(one => Materials.IsLocked(Game, one)).MinBy(static one => one.required_lv);
-            rows.Widgets.Add(ui.Text($"It won't help your team now.{(next is null ? "" : $" <color=gold>Crafting level {next.required_lv} brings a new recipe.")}", TextStyles.Small, wraps: OddsWidth - 2 * Edge));
+            var next = _recipes.Where(one => Materials.IsLocked(Game, one) && Power(one) > 0).MinBy(static one => one.required_lv);
+            rows.Widgets.Add(ui.Text($"Your team has nothing to gain by it now, but what it makes sells for <color=gold>{recipe.Price:0} QEL</color> on average."
+                + (next is null ? "" : $"\n<color=gold>{next.recipe_name}</color>, from crafting level {next.required_lv}, helps: +{Power(next)}"), TextStyles.Small, wraps: OddsWidth - 2 * Edge));
         }
         foreach (var (fighter, thing) in helped.Take(most).Select(static one => (one.Fighter, one.Things[0].Item)))
             rows.Widgets.Add(new Panel { Tooltip = $"{thing.item_name}: {ItemWindow.TellEffect(Game, thing)}" }.With(new FaceView(Game, FighterLooks.Of(fighter), face),

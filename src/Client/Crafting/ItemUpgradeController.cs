@@ -44,12 +44,13 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         }, () => Game.SceneChanger.LoadScene("Lobby"));
     }
 
-    /// <summary>What can be made now comes first, and of that what helps the team most; then what lacks least. The list keeps this order while the player is here.</summary>
+    /// <summary>What can be made now comes first, and of that what helps the team most, or else sells best; then what lacks least. The list keeps this order while the player is here.</summary>
     List<Recipe> Sort(List<Recipe> recipes)
     {
         var isTrained = Game.Backend.Teams.GetMembers().TrueForAll(static member => member.level >= Fighter.HighestLevel);
         return [.. recipes.OrderByDescending(recipe => Materials.ShareOf(Game, recipe)).ThenBy(recipe => Materials.IsLocked(Game, recipe) ? recipe.required_lv : 0)
-            .ThenBy(recipe => !isTrained && Materials.TakesTraining(recipe)).ThenByDescending(_hopes.Result.PowerOf)];
+            .ThenBy(recipe => !isTrained && Materials.TakesTraining(recipe)).ThenByDescending(_hopes.Result.PowerOf)
+            .ThenBy(Materials.TakesTraining).ThenByDescending(static recipe => recipe.Price)];
     }
 
     void LoadProducts() => _ = UseCase.Init(Left).withAction(Game.Backend.Shop.GetAllProduct).withSuccessAction(listing =>

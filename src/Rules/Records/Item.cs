@@ -75,6 +75,16 @@ public sealed partial class Item
     /// <summary>1 to 5. Artifacts and stones have theirs in the content tables.</summary>
     public int GetRarity(GameContent content) => (int?)(GetArtifact(content)?.rarity ?? GetSpiritStone(content)?.rarity) ?? rarity ?? 1;
 
+    /// <summary>What an artifact, or else a stone, sells for in QEL. Common ones are plentiful, and what is rarer takes much more luck to find.</summary>
+    public static int PriceOfGear(int rarity, bool isArtifact) => (isArtifact ? 80 : 60) * (ItemRariy)rarity switch
+    {
+        ItemRariy.COMMON => 40,
+        ItemRariy.SUPERIOR => 60,
+        ItemRariy.EPIC => 200,
+        ItemRariy.LEGENDARY => 500,
+        _ => 100,
+    } / 100;
+
     /// <summary>The socket that the item fits: 0 for a skill, 1 to 5 for a shape, 10 for none.</summary>
     public int CheckItemPart(GameContent content) => IsArtifact ? 0 : (int?)GetSpiritStone(content)?.shape ?? 10;
 

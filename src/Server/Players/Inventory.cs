@@ -36,22 +36,10 @@ static class Inventory
     static int ResellPrice(Item item) => item.item_type.ToLowerInvariant() switch
     {
         "equipment" => Clothes.GetResellPrice(item),
-        "stone" => PriceOf(item, 60),
-        "artifact" => PriceOf(item, 80),
+        "stone" or "artifact" => Item.PriceOfGear(item.GetRarity(ContentTable.Content), item.IsArtifact),
         "consumable" => 10,
         _ => item.IsBox ? 0 : 5,
     };
-
-    /// <summary>Common things are plentiful, and what is rarer takes much more luck to find.</summary>
-    /// <param name="rare">The price of a rare one.</param>
-    static int PriceOf(Item item, int rare) => rare * (Item.ItemRariy)item.GetRarity(ContentTable.Content) switch
-    {
-        Item.ItemRariy.COMMON => 40,
-        Item.ItemRariy.SUPERIOR => 60,
-        Item.ItemRariy.EPIC => 200,
-        Item.ItemRariy.LEGENDARY => 500,
-        _ => 100,
-    } / 100;
 
     /// <summary>Gives the player an item. Money, energy and experience are credited instead.</summary>
     public static void Give(this GameRequest request, int item_id, int amount)

@@ -49,8 +49,8 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
     {
         var isTrained = Game.Backend.Teams.GetMembers().TrueForAll(static member => member.level >= Fighter.HighestLevel);
         return [.. recipes.OrderByDescending(recipe => Materials.ShareOf(Game, recipe)).ThenBy(recipe => Materials.IsLocked(Game, recipe) ? recipe.required_lv : 0)
-            .ThenBy(recipe => !isTrained && Materials.TakesTraining(recipe)).ThenByDescending(_hopes.Result.PowerOf)
-            .ThenBy(Materials.TakesTraining).ThenByDescending(static recipe => recipe.Price)];
+            .ThenBy(recipe => !isTrained && Materials.TakesMoney(recipe)).ThenByDescending(_hopes.Result.PowerOf)
+            .ThenBy(Materials.TakesMoney).ThenByDescending(static recipe => recipe.Price)];
     }
 
     void LoadProducts() => _ = UseCase.Init(Left).withAction(Game.Backend.Shop.GetAllProduct).withSuccessAction(listing =>

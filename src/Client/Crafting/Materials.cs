@@ -16,8 +16,8 @@ static class Materials
     /// <param name="amount">How often the recipe is to be made.</param>
     public static IEnumerable<Cost> Of(GameHost game, Recipe recipe, int amount = 1) => Of(recipe).Select(part => Cost.Item(game, part.Item, (long)part.Needed * amount));
 
-    /// <summary>Whether it takes what fighters need for their training.</summary>
-    public static bool TakesTraining(Recipe recipe) => Of(recipe).Any(static part => part.Item is Item.Dv or Item.Ruby);
+    /// <summary>Whether it takes money, which could also train fighters.</summary>
+    public static bool TakesMoney(Recipe recipe) => Of(recipe).Any(static part => part.Item is Item.Dv or Item.Ruby or Item.Grit);
 
     public static bool IsLocked(GameHost game, Recipe recipe) => (game.Session.userStatus?.craft_level ?? 1) < recipe.required_lv;
 

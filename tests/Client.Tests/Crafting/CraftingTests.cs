@@ -36,9 +36,9 @@ public sealed class CraftingTests(ScreenFixture screen)
         Assert.True(player.Sees("LV 2") && player.Sees("Wired Charm"));
     });
 
-    /// <summary>Those who still train their fighters keep their DV and rubies for that.</summary>
+    /// <summary>Those who still train their team keep their money for that.</summary>
     [Theory]
-    [InlineData(1, "Set Stone")]
+    [InlineData(1, "Pocket Stone")]
     [InlineData(6, "Masterpiece")]
     public void The_recipe_that_helps_the_team_most_is_chosen_first(int level, string recipe) => screen.Play(player =>
     {

@@ -3,33 +3,45 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Crafting;
 
-/// <summary>What the team would gain by the things that recipes make.</summary>
-/// <param name="wishes">All that would make each member stronger, the best first.</param>
-sealed class Hopes(GameHost game, List<(Fighter Fighter, List<(Item Item, float Gain)> Things)> wishes)
+/// <summary>What the team would gain by the things that recipes make. Where it has the best already, they are made for those who could step in.</summary>
+/// <param name="team">All that would make each member stronger, the best first.</param>
+/// <param name="bench">The same for the best trained of the others.</param>
+sealed class Hopes(GameHost game, List<(Fighter Fighter, List<(Item Item, float Gain)> Things)> team, List<(Fighter Fighter, List<(Item Item, float Gain)> Things)> bench)
 {
+    const int Reserves = 4;
+
     // The forge makes nothing that lies in the bag already, and first what the player doesn't have in any form.
     readonly HashSet<int> _spare = [.. (game.Session.items ?? []).Where(static item => item.itemSelectedByFighterID == 0).Select(static item => item.item_id)];
     readonly HashSet<string> _known = [.. (game.Session.items ?? []).Select(item => ItemWindow.TellEffect(game, item))];
 
     /// <summary>Compares all things there are, which takes a moment.</summary>
-    public static async Task<Hopes> Find(GameHost game)
+    public static Task<Hopes> Find(GameHost game)
     {
-        var team = game.Advice.Staying(game.Backend.Teams.GetMembers());
-        return new(game, await Task.Run(() => team.ConvertAll(fighter => (fighter, Outfit.Useful(game, fighter)))));
+        var members = game.Backend.Teams.GetMembers();
+        var staying = game.Advice.Staying(members);
+        var others = (game.Session.fighters ?? []).Where(fighter => fighter.level > 1 && !members.Exists(member => member.fighter_id == fighter.fighter_id))
+            .OrderByDescending(static fighter => fighter.level).ThenByDescending(static fighter => fighter.rarity_id).Take(Reserves).ToList();
+        // What they could take from the bag is no reason to make something worse.
+        return Task.Run(() => new Hopes(game, staying.ConvertAll(fighter => (fighter, Outfit.Useful(game, fighter))),
+            others.ConvertAll(fighter => (fighter, Outfit.Useful(game, Outfit.Choose(game, fighter).Aggregate(fighter, static (dressed, thing) => Outfit.Dress(dressed, thing.Slot, thing.Item)))))));
     }
 
+    public bool HelpsTeam(Recipe recipe) => Of(recipe, team).Count > 0;
+
     /// <summary>Whom a recipe can help, and with what, the most likely things first.</summary>
-    public List<(Fighter Fighter, List<(Item Item, float Gain)> Things)> Of(Recipe recipe) =>
+    public List<(Fighter Fighter, List<(Item Item, float Gain)> Things)> Of(Recipe recipe) => Of(recipe, HelpsTeam(recipe) ? team : bench);
+
+    List<(Fighter Fighter, List<(Item Item, float Gain)> Things)> Of(Recipe recipe, List<(Fighter Fighter, List<(Item Item, float Gain)> Things)> wishes) =>
         [.. wishes.Select(one => (one.Fighter, Things: one.Things.Where(thing => !_spare.Contains(thing.Item.item_id) && Materials.CanMake(game, recipe, thing.Item)).OrderBy(thing => IsKnown(thing.Item)).ToList()))
             .Where(static one => one.Things.Count > 0)];
 
-    /// <summary>How many of a hundred works help the team. Only 0 if none can.</summary>
+    /// <summary>How many of a hundred works help somebody. Only 0 if none can.</summary>
     public float ChanceOf(Recipe recipe) => Of(recipe) is { Count: > 0 } hopes ? Math.Max(1, Materials.ChanceOf(game, recipe, hopes.SelectMany(static one => one.Things).Select(static thing => thing.Item))) : 0;
 
-    /// <summary>The power that one work brings the team on average. Things of the same kind and rarity are equally likely.</summary>
-    public float PowerOf(Recipe recipe) => Of(recipe).SelectMany(static one => one.Things).GroupBy(static thing => thing.Item).Select(static same => (Item: same.Key, Gain: same.Max(static thing => thing.Gain)))
+    /// <summary>The power that one work brings somebody on average. Things of the same kind and rarity are equally likely.</summary>
+    public int PowerOf(Recipe recipe) => (int)MathF.Ceiling(Of(recipe).SelectMany(static one => one.Things).GroupBy(static thing => thing.Item).Select(static same => (Item: same.Key, Gain: same.Max(static thing => thing.Gain)))
         .GroupBy(thing => (thing.Item.GetRarity(game.Content), thing.Item.IsArtifact))
-        .Sum(alike => Materials.ChanceOf(game, recipe, [alike.First().Item]) / 100 * alike.GroupBy(thing => IsKnown(thing.Item)).MinBy(static part => part.Key)!.Average(static thing => thing.Gain));
+        .Sum(alike => Materials.ChanceOf(game, recipe, [alike.First().Item]) / 100 * alike.GroupBy(thing => IsKnown(thing.Item)).MinBy(static part => part.Key)!.Average(static thing => thing.Gain)));
 
     bool IsKnown(Item item) => _known.Contains(ItemWindow.TellEffect(game, item));
 }

@@ -131,7 +131,7 @@ public sealed partial class ItemUpgradeController
         (Game.Screen.NextStep, Game.Screen.IsStepDear) = (craft.Enabled ? craft : _tiles.Find(one => Materials.Suffice(Game, one.Recipe)).Tile, craft.Enabled && materials.Exists(static material => material.IsDear));
     }
 
-    /// <summary>Shows for whom of the team the recipe can make something better, and how much power that brings on average.</summary>
+    /// <summary>Shows for whom the recipe can make something better, and how much power that brings on average.</summary>
     IEnumerator<float> ShowHopes(Recipe recipe)
     {
         const int face = 56, most = 2;
@@ -141,23 +141,21 @@ public sealed partial class ItemUpgradeController
         var rows = new VerticalStackPanel { Spacing = 8, Width = OddsWidth - 2 * Edge };
         var helped = hopes.Of(recipe);
         if (helped.Count > 0) rows.Widgets.Add(new Panel { Tooltip = $"On average. {hopes.ChanceOf(recipe):0} of 100 make somebody stronger" }.With(
-            ui.Text("HELPS YOUR TEAM", TextStyles.SmallButton with { Color = Palette.Gold }), ui.Text($"<color=good>+{Power(recipe)} POWER", TextStyles.SmallButton).FromRight()));
+            ui.Text(hopes.HelpsTeam(recipe) ? "HELPS YOUR TEAM" : "HELPS YOUR BENCH", TextStyles.SmallButton with { Color = Palette.Gold }), ui.Text($"<color=good>+{hopes.PowerOf(recipe)} POWER", TextStyles.SmallButton).FromRight()));
         else
         {
             // Every work still brings the player closer to the next recipe.
-            var next = _recipes.Where(one => Materials.IsLocked(Game, one) && Power(one) > 0).MinBy(static one => one.required_lv);
-            rows.Widgets.Add(ui.Text($"Your team has nothing to gain by it now, but what it makes sells for <color=gold>{recipe.Price:0} QEL</color> on average."
-                + (next is null ? "" : $"\n<color=gold>{next.recipe_name}</color>, from crafting level {next.required_lv}, helps: +{Power(next)}"), TextStyles.Small, wraps: OddsWidth - 2 * Edge));
+            var next = _recipes.Where(one => Materials.IsLocked(Game, one) && hopes.PowerOf(one) > 0).MinBy(static one => one.required_lv);
+            rows.Widgets.Add(ui.Text($"Nobody has anything to gain by it now, but what it makes sells for <color=gold>{recipe.Price:0} QEL</color> on average."
+                + (next is null ? "" : $"\n<color=gold>{next.recipe_name}</color>, from crafting level {next.required_lv}, helps: +{hopes.PowerOf(next)}"), TextStyles.Small, wraps: OddsWidth - 2 * Edge));
         }
         foreach (var (fighter, thing) in helped.Take(most).Select(static one => (one.Fighter, one.Things[0].Item)))
             rows.Widgets.Add(new Panel { Tooltip = $"{thing.item_name}: {ItemWindow.TellEffect(Game, thing)}" }.With(new FaceView(Game, FighterLooks.Of(fighter), face),
                 ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=24><color=quiet>{thing.item_name}", TextStyles.SmallButton).At(face + 12, 0).Middle(), ui.IconImage($"item/{thing.item_id}", 44).FromRight().Middle()));
         // Of two that are as good, it is the one that needs less.
-        var best = _recipes.Where(one => !one.MakesClothes && !Materials.IsLocked(Game, one)).MaxBy(one => (Power(one), -one.required_lv))!;
-        if (Power(best) > 0) rows.Widgets.Add(ui.Text(best == recipe ? "<color=gold>No other recipe helps more" : $"<color=gold>{best.recipe_name}</color> helps most: +{Power(best)}", TextStyles.Small, wraps: OddsWidth - 2 * Edge));
+        var best = _recipes.Where(one => !one.MakesClothes && !Materials.IsLocked(Game, one)).MaxBy(one => (hopes.HelpsTeam(one), hopes.PowerOf(one), -one.required_lv))!;
+        if (hopes.PowerOf(best) > 0) rows.Widgets.Add(ui.Text(best == recipe ? "<color=gold>No other recipe helps more" : $"<color=gold>{best.recipe_name}</color> helps {(hopes.HelpsTeam(best) && !hopes.HelpsTeam(recipe) ? "your team" : "most")}: +{hopes.PowerOf(best)}", TextStyles.Small, wraps: OddsWidth - 2 * Edge));
         _use.Widgets.Add(ui.Panel(ui.Frames.Inset, 20).With(rows));
-
-        int Power(Recipe one) => (int)MathF.Ceiling(hopes.PowerOf(one));
     }
 
     /// <summary>Two ways to the missing materials: what the market sells, and a stage that can bring them.</summary>

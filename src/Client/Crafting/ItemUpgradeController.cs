@@ -44,12 +44,12 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         }, () => Game.SceneChanger.LoadScene("Lobby"));
     }
 
-    /// <summary>What can be made now comes first, and of that what helps the team most, or else sells best; then what lacks least. The list keeps this order while the player is here.</summary>
+    /// <summary>What can be made now comes first, and of that what helps most, or else sells best; then what lacks least. The list keeps this order while the player is here.</summary>
     List<Recipe> Sort(List<Recipe> recipes)
     {
         var isTrained = Game.Backend.Teams.GetMembers().TrueForAll(static member => member.level >= Fighter.HighestLevel);
         return [.. recipes.OrderByDescending(recipe => Materials.ShareOf(Game, recipe)).ThenBy(recipe => Materials.IsLocked(Game, recipe) ? recipe.required_lv : 0)
-            .ThenBy(recipe => !isTrained && Materials.TakesMoney(recipe)).ThenByDescending(_hopes.Result.PowerOf)
+            .ThenBy(recipe => !isTrained && Materials.TakesMoney(recipe)).ThenByDescending(_hopes.Result.HelpsTeam).ThenByDescending(_hopes.Result.PowerOf)
             .ThenBy(Materials.TakesMoney).ThenByDescending(static recipe => recipe.Price)];
     }
 

@@ -36,7 +36,8 @@ public sealed partial class LeaderboardCore
             new Tabs(Game, [new("EVENTS"), new("STORY")], SelectMode, _mode).At(28, 130),
             ui.Scroll(_zones, ListWidth, 1080 - BoardTop - 28).At(28, BoardTop),
             _pickers, _list, _empty, _waiting, _own.With(_ownRow, _fight));
-        ShowOwn(null, 0);
+        // Nobody is told to win a stage before the server has said whether it is won.
+        _own.Visible = false;
     }
 
     bool IsOwn(UserScore entry) => entry.user.ToString() == Game.Session.getUserId();
@@ -98,11 +99,12 @@ public sealed partial class LeaderboardCore
         ShowOwn(entries.ElementAtOrDefault(own), own + 1, hasWon);
     }
 
-    /// <summary>The player's own row is always visible. Without a place among the best, it has no rank.</summary>
+    /// <summary>The player's own row doesn't scroll with the others. Without a place among the best, it has no rank.</summary>
     void ShowOwn(UserScore? entry, int rank, bool hasWon = false)
     {
         var missing = hasWon ? $"Not in the top {MostRows} yet. Score higher to get in" : "Win this stage to get on the board";
         _ownRow.SetData(entry ?? new() { player_name = Game.Session.userInfo?.playerName ?? "" }, rank, isOwn: true, entry is null ? missing : "");
         _fight.Visible = entry is null && CanFight;
+        _own.Visible = true;
     }
 }

@@ -27,9 +27,6 @@ public sealed class Outlook(GameHost game)
     /// <summary>The team before the player took the advice on the page before a fight, until that page has offered to bring it back.</summary>
     internal FormerTeam? Former { get; set; }
 
-    /// <summary>What the player has looked at on the team screen, and not taken.</summary>
-    internal Remedy? Declined { get; set; }
-
     /// <summary>Begins, unless the fight, the team and everybody's things are the same as before.</summary>
     internal void Look()
     {

@@ -152,12 +152,8 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         };
     }
 
-    /// <summary>
-    /// The better fighters who are trained already, and wait outside the team: they come before anything that the members could learn or put on.
-    /// Whoever has looked at those for the next fight, and kept the team, only reads about them on the page before it.
-    /// </summary>
-    public static GrowthStep? FindBetter(GameHost game, IReadOnlyCollection<Fighter?> team) => game.Advice.Next(team) is { } next ? Of(next, team)
-        : game.Outlook.Known is { Step.Newcomer: not null } remedy && remedy != game.Outlook.Declined ? FindFurther(game, team) : null;
+    /// <summary>The stronger line-up that the club could form now. It comes before anything that the members could learn or put on.</summary>
+    public static GrowthStep? FindBetter(GameHost game, IReadOnlyCollection<Fighter?> team) => game.Advice.Next(team) is { } next ? Of(next, team) : null;
 
     /// <summary>What gets a team further in the next fight that has learnt everything. A thing is put on at once, everything else is offered on the page before that fight.</summary>
     public static GrowthStep? FindFurther(GameHost game, IEnumerable<Fighter?> team) =>

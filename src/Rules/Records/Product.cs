@@ -112,7 +112,7 @@ public sealed class Product
     {
         if (GetDayLeft(expiry_date, now) < 1) return "The sale is over";
         if (FindLimit() is { Left: < 1 } limit) return limit.SoldOut;
-        if (status.level >= UserStatus.HighestLevel && items.TrueForAll(static item => MasterItemData.Find(item.item_id)?.IsBoost == true)) return "You have the highest level";
+        if (status.level >= UserStatus.HighestLevel && items is [var only] && MasterItemData.Find(only.item_id)?.IsBoost == true) return "You have the highest level";
         return IsEnergy && status.current_energy > PlentyOfEnergy ? $"Only at {PlentyOfEnergy} energy or less" : "";
     }
 

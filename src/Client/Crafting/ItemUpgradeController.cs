@@ -75,12 +75,13 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         LoadProducts();
     });
 
-    /// <summary>The first recipe of the list, if possible from the material that the player has just looked at.</summary>
+    /// <summary>A recipe from the material that the player has just looked at, or else the first one that can be made now, or the nearest that would help somebody.</summary>
     Recipe? Propose()
     {
         var material = Game.Settings.GetInt(SavedKeys.CraftMaterial);
         Game.Settings.SetInt(SavedKeys.CraftMaterial, 0);
-        return _recipes.Find(recipe => Materials.Of(recipe).Any(part => part.Item == material)) ?? _recipes.FirstOrDefault();
+        return _recipes.Find(recipe => Materials.Of(recipe).Any(part => part.Item == material))
+            ?? _recipes.Find(recipe => Materials.Suffice(Game, recipe)) ?? _recipes.Find(recipe => !Materials.IsLocked(Game, recipe) && _hopes.Result.PowerOf(recipe) > 0) ?? _recipes.FirstOrDefault();
     }
 
     /// <summary>The player can't leave during crafting.</summary>

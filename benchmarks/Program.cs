@@ -28,6 +28,7 @@ public static class BenchmarkProgram
             case "turns": TurnReport.Print(Count(200)); break;
             case "growth": GrowthReport.Print(Count(200)); break;
             case "wear": WearReport.Print(Count(100)); break;
+            case "rarities": RarityReport.Print(Count(100)); break;
             case "power": PowerReport.Print(Count(4000)); break;
             case "arena": ArenaReport.Print(Count(200)); break;
             case "late": LateReport.Print(Count(100)); break;

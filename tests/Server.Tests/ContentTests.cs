@@ -67,7 +67,7 @@ public class ContentTests
         for (var recruit = 0; recruit < 20_000 && missing.Count > 0; recruit++)
         {
             var kind = (Fighter.Class)(recruit % 8 + 1);
-            var (top, body) = Wardrobe.Choose(kind);
+            var (top, body) = Wardrobe.Choose(kind, (Fighter.Rarity)(recruit / 8 % 5 + 1));
             var fighter = new Fighter { class_id = (int)kind, token_id = 10_001, body_part_top_id = top, body_part_body_id = body };
             fighter.generateCards(ContentTable.Content);
             Assert.Equal(2, fighter.cards.Select(card => card.card_id).Distinct().Count());

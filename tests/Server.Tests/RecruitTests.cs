@@ -1,5 +1,6 @@
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Tests;
@@ -45,6 +46,37 @@ public class RecruitTests
         {
             legend.generateExtraStatus(true, ContentTable.Content);
             Assert.NotEmpty(legend.skills!.Select(static skill => skill.skill_code).Except(Fighter.Create((Fighter.Class)legend.class_id, 1).skills!.Select(static skill => skill.skill_code)));
+        }
+    }
+
+    [Fact]
+    public async Task Rarer_recruits_wear_artifacts_of_more_elements()
+    {
+        const int ofEverybody = 10;
+        await using var player = await LonePlayer.SignIn();
+        player.Write($"""
+            WITH RECURSIVE count(n) AS (VALUES (0) UNION ALL SELECT n + 1 FROM count WHERE n < 31)
+            INSERT INTO fighter (user_id, token_id, class_id, rarity_id, name, generation_id) SELECT {player.Id}, 20000 + n, n / 4 + 1, n % 4 + 2, 'Rook', 3 FROM count
+            """);
+        foreach (var recruit in (await GetFighters(player)).FindAll(static fighter => fighter.generation_id == 3))
+        {
+            recruit.generateExtraStatus(true, ContentTable.Content);
+            Assert.Equal((Fighter.Rarity)recruit.rarity_id switch { Fighter.Rarity.Superior => 1, Fighter.Rarity.Rare => 2, Fighter.Rarity.Epic => 3, _ => 5 }, recruit.spiritPoints!.Count);
+            // With less, somebody would lose what he wears.
+            Assert.InRange(recruit.spiritPoints[recruit.element!], ofEverybody, 100);
+            if (recruit.rarity_id != (int)Fighter.Rarity.Rare) continue;
+
+            var second = recruit.spiritPoints.Keys.Single(element => element != recruit.element);
+            var (slot, artifact) = (from item in MasterItemData.masterItemList
+                                    where item.GetArtifact(ContentTable.Content) is { } one && $"{one.element}" == second
+                                    from place in Enumerable.Range(Fighter.FirstSkillSlot, 5)
+                                    where recruit.CanEverWear(item, place, ContentTable.Content)
+                                    select (place, item.item_id)).First();
+            var number = 9000 + recruit.fighter_id;
+            player.Write($"INSERT INTO item (rid, user_id, item_id, amount) VALUES ({number}, {player.Id}, {artifact}, 1)");
+            Assert.Null(await player.Refusal("equipment/equip", new Equipment(slot, recruit.fighter_id, number)));
+            var worn = (await GetFighters(player)).Find(one => one.fighter_id == recruit.fighter_id)!.equipments!.Single();
+            Assert.Equal((slot, artifact), (worn.slot_id, worn.item_id));
         }
     }
 

@@ -124,7 +124,7 @@ static class Fighters
         // Looks follow from the token id.
         var token_id = token ?? fighter_id!.Value;
         // Founders of a team wear no clothes with cards: they have the cards of their class.
-        var (top, body) = token is null ? Wardrobe.Choose(kind) : default;
+        var (top, body) = token is null ? Wardrobe.Choose(kind, rarity) : default;
         var generation = rarity > Fighter.Rarity.Common ? Coaching.Generation : 0;
         var name = FighterNames.New(token_id, request.Query<string>("SELECT name FROM fighter WHERE user_id = @UserId", new { request.UserId }));
         return request.Value<int>("""

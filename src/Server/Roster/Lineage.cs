@@ -4,7 +4,7 @@ using Dorvane.Rules.Time;
 namespace Dorvane.Server.Roster;
 
 /// <summary>
-/// What sets recruits with a generation apart from others of their class: two of three skills come from another kind of the class, and their clothes have elements.
+/// What sets recruits with a generation apart from others of their class: two of three skills come from another kind of the class, their clothes have elements, and the rarer they are, the more artifacts they can wear.
 /// All of it follows from the token id, so nothing is stored.
 /// </summary>
 static class Lineage
@@ -16,6 +16,25 @@ static class Lineage
 
     static readonly string[] Elements = ["FIRE", "WATER", "WIND", "EARTH", "ELECTRIC"];
 
+    /// <summary>The element of all that legends wear. It adds most health, with which they win most fights.</summary>
+    const string OfLegends = "WATER";
+
+    /// <summary>For each class, the elements whose artifacts make it strongest, the best first; see docs/balance.md. Rare fighters master them besides their own.</summary>
+    static readonly string[][] Helpful =
+    [
+        ["ELECTRIC", "EARTH", "WATER"], ["ELECTRIC", "FIRE", "EARTH"], ["WIND", "EARTH", "ELECTRIC"], ["EARTH", "ELECTRIC", "WATER"],
+        ["FIRE", "WIND", "EARTH"], ["ELECTRIC", "WATER", "FIRE"], ["EARTH", "ELECTRIC", "WATER"], ["ELECTRIC", "EARTH", "WATER"],
+    ];
+
+    /// <summary>How many elements a fighter masters, and its points of each. These may only grow, because fighters already wear things by them.</summary>
+    static (int Elements, int Points) MasteryOf(Fighter.Rarity rarity) => rarity switch
+    {
+        Fighter.Rarity.Legendary => (5, 20),
+        Fighter.Rarity.Epic => (3, 15),
+        Fighter.Rarity.Rare => (2, 15),
+        _ => (1, 15),
+    };
+
     public static void Dress(Fighter fighter)
     {
         var dice = new Dice((ulong)fighter.token_id);
@@ -26,6 +45,9 @@ static class Lineage
         (fighter.body_part_top_face, fighter.body_part_pant) = (NameOf(fighter.sub_class_id, 1), NameOf(fighter.sub_class_id, 2));
         (fighter.body_part_top_element, fighter.body_part_face_element, fighter.body_part_pant_element) = (dice.Pick(Elements), dice.Pick(Elements), dice.Pick(Elements));
         fighter.element = fighter.body_part_body_element = dice.Pick(Elements);
+        if (fighter.rarity_id == (int)Fighter.Rarity.Legendary) (fighter.body_part_top_element, fighter.body_part_face_element, fighter.body_part_pant_element) = (OfLegends, OfLegends, OfLegends);
+        var (elements, points) = MasteryOf((Fighter.Rarity)fighter.rarity_id);
+        fighter.spirit_points = GameJson.Write(Helpful[fighter.class_id - 1].Prepend(fighter.element).Concat(Elements).Distinct().Take(elements).ToDictionary(static element => element, _ => points));
     }
 
     /// <summary>The element that a recruit with this token id has.</summary>

@@ -17,12 +17,19 @@ static class Wardrobe
         [.. GameContent.BuiltIn.Skills.Where(skill => skill.ID.StartsWith("SKI_CRD_", StringComparison.Ordinal))
             .Select(skill => (NumberOf(skill.ID["SKI_CRD_".Length..]), skill))];
 
+    /// <summary>For each class, cards that win more fights than most; see docs/balance.md. Epic and legendary fighters come with two of them.</summary>
+    static readonly string[][] Finest =
+    [
+        ["006", "090", "098", "103", "ARD_C_001"], ["001", "037", "055", "070", "089"], ["004", "092", "115", "119", "DUL_R_001"], ["014", "015", "019", "063", "100"],
+        ["013", "080", "086", "095", "121"], ["007", "099", "105", "107", "TST_C_001"], ["027", "043", "061", "096", "SP_001"], ["011", "023", "028", "033", "104"],
+    ];
+
     static int NumberOf(string name) => int.TryParse(name, out var number) ? number : FirstNamed + Array.IndexOf(Named, name);
 
     /// <summary>A cap and a shirt for a new fighter. The two bring different cards of its class.</summary>
-    public static (int Top, int Body) Choose(Fighter.Class kind)
+    public static (int Top, int Body) Choose(Fighter.Class kind, Fighter.Rarity rarity)
     {
-        var own = Cards.Where(card => card.Skill.characterType == kind).Select(card => card.Number).ToArray();
+        int[] own = rarity >= Fighter.Rarity.Epic ? Array.ConvertAll(Finest[(int)kind - 1], NumberOf) : [.. Cards.Where(card => card.Skill.characterType == kind).Select(static card => card.Number)];
         RandomNumberGenerator.Shuffle(own.AsSpan());
         return (Caps + own[0], Shirts + own[1]);
     }

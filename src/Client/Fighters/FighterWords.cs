@@ -10,12 +10,22 @@ public static class FighterWords
     /// <summary>The amount of spirit in one part of the bar, and in one point on a skill.</summary>
     public const int SpiritStep = Card.SpiritOfOnePoint;
 
+    /// <summary>How many elements there are. Only legends can wear artifacts of all.</summary>
+    public const int AllElements = 5;
+
     /// <summary>Explains how percentages of element bonuses are added.</summary>
     public const string ElementBonus = "A fighter with 0% gets all of it. For the others, it raises what they have: 10% makes 22% out of 20%";
 
     /// <summary>"EARTH hurts WIND and ELECTRIC more, WATER and FIRE less." Empty without an element.</summary>
     public static string TellElement(string? element) => MasterElementData.Find(element) is { Strong.Length: > 0 } row
         ? $"<color={row.Colour}>{row.Name}</color> hurts {string.Join(" and ", row.Strong)} more, {string.Join(" and ", row.Weak)} less." : "";
+
+    /// <summary>The elements whose artifacts a fighter can wear: "FIRE and WATER", or "all elements".</summary>
+    public static string MasteryOf(Fighter fighter)
+    {
+        List<string> names = [.. (fighter.spiritPoints ?? []).Keys.Select(static name => $"<sprite={name}> {name}")];
+        return names.Count == AllElements ? "all elements" : names.Count < 2 ? string.Concat(names) : $"{string.Join(", ", names[..^1])} and {names[^1]}";
+    }
 
     /// <summary>Spirit in parts of the bar, such as "2/5". Some fighters begin with more than their maximum, which isn't shown.</summary>
     public static string Spirit(Character fighter) => $"{(fighter.IsTakingAim ? fighter.maxSP : Math.Min(fighter.SP, fighter.maxSP)) / SpiritStep}/{fighter.maxSP / SpiritStep}";

@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
@@ -74,10 +75,14 @@ public sealed class EquipmentPanel : Panel
     Panel SpiritPoints(Fighter fighter)
     {
         var ui = _game.Ui;
-        var points = string.Join("  ", (fighter.spiritPoints ?? []).Where(static total => total.Value > 0)
-            .Select(total => $"<sprite name={total.Key}> {fighter.GetFreeSpiritPoints(total.Key, _game.Content)}<size=26><color=quiet> of {total.Value} free</color></size>"));
+        var totals = (fighter.spiritPoints ?? []).Where(static total => total.Value > 0).ToList();
+        var isMaster = totals.Count == FighterWords.AllElements;
+        // There is room for all elements, but not for each total.
+        var rest = totals.Count > 1 ? "" : $"<size=26><color=quiet> of {totals.Sum(static total => total.Value)} free</color></size>";
+        var title = totals.Count > 1 ? $"{fighter.rarity}: points of {(isMaster ? "all" : totals.Count)} elements" : "Element points";
+        var points = string.Join("  ", totals.Select(total => $"<sprite name={total.Key}> {fighter.GetFreeSpiritPoints(total.Key, _game.Content)}{rest}"));
         var card = ui.Panel(ui.Frames.Inset, Edge).With(new VerticalStackPanel { Spacing = 8 }.Centered().Middle().With(
-            ui.Text("Element points", TextStyles.Subtitle).Centered(), ui.Text(points, TextStyles.Title with { Glyphs = ui.ElementGlyphs }).Centered(),
+            ui.Text(title, TextStyles.Subtitle).Centered(), ui.Text(points, (isMaster ? TextStyles.Subtitle : TextStyles.Title) with { Glyphs = ui.ElementGlyphs }).Centered(),
             ui.Text(InPocket(fighter) is { } supply ? $"{TextMarkup.Plain(fighter.name)} also takes <color=gold>{supply}</color> into the fight." : "Artifacts use these up.", TextStyles.Small, TextAlign.Center, CardWide - 2 * Edge).Centered()));
         // Not important until the first artifact is worn.
         if (fighter.equipments is not { Count: > 0 }) card.Opacity = Waiting;

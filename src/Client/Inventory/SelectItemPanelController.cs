@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
@@ -41,13 +42,12 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         _others = ui.Text("", TextStyles.Small, wraps: Width);
         ShowItems(chosen ?? Worn ?? Outfit.Better(game, fighter, slot).FirstOrDefault());
         var skill = fighter.GetSkillOfSlot(slot, game.Content);
-        var elements = string.Join(" or ", (fighter.spiritPoints ?? []).Select(static points => $"<sprite name={points.Key}> {points.Key}"));
         var place = skill is null
             ? new HorizontalStackPanel { Spacing = 16 }
                 .With(ui.IconImage($"socket/{fighter.GetSocketShape(slot)}", 60), ui.Text("Fits stones of this shape.", TextStyles.Body).Middle())
             : new HorizontalStackPanel { Spacing = 16 }
                 .With(ui.IconImage("skill/" + skill.ID, 60),
-                    ui.Text($"For {skill.name}: artifacts {EquipmentPanel.PurposeFor(skill)}, of {elements}",
+                    ui.Text($"For {skill.name}: artifacts {EquipmentPanel.PurposeFor(skill)}, of {FighterWords.MasteryOf(fighter)}",
                         TextStyles.Body with { Glyphs = ui.ElementGlyphs }).Middle());
         _window = ui.Window(skill is null ? "SPIRIT STONES" : "ARTIFACTS", Width, place,
             new HorizontalStackPanel { Spacing = Gap }.With(_grid, _detail), _others);

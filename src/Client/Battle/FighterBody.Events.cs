@@ -485,11 +485,13 @@ public sealed partial class FighterBody
         (_hasStood, _rescue) = (true, "");
         KeepClear(wait);
         if (wait > 0) _world.Enjoy(wait + NumberTime);
-        // The line above the heads has to wait while a deadly blow is coming, so the rule is also said where it happens. In short lines, which don't reach over the next fighter.
-        _texts.Add(isFirst ? new($"LAST STAND\n<size={BattleText.Cause.Size}><color=white>ONE MORE HIT\nIS A K.O.", BattleText.LastStand, Over(WordHeight + LowerLine), wait, CauseTime, Rise) { Stays = true }
-            : new("STILL STANDING!", BattleText.LastStand, Over(WordHeight), wait, NumberTime, Rise, StillStanding));
-        if (isFirst) _world.After(wait, () =>
+        // The number of the blow comes first, because it belongs right above the head.
+        _world.After(wait + WordPause, () =>
         {
+            // The line above the heads has to wait while a deadly blow is coming, so the rule is also said where it happens. In small letters, which don't reach over the next fighter.
+            _texts.Add(isFirst ? new($"LAST STAND\n<size={BattleText.Reason}><color=white>ONE MORE HIT IS A K.O.", BattleText.LastStand, Over(WordHeight), 0, CauseTime, Rise) { Stays = true }
+                : new("STILL STANDING!", BattleText.LastStand, Over(WordHeight), 0, NumberTime, Rise, StillStanding));
+            if (!isFirst) return;
             if (Fighter.hasLastStand) _reaperUntil = _age + ReaperTime;
             ThrowSparks("last stand", 1.4f);
             _world.Camera.Shake(20);

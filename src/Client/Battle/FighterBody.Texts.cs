@@ -41,9 +41,6 @@ public sealed partial class FighterBody
     /// <summary>How high above the floor the number of a deadly blow begins and ends, and its size.</summary>
     const float FallingFrom = 270, FallingTo = 120, KnockOutScale = .8f;
 
-    /// <summary>How much higher words are that have a third line, so that it doesn't cover the face.</summary>
-    const float LowerLine = 40;
-
     /// <summary>The size of the words for every last stand but the first.</summary>
     const float StillStanding = .6f;
 
@@ -274,6 +271,9 @@ public sealed partial class FighterBody
         var (origin, zoom) = (WordRoot, _world.Camera.Zoom);
         // When the camera is near or others are at the same edge of the picture, all words of a fighter come down together, so that none comes to lie over another.
         var down = 0;
+        // Those that fade stay where they are, and the others don't come up into them.
+        foreach (var text in _texts)
+            if (text.IsLeaving) down = Math.Max(down, text.Down);
         for (var more = 1; more > 0; down += more)
         {
             more = 0;
@@ -282,7 +282,7 @@ public sealed partial class FighterBody
         }
         foreach (var text in _texts)
         {
-            if (!text.IsLeaving) text.Down = down;
+            text.Down = down;
             text.Draw(painter, origin + new Vector2(0, text.Down), zoom);
         }
         foreach (var text in _texts)

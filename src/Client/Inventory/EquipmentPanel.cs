@@ -110,7 +110,7 @@ public sealed class EquipmentPanel : Panel
         var text = (item?.GetArtifact(_game.Content) is { } artifact ? ItemWindow.NameSkill(artifact.description, skill) : null) ?? item?.GetSpiritStone(_game.Content)?.description ?? (skill is null ? "Fits a stone of this shape."
             : $"Takes one {PurposeFor(skill)}.");
         // What the player has put on stays, but nobody should miss what has come since then.
-        if (OwnChoice.Stays(_game, fighter, slot) && Outfit.Better(_game, fighter, slot).FirstOrDefault() is { } other) text += $" <color=quiet>Stronger: {Outfit.TellOwner(_game, other)}";
+        if (OwnChoice.Stays(_game, fighter, slot) && Outfit.Better(_game, fighter, slot).FirstOrDefault() is { } other) text = $"<color=quiet>Your choice. Stronger: {Outfit.TellOwner(_game, other)}";
         card.Widgets.Add(new VerticalStackPanel { Spacing = 4 }.At(TextLeft, 0).Middle().With(
             ui.Text(skill?.name ?? "Spirit stone", TextStyles.Small with { Color = Palette.Gold }),
             ui.Text(name, TextStyles.Subtitle with { Size = 30, Color = item is null ? Palette.Muted : Palette.Paper }),

@@ -3,7 +3,7 @@ using DV;
 
 namespace Dorvane.Client.Inventory;
 
-/// <summary>What the player has put on a fighter. It stays there after a victory, even if there is something better, until the player changes it.</summary>
+/// <summary>What the player has put on a fighter. It stays there after a victory and with WEAR THE BEST, even if there is something better, until the player changes it.</summary>
 static class OwnChoice
 {
     public static void Save(GameHost game, Fighter fighter, int slot, Item item) => game.Settings.SetInt(SavedKeys.OwnChoice(game.Session, fighter.fighter_id, slot), item.rid ?? 0);

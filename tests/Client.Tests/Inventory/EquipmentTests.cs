@@ -134,7 +134,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.Click("Slot 0");
         player.Click($"Item {session.items!.Find(static item => item.item_id == lifeStone)!.rid}");
         player.Click("EQUIP");
-        player.WaitFor(() => player.Sees("HP +6. Stronger: "));
+        player.WaitFor(() => player.Sees("Your choice. Stronger: "));
         player.Click("WEAR THE BEST");
         player.WaitFor(() => player.Sees("BEST GEAR ON"));
         player.Picture("own stone stays", after: 2);

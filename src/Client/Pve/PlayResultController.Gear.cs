@@ -27,8 +27,8 @@ public sealed partial class PlayResultController
     /// <summary>The team has put on all that helps. Whatever is left to choose after that is no matter of a victory.</summary>
     bool _isDressed;
 
-    /// <summary>What was in the boxes, also what somebody wears now.</summary>
-    List<Item> _unboxed = [];
+    /// <summary>What was in each kind of box, also what somebody wears now.</summary>
+    readonly Dictionary<int, List<Item>> _unboxed = [];
 
     /// <summary>Those who stay in the team, with what they wear now.</summary>
     List<Fighter> Staying => Game.Advice.Staying([.. _team.Select(fighter => Game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>()]);
@@ -65,7 +65,7 @@ public sealed partial class PlayResultController
         List<Item> found = [];
         Game.Popups.Ask(async () =>
         {
-            foreach (var box in boxes) found.AddRange(await BoxOpening.Empty(Game, box));
+            foreach (var box in boxes) found.AddRange(_unboxed[box.item_id] = [.. await BoxOpening.Empty(Game, box)]);
         }, () => HandOut(found, boxes));
     }
 
@@ -83,7 +83,6 @@ public sealed partial class PlayResultController
         _sign.At(0, 0).Sized(TeamMiddle * 2, SignEnd);
         var worn = dressing.Shares.SelectMany(static share => share.Things).CountBy(static thing => thing.Item.item_id).ToDictionary();
         List<Item> kept = [.. found.Select(thing => Unveiling.Thing(Game, thing.item_id, (thing.amount ?? 1) - worn.GetValueOrDefault(thing.item_id))).Where(static thing => thing.amount > 0)];
-        _unboxed = found;
         // A great moment is for what the next fight shows, and for what the player gives to somebody.
         if (dressing.Shares.Count > 0 && (dressing.Best.Thing.IsFelt || dressing.Best.Thing.Item == dressing.Wanted) && StoryMap.IsFirstEvening(Game)) ShowBest(dressing, putOn, kept, found.Exists(thing => thing.item_id == dressing.Best.Thing.Item.item_id));
         else if (found.Count > 0) new Unveiling(Game, boxes is [var only] ? only.item_name : "Your boxes", $"item/{(boxes.Find(IsWon) ?? boxes[0]).item_id}", found).Open(() =>
@@ -137,7 +136,8 @@ public sealed partial class PlayResultController
     void EndHandout()
     {
         foreach (var view in _winners) view.KeepsLook = false;
-        if (_unboxed.Count > 0) BoxPoster?.TellContent(Game, _unboxed);
+        foreach (var reward in _rewards.Shown)
+            if (_unboxed.TryGetValue(reward.ItemId, out var things)) reward.TellContent(Game, things);
         _buttons.Visible = _stars.Visible = true;
         GoOn();
     }
@@ -188,7 +188,7 @@ public sealed partial class PlayResultController
     }
 
     /// <summary>Nothing that has been put on comes from this victory.</summary>
-    bool IsFromBag(TeamDressing dressing) => dressing.Shares.Count > 0 && !dressing.Shares.SelectMany(static share => share.Things).Any(thing => IsWon(thing.Item) || _unboxed.Exists(found => found.item_id == thing.Item.item_id));
+    bool IsFromBag(TeamDressing dressing) => dressing.Shares.Count > 0 && !dressing.Shares.SelectMany(static share => share.Things).Any(thing => IsWon(thing.Item) || _unboxed.Values.Any(found => found.Exists(one => one.item_id == thing.Item.item_id)));
 
     /// <summary>What has gone into the bag, and what it is good for as far as there is room.</summary>
     string TellOthers(List<Item> things)

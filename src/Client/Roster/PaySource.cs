@@ -71,9 +71,9 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
         var again = (next?.Stage is not { } stage || StoryMap.IsWon(game.Session, stage)) && game.Outlook.Sure is { IsCompletedSuccessfully: true, Result: { } sure } ? sure : null;
         if ((again ?? next) is not { } way || way.Battle.GetStage(game) is not { } fight) return null;
         var pay = currency switch { "GRIT" => fight.gritReward, "QEL" => fight.qelReward, "DV" => fight.dvReward, _ => 0 }
-            + (int)FirstVictory.Ahead(game, way.Battle.Stage).Where(thing => Cost.Item(game, thing.item_id, 0).Name == currency).Sum(static thing => thing.amount ?? 0);
-        return new(pay == 0 ? $"Win fights to earn {currency}. Next: <color=white>{way.Name}</color>" : $"{(again is null ? "" : "Once more, ")}<color=white>{way.Name}</color> pays {pay:N0} {currency}.",
-            again is null ? "TO THE FIGHT" : $"EARN {currency}", "StageDetails", pay) { Fight = way };
+            + FirstVictory.Ahead(game, way.Battle.Stage).Where(thing => Cost.Item(game, thing.item_id, 0).Name == currency).Sum(static thing => thing.amount ?? 0)
+            + (EventPrize.Of(game, way.Battle.Stage) is { } prize ? PaidBy(prize, currency) : 0);
+        return pay == 0 ? null : new($"<color=white>{way.Name}</color> pays {pay:N0} {currency}{(again is null ? "" : " again")}.", again is null ? "TO THE FIGHT" : $"EARN {currency}", "StageDetails", pay) { Fight = way };
     }
 
     /// <summary>Finished quests that pay this currency, or else the reward of the day. Null if there is nothing to claim.</summary>

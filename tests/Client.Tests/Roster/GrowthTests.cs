@@ -631,10 +631,10 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Missing_DV_is_bought_for_GRIT_that_nothing_else_needs_before_a_trifle_is_claimed() => screen.Play(player =>
+    public void Missing_money_is_bought_for_what_nothing_else_needs_before_a_trifle_is_claimed() => screen.Play(player =>
     {
         player.SignIn();
-        player.Set("grit = 601, dv = 44");
+        player.Set("grit = 601, dv = 44, qel = 1600, ruby = 0");
         // It pays 1 DV.
         player.Finish(Quest.Craft);
         var game = player.Game;
@@ -643,6 +643,8 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Equal(("Market", 80), (PaySource.Of(game, lack).Scene, PaySource.Of(game, lack).Amount));
         Assert.Equal("StageDetails", PaySource.Of(game, lack, [Cost.Grit(game, 580), lack]).Scene);
         Assert.Equal("Quest", PaySource.Of(game, Cost.Dv(game, 45)).Scene);
+        // 1,000 QEL are for the first recruit.
+        Assert.Equal(("Market", 240), (PaySource.Of(game, Cost.Item(game, Item.Ruby, 400)).Scene, PaySource.Of(game, Cost.Item(game, Item.Ruby, 400)).Amount));
     });
 
     [Theory]

@@ -64,5 +64,7 @@ static class Materials
     public static bool IsFirstWork(GameHost game) => game.Session.userStatus is { craft_exp: 0 };
 
     /// <summary>Whether the player can make something to wear now. False as long as the recipes aren't known.</summary>
-    public static bool SufficeForEquipment(GameHost game) => game.Session.receipeResponse?.recipes.Exists(recipe => !recipe.MakesClothes && Suffice(game, recipe)) == true;
+    /// <param name="wishes">Only these things count, if any are given.</param>
+    public static bool SufficeForEquipment(GameHost game, IReadOnlyCollection<Item>? wishes = null) => game.Session.receipeResponse?.recipes.Exists(recipe =>
+        !recipe.MakesClothes && Suffice(game, recipe) && wishes?.Any(wish => CanMake(game, recipe, wish)) != false) == true;
 }

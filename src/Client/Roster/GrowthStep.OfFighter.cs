@@ -74,7 +74,8 @@ sealed partial record GrowthStep
         var free = Enumerable.Range(0, Outfit.Slots).Count(place => Outfit.HasRoom(game, fighter, place));
         // Once there are no more levels to look forward to, things are.
         List<(int Slot, Item Item)> wishes = fighter.level >= Fighter.HighestLevel ? Outfit.Wishes(game, fighter) : [];
-        if (Materials.SufficeForEquipment(game))
+        var canCraft = Materials.SufficeForEquipment(game, fighter.level >= Fighter.HighestLevel ? wishes.ConvertAll(static wish => wish.Item) : null);
+        if (canCraft)
             yield return new(GrowthKind.Craft, "ui/craft", "CRAFT SOMETHING TO WEAR", free > 0 ? $"{free} of {Outfit.Slots} slots are free" : "You have the materials", "", fighter, IsReady: false);
         else if (wishes.Count > 0 && Materials.FindNext(game) is var (recipe, lack, source) && wishes.Find(wish => Materials.CanMake(game, recipe, wish.Item) && Outfit.IsFelt(game, fighter, wish.Slot, wish.Item)) is (_, { } hope))
             yield return new(GrowthKind.Material, $"item/{hope.item_id}", $"WIN {lack.ToUpperInvariant()}", $"In {source.stageName}", $"may craft the {hope.item_name}", fighter, IsReady: false, Stage: source);
@@ -87,7 +88,7 @@ sealed partial record GrowthStep
                 PaySource.TellLack(game, [.. LevelPrice.Of(game, other)]) is { Length: > 0 } missing ? missing : $"Can reach level {other.level + 1}", "", other, IsReady: false);
         if (!MarketController.IsOpen(game))
         {
-            if (!Materials.SufficeForEquipment(game)) yield return new(GrowthKind.Craft, "ui/craft", "CRAFT SOMETHING TO WEAR", "See what it takes", "", fighter, IsReady: false);
+            if (!canCraft) yield return new(GrowthKind.Craft, "ui/craft", "CRAFT SOMETHING TO WEAR", "See what it takes", "", fighter, IsReady: false);
             yield break;
         }
         // Chance decides what a scout finds, so this shows what there is to hope for.

@@ -11,7 +11,7 @@ namespace Dorvane.Client.Roster;
 sealed class LineUpSearch(GameHost game, int? level = null)
 {
     /// <summary>What each step in rarity is worth besides: rarer fighters can wear more.</summary>
-    const int WorthOfRarity = 60;
+    const int WorthOfRarity = 80;
 
     /// <summary>Each class does well in two of the four places, so nobody needs more fighters of one.</summary>
     const int MostOfClass = 2;

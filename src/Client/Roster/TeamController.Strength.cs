@@ -18,7 +18,10 @@ public sealed partial class TeamController
         Fighter?[] stored = [.. Stored];
         var isChanged = Array.Exists(stored, static member => member is not null) && !LineUp.SequenceEqual(stored);
         Fighter?[] dressed = isChanged ? Outfit.DressComers(Game, LineUp, stored) : LineUp;
-        _power.Text = $"{PowerName}  {Power.Tell(Game, dressed)}{(isChanged ? TellMore(Power.Of(Game, dressed) - Power.Of(Game, stored)) : "")}";
+        var (power, now) = (Power.Of(Game, dressed), Power.Of(Game, stored));
+        // What is offered counts with the training that is part of it.
+        if (OpenOffer is { IsShown: true, Proposal.Gain: var gain }) power = now + gain;
+        _power.Text = $"{PowerName}  {power:N0}{(isChanged ? TellMore(power - now) : "")}";
         _power.Tooltip = Power.Explain(Game, dressed);
         _loss.Text = isChanged ? TrainedSkills.TellLoss(Game, LineUp, stored) : "";
         // It takes the place of the bonuses.

@@ -15,7 +15,9 @@ sealed class CoreTiles : HorizontalStackPanel
         var wide = (width - Gap * (choices.Count - 1)) / choices.Count;
         foreach (var choice in choices)
         {
-            var words = ui.Text(tell(choice), TextStyles.SmallButton with { Size = 24 }, TextAlign.Center, wide - Icon - 4 * Edge).Middle();
+            var (style, room) = (TextStyles.SmallButton with { Size = 24 }, wide - Icon - 4 * Edge);
+            var words = ui.Text(tell(choice), style).Middle();
+            if (words.Measure(Canvas.Bounds.Size).X > room) words = ui.Text(tell(choice), style, TextAlign.Center, room).Middle();
             var high = Math.Max(High, words.Measure(Canvas.Bounds.Size).Y + 2 * Edge);
             var what = new HorizontalStackPanel { Spacing = 6 }.Centered().Middle()
                 .With(ui.IconImage(FighterStat.IconOf(choice.Core), Icon).Middle(), words);

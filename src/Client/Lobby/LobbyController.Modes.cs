@@ -4,7 +4,6 @@ using Dorvane.Client.Battle;
 using Dorvane.Client.Dungeon;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Pve;
-using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Myra.Graphics2D;
 

@@ -1,7 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
-using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Pve;

@@ -2,7 +2,6 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
-using Myra.Graphics2D;
 
 namespace Dorvane.Client.Pve;
 

@@ -59,7 +59,7 @@ public sealed partial class PlayResultController
     /// <param name="then">Called when the player has seen who it is.</param>
     IEnumerator<float> LetIn(Fighter friend, Action then)
     {
-        var drawing = Game.Films.Prepare([FighterLooks.Of(friend)], FigurePose.Walk, FigurePose.Taunt);
+        var drawing = Game.Films.Prepare([FighterLooks.Of(friend)], FigurePose.Walk, FigurePose.Taunt, FigurePose.Idle);
         yield return Math.Max(0, FriendTime - (float)(Clock.Now - _start));
         while (!drawing.IsCompleted) yield return .05f;
         var view = new FighterView(Game, friend, FriendHeight) { Reflected = .3f }.At(-FriendHeight, Floor + 8 - FriendHeight);
@@ -79,9 +79,9 @@ public sealed partial class PlayResultController
         then();
     }
 
-    /// <summary>"+120 GRIT for training". Empty if the fighter brings nothing along.</summary>
+    /// <summary>"+120 GRIT for training". Empty if the fighter brings nothing along. No training takes QEL.</summary>
     string TellDowry() => _dowry.Count == 0 ? ""
-        : string.Concat(_dowry.Select(static thing => $"  <color=good>+{thing.amount:N0}</color><sprite=item/{thing.item_id}>{thing.item_name}")) + "  <color=quiet>for training";
+        : string.Concat(_dowry.Where(static thing => thing.item_id != Item.Qel).Select(static thing => $"  <color=good>+{thing.amount:N0}</color><sprite=item/{thing.item_id}>{thing.item_name}")) + "  <color=quiet>for training";
 
     /// <summary>Who it is, and what nobody else in the team can do.</summary>
     void Present(Fighter friend, FighterView view)

@@ -72,7 +72,7 @@ public sealed partial class Adviser
         if (best is { } blow) return new($"<color=spirit>You have enough spirit for {blow.Skill.name}: {blow.Damage}{(free is { } other ? $", not {other.Low}-{other.High}" : "")}.", blow.Skill);
         if (nurse is null) return null;
         _namedTargets[nurse] = patient!;
-        return new($"<color=spirit>{world.NameOf(patient!)} has lost more than half of the HP: you have enough spirit for {nurse.name}.", nurse);
+        return new($"<color=spirit>{world.NameOf(patient!)} has lost half the HP: you have enough spirit for {nurse.name}.", nurse);
     }
 
     /// <summary>The skills that cost spirit and can be used.</summary>

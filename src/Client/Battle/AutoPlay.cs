@@ -180,7 +180,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         if (world.Cast.IsMastered) return null;
         // A shield or a heal only halves what an enemy holds over its head.
         if ((Danger.Find(turn)?.Victim ?? ComingTurn.FindAimed(turn)?.Losses.Find(one => IsBadlyHurt(one.Target, one.Loss.High)).Target) is { } victim) return $"{world.NameOf(victim)} is in danger";
-        return Own.fighterList.Find(mate => IsBadlyHurt(mate) && _hurt.Add(mate)) is { } hurt ? $"{world.NameOf(hurt)} has lost more than half of the HP" : null;
+        return Own.fighterList.Find(mate => IsBadlyHurt(mate) && _hurt.Add(mate)) is { } hurt ? $"{world.NameOf(hurt)} has lost half the HP" : null;
     }
 
     /// <summary>Hands over while the player can still help somebody whom automatic play would lose.</summary>

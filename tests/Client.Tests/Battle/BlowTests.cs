@@ -604,7 +604,8 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Wait(6);
         Assert.True(scene.Panel.IsAuto);
         second.HP = second.maxHP / 4;
-        player.WaitFor(() => player.Sees($"AUTO stopped: {scene.World.NameOf(second)} has lost more than half of the HP"));
+        player.WaitFor(() => player.Sees($"AUTO stopped: {scene.World.NameOf(second)} has lost half the HP"));
+        player.Picture("auto stops for somebody hurt", after: .5f);
         Assert.False(scene.Panel.IsAuto);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 

@@ -196,7 +196,7 @@ public sealed class TipTests(ScreenFixture screen)
         {
             if (hurt) mate.HP = mate.maxHP / 4;
             scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-            Assert.Equal(hurt, player.Sees("has lost more than half of the HP: you have enough spirit for Rescue"));
+            Assert.Equal(hurt, player.Sees("has lost half the HP: you have enough spirit for Rescue"));
             Assert.Equal(hurt, player.Sees("enough spirit for"));
         }
         // Whoever has lost little gets only that back.

@@ -15,8 +15,8 @@ static class FewerBlows
     public static string Tell(GameHost game, int before, int now)
     {
         if (before <= 0 || now <= before || Challenge.Ahead(game) is not { Stage: { } ahead } || StageLibrary.Create(ahead) is not { } stage) return "";
-        // Those of the same name have more HP in later waves, and the promise holds for all of them.
-        return stage.eventBlockList.SelectMany(static wave => wave.enemyList).GroupBy(static enemy => enemy.monsterName).Where(static same => same.All(static enemy => enemy.protection == 0))
+        // Those of the same name have more HP in later waves, and the promise holds for all of them. An element could weaken the blow.
+        return stage.eventBlockList.SelectMany(static wave => wave.enemyList).GroupBy(static enemy => enemy.monsterName).Where(static same => same.All(static enemy => enemy is { protection: 0, element: "" }))
             .Select(same => (Name: same.Key, Before: same.Max(enemy => Count(enemy, before)), Now: same.Max(enemy => Count(enemy, now))))
             .Where(static enemy => enemy.Now < enemy.Before && enemy.Before <= Most).OrderBy(static enemy => (float)enemy.Now / enemy.Before)
             .Select(static enemy => $"{enemy.Name} falls after {(enemy.Now == 1 ? "1 blow" : $"{enemy.Now} blows")} instead of {enemy.Before}").FirstOrDefault() ?? "";

@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
@@ -5,6 +6,7 @@ using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 using Dorvane.Rules.Time;
 using Dorvane.Server.Settings;
+using Dorvane.Server.Stages;
 using Dorvane.Server.Tests;
 
 namespace Dorvane.Benchmarks.Evenings;
@@ -12,7 +14,7 @@ namespace Dorvane.Benchmarks.Evenings;
 /// <summary>A simulated player who starts from the beginning and plays for an hour each evening, on a real server.</summary>
 sealed class Career(ulong seed)
 {
-    const int FightsOfVisit = 20, EndOfStreet = 9;
+    const int FightsOfVisit = 20, FightsWithItself = 25, EndOfStreet = 9;
     static readonly int EndOfStory = StagePlace.All.Count(static place => place is { IsEvent: false, Difficulty: StagePlace.Normal });
 
     /// <summary>The minimum share of victories for trying a new stage, and for repeating one for its rewards.</summary>
@@ -32,7 +34,8 @@ sealed class Career(ulong seed)
 
     /// <param name="Gains">What has come in this evening.</param>
     /// <param name="Spares">The things to wear that lie unused.</param>
-    public sealed record Evening(int Number, int Fights, Household.Gains Gains, int Spares, int Stage, Wallet Left, int Tokens);
+    /// <param name="Stronger">The share of fights that the team wins against itself as it was before.</param>
+    public sealed record Evening(int Number, int Fights, Household.Gains Gains, int Spares, int Stage, Wallet Left, int Tokens, double Stronger);
 
     readonly Dice _dice = new(seed);
 
@@ -45,6 +48,10 @@ sealed class Career(ulong seed)
 
     public List<Visit> Visits { get; } = [];
     public List<Evening> Evenings { get; } = [];
+
+    /// <summary>For each first victory that has brought something to wear: whether somebody has put it on.</summary>
+    public List<(string Stage, bool IsWorn)> Prizes { get; } = [];
+
     public List<Milestone> Milestones { get; } = [];
 
     public static async Task<Career> Live(ulong seed, int evenings)
@@ -58,7 +65,7 @@ sealed class Career(ulong seed)
     async Task PlayForAnEvening()
     {
         await _home.SignIn();
-        var (before, left, fights) = (_home.SoFar, HourOfPlay, 0);
+        var (before, team, left, fights) = (_home.SoFar, _home.Team, HourOfPlay, 0);
         await _home.Settle();
         while (left > 0 && (_home.Status.current_energy >= 10 || await _home.Refill()))
         {
@@ -71,7 +78,8 @@ sealed class Career(ulong seed)
                 Milestones.Add(new(_home.Status.stage_index, _fights, _minutes, _home.TrainedSkills,
                     _home.Team.Sum(static one => one.equipments!.Count), _home.Fighters.Count, _home.MissingForSkill));
         }
-        Evenings.Add(new(Evenings.Count + 1, fights, _home.SoFar - before, _home.Spares, _home.Status.stage_index, _home.Wallet, _home.Status.pvp.pvp_token));
+        Evenings.Add(new(Evenings.Count + 1, fights, _home.SoFar - before, _home.Spares, _home.Status.stage_index, _home.Wallet, _home.Status.pvp.pvp_token,
+            Sparring.Try(ContentTable.Content, BalanceReport.Settings, _home.Team, team, FightsWithItself)));
         _home.Clock.Pass(24 * 3600 - (HourOfPlay - left));
     }
 
@@ -82,7 +90,7 @@ sealed class Career(ulong seed)
         foreach (var place in open.Where(place => !_won.Contains(place.Stage)))
             if (Try(place) >= Hope) return place.Stage;
         return open.Where(place => _chances.GetValueOrDefault(place.Stage) >= Routine)
-            .MaxBy(place => Server.Stages.StageCatalogue.Find(place.Stage)!.gritReward)?.Stage ?? "STG001_1";
+            .MaxBy(place => StageCatalogue.Find(place.Stage)!.gritReward)?.Stage ?? "STG001_1";
     }
 
     /// <summary>The last event needs a code.</summary>
@@ -103,7 +111,15 @@ sealed class Career(ulong seed)
     async Task<float> FightOn(string stage)
     {
         var fight = await Report(new(1, stage, 0, 0, 0, ""));
-        if (fight.Battle.HasWon) _won.Add(stage);
+        if (fight.Battle.HasWon && _won.Add(stage)
+            && StageCatalogue.GetFinds(StageCatalogue.Find(stage)!).First.Select(static prize => prize.Item).FirstOrDefault(static prize => MasterItemData.Find(prize) is { IsStone: true } or { IsArtifact: true }) is > 0 and var thing)
+        {
+            var before = CountWorn();
+            await _home.Settle();
+            Prizes.Add((stage, CountWorn() > before));
+
+            int CountWorn() => _home.Team.Sum(member => member.equipments!.Count(worn => worn.item_id == thing));
+        }
         return End(fight);
     }
 

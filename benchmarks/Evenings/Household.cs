@@ -55,7 +55,8 @@ sealed class Household : IAsyncDisposable
     public List<Item> Items { get; private set; } = [];
     public Wallet Wallet { get; private set; } = new();
     public UserStatus Status { get; private set; } = new();
-    readonly HashSet<int> _worn = [], _tried = [];
+    readonly HashSet<int> _worn = [];
+    readonly HashSet<(int Fighter, int Level)> _tried = [];
     List<int> _members = [];
     int _id, _levelsBefore, _wornBefore, _crafted, _sold;
 
@@ -146,8 +147,8 @@ sealed class Household : IAsyncDisposable
             await Do("quest/claim-rewards", new QuestRequest(quest.quest_id));
         while (Items.Find(static item => item.IsBox) is { } box && await Do("game/user/inventory/open-lootbox", new OwnedItemRequest(box.rid!.Value))) { }
         await Trade();
-        await Grow();
         Rally();
+        await Grow();
         await Shop();
         await Craft();
         await Dress();
@@ -168,26 +169,35 @@ sealed class Household : IAsyncDisposable
                 .Where(one => one.rarity_id > 1
                     && one.level < (isComplete ? Fighter.HighestLevel : Levels < _levelsBefore + GoodEvening ? LevelInNeed : LevelOfRecruits));
             foreach (var fighter in Team.Where(static one => one.level < Fighter.HighestLevel).OrderBy(static one => one.level >= SecondSkill).ThenBy(static one => one.level >= FirstSkill).ThenBy(WayToSkill)
-                .Concat(recruits.OrderBy(static one => one.level).ThenByDescending(static one => one.rarity_id)).ToList())
+                .Concat(recruits.OrderByDescending(static one => one.rarity_id).ThenByDescending(static one => one.level)).ToList())
                 if (hasGrown = await Raise(fighter)) break;
         }
     }
 
-    /// <summary>Lets each fully trained recruit into the team once it clearly wins more fights with it, all without equipment.</summary>
+    /// <summary>Lets recruits into the team with whom it clearly wins more fights, as the game advises: all without equipment, and the recruit trained like the others. Each is tried once for each level of the team, as soon as that training can be paid.</summary>
     void Rally()
     {
-        foreach (var recruit in Fighters.Where(one => one.level == Fighter.HighestLevel && !_members.Contains(one.fighter_id) && _tried.Add(one.fighter_id)).ToList())
+        var level = Team.Min(static one => one.level);
+        foreach (var recruit in Fighters.Where(one => one.rarity_id > 1 && !_members.Contains(one.fighter_id) && Growth.Fighter(level).Base - one.exp <= Wallet.grit
+            && _tried.Add((one.fighter_id, level))).OrderByDescending(static one => one.rarity_id).ToList())
         {
-            var team = Team.ConvertAll(Bare);
+            var team = Team.ConvertAll(static member => Bare(member, member.level));
+            var newcomer = Bare(recruit, Math.Max(level, recruit.level));
             var (won, leaver) = team.Max(member => (Sparring.Try(ContentTable.Content, BalanceReport.Settings,
-                [.. team.Where(one => one != member).Append(Bare(recruit)).OrderBy(static one => BalanceReport.Place((Fighter.Class)one.class_id))], team, Trials), member.fighter_id));
-            if (won >= Better) _members[_members.IndexOf(leaver)] = recruit.fighter_id;
+                [.. team.Where(one => one != member).Append(newcomer).OrderBy(static one => BalanceReport.Place((Fighter.Class)one.class_id))], team, Trials), member.fighter_id));
+            if (won < Better) continue;
+            _members[_members.IndexOf(leaver)] = recruit.fighter_id;
+            // The others are compared with the new team after the next battle.
+            return;
         }
 
-        static Fighter Bare(Fighter fighter)
+        static Fighter Bare(Fighter fighter, int level)
         {
             var bare = fighter.Copy();
-            (bare.equipments, bare.combatItem) = ([], null);
+            (bare.equipments, bare.combatItem, bare.level) = ([], null, level);
+            if (level >= FirstSkill && bare.skill_upgrade_1 is not > 0) bare.skill_upgrade_1 = 1;
+            if (level >= SecondSkill && bare.skill_upgrade_2 is not > 0) bare.skill_upgrade_2 = 2;
+            bare.generateExtraStatus(true, ContentTable.Content);
             return bare;
         }
     }

@@ -34,7 +34,7 @@ public sealed partial class Item
             && moment.Value.Exists(effect => effect.fighterStatType != Fighter.ExtraStatsType.EXTRA_HEAL || skill.Icons.Any(static icon => icon.Type == Buff.BuffType.Heal)));
 
         /// <summary>Whether an artifact raises a stat of its wearer from the start, whatever skill it is on.</summary>
-        public bool HelpsEverywhere => FilterEffect(EventType.GAME_START)?.Exists(static effect => effect.effectType == Effect.EffectType.FIGHTER_STAT) == true;
+        [JsonIgnore] public bool HelpsEverywhere => FilterEffect(EventType.GAME_START)?.Exists(static effect => effect.effectType == Effect.EffectType.FIGHTER_STAT) == true;
 
         public List<Effect>? FilterEffect(EventType eventType) => effectList.GetValueOrDefault(eventType);
 

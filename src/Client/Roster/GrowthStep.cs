@@ -70,6 +70,8 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
 
         yield return keepsTeam ? null : FindBetter(game, lineUp);
 
+        yield return keepsTeam ? null : TrainComer(game, team);
+
         var steps = NextOfEach(game, staying, game.Advice.Goal(team), waits: !opensBag && WaitsForVictory(game), packs);
         var ready = steps.Find(static step => step.IsReady);
         yield return ready is { Kind: GrowthKind.Skill or GrowthKind.Level } && !(CallsForRecruit(game) && MakesRoomFirst(game, ready.Fighter!)) ? ready : null;
@@ -112,13 +114,18 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     /// <summary>Nor is anybody called for what the next fight doesn't show.</summary>
     static bool IsTrifle(GameHost game, Fighter fighter) => StoryMap.IsFirstEvening(game) && Outfit.Next(game, fighter) is var (slot, thing) && !Outfit.IsFelt(game, fighter, slot, thing);
 
-    /// <summary>Trains somebody who will step into the team.</summary>
-    static GrowthStep? TrainMissing(GameHost game, List<Fighter> team)
-    {
-        if (game.Advice.Missing(team).Find(static fighter => fighter.level < Fighter.HighestLevel) is not { } comer || !LevelPrice.IsMet(game, comer)) return null;
-        var place = game.Advice.Place(comer, Placed(team));
-        return new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {comer.level + 1}", "", place is { Level: > 0, Leaver: { } leaver } ? $"Replaces {TextMarkup.Plain(leaver.name)} from level {place.Level}" : "Belongs to your best team", comer);
-    }
+    /// <summary>Trains somebody who steps into the team by that. Null if nobody does whose training the player can pay.</summary>
+    static GrowthStep? TrainComer(GameHost game, IReadOnlyList<Fighter> team) => FindComer(game, team) is not { Leaver: { } leaver } place ? null
+        : new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {place.Level}", $"To replace {TextMarkup.Plain(leaver.name)}", $"<color=good>+{place.Gain:N0} POWER</color>", place.Who);
+
+    /// <summary>Who of the team to come steps into the present one by a training that the player can pay.</summary>
+    static Proposal? FindComer(GameHost game, IReadOnlyList<Fighter> team, Fighter? except = null) =>
+        game.Advice.Missing(team).Where(fighter => fighter.fighter_id != except?.fighter_id).Select(fighter => game.Advice.Place(fighter, Placed(team))).FirstOrDefault(place => place.TrainingIn(game) is { IsMet: true });
+
+    /// <summary>Trains somebody who will step into the team later.</summary>
+    static GrowthStep? TrainMissing(GameHost game, IReadOnlyList<Fighter> team) =>
+        game.Advice.Missing(team).Find(static fighter => fighter.level < Fighter.HighestLevel) is { } comer && LevelPrice.IsMet(game, comer)
+            ? new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {comer.level + 1}", "", "Belongs to your best team", comer) : null;
 
     /// <summary>Leads to somebody who has joined for a victory. Until the player has met them, nobody knows whether they should fight in the next stage.</summary>
     public static GrowthStep? FindUnmet(GameHost game) => Unmet(game) is not { } fighter ? null
@@ -258,7 +265,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     {
         var team = game.Backend.Teams.GetMembers();
         var (goal, missing) = (game.Advice.Goal(team), game.Advice.Missing(team));
-        if (missing.Find(fighter => IsAble(fighter) && game.Advice.Place(fighter, Placed(team)).TrainingIn(game) is { IsMet: true }) is { } comer) return comer;
+        if (FindComer(game, team, except) is { } comer) return comer.Who;
         var members = team.Where(fighter => IsAble(fighter) && (goal.Contains(fighter) || SkillTraining.IsDue(game, fighter))).ToList();
         // The player saves for the first one who is missing. Others may cost less, but would use that up.
         return members.Count > 0 ? members.Select(fighter => All(game, fighter).First()).Order(BestFirst(game)).First().Fighter : missing.Take(1).FirstOrDefault(IsAble);

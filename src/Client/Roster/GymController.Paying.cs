@@ -41,7 +41,7 @@ public sealed partial class GymController
     }
 
     /// <summary>
-    /// Shows the button that pays for the next level, and below it the way on: to a fighter who needs the training more, or to the next fight.
+    /// Shows the button that pays for the next level, and below it the way on to the next fight.
     /// The lowest place always leads on, so a click out of habit never spends anything.
     /// </summary>
     void ShowStep(Button up, IReadOnlyList<Cost> price)
@@ -56,14 +56,6 @@ public sealed partial class GymController
         }
         // Whoever takes each level for itself has come to train.
         if (_goesStepByStep) LeadTo(up, isDear: price.Any(static cost => cost.IsDear));
-        else if (price.Count > 0 && FindBehind() is { } behind)
-        {
-            Game.Ui.Paint(up, ButtonRole.Normal);
-            var catchUp = NextButton(behind, ButtonRole.Primary, Inner, AboveHigh);
-            catchUp.Content = Game.Ui.Text($"<size=24>Level {behind.level + 1} costs just {LevelPrice.Tell(Game, behind)}</size>\nNEXT: {TextMarkup.Plain(behind.name)}", TextStyles.Button with { Glyphs = Game.Ui.IconGlyphs }, TextAlign.Center).Centered().Middle();
-            _step.Widgets.Add(catchUp);
-            LeadTo(catchUp);
-        }
         else
         {
             // Before the first training, nothing leads past it.
@@ -90,9 +82,6 @@ public sealed partial class GymController
         _step.Widgets.Add(way);
         LeadTo(way);
     }
-
-    /// <summary>Whoever is to be trained next, if at least two levels below the selected fighter.</summary>
-    Fighter? FindBehind() => GrowthStep.FindTrainee(Game, except: _selected) is { } next && next.level <= _selected.level - 2 && LevelPrice.IsMet(Game, next) ? next : null;
 
     Button NextButton(Fighter next, ButtonRole role, int width, int height) => Game.Ui.Button($"NEXT: {TextMarkup.Plain(next.name)}", () => OnSelectFighter(next), role, width, height);
 }

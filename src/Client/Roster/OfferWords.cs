@@ -1,5 +1,4 @@
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 
@@ -14,7 +13,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     readonly CatchUp? _training = proposal.TrainingIn(game);
 
     /// <summary>Nothing should be paid for somebody who makes room again.</summary>
-    readonly bool _belongs = StoryMap.IsFirstDistrict(game) || game.Advice.Goal(team).Contains(proposal.Who);
+    readonly bool _belongs = game.Advice.Goal(team).Contains(proposal.Who);
 
     /// <summary>"Bishop, Juno and Slate"</summary>
     public static string NamesOf(IReadOnlyCollection<Fighter> fighters)

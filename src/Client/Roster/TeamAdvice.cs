@@ -20,18 +20,21 @@ public sealed class TeamAdvice(GameHost game)
     readonly Dictionary<string, int[]> _goals = [];
 
     /// <summary>The line-up that the club could form at once to have clearly more power. Null if there is none, or if the player prefers the team as it is.</summary>
-    internal Proposal? Next(IReadOnlyCollection<Fighter?> team)
+    internal Proposal? Next(IReadOnlyCollection<Fighter?> team) => Best(team) is { } next && NameOf(next.LineUp) != game.Settings.GetString(SavedKeys.DeclinedTeam(game.Session)) ? next : null;
+
+    /// <summary>The same, whatever the player prefers.</summary>
+    internal Proposal? Best(IReadOnlyCollection<Fighter?> team)
     {
         var name = Renew(team);
         if (!_next.TryGetValue(name, out var next)) _next[name] = next = FindNext([.. team]);
-        return next is null || IsKept || NameOf(next.LineUp) == game.Settings.GetString(SavedKeys.DeclinedTeam(game.Session)) ? null : next.Renew(game);
+        return IsKept ? null : next?.Renew(game);
     }
 
     /// <summary>The team towards which the player grows, the front one first: the best one once everybody has the highest level. It stays the same until somebody joins or leaves.</summary>
     internal List<Fighter> Goal(IReadOnlyCollection<Fighter?> team)
     {
         var name = Renew(team);
-        if (!_goals.TryGetValue(name, out var goal)) _goals[name] = goal = IsComplete(team) && !IsKept ? FindGoal(Next(team)?.LineUp ?? [.. team]) : [.. team.OfType<Fighter>().Select(static member => member.fighter_id)];
+        if (!_goals.TryGetValue(name, out var goal)) _goals[name] = goal = IsComplete(team) && !IsKept ? FindGoal(Best(team)?.LineUp ?? [.. team]) : [.. team.OfType<Fighter>().Select(static member => member.fighter_id)];
         return [.. goal.Select(id => game.Session.getFighterById(id)).OfType<Fighter>()];
     }
 
@@ -43,7 +46,7 @@ public sealed class TeamAdvice(GameHost game)
     internal List<Fighter> Staying(IReadOnlyCollection<Fighter> team) =>
         Next(team) is { } next ? [.. team.Except(next.LeaversOf(team))] : [.. team.OrderBy(member => GrowthStep.MakesRoomFirst(game, member))];
 
-    /// <summary>The player has seen the best line-up, and likes the team as it is. Nobody names that line-up again.</summary>
+    /// <summary>The player has seen the best line-up, and likes the team as it is. Nobody names that line-up again until one of its fighters has learnt more.</summary>
     internal void Decline(IReadOnlyCollection<Fighter?> team)
     {
         if (Next(team) is { } next) game.Settings.SetString(SavedKeys.DeclinedTeam(game.Session), NameOf(next.LineUp));
@@ -60,14 +63,14 @@ public sealed class TeamAdvice(GameHost game)
         }
         var leavers = leaver is not null ? [leaver] : team.OfType<Fighter>().Where(member => MayGo(member)).ToList() is { Count: > 0 } others ? others : [.. team.OfType<Fighter>()];
         var search = new LineUpSearch(game);
-        // In the first district, everybody gets to play who does no harm.
-        var least = search.PowerOf(team) * (1 + (StoryMap.IsFirstDistrict(game) ? 0 : Worth));
+        var power = search.PowerOf(team);
         for (var level = comer.level; ; search.Train(comer, ++level))
         {
             var best = leavers.Select(member => (LineUp: search.Replace(team, member, comer), Leaver: member))
                 .OrderBy(one => !KeepsCombination(team, one.LineUp)).ThenByDescending(one => search.PowerOf(one.LineUp)).First();
             var gain = GainOf(best.LineUp, team, comer, level);
-            var belongs = gain >= 0 && search.PowerOf(best.LineUp) >= least;
+            // In the first district, everybody gets to play who does no harm. Nobody trains for that.
+            var belongs = gain >= 0 && search.PowerOf(best.LineUp) >= power * (1 + (StoryMap.IsFirstDistrict(game) && level == comer.level ? 0 : Worth));
             if (belongs || leaver is not null || level == Fighter.HighestLevel) return new(comer, best.LineUp, best.Leaver, gain, belongs ? level : 0) { IsAsked = leaver is not null };
         }
     }
@@ -91,7 +94,7 @@ public sealed class TeamAdvice(GameHost game)
         return string.Join(' ', team.Select(static member => member?.fighter_id));
     }
 
-    static string NameOf(IEnumerable<Fighter?> team) => string.Join(' ', team.Select(static member => member?.fighter_id).Order());
+    static string NameOf(IEnumerable<Fighter?> team) => string.Join(' ', team.OrderBy(static member => member?.fighter_id).Select(static member => $"{member?.fighter_id}:{member?.level}"));
 
     /// <summary>Somebody who has joined the team gets to fight before anybody else is named for that place. In the first district, whom the player has trained or armed last stays too.</summary>
     bool MayGo(Fighter member) => !IsUntried(member) && !(StoryMap.IsFirstDistrict(game) && GrowthStep.IsLastRaised(game, member));

@@ -13,14 +13,15 @@ sealed class TeamPlanView(GameHost game) : Panel
         Widgets.Clear();
         var missing = game.Advice.Missing(team);
         if (missing.Count == 0) return;
-        var comers = game.Advice.Next(team)?.ComersTo(team) ?? [];
+        var best = game.Advice.Best(team);
+        var comers = best?.ComersTo(team) ?? [];
         var ui = game.Ui;
         var content = new Panel().With(ui.Text("THE TEAM TO COME", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }));
         foreach (var (slot, member) in game.Advice.Goal(team).Index())
             content.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.At((Team.Size - 1 - slot) * Step, 36).With(
                 ui.Panel(ui.Frames.Inset, 4).With(new FaceView(game, FighterLooks.Of(member), FaceSize) { Opacity = missing.Contains(member) ? 1 : .5f }),
                 ui.Text(comers.Contains(member) ? "<color=gold>NOW" : missing.Contains(member) ? "LATER" : "<color=good>IN", TextStyles.SmallButton with { Size = 24 }).Centered()));
-        content.Widgets.Add(ui.Text(comers.Count > 0 ? $"{OfferWords.NamesOf(comers)} can come in now." : TellNext(missing[0], team), TextStyles.Small, wraps: Wide - 40).At(0, 176));
+        content.Widgets.Add(ui.Text(comers.Count > 0 ? $"{OfferWords.NamesOf(comers)} can come in now: <color=good>+{best!.Gain:N0} POWER</color>. AUTO FILL lets them in, too." : TellNext(missing[0], team), TextStyles.Small, wraps: Wide - 40).At(0, 176));
         Widgets.Add(ui.Panel(ui.Frames.Inset, 14).Sized(Wide, High).With(content));
     }
 

@@ -461,6 +461,7 @@ public sealed class RoadTests(ScreenFixture screen)
         foreach (var fighter in game.Session.fighters!) player.Change(fighter, learnt);
         player.Recruit($"class_id = {(int)Fighter.Class.Destroyer}, generation_id = 0, rarity_id = {(int)Fighter.Rarity.Legendary}, {learnt}");
         var team = game.Backend.Teams.getCurrentTeam()!;
+        game.Advice.Decline(team.fighters);
         player.Click("ADVENTURE");
         player.Click("District 99 09");
         var battle = player.BeginFight().Battle;

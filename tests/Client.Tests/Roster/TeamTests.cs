@@ -171,7 +171,8 @@ public sealed class TeamTests(ScreenFixture screen)
         for (var kind = Fighter.Class.Duelist; training is null; kind++)
         {
             player.Change(comer, $"class_id = {(int)kind}");
-            training = game.Advice.Place(session.getFighterById(newcomer)!, [.. game.Backend.Teams.GetMembers()]).TrainingIn(game);
+            Fighter?[] team = [.. game.Backend.Teams.GetMembers()];
+            training = new OfferWords(game, game.Advice.Place(session.getFighterById(newcomer)!, team), team).Training;
         }
         session.mintedFighter = session.getFighterById(newcomer);
         game.Scenes.Load("TeamSetup");

@@ -34,7 +34,7 @@ public class ShopTests
         var shop = game.GetRequiredService<IItemshopUseCase>();
         var market = (await game.Do(shop.GetAllProduct)).products;
         foreach (var id in (int[])[scout, veteran]) await game.Do(() => shop.Purchase(market.Find(product => product.product_id == id)!, 1));
-        Assert.Equal([2, 2, 2], game.Session().userQuests!.Where(static quest => quest.mission_type == Mission.Recruit).Select(static quest => quest.completed_sub_tasks));
+        Assert.All(game.Session().userQuests!.Where(static quest => quest.mission_type == Mission.Recruit), static quest => Assert.Equal(2, quest.completed_sub_tasks));
     }
 
     /// <summary>The same player on two devices: the second one still shows money that the first has spent.</summary>

@@ -224,21 +224,27 @@ public sealed class StagingTests(ScreenFixture screen)
         player.WaitFor(() => Challenge.Ahead(player.Game)!.Stage == "STG001_2");
     });
 
+    /// <summary>Everybody has learnt everything, but the bodyguard and the only one who heals stay outside the team.</summary>
+    static Team LeaveTheBestAtHome(GamePlayer player, int storyMark)
+    {
+        player.LoseBoxes();
+        player.Set($"story_mark = {storyMark}, qel = 5000, grit = 0");
+        for (var recruit = 0; recruit < 2; recruit++)
+            player.Recruit($"token_id = 10011, class_id = {(int)Fighter.Class.Duelist}, rarity_id = 2, generation_id = 3, body_part_top_id = 1034, body_part_body_id = 2096");
+        foreach (var fighter in player.Game.Session.fighters!)
+            player.Change(fighter, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+        var team = player.Game.Backend.Teams.getCurrentTeam()!;
+        team.fighters = [.. player.Game.Session.fighters.Where(static fighter => fighter.name is not ("Anvil" or "Jinx"))];
+        player.WaitFor(player.Game.Backend.Teams.UpdateTeam(team));
+        return team;
+    }
+
     [Fact]
     public void In_a_fight_that_is_too_hard_the_page_offers_the_whole_team_that_gets_further_and_no_other_page_takes_that_back() => screen.Play(player =>
     {
         player.SignIn();
-        player.LoseBoxes();
-        var (game, session) = (player.Game, player.Game.Session);
-        player.Set("story_mark = 1009, qel = 5000, grit = 0");
-        for (var recruit = 0; recruit < 2; recruit++)
-            player.Recruit($"token_id = 10011, class_id = {(int)Fighter.Class.Duelist}, rarity_id = 2, generation_id = 3, body_part_top_id = 1034, body_part_body_id = 2096");
-        foreach (var fighter in session.fighters!)
-            player.Change(fighter, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
-        // The bodyguard and the only one who heals stay at home.
-        var team = game.Backend.Teams.getCurrentTeam()!;
-        team.fighters = [.. session.fighters.Where(static fighter => fighter.name is not ("Anvil" or "Jinx"))];
-        player.WaitFor(game.Backend.Teams.UpdateTeam(team));
+        var game = player.Game;
+        var team = LeaveTheBestAtHome(player, storyMark: 1009);
         var before = HowFar();
         int[] members = [.. team.fighters.Select(static member => member!.fighter_id)];
         new Encounter("STGHell_1") { Name = "Dirudi re Rodo" }.Choose(game);
@@ -274,19 +280,10 @@ public sealed class StagingTests(ScreenFixture screen)
     public void Better_fighters_who_wait_outside_the_team_are_named_before_its_new_things_until_the_player_keeps_it() => screen.Play(player =>
     {
         player.SignIn();
-        player.LoseBoxes();
-        var (game, session) = (player.Game, player.Game.Session);
-        player.Set("story_mark = 2008, qel = 5000, grit = 0");
-        for (var recruit = 0; recruit < 2; recruit++)
-            player.Recruit($"token_id = 10011, class_id = {(int)Fighter.Class.Duelist}, rarity_id = 2, generation_id = 3, body_part_top_id = 1034, body_part_body_id = 2096");
-        foreach (var fighter in session.fighters!)
-            player.Change(fighter, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
-        var team = game.Backend.Teams.getCurrentTeam()!;
-        team.fighters = [.. session.fighters.Where(static fighter => fighter.name is not ("Anvil" or "Jinx"))];
-        player.WaitFor(game.Backend.Teams.UpdateTeam(team));
+        LeaveTheBestAtHome(player, storyMark: 2008);
         player.Give((10044, 1));
         // Their rewards would come first.
-        session.userQuests!.Clear();
+        player.Game.Session.userQuests!.Clear();
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
         player.Click("FORM A STRONGER TEAM");

@@ -45,7 +45,7 @@ static class WaitingRewards
             var names = Claimed().Select(static quest => quest.quest_name).ToList();
             var things = Claimed().SelectMany(static quest => quest.GetRewards()).GroupBy(static item => item.item_id)
                 .Select(same => Unveiling.Thing(game, same.Key, same.Sum(static item => item.amount ?? 1))).ToList();
-            if (things.Count > MostInRow) new Unveiling(game, "Your rewards", "chest/closed", things) { Reason = Tell(names, MostNamed), Notice = Notice, Offer = got => WearOffer.Make(game, got) }.Open(then);
+            if (things.Count > MostInRow) new Unveiling(game, "Your rewards", "chest/closed", things) { Reason = Tell(names, MostNamed), Offer = got => WearOffer.Make(game, got) }.Open(then);
             else
             {
                 game.Popups.ShowReceived(things, $"{Notice}\n<size=24><color=quiet>{Tell(names, MostInRow)}");

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Widgets;
 /// <param name="things">The content. The rarest items are shown first.</param>
 sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Item> things)
 {
-    const int Width = Canvas.Width, Middle = 420, Columns = 5, CellWidth = 310, CellHeight = 204, RowsTop = 200, TitleOverRows = 58, LightSize = 1000, NoticeTop = 214, AboutTop = 160, ExplainedTop = 280;
+    const int Width = Canvas.Width, Middle = 420, Columns = 5, CellWidth = 310, CellHeight = 204, RowsTop = 200, TitleOverRows = 58, LightSize = 1000, AboutTop = 160, ExplainedTop = 280;
     const float Step = .22f, Longest = 2.4f;
 
     /// <summary>How bright the light still is behind the items and their words.</summary>
@@ -141,7 +141,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         yield return LastLook;
         _isComplete = true;
         var offer = Offer?.Invoke(_things);
-        var about = MakeText(offer, isRow: rows == 1);
+        var about = MakeText(offer);
         _stage.Widgets.Add(about);
         game.Screen.StepOver = _stage;
         if (offer is not (null or UnveilingRemark))
@@ -179,7 +179,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     }
 
     /// <summary>The use of a single item, and the notice.</summary>
-    Panel MakeText(UnveilingOffer? offer, bool isRow)
+    Panel MakeText(UnveilingOffer? offer)
     {
         var (ui, text) = (game.Ui, new Panel().Sized(Width, Canvas.Height));
         // The offer says what it would change.
@@ -187,8 +187,8 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
             text.Widgets.Add(ui.Text(ItemReward.TellUseBriefly(game, only), TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs }).At(0, Middle + AboutTop).Centered());
         if (Notice.Length == 0) return text;
         var notice = ui.Text(Notice, TextStyles.Subtitle with { Color = Palette.Green, Outline = 3 }, TextAlign.Center);
-        // The offer has its words where the notice would be.
-        text.Widgets.Add((offer is null ? notice.FromBottom(250) : notice.At(0, isRow ? NoticeTop : 24)).Centered());
+        // The offer has its words where the notice would be, so that stands above the title.
+        text.Widgets.Add((offer is null ? notice.FromBottom(250) : notice.At(0, 24)).Centered());
         return text;
     }
 

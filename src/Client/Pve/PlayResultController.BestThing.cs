@@ -81,7 +81,7 @@ public sealed partial class PlayResultController
         List<Item> bagged = [.. (dressing.IsKept ? left.Prepend(dressing.Wanted!) : left).DistinctBy(static thing => thing.item_id)];
         if (others.Count + bagged.Count > 0)
         {
-            _panelTitle.Text = "ALSO NEW";
+            _panelTitle.Text = "ALSO FOR YOUR TEAM";
             _rewards.ReplacePosters(new GearList(Game, others, bagged, Inside, _rewards.PostersHigh));
         }
         if (dressing.IsKept) return;

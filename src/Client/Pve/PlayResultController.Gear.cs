@@ -44,6 +44,9 @@ public sealed partial class PlayResultController
 
     bool IsWon(Item thing) => Won.Any(won => won.item_id == thing.item_id);
 
+    /// <summary>The thing comes from this victory, or from a box that was opened after it.</summary>
+    bool IsNew(Item thing) => IsWon(thing) || _unboxed.Values.Any(found => found.Exists(one => one.item_id == thing.item_id));
+
     TeamDressing Dress(List<Item> found) => new(Game, Staying, [.. found.Select(static thing => thing.item_id)], [.. Won.Select(static thing => thing.item_id)]);
 
     /// <summary>Opens all boxes, and lets everybody put on what helps.</summary>
@@ -82,8 +85,8 @@ public sealed partial class PlayResultController
         _sign.At(0, 0).Sized(TeamMiddle * 2, SignEnd);
         var worn = dressing.Shares.SelectMany(static share => share.Things).CountBy(static thing => thing.Item.item_id).ToDictionary();
         List<Item> kept = [.. found.Select(thing => Unveiling.Thing(Game, thing.item_id, (thing.amount ?? 1) - worn.GetValueOrDefault(thing.item_id))).Where(static thing => thing.amount > 0)];
-        // A great moment is for what the next fight shows, and for what the player gives to somebody.
-        if (dressing.Shares.Count > 0 && (dressing.Best.Thing.IsFelt || dressing.Best.Thing.Item == dressing.Wanted) && StoryMap.IsFirstEvening(Game)) ShowBest(dressing, putOn, kept, found.Exists(thing => thing.item_id == dressing.Best.Thing.Item.item_id));
+        // A great moment is for what the next fight shows, and for what the player gives to somebody. Right after a box has opened, something older would seem to come from it.
+        if (dressing.Shares.Count > 0 && (found.Count == 0 || IsNew(dressing.Best.Thing.Item)) && (dressing.Best.Thing.IsFelt || dressing.Best.Thing.Item == dressing.Wanted) && StoryMap.IsFirstEvening(Game)) ShowBest(dressing, putOn, kept, found.Exists(thing => thing.item_id == dressing.Best.Thing.Item.item_id));
         else if (found.Count > 0) new Unveiling(Game, boxes is [var only] ? only.item_name : "Your boxes", $"item/{(boxes.Find(IsWon) ?? boxes[0]).item_id}", found).Open(() =>
         {
             Collect(kept.FindAll(Handout.IsMoney));
@@ -177,7 +180,7 @@ public sealed partial class PlayResultController
         // Money has been seen flying to its balance.
         if (BoxPoster is null && others.FindAll(static thing => !Handout.IsMoney(thing)) is { Count: > 0 } things) _sign.Widgets.Add(ui.Text(TellOthers(things), TextStyles.Small with { Outline = 1, Glyphs = ui.BuffGlyphs }).Centered().FromBottom());
         _sign.Widgets.Add((dressing.Wanted is { } wanted ? (Widget)TellOwner(dressing, wanted, ShowAgain)
-            : ui.Text(dressing.PowerGain is > 0 and var gain ? $"{(IsFromBag(dressing) ? "FROM YOUR BAG" : "YOUR TEAM")}: +{gain:N0} POWER" : kept.Count > 0 ? "NEW IN YOUR BAG" : "YOUR TEAM IS READY", TextStyles.Title with { Color = Palette.Gold })).At(0, PraiseTop - 12).Centered());
+            : ui.Text(TellSource(dressing, kept), TextStyles.Title with { Color = Palette.Gold })).At(0, PraiseTop - 12).Centered());
 
         void ShowAgain()
         {
@@ -186,8 +189,13 @@ public sealed partial class PlayResultController
         }
     }
 
-    /// <summary>Nothing that has been put on comes from this victory.</summary>
-    bool IsFromBag(TeamDressing dressing) => dressing.Shares.Count > 0 && !dressing.Shares.SelectMany(static share => share.Things).Any(thing => IsWon(thing.Item) || _unboxed.Values.Any(found => found.Exists(one => one.item_id == thing.Item.item_id)));
+    /// <summary>Where the things that are shown come from, and how much stronger they make the team.</summary>
+    string TellSource(TeamDressing dressing, List<Item> kept)
+    {
+        if (dressing.Shares.Count == 0) return kept.Count > 0 ? "NEW IN YOUR BAG" : "YOUR TEAM IS READY";
+        var source = dressing.Shares.SelectMany(static share => share.Things).Any(thing => IsNew(thing.Item)) ? "YOUR TEAM" : "FROM YOUR BAG";
+        return dressing.PowerGain is > 0 and var gain ? $"{source}: +{gain:N0} POWER" : source;
+    }
 
     /// <summary>What has gone into the bag, and what it is good for as far as there is room.</summary>
     string TellOthers(List<Item> things)

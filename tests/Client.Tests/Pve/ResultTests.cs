@@ -131,9 +131,9 @@ public sealed class ResultTests(ScreenFixture screen)
             player.Picture("result best thing", after: 1.5f);
             player.Wait(6);
             Assert.Contains(player.Widgets(), static widget => widget is GreatMoment);
-            Assert.False(player.Sees("ALSO NEW"));
+            Assert.False(player.Sees("ALSO FOR YOUR TEAM"));
             player.Click(new Point(600, 700));
-            player.HandOut(until: () => player.Sees("ALSO NEW"));
+            player.HandOut(until: () => player.Sees("ALSO FOR YOUR TEAM"));
             player.WaitFor(() => CountWorn() - worn == 2);
             Assert.NotEmpty(Outfit.Share(game, game.Backend.Teams.GetMembers(), packs: true));
             // No other screen asks for the bag meanwhile.

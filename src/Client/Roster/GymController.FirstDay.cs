@@ -20,7 +20,7 @@ public sealed partial class GymController
     const int MostBrought = 3;
 
     /// <summary>What the gym has beside the training itself, each with the number of streets after which it appears. So no visit brings much that is new.</summary>
-    enum Part { Road = 1, Goal, Steps, Worth, PlayerLevel }
+    enum Part { Road = 1, Goal, Steps, PlayerLevel }
 
     /// <summary>Whoever takes each level for itself wants to see everything.</summary>
     bool Shows(Part part) => _goesStepByStep || Game.Session.userStageIndex >= (int)part;

@@ -129,7 +129,6 @@ public sealed partial class GymController
         _growing = GrowthStep.FindGrowing(Game);
         _grid.Show(Game.Session.fighters!);
         Clock.Stop(_level);
-        _trial = null;
         _step.Visible = true;
         _name.Text = $"{TextMarkup.Plain(fighter.name)}  <size=28><sprite={fighter.element}> {fighter.class_name}";
         _share = TellShare(fighter, fighter);

@@ -113,10 +113,8 @@ public sealed partial class GymController
         _aim = training?.AimIn(Game);
         var choices = SkillTraining.Of(Game, fighter, ready, level, _core).FindAll(static choice => choice.Helps);
         _ = TrainingBlow.Prepare(Game, fighter, choices.Select(static choice => choice.Skill));
-        // There is a line below it for the trial fights.
-        Title(choices.Count == 1 ? "THIS SKILL GETS STRONGER" : "WHICH SKILL GETS STRONGER?").Top = -8;
-        if (Shows(Part.Worth) && _trial?.Level != level) _trial = new(Game, fighter, choices, level, Left);
-        var chosen = choices.Find(choice => choice.Skill.ID == _skill) ?? _trial?.FindBest(choices) ?? choices[0];
+        Title(choices.Count == 1 ? "THIS SKILL GETS STRONGER" : "WHICH SKILL GETS STRONGER?");
+        var chosen = choices.Find(choice => choice.Skill.ID == _skill) ?? choices[0];
         // At first the skill is the only choice, and the core is the gym's tip.
         var isSimple = !_choosesCores && !Shows(Part.Steps);
         if (training is not null && isSimple && choices.Count > 1 && IsFirstTraining)
@@ -148,7 +146,6 @@ public sealed partial class GymController
             Mark(choice);
         };
         Mark(chosen);
-        if (_trial is not null) ShowWorth(_trial, list, () => chosen == _trial.FindBest(choices) || _skill.Length > 0, () => Mark(_trial.FindBest(choices)!));
 
         bool IsTooHigh() => rows.Measure(Canvas.Bounds.Size).Y > room;
 
@@ -278,25 +275,6 @@ public sealed partial class GymController
             (_goesStepByStep, _staysToTrain, _core, _skill) = (!_goesStepByStep, true, 0, "");
             UpdateData();
         }, ButtonRole.Quiet, 204, 52).At(0, -8).FromRight());
-    }
-
-    /// <summary>Shows beside each skill how many more fights the team wins with it trained, as soon as that is known. Then the best one is marked, if the player hasn't chosen yet.</summary>
-    /// <param name="list">It may have room for only some of the skills.</param>
-    /// <param name="mark">Marks the best one.</param>
-    void ShowWorth(TrainingTrial trial, TrainingList list, Func<bool> isMarked, Action mark)
-    {
-        var opponents = Game.Ui.Text("Extra wins in 100 fights", TextStyles.Small with { Size = 24 }).At(0, 24);
-        (opponents.Visible, opponents.Tooltip) = (false, "Against your current team");
-        _head.Widgets.Add(opponents);
-        Clock.Start(_choices, Follow());
-
-        IEnumerator<float> Follow()
-        {
-            // Nothing changes under the pointer of somebody who may be about to click.
-            while (!trial.IsOver || !isMarked() && _side.IsMouseInside && Clock.Now - _shownAt > FirstLook) yield return .1f;
-            if (!isMarked()) mark();
-            opponents.Visible = list.Tell(trial);
-        }
     }
 
     /// <summary>Says that a level brings a skill point for which there is no use now, and what it leads to.</summary>

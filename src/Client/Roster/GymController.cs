@@ -30,9 +30,6 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     /// <summary>When the selected fighter was shown.</summary>
     double _shownAt;
 
-    /// <summary>Measures what skill points are worth for the selected fighter. Null until its skills are shown.</summary>
-    TrainingTrial? _trial;
-
     int Grit => (int)(Game.Session.wallet?.grit ?? 0);
 
     protected override string Place => "Stage/BG_Training";

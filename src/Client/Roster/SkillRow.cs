@@ -9,11 +9,10 @@ sealed class SkillRow : Panel
 {
     public const int High = 72;
 
-    const int TextLeft = 80, TextTop = 32, Edge = 14, SignWidth = 90, ChoiceTop = 7, WorthHigh = 28;
+    const int TextLeft = 80, TextTop = 32, Edge = 14, SignWidth = 90, ChoiceTop = 7;
 
     readonly Ui _ui;
     readonly Button _tile;
-    readonly TextView _worth;
 
     /// <param name="skill">The fighter's own copy, with its level.</param>
     /// <param name="training">What a skill point would change, if one can be spent here.</param>
@@ -24,8 +23,6 @@ sealed class SkillRow : Panel
     public SkillRow(GameHost game, Character fighter, SkillCore.Skill skill, int width, Action press, SkillTraining? training = null, bool isChoice = false, bool showsPlaces = true, string about = "", bool isSmall = false)
     {
         var ui = _ui = game.Ui;
-        _worth = ui.Text("", TextStyles.Small with { Face = FontFace.Title, Size = 24, Color = Palette.Green }).Centered();
-        _worth.Height = WorthHigh;
         var places = PlaceStrip.Small(ui);
         places.Show(!showsPlaces ? null : isChoice && training is not null ? training.Trained : skill);
         places.Tooltip = PlaceStrip.Legend;
@@ -48,7 +45,6 @@ sealed class SkillRow : Panel
                 TextStyles.Subtitle with { Size = 29 }).At(TextLeft, 0),
             numbers,
             places);
-        _worth.Visible = false;
         if (training is not null)
         {
             var marker = GrowthSign.Make(ui).Centered();
@@ -56,7 +52,7 @@ sealed class SkillRow : Panel
             // The marker pulsates to be noticed, but not if a skill point would be wasted.
             if (training.Helps) game.Clock.Start(marker, Breathe(marker));
             else (marker.Opacity, marker.Tooltip) = (.25f, "This skill can't be trained further yet.");
-            content.Widgets.Add(new VerticalStackPanel { Width = SignWidth }.FromRight(-Edge).Middle().With(marker, _worth));
+            content.Widgets.Add(new Panel { Width = SignWidth }.FromRight(-Edge).Middle().With(marker));
         }
         _tile = ui.Tile(content, press, width, high);
         (_tile.Padding, _tile.Id) = (new Thickness(Edge, 3), "Skill " + skill.name);
@@ -67,9 +63,6 @@ sealed class SkillRow : Panel
         : fighter.level < fighter.Core.settings.UltimateLevel ? $"<color=quiet>ULTIMATE from level {fighter.Core.settings.UltimateLevel}" : "<color=gold>ULTIMATE";
 
     public void Choose(bool isChosen) => _ui.Choose(_tile, isChosen);
-
-    /// <summary>Shows below the marker how many more of a hundred fights the team wins with a skill point here. With 0 there is only room for it, so that nothing moves when the number comes.</summary>
-    public void Tell(int wins) => (_worth.Text, _worth.Visible) = (wins > 0 ? $"+{wins} wins" : "", true);
 
     static IEnumerator<float> Breathe(Widget marker)
     {

@@ -36,13 +36,4 @@ sealed class TrainingList : VerticalStackPanel
     {
         foreach (var (row, training) in _rows) row.Choose(training == chosen);
     }
-
-    /// <summary>Shows how many more fights the team wins with each skill trained, once all are measured. If only one of them gets a number, there is nothing to compare.</summary>
-    /// <returns>Whether there are numbers.</returns>
-    public bool Tell(TrainingTrial trial)
-    {
-        var isComparison = trial.IsOver && (_rows.Count == 1 || _rows.Count(row => trial.WinsWith(row.Training) > 0) > 1);
-        foreach (var (row, training) in _rows) row.Tell(isComparison ? trial.WinsWith(training) ?? 0 : 0);
-        return isComparison && _rows.Exists(row => trial.WinsWith(row.Training) > 0);
-    }
 }

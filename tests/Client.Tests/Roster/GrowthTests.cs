@@ -158,23 +158,21 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_gym_proposes_the_skill_that_its_fights_praise() => screen.Play(player =>
+    public void The_gym_proposes_the_skill_that_the_page_of_the_fighter_names_and_stays_with_it() => screen.Play(player =>
     {
         player.SignIn();
         player.Set("grit = 1000, dv = 1000, ruby = 1000, story_mark = 1005");
         Fighter Rook() => player.Game.Session.fighters![0];
         player.Change(Rook(), "level = 4, exp = 300, stats_upgrade_1 = 1, stats_upgrade_2 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
+        SelectedFighter.Save(player.Game, Rook());
+        player.Game.SceneChanger.LoadScene("FighterInfo");
+        player.WaitForScene("FighterInfo");
+        var named = Rook().skills!.Select(skill => ReadyFighter.Of(player.Game, Rook()).skillList.Find(one => one.ID == skill.skill_code)!.name).Single(name => player.Sees($"{name}: "));
         player.Click("GYM");
         player.WaitForScene("Gym");
-        player.Click($"Fighter {Rook().fighter_id}");
-        var choices = SkillTraining.Of(player.Game, Rook(), ReadyFighter.Of(player.Game, Rook()), 5).FindAll(static choice => choice.Helps);
-        var trial = new TrainingTrial(player.Game, Rook(), choices, 5, default);
-        player.WaitFor(() => trial.IsOver);
-        var best = trial.FindBest(choices)!;
-        // Otherwise there would be nothing to see.
-        Assert.NotEqual(choices[0], best);
-        player.WaitFor(() => player.Sees($"TRAIN: {best.Skill.name.ToUpperInvariant()}"));
-        player.Picture("gym best skill", after: 1);
+        player.Wait(8);
+        Assert.True(player.Sees($"TRAIN: {named.ToUpperInvariant()}"));
+        player.Picture("gym proposed skill");
     });
 
     [Fact]
@@ -339,25 +337,6 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Nothing_in_the_gym_moves_or_shrinks_when_the_trial_fights_are_over() => screen.Play(player =>
-    {
-        player.SignIn();
-        player.Set("story_mark = 1004");
-        player.Click("GYM");
-        player.WaitForScene("Gym");
-        player.Click($"Fighter {player.Game.Session.fighters![3].fighter_id}");
-        player.WaitFor(() => player.Sees("Show Time!"));
-        List<Rectangle> Places() => [.. player.Widgets().Where(static widget => widget.Id?.StartsWith("Core 2", StringComparison.Ordinal) == true || widget.Id?.StartsWith("Skill ", StringComparison.Ordinal) == true)
-            .Select(static widget => widget.Place())];
-        var before = Places();
-        player.WaitFor(() => player.Sees("Extra wins in 100 fights"));
-        player.Wait(.5f);
-        Assert.Equal(before, Places());
-        // Each choice has room for its words.
-        Assert.True(before.Count >= 5 && before.TrueForAll(static place => place.Height >= 50));
-    });
-
-    [Fact]
     public void Long_descriptions_push_no_choice_below_the_button_that_pays() => screen.Play(player =>
     {
         player.SignIn();
@@ -372,24 +351,6 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Wait(.5f);
         var button = player.Widgets().Single(static widget => widget.Id == "LEVEL UP").Place();
         Assert.All(player.Widgets().Where(static widget => widget.Id?.StartsWith("Core 2", StringComparison.Ordinal) == true), core => Assert.True(core.Place().Bottom < button.Top));
-    });
-
-    [Fact]
-    public void Fights_tell_what_a_skill_point_is_worth_to_the_team() => screen.Play(player =>
-    {
-        player.SignIn();
-        var (game, fighter) = (player.Game, player.Game.Session.fighters![1]);
-        var choices = SkillTraining.Of(game, fighter, ReadyFighter.Of(game, fighter));
-        var trial = new TrainingTrial(game, fighter, choices, 3, default);
-        player.WaitFor(() => trial.IsOver);
-        // A harder blow wins the most, more shields hardly any.
-        Assert.InRange(trial.WinsWith(choices[0]) ?? 0, 10, 50);
-        Assert.True((trial.WinsWith(choices[^1]) ?? 0) < trial.WinsWith(choices[0]));
-
-        var stranger = fighter.Copy();
-        stranger.fighter_id = int.MaxValue;
-        var atHome = new TrainingTrial(game, stranger, choices, 3, default);
-        Assert.True(atHome.IsOver && choices.TrueForAll(choice => atHome.WinsWith(choice) is null));
     });
 
     [Fact]

@@ -14,7 +14,7 @@ namespace Dorvane.Client.Roster;
 /// <param name="Quest">Its reward waits on the quest board.</param>
 sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Quest? Quest = null)
 {
-    const string Street = "SelectStage";
+    const string Street = "SelectStage", Arena = "Arena_V2";
 
     /// <summary>It is won there.</summary>
     Challenge? Fight { get; init; }
@@ -57,11 +57,12 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
         return null;
     }
 
+    /// <summary>Only quests that are fought for, because all others take money themselves.</summary>
     static PaySource? FindQuest(GameHost game, string currency)
     {
-        if (QuestsFor(game, currency).Where(quest => IsNear(quest) && QuestListData.PlaceOf(quest) is { Length: > 0 } place && place != "Gym" && game.Scenes.Has(place)).MaxBy(DoneOf) is not { } nearest) return null;
+        if (QuestsFor(game, currency).Where(quest => IsNear(quest) && QuestListData.PlaceOf(quest) is Street or Arena).MaxBy(DoneOf) is not { } nearest) return null;
         var (place, pay) = (QuestListData.PlaceOf(nearest), PaidBy(nearest, currency));
-        return new($"<color=white>\"{nearest.quest_name}\"</color> pays {pay:N0} {currency}: {nearest.completed_sub_tasks} of {nearest.total_sub_task} done.", place == Street ? "TO THE STREET" : "CONTINUE", place, pay);
+        return new($"<color=white>{nearest.description.Split('.')[0]}</color> for {pay:N0} {currency}: {nearest.completed_sub_tasks} of {nearest.total_sub_task} done.", place == Street ? "TO THE STREET" : "TO THE ARENA", place, pay);
     }
 
     static PaySource? FindFight(GameHost game, string currency)

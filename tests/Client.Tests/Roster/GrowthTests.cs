@@ -606,6 +606,14 @@ public sealed class GrowthTests(ScreenFixture screen)
         Assert.Equal("Quest", PaySource.Of(game, Cost.Dv(game, 45)).Scene);
         // 1,000 QEL are for the first recruit.
         Assert.Equal(("Market", 240), (PaySource.Of(game, Cost.Item(game, Item.Ruby, 400)).Scene, PaySource.Of(game, Cost.Item(game, Item.Ruby, 400)).Amount));
+
+        // Recruits cost more than their quest pays.
+        player.Set("grit = 0, qel = 0");
+        foreach (var quest in game.Session.userQuests!) (quest.is_rewards_claimed, quest.completed_sub_tasks) = (quest.mission_type != Mission.Recruit, quest.total_sub_task - 1);
+        Assert.Equal("StageDetails", PaySource.Of(game, lack).Scene);
+        // Somebody has been in the street and clears stages anyway.
+        foreach (var quest in game.Session.userQuests!) quest.is_rewards_claimed = quest.mission_type != Mission.ClearStage;
+        Assert.Contains("Clear 10 stages</color> for 4 DV: 9 of 10 done", PaySource.Of(game, lack).Text, StringComparison.Ordinal);
     });
 
     [Theory]

@@ -27,11 +27,7 @@ sealed class TeamDressing
         if (Outfit.FindWanted(game, fighters, _isFirstEvening ? NewsOf : null) is var (item, takers)) (Wanted, Takers) = (item, takers);
         var before = new WornGear(game);
         _plans = Wanted is null ? [Plan(null)] : [.. Takers.Select(taker => Plan((taker.Fighter.fighter_id, taker.Slot, Wanted)))];
-        if (Wanted is null && Shares.Count > 0)
-        {
-            var wearers = Outfit.Wearers(game, fighters, Best.Thing.Item).ToList();
-            WhyNoChoice = wearers.Count == 1 ? "Nobody else can use it now." : wearers.Count(static one => one.Gain > 0) == 1 ? "It helps nobody else now." : "";
-        }
+        if (Wanted is null && Shares.Count > 0 && Outfit.Wearers(game, fighters, Best.Thing.Item).Count(static one => one.Gain > 0) == 1) WhyNoChoice = "It helps nobody else at the moment.";
         if (Wanted is not null && _isFirstEvening) _plans.Add(Plan((Takers[0].Fighter.fighter_id, Takers[0].Slot, Wanted), isKept: true));
 
         (WornGear, IReadOnlyList<(Fighter, IReadOnlyList<NewGear>)>) Plan((int, int, Item)? given, bool isKept = false)

@@ -95,7 +95,7 @@ public sealed partial class GymController
         var rows = new VerticalStackPanel { Spacing = isTrained ? 24 : 10 };
         foreach (var skill in ready.skillList.Where(skill => !isTrained || skill.level > 1))
             rows.Widgets.Add(new SkillRow(Game, ready, skill, Inner, () => new SkillDetail(Game, ready, skill).Open()));
-        var hope = Game.Session.fighters!.Exists(CanStart) ? "You still have GRIT to train one more fighter."
+        var hope = Game.Session.fighters!.Exists(CanStart) ? "You still have GRIT for more training."
             : "Your winnings will train the others.";
         var words = ui.Text(isTrained ? $"Now try it out in the streets! {hope}" : "Win in the streets to earn GRIT for the next one.", TextStyles.Body, wraps: Inner);
         var brought = new VerticalStackPanel();

@@ -32,9 +32,9 @@ static class EventPrize
     public static string TellGiftOfLevel(GameHost game, int level)
     {
         var gift = game.Session.userQuests?.Where(quest => quest.mission_type == Mission.Level && quest.total_sub_task >= level).MinBy(static quest => quest.total_sub_task);
-        if (gift?.GetRewards().FirstOrDefault() is not { } thing) return "Your rivals can see it";
+        if (gift?.GetRewards().ToList() is not [var thing, ..] things) return "Your rivals can see it";
         var effect = thing.GetArtifact(game.Content)?.description ?? thing.GetSpiritStone(game.Content)?.description;
-        return $"{(gift.total_sub_task == level ? "Your gift:" : $"Level {gift.total_sub_task} brings")} <color=gold>{(gift.fighter_rarity is null ? thing.item_name : Tell(gift))}</color>{(effect is null ? "" : $"\n<size=24>{effect}")}";
+        return $"{(gift.total_sub_task == level ? "Your gift:" : $"Level {gift.total_sub_task} brings")} <color=gold>{(gift.fighter_rarity is null ? string.Join(", ", things.Select(one => ItemReward.Count(game, one))) : Tell(gift))}</color>{(effect is null ? "" : $"\n<size=24>{effect}")}";
     }
 
     /// <summary>How the prize is won, or where it waits.</summary>

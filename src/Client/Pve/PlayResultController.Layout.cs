@@ -290,10 +290,12 @@ public sealed partial class PlayResultController
         if (!EventPrize.HasGift(Game, level)) return false;
         foreach (var winner in _winners) winner.AnimateJoy();
         _celebration.Throw("critical", new(TeamMiddle, Floor - SignHigh), 2);
-        // Who has joined, or a message about a beaten boss, takes precedence. The lobby then announces the level.
-        if (_friend is not null || _sign.Widgets.Count > 0 && !_hasLightSign) return true;
+        // A message about a beaten boss takes precedence. The lobby then announces the level.
+        if (_sign.Widgets.Count > 0 && !_hasLightSign) return true;
         Game.Settings.SetInt(SavedKeys.SeenLevel(Game.Session), level);
-        ShowSign(TeamMiddle, LevelWide, GainSign.OfLevel(Game, Clock, LevelWide, level));
+        // Whoever has just joined stands where the sign would be.
+        if (_friend is not null) Announce($"<color=gold>LEVEL {level}</color>  {EventPrize.TellGiftOfLevel(Game, level).Split('\n')[0]}", JoinTop);
+        else ShowSign(TeamMiddle, LevelWide, GainSign.OfLevel(Game, Clock, LevelWide, level));
         return true;
     }
 

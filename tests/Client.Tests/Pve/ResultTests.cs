@@ -385,7 +385,7 @@ public sealed class ResultTests(ScreenFixture screen)
     public void Who_joins_for_a_victory_walks_into_its_picture_and_leads_on() => screen.Play(player =>
     {
         player.SignIn();
-        player.Set("story_mark = 1002");
+        player.Set("story_mark = 1002, exp = 55");
         var game = player.Game;
         var fighters = game.Session.fighters!.Count;
         player.Begin(Encounter.Of(game.Session.stages!.Find(static stage => stage.stageId == "STG001_3")!));
@@ -394,8 +394,9 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees(" joins you!") && player.Sees("Superior Destroyer"));
         Assert.Equal(fighters + 1, game.Session.fighters!.Count);
         player.Picture("result friend", after: 2);
-        player.WaitFor(() => player.Sees("First victory"));
-        player.Picture("result friend way on", after: 4);
+        // Beside them, the victory has brought a level.
+        player.WaitFor(() => player.Sees("LEVEL 2") && player.Sees("Your gift: ") && player.Sees("Toolbox"));
+        player.Picture("result friend way on", after: 2);
         Assert.True(player.Sees("NEXT STAGE\nThe Street 04"));
         // Whoever goes elsewhere first is led back to the new fighter, also from the map.
         var meet = $"MEET {game.Session.fighters[^1].name.ToUpperInvariant()}";

@@ -31,11 +31,15 @@ public sealed class PopUpManager(GameHost game)
     /// <summary>A question. Closing it in any other way than with the first button means no.</summary>
     /// <param name="role">That of the first button. If it is quiet, NO is the main button, which Space presses.</param>
     public void OpenConfirmPopup(string title, string text, Action onConfirm, Action? onClose = null, string yes = "YES", string no = "NO", ButtonRole role = ButtonRole.Primary) =>
-        Question(title, text, [], onConfirm, onClose, yes, no, role);
+        Question(title, text, [], onConfirm, onClose, onClose, yes, no, role);
+
+    /// <summary>A question about the way on. Escape is no answer, and nothing happens.</summary>
+    public void AskWhether(string title, string text, (string Text, Action Do) yes, (string Text, Action Do) no) =>
+        Question(title, text, [], yes.Do, no.Do, null, yes.Text, no.Text);
 
     /// <summary>The main button is NO, so that pressing Escape once too often doesn't quit the game.</summary>
     public void AskToExit(Action? otherwise = null) =>
-        Question("Exit Game", "Are you sure you want to exit the game?", [], game.Quit, otherwise, role: ButtonRole.Quiet);
+        Question("Exit Game", "Are you sure you want to exit the game?", [], game.Quit, otherwise, otherwise, role: ButtonRole.Quiet);
 
     /// <summary>A question about a price that is asked only once a day. For the rest of the day, the answer is assumed to be yes.</summary>
     /// <param name="key">The setting that stores when the question was asked.</param>
@@ -55,7 +59,7 @@ public sealed class PopUpManager(GameHost game)
         {
             KeepSilence();
             onConfirm();
-        }, onClose, isDear: isDear);
+        }, onClose, onClose, isDear: isDear);
 
         void KeepSilence()
         {
@@ -230,14 +234,16 @@ public sealed class PopUpManager(GameHost game)
         return (object?)null;
     }, _ => then?.Invoke(), onError, refusal);
 
-    void Question(string title, string text, ReadOnlySpan<Widget> more, Action onConfirm, Action? onClose, string yes = "YES", string no = "NO", ButtonRole role = ButtonRole.Primary, bool isDear = false)
+    /// <param name="onRefuse">Called for the second button.</param>
+    /// <param name="onClose">Called if the window is closed without an answer.</param>
+    void Question(string title, string text, ReadOnlySpan<Widget> more, Action onConfirm, Action? onRefuse, Action? onClose, string yes = "YES", string no = "NO", ButtonRole role = ButtonRole.Primary, bool isDear = false)
     {
-        var confirmed = false;
+        var then = onClose;
         var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered().With(
-            Answer(yes, role, () => confirmed = true, "Confirm"), Answer(no, role == ButtonRole.Quiet ? ButtonRole.Primary : ButtonRole.Quiet));
+            Answer(yes, role, () => then = onConfirm, "Confirm"), Answer(no, role == ButtonRole.Quiet ? ButtonRole.Primary : ButtonRole.Quiet, () => then = onRefuse));
         var window = Window(title, text, [.. more, buttons]);
         if (isDear) game.Screen.DearWindow = window;
-        game.Screen.Open(window, closesOutside: false, onClosed: () => (confirmed ? onConfirm : onClose)?.Invoke());
+        game.Screen.Open(window, closesOutside: false, onClosed: () => then?.Invoke());
     }
 
     Panel Window(string title, string text, params ReadOnlySpan<Widget> rows) =>

@@ -90,7 +90,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     public override void GoBack()
     {
         if (_draft is not null && Array.Exists(LineUp, static member => member is not null) && !LineUp.SequenceEqual(Stored))
-            Game.Popups.OpenConfirmPopup("SAVE THIS TEAM?", "You have changed it.", OnSaveClick, OnCancelClick, yes: "SAVE", no: "DON'T SAVE");
+            Game.Popups.AskWhether("SAVE THIS TEAM?", "You have changed it.", ("SAVE", OnSaveClick), ("DON'T SAVE", OnCancelClick));
         else if (_draft is not null && !ComesFromFight) OnCancelClick();
         else if (_infoSide.Visible) CloseFighterInfoPanel();
         else if (Game.Session.sceneHistory is [.., "Market" or "Recruit", _]) Game.SceneChanger.BackToLobby();

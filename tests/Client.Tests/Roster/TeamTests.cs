@@ -421,9 +421,14 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("TEAMS"));
         Assert.Equal([members[2], members[1], null, members[3]], Stored(player)[0].FighterIds);
 
-        // Leaving the editor asks whether to save what has changed.
+        // Leaving the editor asks whether to save what has changed. Escape is no answer to that.
         player.Click("CHANGE");
         player.Click("Remove 4");
+        player.Press(Keys.Escape);
+        player.WaitFor(() => player.Sees("SAVE THIS TEAM?"));
+        player.Press(Keys.Escape);
+        player.WaitFor(() => !player.Game.Screen.HasPopup);
+        Assert.True(player.Sees("CANCEL") && !player.Widgets().Any(static widget => widget.Id == "Remove 4"));
         player.Press(Keys.Escape);
         player.Click("DON'T SAVE");
         player.WaitFor(() => player.Sees("TEAMS"));

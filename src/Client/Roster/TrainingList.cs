@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Pve;
 using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Roster;
@@ -17,13 +18,17 @@ sealed class TrainingList : VerticalStackPanel
         Spacing = 10;
         // What several skills bring is explained once.
         var told = new HashSet<string>();
+        var isSure = Challenge.Of(game)?.Battle.GetStage(game)?.hasGullibleEnemies == true;
         foreach (var choice in choices)
         {
             var row = new SkillRow(game, ready, choice.Skill, width, () => (Clicked ?? Describe)(choice), choice, isChoice: true, showsPlaces,
-                explains && SkillWords.ExplainGain(choice.Skill, choice.Trained) is var about && told.Add(about) ? about : "", isSmall);
+                explains && Explain(choice) is var about && told.Add(about) ? about : "", isSmall);
             _rows.Add((row, choice));
             Widgets.Add(game.Ui.Held(row, () => Describe(choice)));
         }
+
+        // The next fight shows another chance than the one that is trained here.
+        string Explain(SkillTraining choice) => isSure && choice.Skill.BringsDebuff && choice.Gain.Contains(" chance", StringComparison.Ordinal) ? "In the first streets, it never fails." : SkillWords.ExplainGain(choice.Skill, choice.Trained);
 
         void Describe(SkillTraining choice) => new SkillDetail(game, ready, choice.Skill).Open();
     }

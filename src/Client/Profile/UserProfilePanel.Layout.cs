@@ -38,7 +38,7 @@ public sealed partial class UserProfilePanel
             cell.SetData(fighter);
             cell.IsChosen = fighter == _picture.Fighter;
         }).At(0, 62).Centered();
-        AddPage(ui.Panel(padding: PageEdge).With(_faces, ui.Text("Choose the face other players see.", TextStyles.Body).Centered()), PageHigh);
+        AddPage(ui.Panel(padding: PageEdge).With(_faces, ui.Text("Choose the face other players see. A second click brings back your first one.", TextStyles.Body).Centered()), PageHigh);
 
         _introduction = ui.Field("A few words about you", PageWidth - 72, longest: LongestIntroduction, text: Game.Settings.GetString(IntroductionKey));
         _introduction.Id = "Introduction";

@@ -1,4 +1,5 @@
 using Dorvane.Art;
+using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
 using Dorvane.Engine.Pictures;
 using Dorvane.Rules.Records;
@@ -85,14 +86,15 @@ public sealed class ProfilePicture(GameHost game)
         }
     }
 
-    /// <summary>Uploads a fighter's face, and selects the fighter once the server has saved it.</summary>
+    /// <summary>Uploads a fighter's face, and selects the fighter once the server has saved it. Whoever is selected already makes room for the player's first face.</summary>
     public async void Take(Fighter fighter, Action onChanged)
     {
-        using var face = await game.Films.DrawFace(FighterLooks.Of(fighter), Size);
+        var chosen = fighter == Fighter ? null : fighter;
+        using var face = await game.Films.DrawFace(chosen is null ? Speakers.Coach : FighterLooks.Of(chosen), Size);
         var picture = Convert.ToBase64String(face.Png());
         _ = game.Popups.Ask(() => game.Backend.User.UpdateUserProfile("", picture), () =>
         {
-            Remember(fighter, Picture);
+            Remember(chosen, Picture);
             onChanged();
         });
     }

@@ -20,6 +20,10 @@ public sealed class ProfileTests(ScreenFixture screen)
         var other = session.fighters!.Last();
         player.Click("Fighter " + other.fighter_id);
         player.WaitFor(() => player.Game.Settings.GetInt("ProfileFighterID") == other.fighter_id);
+        // A second click brings back the face that the player had before.
+        player.Click("Fighter " + other.fighter_id);
+        player.WaitFor(() => player.Game.Settings.GetInt("ProfileFighterID") == 0 && !player.Game.Screen.IsWaiting);
+        player.Picture("profile first face", after: 1);
 
         player.Click("Rename");
         player.Erase();

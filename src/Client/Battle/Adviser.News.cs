@@ -45,10 +45,10 @@ public sealed partial class Adviser
     /// <summary>Only warns of a stun in the turn of somebody who can prevent it. Whom to aim at for that is marked once the skill is picked.</summary>
     string SayWhoCouldBeStunned()
     {
-        if (ComingStun.Find(_fighter) is not { } stun || stun.SayWhatHelps(_fighter, world.NameOf, IsAimed(stun.Striker) ? null : targets.Skill) is not { Text.Length: > 0 } help) return "";
-        if (help.Own is { } own) _namedTargets[own] = own.useOnSide == SkillCore.SideName.Enemy ? stun.Striker : stun.Victim;
+        if (ComingStun.Find(_fighter) is not { } stun || stun.SayWhatHelps(_fighter, IsAimed(stun.Striker) ? null : targets.Skill) is not var (help, own)) return "";
+        _namedTargets[own] = own.useOnSide == SkillCore.SideName.Enemy ? stun.Striker : stun.Victim;
         var victim = world.NameOf(stun.Victim);
-        return $"<color=gold>STUN:</color> {world.NameOf(stun.Striker)} is about to strike {victim}. Once stunned, {victim} would lose a turn. {help.Text}.";
+        return $"<color=gold>STUN:</color> {world.NameOf(stun.Striker)} is about to strike {victim}. Once stunned, {victim} would lose a turn. {help}.";
     }
 
     /// <summary>Says what a full spirit is for and when it is lost, in the turn of the fighter who has it. Only a new round takes it. What Space has chosen is named.</summary>
@@ -63,8 +63,7 @@ public sealed partial class Adviser
 
     /// <summary>Why Space lets a full spirit burn out. The player may see it differently.</summary>
     string SayWhatIsBetter() => Advice.FindFree(_fighter, _fighter.positionInTeam, endsFirst: true) is not { } free ? "Nothing can use it here."
-        : free.IsLast ? $"Spend it, or let {free.Skill.name} bring {(free.Targets is [var only] ? world.NameOf(only) : "somebody")} down."
-        : $"Still, {free.Skill.name} does more now than any card.";
+        : free.IsLast ? "Spend it, or bring somebody down with a free attack." : "Still, a free attack does more now than any card.";
 
     string SayWhoCalls() => world.Caller is not { IsStanding: true } caller ? ""
         : $"<color=gold>BACKUP:</color> beat {world.NameOf(caller)} first, or more enemies will come.{SayWhatReaches(caller)}";
@@ -94,7 +93,7 @@ public sealed partial class Adviser
     string SayWhoIsMarked()
     {
         if (Combination.FindOwn(_fighter) is not null || Combination.FindMarked(_fighter) is not var (caller, combination, enemy)) return "";
-        return $"<color=gold>MARKED:</color> save {world.NameOf(enemy)} for {world.NameOf(caller)}'s {FighterWords.End(combination.name)}";
+        return $"<color=gold>MARKED:</color> save {world.NameOf(enemy)} for {world.NameOf(caller)}'s {FighterWords.End(combination.name)} Any other blow uses the mark up.";
     }
 
     public void ExplainBlinding()

@@ -13,16 +13,15 @@ public sealed record ComingStun(Character Striker, SkillCore.Skill Blow, Charact
         return null;
     }
 
-    /// <summary>"Suspicious Potion prevents that": the surest thing that the fighter can do in this turn. Empty if there is nothing.</summary>
+    /// <summary>"Suspicious Potion prevents that": the surest skill of this turn. Null if there is none.</summary>
     /// <param name="busy">A skill that is aimed at somebody else.</param>
-    /// <returns>Own is the skill that helps, if it is one.</returns>
-    public (string Text, SkillCore.Skill? Own) SayWhatHelps(Character fighter, Func<Character, string> nameOf, SkillCore.Skill? busy)
+    public (string Text, SkillCore.Skill Own)? SayWhatHelps(Character fighter, SkillCore.Skill? busy)
     {
         var skills = fighter.player.GetOfferedSkills(fighter).Where(skill => skill != busy && fighter.player.GetRefusal(fighter, skill).Length == 0).OrderBy(static skill => skill.magnitue4).ToList();
         if (skills.Find(skill => Reaches(fighter, skill) && Stops(fighter, skill)) is { } stop) return ($"{stop.name} can prevent that", stop);
         if (skills.Find(skill => Wards(fighter, skill) < Risk) is { } ward) return ($"{ward.name} makes that {SayOdds(Wards(fighter, ward))}", ward);
         if (skills.Find(skill => Reaches(fighter, skill) && Advice.Brings(skill, Buff.BuffType.Blinded, Striker)) is { } veil) return ($"{veil.name} {(IsSure(fighter, veil) ? "prevents" : "can prevent")} that", veil);
-        return (fighter == Victim && fighter.player.GetSwapPartners(fighter).Find(mate => IsHarmless(fighter, mate)) is { } other ? $"Swapping places with {nameOf(other)} prevents that" : "", null);
+        return null;
     }
 
     bool IsSure(Character helper, SkillCore.Skill skill) => ForeseeChance(helper, Choice.Use(helper, skill, [Striker])) == Sure;
@@ -52,8 +51,4 @@ public sealed record ComingStun(Character Striker, SkillCore.Skill Blow, Charact
         skill.useOnSide == SkillCore.SideName.Enemy && Aim.Of(helper, skill) is var aim && (aim.Singles.Contains(Striker) || aim.Group.Contains(Striker));
 
     bool Stops(Character helper, SkillCore.Skill skill) => ComingTurn.CanStop(skill, helper, Striker) || Blow.skillAttackType == SkillCore.SkillAttackType.Attack && Advice.Brings(skill, Buff.BuffType.Disarm, Striker);
-
-    /// <summary>After this change of places, the enemy would stun nobody.</summary>
-    bool IsHarmless(Character fighter, Character mate) => fighter.Core.Foresee(Striker, fighter, mate) is { } then && (Striker.FindSkill(then.Skill) is not { Stuns: true }
-        || then.Targets.Select(fighter.Core.GetCharacterByID).All(static target => target is null || target.ForeseeBuff(Buff.BuffType.Stunned) < Advice.FairChance));
 }

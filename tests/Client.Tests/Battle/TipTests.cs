@@ -888,7 +888,7 @@ public sealed class TipTests(ScreenFixture screen)
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, duelist);
         scene.World.Explanations!.Renew();
         player.Picture("tip full spirit", after: .3f);
-        Assert.True(player.Sees("Spend it, or let "));
+        Assert.True(player.Sees("Spend it, or bring somebody down"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
 
     [Fact]

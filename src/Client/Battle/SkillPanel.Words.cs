@@ -94,7 +94,7 @@ public sealed partial class SkillPanel
     void SayWhereItLeads()
     {
         _foreseen = _targets.Aimed;
-        Advise(_foreseen is null ? Aiming : _adviser.SayWhoTakesIt(_foreseen) ?? (_targets.SayWhatComesTo(_foreseen) is { Length: > 0 } danger ? $"<color=bad>Better wait:</color> {danger}" : _targets.SayWhatWorksAt(_foreseen)));
+        Advise(_foreseen is null ? "<color=yellow>Whose place? Click a fighter with an arrow." : _adviser.SayWhoTakesIt(_foreseen) ?? (_targets.SayWhatComesTo(_foreseen) is { Length: > 0 } danger ? $"<color=bad>Better wait:</color> {danger}" : _targets.SayWhatWorksAt(_foreseen)));
     }
 
     /// <summary>Shows the damage for the marked target.</summary>

@@ -316,6 +316,11 @@ public sealed partial class SkillPanel
     public void FindWayOn()
     {
         if (!_targets.IsOpen || _targets.IsUntold(null)) return;
+        if (_targets.IsMoving)
+        {
+            AimNext(1);
+            return;
+        }
         if (_first != _targets.Skill) Choose(_first);
         if (_targets.Aimed is null && _targets.CanMove && Advice.FindWayOut(_player, _fighter) is { } way) ChooseMove(way);
         if (_targets.Aimed is null) Pass();
@@ -340,7 +345,8 @@ public sealed partial class SkillPanel
     void ChooseMove(Character? mate = null)
     {
         _isRefused = false;
-        _targets.ChooseMove(mate ?? _targets.BetterPlace ?? FirstChoice.FindSwap(_player, _fighter) ?? (_fighter.Core.IsLesson ? null : RowOrder.FindLikeliest(_fighter, _player.GetSwapPartners(_fighter))));
+        _targets.ChooseMove(mate ?? _targets.BetterPlace ?? FirstChoice.FindSwap(_player, _fighter)
+            ?? (_fighter.Core.IsLesson ? null : RowOrder.FindLikeliest(_fighter, _player.GetSwapPartners(_fighter).Where(_targets.IsWorthMoving))));
         ShowChosen(null);
     }
 

@@ -67,6 +67,9 @@ public sealed partial class Targeting
         return $"<color={(news.Count > 0 ? "good" : "yellow")}>{string.Join(", ", named.Select(static skill => skill.name))} work{(named.Count == 1 ? "s" : "")} from {name}'s place{(news.Count > 0 ? ": swap places." : ", just like here.")}";
     }
 
+    /// <summary>Something works from that team-mate's place, and no coming blow speaks against going there.</summary>
+    public bool IsWorthMoving(Character mate) => SkillsAt(mate.positionInTeam).Any() && Advice.FindTrap(_fighter!, mate) is null;
+
     /// <summary>"Big Thug's Hammer Fist would push Rook away from there." Empty if nothing speaks against changing places with this team-mate.</summary>
     public string SayWhatComesTo(Character mate)
     {

@@ -142,22 +142,23 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
 
     void AimAt(Character? best)
     {
-        if (best is not null && _targets.Contains(best)) _aimed = best;
+        if (best is null || !_targets.Contains(best)) return;
+        _aimed = best;
+        IsResting &= Under == best;
     }
 
-    /// <summary>The player has chosen the target with the keys, or is pointing at it, so no skill aims at another one.</summary>
-    bool IsMeant => _hasChosenTarget || (_aimed is not null && _aimed == Pointed);
+    /// <summary>The player has chosen the target with the keys, or is pointing at it, so no skill aims at another one. A mouse that only rests there means nobody.</summary>
+    bool IsMeant => _hasChosenTarget || _aimed is not null && _aimed == Pointed && !IsResting;
 
     /// <summary>Skills without damage, cards and ultimates suit other targets than free attacks.</summary>
     bool FindsTarget(SkillCore.Skill? skill) => skill is not null && (skill.maxDamage <= 0 || _fighter!.Spends(skill));
 
-    /// <param name="mate">The team-mate to aim at, if there is a best one.</param>
+    /// <param name="mate">The team-mate to aim at. Null if no change of places is any good, so that the player has to aim.</param>
     public void ChooseMove(Character? mate)
     {
         game.Screen.EndToast(_refusal);
-        (Skill, IsMoving) = (null, true);
+        (Skill, IsMoving, _aimed, _aimedBefore) = (null, true, mate, mate);
         ShowChosen();
-        _aimed = mate ?? _aimed;
     }
 
     /// <summary>Marks the targets of another skill while the player looks at it.</summary>
@@ -206,10 +207,10 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
 
     public void AimNext(int step)
     {
-        if (_aimed is not { } aimed) return;
+        if (_targets.Count == 0) return;
         (_hasChosenTarget, IsResting) = (true, false);
         var ordered = _targets.OrderBy(target => world.Seen(target.Position).X).ToList();
-        _aimed = ordered[(ordered.IndexOf(aimed) + step + ordered.Count) % ordered.Count];
+        _aimed = _aimed is null ? ordered[0] : ordered[(ordered.IndexOf(_aimed) + step + ordered.Count) % ordered.Count];
     }
 
     /// <summary>Carries the choice out on this fighter, or on the whole group that is hit together.</summary>
@@ -239,9 +240,9 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         _markTime += seconds;
         var found = isFree ? world.FighterAt(game.Input.Position, _targets) : null;
         Pointed = found;
-        // The hand hasn't chosen that fighter. Space shouldn't use up a mark, push anybody out of reach, miss a knock-out, or heal whoever has come to stand there.
+        // The hand hasn't chosen that fighter, so Space goes on with whom the skill suits best.
         if (IsResting && found is not null && found != _aimed && _player is not null && _targets.Contains(found)
-            && (_marksAllies || IsKept(found) || Skill is { } skill && (Advice.CanPushOutOfReach(_fighter!, skill, found) || IsLessFor(skill, found)))) IsResting = false;
+            && (_marksAllies || Skill is { } skill && Advice.FindEnemy(_player, _fighter!, skill, _targets, found) != found)) IsResting = false;
         // Only a moved mouse aims, or one that rests after a click. If the camera moves a fighter under it, that doesn't count.
         if (found is not null && found != _aimed && (game.Input.HasMoved || IsResting) && _targets.Contains(found))
         {
@@ -276,10 +277,6 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         }
     }
 
-    /// <summary>A skill beats the marked enemy, or weakens it, and wouldn't do that to this one.</summary>
-    bool IsLessFor(SkillCore.Skill skill, Character enemy) => _aimed is { } aimed && !_fighter!.Core.IsLesson
-        && (Advice.Beats(_fighter, skill, aimed) && !Advice.Beats(_fighter, skill, enemy) || Advice.IsResisted(skill, enemy) && !Advice.IsResisted(skill, aimed));
-
     /// <summary>The team-mate with whom one click changes places now.</summary>
     public Character? Partner => _player is null || IsPreview ? null : IsMoving || Skill is { } skill && RowOrder.ChangesPlaces(skill) ? _aimed : ShowsBetterPlace && Pointed == BetterPlace ? Pointed : null;
 
@@ -298,6 +295,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         else if (Skill is { } skill) ShowTargets(skill);
         else ClearMarks();
         if (aimed is not null && _targets.Contains(aimed)) _aimed = aimed;
+        else if (IsMoving && !_fighter!.Core.IsLesson) _aimed = null;
     }
 
     /// <summary>Marks all possible targets of a skill. Those that it hits together are marked together.</summary>

@@ -255,8 +255,11 @@ public sealed class TipTests(ScreenFixture screen)
     });
 
     /// <summary>Space strikes whom the arrow marks, so that shouldn't be whoever has come to stand under the hand.</summary>
-    [Fact]
-    public void A_mouse_that_rests_on_somebody_else_misses_no_knock_out() => screen.Play(player =>
+    /// <param name="falls">The other enemy falls to the next blow. Otherwise a shield keeps most off the one under the mouse.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_mouse_that_rests_on_somebody_else_misses_no_better_target(bool falls) => screen.Play(player =>
     {
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
@@ -272,7 +275,9 @@ public sealed class TipTests(ScreenFixture screen)
         player.PointAt(scene.PlaceOf(rested));
         player.Wait(.5f);
         player.Click(scene.PlaceOf(rested));
-        enemies[2].HP = 1;
+        if (falls) enemies[2].HP = 1;
+        else
+            foreach (var enemy in enemies[..2]) enemy.AddBuff(Buff.BuffType.Shield, 2, enemy.ID);
         player.WaitFor(() => scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() != fighter);
         player.Wait(1);
         Assert.NotEqual(fighter, scene.Battle.GetNowTurnFighter());
@@ -1144,9 +1149,12 @@ public sealed class TipTests(ScreenFixture screen)
             scene.Panel.OpenPanelSkillAttack(own, fighter);
             Assert.Equal(comes, Advice.FindWayBack(own, fighter) is null);
         }
-        // Whoever wants to move all the same is warned.
+        // Whoever wants to move all the same has to aim, and is warned.
         player.Press(Keys.S);
+        player.WaitFor(() => player.Sees("Whose place?"));
+        player.Press(Keys.Space);
         player.WaitFor(() => player.Sees("away from there"));
+        Assert.Equal(0, fighter.positionInTeam);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
 
     /// <summary>Waits for the first choice. Nothing is explained above the heads, because there are no tips meanwhile.</summary>

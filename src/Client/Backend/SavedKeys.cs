@@ -120,9 +120,6 @@ static class SavedKeys
     /// <summary>1 once the player has been told that a full spirit burns out.</summary>
     public static string FullSpiritExplained(IGameSession session) => session.getUserId() + "_FULL_SPIRIT_EXPLAINED";
 
-    /// <summary>1 once the player has been told why automatic play has stopped by itself.</summary>
-    public static string AutoStopExplained(IGameSession session) => session.getUserId() + "_AUTO_STOP_EXPLAINED";
-
     /// <summary>1 once the player has been told what helps against a coming stun.</summary>
     public static string StunExplained(IGameSession session) => session.getUserId() + "_STUN_EXPLAINED";
 

@@ -42,9 +42,6 @@ public sealed partial class Adviser
 
     string NameBlow(Danger danger) => danger.Striker.HeavyBlow > 0 ? "the " + world.BurdenOf(danger.Striker) : danger.Blow.name;
 
-    /// <summary>Automatic play has just stopped by itself.</summary>
-    public bool IsHandedOver { private get; set; }
-
     /// <summary>Whoever has found an answer to such a blow before also gets time to find the next one. A blow for which an enemy takes aim is a question to everybody, each time.</summary>
     bool ShowsAnswers => IsHelpful && (LastReaction != Reaction.Answered && Question is not { Striker.HeavyBlow: > 0 } || _thought >= Patience);
 
@@ -60,7 +57,7 @@ public sealed partial class Adviser
         _shown = ShowsAnswers ? [.. answers.Where(answer => answer.Skill.Length == 0 ? targets.CanMove : Offered.Any(skill => skill.ID == answer.Skill)).DistinctBy(static answer => answer.Skill)] : [];
         _named.UnionWith(_shown.Select(static answer => answer.Skill.Length > 0 ? answer.Skill : Moving));
         if ((SayRescue(danger, answers, chosen) ?? SayWhoGuards(chosen) ?? SayWhoResists(danger, chosen)) is { } outcome) return new(outcome);
-        return new($"<color=gold>{(IsHandedOver ? "AUTO stopped. " : "")}{(_shown.Count > 0 ? $"What helps: {FighterWords.End(NameAnswers(danger, _shown, chosen))}" : $"What can {world.NameOf(_fighter)} do about it?")}");
+        return new($"<color=gold>{(_shown.Count > 0 ? $"What helps: {FighterWords.End(NameAnswers(danger, _shown, chosen))}" : $"What can {world.NameOf(_fighter)} do about it?")}");
     }
 
     /// <summary>The chance that a skill answers the question, in per cent. 0 if it doesn't, or if the player still has to find that out.</summary>

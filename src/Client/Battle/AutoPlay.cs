@@ -11,8 +11,8 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>Whoever wanted to stop automatic play just when it stopped by itself doesn't start it again, in seconds.</summary>
     const float Overlap = .5f;
 
-    /// <summary>Below this share of its HP, a fighter needs the player. In the last wave, a star is lost with the last HP.</summary>
-    const float BadlyHurt = 1 / 3f, BadlyHurtAtLast = .5f;
+    /// <summary>Below this share of its HP, a fighter needs the player. Less could be lost before anybody of the team acts again.</summary>
+    const float BadlyHurt = .5f;
 
     const string LeavesBoss = "AUTO leaves the boss to you", StillRisky = "This could still go wrong";
 
@@ -148,12 +148,11 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     void HandOver(string reason)
     {
         Set(false);
-        _stop = (reason, _battle.Choices.Count);
         PlanCall(reason);
     }
 
     /// <summary>For a moment, a late press doesn't start automatic play again.</summary>
-    void PlanCall(string reason) => (_isCallDue, _lastCall) = (true, (reason, game.Clock.Now));
+    void PlanCall(string reason) => (_isCallDue, _stop, _lastCall) = (true, (reason, _battle.Choices.Count), (reason, game.Clock.Now));
 
     /// <summary>Calls the player if automatic play has stopped by itself. False if it hasn't.</summary>
     public bool CallPlayer()
@@ -172,7 +171,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     bool IsAt(int wave) => _battle.wave == wave && !_battle.gameEnd && !scene.Left.IsCancellationRequested;
 
     /// <param name="loss">The HP that a blow is about to take.</param>
-    bool IsBadlyHurt(Character fighter, int loss = 0) => fighter is { IsStanding: true, isDummy: false } && fighter.HP - loss < (_battle.IsLastWave ? BadlyHurtAtLast : BadlyHurt) * fighter.maxHP;
+    bool IsBadlyHurt(Character fighter, int loss = 0) => fighter is { IsStanding: true, isDummy: false } && fighter.HP - loss < BadlyHurt * fighter.maxHP;
 
     /// <summary>What everybody can see: a sign over somebody's head says that the next blow can take the last HP, something huge is about to hurt somebody badly, or a bar is nearly empty. Null if all are well, or on a stage that the player has mastered.</summary>
     string? SayWhoNeedsHelp(Character turn)

@@ -145,19 +145,18 @@ public sealed class UIPlayCore
         _clever.Begin(fighter, _skills.HasToChoose ? null : _skills.Plain);
         if (!isLesson) _skills.ExplainNews();
         var isCalled = _play.CallPlayer();
-        // Whoever has missed the call can still read why.
-        if (isCalled) _explanations.Add(SavedKeys.AutoStopExplained(_game.Session), () => IsAuto || _play.ReasonOfStop.Length == 0 ? "" : $"<color=gold>{_play.ReasonOfStop}.</color> Press Z to switch it on again.", isUrgent: true);
+        // Whoever has missed the call can read why until the choice is made.
+        if (_play.ReasonOfStop.Length > 0) _explanations.Danger = $"<color=gold>{_play.ReasonOfStop}.</color> Press Z to switch it on again.";
         var isBeginner = Habits.IsBeginner(_battle);
         // No star is at stake in the arena, so much is only made of a blow for which somebody has taken aim.
         var asks = isBeginner || _battle.Kind.IsArena && FindAimed(fighter) is not null;
         var danger = !IsAuto && !isLesson && (asks || _battle.IsLastWave) ? FindDanger(fighter) : null;
         _danger = asks ? danger : null;
-        _adviser.IsHandedOver = _play.ReasonOfStop.Length > 0;
         // Everybody sees what an enemy holds over its head, also whoever can't help.
         if ((danger ?? (IsAuto || isLesson ? null : FindAimed(fighter))) is { } threat)
         {
             _skills.Face(threat, asks: _danger is not null, isSpaceWrong: danger is not null && !IsAnsweredBySpace(fighter, danger));
-            _explanations.Danger = _adviser.SayDanger(threat);
+            _explanations.Danger = (_play.ReasonOfStop.Length > 0 ? "<color=gold>AUTO stopped:</color> " : "") + _adviser.SayDanger(threat);
         }
         if (IsAuto || (Foretold ?? _danger) is not var (striker, skill, victim) || _world.Find(striker) is not { } body || _world.Find(victim) is not { } target) return;
         // The panel also opens anew when the player reads on, and others of the team may act before the enemy does.

@@ -657,6 +657,8 @@ public sealed class BlowTests(ScreenFixture screen)
         var scene = player.AwaitChoice();
         player.Press(Keys.Z);
         player.WaitFor(() => scene.Panel.IsOpen && player.Sees("AUTO stopped: "));
+        player.Wait(20);
+        Assert.True(player.Sees("AUTO stopped: "));
         player.Press(Keys.A);
         player.Wait(.1f);
         Assert.False(player.Sees("AUTO stopped: "));

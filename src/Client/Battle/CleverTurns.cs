@@ -54,10 +54,10 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
 
     /// <summary>Judges an action that has just been carried out.</summary>
     /// <param name="stopped">The enemy whose blow it has prevented.</param>
-    /// <param name="saved">Whom that blow would have cost the last HP.</param>
+    /// <param name="averted">The blow that would have cost somebody the last HP.</param>
     /// <param name="isSuggested">It was chosen for the player.</param>
     /// <param name="isNamed">A tip has named it.</param>
-    public void Judge(Character fighter, Choice choice, Character? stopped, Character? saved, bool isSuggested, bool isNamed)
+    public void Judge(Character fighter, Choice choice, Character? stopped, Danger? averted, bool isSuggested, bool isNamed)
     {
         if (choice.ByScript) _byScript++;
         else _byPlayer++;
@@ -80,11 +80,12 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
             Count(stopped, "1 blow stopped", "{0} blows stopped");
             Praise("CLEVER: JUST IN TIME!");
         }
-        else if (saved is not null && (stopped is null || !IsLuck(stopped, fighter.FindSkill(choice.Skill))))
+        else if (averted is { Victim: var saved, Striker: var striker } && (stopped is null || !IsLuck(stopped, fighter.FindSkill(choice.Skill))))
         {
             // A rescue counts after a tip, too, and also if Space would strike there: it is what the player remembers of the fight.
             if (!choice.ByScript && !isSuggested) Count(saved, $"saved {world.NameOf(saved)}", $"saved {world.NameOf(saved)} {{0}} times", isRescue: true);
-            if (isOwnIdea) Praise($"CLEVER: {world.NameOf(saved).ToUpperInvariant()} IS SAFE!");
+            // The enemy can still strike with something else, so nobody is called safe.
+            if (isOwnIdea) Praise(averted.IsAimed && striker.HeavyBlow == 0 ? $"CLEVER: THE {world.BurdenOf(striker).ToUpperInvariant()} FALLS!" : "CLEVER: JUST IN TIME!");
             else After(() => world.Find(saved)?.Tell("SAVED!"));
         }
         else if (stopped is not null) After(() => world.Find(fighter)?.Tell("GOT YOU FIRST!"));

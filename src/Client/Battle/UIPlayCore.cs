@@ -206,20 +206,20 @@ public sealed class UIPlayCore
     {
         var stopped = _coming.FindStopped();
         var isStopped = stopped is not null;
-        var saved = _danger is { } danger && (isStopped || Danger.Find(fighter)?.Striker != danger.Striker) ? danger.Victim : null;
+        var averted = _danger is { } danger && (isStopped || Danger.Find(fighter)?.Striker != danger.Striker) ? danger : null;
         // Whoever does what a tip says needs no praise for the idea.
-        _clever.Judge(fighter, choice, stopped, saved, _skills.IsSuggested, _adviser.HasNamed(choice));
+        _clever.Judge(fighter, choice, stopped, averted, _skills.IsSuggested, _adviser.HasNamed(choice));
         if (!choice.ByScript && !_skills.IsSuggested && !IsAuto) _habits.Learn(fighter, choice, isStopped);
         // Whoever has played a card needs no word about the first one. The lesson has only one, and plays it with the player.
         if (!choice.ByScript && !_battle.IsLesson && fighter.cardSkillList.Exists(card => card.ID == choice.Skill)) _game.Settings.SetInt(SavedKeys.CardsExplained(_game.Session), 1);
-        if (saved is not null && !_skills.IsSuggested)
+        if (averted is not null && !_skills.IsSuggested)
         {
             _game.Settings.SetInt(SavedKeys.DangerAnswered(_game.Session), (int)Adviser.Reaction.Answered);
-            if (_danger!.IsAimed) _game.Settings.SetInt(SavedKeys.AimAnswered(_game.Session), 1);
+            if (averted.IsAimed) _game.Settings.SetInt(SavedKeys.AimAnswered(_game.Session), 1);
         }
-        if (_danger is { } missed && saved is null && choice.Targets.Contains(missed.Striker.ID) && missed.Striker.LastHit is { Damage: SkillProcess.Miss })
+        if (_danger is { } missed && averted is null && choice.Targets.Contains(missed.Striker.ID) && missed.Striker.LastHit is { Damage: SkillProcess.Miss })
             _world.After(_world.UntilLastBlow + AfterMiss, () => _news.Announce($"MISSED! {_world.NameOf(missed.Striker, missed.Blow).TrimEnd('!').ToUpperInvariant()} STILL COMES", WarningTime, Palette.Red));
-        if (saved is not null && !isStopped) _peril.Forgive();
+        if (averted is not null && !isStopped) _peril.Forgive();
         else _peril.End(fighter, choice, isStopped);
         _danger = null;
     }

@@ -87,7 +87,7 @@ public sealed partial class BattleWorld
             Camera.Kick(.12f * weight);
             Game.Sound.PlaySFX("GAME_HIT_HEAVY", touch: BattleSound.Aside);
         }
-        if (isGrand || isBeaten) Stir(body);
+        if (isGrand || isBeaten) Stir(body, isLast: isBeaten && !_bodies.Exists(mate => mate != body && mate.LooksRight == body.LooksRight && mate.Fighter is { IsStanding: true, isDummy: false }));
         if (isGrand || isBeaten) Onlookers?.Cheer();
         Surroundings.Cheer(isBeaten ? 1 : isGrand ? .8f : .15f + .5f * weight, isBeaten ? 2.6f : isGrand ? 1.8f : .9f, PlaceOf(body.Fighter).X * BattleCamera.Unit);
         if (isBeaten && Surroundings.IsArena) Game.Sound.PlaySFX("GAME_CHEER", .15f);
@@ -335,11 +335,11 @@ public sealed partial class BattleWorld
             if (body != victim && body.LooksRight == victim.LooksRight) After(.03f * Math.Abs(body.Ground.X - victim.Ground.X), () => body.Toss(CowerHeight));
     }
 
-    /// <summary>Both teams react to a great blow: one flinches, the other rejoices.</summary>
-    void Stir(FighterBody victim)
+    /// <summary>A great blow makes its victim's team flinch. The other one rejoices once nobody is left to fight.</summary>
+    void Stir(FighterBody victim, bool isLast)
     {
         foreach (var body in _bodies)
             if (body.LooksRight == victim.LooksRight) body.Flinch();
-            else After(.1f + .07f * body.Slot, body.Rejoice);
+            else if (isLast) After(.1f + .07f * body.Slot, body.Rejoice);
     }
 }

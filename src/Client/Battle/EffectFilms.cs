@@ -108,7 +108,7 @@ public sealed class EffectFilms(EffectSheets sheets)
         _next = (_next + 1) % Most;
     }
 
-    /// <summary>The light that the current films throw on a place. It is stronger near them.</summary>
+    /// <summary>The light that the current films throw on a place. It is stronger near them, but doesn't add up: fighters who are struck together keep their colours.</summary>
     public Color LightOn(Vector2 place, float zoom)
     {
         var light = Vector3.Zero;
@@ -116,7 +116,7 @@ public sealed class EffectFilms(EffectSheets sheets)
         {
             if (one.Film is not { Film.Light: { Alpha: > 0 } color } showing) continue;
             var far = Math.Abs(showing.Body.Feet.X - place.X) / (Reach * zoom);
-            if (far < 1) light += new Vector3(color.Red, color.Green, color.Blue) / 255 * ((1 - far) * Strength(one.Age / showing.Seconds));
+            if (far < 1) light = Vector3.Max(light, new Vector3(color.Red, color.Green, color.Blue) / 255 * ((1 - far) * Strength(one.Age / showing.Seconds)));
         }
         // With an alpha of 0, it only adds light.
         return new Color(light * .5f) with { A = 0 };

@@ -90,8 +90,9 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
         else enter();
     }
 
-    /// <summary>The open events that the player hasn't won yet.</summary>
-    public static IEnumerable<Encounter> Unbeaten(GameHost game) => Open(game).Where(battle => game.Backend.Stages.GetStageResultRate(battle.Stage) == 0);
+    /// <summary>The open events that the player hasn't won yet. The one in which the player's own team can't fight comes last.</summary>
+    public static IEnumerable<Encounter> Unbeaten(GameHost game) =>
+        Open(game).Where(battle => game.Backend.Stages.GetStageResultRate(battle.Stage) == 0).OrderBy(battle => battle.GetStage(game)?.isTournament);
 
     public static IEnumerable<Encounter> Open(GameHost game) => Events.Where(one => one.IsOpen(game)).Select(static one => one.Battle);
 

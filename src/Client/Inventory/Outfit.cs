@@ -113,22 +113,6 @@ static class Outfit
         });
     }
 
-    /// <summary>What makes a new member stronger of all that those who leave the team wear, in the slots that it has free. Whoever also fights in another team keeps everything.</summary>
-    public static List<(int Slot, Item Item)> TakeOver(GameHost game, Fighter comer, IReadOnlyCollection<Fighter> leavers)
-    {
-        var (dressed, taken) = (comer.Copy(), new List<(int Slot, Item Item)>());
-        foreach (var item in (game.Session.items ?? []).Where(item => (item.IsArtifact || item.IsStone) && leavers.Any(leaver => leaver.fighter_id == item.itemSelectedByFighterID && CountTeams(game, leaver.fighter_id) < 2)))
-            for (var slot = 0; slot < Slots; slot++)
-            {
-                if (dressed.equipments?.Exists(worn => worn.slot_id == slot) == true || dressed.WhyNotEquip(item, slot, game.Content).Length > 0
-                    || StrengthWith(game, dressed, slot, item) <= Strength.Of(ReadyFighter.Of(game, dressed))) continue;
-                Change(dressed, slot, item);
-                taken.Add((slot, item));
-                break;
-            }
-        return taken;
-    }
-
     /// <summary>Lets a fighter wear the <see cref="BestOutfit"/>. Returns what each new thing is called and brings, and whether the next fight shows it.</summary>
     public static async Task<List<(string Name, string Gain, bool IsFelt)>> WearBest(GameHost game, int fighter)
     {

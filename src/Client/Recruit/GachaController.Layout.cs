@@ -176,7 +176,7 @@ public sealed partial class GachaController
             new HorizontalStackPanel { Spacing = 20 }.With(ui.IconImage("class/" + (Fighter.Class)fighter.class_id, 96).Middle(),
                 ui.Text($"{fighter.class_name}{(fighter.level > 1 ? $"   <size=34><color=yellow>Level {fighter.level}" : "")}\n<size=34><color=white>{FighterWords.StrengthOf(Game, fighter)}", TextStyles.Title with { Color = Palette.Gold }).Middle()));
         if (fighter.spiritPoints is { Count: > 1 and var elements })
-            rows.Widgets.Add(ui.Text($"{(elements == FighterWords.AllElements ? "Worth training: can" : "Can")} wear artifacts of {FighterWords.MasteryOf(fighter)}", TextStyles.Small with { Glyphs = ui.ElementGlyphs }));
+            rows.Widgets.Add(ui.Text($"Can wear artifacts of {FighterWords.MasteryOf(fighter)}", TextStyles.Small with { Glyphs = ui.ElementGlyphs }));
         if (OwnSkills.Of(Game, fighter, ready).Showpiece is { } best)
             rows.Widgets.Add(Tile(ready, best, Inside, ui.Text($"{best.name}\n<size=27><color=quiet>{SkillWords.Introduce(best, ready)}", TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: Inside - 112).Middle()));
         if ((IsRecruited && Following.Tell(Game) is { Length: > 0 } next ? next : Distinction.Tell(Game, fighter)) is { Length: > 0 } news) rows.Widgets.Add(News(news));

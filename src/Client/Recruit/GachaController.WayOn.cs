@@ -13,6 +13,9 @@ public sealed partial class GachaController
     /// <summary>Whether the team would be stronger with the fighter.</summary>
     bool _isWanted;
 
+    /// <summary>Whether the fighter is worth a training. What has come along can also train others.</summary>
+    bool _belongs = true;
+
     /// <summary>The training that gets the fighter into the team or closer to it, as far as the player can pay. Null if it needs none, or none would help.</summary>
     CatchUp? _entry;
 
@@ -31,7 +34,7 @@ public sealed partial class GachaController
         var ui = Game.Ui;
         var fighter = Game.Session.getFighterById(_newcomer!.fighter_id) ?? _newcomer;
         var wide = Inside - Side - Gap;
-        var gift = CatchUp.PaidBy(Game, fighter, _gifts);
+        var gift = _belongs ? CatchUp.PaidBy(Game, fighter, _gifts) : null;
         _training = null;
         _buttons.Widgets.Clear();
         _toTeam.Visible = false;
@@ -111,9 +114,10 @@ public sealed partial class GachaController
         var proposal = Game.Advice.Place(fighter, places);
         var offer = proposal.Leaver is null ? null : new OfferWords(Game, proposal, places);
         (_advice, _isWanted, _entry, _source) = offer is null ? ("<color=good>Your team has a free place", true, null, null) : (offer.Brief, offer.Recommends, offer.Entry, offer.Source);
+        _belongs = offer is null or { Belongs: true } or { Recommends: true };
         _tryout = offer is { Recommends: false } && !HasMoreRewards && Distinction.Tell(Game, fighter).Length > 0 ? proposal : null;
         // What has come with the fighter pays for its training, whatever the team says.
-        if (!_isWanted && CatchUp.PaidBy(Game, fighter, _gifts) is not null) _advice = $"What came with {TextMarkup.Plain(fighter.name)} pays for training";
+        if (!_isWanted && _belongs && CatchUp.PaidBy(Game, fighter, _gifts) is not null) _advice = $"What came with {TextMarkup.Plain(fighter.name)} pays for training";
     }
 
     /// <summary>Long names make the advice smaller, because the way to the team can be beside it.</summary>

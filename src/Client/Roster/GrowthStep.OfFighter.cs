@@ -79,7 +79,7 @@ sealed partial record GrowthStep
             yield return new(GrowthKind.Craft, "ui/craft", "CRAFT SOMETHING TO WEAR", free > 0 ? $"{free} of {Outfit.Slots} slots are free" : "You have the materials", "", fighter, IsReady: false);
         else if (wishes.Count > 0 && Materials.FindNext(game) is var (recipe, lack, source) && wishes.Find(wish => Materials.CanMake(game, recipe, wish.Item) && Outfit.IsFelt(game, fighter, wish.Slot, wish.Item)) is (_, { } hope))
             yield return new(GrowthKind.Material, $"item/{hope.item_id}", $"WIN {lack.ToUpperInvariant()}", $"In {source.stageName}", $"may craft the {hope.item_name}", fighter, IsReady: false, Stage: source);
-        var isAtTop = fighter.level >= Fighter.HighestLevel && wishes.Count == 0 && Outfit.Next(game, fighter) is null && BestOutfit.Find(game, fighter).Count == 0;
+        var isAtTop = fighter.level >= Fighter.HighestLevel && wishes.Count == 0 && BestOutfit.Find(game, fighter).Count == 0;
         if (isAtTop)
             yield return new(GrowthKind.Proof, "ui/crown", $"{TextMarkup.Plain(fighter.name.ToUpperInvariant())} IS AT THE TOP", "Fully trained, with the best gear",
                 NextChallenge(game) is { } test ? $"<color=gold>{(FindFriendFor(game, test) is { } friend ? $"win {EventPrize.Tell(friend)}" : "show it")} in {test.Name}" : "", fighter, IsReady: false);
@@ -97,7 +97,7 @@ sealed partial record GrowthStep
             : new(GrowthKind.Scout, "item/159", "SEND A SCOUT", "Equipment Scout", "Finds one artifact or stone", fighter, IsReady: false);
     }
 
-    static Challenge? NextChallenge(GameHost game) => Challenge.Of(game, StoryMap.StartOf(game).IsHard);
+    static Challenge? NextChallenge(GameHost game) => Challenge.Of(game) is { } next && next.Battle.GetStage(game) is { isTournament: false } ? next : null;
 
     /// <summary>The quest for which somebody joins as soon as this fight is won.</summary>
     static Quest? FindFriendFor(GameHost game, Challenge fight) =>

@@ -154,7 +154,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         return comers.Count switch
         {
             0 => new(GrowthKind.Talent, "ui/swap", "CHANGE PLACES", "", gain),
-            1 => new(GrowthKind.Talent, "ui/team", $"BRING IN {TextMarkup.Plain(next.Who.name.ToUpperInvariant())}", $"Instead of {OfferWords.NamesOf(next.LeaversOf(team))}", gain, Newcomer: next.Who),
+            1 => new(GrowthKind.Talent, "ui/team", $"BRING IN {TextMarkup.Plain(next.Who.name.ToUpperInvariant())}", next.LeaversOf(team) is { Count: > 0 } leavers ? $"Instead of {OfferWords.NamesOf(leavers)}" : "For the free place", gain, Newcomer: next.Who),
             _ => new(GrowthKind.Talent, "ui/team", "FORM A STRONGER TEAM", $"With {OfferWords.NamesOf(comers)}", gain, Newcomer: next.Who),
         };
     }

@@ -43,13 +43,17 @@ sealed class LineUpSearch(GameHost game, int? level = null)
     /// <param name="allows">Whether a line-up may follow another one.</param>
     public Fighter?[] Find(Fighter?[] team, float worth, Func<Fighter?[], Fighter?[], bool> allows)
     {
-        List<Fighter> club = [.. (game.Session.fighters ?? []).GroupBy(static fighter => fighter.class_id).SelectMany(same => same.OrderByDescending(fighter => PowerOf(fighter)).Take(MostOfClass))];
+        // Whoever is promised a place after a training has to be among them, however many are better trained.
+        var club = Promising(this).Union(level is null ? Promising(new(game, Fighter.HighestLevel)) : []).ToList();
         var best = TrainedSkills.Arrange(game, team);
         if (PowerOf(best) < PowerOf(team) * (1 + worth)) best = team;
         while (Changes(best, club).Select(one => (LineUp: one, Power: PowerOf(one))).Where(one => one.Power >= PowerOf(best) * (1 + worth))
             .OrderByDescending(static one => one.Power).FirstOrDefault(one => allows(best, one.LineUp)).LineUp is { } next) best = next;
         return best;
     }
+
+    IEnumerable<Fighter> Promising(LineUpSearch search) =>
+        (game.Session.fighters ?? []).GroupBy(static fighter => fighter.class_id).SelectMany(same => same.OrderByDescending(fighter => search.PowerOf(fighter)).Take(MostOfClass));
 
     IEnumerable<Fighter?[]> Changes(Fighter?[] team, List<Fighter> club) =>
         from comer in club

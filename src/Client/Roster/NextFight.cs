@@ -11,7 +11,8 @@ static class NextFight
     public static Button? MakeButton(GameHost game, int width, int height, Action? leave = null, string? call = null)
     {
         if (Challenge.Of(game) is not { } next) return null;
-        var words = call is null ? $"<size=24>TRY IT IN</size>\n{next.Name}" : $"{call}\n<size=24>to {next.Name}";
+        // In a tournament, the club sends its own team.
+        var words = call is null ? $"<size=24>{(next.Battle.GetStage(game) is { isTournament: true } ? next.Title : "TRY IT IN")}</size>\n{next.Name}" : $"{call}\n<size=24>to {next.Name}";
         var button = game.Ui.Button(game.Ui.Text(words, TextStyles.Button with { Size = 30 }, TextAlign.Center), () =>
         {
             leave?.Invoke();

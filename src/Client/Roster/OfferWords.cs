@@ -12,8 +12,8 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     readonly string _name = TextMarkup.Plain(proposal.Who.name), _leaver = TextMarkup.Plain(proposal.Leaver!.name);
     readonly CatchUp? _training = proposal.TrainingIn(game);
 
-    /// <summary>Nothing should be paid for somebody who makes room again.</summary>
-    readonly bool _belongs = game.Advice.Goal(team).Contains(proposal.Who);
+    /// <summary>The best team of the club has a place for the fighter. Nothing should be paid for anybody else.</summary>
+    public bool Belongs { get; } = game.Advice.Goal(team).Contains(proposal.Who);
 
     /// <summary>"Bishop, Juno and Slate"</summary>
     public static string NamesOf(IReadOnlyCollection<Fighter> fighters)
@@ -23,19 +23,19 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     }
 
     /// <summary>The player should let the new fighter into the team now.</summary>
-    public bool Recommends => proposal.Level > 0 && (_training is null || _belongs && _training.IsMet);
+    public bool Recommends => proposal.Level > 0 && (_training is null || Belongs && _training.IsMet);
 
     /// <summary>What the new fighter has to be trained for before it joins. Null if it joins as it is.</summary>
     public CatchUp? Training => Recommends ? _training : null;
 
     /// <summary>The training that brings the fighter into the team, or closer to it, as far as the player can pay. Null if that is no level, or if it isn't worth it.</summary>
-    public CatchUp? Entry => Recommends ? _training : _belongs ? CatchUp.Toward(game, _comer, proposal.Level > 0 ? proposal.Level : Fighter.HighestLevel) : null;
+    public CatchUp? Entry => Recommends ? _training : Belongs ? CatchUp.Toward(game, _comer, proposal.Level > 0 ? proposal.Level : Fighter.HighestLevel) : null;
 
     /// <summary>The fighter should be trained now, and joins the team later.</summary>
     public bool IsToTrain => !Recommends && !proposal.IsAsked && Entry is not null;
 
     /// <summary>Where the player wins what is missing for the next level. Null if nothing is missing, or if it isn't worth it.</summary>
-    public PaySource? Source => !Recommends && _belongs && Entry is null && Lack is { } lack ? PaySource.Of(game, lack, Price) : null;
+    public PaySource? Source => !Recommends && Belongs && Entry is null && Lack is { } lack ? PaySource.Of(game, lack, Price) : null;
 
     List<Cost> Price => [.. LevelPrice.Of(game, _comer)];
 
@@ -45,15 +45,15 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
 
     /// <summary>The advice in a few words.</summary>
     public string Brief => Recommends ? $"{(proposal.Gain > 0 ? Gain : "Can fight")} in place of {_leaver}{(_training is null ? "" : $" at level {proposal.Level}")}"
-        : proposal.Level > 0 && _belongs ? $"<color=good>Beats {_leaver}</color> from level {proposal.Level} on"
+        : proposal.Level > 0 && Belongs ? $"<color=good>Beats {_leaver}</color> from level {proposal.Level} on"
         : Beaten is { Length: > 0 } beaten ? $"<color=good>Strong against {beaten}</color> in the arena" : $"{_leaver} brings your team more power";
 
     public string Tell()
     {
         string[] lines = proposal.IsAsked ? [$"With {_name} in place of {_leaver}, your team has {Gain}.", .. TellChange()]
             : Recommends ? [TellOffer(), .. TellChange()]
-            : proposal.Level > 0 && _belongs ? [$"From level {proposal.Level} on, {_name} brings your team more power than {_leaver}.", TellPrice(), TellUltimate()]
-            : _belongs ? [$"Once everybody has trained, {_name} belongs to your best team.", TellPrice(), TellUltimate()]
+            : proposal.Level > 0 && Belongs ? [$"From level {proposal.Level} on, {_name} brings your team more power than {_leaver}.", TellPrice(), TellUltimate()]
+            : Belongs ? [$"Once everybody has trained, {_name} belongs to your best team.", TellPrice(), TellUltimate()]
             : [$"{_leaver} brings your team more power than {_name}.", TellElement()];
         return string.Join('\n', lines.Where(static line => line.Length > 0));
     }

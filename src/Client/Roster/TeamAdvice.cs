@@ -13,28 +13,34 @@ namespace Dorvane.Client.Roster;
 public sealed class TeamAdvice(GameHost game)
 {
     /// <summary>The share of its power that a team has to gain by somebody else, and by somebody who still has to be trained for it.</summary>
-    const float Worth = .02f, WorthOfTraining = .04f;
+    const float Worth = .005f, WorthOfTraining = .015f;
+
+    /// <summary>So many are remembered, because each team of the player's can have one.</summary>
+    const int MostDeclined = 9;
 
     string _club = "";
     readonly Dictionary<string, Proposal?> _next = [];
     readonly Dictionary<string, int[]> _goals = [];
+    readonly Dictionary<string, Proposal> _places = [];
 
     /// <summary>The line-up that the club could form at once to have clearly more power. Null if there is none, or if the player prefers the team as it is.</summary>
-    internal Proposal? Next(IReadOnlyCollection<Fighter?> team) => Best(team) is { } next && NameOf(next.LineUp) != game.Settings.GetString(SavedKeys.DeclinedTeam(game.Session)) ? next : null;
+    internal Proposal? Next(IReadOnlyCollection<Fighter?> team) => Best(team) is { } next && !Declined.Contains(NameOf(next.LineUp)) ? next : null;
 
     /// <summary>The same, whatever the player prefers.</summary>
     internal Proposal? Best(IReadOnlyCollection<Fighter?> team)
     {
+        if (IsKept) return null;
         var name = Renew(team);
         if (!_next.TryGetValue(name, out var next)) _next[name] = next = FindNext([.. team]);
-        return IsKept ? null : next?.Renew(game);
+        return next?.Renew(game);
     }
 
-    /// <summary>The team towards which the player grows, the front one first: the best one once everybody has the highest level. It stays the same until somebody joins or leaves.</summary>
+    /// <summary>The team towards which the player grows, the front one first: the best one once everybody has the highest level. No training changes it.</summary>
     internal List<Fighter> Goal(IReadOnlyCollection<Fighter?> team)
     {
+        if (!IsComplete(team) || IsKept) return [.. team.OfType<Fighter>()];
         var name = Renew(team);
-        if (!_goals.TryGetValue(name, out var goal)) _goals[name] = goal = IsComplete(team) && !IsKept ? FindGoal(Best(team)?.LineUp ?? [.. team]) : [.. team.OfType<Fighter>().Select(static member => member.fighter_id)];
+        if (!_goals.TryGetValue(name, out var goal)) _goals[name] = goal = FindGoal([.. team]);
         return [.. goal.Select(id => game.Session.getFighterById(id)).OfType<Fighter>()];
     }
 
@@ -49,12 +55,21 @@ public sealed class TeamAdvice(GameHost game)
     /// <summary>The player has seen the best line-up, and likes the team as it is. Nobody names that line-up again until one of its fighters has learnt more.</summary>
     internal void Decline(IReadOnlyCollection<Fighter?> team)
     {
-        if (Next(team) is { } next) game.Settings.SetString(SavedKeys.DeclinedTeam(game.Session), NameOf(next.LineUp));
+        if (Next(team) is { } next) game.Settings.SetString(SavedKeys.DeclinedTeam(game.Session), string.Join(',', Declined.TakeLast(MostDeclined - 1).Append(NameOf(next.LineUp))));
     }
+
+    string[] Declined => game.Settings.GetString(SavedKeys.DeclinedTeam(game.Session)).Split(',');
 
     /// <summary>The best place for a fighter in a team, and the first level on which it belongs there.</summary>
     /// <param name="leaver">Who makes room, if the player has chosen that.</param>
     internal Proposal Place(Fighter comer, Fighter?[] team, Fighter? leaver = null)
+    {
+        var name = $"{Renew(team)} {comer.fighter_id} {leaver?.fighter_id}";
+        if (!_places.TryGetValue(name, out var place)) _places[name] = place = FindPlace(comer, team, leaver);
+        return place.Renew(game);
+    }
+
+    Proposal FindPlace(Fighter comer, Fighter?[] team, Fighter? leaver)
     {
         if (Enumerable.Range(0, Team.Size).Where(place => team[place] is null).ToList() is { Count: > 0 } free)
         {
@@ -84,14 +99,15 @@ public sealed class TeamAdvice(GameHost game)
     /// <returns>The name of the team.</returns>
     string Renew(IReadOnlyCollection<Fighter?> team)
     {
-        var club = string.Join(' ', [$"{game.Session.userStageIndex} {game.Session.items?.Count}", .. (game.Session.fighters ?? []).Select(static fighter => $"{fighter.fighter_id}:{fighter.level}:{fighter.skill_point}:{fighter.equipments?.Count}")]);
+        var club = string.Join(' ', [$"{game.Session.userStageIndex} {game.Session.items?.Count}", .. (game.Session.fighters ?? []).Select(static fighter => $"{fighter.fighter_id}:{fighter.level}:{fighter.skill_point}:{string.Join('/', (fighter.equipments ?? []).Select(static worn => worn.rid))}")]);
         if (club != _club)
         {
             _next.Clear();
             _goals.Clear();
+            _places.Clear();
             _club = club;
         }
-        return string.Join(' ', team.Select(static member => member?.fighter_id));
+        return string.Join(' ', team.Select(member => member is null ? "-" : $"{member.fighter_id}{(MayGo(member) ? "" : "!")}"));
     }
 
     static string NameOf(IEnumerable<Fighter?> team) => string.Join(' ', team.OrderBy(static member => member?.fighter_id).Select(static member => $"{member?.fighter_id}:{member?.level}"));
@@ -99,17 +115,22 @@ public sealed class TeamAdvice(GameHost game)
     /// <summary>Somebody who has joined the team gets to fight before anybody else is named for that place. In the first district, whom the player has trained or armed last stays too.</summary>
     bool MayGo(Fighter member) => !IsUntried(member) && !(StoryMap.IsFirstDistrict(game) && GrowthStep.IsLastRaised(game, member));
 
-    bool IsUntried(Fighter member) => !member.IsFounder() && game.Settings.GetString(SavedKeys.FormerSelf(game.Session, member)).Length == 0;
+    /// <summary>Only the last one who has joined the club can be that.</summary>
+    bool IsUntried(Fighter member) => !member.IsFounder() && member.fighter_id == game.Session.fighters?.Max(static fighter => fighter.fighter_id) && game.Settings.GetString(SavedKeys.FormerSelf(game.Session, member)).Length == 0;
 
     /// <summary>In the first district, players have just learnt what a team combination is, so somebody who calls it stays.</summary>
     bool KeepsCombination(Fighter?[] team, Fighter?[] lineUp) => !StoryMap.IsFirstDistrict(game) || !Proposal.LosesCombination(game, lineUp, team);
 
     Proposal? FindNext(Fighter?[] team)
     {
-        if (!IsComplete(team)) return null;
+        if (!IsComplete(team)) return FindFiller(team);
         var lineUp = new LineUpSearch(game).Find(team, Worth, (before, after) => KeepsCombination(before, after) && before.OfType<Fighter>().All(member => LineUpSearch.Contains(after, member) || MayGo(member)));
         return lineUp.SequenceEqual(team) ? null : Propose(lineUp, team);
     }
+
+    /// <summary>Lets the strongest of the others into a free place.</summary>
+    Proposal? FindFiller(Fighter?[] team) => team.Length == Team.Size && Array.Exists(team, static member => member is not null)
+        && (game.Session.fighters ?? []).Where(fighter => !LineUpSearch.Contains(team, fighter)).MaxBy(fighter => new LineUpSearch(game).PowerOf(fighter)) is { } comer ? Place(comer, team) : null;
 
     /// <summary>The line-up with the most power, whoever makes room for it. Null if that is the team as it is.</summary>
     internal Proposal? Fill(Fighter?[] team) => new LineUpSearch(game).Find(team, Worth, KeepsCombination) is var lineUp && lineUp.SequenceEqual(team) ? null : Propose(lineUp, team);

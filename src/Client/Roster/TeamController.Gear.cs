@@ -20,20 +20,20 @@ public sealed partial class TeamController
     /// <summary>Lets all members put on the best from the bag, and take something into battle.</summary>
     void DressAll() => Dress([.. LineUp.OfType<Fighter>()], packs: true);
 
-    /// <summary>Whoever is new puts on what it needs: from the bag, and from whoever has made room. The things of somebody whom the player has raised are only handed over if he agrees.</summary>
+    /// <summary>Whoever is new puts on what it needs: from the bag, and from whoever has made room. The things of somebody whom the player has raised stay where they are until he agrees.</summary>
     /// <param name="before">The team as it was.</param>
-    /// <param name="news">What is told together with that.</param>
-    void Greet(IReadOnlyCollection<Fighter?> before, IReadOnlyCollection<string> news)
+    /// <returns>What it changes for whom.</returns>
+    async Task<List<string>> DressComers(IReadOnlyCollection<Fighter?> before, IReadOnlyCollection<Fighter?> lineUp)
     {
-        List<Fighter> comers = [.. LineUp.OfType<Fighter>().Where(member => !LineUpSearch.Contains(before, member))];
-        var isFavoured = before.OfType<Fighter>().Any(old => !LineUpSearch.Contains(LineUp, old) && GrowthStep.IsFavoured(Game, old));
-        if (!(isFavoured && OfferThings(before)) && comers.Exists(comer => Outfit.Choose(Game, comer).Count > 0)) Dress(comers, news);
-        else Game.Popups.ShowNotice(news);
+        if (before.OfType<Fighter>().Any(old => !LineUpSearch.Contains(lineUp, old) && GrowthStep.IsFavoured(Game, old))) return [];
+        var shares = Outfit.Share(Game, lineUp.OfType<Fighter>().Where(member => !LineUpSearch.Contains(before, member)), packs: false);
+        var told = shares.ConvertAll(share => TellShare(share.Fighter, share.Things));
+        await Outfit.PutOn(Game, shares);
+        return told;
     }
 
-    /// <param name="first">What is told before that.</param>
     /// <param name="packs">Whether they also take something into battle.</param>
-    void Dress(IReadOnlyCollection<Fighter> members, IReadOnlyCollection<string>? first = null, bool packs = false)
+    void Dress(IReadOnlyCollection<Fighter> members, bool packs = false)
     {
         var (shares, power, before, former) = (Outfit.Share(Game, members.Select(member => Game.Session.getFighterById(member.fighter_id) ?? member), packs), Power.Of(Game, Stored), new WornGear(Game), _former);
         var told = shares.ConvertAll(share => TellShare(share.Fighter, share.Things));
@@ -41,12 +41,11 @@ public sealed partial class TeamController
         {
             Game.Sound.PlaySFX("UI_EQUIP");
             OnSelectTeam(Teams.getSelectedTeam());
-            // What somebody new puts on at once goes back together with the old team.
-            (_undressed, _former) = (shares.Count > 0 && first is null ? before : null, former);
+            (_undressed, _former) = (shares.Count > 0 ? before : null, former);
             ShowWayOn();
             foreach (var (place, member) in LineUp.Index())
                 if (shares.Exists(one => one.Fighter.fighter_id == member?.fighter_id)) _places[place].Celebrate(isLevel: false);
-            Game.Popups.ShowNotice([.. first ?? [], .. told]);
+            Game.Popups.ShowNotice(told);
             CountPower(power);
         });
     }

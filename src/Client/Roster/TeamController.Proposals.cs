@@ -56,6 +56,7 @@ public sealed partial class TeamController
 
     void KeepTeam()
     {
+        if (Game.Advice.Next([.. Stored]) is { } next && next.LineUp.Contains(OpenOffer?.Proposal.Who)) Game.Advice.Decline([.. Stored]);
         (_offered, _leadsOn) = (null, true);
         ShowAll();
     }
@@ -88,13 +89,12 @@ public sealed partial class TeamController
     /// <param name="trained">What the new fighter has learnt for it. Null if it has joined as it was.</param>
     void Join(Proposal proposal, IReadOnlyList<string>? trained = null)
     {
-        var (power, before) = (Power.Of(Game, Stored), Stored.ToList());
-        Store(proposal.LineUp, leadsOn: true, () =>
+        var power = Power.Of(Game, Stored);
+        Store(proposal.LineUp, leadsOn: true, [$"{TextMarkup.Plain(proposal.Who.name)} fights for you now, in place of {TextMarkup.Plain(proposal.Leaver!.name)}", .. trained ?? []], () =>
         {
             Game.Sound.PlaySFX("GAME_CHEER");
             _places[proposal.Place].Celebrate(isLevel: trained is not null);
             CountPower(power);
-            Greet(before, [$"{TextMarkup.Plain(proposal.Who.name)} fights for you now, in place of {TextMarkup.Plain(proposal.Leaver!.name)}", .. trained ?? []]);
         });
     }
 

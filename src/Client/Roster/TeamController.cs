@@ -184,17 +184,25 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     /// <summary>Stores a line-up in the selected team, which can be taken back. That also answers what was offered.</summary>
     /// <param name="leadsOn">The way to the next fight is offered then.</param>
-    void Store(Fighter?[] lineUp, bool leadsOn, Action onStored)
+    /// <param name="news">What is told, before what new members have put on.</param>
+    void Store(Fighter?[] lineUp, bool leadsOn, IEnumerable<string> news, Action onStored)
     {
         if (Teams.getSelectedTeam() is not { } team) return;
         var former = Stored.Any(static member => member is not null) ? new FormerTeam(Game, team) : null;
-        Game.Popups.Ask(() => Teams.Store(team, team.teamName, lineUp), () =>
+        var (before, worn) = (Stored.ToList(), new List<string>());
+        Game.Popups.Ask(async () =>
+        {
+            await Teams.Store(team, team.teamName, lineUp);
+            worn = await DressComers(before, lineUp);
+        }, () =>
         {
             (_offered, _leadsOn) = (null, _leadsOn || leadsOn);
             OnSelectTeam(team);
             _former = former;
             ShowWayOn();
             onStored();
+            if (worn.Count == 0) OfferThings(before);
+            Game.Popups.ShowNotice([.. news, .. worn]);
         });
     }
 
@@ -308,14 +316,12 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     void OnSaveClick()
     {
-        Fighter?[] before = [.. Stored];
         if (Array.TrueForAll(LineUp, static member => member is null)) Game.Popups.ShowWarnError("Need to select at least 1 fighter to save the team.");
-        else Store(LineUp, leadsOn: ComesFromFight, () =>
+        else Store(LineUp, leadsOn: ComesFromFight, ["Team saved"], () =>
         {
             // This is the player's own choice.
             Game.Advice.Decline([.. Stored]);
             ShowGrowth();
-            Greet(before, ["Team saved"]);
         });
     }
 

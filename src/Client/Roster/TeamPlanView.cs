@@ -29,7 +29,8 @@ sealed class TeamPlanView(GameHost game) : Panel
     string TellNext(Fighter who, Fighter?[] team)
     {
         var (name, place, price) = (TextMarkup.Plain(who.name), game.Advice.Place(who, team), LevelPrice.Of(game, who).ToList());
-        var when = place is { Level: > 0, Leaver: { } leaver } ? $"{name} replaces {TextMarkup.Plain(leaver.name)} from level {place.Level} on." : $"{name} comes in once everybody has trained.";
+        var when = place is not { Level: > 0, Leaver: { } leaver } ? $"{name} comes in once everybody has trained."
+            : place.Level > who.level ? $"{name} replaces {TextMarkup.Plain(leaver.name)} from level {place.Level} on." : $"{name} can replace {TextMarkup.Plain(leaver.name)} after the next fight.";
         return price.Find(static cost => !cost.IsMet) is { } lack ? $"{when} {LevelPrice.TellLack(price)} missing for level {who.level + 1}. {PaySource.Of(game, lack, price).Text}" : when;
     }
 }

@@ -3,12 +3,8 @@ namespace Dorvane.Server.Roster;
 /// <summary>Chooses who joins a player where nothing else decides it: somebody with whom the team gets better at once.</summary>
 static class Newcomers
 {
-    /// <summary>The classes whose epic and legendary fighters help a grown team most, the best first; see docs/balance.md.</summary>
-    static readonly Fighter.Class[] Strongest =
-    [
-        Fighter.Class.Acrobat, Fighter.Class.Stalker, Fighter.Class.Brawler, Fighter.Class.AllRounder,
-        Fighter.Class.Destroyer, Fighter.Class.Duelist, Fighter.Class.Bodyguard, Fighter.Class.Trickster,
-    ];
+    /// <summary>The classes that bring a team the most power, the best first; see docs/balance.md.</summary>
+    static readonly Fighter.Class[] Strongest = [Fighter.Class.Acrobat, Fighter.Class.Destroyer, Fighter.Class.Brawler];
 
     /// <summary>Recruits somebody of the class that the team lacks, with an element that it lacks, so that it can have the bonus for four different elements.</summary>
     public static int RecruitMissing(this GameRequest request, Fighter.Rarity rarity)
@@ -20,11 +16,13 @@ static class Newcomers
     /// <inheritdoc cref="FindMissingClass(GameRequest, List{Fighter})"/>
     public static Fighter.Class FindMissingClass(this GameRequest request) => FindMissingClass(request, request.GetTeam());
 
-    /// <summary>The strongest of the classes that the team lacks and of which the player has the fewest rare fighters.</summary>
+    /// <summary>
+    /// The best of the strongest classes of which neither the team nor the player's rare fighters have anybody.
+    /// Once there are such fighters, it is the class of the team's least rare member: somebody rarer surely does more in that place.
+    /// </summary>
     static Fighter.Class FindMissingClass(GameRequest request, List<Fighter> team)
     {
-        var rare = request.Query<int>("SELECT class_id FROM fighter WHERE user_id = @UserId AND rarity_id >= @Rare", new { request.UserId, Fighter.Rarity.Rare })
-            .ToLookup(static kind => (Fighter.Class)kind);
-        return Strongest.Where(kind => !team.Exists(member => member.class_id == (int)kind)).MinBy(kind => rare[kind].Count());
+        var known = request.Query<int>("SELECT class_id FROM fighter WHERE user_id = @UserId AND rarity_id >= @Rare", new { request.UserId, Fighter.Rarity.Rare }).Concat(team.Select(static member => member.class_id)).ToHashSet();
+        return Strongest.Where(kind => !known.Contains((int)kind)).Append((Fighter.Class?)team.MinBy(static member => member.rarity_id)?.class_id ?? Strongest[0]).First();
     }
 }

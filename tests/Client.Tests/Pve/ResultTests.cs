@@ -102,13 +102,13 @@ public sealed class ResultTests(ScreenFixture screen)
     [Theory]
     [InlineData(0)]
     [InlineData(5)]
-    [InlineData(9)]
+    [InlineData(11)]
     public void One_click_puts_on_what_was_won_and_what_lies_in_the_bag(int streets) => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
         // There are no rubies for the next level, and nobody joins.
-        player.Set($"dv = 0, ruby = 0, story_mark = {1000 + streets}");
+        player.Set($"dv = 0, ruby = 0, story_mark = {1000 * (1 + streets / 9) + streets % 9}");
         foreach (var fighter in game.Session.fighters!.ToList()) player.Change(fighter, "level = 3, exp = 120, stats_upgrade_1 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
         player.WaitFor(game.Backend.Quests.GetQuest());
         foreach (var quest in game.Session.userQuests!.Where(static quest => quest.IsFighterWaiting).ToList()) player.WaitFor(game.Backend.Quests.ClaimQuestRewards(quest.quest_id));
@@ -149,7 +149,7 @@ public sealed class ResultTests(ScreenFixture screen)
             player.HandOut(until: () => player.Widgets().OfType<GearPlate>().Any(static plate => plate.Visible));
         }
         if (streets == 5) player.WaitFor(() => CountWorn() > worn && player.Widgets().OfType<GearPlate>().All(static plate => !plate.Tooltip!.Contains('\n')));
-        if (streets == 9) player.WaitFor(() => Outfit.Share(game, game.Backend.Teams.GetMembers(), packs: true).Count == 0);
+        if (streets == 11) player.WaitFor(() => Outfit.Share(game, game.Backend.Teams.GetMembers(), packs: true).Count == 0);
         player.Picture($"result dressed after {streets}", after: 2);
         player.StaysIn("PlayResult");
 
@@ -460,10 +460,9 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitForScene("TeamSetup");
         player.WaitFor(() => player.Sees("NEW IN YOUR CLUB"));
         player.Picture("team friend of a trained team", after: .5f);
-        Assert.True(player.Sees("TRAIN TO LEVEL 4 FOR 240 GRIT + 8 DV + 40 RUBY"));
+        // What has come along pays for the level of the others.
+        Assert.True(CatchUp.To(game, session.fighters[^1], 4)!.IsMet);
         player.Click($"BRING IN {name}");
-        player.Click("TRAIN THE SKILL");
-        player.Click("GO ON");
         player.WaitFor(() => player.Sees("fights for you now"));
     });
 

@@ -161,19 +161,19 @@ public sealed class TeamTests(ScreenFixture screen)
     {
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
-        player.Set("qel = 5000, grit = 2000, dv = 500, ruby = 900, story_mark = 1003");
-        foreach (var founder in session.fighters!.ToList()) player.Change(founder, "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1");
-        var comer = player.Recruit("token_id = 10011, rarity_id = 2, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
+        player.Set("qel = 5000, grit = 2000, dv = 500, ruby = 900, story_mark = 2001");
+        foreach (var founder in session.fighters!.ToList())
+            player.Change(founder, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+        var comer = player.Recruit("token_id = 10011, rarity_id = 4, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
         var (newcomer, name) = (comer.fighter_id, comer.name.ToUpperInvariant());
         player.WaitFor(LevelPrice.Learn(game));
-        // Some classes are better than the founders from the first day.
-        CatchUp? training = null;
-        for (var kind = Fighter.Class.Duelist; training is null; kind++)
+        // Some are better than the founders from the first day, and some never.
+        var training = (from kind in Enumerable.Range(1, 8) from rarity in Enumerable.Range(1, 5) select (kind, rarity)).Select(one =>
         {
-            player.Change(comer, $"class_id = {(int)kind}");
+            player.Change(comer, $"class_id = {one.kind}, rarity_id = {one.rarity}");
             Fighter?[] team = [.. game.Backend.Teams.GetMembers()];
-            training = new OfferWords(game, game.Advice.Place(session.getFighterById(newcomer)!, team), team).Training;
-        }
+            return new OfferWords(game, game.Advice.Place(session.getFighterById(newcomer)!, team), team).Training;
+        }).First(static one => one is not null)!;
         session.mintedFighter = session.getFighterById(newcomer);
         game.Scenes.Load("TeamSetup");
         player.WaitForScene("TeamSetup");
@@ -194,8 +194,8 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Picture("team newcomer chooses", after: .5f);
         Assert.Equal(2000, session.wallet!.grit);
         player.Click("TRAIN THE SKILL");
-        player.Click("GO ON");
-        player.WaitFor(() => player.Texts.Any(static text => text.Contains("fights for you now, in place of ", StringComparison.Ordinal) && text.Contains("DMG ", StringComparison.Ordinal)));
+        if (training.Level > 2) player.Click("GO ON");
+        player.WaitFor(() => player.Sees("fights for you now, in place of "));
         Assert.Equal(2000 - training.Price.First(static cost => cost.Name == "GRIT").Needed, session.wallet!.grit);
         Assert.Equal(training.Level, session.getFighterById(newcomer)!.level);
         Assert.Contains(newcomer, Stored(player)[0].FighterIds);

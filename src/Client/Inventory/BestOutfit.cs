@@ -20,7 +20,7 @@ static class BestOutfit
 
         (int Slot, Item Item)? FindNext()
         {
-            var worth = Outfit.WorthFor(game, dressed);
+            var worth = Outfit.WorthFor(game, dressed, lineUp);
             var uses = from item in game.Session.items ?? []
                        where used?.Contains(item) != true
                        // What is on a skill that can't be used here may help another one.

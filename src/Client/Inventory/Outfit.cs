@@ -206,7 +206,8 @@ static class Outfit
             .Where(static one => one.Gain > 0).OrderByDescending(static one => one.Gain).ThenBy(static one => one.Item.itemSelectedByFighterID > 0);
     }
 
-    public static GearWorth WorthFor(GameHost game, Fighter fighter) => new(fighter, ReadyFighter.TeamMates(game, fighter), game.Content, game.Session.consul ?? new());
+    /// <param name="lineUp">The team in which it will fight. The default is the present one.</param>
+    public static GearWorth WorthFor(GameHost game, Fighter fighter, Fighter?[]? lineUp = null) => new(fighter, lineUp ?? ReadyFighter.TeamMates(game, fighter), game.Content, game.Session.consul ?? new());
 
     /// <inheritdoc cref="GearWorth.StrengthWith"/>
     public static float StrengthWith(GameHost game, Fighter fighter, int slot, Item item) => WorthFor(game, fighter).StrengthWith(slot, item);

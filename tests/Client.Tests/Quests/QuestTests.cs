@@ -25,13 +25,13 @@ public sealed class QuestTests(ScreenFixture screen)
         // "Clock in" pays 50 QEL, "Warm-up" 60 and 20 Grit.
         player.Ask("Claim Clock in");
         player.Ask("Claim Warm-up");
+        player.WaitFor(() => player.Sees("Claim Reward Succesfully!!!"));
         Assert.Equal((qel + 110, grit + 20), (player.Game.Session.wallet!.qel, player.Game.Session.wallet.grit));
         player.WaitFor(() => player.Sees((qel + 110).ToString()));
         Assert.Equal(2, player.Texts.Count(text => text == "Claimed"));
         Assert.DoesNotContain(player.Widgets(), widget => widget.Id == "Claim Clock in");
 
-        // A single Escape leaves the board, although it still tells of the last reward.
-        Assert.True(player.Sees("Claim Reward Succesfully!!!"));
+        // A single Escape leaves the board, also while it still tells of the last reward.
         player.Press(Keys.Escape);
         player.WaitForScene("Lobby");
         // The fifth quest is completed elsewhere.

@@ -113,7 +113,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         // It is off now, as the player wanted.
         if (!IsOn && game.Clock.Now - _lastCall.Time < Overlap) return;
         // Whoever goes on although automatic play has just stopped means it, whatever else may lie ahead in this wave.
-        if (ReasonOfStop.Length > 0 || !IsOn && world.Turns.Current is { } turn && SayWhoNeedsHelp(turn) is not null) _warnedUntil = Math.Max(_warnedUntil, _battle.wave);
+        if (ReasonOfStop.Length > 0) _warnedUntil = Math.Max(_warnedUntil, _battle.wave);
         Set(!IsOn);
         if (!IsOn) return;
         _hurt.UnionWith(Own.fighterList.Where(IsBadlyHurt));

@@ -13,6 +13,9 @@ sealed class LineUpSearch(GameHost game, int? level = null)
     /// <summary>What each step in rarity is worth besides: rarer fighters can wear more.</summary>
     const int WorthOfRarity = 80;
 
+    /// <summary>The same for an ultimate, which the power doesn't count.</summary>
+    const int WorthOfUltimate = 200;
+
     /// <summary>Each class does well in two of the four places, so nobody needs more fighters of one.</summary>
     const int MostOfClass = 2;
 
@@ -29,7 +32,7 @@ sealed class LineUpSearch(GameHost game, int? level = null)
     public int PowerOf(params IEnumerable<Fighter?> lineUp)
     {
         List<Fighter> members = [.. lineUp.OfType<Fighter>()];
-        return Power.Of(game, members.Select(Bare)) + members.Sum(static member => WorthOfRarity * member.rarity_id);
+        return Power.Of(game, members.Select(Bare)) + members.Sum(member => WorthOfRarity * member.rarity_id + (Bare(member).level >= game.Session.consul?.UltimateLevel ? WorthOfUltimate : 0));
     }
 
     Fighter Bare(Fighter fighter)

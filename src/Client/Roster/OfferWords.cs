@@ -54,7 +54,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
             : Recommends ? [TellOffer(), .. TellChange()]
             : proposal.Level > 0 && Belongs ? [$"From level {proposal.Level} on, {_name} brings your team more power than {_leaver}.", TellPrice(), TellUltimate()]
             : Belongs ? [$"Once everybody has trained, {_name} belongs to your best team.", TellPrice(), TellUltimate()]
-            : [$"{_leaver} brings your team more power than {_name}.", TellElement()];
+            : [proposal.Level == 0 ? $"{_leaver} brings your team more power than {_name}, even once {_name} has learnt everything." : $"{_name} could replace {_leaver} from level {proposal.Level} on, but others of your club bring more power.", TellElement()];
         return string.Join('\n', lines.Where(static line => line.Length > 0));
     }
 

@@ -85,7 +85,8 @@ public sealed class TeamAdvice(GameHost game)
                 .OrderBy(one => !KeepsCombination(team, one.LineUp)).ThenByDescending(one => search.PowerOf(one.LineUp)).First();
             var gain = GainOf(best.LineUp, team, comer, level);
             // In the first district, everybody gets to play who does no harm. Nobody trains for that.
-            var belongs = gain >= 0 && search.PowerOf(best.LineUp) >= power * (1 + (StoryMap.IsFirstDistrict(game) && level == comer.level ? 0 : Worth));
+            var worth = StoryMap.IsFirstDistrict(game) && level == comer.level ? 0 : Worth;
+            var belongs = gain >= worth * Power.Of(game, team) && search.PowerOf(best.LineUp) >= power * (1 + worth);
             if (belongs || leaver is not null || level == Fighter.HighestLevel) return new(comer, best.LineUp, best.Leaver, gain, belongs ? level : 0) { IsAsked = leaver is not null };
         }
     }
@@ -135,12 +136,12 @@ public sealed class TeamAdvice(GameHost game)
     /// <summary>The line-up with the most power, whoever makes room for it. Null if that is the team as it is.</summary>
     internal Proposal? Fill(Fighter?[] team) => new LineUpSearch(game).Find(team, Worth, KeepsCombination) is var lineUp && lineUp.SequenceEqual(team) ? null : Propose(lineUp, team);
 
-    /// <summary>Null if the team would have less power in the gear that is at hand.</summary>
+    /// <summary>Null if the team would hardly have more power in the gear that is at hand.</summary>
     Proposal? Propose(Fighter?[] lineUp, Fighter?[] team)
     {
         var whole = new Proposal(lineUp.OfType<Fighter>().First(), lineUp, null, GainOf(lineUp, team), 1);
         var comers = whole.ComersTo(team);
-        return whole.Gain <= 0 ? null : comers.Count == 0 ? whole
+        return whole.Gain < Worth * Power.Of(game, team) ? null : comers.Count == 0 ? whole
             : whole with { Who = comers.MaxBy(static comer => (comer.level, comer.rarity_id))!, Leaver = whole.LeaversOf(team).MinBy(static leaver => leaver.level) };
     }
 

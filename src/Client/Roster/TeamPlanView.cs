@@ -11,16 +11,16 @@ sealed class TeamPlanView(GameHost game) : Panel
     public void Show(Fighter?[] team)
     {
         Widgets.Clear();
-        var missing = game.Advice.Missing(team);
-        if (missing.Count == 0) return;
-        var best = game.Advice.Best(team);
+        var (best, missing) = (game.Advice.Best(team), game.Advice.Missing(team));
         var comers = best?.ComersTo(team) ?? [];
+        if (comers.Count + missing.Count == 0) return;
         var ui = game.Ui;
         var content = new Panel().With(ui.Text("THE TEAM TO COME", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }));
-        foreach (var (slot, member) in game.Advice.Goal(team).Index())
+        // What can be done now comes before what is far away.
+        foreach (var (slot, member) in (comers.Count > 0 ? best!.LineUp.OfType<Fighter>() : game.Advice.Goal(team)).Index())
             content.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.At((Team.Size - 1 - slot) * Step, 36).With(
-                ui.Panel(ui.Frames.Inset, 4).With(new FaceView(game, FighterLooks.Of(member), FaceSize) { Opacity = missing.Contains(member) ? 1 : .5f }),
-                ui.Text(comers.Contains(member) ? "<color=gold>NOW" : missing.Contains(member) ? "LATER" : "<color=good>IN", TextStyles.SmallButton with { Size = 24 }).Centered()));
+                ui.Panel(ui.Frames.Inset, 4).With(new FaceView(game, FighterLooks.Of(member), FaceSize) { Opacity = LineUpSearch.Contains(team, member) ? .5f : 1 }),
+                ui.Text(LineUpSearch.Contains(team, member) ? "<color=good>IN" : comers.Count > 0 ? "<color=gold>NOW" : "LATER", TextStyles.SmallButton with { Size = 24 }).Centered()));
         content.Widgets.Add(ui.Text(comers.Count > 0 ? $"{OfferWords.NamesOf(comers)} can come in now: <color=good>+{best!.Gain:N0} POWER</color>. AUTO FILL lets them in, too." : TellNext(missing[0], team), TextStyles.Small, wraps: Wide - 40).At(0, 176));
         Widgets.Add(ui.Panel(ui.Frames.Inset, 14).Sized(Wide, High).With(content));
     }

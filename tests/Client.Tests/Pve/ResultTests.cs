@@ -112,6 +112,8 @@ public sealed class ResultTests(ScreenFixture screen)
         foreach (var fighter in game.Session.fighters!.ToList()) player.Change(fighter, "level = 3, exp = 120, stats_upgrade_1 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
         player.WaitFor(game.Backend.Quests.GetQuest());
         foreach (var quest in game.Session.userQuests!.Where(static quest => quest.IsFighterWaiting).ToList()) player.WaitFor(game.Backend.Quests.ClaimQuestRewards(quest.quest_id));
+        // What this victory brings may suit nobody.
+        if (streets == 11) player.Give((Item.LootBox, 1));
         player.Begin(Encounter.Of(game.Session.stages![streets]));
         player.Win();
         player.WaitForScene("PlayResult");
@@ -355,6 +357,10 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Begin(Encounter.Of(player.Game.Session.stages!.Find(static stage => stage.stageId == "STG001_9")!));
         player.Win(900, 3);
         player.WaitForScene("PlayResult");
+        // A box could hold something that has to be looked at first.
+        player.WaitFor(player.Game.LastBattle!.Answered);
+        player.WaitFor(player.Game.Backend.User.UpdateInventory());
+        player.Game.Session.items!.RemoveAll(static item => item.IsBox);
         player.WaitFor(() => player.Sees("2 NEW STARS") && player.Sees("84 stars to win in the city") && player.Sees("You can SKIP this stage now"));
         player.Picture("result new stars", after: 4);
         // The large button leads to the same fight as in the lobby, once everything is put on.

@@ -474,7 +474,12 @@ public sealed class GrowthTests(ScreenFixture screen)
         (game.Session.userStageIndex, game.Session.wallet.grit) = (0, grit);
 
         game.Session.items!.Clear();
-        foreach (var fighter in fighters) (fighter.level, fighter.exp) = (Fighter.HighestLevel, Fighter.MostExperience);
+        foreach (var fighter in fighters)
+        {
+            (fighter.level, fighter.exp) = (Fighter.HighestLevel, Fighter.MostExperience);
+            (fighter.stats_upgrade_1, fighter.stats_upgrade_2, fighter.stats_upgrade_3) = (1, 1, 1);
+            (fighter.skill_upgrade_1, fighter.skill_upgrade_2) = (1, 2);
+        }
         Assert.Equal(GrowthKind.Recruit, Next().Kind);
         // Once somebody has joined, what a member can win to wear is worth more than one more for the bench.
         game.Session.fighters!.Add(Fighter.Create(Fighter.Class.Trickster, 9_000, 1));

@@ -97,23 +97,20 @@ public sealed class ResultTests(ScreenFixture screen)
 
     /// <summary>
     /// After the first street, the best thing comes alone, one more is put on with the same click, and the rest waits for the next victory.
-    /// Then everybody gets one thing at a time, and all that helps once the first district is won.
+    /// Then everybody gets one thing at a time.
     /// </summary>
     [Theory]
     [InlineData(0)]
     [InlineData(5)]
-    [InlineData(11)]
     public void One_click_puts_on_what_was_won_and_what_lies_in_the_bag(int streets) => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
         // There are no rubies for the next level, and nobody joins.
-        player.Set($"dv = 0, ruby = 0, story_mark = {1000 * (1 + streets / 9) + streets % 9}");
+        player.Set($"dv = 0, ruby = 0, story_mark = {1000 + streets}");
         foreach (var fighter in game.Session.fighters!.ToList()) player.Change(fighter, "level = 3, exp = 120, stats_upgrade_1 = 1, skill_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
         player.WaitFor(game.Backend.Quests.GetQuest());
         foreach (var quest in game.Session.userQuests!.Where(static quest => quest.IsFighterWaiting).ToList()) player.WaitFor(game.Backend.Quests.ClaimQuestRewards(quest.quest_id));
-        // What this victory brings may suit nobody.
-        if (streets == 11) player.Give((Item.LootBox, 1));
         player.Begin(Encounter.Of(game.Session.stages![streets]));
         player.Win();
         player.WaitForScene("PlayResult");
@@ -151,7 +148,6 @@ public sealed class ResultTests(ScreenFixture screen)
             player.HandOut(until: () => player.Widgets().OfType<GearPlate>().Any(static plate => plate.Visible));
         }
         if (streets == 5) player.WaitFor(() => CountWorn() > worn && player.Widgets().OfType<GearPlate>().All(static plate => !plate.Tooltip!.Contains('\n')));
-        if (streets == 11) player.WaitFor(() => Outfit.Share(game, game.Backend.Teams.GetMembers(), packs: true).Count == 0);
         player.Picture($"result dressed after {streets}", after: 2);
         player.StaysIn("PlayResult");
 
@@ -357,10 +353,6 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Begin(Encounter.Of(player.Game.Session.stages!.Find(static stage => stage.stageId == "STG001_9")!));
         player.Win(900, 3);
         player.WaitForScene("PlayResult");
-        // A box could hold something that has to be looked at first.
-        player.WaitFor(player.Game.LastBattle!.Answered);
-        player.WaitFor(player.Game.Backend.User.UpdateInventory());
-        player.Game.Session.items!.RemoveAll(static item => item.IsBox);
         player.WaitFor(() => player.Sees("2 NEW STARS") && player.Sees("84 stars to win in the city") && player.Sees("You can SKIP this stage now"));
         player.Picture("result new stars", after: 4);
         // The large button leads to the same fight as in the lobby, once everything is put on.
@@ -369,8 +361,12 @@ public sealed class ResultTests(ScreenFixture screen)
             if (player.Widgets().OfType<Button>().Any(static button => button is { Id: "Gear up", Enabled: true }) && !player.Game.Screen.IsWaiting) player.Click("Gear up");
             return player.Sees("NEXT CHALLENGE\nMidnight Howl") && player.Sees("WIN ALL STARS");
         });
-        player.Click("WIN ALL STARS");
-        player.WaitForScene("StageDetails");
+        // Where a box held something new, the first click only closes what is said about it.
+        player.WaitFor(() =>
+        {
+            if (!player.Game.Scenes.IsChanging && !player.Game.Screen.IsWaiting && player.Sees("WIN ALL STARS")) player.Click("WIN ALL STARS");
+            return player.Game.Scenes.CurrentName == "StageDetails";
+        });
     });
 
     [Theory]

@@ -32,7 +32,7 @@ public sealed class MarketTests(ScreenFixture screen)
     static Rectangle PlaceOf(Widget widget) => new(widget.ToGlobal(Point.Zero), widget.Bounds.Size);
 
     /// <summary>The team has said whether it needs the new fighter.</summary>
-    static bool HasAdvice(GamePlayer player) => Array.Exists(["Would help your team", "would help your team more", "does more for your team", "Strong against", "Your team needs", "As good as", " beats ", "Can already fight", "Can fight in your team", "Ready for ", "fights first", "a close choice"], player.Sees);
+    static bool HasAdvice(GamePlayer player) => player.Sees(" in place of ") || player.Sees("Beats ") || player.Sees("Strong against ") || player.Sees(" brings your team more power");
 
     /// <summary>Leads from a new fighter to the team. New buttons can't be pressed at once.</summary>
     static void GoToTeam(GamePlayer player, string way = "TO THE TEAM")
@@ -136,7 +136,7 @@ public sealed class MarketTests(ScreenFixture screen)
 
         // The largest button leads to the team only if the fighter is any use there.
         player.WaitFor(() => HasAdvice(player));
-        var isHelp = player.Sees("Would help your team") || player.Sees("Can fight in your team");
+        var isHelp = player.Sees(" in place of ");
         Assert.False(isHelp && player.Widgets().Any(static widget => widget.Id is "KEEP GOING" or "TRY A FIGHT"));
         GoToTeam(player);
         player.WaitForScene("TeamSetup");

@@ -145,7 +145,7 @@ public sealed partial class FighterBody
         }
         else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "Stunned\nCombo \n" : "Combo \n", BattleText.Combo);
         // Beside it, the number would be over the next one who is hit.
-        else if (hit.Critical && isShared) Say($"<size={BattleText.SharedWord}>Critical</size>\n{hit.Damage}", BattleText.Critical, NumberHeight + CriticalAbove, MathHelper.Lerp(LightCritical, HeavyCritical, weight), Sudden);
+        else if (hit.Critical && isShared) Say($"<size={BattleText.SharedWord}>Critical <sprite=2></size>\n{hit.Damage}", WithSigns(BattleText.Critical), NumberHeight + CriticalAbove, MathHelper.Lerp(LightCritical, HeavyCritical, weight), Sudden);
         else if (hit.Critical) Say($"<size={BattleText.CriticalWord.Size}>Critical </size><size={BattleText.CriticalSign}><sprite=2></size>{hit.Damage}", WithSigns(BattleText.Critical), NumberHeight + CriticalAbove,
             _world.IsGreat ? GreatCritical : MathHelper.Lerp(LightCritical, HeavyCritical, weight), Sudden);
         else if (kept.Length == 0 && IsMighty(hit)) Say(hit.Damage.ToString(), style with { Size = BattleText.Critical.Size, Outline = BattleText.Critical.Outline }, NumberHeight + CriticalAbove,

@@ -25,7 +25,7 @@ public sealed class SkillButton : Panel
     readonly TextView _saves;
     readonly IconView _face;
     readonly Widget _lock;
-    bool _isDown, _isAside;
+    bool _isDown;
 
     public SkillButton(GameHost game, string key, int size)
     {
@@ -88,7 +88,7 @@ public sealed class SkillButton : Panel
         set
         {
             _rescue.Visible = value > 0;
-            Places.Visible = !_isAside && (!IsRescue || _size < SmallestWithName);
+            Places.Visible = !IsRescue || _size < SmallestWithName;
             _saves.Text = value < Danger.Sure ? "MAY SAVE" : "SAVES";
         }
     }
@@ -99,7 +99,7 @@ public sealed class SkillButton : Panel
     /// <param name="isAside">It leaves the attention to all others, because a new player can't use it yet.</param>
     public void Show(SkillCore.Skill? skill, Character fighter, string refusal, int unlockLevel = 0, bool isShut = false, bool isUrgent = false, bool isAside = false)
     {
-        (Skill, Visible, Id, _isAside, Opacity) = (skill, skill is not null, skill?.name, isAside, isAside ? AsideOpacity : 1);
+        (Skill, Visible, Id, Opacity) = (skill, skill is not null, skill?.name, isAside ? AsideOpacity : 1);
         IsChosen = _partner.Visible = false;
         RescueChance = 0;
         if (skill is null) return;
@@ -111,7 +111,6 @@ public sealed class SkillButton : Panel
         var isTwin = SkillWords.IsCard(skill) && fighter.skillList.Exists(other => other.name == skill.name);
         _name.Text = !hasName ? "" : unlockLevel > 0 ? $"<color=gold>LV. {unlockLevel}" : isTwin ? skill.name + " Card" : skill.name;
         Places.Show(skill, fighter.positionInTeam);
-        Places.Visible &= !isAside;
         _shade.Visible = refusal.Length > 0;
         _lock.Visible = isShut || unlockLevel > 0;
         var steps = (int)(skill.magnitue4 / FighterWords.SpiritStep);

@@ -251,8 +251,8 @@ public sealed partial class FighterBody
         for (var i = 0; i < _icons.Count; i++)
         {
             var at = IconPlace(i);
-            if (_icons[i].Buff.Strength < 2) continue;
-            var count = Counts[Math.Min(_icons[i].Buff.Strength, 9) - 2];
+            if (_icons[i].Buff.number < 2) continue;
+            var count = Counts[Math.Min(_icons[i].Buff.number, 9) - 2];
             count.Draw(letters, new(at.Right - count.Size.X + 2, at.Bottom - count.Size.Y + 7));
         }
     }

@@ -17,9 +17,9 @@ static class Conditions
         [PassiveBuffType.ResMove] = Buff.BuffType.HoldFast,
     };
 
-    public static IEnumerable<string> Of(Character fighter) => fighter.WorkingBuffs.Select(buff => (Kind: BuffKind.Of(buff.buffType), buff.Strength, Guard: PlayCore.FindGuard(fighter, buff), Loss: fighter.GetLoss(buff)))
+    public static IEnumerable<string> Of(Character fighter) => fighter.WorkingBuffs.Select(buff => (Kind: BuffKind.Of(buff.buffType), buff.number, Guard: PlayCore.FindGuard(fighter, buff), Loss: fighter.GetLoss(buff)))
         .Where(static buff => buff.Kind.ShortText.Length > 0).Select(static buff =>
-            $"<color={(buff.Kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={buff.Kind.Glyph ?? 0}> {Tell(buff.Kind, buff.Guard).Replace("{n}", buff.Strength.ToString())}{(buff.Loss > 0 ? $": -{buff.Loss} HP a round" : "")}</color>")
+            $"<color={(buff.Kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={buff.Kind.Glyph ?? 0}> {Tell(buff.Kind, buff.Guard).Replace("{n}", buff.number.ToString())}{(buff.Loss > 0 ? $": -{buff.Loss} HP a round" : "")}</color>")
         .Concat(Of(fighter.passiveBuffList));
 
     public static IEnumerable<string> Of(List<PassiveBuff> passives) =>

@@ -27,13 +27,6 @@ public sealed class Buff
     public BuffEvent buffExpireEvent;
     /// <summary>The number of stacks, which is also how often the buff still counts down.</summary>
     public int number;
-
-    /// <summary>More poison than this only lasts longer.</summary>
-    public const int MostPoison = 5;
-
-    /// <summary>The number of stacks that count together.</summary>
-    public int Strength => buffType == BuffType.Poisoned ? Math.Min(number, MostPoison) : number;
-
     /// <summary>The ID of the fighter that gave the buff. On a guarded fighter it is the guard's.</summary>
     public string fromCharacterID = "";
 }

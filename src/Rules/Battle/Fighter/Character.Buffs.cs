@@ -156,7 +156,7 @@ public sealed partial class Character
     /// <summary>How many HP poison or a bleeding wound takes each round. 0 for all other effects.</summary>
     public int GetLoss(Buff buff) => buff.buffType switch
     {
-        BuffType.Poisoned => Math.Max(1, (int)(maxHP * (buff.Strength switch { 2 => .07f, 3 => .12f, 4 => .15f, Buff.MostPoison => .2f, _ => .03f }))),
+        BuffType.Poisoned => Math.Max(1, (int)(maxHP * (buff.number switch { 2 => .07f, 3 => .12f, 4 => .15f, >= 5 => .2f, _ => .03f }))),
         BuffType.Bled => Math.Max(1, (int)(maxHP * BuffKind.Of(BuffType.Bled).Share)),
         _ => 0,
     };

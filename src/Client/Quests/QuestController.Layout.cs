@@ -92,8 +92,8 @@ public sealed partial class QuestController
         (open.Id, open.Enabled, open.Opacity) = ("Chest", !chest.is_rewards_claimed, isWaiting ? 1 : .6f);
         _chest.With(new VerticalStackPanel { Spacing = 20, Width = width }.With(
             ui.Text(chest.quest_name, TextStyles.Title).Centered(), picture,
-            new Panel { Width = width }.With(ui.Text($"Finish {needed} {_board.Name.ToLowerInvariant()} quests", TextStyles.Body).Middle(),
-                ui.Text($"{Math.Min(done, needed)}/{needed}", TextStyles.Number).FromRight().Middle()), meter, cells, open));
+            new Panel { Width = width }.With(ui.Text(chest.is_completed ? $"{done - 1} quests and this chest" : $"Finish {needed} {_board.Name.ToLowerInvariant()} quests", TextStyles.Body).Middle(),
+                ui.Text($"{done}/{Math.Max(done, needed)}", TextStyles.Number).FromRight().Middle()), meter, cells, open));
         if (Game.Session.userStatus is { } status)
             _chest.Widgets.Add(new HorizontalStackPanel { Spacing = 18, Tooltip = "Win new stages to earn the next one" }.Centered().FromBottom().With(
                 ui.Text("Your title", TextStyles.Body).Middle(), new MilestoneBadge(Game, status.player_milestone, 84)));

@@ -49,7 +49,6 @@ public sealed partial class FighterInfoController
         _element = ui.Text("", TextStyles.Body with { Glyphs = ui.ElementGlyphs }, TextAlign.Right).At(0, 106).FromRight(Canvas.Width - SideLeft - SideWide + 84);
         // Away from the buttons that are used often, to prevent accidental clicks.
         _dismiss = ui.IconButton("ui/dismiss", "Delete fighter", ClickDeleteFighter, width: 60).At(SideLeft + SideWide - 60, 112);
-        _dismiss.Tooltip = "Dismiss this fighter forever";
         var foot = ui.Panel(padding: FootEdge).At(FigureLeft, Floor + 9).Sized(StageWide, FootHigh)
             .With(_level, ui.Button("GYM", GoToGym, ButtonRole.Normal, 170, 62).FromRight(), _steps.At(0, 76));
         Root.With(_growth.Night, _stage,
@@ -90,8 +89,8 @@ public sealed partial class FighterInfoController
             new HorizontalStackPanel { Spacing = 10 }.With(ui.IconImage("class/" + _fighter.class_name, 34).Middle(), kind)));
         ShowLevel();
         _element.Text = $"Tree of {_fighter.element}\n<sprite={_fighter.element}> {_fighter.element} Element";
-        // Founders can't leave.
-        _dismiss.Visible = !_fighter.IsFounder();
+        (_dismiss.Enabled, _dismiss.Opacity) = (!_fighter.IsFounder(), _fighter.IsFounder() ? .5f : 1);
+        _dismiss.Tooltip = _fighter.IsFounder() ? $"{_fighter.name} is a founder and can't leave" : "Dismiss this fighter forever";
         _tabs.SetCount(Status, SkillTraining.IsDue(Game, _fighter) ? _fighter.skill_point : 0);
         _tabs.SetCount(CoreTree, 0);
         _tabs.SetCount(Equipment, BestOutfit.Find(Game, _fighter).Count);

@@ -17,9 +17,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
     {
         var ui = game.Ui;
         var ready = ReadyFighter.Of(game, fighter);
-        var parts = BodyPart.Of(fighter, game.Content);
-        var rows = new VerticalStackPanel { Spacing = RowGap }.With(MainStats(ready), OtherStats(ready));
-        if (Array.Exists(parts, static part => part.Id != 0)) rows.Widgets.Add(BodyParts(parts));
+        var rows = new VerticalStackPanel { Spacing = RowGap }.With(MainStats(ready), OtherStats(ready), BodyParts(BodyPart.Of(fighter, game.Content)));
 
         var choices = fighter.skill_point > 0 ? SkillTraining.Of(game, fighter, ready) : [];
         var count = $"{fighter.skill_point} skill point{(fighter.skill_point == 1 ? "" : "s")}";

@@ -795,6 +795,6 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Wait(2);
 
         // The first four fighters of a player can't be dismissed.
-        Assert.DoesNotContain(player.Widgets(), static widget => widget.Id == "Delete fighter");
+        Assert.False(player.Widgets().First(static widget => widget.Id == "Delete fighter").Enabled);
     });
 }

@@ -211,7 +211,7 @@ public sealed partial class ItemUpgradeController
     Panel ShowOdds(Recipe recipe)
     {
         var ui = Game.Ui;
-        var rows = new VerticalStackPanel { Spacing = 14, Width = OddsWidth - 2 * Edge };
+        var rows = new VerticalStackPanel { Spacing = 10, Width = OddsWidth - 2 * Edge };
         if (recipe.MakesClothes) rows.Widgets.Add(Line("Clothes", "ui/bag", 100));
         else rows.With(Line("Artifacts", "ui/arena", recipe.oc_artifact_rate), Line("Spirit stones", "socket/1", recipe.oc_stone_rate));
         if (recipe.mitable is not null) rows.Widgets.Add(ui.Text("<color=#75F94D>[Mintable]</color>", TextStyles.Body));
@@ -220,10 +220,11 @@ public sealed partial class ItemUpgradeController
         rows.Widgets.Add(ui.Text(isFirst && recipe.RarityRates.Any(static one => one is { Rarity: Fighter.Rarity.Common, Rate: > 0 }) ? "<color=gold>Your first one is never Common" : "RARITY", TextStyles.Small));
         foreach (var (rarity, share) in recipe.RarityRatesOf(isFirst))
         {
-            if (share == 0) continue;
+            // Not every recipe has Superior things.
+            if (share == 0 && rarity == Fighter.Rarity.Superior) continue;
             var meter = ui.Meter(Rarities.ColorOf((int)rarity), 116, 16).At(138, 0).Middle();
             meter.Value = share / 100;
-            rows.Widgets.Add(new Panel().With(ui.Text($"<color={Colors[rarity]}>{rarity}</color>", TextStyles.Small), meter, ui.Text(RarityOdds.Percent(share), TextStyles.Small).FromRight()));
+            rows.Widgets.Add(new Panel().With(ui.Text(share == 0 ? $"{rarity}" : $"<color={Colors[rarity]}>{rarity}</color>", TextStyles.Small), meter, ui.Text(RarityOdds.Percent(share), TextStyles.Small).FromRight()));
         }
         return ui.Panel(ui.Frames.Inset, Edge).With(rows);
 

@@ -81,13 +81,13 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
         Move(_figure, step * OffScreen, 0, () => _isWalking = false);
     }
 
-    /// <summary>Whom the arrows lead to: coming from the team, its members as they stand there, otherwise the whole roster.</summary>
+    /// <summary>Whom the arrows lead to: the whole roster. Coming from the team, its members are first, as they stand there.</summary>
     List<Fighter> FindOthers()
     {
         if (Game.Session.sceneHistory is not [.., "TeamSetup", _]) return Roster;
         // The front stands on the right.
         var team = Enumerable.Reverse(Game.Backend.Teams.getSelectedTeam()?.fighters ?? []).Select(member => Game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>().ToList();
-        return team.Exists(member => member.fighter_id == _fighter.fighter_id) ? team : Roster;
+        return team.Exists(member => member.fighter_id == _fighter.fighter_id) ? [.. team, .. Roster.Except(team)] : Roster;
     }
 
     void Move(FighterView figure, int from, int to, Action then)

@@ -43,6 +43,8 @@ public sealed class QuestTests(ScreenFixture screen)
         player.Click("Collect");
         Assert.Equal(grit + 120, player.Game.Session.wallet!.grit);
         player.WaitFor(() => player.Sees("CLAIMED"));
+        // The chest counts, too.
+        Assert.True(player.Sees("6/6"));
 
         // Neither the client nor the server pays twice.
         player.Game.Session.userQuests!.Find(quest => quest.quest_id == 1)!.is_rewards_claimed = false;

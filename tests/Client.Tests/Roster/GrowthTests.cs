@@ -794,7 +794,8 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees(fighters[3].name));
         player.Wait(2);
 
-        // The first four fighters of a player can't be dismissed.
+        // The first four fighters of a player wear no parts, and can't be dismissed.
+        Assert.True(player.Sees("Part (1)") && player.Sees("Part (4)"));
         Assert.False(player.Widgets().First(static widget => widget.Id == "Delete fighter").Enabled);
     });
 }

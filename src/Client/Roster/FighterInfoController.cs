@@ -87,7 +87,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
         if (Game.Session.sceneHistory is not [.., "TeamSetup", _]) return Roster;
         // The front stands on the right.
         var team = Enumerable.Reverse(Game.Backend.Teams.getSelectedTeam()?.fighters ?? []).Select(member => Game.Session.getFighterById(member?.fighter_id)).OfType<Fighter>().ToList();
-        return team.Exists(member => member.fighter_id == _fighter.fighter_id) ? [.. team, .. Roster.Except(team)] : Roster;
+        return [.. team, .. Roster.Except(team)];
     }
 
     void Move(FighterView figure, int from, int to, Action then)

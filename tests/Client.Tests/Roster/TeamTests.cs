@@ -612,6 +612,25 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void After_the_team_the_arrows_lead_to_everybody_else_and_back() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("qel = 5000");
+        var (front, other) = (player.Game.Session.teams![0].fighters[0]!, player.Recruit("level = 1"));
+        player.Click("TEAM");
+        player.WaitForScene("TeamSetup");
+        player.Click("About 1");
+        player.Click("DETAILS");
+        player.WaitForScene("FighterInfo");
+        foreach (var (arrow, fighter) in ((string, Fighter)[])[("Next", other), ("Previous", front)])
+        {
+            player.Click(arrow);
+            player.WaitFor(() => player.Sees(fighter.name));
+            player.Wait(2);
+        }
+    });
+
+    [Fact]
     public void What_the_server_refuses_changes_nothing() => Open(player =>
     {
         var team = player.Game.Session.teams![0];

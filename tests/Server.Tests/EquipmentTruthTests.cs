@@ -97,6 +97,22 @@ public class EquipmentTruthTests
         Assert.Equal(helps, new GearWorth(wearer, team, ContentTable.Content, new()).Gain(Fighter.FirstSkillSlot, bat) > 0);
     }
 
+    /// <summary>The boots turn one buff of their wearer into a better one. A duelist has a skill that brings it. A card takes much spirit, so it seldom does.</summary>
+    [Fact]
+    public void A_thing_that_improves_a_buff_counts_as_often_as_its_wearer_gets_that()
+    {
+        const string shielding = "SKI_CRD_002", evading = "SKI_CRD_111";
+        Assert.Equal(0, Gain(Fighter.Class.Acrobat, shielding));
+        Assert.InRange(Gain(Fighter.Class.Acrobat, evading), 1, Gain(Fighter.Class.Duelist, shielding) / 2);
+
+        static float Gain(Fighter.Class kind, string card)
+        {
+            var fighter = Fighter.Create(kind, 1);
+            (fighter.cards, fighter.spiritPoints) = ([new Card { script_id = card }], new() { ["WIND"] = 10 });
+            return new GearWorth(fighter, [], ContentTable.Content, new()).Gain(Fighter.FirstCardSlot - 1, MasterItemData.Find(20024)!);
+        }
+    }
+
     /// <summary>Compares a fighter with and without the item, and describes the difference in the words of the item's description.</summary>
     static string Measure(Item item)
     {

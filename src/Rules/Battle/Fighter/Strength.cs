@@ -53,9 +53,21 @@ public static class Strength
         _ => true,
     };
 
-    /// <summary>Whether one of the fighter's skills or cards has this buff.</summary>
+    /// <summary>Whether one of the skills or cards that the fighter can use has this buff.</summary>
     static bool Has(Character fighter, Buff.BuffType buff) =>
-        fighter.skillList.Concat(fighter.cardSkillList).Any(skill => skill.Icons.Any(icon => icon.Type == buff));
+        fighter.skillList.Concat(fighter.cardSkillList).Any(skill => CanUse(fighter, skill) && skill.Icons.Any(icon => icon.Type == buff));
+
+    /// <summary>How often a fighter brings this buff on itself. A card takes much spirit, so it seldom does.</summary>
+    static float ChanceToGain(Character fighter, Buff.BuffType buff)
+    {
+        return fighter.skillList.Exists(Brings) ? 1 : fighter.cardSkillList.Exists(Brings) ? Seldom : 0;
+
+        bool Brings(SkillCore.Skill skill) => CanUse(fighter, skill) && skill.ComingIcons.Any(icon => icon.Type == buff
+            && (icon.Target is Buff.BuffTargetType.Self or Buff.BuffTargetType.SelfAndTarget || icon.Target != Buff.BuffTargetType.Enemy && skill.useOnSide != SkillCore.SideName.AllyNotSelf));
+    }
+
+    /// <summary>Whether the fighter's place allows a skill. A fighter without a team has no place yet.</summary>
+    static bool CanUse(Character fighter, SkillCore.Skill skill) => fighter.player.fighterList.Count < 2 || skill.IsPositionCanUseSkill(fighter.positionInTeam);
 
     /// <summary>The damage that blows have gained over the bare skills: 1 means twice as much.</summary>
     static float GainOfBlows(Character fighter)
@@ -102,8 +114,8 @@ public static class Strength
             EffectType.SKILL_STAT when effect.skillStatType == SkillCore.ExtraSkillStatType.ACCURACY => Rarely,
             EffectType.SKILL_STAT or EffectType.RANDOM_SKILL_STAT => Math.Min(effect.magnitude1, Seldom),
             EffectType.FIGHTER_STAT => Seldom * effect.magnitude1 / (effect.magnitude1 < 1 ? 1 : 100),
-            // It turns one buff into another, so the fighter needs a skill with the first one.
-            EffectType.CHANGE_BUFF => Has(fighter, effect.buffType1) ? buff : 0,
+            // It turns one buff into another, so the fighter needs the first one.
+            EffectType.CHANGE_BUFF => ChanceToGain(fighter, effect.buffType1) * buff,
             // A fixed amount counts as a share of the fighter's health, or of its hardest blow.
             _ when effect.magnitude1 > 0 => effect.magnitude1 / (effect.target == Buff.BuffTargetType.Self ? fighter.maxHP
                 : fighter.skillList.Max(skill => Math.Max(1, skill.skillProcess.GetBlow(fighter).High))),

@@ -101,9 +101,9 @@ public sealed class EquipmentPanel : Panel
         var item = Outfit.WornIn(_game, fighter, slot);
         var (helps, isLeft) = (better is not null, better?.itemSelectedByFighterID > 0);
         var useless = Outfit.WhyUseless(_game, fighter, slot) is { Length: > 0 } why ? $"<color=bad>It {why}.</color> " : "";
-        var atHand = Outfit.CountAtHand(_game, fighter, slot);
+        var helpful = Outfit.Better(_game, fighter, slot).Count(static item => item.itemSelectedByFighterID == 0);
         var skill = fighter.GetSkillOfSlot(slot, _game.Content);
-        var card = new Panel().With(item is null ? EmptyCell(fighter, slot, skill, atHand > 0) : WornCell(item));
+        var card = new Panel().With(item is null ? EmptyCell(fighter, slot, skill, helpful > 0) : WornCell(item));
         if (item is not null && skill is not null) card.Widgets.Add(ui.IconImage("skill/" + skill.ID, 52).At(ItemThumbnail.Size - 46, -6));
 
         var name = item?.GetArtifact(_game.Content)?.name ?? item?.GetSpiritStone(_game.Content)?.name ?? (skill is null ? "Empty socket" : "No artifact");
@@ -116,13 +116,13 @@ public sealed class EquipmentPanel : Panel
             ui.Text(name, TextStyles.Subtitle with { Size = 30, Color = item is null ? Palette.Muted : Palette.Paper }),
             ui.Text(item is not null ? useless + (helps ? $"<color=good>Better{(isLeft ? "" : ", and in your bag")}: {Outfit.TellOwner(_game, better!)}" : text)
                 : isLeft ? $"<color=good>{Outfit.TellOwner(_game, better!)} fits"
-                : atHand > 0 ? $"{(helps ? "<color=good>" : "")}{atHand} in your bag {(atHand > 1 ? "fit" : "fits")}" : Outfit.HasRoom(_game, fighter, slot) ? text : "Not enough element points.", TextStyles.Small, wraps: TextWide)));
+                : helpful > 0 ? $"{(helps ? "<color=good>" : "")}{helpful} in your bag {(helpful > 1 ? "fit" : "fits")}" : Outfit.HasRoom(_game, fighter, slot) ? text : "Not enough element points.", TextStyles.Small, wraps: TextWide)));
         if (helps) card.Widgets.Add(GrowthSign.Make(ui).At(0, 0).FromRight());
         // The whole card can be clicked, not only the picture.
         var place = ui.Tile(card, () => ClickEquipmentSlot(slot));
         ui.Choose(place, isNext);
         (place.Id, place.Padding) = ($"Slot {slot}", new Thickness(Edge));
-        if (item is null && atHand == 0 && !helps) card.Opacity = Waiting;
+        if (item is null && helpful == 0 && !helps) card.Opacity = Waiting;
         return place;
     }
 

@@ -306,10 +306,6 @@ static class Outfit
         return game.Backend.Teams.getTeams().Count(team => (team == changed ? lineUp! : [.. team.fighters]).Any(member => member?.fighter_id == fighter));
     }
 
-    /// <summary>The number of items in the bag that can go into a slot.</summary>
-    public static int CountAtHand(GameHost game, Fighter fighter, int slot) =>
-        (game.Session.items ?? []).Count(item => item.itemSelectedByFighterID == 0 && IsAtHand(game, fighter, slot, item));
-
     /// <summary>The name of an item, and of the fighter who wears it.</summary>
     public static string TellOwner(GameHost game, Item item) =>
         game.Session.getFighterById(item.itemSelectedByFighterID) is { } wearer ? $"{TextMarkup.Plain(wearer.name)}'s {item.item_name}" : item.item_name;

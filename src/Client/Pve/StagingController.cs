@@ -150,7 +150,7 @@ public sealed partial class StagingController : PlaceScene
         if (now.IsSafe)
         {
             await LevelPrice.Learn(Game);
-            if (!IsLeaving) ShowGrowth(otherwise: "Your team is ready.");
+            await OfferGrowth(now, otherwise: "Your team is ready.");
             return;
         }
         ShowChance($"AUTO {now.Tell()} with this team.");
@@ -158,26 +158,26 @@ public sealed partial class StagingController : PlaceScene
         await LevelPrice.Learn(Game);
         if (IsLeaving) return;
         if (remedy is not null) ShowRemedy(remedy);
-        else
-        {
-            var weakens = GrowthStep.Of(Game, _team) is { Kind: GrowthKind.Outfit } step && await Weakens(step, now);
-            if (!IsLeaving) ShowGrowth(otherwise: _team.Exists(static member => member?.level < Fighter.HighestLevel) ? "Train this team, and it gets further." : "Lead it yourself, and it gets further.", offersGear: !weakens);
-        }
+        else await OfferGrowth(now, otherwise: _team.Exists(static member => member?.level < Fighter.HighestLevel) ? "Train this team, and it gets further." : "Lead it yourself, and it gets further.");
     }
 
     /// <summary>What makes somebody stronger in most fights can be the wrong thing for this one. Nobody is told to wear it, and then that the team wins less.</summary>
-    /// <param name="now">What the player has been told.</param>
+    /// <param name="now">How far the team gets as it is.</param>
     async Task<bool> Weakens(GrowthStep step, Rehearsal now)
     {
-        if (step.Fighter is not { } wearer || Outfit.Next(Game, wearer) is not var (slot, thing) || thing != step.Item) return false;
-        var dressed = _team.ConvertAll(member => member?.fighter_id == wearer.fighter_id ? Outfit.Dress(member, slot, thing) : member);
+        var dressed = _team.ConvertAll(member => member?.fighter_id == step.Fighter!.fighter_id ? Outfit.Dress(member, step.Slot, step.Item!) : member);
         return (await Task.Run(() => Rehearsal.Judge(Game, _battle.Stage, dressed))).IsToldAsWorseThan(now);
     }
 
     /// <summary>Offers what makes the team stronger right now, or says something else.</summary>
-    void ShowGrowth(string otherwise, bool offersGear = true)
+    /// <param name="now">How far it gets as it is.</param>
+    async Task OfferGrowth(Rehearsal now, string otherwise)
     {
-        if ((GrowthStep.OpenBox(Game) ?? GrowthStep.Of(Game, _team)) is { IsAtHand: true } step && (offersGear || step.Kind != GrowthKind.Outfit)) ShowStep(step);
+        if (IsLeaving) return;
+        var step = GrowthStep.OpenBox(Game) ?? GrowthStep.Of(Game, _team);
+        var helps = step.IsAtHand && !(step.Kind == GrowthKind.Outfit && await Weakens(step, now));
+        if (IsLeaving) return;
+        if (helps) ShowStep(step);
         else Remark(otherwise);
     }
 

@@ -105,7 +105,7 @@ sealed partial record GrowthStep
 
     /// <summary>Puts a thing on.</summary>
     public static GrowthStep Wear(GameHost game, Fighter fighter, int slot, Item item, string name) =>
-        new(GrowthKind.Outfit, $"item/{item.item_id}", name, Outfit.TellOwner(game, item), Outfit.TellGains(game, fighter, slot, item)[0], fighter, item);
+        new(GrowthKind.Outfit, $"item/{item.item_id}", name, Outfit.TellOwner(game, item), Outfit.TellGains(game, fighter, slot, item)[0], fighter, item) { Slot = slot };
 
     static string TellPower(FighterForecast forecast) => forecast.Power > 0 ? $"   <color=good>+{forecast.Power:N0} POWER</color>" : "";
 }

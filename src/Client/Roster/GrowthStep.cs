@@ -35,6 +35,9 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     /// <summary>What it is about in few words, for a small button. Empty if the rest is short enough.</summary>
     public string Short { get; init; } = "";
 
+    /// <summary>Where <see cref="Item"/> is put on.</summary>
+    public int Slot { get; init; }
+
     /// <summary>It is about a fighter's next level.</summary>
     public bool IsTraining => Kind is GrowthKind.Level or GrowthKind.Claim;
 
@@ -185,11 +188,13 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     static GrowthStep? TakeGift(GameHost game) => FindGift(game) is { } gift && gift.GetRewards().FirstOrDefault() is { } thing
         ? new(GrowthKind.Gift, $"item/{thing.item_id}", "TAKE YOUR GIFT", $"Your level {gift.total_sub_task}", thing.item_name) : null;
 
-    /// <summary>A gift for a level that was taken together with other rewards, and lies in the bag since then.</summary>
+    /// <summary>The gift for the last level, if it was taken together with other rewards, and the player hasn't seen it in the bag yet.</summary>
     static GrowthStep? FindUnwornGift(GameHost game, List<Fighter> team)
     {
+        var news = new NewThings(game);
         var gifts = (game.Session.userQuests ?? []).Where(static quest => quest is { mission_type: Mission.Level or Mission.TeamLevel, is_rewards_claimed: true })
-            .SelectMany(static quest => quest.rewards).Select(static thing => thing.item_id).ToHashSet();
+            .GroupBy(static quest => quest.mission_type).SelectMany(static same => same.MaxBy(static quest => quest.total_sub_task)!.rewards).Select(static thing => thing.item_id)
+            .Where(gift => game.Session.items?.Exists(item => item.item_id == gift && news.IsNew(item)) == true).ToHashSet();
         return gifts.Count > 0 && Outfit.BestUse(game, team, gifts) is var (fighter, slot, item) ? Wear(game, fighter, slot, item, "PUT ON YOUR GIFT") : null;
     }
 

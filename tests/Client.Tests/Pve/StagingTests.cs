@@ -95,6 +95,23 @@ public sealed class StagingTests(ScreenFixture screen)
         }
     });
 
+    /// <summary>The stone makes its wearer stronger in most fights. In this one, the team wins less with it.</summary>
+    [Fact]
+    public void Nothing_is_offered_that_makes_a_safe_fight_less_sure() => screen.Play(player =>
+    {
+        const int reflection = 10007;
+        Open(player, before: () =>
+        {
+            player.Forget("item");
+            player.Set("grit = 0");
+            player.Give((reflection, 1));
+        }, "STG001_6");
+        var game = player.Game;
+        Assert.Equal(reflection, GrowthStep.Of(game, game.Backend.Teams.GetMembers()).Item?.item_id);
+        player.WaitFor(() => player.Sees("Your team is ready.") || player.Sees("WEAR"));
+        Assert.True(game.Outlook.Now!.Result.IsSafe && !player.Sees("WEAR"));
+    });
+
     /// <summary>For a fight that the team wins as it is, and for one that it mostly loses.</summary>
     [Theory]
     [InlineData("STG001_1", 1, "OPEN A BOX\nLoot box")]

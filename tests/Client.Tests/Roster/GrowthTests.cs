@@ -298,6 +298,19 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void A_gift_that_came_with_other_rewards_is_named_until_the_player_has_seen_it_in_the_bag() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("story_mark = 1002, exp = 60");
+        player.TakeRewards();
+        player.WaitFor(player.Game.Backend.User.GetUserStatus(true));
+        var game = player.Game;
+        Assert.Equal("PUT ON YOUR GIFT", GrowthStep.Of(game, game.Backend.Teams.GetMembers()).Name);
+        new NewThings(game).See(game.Session.items!);
+        Assert.NotEqual("PUT ON YOUR GIFT", GrowthStep.Of(game, game.Backend.Teams.GetMembers()).Name);
+    });
+
+    [Fact]
     public void After_rewards_the_next_step_is_only_chosen_when_what_they_hold_is_put_on() => screen.Play(player =>
     {
         player.SignIn();

@@ -14,8 +14,16 @@ public sealed partial class TeamController
     /// <summary>What everybody wore before the game has chosen for them. Null if there is nothing to take back.</summary>
     WornGear? _undressed;
 
-    /// <summary>The members who can put something on, or take something into battle.</summary>
-    List<Fighter> FindWearers() => Outfit.Share(Game, LineUp.OfType<Fighter>(), packs: true).ConvertAll(static share => share.Fighter);
+    /// <summary>Lets several members put something on or take something into battle with one click, and says which of the two it does. Null if there is only one of them.</summary>
+    GrowthStep? FindGear(GrowthStep first)
+    {
+        var shares = Outfit.Share(Game, LineUp.OfType<Fighter>(), packs: true);
+        if (shares.Count < 2) return null;
+        var names = OfferWords.NamesOf(shares.ConvertAll(static share => share.Fighter));
+        return shares.Exists(static share => share.Things.Exists(static thing => !thing.Item.IsCombatItem))
+            ? first with { Fighter = null, Name = "WEAR THE BEST", What = "", Gain = $"Gear for {names}" }
+            : first with { Fighter = null, Name = "PACK FOR THE FIGHT", What = "", Gain = $"Something to use for {names}" };
+    }
 
     /// <summary>Lets all members put on the best from the bag, and take something into battle.</summary>
     void DressAll() => Dress([.. LineUp.OfType<Fighter>()], packs: true);

@@ -231,8 +231,7 @@ public sealed partial class TeamController
     {
         if (FindHeritage() is { } heritage) return (heritage, () => Dress([heritage.Fighter!]));
         var step = GrowthStep.Of(Game, LineUp, opensBag: true);
-        if (step.Kind is GrowthKind.Outfit or GrowthKind.Supply && FindWearers() is { Count: > 1 } wearers)
-            return (step with { Fighter = null, Name = "WEAR THE BEST", What = "", Gain = $"Gear for {OfferWords.NamesOf(wearers)}" }, DressAll);
+        if (step.Kind is GrowthKind.Outfit or GrowthKind.Supply && FindGear(step) is { } gear) return (gear, DressAll);
         return (step, () =>
         {
             if (step.Kind == GrowthKind.Talent && Game.Advice.Next([.. Stored]) is { } next) Propose(next);

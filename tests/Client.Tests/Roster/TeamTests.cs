@@ -394,6 +394,15 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitFor(() => player.Game.Session.fighters!.Exists(static fighter => fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) == true));
         player.WaitFor(() => player.Sees("into battle") && !player.Sees("PACK THE FIRST-AID PLASTER"));
         player.Picture("item packed", after: .5f);
+        // Nobody is promised gear when there is only something to take along.
+        player.GoHome();
+        player.Give((140, 1), (141, 1));
+        player.Click("TEAM");
+        player.WaitForScene("TeamSetup");
+        player.WaitFor(() => player.Sees("PACK FOR THE FIGHT"));
+        player.Picture("items to pack", after: .5f);
+        player.Ask("PACK FOR THE FIGHT");
+        Assert.Equal(3, player.Game.Session.fighters!.Count(static fighter => fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) == true));
     });
 
     [Fact]

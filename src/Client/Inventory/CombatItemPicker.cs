@@ -15,7 +15,9 @@ sealed class CombatItemPicker(GameHost game, Item item, Action closed)
     public void Open()
     {
         var ui = game.Ui;
-        var fighters = game.Session.fighters ?? [];
+        // The team comes first, and in it whoever has nothing to use yet.
+        var team = game.Backend.Teams.GetMembers();
+        var fighters = (game.Session.fighters ?? []).OrderByDescending(team.Contains).ThenBy(Carries).ThenByDescending(static fighter => fighter.level).ToList();
         var (columns, rows) = (Math.Clamp(fighters.Count, LeastColumns, MostColumns), fighters.Count > MostColumns ? 2 : 1);
         var width = columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom;
         var grid = new CellGrid<Fighter, FighterThumbnail>(game, width, rows * (FighterThumbnail.High + CellGrid.Gap), () => new(game, Give), static (cell, fighter) =>

@@ -14,21 +14,21 @@ static class Wearers
         var isWorn = item.itemSelectedByFighterID != 0;
         var team = game.Backend.Teams.GetMembers();
         var leavers = team.Except(game.Advice.Staying(team)).ToList();
-        // The team comes first, and among equals those who would gain from the item.
+        // The team comes first, and then whoever would gain most from the item.
         var who = (game.Session.fighters ?? []).Where(fighter => isWorn ? fighter.fighter_id == item.itemSelectedByFighterID : fighter.CanEverWear(item, game.Content))
-            .Select(fighter => (Fighter: fighter, Fights: team.Contains(fighter), Improves: !leavers.Contains(fighter) && Outfit.Improves(game, fighter, item)))
-            .OrderByDescending(static one => one.Fights).ThenByDescending(static one => one.Improves).ToList();
+            .Select(fighter => (Fighter: fighter, Fights: team.Contains(fighter), Gain: leavers.Contains(fighter) ? 0 : Enumerable.Range(0, Outfit.Slots).Max(slot => Outfit.Gain(game, fighter, slot, item))))
+            .OrderByDescending(static one => one.Fights).ThenByDescending(static one => one.Gain).ToList();
         var text = who.Count == 0 ? item.GetArtifact(game.Content) is { } artifact
             ? $"None of your fighters has the <sprite name={artifact.element}> {artifact.element} points it needs."
             : "None of your fighters has a socket that fits."
             : isWorn ? "Click its wearer to take it off:" : $"{(who[0].Fights ? "" : TellLack(game, team, item) + "\n")}Click a fighter to wear it{(who.Count > Most ? $", or one of {who.Count - Most} more under FIGHTERS" : "")}:";
         var faces = new HorizontalStackPanel { Spacing = CellGrid.Gap }.Centered();
-        foreach (var (fighter, _, improves) in who.Take(Most)) faces.Widgets.Add(new FighterThumbnail(game, fighter, chosen =>
+        foreach (var (fighter, _, gain) in who.Take(Most)) faces.Widgets.Add(new FighterThumbnail(game, fighter, chosen =>
         {
             window.Close();
             SelectedFighter.ShowEquipment(game, chosen, item);
         })
-        { CanGrow = improves });
+        { CanGrow = gain > 0 });
         return window.With(new VerticalStackPanel { Spacing = 12 }
             .With(game.Ui.Text(text, TextStyles.Small with { Glyphs = game.Ui.ElementGlyphs }, TextAlign.Center, width), faces));
     }

@@ -140,6 +140,24 @@ public sealed class InventoryTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Those_who_can_take_something_into_battle_are_listed_with_the_team_first() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Give((139, 1), (140, 1));
+        player.Recruit("rarity_id = 5, level = 6");
+        var (game, session) = (player.Game, player.Game.Session);
+        int[] ids = [.. session.fighters!.Select(static fighter => fighter.fighter_id)];
+        var team = game.Backend.Teams.getCurrentTeam()!;
+        team.fighters = [.. session.fighters!.Skip(1).Take(3), null];
+        player.WaitFor(game.Backend.Teams.UpdateTeam(team));
+        // Whoever has something already comes after the others of the team.
+        player.WaitFor(game.Backend.User.SaveEquipment(new(Fighter.CombatItemSlot, ids[1], session.items!.Find(static item => item.item_id == 140)!.rid!.Value)));
+        new CombatItemPicker(game, session.items!.Find(static item => item.item_id == 139)!, static () => { }).Open();
+        player.Picture("who takes it into battle", after: .5f);
+        Assert.Equal([ids[2], ids[3], ids[1], ids[4], ids[0]], player.Widgets().OfType<FighterThumbnail>().OrderBy(static card => (card.Top, card.Left)).Select(static card => card.Fighter.fighter_id));
+    });
+
+    [Fact]
     public void An_item_that_only_helps_outside_the_team_says_why() => screen.Play(player =>
     {
         const int safeguard = 20013;

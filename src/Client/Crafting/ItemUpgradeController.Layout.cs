@@ -140,8 +140,8 @@ public sealed partial class ItemUpgradeController
         var (ui, hopes) = (Game.Ui, _hopes.Result);
         var rows = new VerticalStackPanel { Spacing = 8, Width = OddsWidth - 2 * Edge };
         var helped = hopes.Of(recipe);
-        if (helped.Count > 0) rows.Widgets.Add(new Panel { Tooltip = $"On average. {hopes.ChanceOf(recipe):0} of 100 make somebody stronger" }.With(
-            ui.Text(hopes.HelpsTeam(recipe) ? "HELPS YOUR TEAM" : "HELPS YOUR BENCH", TextStyles.SmallButton with { Color = Palette.Gold }), ui.Text($"<color=good>+{hopes.PowerOf(recipe)} POWER", TextStyles.SmallButton).FromRight()));
+        if (helped.Count > 0) rows.Widgets.Add(new Panel { Tooltip = $"{hopes.ChanceOf(recipe):0} of 100 make somebody stronger. On average, one brings +{hopes.PowerOf(recipe)} POWER" }.With(
+            ui.Text(hopes.HelpsTeam(recipe) ? "HELP FOR YOUR TEAM" : "HELP FOR YOUR BENCH", TextStyles.SmallButton with { Color = Palette.Gold }), ui.Text($"{hopes.ChanceOf(recipe):0}%", TextStyles.SmallButton).FromRight()));
         else
         {
             // Every work still brings the player closer to the next recipe.
@@ -151,11 +151,20 @@ public sealed partial class ItemUpgradeController
         }
         foreach (var (fighter, thing) in helped.Take(most).Select(static one => (one.Fighter, one.Things[0].Item)))
             rows.Widgets.Add(new Panel { Tooltip = $"{thing.item_name}: {ItemWindow.TellEffect(Game, thing)}" }.With(new FaceView(Game, FighterLooks.Of(fighter), face),
-                ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=24><color=quiet>{thing.item_name}", TextStyles.SmallButton).At(face + 12, 0).Middle(), ui.IconImage($"item/{thing.item_id}", 44).FromRight().Middle()));
+                ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=24><color=quiet>{thing.item_name}?", TextStyles.SmallButton).At(face + 12, 0).Middle(), ui.IconImage($"item/{thing.item_id}", 44).FromRight().Middle()));
         // Of two that are as good, it is the one that needs less.
         var best = _recipes.Where(one => !one.MakesClothes && !Materials.IsLocked(Game, one)).MaxBy(one => (hopes.HelpsTeam(one), hopes.PowerOf(one), -one.required_lv))!;
-        if (hopes.PowerOf(best) > 0) rows.Widgets.Add(ui.Text(best == recipe ? "<color=gold>No other recipe helps more" : $"<color=gold>{best.recipe_name}</color> helps {(hopes.HelpsTeam(best) && !hopes.HelpsTeam(recipe) ? "your team" : "most")}: +{hopes.PowerOf(best)}", TextStyles.Small, wraps: OddsWidth - 2 * Edge));
+        if (hopes.PowerOf(best) > 0) rows.Widgets.Add(ui.Text(TellBest(), TextStyles.Small, wraps: OddsWidth - 2 * Edge));
         _use.Widgets.Add(ui.Panel(ui.Frames.Inset, 20).With(rows));
+
+        // One line, because a long list of rarities leaves no room for two.
+        string TellBest()
+        {
+            var (average, other) = ($"About <color=good>+{hopes.PowerOf(recipe)} POWER</color>", $"<color=gold>{best.recipe_name}</color>");
+            return best == recipe ? $"{average}, <color=gold>the most of all"
+                : helped.Count == 0 || hopes.HelpsTeam(best) != hopes.HelpsTeam(recipe) ? $"{other} helps {(hopes.HelpsTeam(best) ? "your team" : "most")}: +{hopes.PowerOf(best)}"
+                : $"{average}. {other}: +{hopes.PowerOf(best)}";
+        }
     }
 
     /// <summary>Two ways to the missing materials: what the market sells, and a stage that can bring them.</summary>

@@ -35,16 +35,19 @@ sealed class Masters(GameHost game)
     public void ChooseForQel()
     {
         if (!HasChoice) return;
-        if (Mercenary is null) this[Count - 1] = Candidates.Find(IsMercenary);
+        if (Mercenary is null) this[FindFree() is >= 0 and var place ? place : Count - 1] = Candidates.Find(IsMercenary);
         if (FindFree() is >= 0 and var free) this[free] = Candidates.Find(fighter => SlotOf(fighter) < 0);
     }
 
-    /// <summary>Chooses the best who are still missing, and lets the player pay in QEL if there is enough of it.</summary>
+    /// <summary>Chooses the best who are still missing. If the player can't pay for them, it is those whose price is nearer.</summary>
     public void ChooseBest()
     {
-        if (Cost.Qel(game, Coaching.PriceInQel).IsMet) ChooseForQel();
+        if (ShareOf(Cost.Qel(game, Coaching.PriceInQel)) > ShareOf(Cost.Dv(game, Coaching.PriceInDv))) ChooseForQel();
         while (FindFree() is >= 0 and var free && Candidates.Find(fighter => fighter.CanCoach() && SlotOf(fighter) < 0) is { } best) this[free] = best;
     }
+
+    /// <summary>How much of a price the player has.</summary>
+    static float ShareOf(Cost price) => Math.Min(1, price.Owned / (float)price.Needed);
 
     /// <summary>The first place without a master, or -1.</summary>
     public int FindFree() => Array.IndexOf(_chosen, null);

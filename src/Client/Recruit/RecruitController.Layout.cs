@@ -142,11 +142,11 @@ public sealed partial class RecruitController
         {
             var kind = outcome.generation_id switch { 0 or -1 => "<color=#FF2BE9>NFT</color>", -1000 => "NFT", _ => "Mercenary" };
             var type = ui.Text($"Type <color=white>{kind}</color>   Generation <color=white>{outcome.generation_id}", TextStyles.Small).FromRight().Middle();
-            type.Tooltip = "Every recruit is a mercenary. Of your masters, founders and common fighters are mercenaries, too";
             title.Widgets.Add(type);
             rows.Widgets.Add(ui.Text("CLASS", TextStyles.Small));
             foreach (var (who, rate) in outcome.classRate) rows.Widgets.Add(new FighterOutcome(ui, who, rate, OddsInside));
-            rows.With(ui.Text("RARITY", TextStyles.Small), new RarityOdds(ui, outcome.RarityRates, OddsInside));
+            rows.With(new Panel { Width = OddsInside }.With(ui.Text("RARITY", TextStyles.Small), ui.Text($"Common: mercenary.   Rarer: generation {outcome.generation_id}.", TextStyles.Small).FromRight()),
+                new RarityOdds(ui, outcome.RarityRates, OddsInside));
             if (_scout is null) rows.Widgets.Add(ui.Text("Looking for another class? Send a scout from the MARKET.", TextStyles.Small));
             button.Enabled = _masters.Price is { IsMet: true };
             if (_masters.Price is { IsMet: false } lack)

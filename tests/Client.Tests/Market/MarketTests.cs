@@ -251,6 +251,21 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitForScene("Recruit");
     });
 
+    /// <summary>A recruit takes 1,000 QEL with a mercenary as a master, and 200 DV without one.</summary>
+    [Theory]
+    [InlineData("qel = 900, dv = 20", true)]
+    [InlineData("qel = 100, dv = 150", false)]
+    [InlineData("qel = 5000, dv = 200", false)]
+    public void The_game_chooses_the_best_masters_whom_the_player_can_pay_now_or_soonest(string money, bool withMercenary) => Open(money, "CLUB", player =>
+    {
+        foreach (var founder in player.Game.Session.fighters!.Take(3).ToList()) player.Change(founder, "generation_id = 3, rarity_id = 3");
+        player.Game.SceneChanger.LoadScene("Recruit");
+        player.WaitForScene("Recruit");
+        player.Click("CHOOSE FOR ME");
+        player.Picture($"recruit chosen {withMercenary}", after: .5f);
+        Assert.Equal(withMercenary, player.Sees("is a mercenary."));
+    });
+
     /// <summary>The money has been spent and one of the masters dismissed elsewhere, which the client learns only from the refusal.</summary>
     [Fact]
     public void A_refused_recruitment_keeps_the_remaining_masters_selected() => Open("qel = 1500", "RECRUIT", player =>

@@ -116,7 +116,7 @@ public sealed class EquipmentPanel : Panel
             ui.Text(name, TextStyles.Subtitle with { Size = 30, Color = item is null ? Palette.Muted : Palette.Paper }),
             ui.Text(item is not null ? useless + (helps ? $"<color=good>Better{(isLeft ? "" : ", and in your bag")}: {Outfit.TellOwner(_game, better!)}" : text)
                 : isLeft ? $"<color=good>{Outfit.TellOwner(_game, better!)} fits"
-                : helpful > 0 ? $"{(helps ? "<color=good>" : "")}{helpful} in your bag {(helpful > 1 ? "fit" : "fits")}" : Outfit.HasRoom(_game, fighter, slot) ? text : "Not enough element points.", TextStyles.Small, wraps: TextWide)));
+                : helpful > 0 ? $"{(helps ? "<color=good>" : "")}{helpful} in your bag {(helpful > 1 ? "help" : "helps")}" : Outfit.HasRoom(_game, fighter, slot) ? text : "Not enough element points.", TextStyles.Small, wraps: TextWide)));
         if (helps) card.Widgets.Add(GrowthSign.Make(ui).At(0, 0).FromRight());
         // The whole card can be clicked, not only the picture.
         var place = ui.Tile(card, () => ClickEquipmentSlot(slot));

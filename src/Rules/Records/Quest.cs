@@ -9,12 +9,15 @@ public sealed class Quest
     // Quests that both client and server refer to by number.
     public const int StartStage = 2, Craft = 3, ClearStage = 4, StartArena = 5, WinArena = 6, StartArenaWeekly = 11, WinArenaWeekly = 12, EarnGrit = 13, EarnExp = 14, DailyChest = 15, WeeklyChest = 16;
 
+    // The lists of quests, by their type.
+    public const int Daily = 1, Weekly = 2, Story = 4;
+
     /// <summary>How many quests of a list have to be done for its chest.</summary>
     public const int DailyChestNeeds = 5, WeeklyChestNeeds = 7;
 
     public int quest_id;
     public string quest_name = "";
-    /// <summary>1 daily, 2 weekly, 4 the third list.</summary>
+    /// <summary><see cref="Daily"/>, <see cref="Weekly"/> or <see cref="Story"/>.</summary>
     public int quest_type;
     public string mission_type = "";
     public string description = "";

@@ -10,8 +10,6 @@ namespace Dorvane.Server.Quests;
 /// <summary>Quests of the day, of the week and of the story, and the reward for looking in every day.</summary>
 static class QuestEndpoints
 {
-    const int Daily = 1, Weekly = 2, Story = 4;
-
     // How many quests of its list a chest asks for.
     static readonly Dictionary<int, int> Chests = new() { [Quest.DailyChest] = Quest.DailyChestNeeds, [Quest.WeeklyChest] = Quest.WeeklyChestNeeds };
 
@@ -39,7 +37,7 @@ static class QuestEndpoints
     }
 
     /// <summary>The day or week within which steps count; empty for the story's quests, which have no end.</summary>
-    internal static string Period(GameRequest request, int type) => type switch { Daily => Calendar.Day(request.Now), Weekly => Calendar.Week(request.Now), _ => "" };
+    internal static string Period(GameRequest request, int type) => type switch { Quest.Daily => Calendar.Day(request.Now), Quest.Weekly => Calendar.Week(request.Now), _ => "" };
 
     /// <summary>The ids of all that players get for their levels up to this one.</summary>
     internal static IEnumerable<int> GiftsUpTo(int level) =>

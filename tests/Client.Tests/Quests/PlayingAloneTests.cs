@@ -7,7 +7,7 @@ namespace Dorvane.Client.Tests.Quests;
 [Collection(ScreenCollection.Name)]
 public sealed class PlayingAloneTests(ScreenFixture screen)
 {
-    const int Daily = 1, Weekly = 2, Evenings = 5, Holobars = 3301;
+    const int Evenings = 5, Holobars = 3301;
 
     [Fact]
     public async Task All_daily_and_weekly_quests_can_be_finished_alone()
@@ -27,7 +27,7 @@ public sealed class PlayingAloneTests(ScreenFixture screen)
             {
                 if (evening > 1) BeginEvening(player, server.Time);
                 PlayEvening(player, evening);
-                Assert.All(Quests(player, Daily), quest => Assert.True(quest.is_completed, $"{quest.quest_name} on evening {evening}"));
+                Assert.All(Quests(player, Quest.Daily), quest => Assert.True(quest.is_completed, $"{quest.quest_name} on evening {evening}"));
             }
 
             player.Click("QUESTS");
@@ -36,8 +36,8 @@ public sealed class PlayingAloneTests(ScreenFixture screen)
             player.Ask("CLAIM ALL");
             player.Click("Collect");
             // The chests open one after the other.
-            player.WaitFor(() => player.Game.Session.userQuests!.TrueForAll(static quest => quest.quest_type is not (Daily or Weekly) || quest.is_rewards_claimed));
-            foreach (var type in (int[])[Daily, Weekly]) Assert.All(Quests(player, type), quest => Assert.True(quest.is_rewards_claimed, quest.quest_name));
+            player.WaitFor(() => player.Game.Session.userQuests!.TrueForAll(static quest => quest.quest_type is not (Quest.Daily or Quest.Weekly) || quest.is_rewards_claimed));
+            foreach (var type in (int[])[Quest.Daily, Quest.Weekly]) Assert.All(Quests(player, type), quest => Assert.True(quest.is_rewards_claimed, quest.quest_name));
             player.Wait(3);
             player.Picture("quests of a whole week");
         }, server: server.Address.ToString());

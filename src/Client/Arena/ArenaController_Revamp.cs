@@ -2,7 +2,6 @@ using Dorvane.Client.Battle;
 using Dorvane.Client.Battle.Live;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
-using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using DV;
 
@@ -97,14 +96,7 @@ public sealed partial class ArenaController_Revamp(GameHost game) : PlaceScene(g
     {
         Relay.disabled = true;
         Relay.SetPlayerNo(1);
-        Begin(new(stageId)
-        {
-            Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI),
-            Area = "BattleArena",
-            Name = "BattleArena",
-            ResultScene = "PVPResult",
-            IsPractice = isPractice,
-        });
+        Begin(ArenaFight.WithBots(stageId, isPractice));
     }
 
     void Begin(Encounter battle)

@@ -1,11 +1,8 @@
-using Dorvane.Client.Battle;
 using Dorvane.Client.Battle.Live;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
-using Dorvane.Rules.Battle;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Stages;
 using DV;
 using Microsoft.Xna.Framework.Graphics;
 
@@ -17,9 +14,6 @@ namespace Dorvane.Client.Arena;
 /// </summary>
 public sealed partial class BattleArenaController(GameHost game) : PlaceScene(game, new(150, 128, 196))
 {
-    /// <summary>The number of districts, from the first one on, in which such battles take place.</summary>
-    const int Places = 4;
-
     bool isRevealRoomCode, _isLeaving;
 
     WebSocketClient Relay => Game.Relay;
@@ -104,24 +98,11 @@ public sealed partial class BattleArenaController(GameHost game) : PlaceScene(ga
         }
         if (Session.attackerData?.userData is not { } left || Session.defenderData?.userData is not { } right) return;
         Relay.SetPlayerNo(1);
-        District[] places = [.. District.All.Take(Places).Where(static district => StageLibrary.Create(Ground(district)) is not null)];
-        var district = places[Random.Shared.Next(places.Length)];
-        var battle = new Encounter(Ground(district))
-        {
-            Kind = new(PlayCore.GameMode.PVP, Session.pvpType),
-            District = district,
-            Team = left.fighters,
-            Opponents = right.fighters,
-            Leaders = (left, right),
-            ResultScene = "PVPResult",
-            IsPractice = Session.pvpType == PvpType.AI_VS_AI,
-        };
+        var battle = ArenaFight.Between(left, right, Session.pvpType) with { IsPractice = Session.pvpType == PvpType.AI_VS_AI };
         if (!battle.HasTeam(Game)) return;
         battle.Choose(Game);
         Game.SceneChanger.LoadScene("LoadingBattleScreen");
     }
-
-    static string Ground(District district) => district.Id + "_1";
 
     void UpdateRoomCode()
     {

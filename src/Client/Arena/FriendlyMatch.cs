@@ -1,7 +1,4 @@
 using Dorvane.Client.Battle;
-using Dorvane.Rules.Battle;
-using Dorvane.Rules.Records;
-using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Arena;
 
@@ -20,7 +17,6 @@ static class FriendlyMatch
     static void Find(GameHost game, string address)
     {
         const float pause = 1.5f;
-        const int places = 4;
         if (!Encounter.CanGo(game, game.Backend.Teams.getCurrentTeam()?.fighters ?? [])) return;
         game.Popups.Ask(() => game.Backend.Stages.PVPFindMatch(address), opponent =>
         {
@@ -31,19 +27,8 @@ static class FriendlyMatch
             }
             game.Session.opponentData = opponent;
             var own = Seats.ConvertToMatchData(game);
-            var district = District.All[Random.Shared.Next(places)];
-            var battle = new Encounter(district.Id + "_1")
-            {
-                Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI),
-                Name = opponent.opponent_user_name,
-                Area = district.AreaName,
-                District = district,
-                Team = own.fighters,
-                Opponents = opponent.fighters,
-                Leaders = (own, Seats.ConvertToMatchData(opponent, own.pvp_division)),
-                ResultScene = "PVPResult",
-                IsPractice = true,
-            };
+            var battle = ArenaFight.Between(own, Seats.ConvertToMatchData(opponent, own.pvp_division));
+            battle = battle with { Name = opponent.opponent_user_name, Area = battle.District.AreaName, IsPractice = true };
             game.Popups.ShowNotice($"You're up against {TextMarkup.PlainLine(opponent.opponent_user_name)}");
             // Blocks clicks that would start and pay for another battle in the meantime.
             game.Screen.IsCovered = true;

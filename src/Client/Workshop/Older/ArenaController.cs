@@ -1,8 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
 using Dorvane.Client.Arena;
-using Dorvane.Client.Battle;
-using Dorvane.Rules.Battle;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using DV;
@@ -196,13 +194,6 @@ public sealed partial class ArenaController(GameHost game) : ToolScene(game, "Ol
     void StartStage(string stageId)
     {
         Game.Relay.disabled = true;
-        new Encounter(stageId)
-        {
-            Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI),
-            Area = "BattleArena",
-            Name = "BattleArena",
-            ResultScene = "PVPResult",
-            IsPractice = true,
-        }.Open(Game);
+        ArenaFight.WithBots(stageId, isPractice: true).Open(Game);
     }
 }

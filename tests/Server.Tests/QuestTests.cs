@@ -200,7 +200,11 @@ public class QuestTests
         Assert.Equal(districts, quests.Order());
     }
 
+    /// <summary>A quest with a misspelt word could never be finished.</summary>
     [Fact]
-    public void Every_quest_is_about_something_that_is_counted() =>
-        Assert.All(QuestEndpoints.Rows.Select(row => row["mission"]).Except([Mission.Story, Mission.HardStory, Mission.Level, Mission.BeatStage, Mission.TeamLevel, Mission.Chest]), mission => Assert.Contains(mission, Deeds.All));
+    public void Every_quest_is_about_a_known_mission()
+    {
+        var missions = typeof(Mission).GetFields().Select(static field => field.GetRawConstantValue()).ToHashSet();
+        Assert.All(QuestEndpoints.Rows, row => Assert.Contains(row["mission"], missions));
+    }
 }

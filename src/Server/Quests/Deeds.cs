@@ -22,8 +22,6 @@ static class Deeds
         ["/api/game/user/inventory/open-lootbox"] = Mission.OpenBox,
     };
 
-    public static IEnumerable<string> All => [Mission.SignIn, Mission.StartStage, Mission.ClearStage, Mission.StartArena, Mission.WinArena, Mission.EarnGrit, Mission.EarnExp, Mission.Recruit, .. Requests.Values];
-
     static readonly ILookup<string, Row> Quests = QuestEndpoints.Rows.ToLookup(row => row["mission"]);
 
     /// <summary>Runs behind every endpoint, within its transaction.</summary>

@@ -15,6 +15,7 @@ static class ImgItemInfoPanel
         var ui = game.Ui;
         var thing = MasterItemData.Find(product.items[0].item_id);
         var isBundle = product.items.Count > 1;
+        var price = Cost.Of(game, product);
         // What a material is for, its product already says.
         var use = isBundle || thing is not { IsMaterial: false } ? "" : ItemWindow.TellUse(game, thing);
         var text = string.IsNullOrWhiteSpace(use) ? product.description : $"{product.description}\n\n<color=quiet>{use}";
@@ -24,7 +25,7 @@ static class ImgItemInfoPanel
             Kind = product.GetTextLimit(game.ServerClock.Now),
             Amount = isBundle || product.items[0].amount is not > 1 ? null : (long)product.items[0].amount!.Value,
             // Without the money, the highlighted action leads to where it can be earned.
-            IsDear = reason.Length == 0 && product.Price() is var (coin, sum) && Cost.Money(game, coin, sum).IsDear,
+            IsDear = reason.Length == 0 && price is { IsDear: true },
         };
         if (isBundle)
         {
@@ -38,21 +39,18 @@ static class ImgItemInfoPanel
             if (product.purchased_count == 0 && GrowthStep.HasOnlyFounders(game))
                 window.With(ui.Text("Your first recruit brings a class your team is missing.", TextStyles.Body with { Color = Palette.Gold }));
         }
-        if (product.Price() is var (currency, amount))
-        {
-            var cost = Cost.Money(game, currency, amount);
+        if (price is not null)
             window.With(new HorizontalStackPanel { Spacing = 24 }
-                .With(ui.Price(cost.Icon, amount, cost.IsMet), ui.Text($"You have {cost.Owned:N0}", TextStyles.Small).Middle()));
-        }
+                .With(ui.Price(price.Icon, price.Needed, price.IsMet), ui.Text($"You have {price.Owned:N0}", TextStyles.Small).Middle()));
         if (product.IsEnergy && game.Session.userStatus is { } status && reason.Length == 0)
             window.With(ui.Text($"Your energy: {status.current_energy} › <color=good>{status.current_energy + product.items[0].amount:N0}</color>", TextStyles.Body));
         // Missing money is shown as a warning, all other reasons only as information.
         if (reason.Length > 0) window.With(ui.Text(reason + ".", canAsk ? TextStyles.Warning : TextStyles.Body with { Color = Palette.Gold }));
         var lacks = reason.Length > 0 && canAsk;
         window.Go("BUY", onPurchase, lacks ? ButtonRole.Quiet : ButtonRole.Primary, isPossible: canAsk);
-        if (lacks && product.Price() is var (money, price) && Cost.Money(game, money, price) is { IsMet: false, Name: not "Token" } missing)
+        if (lacks && price is { IsMet: false, Name: not "Token" })
         {
-            var source = PaySource.Of(game, missing);
+            var source = PaySource.Of(game, price);
             window.With(ui.Text(source.Text, TextStyles.Body, TextAlign.Center, ItemWindow.Width)).Go(source.Way, () => source.Follow(game), ButtonRole.Primary);
         }
         window.Open();

@@ -77,11 +77,10 @@ public sealed partial class MarketController
 
     void AddScout(int id, string title, Color color, IReadOnlyList<(Fighter.Rarity, float)> odds, IEnumerable<Widget> exhibits)
     {
-        if (_products.Find(product => product.product_id == id) is not { } scout || scout.Price() is not var (currency, amount)) return;
+        if (_products.Find(product => product.product_id == id) is not { } scout || Cost.Of(Game, scout) is not { } cost) return;
         var ui = Game.Ui;
         var reason = WhyNot(scout);
-        var cost = Cost.Money(Game, currency, amount);
-        var price = new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("SCOUT", TextStyles.BigButton).Middle(), ui.Price(cost.Icon, amount, cost.IsMet));
+        var price = new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("SCOUT", TextStyles.BigButton).Middle(), ui.Price(cost.Icon, cost.Needed, cost.IsMet));
         var hire = ui.Button(price, () => ClickPurchase(scout), cost.IsMet ? ButtonRole.Primary : ButtonRole.Quiet).Sized(PosterInside, 116);
         (hire.Id, hire.Enabled) = (scout.product_name, CanAsk(scout));
         var limit = scout.GetTextLimit(Game.ServerClock.Now);

@@ -45,11 +45,7 @@ sealed class MarketThumbnail : Button
         if (_limit.Text.Length == 0 && !_about.Visible && product.product_id == Product.SingleScout) _limit.Text = "Brings a new fighter";
         _about.Text = $"{product.description}\n\n<color=quiet>{UserStatusBar.TellUse(product.items[0].item_id)}";
         _price.Widgets.Clear();
-        if (product.Price() is var (currency, amount))
-        {
-            var cost = Cost.Money(_game, currency, amount);
-            _price.Widgets.Add(_game.Ui.Price(cost.Icon, amount, cost.IsMet).Centered());
-        }
+        if (Cost.Of(_game, product) is { } price) _price.Widgets.Add(_game.Ui.Price(price.Icon, price.Needed, price.IsMet).Centered());
         Rarities.Paint(_game.Ui, this, ProductPicture.RarityOf(_game, product), Foot);
         // Sold-out products are shown, but can't be opened.
         if (!isLeft) DisabledBackground = _game.Ui.Frames.Card;

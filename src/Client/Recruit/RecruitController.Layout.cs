@@ -203,10 +203,10 @@ public sealed partial class RecruitController
     /// <summary>Pays for the scout, who brings somebody at once.</summary>
     Button ScoutButton(string words, TextStyle style, int high)
     {
-        var (ui, (currency, amount)) = (Game.Ui, _scout!.Price()!.Value);
-        var button = ui.Button(new HorizontalStackPanel { Spacing = 26 }.With(ui.Text(words, style).Middle(), ui.Price(Cost.Money(Game, currency, amount).Icon, amount, isAffordable: true)),
+        var (ui, price) = (Game.Ui, Cost.Of(Game, _scout!)!);
+        var button = ui.Button(new HorizontalStackPanel { Spacing = 26 }.With(ui.Text(words, style).Middle(), ui.Price(price.Icon, price.Needed, isAffordable: true)),
             SendScout, ButtonRole.Primary).Sized(OddsInside, high);
-        (button.Id, button.Tooltip) = (words, UserStatusBar.Explain(Cost.Money(Game, currency, amount).Name));
+        (button.Id, button.Tooltip) = (words, UserStatusBar.Explain(price.Name));
         return button;
     }
 

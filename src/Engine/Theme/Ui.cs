@@ -24,7 +24,7 @@ public sealed partial class Ui(PictureLibrary pictures, SoundController sound, C
         new(text, style) { Align = align, Wraps = wraps is not null, Width = wraps, ExplainLink = ExplainLink };
 
     /// <summary>A price, red if the player can't afford it.</summary>
-    public HorizontalStackPanel Price(string icon, int amount, bool isAffordable) => new HorizontalStackPanel { Spacing = 6 }.Middle().With(
+    public HorizontalStackPanel Price(string icon, long amount, bool isAffordable) => new HorizontalStackPanel { Spacing = 6 }.Middle().With(
         IconImage(icon, 46), Text($"{amount:N0}", TextStyles.Number with { Size = 40, Color = isAffordable ? Palette.Paper : Palette.Bad, Outline = isAffordable ? 2 : 4 }));
 
     /// <summary>The back button and the title, in the upper left corner of a screen.</summary>

@@ -57,6 +57,14 @@ public sealed class SavedSettings : ISavedSettings
     public void SetInt(string key, int value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
     public void SetFloat(string key, float value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
 
+    /// <summary>Reads a number that one screen has left for the next, and deletes it. 0 if there is none.</summary>
+    public int TakeInt(string key)
+    {
+        var value = GetInt(key);
+        DeleteKey(key);
+        return value;
+    }
+
     public void DeleteKey(string key)
     {
         if (_values.Remove(key)) Save();

@@ -37,9 +37,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
             _recipes = Sort(answer.recipes);
             ShowRecipes();
             SelectRecipe(Propose());
-            var brought = Game.Settings.GetInt(SavedKeys.UpgradeEquipment);
-            Game.Settings.SetInt(SavedKeys.UpgradeEquipment, 0);
-            if (brought > 0) ShowUpgrade(brought);
+            if (Game.Settings.TakeInt(SavedKeys.UpgradeEquipment) is > 0 and var brought) ShowUpgrade(brought);
             if (MarketController.IsOpen(Game)) LoadProducts();
         }, () => Game.SceneChanger.LoadScene("Lobby"));
     }
@@ -78,8 +76,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
     /// <summary>A recipe from the material that the player has just looked at, or else the first one that can be made now, or the nearest that would help somebody.</summary>
     Recipe? Propose()
     {
-        var material = Game.Settings.GetInt(SavedKeys.CraftMaterial);
-        Game.Settings.SetInt(SavedKeys.CraftMaterial, 0);
+        var material = Game.Settings.TakeInt(SavedKeys.CraftMaterial);
         return _recipes.Find(recipe => Materials.Of(recipe).Any(part => part.Item == material))
             ?? _recipes.Find(recipe => Materials.Suffice(Game, recipe)) ?? _recipes.Find(recipe => !Materials.IsLocked(Game, recipe) && _hopes.Result.PowerOf(recipe) > 0) ?? _recipes.FirstOrDefault();
     }

@@ -63,15 +63,15 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
 
     public override void Start()
     {
+        var last = Game.Settings.TakeInt(ItemKey);
         // Coming from the lobby, the bag opens on the page with the new items that the number on the lobby's button has counted.
         if (Game.Session.entryPoint == EntryPoint.LOBBY_INVENTORY)
             _page = Enumerable.Range(Equipments, Pages.Length - Equipments).FirstOrDefault(page => Items.Where(Pages[page].Shows).Any(_new.Calls), Equipments);
-        else if (Items.FirstOrDefault(item => item.rid == Game.Settings.GetInt(ItemKey)) is { } left)
+        else if (Items.FirstOrDefault(item => item.rid == last) is { } left)
         {
             var page = Math.Clamp(Game.Settings.GetInt(PageKey), 0, Pages.Length - 1);
             (_page, _chosen) = (Pages[page].Shows(left) ? page : PageOf(left), left.rid);
         }
-        Game.Settings.DeleteKey(ItemKey);
         Game.Session.entryPoint = EntryPoint.LOBBY;
         Build();
         LoadItems();

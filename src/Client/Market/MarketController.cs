@@ -41,9 +41,9 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         _day = Game.ServerClock.Now.Date;
         Game.Session.isPVP = _isArena;
         Build();
+        var page = Game.Settings.TakeInt(PageKey);
         if (_isArena) Game.SceneChanger.Page = _tab = Product.ArenaTab;
-        else OpenPage(Game.Settings.GetInt(PageKey) is > 0 and var page ? page : Game.SceneChanger.Page);
-        Game.Settings.SetInt(PageKey, 0);
+        else OpenPage(page > 0 ? page : Game.SceneChanger.Page);
         // They are shown on a page that the player opens later.
         _ = Game.Films.Prepare(Masters);
         // Sales end by the server's time.

@@ -70,9 +70,9 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     public override void Start()
     {
         Build();
-        _wanted = Quests.Find(quest => quest.quest_id == Game.Settings.GetInt(QuestKey));
+        var wanted = Game.Settings.TakeInt(QuestKey);
+        _wanted = Quests.Find(quest => quest.quest_id == wanted);
         _tabs.Selected = _wanted is null ? Game.SceneChanger.Page : Math.Max(0, Array.FindIndex(Boards, board => board.Type == _wanted.quest_type));
-        Game.Settings.SetInt(QuestKey, 0);
         OpenBoard(Boards[_tabs.Selected]);
     }
 

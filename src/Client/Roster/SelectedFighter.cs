@@ -29,8 +29,7 @@ static class SelectedFighter
     /// <summary>The item with which the fighter's page should open. Asking resets it.</summary>
     public static Item? TakeItem(GameHost game)
     {
-        var rid = game.Settings.GetInt(ItemKey);
-        game.Settings.SetInt(ItemKey, 0);
+        var rid = game.Settings.TakeInt(ItemKey);
         return rid == 0 ? null : game.Session.items?.Find(item => item.rid == rid);
     }
 
@@ -43,12 +42,7 @@ static class SelectedFighter
     }
 
     /// <summary>The id of the fighter that the roster marks as new, or 0. Asking resets it.</summary>
-    public static int TakeNewcomer(GameHost game)
-    {
-        var newcomer = game.Settings.GetInt(NewcomerKey);
-        game.Settings.SetInt(NewcomerKey, 0);
-        return newcomer;
-    }
+    public static int TakeNewcomer(GameHost game) => game.Settings.TakeInt(NewcomerKey);
 
     /// <summary>Opens the fighter's page with the core tree.</summary>
     public static void ShowCores(GameHost game)
@@ -58,12 +52,7 @@ static class SelectedFighter
     }
 
     /// <summary>Whether the fighter's page should open with the core tree. Asking resets it.</summary>
-    public static bool TakeCores(GameHost game)
-    {
-        var isAsked = game.Settings.GetInt(CoresKey) > 0;
-        game.Settings.SetInt(CoresKey, 0);
-        return isAsked;
-    }
+    public static bool TakeCores(GameHost game) => game.Settings.TakeInt(CoresKey) > 0;
 
     /// <summary>Switches between the gym and the fighter's page. Going to and fro doesn't lengthen the way back.</summary>
     public static void GoBetween(GameHost game, string scene)

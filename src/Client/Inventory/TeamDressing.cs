@@ -1,7 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Inventory;
 
@@ -45,7 +44,7 @@ sealed class TeamDressing
     }
 
     /// <summary>In the first district, each victory puts on only as much as the player can read. The rest waits in the bag for the next one.</summary>
-    public static bool LeavesRest(GameHost game) => game.Session.userStageIndex < StagePlace.StagesBeforeHard;
+    public static bool LeavesRest(GameHost game) => StoryMap.IsFirstDistrict(game);
 
     /// <summary>The best thing that several fighters could use. Null if there is none.</summary>
     public Item? Wanted { get; }

@@ -1,10 +1,10 @@
 using Dorvane.Client.Crafting;
 using Dorvane.Client.Inventory;
 using Dorvane.Client.Market;
+using Dorvane.Client.Pve;
 using Dorvane.Client.Quests;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Stages;
 using DV;
 
 namespace Dorvane.Client.Lobby;
@@ -60,7 +60,7 @@ sealed class LobbyLights
     /// <summary>Whether the player has never seen the lobby before on this computer.</summary>
     public bool IsFirstVisit { get; }
 
-    public bool AreAllLit => _game.Session.userStageIndex >= StagePlace.StagesBeforeHard;
+    public bool AreAllLit => !StoryMap.IsFirstDistrict(_game);
 
     public bool IsLit(string scene) => AreAllLit || _lit.Contains(scene);
 

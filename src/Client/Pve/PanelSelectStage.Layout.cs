@@ -75,7 +75,7 @@ public sealed partial class PanelSelectStage
         // Deep colours, because the next stage comes first.
         Game.Ui.Paint(_mode, Color.Lerp(_isHard ? Palette.Red : Palette.Gold, Palette.Ink, .4f));
         ((TextView)_mode.Content).Text = "<size=24>DIFFICULTY</size>\n" + NameOf(Difficulty);
-        _mode.Tooltip = _isHard ? "Back to Normal" : Game.Session.userStageIndex < StagePlace.StagesBeforeHard
+        _mode.Tooltip = _isHard ? "Back to Normal" : StoryMap.IsFirstDistrict(Game)
             ? $"Hard unlocks after stage 1-{StagePlace.StagesBeforeHard}" : "Switch to Hard: stronger enemies, better rewards";
         _content.Widgets.Clear();
         _calling = null;
@@ -107,7 +107,7 @@ public sealed partial class PanelSelectStage
         }
         // Not in the corner that is used in a district, because it would cover a pin there.
         if (NextChallenge is { } challenge) AddWayTo(challenge).At(28, 132);
-        if (Game.Session.userStageIndex >= StagePlace.StagesBeforeHard) AddEvent();
+        if (!StoryMap.IsFirstDistrict(Game)) AddEvent();
         if (_isBackFromEvent && _defeat is not null) Game.Screen.NextStep = _defeat.Again;
     }
 

@@ -134,7 +134,7 @@ public sealed partial class PanelSelectStage : Scene
 
     void OnClickSelectMode()
     {
-        if (Game.Session.userStageIndex < StagePlace.StagesBeforeHard)
+        if (StoryMap.IsFirstDistrict(Game))
         {
             Game.Popups.ShowWarnError($"Complete Stage 1-{StagePlace.StagesBeforeHard} to unlock.");
             return;

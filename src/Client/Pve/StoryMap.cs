@@ -17,7 +17,7 @@ static class StoryMap
     /// <summary>The player is in the first streets, where screens show one thing at a time.</summary>
     public static bool IsFirstEvening(GameHost game) => game.Session.userStageIndex < StreetsOfFirstEvening;
 
-    /// <summary>The player is still in the first district, where everybody new gets to play.</summary>
+    /// <summary>The player is still in the first district, where everybody new gets to play. After it, the hard stages open.</summary>
     public static bool IsFirstDistrict(GameHost game) => game.Session.userStageIndex < StagePlace.StagesBeforeHard;
 
     /// <summary>The centre of a district on the map.</summary>
@@ -97,14 +97,14 @@ static class StoryMap
     public static string TellMissingStars(GameHost game)
     {
         var (won, all) = CountStars(game);
-        return game.Session.userStageIndex < StagePlace.StagesBeforeHard ? "" : (all - won) switch { 0 => "", 1 => "1 star to win", var missing => $"{missing} stars to win" };
+        return IsFirstDistrict(game) ? "" : (all - won) switch { 0 => "", 1 => "1 star to win", var missing => $"{missing} stars to win" };
     }
 
     /// <summary>Whether the player can go there from the map.</summary>
     public static bool IsOpen(GameHost game, Stage stage)
     {
         var (session, isHard) = (game.Session, stage.difficulty == StagePlace.Hard);
-        return (!isHard || session.userStageIndex >= StagePlace.StagesBeforeHard)
+        return (!isHard || !IsFirstDistrict(game))
             && StopsOf(session.stages ?? [], stage.zoneId - 1, stage.difficulty, isHard ? session.userStageIndexHard : session.userStageIndex, session.consul ?? new())
                 .Exists(stop => stop.IsOpen && stop.Stage.stageId == stage.stageId);
     }
@@ -136,7 +136,7 @@ static class StoryMap
         if (released.FIRST_CLOSED_STAGE is not null)
             isHard = game.Settings.GetInt(SavedKeys.StoryDifficulty(session), isHard ? StagePlace.Hard : StagePlace.Normal) == StagePlace.Hard;
         // The progress on the server may have been reset.
-        isHard &= session.userStageIndex >= StagePlace.StagesBeforeHard;
+        isHard &= !IsFirstDistrict(game);
         return IsReached(session.stages ?? [], area, isHard ? StagePlace.Hard : StagePlace.Normal, isHard ? session.userStageIndexHard : session.userStageIndex)
             ? (area, isHard) : (0, isHard);
     }

@@ -61,7 +61,6 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
     /// <summary>Buys missing materials without a way to the market.</summary>
     void Buy(Product product) => _ = Game.Popups.Ask(() => Game.Backend.Shop.Purchase(product, 1), _ =>
     {
-        product.IncreasePurchaseCount();
         Game.Sound.PlaySFX("UI_SHOPBUYACCESS");
         Game.Popups.ShowNotice("You have been received " + product.product_name);
         _balances.Refresh();

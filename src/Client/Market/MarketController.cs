@@ -125,7 +125,6 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     /// <summary>If the server refuses, the products shown are outdated, so they are loaded again.</summary>
     void Buy(Product product) => _ = Game.Popups.Ask(() => Game.Backend.Shop.Purchase(product, 1), bought =>
     {
-        product.IncreasePurchaseCount();
         Game.Sound.PlaySFX("UI_SHOPBUYACCESS");
         _balances.Refresh();
         // Whoever is new must not be seen here before the entrance.

@@ -23,6 +23,7 @@ sealed class ItemshopUseCase(IGameSession session, ItemshopRepository repository
         if (product.items.Exists(IsRecruit)) loads.Add(quests.GetQuest);
         if (!product.items.TrueForAll(IsRecruit)) loads.Add(user.GetItem);
         var reply = await Change(Buy, [.. loads]);
+        product.IncreasePurchaseCount(amount);
         // The purchase is complete, even if a load fails now.
         await Optional([.. loads]);
         return reply;

@@ -2,7 +2,6 @@ using Dorvane.Client.Inventory;
 using Dorvane.Client.Market;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
-using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using DV;
 
@@ -37,7 +36,7 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
             _recipes = Sort(answer.recipes);
             ShowRecipes();
             SelectRecipe(Propose());
-            if (Game.Settings.TakeInt(SavedKeys.UpgradeEquipment) is > 0 and var brought) ShowUpgrade(brought);
+            if (Game.Settings.TakeInt(SavedKeys.UpgradeEquipment) is > 0 and var brought) new UpgradeWindow(Game, Clock, brought, _balances.Refresh).Open();
             if (MarketController.IsOpen(Game)) LoadProducts();
         }, () => Game.SceneChanger.LoadScene("Lobby"));
     }
@@ -96,44 +95,6 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
     {
         _recipe = recipe;
         ShowRecipe();
-    }
-
-    /// <summary>Shows an item from the bag that can be upgraded level by level.</summary>
-    /// <param name="rid">The id of the owned item.</param>
-    /// <param name="before">Its price before the last upgrade.</param>
-    void ShowUpgrade(int rid, int? before = null)
-    {
-        _balances.Refresh();
-        if (Game.Session.items?.Find(item => item.rid == rid) is not { } item) return;
-        var now = item.resell_price ?? 0;
-        var old = before ?? now;
-        var isImproved = now != old;
-        // After the last level there is no next price, but the improvement is still shown.
-        Game.Popups.Ask(() => Game.Backend.User.GetUpgradeEquipmentRequired(rid), Show, () =>
-        {
-            if (isImproved) Show(null);
-        }, refusal: isImproved ? "UI_COMPLETE" : "UI_DISABLE");
-
-        void Show(UpgradeRequiredResponse? cost)
-        {
-            var worth = Game.Ui.Text($"Sells for <color=gold>{now:N0}</color> QEL", TextStyles.Subtitle);
-            // The price counts up from its old value.
-            if (isImproved) Clock.Animate(worth, 1, t => worth.Text = $"Sells for {old:N0} › <color=good>{old + (int)((now - old) * t):N0}</color> QEL");
-            List<Cost> costs = [.. (cost?.items_required ?? []).Select(part => Cost.Item(Game, part.item_id ?? 0, part.amount ?? 0))];
-            var window = new ItemWindow(Game, item) { IsImproved = isImproved, IsDear = costs.Exists(static part => part.IsDear) }.With(worth);
-            if (cost is not null)
-            {
-                var price = new CostRow(Game, costs);
-                window.With(price).Go("UPGRADE", Upgrade, ButtonRole.Primary, price.IsMet);
-            }
-            window.Open();
-        }
-
-        void Upgrade() => Game.Popups.Ask(() => Game.Backend.User.UpgradeEquipment(rid), () =>
-        {
-            Game.Sound.PlaySFX("UI_LEVELUP");
-            ShowUpgrade(rid, now);
-        }, () => ShowUpgrade(rid));
     }
 
     void ClickCraft()

@@ -112,7 +112,11 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.SignIn();
         player.Forget("item");
         player.Set("story_mark = 1004");
-        Assert.False(new LobbyLights(player.Game).IsLit("Crafting"));
+        var lights = new LobbyLights(player.Game);
+        Assert.False(lights.IsLit("Crafting"));
+        // The market takes four streets, the roster five.
+        Assert.Equal("Market", LightNext());
+        Assert.Null(LightNext());
         player.Game.SceneChanger.LoadScene("Market");
         player.WaitForScene("Market");
         player.Click("SCOUT");
@@ -120,6 +124,8 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Click("SEE RECIPES");
         player.WaitForScene("Crafting");
         Assert.True(new LobbyLights(player.Game).IsLit("Crafting"));
+
+        string? LightNext() => lights.LightNext(static scene => scene is "Market" or "Fighters")?.Scene;
     });
 
     [Fact]

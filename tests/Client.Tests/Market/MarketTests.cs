@@ -416,6 +416,10 @@ public sealed class MarketTests(ScreenFixture screen)
         }
         Assert.Equal((before + 3, 100), (session.items!.Count(static item => item.IsArtifact || item.IsStone), session.wallet!.qel));
         Assert.True(player.Sees("Sold out until tomorrow"));
+        // After midnight, there are new ones without a visit to another screen.
+        player.Forget("purchase");
+        player.Game.Clock.Advance(24 * 60 * 60);
+        player.WaitFor(() => !player.Sees("Sold out until tomorrow"));
         player.Click("FIGHTERS");
         Assert.True(player.Sees("You need 900 more QEL"));
         player.Click("RECRUIT");

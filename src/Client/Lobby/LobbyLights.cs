@@ -1,6 +1,5 @@
 using Dorvane.Client.Crafting;
 using Dorvane.Client.Inventory;
-using Dorvane.Client.Market;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Quests;
 using Dorvane.Client.Roster;

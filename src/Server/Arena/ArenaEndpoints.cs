@@ -1,5 +1,4 @@
 using Dorvane.Server.Players;
-using Dorvane.Server.Roster;
 
 namespace Dorvane.Server.Arena;
 

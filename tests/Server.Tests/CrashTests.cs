@@ -8,38 +8,51 @@ namespace Dorvane.Server.Tests;
 
 public class CrashTests
 {
+    /// <summary>The game asks again, with the same number, for whatever got no answer.</summary>
     [Fact]
-    public async Task Killing_the_server_leaves_no_purchase_half_done()
+    public async Task Killing_the_server_among_purchases_loses_none_and_repeats_none()
     {
         var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
         var (server, http, _) = await Start(folder);
-        var bought = 0;
-        try
+        var numbers = Enumerable.Range(0, 10).Select(static _ => Guid.NewGuid()).ToList();
+        var answered = 0;
+        await Task.WhenAll(numbers.Select(async number =>
         {
-            // Each purchase takes money and gives a stack of things in one step.
-            while (bought < 12)
+            try
             {
-                if (bought == 6) _ = Task.Run(server.Kill);
-                if (!(await http.PostAsJsonAsync("item-shop/purchase", new PurchaseRequest("3201", 1))).IsSuccessStatusCode) break;
-                bought++;
+                if (await Buy(http, number) && Interlocked.Increment(ref answered) == 4) server.Kill();
             }
-        }
-        catch (HttpRequestException)
-        {
-            // Expected: the server has been killed.
-        }
+            catch (HttpRequestException)
+            {
+                // Expected: the server has been killed.
+            }
+        }));
         await server.WaitForExitAsync();
 
         (server, http, _) = await Start(folder);
-        var wallet = await http.Get<Wallet>("game/user/wallet");
-        var plasters = (await http.Get<ItemsResponse>("game/user/inventory/item")).items.Find(item => item.item_id == 139)!.amount!.Value;
+        Assert.InRange(await CountBought(http), answered, numbers.Count);
+        Assert.DoesNotContain(false, await Task.WhenAll(numbers.Select(number => Buy(http, number))));
+        Assert.Equal(numbers.Count, await CountBought(http));
         server.Kill();
         await server.WaitForExitAsync();
         Directory.Delete(folder, recursive: true);
+    }
 
-        var stored = (plasters - 3) / 3;
-        Assert.InRange(stored, bought, bought + 1);
-        Assert.Equal(2500 - 40 * stored, wallet.qel);
+    /// <summary>Each purchase takes money and gives a stack of plasters in one step.</summary>
+    static async Task<bool> Buy(HttpClient http, Guid number)
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Post, "item-shop/purchase") { Content = JsonContent.Create(new PurchaseRequest("3201", 1)) };
+        request.Headers.Add(RequestHeaders.ChangeNumber, number.ToString());
+        return (await http.SendAsync(request)).IsSuccessStatusCode;
+    }
+
+    /// <summary>How many purchases are stored, by the plasters and by the money alike.</summary>
+    static async Task<int> CountBought(HttpClient http)
+    {
+        var plasters = (await http.Get<ItemsResponse>("game/user/inventory/item")).items.Find(item => item.item_id == 139)!.amount!.Value;
+        var bought = (int)(plasters - 3) / 3;
+        Assert.Equal(2500 - 40 * bought, (await http.Get<Wallet>("game/user/wallet")).qel);
+        return bought;
     }
 
     /// <summary>Only on Linux, where a test can limit the size of a program's files.</summary>

@@ -50,7 +50,7 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
         Root.With(
             ui.Heading(GoBack, ui.Text("Fighters", TextStyles.Title), count),
             new UserStatusBar(Game),
-            ui.DropDown([.. Orders.Select(static one => one.Name)], order, OnFilterSelect, 250).At(28 + FigureWide - 250, 26),
+            ui.DropDown([.. Orders.Select(static one => one.Name)], order, OnFilterSelect, 250).At(ListLeft, 26),
             ui.Panel(padding: Edge).At(ListLeft, 120).Sized(GridWide + 2 * Edge, high + 2 * Edge).With(_grid));
         if (SelectedFighter.Of(Game) is { } last)
         {

@@ -79,7 +79,7 @@ public sealed class EquipmentPanel : Panel
         var isMaster = totals.Count == FighterWords.AllElements;
         // There is room for all elements, but not for each total.
         var rest = totals.Count > 1 ? "" : $"<size=26><color=quiet> of {totals.Sum(static total => total.Value)} free</color></size>";
-        var title = totals.Count > 1 ? $"{fighter.rarity}: points of {(isMaster ? "all" : totals.Count)} elements" : "Element points";
+        var title = totals.Count > 1 ? $"{fighter.rarity}: spirit points of {(isMaster ? "all" : totals.Count)} elements" : "Spirit points";
         var points = string.Join("  ", totals.Select(total => $"<sprite name={total.Key}> {fighter.GetFreeSpiritPoints(total.Key, _game.Content)}{rest}"));
         var card = ui.Panel(ui.Frames.Inset, Edge).With(new VerticalStackPanel { Spacing = 8 }.Centered().Middle().With(
             ui.Text(title, TextStyles.Subtitle).Centered(), ui.Text(points, (isMaster ? TextStyles.Subtitle : TextStyles.Title) with { Glyphs = ui.ElementGlyphs }).Centered(),
@@ -116,7 +116,7 @@ public sealed class EquipmentPanel : Panel
             ui.Text(name, TextStyles.Subtitle with { Size = 30, Color = item is null ? Palette.Muted : Palette.Paper }),
             ui.Text(item is not null ? useless + (helps ? $"<color=good>Better{(isLeft ? "" : ", and in your bag")}: {Outfit.TellOwner(_game, better!)}" : text)
                 : isLeft ? $"<color=good>{Outfit.TellOwner(_game, better!)} fits"
-                : helpful > 0 ? $"{(helps ? "<color=good>" : "")}{helpful} in your bag {(helpful > 1 ? "help" : "helps")}" : Outfit.HasRoom(_game, fighter, slot) ? text : "Not enough element points.", TextStyles.Small, wraps: TextWide)));
+                : helpful > 0 ? $"{(helps ? "<color=good>" : "")}{helpful} in your bag {(helpful > 1 ? "help" : "helps")}" : Outfit.HasRoom(_game, fighter, slot) ? text : "Not enough spirit points.", TextStyles.Small, wraps: TextWide)));
         if (helps) card.Widgets.Add(GrowthSign.Make(ui).At(0, 0).FromRight());
         // The whole card can be clicked, not only the picture.
         var place = ui.Tile(card, () => ClickEquipmentSlot(slot));

@@ -162,7 +162,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
 
     /// <summary>Explains how to free spirit points for an artifact.</summary>
     string DescribeLack(Item item) => item.GetArtifact(game.Content) is { } artifact
-        ? $"It needs {artifact.point} element points, and {fighter.GetFreeSpiritPoints($"{artifact.element}", game.Content)} are free. Take off another artifact to free up more." : "";
+        ? $"It needs {artifact.point} spirit points, and {fighter.GetFreeSpiritPoints($"{artifact.element}", game.Content)} are free. Take off another artifact to free up more." : "";
 
     void Done(string sound)
     {

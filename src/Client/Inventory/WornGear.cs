@@ -21,7 +21,7 @@ sealed class WornGear(GameHost game)
         return new(game) { _worn = worn };
     }
 
-    /// <summary>Only changes what differs. First all else is taken off, because it may use the element points of what comes.</summary>
+    /// <summary>Only changes what differs. First all else is taken off, because it may use the spirit points of what comes.</summary>
     public async Task PutOn()
     {
         var now = Now(game);

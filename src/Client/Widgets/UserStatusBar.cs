@@ -31,7 +31,13 @@ public sealed class UserStatusBar : HorizontalStackPanel
     readonly List<(string Icon, TextView Text, Func<string> Value)> _entries = [];
 
     /// <summary>What the player had when the numbers were last updated.</summary>
-    (double Grit, double Qel, double Dv, double Ruby) _shown;
+    (double Grit, double Qel, double Dv, double Ruby, int Energy, int Token) _shown;
+
+    /// <summary>Seconds that earned money has to set off for its balance. After that, the number no longer waits for it.</summary>
+    const float Patience = .3f;
+
+    /// <summary>The icons on their way here, and when the numbers were last right.</summary>
+    (int Flying, double RightAt) _news;
 
     /// <summary>DV and RUBY first pay for level 4. Before the second street is won, they would only be two more numbers to wonder about.</summary>
     static bool KnowsRareMoney(GameHost game) => game.Session.userStageIndex >= StreetsBeforeRareMoney;
@@ -80,12 +86,22 @@ public sealed class UserStatusBar : HorizontalStackPanel
             if (_entries.Find(entry => entry.Icon == icon).Text is not { } balance) continue;
             isFlying = true;
             var to = balance.Place().Center;
-            _game.Screen.Fly($"item/{thing.item_id}", place.Center, to, Refresh);
+            Fly(place.Center);
             // If there are many items, each of them is shown as several flying icons.
             for (var drop = 1; things.Count > pile && drop < shower; drop++)
             {
                 var from = place.Center + new Point((drop * 37 + index * 23) % (2 * spread) - spread, (drop * 53 + index * 31) % (2 * spread) - spread);
-                _game.Clock.After(this, drop * apart + index % 4 * apart / 4, () => _game.Screen.Fly($"item/{thing.item_id}", from, to, Refresh));
+                _game.Clock.After(this, drop * apart + index % 4 * apart / 4, () => Fly(from));
+            }
+
+            void Fly(Point from)
+            {
+                _news.Flying++;
+                _game.Screen.Fly($"item/{thing.item_id}", from, to, () =>
+                {
+                    _news.Flying--;
+                    Refresh();
+                });
             }
         }
         if (!isFlying) Refresh();
@@ -99,13 +115,16 @@ public sealed class UserStatusBar : HorizontalStackPanel
             _game.Session.lastRefreshUserStatusHour = hour;
             Refresh();
         }
-        // What is earned may still be flying here, but what is paid is gone at once.
+        // What is earned may still be flying here, but what is paid is gone at once. All screens must tell the same.
         var now = Owned;
-        if (now.Grit < _shown.Grit || now.Qel < _shown.Qel || now.Dv < _shown.Dv || now.Ruby < _shown.Ruby) Refresh();
+        if (now == _shown) _news.RightAt = _game.Clock.Now;
+        else if (now.Grit < _shown.Grit || now.Qel < _shown.Qel || now.Dv < _shown.Dv || now.Ruby < _shown.Ruby
+            || _news.Flying == 0 && _game.Clock.Now > _news.RightAt + Patience) Refresh();
         base.InternalRender(context);
     }
 
-    (double Grit, double Qel, double Dv, double Ruby) Owned => _game.Session.wallet is { } wallet ? (wallet.grit, wallet.qel, wallet.dv, wallet.ruby) : default;
+    (double Grit, double Qel, double Dv, double Ruby, int Energy, int Token) Owned => _game.Session is { wallet: { } wallet, userStatus: var status }
+        ? (wallet.grit, wallet.qel, wallet.dv, wallet.ruby, status?.current_energy ?? 0, status?.pvp?.pvp_token ?? 0) : default;
 
     /// <summary>Explains money and energy: first their use, then the general description. Null for all other items.</summary>
     public static string? Explain(int item_id) => !Balances.TryGetValue(item_id, out var balance) ? null

@@ -1,5 +1,6 @@
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Widgets;
 
@@ -14,22 +15,28 @@ static class BoxOpening
     /// <param name="offer"><see cref="Unveiling.Offer"/></param>
     public static ItemWindow AskToOpen(this ItemWindow window, GameHost game, Item box, Action opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null)
     {
-        Ask("OPEN", 1);
-        if (Math.Min(MostAtOnce, box.amount ?? 0) is > 1 and var count) Ask($"OPEN {count}", count);
+        var most = CountAtOnce(box);
+        if (most > 1) Ask("OPEN", 1, ButtonRole.Normal);
+        Ask(CallFor(box), most, ButtonRole.Primary);
         return window;
 
-        void Ask(string action, int count) => window.Ask(action, () => game.Backend.User.OpenLootBoxItem(box.rid ?? 0, count),
-            content => Show(game, box, content, opened, offer), count == 1 ? ButtonRole.Primary : ButtonRole.Normal);
+        void Ask(string action, int count, ButtonRole role) => window.Ask(action, () => game.Backend.User.OpenLootBoxItem(box.rid ?? 0, count),
+            content => Show(game, box, content, opened, offer), role);
     }
+
+    /// <summary>The word on a button that opens as many of these boxes as one click can.</summary>
+    public static string CallFor(Item box) => CountAtOnce(box) is > 1 and var count ? $"OPEN {count}" : "OPEN";
+
+    static int CountAtOnce(Item box) => (int)Math.Clamp(box.amount ?? 1, 1, MostAtOnce);
 
     /// <summary>Opens boxes of the player at once, as many as there are up to this number.</summary>
     public static void Open(GameHost game, Item box, Action opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null, long count = 1) =>
-        game.Popups.Ask(() => game.Backend.User.OpenLootBoxItem(box.rid ?? 0, (int)Math.Min(count, Math.Min(MostAtOnce, box.amount ?? 1))), content => Show(game, box, content, opened, offer));
+        game.Popups.Ask(() => game.Backend.User.OpenLootBoxItem(box.rid ?? 0, (int)Math.Min(count, CountAtOnce(box))), content => Show(game, box, content, opened, offer));
 
     /// <summary>Opens boxes of the player at once, without a show.</summary>
     /// <returns>What was in them.</returns>
     public static async Task<IReadOnlyList<Item>> Empty(GameHost game, Item box) =>
-        [.. ThingsIn(game, await game.Backend.User.OpenLootBoxItem(box.rid ?? 0, (int)Math.Min(MostAtOnce, box.amount ?? 1)))];
+        [.. ThingsIn(game, await game.Backend.User.OpenLootBoxItem(box.rid ?? 0, CountAtOnce(box)))];
 
     static IEnumerable<Item> ThingsIn(GameHost game, LootboxResponse content) =>
         content.rewardItems.GroupBy(static reward => reward.item_id).Select(same => Unveiling.Thing(game, same.Key, same.Sum(static reward => reward.amount)));
@@ -37,7 +44,18 @@ static class BoxOpening
     static void Show(GameHost game, Item box, LootboxResponse content, Action opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer)
     {
         var things = ThingsIn(game, content);
-        if (content.rewardItems.Count == 0) opened();
+        if (content.rewardItems.Count == 0)
+        {
+            opened();
+            return;
+        }
+        // Whoever has opened many boxes only wants to be kept in suspense for what somebody can use.
+        if (game.Session.userStageIndex >= StagePlace.StagesBeforeHard && offer is not null)
+        {
+            List<Item> all = [.. things];
+            var made = offer(all);
+            new Unveiling(game, box.item_name, $"item/{box.item_id}", all) { Offer = _ => made, IsPlain = made is null or UnveilingRemark }.Open(opened);
+        }
         else new Unveiling(game, box.item_name, $"item/{box.item_id}", things) { Offer = offer }.Open(opened);
     }
 }

@@ -30,6 +30,9 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     /// <summary>How long the box shakes, in seconds. 0 for items that were just crafted.</summary>
     public float Suspense { get; init; } = 1.1f;
 
+    /// <summary>All is shown at once, without a ceremony.</summary>
+    public bool IsPlain { init => _isHurried = value; }
+
     /// <summary>The sound of the opening.</summary>
     public string Fanfare { get; init; } = "UI_OPENINGDV";
 

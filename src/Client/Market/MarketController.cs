@@ -80,7 +80,8 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         _day = Game.ServerClock.Now.Date;
         _ = Game.Popups.Ask(Game.Backend.Shop.GetAllProduct, listing =>
         {
-            _products = listing.products.FindAll(product => product.items.Count > 0);
+            // What can't be bought any more comes last, but only from the next visit on: nothing moves under the player's hand.
+            _products = [.. listing.products.Where(static product => product.items.Count > 0).OrderBy(static product => product.IsSoldOut)];
             RenderProducts();
         });
     }
@@ -115,11 +116,11 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
         else Buy(product);
     }
 
-    /// <summary>Opens a box that has just been bought, without a way to the bag.</summary>
-    Button OpenButton(Item box) => Game.Ui.Button("OPEN", () =>
+    /// <summary>Opens a box that has just been bought, and others of its kind, without a way to the bag.</summary>
+    Button OpenButton(Item box) => Game.Ui.Button(BoxOpening.CallFor(box), () =>
     {
         Game.Screen.CloseBeside();
-        BoxOpening.Open(Game, box, _balances.Refresh, got => WearOffer.Make(Game, got));
+        BoxOpening.Open(Game, box, _balances.Refresh, got => WearOffer.Make(Game, got), box.amount ?? 1);
     }, ButtonRole.Primary, 180, 84);
 
     /// <summary>If the server refuses, the products shown are outdated, so they are loaded again.</summary>

@@ -119,6 +119,8 @@ public sealed class Product
     static double Balance(Wallet wallet, int arena_token, string currency) =>
         currency switch { "QEL" => wallet.qel, "GRIT" => wallet.grit, "DV" => wallet.dv, _ => arena_token };
 
+    public bool IsSoldOut => FindLimit() is { Left: < 1 };
+
     public string GetTextLimit(DateTime now)
     {
         if (GetDayLeft(expiry_date, now) is { } days) return $"{days} Days left";

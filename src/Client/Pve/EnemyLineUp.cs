@@ -38,6 +38,11 @@ sealed class EnemyLineUp : Panel
     /// <summary>What can be made out of secret enemies in front and behind.</summary>
     static readonly Color Dark = new(40, 27, 60), Darker = new(26, 15, 44);
 
+    /// <summary>The room at the sides of a name.</summary>
+    const int SignEdge = 12;
+
+    static readonly TextStyle SignStyle = TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper };
+
     readonly GameHost _game;
     readonly BaseStage _stage;
     readonly bool _isSecret;
@@ -179,6 +184,8 @@ sealed class EnemyLineUp : Panel
         // The floor is divided in proportion to the width of the enemies.
         var room = Wide / figures.Sum(static one => one.width * one.Size);
         var shrunk = Math.Clamp(room, Smallest, 1);
+        // Either all tell their HP, or only the bosses.
+        var tellsAll = figures.TrueForAll(one => NameWithHealth(one.enemy, (int)(one.width * one.Size * room)) != TitleOf(one.enemy));
         var left = 0f;
         foreach (var (enemy, look, width, height, aside, size) in figures)
         {
@@ -191,9 +198,17 @@ sealed class EnemyLineUp : Panel
             Widget figure = _isSecret ? view : Spot(enemy, view);
             figure.ZIndex = -(int)(height * size);
             Widgets.Add(figure.At((int)middle - view.Width!.Value / 2, floor - tall));
-            if (!_isSecret) Widgets.Add(Spot(enemy, Sign(TitleOf(enemy), wide - 8)).At((int)left + 4, floor + Gap));
+            if (!_isSecret) Widgets.Add(Spot(enemy, Sign(tellsAll || enemy.isBoss ? NameWithHealth(enemy, wide) : TitleOf(enemy), wide - 8)).At((int)left + 4, floor + Gap));
             left += wide;
         }
+    }
+
+    /// <summary>The name of an enemy and its HP, if there is room for them. The same enemy has other HP in other stages, and in some waves.</summary>
+    string NameWithHealth(StageMonster enemy, int wide)
+    {
+        var health = _stage.eventBlockList.SelectMany(static wave => wave.enemyList).Where(other => other.monsterName == enemy.monsterName).Select(static other => other.HP).ToList();
+        var told = $"{TitleOf(enemy)}  <size=24><color=quiet>{(health.Min() < health.Max() ? $"{health.Min()}-" : "")}{health.Max()} HP";
+        return _game.Ui.Text(told, SignStyle with { Size = 24 }).Measure(Canvas.Bounds.Size).X > wide - 8 - SignEdge ? TitleOf(enemy) : told;
     }
 
     /// <summary>The name of an enemy, marked if it is a boss. Some are called so already.</summary>
@@ -212,9 +227,9 @@ sealed class EnemyLineUp : Panel
     Panel Sign(string text, int width)
     {
         var ui = _game.Ui;
-        var name = ui.Text(text, TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper }).At(0, 3).Centered().Middle();
+        var name = ui.Text(text, SignStyle).At(0, 3).Centered().Middle();
         // Long names get a smaller font.
-        if (name.Measure(Canvas.Bounds.Size).X > width - 12) name.Style = name.Style with { Size = 24 };
+        if (name.Measure(Canvas.Bounds.Size).X > width - SignEdge) name.Style = name.Style with { Size = 24 };
         return ui.Panel(ui.Frames.Strip, 6).Sized(width, Plate).With(name);
     }
 }

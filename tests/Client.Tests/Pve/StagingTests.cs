@@ -69,7 +69,7 @@ public sealed class StagingTests(ScreenFixture screen)
         player.Picture("staging names " + stage, after: .5f);
         var enemies = player.Game.Backend.Stages.GetBaseStage(stage)!.eventBlockList.SelectMany(static wave => wave.enemyList).Select(static enemy => enemy.monsterName).Distinct();
         var signs = player.Widgets().OfType<TextView>().Where(static view => view.Place().Right <= Canvas.Width)
-            .Select(static view => TextMarkup.Strip(view.Text).Replace("BOSS  ", "")).ToHashSet();
+            .Select(static view => TextMarkup.Strip(view.Text).Replace("BOSS  ", "").Split("  ")[0]).ToHashSet();
         Assert.All(enemies, enemy => Assert.Equal(isNamed, signs.Contains(enemy)));
     });
 

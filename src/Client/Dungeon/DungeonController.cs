@@ -50,7 +50,13 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
         var defeat = DefeatLine.Of(Game);
         var top = defeat is null ? CardsTop : DefeatTop + defeat.Measure(Canvas.Bounds.Size).Y + Gap;
         var cards = new HorizontalStackPanel { Spacing = 28 }.At(0, top).Centered();
-        foreach (var one in Events) cards.Widgets.Add(Card(one, Math.Min(CardHigh, Canvas.Height - Gap - top)));
+        var next = Unbeaten(Game).FirstOrDefault()?.Stage;
+        foreach (var one in Events)
+        {
+            var card = Card(one, Math.Min(CardHigh, Canvas.Height - Gap - top));
+            Game.Ui.Choose(card, one.Stage == next);
+            cards.Widgets.Add(card);
+        }
         Root.With(Game.Ui.Heading(GoBack, Game.Ui.Text("Dungeon", TextStyles.Title)), new UserStatusBar(Game), cards);
         if (defeat is null) return;
         Root.Widgets.Add(defeat.At(0, DefeatTop).Centered());

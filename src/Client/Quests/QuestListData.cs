@@ -9,6 +9,9 @@ sealed class QuestListData : Panel
     public const int Wide = 1290, High = 128;
     const int StepWidth = 190, TextWidth = 530, Side = 28, Gap = 20;
 
+    /// <summary>For a long description beside many rewards.</summary>
+    static readonly TextStyle TightText = TextStyles.Small with { Size = 24 };
+
     /// <summary>The screens where each type of quest can be done.</summary>
     static readonly Dictionary<string, string> Places = new()
     {
@@ -94,5 +97,7 @@ sealed class QuestListData : Panel
         while (_rewards.Widgets.Count > shown) _rewards.Widgets.RemoveAt(shown);
         // Many rewards need some of the room.
         _progress.Width = Math.Min(TextWidth, Wide - 2 * Side - StepWidth - Gap - shown * (QuestReward.Size + _rewards.Spacing) - Gap);
+        _description.Style = TextStyles.Small;
+        if (_description.Measure(Canvas.Bounds.Size).X > _progress.Width) _description.Style = TightText;
     }
 }

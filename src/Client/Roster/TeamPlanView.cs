@@ -21,7 +21,7 @@ sealed class TeamPlanView(GameHost game) : Panel
             content.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.At((Team.Size - 1 - slot) * Step, 36).With(
                 ui.Panel(ui.Frames.Inset, 4).With(new FaceView(game, FighterLooks.Of(member), FaceSize) { Opacity = LineUpSearch.Contains(team, member) ? .5f : 1 }),
                 ui.Text(LineUpSearch.Contains(team, member) ? "<color=good>IN" : comers.Count > 0 ? "<color=gold>NOW" : "LATER", TextStyles.SmallButton with { Size = 24 }).Centered()));
-        content.Widgets.Add(ui.Text(comers.Count > 0 ? $"{OfferWords.NamesOf(comers)} can come in now: <color=good>+{best!.Gain:N0} POWER</color>. AUTO FILL lets them in, too." : TellNext(missing[0], team), TextStyles.Small, wraps: Wide - 40).At(0, 176));
+        content.Widgets.Add(ui.Text(comers.Count > 0 ? $"{OfferWords.NamesOf(comers)} can come in now: <color=good>+{best!.Gain:N0} POWER</color>. To let them in: CHANGE, then AUTO FILL." : TellNext(missing[0], team), TextStyles.Small, wraps: Wide - 40).At(0, 176));
         Widgets.Add(ui.Panel(ui.Frames.Inset, 14).Sized(Wide, High).With(content));
     }
 

@@ -7,7 +7,7 @@ namespace Dorvane.Client.Roster;
 /// <summary>Whoever trains a skill outside the gym shows there what it has learnt, as it does in the gym: the blow before and after, and the gain in words.</summary>
 static class TrainingShow
 {
-    const int High = 620, Floor = 800, SignWide = 1000, SignBottom = 40;
+    const int High = 620, Floor = 800, SignWide = 1000, SignBottom = 40, LightSize = 1100;
 
     /// <param name="fighter">As it is now.</param>
     /// <param name="trained">What it has trained, the best first.</param>
@@ -17,7 +17,9 @@ static class TrainingShow
         var (skill, harder) = (trained[0].Skill, trained[0].Harder);
         var hero = new FighterView(game, FighterLooks.Of(fighter), High).At((Canvas.Width - High) / 2, Floor - High);
         var stage = new Panel { Background = new SolidBrush(Palette.Ink) }.Sized(Canvas.Width, Canvas.Height);
-        stage.With(hero, game.Ui.Button("GO ON", () => game.Screen.Close(stage), ButtonRole.Primary, 240, 84).FromRight(36).FromBottom(34));
+        // Dark things in its hands would be lost before the dark.
+        var light = new Rays(game, Palette.Violet) { Opacity = .6f }.Sized(LightSize, LightSize).At((Canvas.Width - LightSize) / 2, Floor - High / 2 - LightSize / 2);
+        stage.With(light, hero, game.Ui.Button("GO ON", () => game.Screen.Close(stage), ButtonRole.Primary, 240, 84).FromRight(36).FromBottom(34));
         game.Screen.Open(stage, closesOutside: false, onClosed: () =>
         {
             game.Clock.Stop(stage);

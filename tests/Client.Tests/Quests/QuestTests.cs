@@ -180,6 +180,8 @@ public sealed class QuestTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("WHICH SKILL GETS STRONGER?"));
         player.Picture("friend trains a skill", after: .5f);
         player.Click("TRAIN THE SKILL");
+        player.WaitFor(() => player.Sees("GO ON"));
+        player.Picture("friend shows a skill", after: 2);
         player.Click("GO ON");
         // Nobody is led past the team while it still looks at what the friend can do now.
         player.WaitFor(() => player.Sees("Level 4") && player.Widgets().Any(static widget => widget is Button { Id: "TO THE TEAM", Tag: ButtonRole.Primary }));

@@ -41,6 +41,13 @@ public static partial class SkillWords
         }
     }
 
+    /// <summary>Whether the next fight shows the training. A few HP more in a heal don't.</summary>
+    public static bool IsFelt(SkillCore.Skill skill, Character fighter, SkillCore.Skill trained, Character then)
+    {
+        var (heal, more) = (Heal(skill, fighter), Heal(trained, then));
+        return heal == more || Widgets.Gain.IsMore(heal, more) || skill.maxDamage > 0 || !skill.ListedIcons.SequenceEqual(trained.ListedIcons);
+    }
+
     /// <summary>How many HP the effects take of which a trained skill brings more, or to more enemies: "x2 Bleed" can't be weighed against damage.</summary>
     public static string ExplainGain(SkillCore.Skill skill, SkillCore.Skill trained) => string.Join('\n', (skill.positionSkillTarget == trained.positionSkillTarget ? trained.ComingIcons.Except(skill.ComingIcons) : trained.ComingIcons)
         .Where(static icon => icon.Type is Buff.BuffType.Bled or Buff.BuffType.Poisoned).Select(static icon => Brighten(BuffKind.Of(icon.Type).FullText.Trim())).Distinct());

@@ -7,7 +7,7 @@ namespace Dorvane.Client.Roster;
 sealed class GainSign : Panel
 {
     const int Edge = 34, BarGap = 24;
-    const float First = .5f, Step = .35f, Filling = .8f, Reading = 6, Fading = .5f;
+    const float First = .5f, Step = .35f, Filling = .8f, Reading = 6, BriefReading = 3, Fading = .5f;
 
     /// <summary>The sign stays, because the player has to click to go on.</summary>
     public bool Stays { get; init; }
@@ -25,14 +25,15 @@ sealed class GainSign : Panel
     /// <param name="lines">What the gain brings, the best first. Empty lines are left out.</param>
     /// <param name="gains">Gains that are shown as bars, above all lines. Small ones share a quiet line at the end.</param>
     /// <param name="picture">A picture of the fighter, if it can't be seen beside the sign.</param>
-    public GainSign(GameHost game, Clock clock, int widest, string title, IEnumerable<string> lines, IReadOnlyList<Gain>? gains = null, Widget? picture = null)
+    /// <param name="isSmall">Nobody will notice it in a fight, so it is said in passing.</param>
+    public GainSign(GameHost game, Clock clock, int widest, string title, IEnumerable<string> lines, IReadOnlyList<Gain>? gains = null, Widget? picture = null, bool isSmall = false)
     {
         var ui = game.Ui;
         var small = Gain.Tell((gains ?? []).Where(static gain => !gain.IsFelt));
         gains = [.. (gains ?? []).Where(static gain => gain.IsFelt)];
         (Background, Padding) = (ui.Frames.Window, new(Edge, 16, Edge, 22));
         var room = widest - 2 * Edge - (picture is null ? 0 : picture.Width!.Value + BarGap);
-        var rows = new VerticalStackPanel { Spacing = 4 }.Middle().With(ui.Text(title, TextStyles.Title with { Color = Palette.Gold }, TextAlign.Center, room).Centered());
+        var rows = new VerticalStackPanel { Spacing = 4 }.Middle().With(ui.Text(title, (isSmall ? TextStyles.Subtitle : TextStyles.Title) with { Color = Palette.Gold }, TextAlign.Center, room).Centered());
         this.Centered().FromBottom().With(picture is null ? rows : new HorizontalStackPanel { Spacing = BarGap }.With(picture.Middle(), rows));
         var time = First;
         var bars = new Panel { Width = room, Height = (gains.Count + 1) / 2 * GainBar.High };
@@ -48,12 +49,12 @@ sealed class GainSign : Panel
         }
         foreach (var text in lines.Append(small.Length > 0 ? $"<color=quiet>{small}" : "").Where(static line => line.Length > 0))
         {
-            var line = ui.Text(text, (rows.Widgets.Count == 1 ? TextStyles.Subtitle : TextStyles.Body) with { Glyphs = ui.BuffGlyphs }, TextAlign.Center, room).Centered();
+            var line = ui.Text(text, (rows.Widgets.Count == 1 && !isSmall ? TextStyles.Subtitle : TextStyles.Body) with { Glyphs = ui.BuffGlyphs }, TextAlign.Center, room).Centered();
             rows.Widgets.Add(line);
             // The name of a thing alone says nothing, so the first line comes with it.
             if (rows.Widgets.Count > 2) Appear(line);
         }
-        clock.After(this, time + Reading, () =>
+        clock.After(this, time + (isSmall ? BriefReading : Reading), () =>
         {
             if (!Stays) clock.Animate(this, Fading, t => Opacity = 1 - t, Ease.Linear, RemoveFromParent);
         });

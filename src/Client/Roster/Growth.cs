@@ -69,7 +69,7 @@ sealed class Growth(GameHost game, Clock clock)
             var ultimate = UltimateShow.Tell(game, fighter, level);
             // Nobody notices a few points.
             var isFelt = ultimate.Length + fewer.Length > 0 || isGiftFelt || CoreTreePanel.BringsSkillPoint(fighter, level) && CoreTreePanel.BestTraining(game, fighter) is not null;
-            game.Sound.PlaySFX(isFelt ? "UI_LEVELUP" : "UI_EQUIP");
+            game.Sound.PlaySFX(SoundOf(isFelt));
             if (isFelt) Figure.AnimateLevelUp();
             else Figure.AnimateJoy();
             Rise(level);
@@ -79,9 +79,11 @@ sealed class Growth(GameHost game, Clock clock)
                 ultimate, fewer, gift,
                 raised.Count > 0 || gift.Length + ultimate.Length > 0 ? "" : forecast.Stats.Any() ? string.Join("   ", forecast.Stats)
                     : CoreTreePanel.BestTraining(game, fighter) is null ? CoreTreePanel.TellLure(game, fighter, level) : "Now train a skill",
-            ], raised);
+            ], raised, isFelt);
         }), refused, Refusal);
     }
+
+    static string SoundOf(bool isFelt) => isFelt ? "UI_LEVELUP" : "UI_EQUIP";
 
     public static string TellPower(int power) => power > 0 ? $"   <size=30><color=good>+{power:N0} POWER</color></size>" : "";
 
@@ -120,17 +122,20 @@ sealed class Growth(GameHost game, Clock clock)
         // The server counts skills from 1.
         game.Popups.Ask(() => game.Backend.User.SkillUpgrade(fighter.fighter_id, slot + 1), () =>
         {
-            game.Sound.PlaySFX("UI_LEVELUP");
-            Darken();
             game.Popups.ShowNotice("Upgrade Successfully");
             done();
             var now = ReadyFighter.Of(game, game.Session.getFighterById(fighter.fighter_id) ?? fighter);
-            if (now.skillList.Find(one => one.ID == skill.ID) is not { } trained) return;
+            var trained = now.skillList.Find(one => one.ID == skill.ID);
+            var isFelt = trained is null || SkillWords.IsFelt(skill, ready, trained, now);
+            game.Sound.PlaySFX(SoundOf(isFelt));
+            Darken(isFelt);
+            if (trained is null) return;
             var ((low, high), (newLow, newHigh)) = (SkillWords.GetDamage(skill, ready), SkillWords.GetDamage(trained, now));
             ShowBlow(fighter, skill, low + high, newLow + newHigh, () =>
             {
-                Figure.AnimateTraining();
-                Show($"{trained.name.ToUpperInvariant()}  LV. {trained.level}{TellPower(Power.Between(ready, now))}", [FewerBlows.Tell(game, low, newLow), SkillWords.Compare(skill, ready, trained, now)]);
+                if (isFelt) Figure.AnimateTraining();
+                else Figure.AnimateJoy();
+                Show($"{trained.name.ToUpperInvariant()}  LV. {trained.level}{TellPower(Power.Between(ready, now))}", [FewerBlows.Tell(game, low, newLow), SkillWords.Compare(skill, ready, trained, now)], isFelt: isFelt);
             });
         }, refused, Refusal);
 
@@ -142,18 +147,20 @@ sealed class Growth(GameHost game, Clock clock)
         var (levels, onTheWay) = (training.Foresee(game), training.OnTheWay(game).ToList());
         // Health, attack and speed count up in their own place.
         IReadOnlyList<Gain> raised = levels.Warning.Length == 0 ? [.. levels.RaisedShares.Take(MostStats)] : [];
+        var isFelt = skill.IsFelt || gift.Length > 0 || raised.Any(static gain => gain.IsFelt);
         game.Popups.Ask(() => training.Take(game, skill.Slot), () =>
         {
-            game.Sound.PlaySFX("UI_LEVELUP");
+            game.Sound.PlaySFX(SoundOf(isFelt));
             Rise(training.Level);
-            Darken();
+            Darken(isFelt);
             done();
             // It can be read while the fighter shows its blow.
             if (onTheWay.Count > 0) Show(string.Join(" + ", onTheWay.Select(static step => $"LEVEL {step.Level}")), onTheWay.Select(static step => step.Gain));
             ShowBlow(training.Fighter, skill.Skill, skill.Harder.Total - skill.Harder.Added, skill.Harder.Total, () =>
             {
-                Figure.AnimateLevelUp();
-                Show($"LEVEL {training.Level}\n<size=32><color=white>{skill.Skill.name.ToUpperInvariant()}  LV. {skill.Skill.level + 1}", [FewerBlows.Tell(game, skill.Least.Before, skill.Least.Now), skill.Gain, gift], raised);
+                if (isFelt) Figure.AnimateLevelUp();
+                else Figure.AnimateJoy();
+                Show($"LEVEL {training.Level}\n<size=32><color=white>{skill.Skill.name.ToUpperInvariant()}  LV. {skill.Skill.level + 1}", [FewerBlows.Tell(game, skill.Least.Before, skill.Least.Now), skill.Gain, gift], raised, isFelt);
             });
         }, refused, Refusal);
     }
@@ -180,7 +187,7 @@ sealed class Growth(GameHost game, Clock clock)
     {
         Figure.AnimateJoy();
         Darken(isFelt);
-        Show(name, gains);
+        Show(name, gains, isFelt: isFelt);
     }
 
     /// <summary>For a moment there is only the fighter and its light. The team won't lose it soon.</summary>
@@ -194,10 +201,10 @@ sealed class Growth(GameHost game, Clock clock)
     }
 
     /// <summary>Says what has been gained, the best first.</summary>
-    void Show(string title, IEnumerable<string> gains, IReadOnlyList<Gain>? bars = null)
+    void Show(string title, IEnumerable<string> gains, IReadOnlyList<Gain>? bars = null, bool isFelt = true)
     {
         Gains.Widgets.Clear();
-        Gains.Widgets.Add(new GainSign(game, clock, Gains.Width ?? 0, title, gains, bars));
+        Gains.Widgets.Add(new GainSign(game, clock, Gains.Width ?? 0, title, gains, bars, isSmall: !isFelt));
         clock.Stop(Gains);
         // A new level is called out above the head.
         clock.Start(Gains, StandOnGains(FighterView.ReachOf(Figure.Look, FigurePose.Taunt), HeadTop + (bars is null ? 0 : WordsHigh)));

@@ -68,7 +68,7 @@ static class SkillChoice
     {
         if (game.Session.getFighterById(id) is not { } fighter) End();
         else if (level == game.Session.consul?.UltimateLevel) UltimateShow.Open(game, fighter, level, End);
-        else if (trained.Count > 0) TrainingShow.Open(game, fighter, trained, End);
+        else if (trained.Any(static one => one.IsFelt)) TrainingShow.Open(game, fighter, trained, End);
         else End();
 
         void End() => done([.. trained.Select(Tell)]);

@@ -17,6 +17,9 @@ sealed record SkillTraining(int Slot, SkillCore.Skill Skill, SkillCore.Skill Tra
 
     public bool Helps => Gain.Length > 0;
 
+    /// <inheritdoc cref="SkillWords.IsFelt"/>
+    public bool IsFelt { get; private init; }
+
     /// <summary>The skill works from the fighter's place in the team. True for whoever isn't in it.</summary>
     public bool IsInPlace { get; private init; }
 
@@ -53,7 +56,7 @@ sealed record SkillTraining(int Slot, SkillCore.Skill Skill, SkillCore.Skill Tra
             var gain = helps ? SkillWords.Compare(skill, ready, trained, then) : "";
             var isInPlace = place < 0 || trained.IsPositionCanUseSkill(place);
             if (gain.Length > 0 && !isInPlace) gain += $"   <color=bad>only from {FighterWords.NamePlaces(team.Count, trained.IsPositionCanUseSkill)}</color>";
-            choices.Add(new(slot, skill, trained, gain, harder) { Least = (now.Low, later.Low), IsInPlace = isInPlace });
+            choices.Add(new(slot, skill, trained, gain, harder) { Least = (now.Low, later.Low), IsInPlace = isInPlace, IsFelt = SkillWords.IsFelt(skill, ready, trained, then) });
 
             SkillCore.Skill? Find(Character owner) => owner.skillList.Find(one => one.ID == fighter.skills[slot].skill_code);
         }

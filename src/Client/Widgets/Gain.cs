@@ -11,7 +11,10 @@ public sealed record Gain(string Icon, string Name, string Before, string After,
     public bool IsShare { get; init; }
 
     /// <summary>The player notices it in a fight. Everything else is only worth a line.</summary>
-    public bool IsFelt => IsShare ? To - From >= FeltPoints : To > FeltGrowth * From;
+    public bool IsFelt => IsShare ? To - From >= FeltPoints : IsMore(From, To);
+
+    /// <summary>A number has grown so much that the player notices it.</summary>
+    public static bool IsMore(float from, float to) => to > FeltGrowth * from;
 
     /// <summary>Several gains in one line.</summary>
     public static string Tell(IEnumerable<Gain> gains) => string.Join("   ", gains.Select(static gain => $"{gain.Name} {gain.Before} › <color=good>{gain.After}</color>"));

@@ -22,7 +22,7 @@ sealed class CoreTiles : HorizontalStackPanel
             var what = new HorizontalStackPanel { Spacing = 6 }.Centered().Middle()
                 .With(ui.IconImage(FighterStat.IconOf(choice.Core), Icon).Middle(), words);
             var content = new Panel().Sized(wide, high).With(what);
-            if (choice.IsProposed) content.Widgets.Add(CoreChoice.TipSign(ui, fighter).At(0, -18).FromRight(8));
+            if (choice.IsProposed) content.Widgets.Add(CoreChoice.TipSign(ui, fighter).At(0, -14).FromRight(8));
             var tile = ui.Tile(content, () =>
             {
                 foreach (var (index, other) in Widgets.Index()) ui.Choose((Button)other, choices[index] == choice);

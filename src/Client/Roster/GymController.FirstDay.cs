@@ -25,8 +25,8 @@ public sealed partial class GymController
     /// <summary>Whoever takes each level for itself wants to see everything.</summary>
     bool Shows(Part part) => _goesStepByStep || Game.Session.userStageIndex >= (int)part;
 
-    /// <summary>Whether the player wants to see more than the skills already on the first visits.</summary>
-    bool _choosesCores;
+    /// <summary>Whether the player wants to see more than two skills on the first visit.</summary>
+    bool _seesAllSkills;
 
     /// <summary>Whether the player wants to train on before the next fight.</summary>
     bool _staysToTrain;
@@ -55,7 +55,7 @@ public sealed partial class GymController
     /// <summary>The very first choice is the player's own: two skills on large cards, of which none is marked. A click trains one.</summary>
     void AskOpenly(CatchUp training, Character ready, List<SkillTraining> choices)
     {
-        const int gap = 16, wide = (Inner - gap) / 2, high = 420, picture = 150, edge = 16;
+        const int gap = 16, wide = (Inner - gap) / 2, high = 340, picture = 104, edge = 14;
         var ui = Game.Ui;
         // If possible, one strikes and the other does something else.
         var other = choices.Find(choice => choice.Skill.maxDamage > 0 != choices[0].Skill.maxDamage > 0) ?? choices[1];
@@ -63,7 +63,7 @@ public sealed partial class GymController
         foreach (var choice in (SkillTraining[])[choices[0], other])
         {
             var felt = choice.Skill.maxDamage <= 0 ? "" : FewerBlows.Tell(Game, choice.Least.Before, choice.Least.Now) is { Length: > 0 } fewer ? fewer : "Each blow hits harder";
-            var words = new VerticalStackPanel { Spacing = 12 }.With(
+            var words = new VerticalStackPanel { Spacing = 8 }.With(
                 ui.IconImage("skill/" + choice.Skill.ID, picture).Centered(),
                 ui.Text(choice.Skill.name, TextStyles.Subtitle with { Color = Palette.Gold }, TextAlign.Center, wide - 2 * edge).Centered(),
                 // Each part of it has a line of its own.
@@ -76,17 +76,18 @@ public sealed partial class GymController
             cards.Widgets.Add(card);
         }
         var byKey = new CardKeys(Game, Clock, [.. cards.Widgets.Cast<Button>()]);
-        _choices.With(cards, byKey);
+        // What comes with the skill is chosen already, and can be changed in the same place.
+        var cores = new VerticalStackPanel { Spacing = Gap }.At(0, high + gap);
+        if (training.Level > _selected.level + 1) ShowCores("It also brings", _selected.level + 1, cores);
+        _choices.With(cards, cores, byKey);
         LeadTo(byKey);
-        OfferMoreChoices();
+        _head.Widgets.Add(ui.Button("MORE CHOICES", () =>
+        {
+            _seesAllSkills = true;
+            ShowNext();
+        }, ButtonRole.Quiet, 204, 52).At(0, -8).FromRight());
         _step.Widgets.Add(ui.Text($"Click a skill to train it for {LevelPrice.Tell(training.Price)}\n<size=27><color=quiet>{AboutGrit}", TextStyles.Body with { Glyphs = ui.IconGlyphs }, TextAlign.Center, Inner));
     }
-
-    void OfferMoreChoices() => _head.Widgets.Add(Game.Ui.Button("MORE CHOICES", () =>
-    {
-        _choosesCores = true;
-        ShowNext();
-    }, ButtonRole.Quiet, 204, 52).At(0, -8).FromRight());
 
     void ShowWayOut()
     {

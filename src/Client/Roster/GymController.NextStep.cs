@@ -115,8 +115,7 @@ public sealed partial class GymController
         _ = TrainingBlow.Prepare(Game, fighter, choices.Select(static choice => choice.Skill));
         Title(choices.Count == 1 ? "THIS SKILL GETS STRONGER" : "WHICH SKILL GETS STRONGER?");
         var chosen = choices.Find(choice => choice.Skill.ID == _skill) ?? choices[0];
-        // At first the skill is the only choice, and the core is the gym's tip.
-        var isSimple = !_choosesCores && !Shows(Part.Steps);
+        var isSimple = !_seesAllSkills && !Shows(Part.Steps);
         if (training is not null && isSimple && choices.Count > 1 && IsFirstTraining)
         {
             AskOpenly(training, ready, choices);
@@ -130,7 +129,6 @@ public sealed partial class GymController
         }, ButtonRole.Primary).Sized(Inner, UpHigh);
         train.Id = TrainId;
         if (training is null) _head.Widgets.Add(ui.Button("LATER", () => SavePoints(true), ButtonRole.Quiet, 130, 52).At(0, -8).FromRight());
-        else if (isSimple) OfferMoreChoices();
         else OfferSteps();
         ShowStep(train, training?.Price ?? []);
         var room = FindRoom();
@@ -153,7 +151,7 @@ public sealed partial class GymController
         {
             var list = new TrainingList(Game, ready, choices, Inner, showsPlaces: !isSimple, explains, isSmall) { Spacing = gap };
             var rows = new VerticalStackPanel { Spacing = gap }.With(list);
-            if (level > fighter.level + 1 && !isSimple) ShowCores($"On the way, level {fighter.level + 1} brings", fighter.level + 1, rows, isTight);
+            if (level > fighter.level + 1) ShowCores($"On the way, level {fighter.level + 1} brings", fighter.level + 1, rows, isTight);
             return (rows, list);
         }
 

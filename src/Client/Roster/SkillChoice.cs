@@ -24,9 +24,9 @@ static class SkillChoice
         var points = fighter.skill_point + levels.Count(level => CoreTreePanel.BringsSkillPoint(fighter, level));
         var ready = ReadyFighter.Of(game, fighter);
         var skills = points == 0 ? [] : SkillTraining.Of(game, fighter, ready, training.Level).FindAll(static choice => choice.Helps);
-        // In the first streets, the cores of the first levels are the gym's tip, as in the gym.
-        Widget[] rows = StoryMap.IsFirstEvening(game) && !training.IsDear ? [] : [.. levels.Select(CoresOf).OfType<Widget>()];
         var choosesSkill = skills.Count > points;
+        // In the first streets, cores alone are no reason to ask: they are the gym's tip then.
+        Widget[] rows = !choosesSkill && StoryMap.IsFirstEvening(game) && !training.IsDear ? [] : [.. levels.Select(CoresOf).OfType<Widget>()];
         // Without a choice, the player still sees what gets stronger.
         var isOnly = !choosesSkill && skills.Count == 1;
         if (!choosesSkill && rows.Length > 0)

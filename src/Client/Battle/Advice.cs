@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
 
@@ -8,6 +9,9 @@ public static class Advice
 {
     /// <summary>A change of places takes a turn. The blow from there has to be harder by this factor to make up for it.</summary>
     public const float WorthATurn = 1.5f;
+
+    /// <summary>Automatic play spends a full spirit on a blow that takes at least this share of what a free one would.</summary>
+    const float NearlyAsGood = .75f;
 
     /// <summary>The worth of a blow against a fighter in last stand, who has no HP to lose and falls to any blow.</summary>
     const float LastBlow = 25;
@@ -39,7 +43,7 @@ public static class Advice
         public bool IsLast => Ends > 0;
 
         /// <summary>"18-24 DMG", or what several lose together.</summary>
-        public string Damage => $"{Low}-{High} DMG{(Targets.Count > 1 ? " total" : "")}";
+        public string Damage => $"{SkillWords.Range((Low, High))} DMG{(Targets.Count > 1 ? " total" : "")}";
     }
 
     /// <summary>The damage of a blow to these targets. Its worth is at most the HP they have, and takes into account misses and whoever provokes.</summary>
@@ -104,7 +108,8 @@ public static class Advice
     /// The best use of spirit that would be lost otherwise: a blow that beats the leader, or takes more than any free one, be it only from one enemy, healing for somebody who needs it, or other help.
     /// Null if a free blow is better. One that beats the leader always is.
     /// </summary>
-    public static (SkillCore.Skill Skill, List<Character> Targets)? FindUse(Player player, Character fighter)
+    /// <param name="isAuto">For automatic play, help is worth more than a free knock-out, and a blow nearly as good as a free one will do: whoever watches it doesn't want to see a full spirit burn out.</param>
+    public static (SkillCore.Skill Skill, List<Character> Targets)? FindUse(Player player, Character fighter, bool isAuto = false)
     {
         if (FreeBlows(fighter, fighter.positionInTeam).Any(blow => BeatsLeader(fighter, blow.Skill, blow.Targets))) return null;
         var free = FindFree(fighter, fighter.positionInTeam, endsFirst: true);
@@ -140,7 +145,8 @@ public static class Advice
             }
             // A weaker blow that does nothing but push or lock, or an effect that is resisted, is no help.
             var helps = skill.maxDamage <= 0 ? targets.Exists(target => target.side == fighter.side || ForeseeEffect(skill, target) >= FairChance) : !OnlyPlaces(skill);
-            return free is { IsLast: true } || !helps ? default : (skill == fighter.ultimateSkill ? 3 : 2, worth);
+            if (helps && (isAuto || free is not { IsLast: true })) return (skill == fighter.ultimateSkill ? 3 : 2, worth);
+            return isAuto && free is { } rival && worth >= NearlyAsGood * rival.Worth && Weigh(skill, fighter, targets).Ends >= rival.Ends ? (1, worth) : default;
         }
 
         // What one enemy loses: to hurt several a little is worth less than the sum.

@@ -69,9 +69,9 @@ public static class FirstChoice
     public static (SkillCore.Skill Skill, List<Character> Targets)? FindSpending(Player player, Character fighter, bool isAuto = false)
     {
         if (fighter.Core.Soloist is not null) return null;
-        if (LosesSpirit(fighter)) return Advice.FindUse(player, fighter);
+        if (LosesSpirit(fighter)) return Advice.FindUse(player, fighter, isAuto);
         var isBeginner = Habits.IsBeginner(fighter.Core, streets: StagePlace.StagesBeforeHard);
-        if (isAuto && !isBeginner && fighter.SP == fighter.maxSP && !IsDecided(fighter) && Advice.FindUse(player, fighter) is { } great) return great;
+        if (isAuto && !isBeginner && fighter.SP == fighter.maxSP && !IsDecided(fighter) && Advice.FindUse(player, fighter, isAuto) is { } great) return great;
         if (IsStuckWithSpirit(fighter) && Advice.FindUse(player, fighter) is { } urgent && IsUrgent(urgent)) return urgent;
         if (Advice.FindFree(fighter, fighter.positionInTeam) is not null) return null;
         if (Advice.FindFreeCard(fighter) is { } free) return (free.Skill, free.Targets);

@@ -213,10 +213,12 @@ public sealed class FirstChoiceTests
 
     /// <summary>To lock enemies in their places is worth less than the harder blow.</summary>
     /// <param name="damage">Of a card that strikes both enemies and locks them. A free blow on one of them takes 15 HP.</param>
+    /// <param name="isUsedOnAuto">Automatic play lets it burn out only for a free blow that is clearly better.</param>
     [Theory]
-    [InlineData(15, true)]
-    [InlineData(4, false)]
-    public void Spirit_that_would_be_lost_isnt_used_for_a_weaker_blow(int damage, bool isUsed)
+    [InlineData(15, true, true)]
+    [InlineData(6, false, true)]
+    [InlineData(4, false, false)]
+    public void Spirit_that_would_be_lost_isnt_used_for_a_weaker_blow(int damage, bool isUsed, bool isUsedOnAuto)
     {
         var view = new First(fighter =>
         {
@@ -229,8 +231,30 @@ public sealed class FirstChoiceTests
             fighter.cardSkillList.Add(storm);
             fighter.SP = fighter.maxSP;
             Assert.Equal(isUsed ? storm : null, Advice.FindUse(fighter.player, fighter)?.Skill);
+            Assert.Equal(isUsedOnAuto ? storm : null, Advice.FindUse(fighter.player, fighter, isAuto: true)?.Skill);
         });
         new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_1")!, View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+    }
+
+    /// <summary>The last HP of one enemy of several can wait. Whoever chooses the turns finds such a knock-out ready on Space.</summary>
+    [Fact]
+    public void Automatic_play_uses_a_full_spirit_for_help_although_a_free_blow_would_beat_somebody()
+    {
+        var view = new First(fighter =>
+        {
+            foreach (var enemy in fighter.Enemies) (enemy.HP, enemy.hasLastStand) = (3, false);
+            var blow = fighter.skillList.Find(static skill => skill.maxDamage > 0)!;
+            (blow.minDamage, blow.maxDamage, blow.positionCanUseSkill, blow.positionSkillTarget) = (14, 16, "oooo", "oooo");
+            var boost = GameContent.BuiltIn.GetSkill("SKI_CRD_111")!.Clone();
+            fighter.cardSkillList.Clear();
+            fighter.cardSkillList.Add(boost);
+            fighter.SP = fighter.maxSP;
+            fighter.EnterRagingMode();
+            Assert.Null(FirstChoice.FindSpending(fighter.player, fighter));
+            Assert.Equal(boost.ID, FirstChoice.Spend(fighter)?.Skill);
+        });
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG002_1")!, View = view }).Run(longest: 60);
         Assert.True(view.WasAsked);
     }
 

@@ -12,6 +12,9 @@ static class AutoChoice
     /// <summary>A cure isn't used up for fewer debuffs.</summary>
     const int WorthCuring = 2;
 
+    /// <summary>Items are kept once the free blows of so many rounds are enough for the last enemies.</summary>
+    const int LastRounds = 2;
+
     /// <summary>Null if the script is right.</summary>
     /// <param name="cast">Knows the last leader, for whom items are packed. There, nobody is saved from a blow for which an enemy takes aim.</param>
     /// <param name="planned">The script's choice, if it is known already.</param>
@@ -24,13 +27,18 @@ static class AutoChoice
         return isLast ? FirstChoice.LeaveRescue(fighter, better) : better;
     }
 
-    /// <summary>The item that a fighter has packed, once somebody in the team has lost half of the HP, and if nothing of it is wasted. It costs no turn.</summary>
+    /// <summary>The item that a fighter has packed, once somebody in the team has lost half of the HP, and if nothing of it is wasted. It costs no turn, but is kept while the fight is won without it.</summary>
     static Choice? FindItem(Character fighter)
     {
-        if (fighter.itemSkill is not { } item || fighter.player.GetRefusal(fighter, item).Length > 0 || !fighter.player.fighterList.Exists(static mate => mate.IsStanding && IsWeak(mate)) || FirstChoice.IsDecided(fighter)) return null;
+        if (fighter.itemSkill is not { } item || fighter.player.GetRefusal(fighter, item).Length > 0 || !fighter.player.fighterList.Exists(static mate => mate.IsStanding && IsWeak(mate)) || FirstChoice.IsDecided(fighter) || IsAlmostWon(fighter)) return null;
         var targets = FirstChoice.FindTargets(fighter.player, fighter, item, null);
         return targets.Count > 0 && Helps(fighter, item, targets) ? Choice.Use(fighter, item, targets) : null;
     }
+
+    /// <summary>The fight is nearly over, and the next blow takes nobody's last HP.</summary>
+    static bool IsAlmostWon(Character fighter) =>
+        fighter.Enemies.Where(static enemy => enemy is { IsStanding: true, isDummy: false }).Sum(static enemy => enemy.HP)
+        < LastRounds * fighter.player.fighterList.Where(static mate => mate.IsStanding).Sum(static mate => Advice.FindFree(mate, mate.positionInTeam)?.Worth ?? 0) && Danger.Find(fighter) is null;
 
     static bool IsWeak(Character fighter) => 2 * fighter.HP < fighter.maxHP;
 

@@ -38,8 +38,11 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>The last wave about which the player has been warned. Whoever switches automatic play on again after that means it, and isn't called for another danger until then.</summary>
     int _warnedUntil;
 
-    /// <summary>Who the player knows to be badly hurt.</summary>
-    readonly HashSet<Character> _hurt = [];
+    /// <summary>Who the player knows to be badly hurt, and how many HP they had then.</summary>
+    readonly Dictionary<Character, int> _hurt = [];
+
+    /// <summary>After how many choices the player has switched automatic play on.</summary>
+    int _start;
 
     /// <summary>The player's side of the battle.</summary>
     public Player Own => world.OwnSide == 1 ? _battle.player1 : _battle.player2;
@@ -116,7 +119,9 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         if (ReasonOfStop.Length > 0) _warnedUntil = Math.Max(_warnedUntil, _battle.wave);
         Set(!IsOn);
         if (!IsOn) return;
-        _hurt.UnionWith(Own.fighterList.Where(IsBadlyHurt));
+        foreach (var mate in Own.fighterList)
+            if (IsBadlyHurt(mate)) _hurt[mate] = mate.HP;
+        _start = _battle.Choices.Count;
         news.EndCall();
         StartTurn();
     }
@@ -173,13 +178,18 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <param name="loss">The HP that a blow is about to take.</param>
     bool IsBadlyHurt(Character fighter, int loss = 0) => fighter is { IsStanding: true, isDummy: false } && fighter.HP - loss < BadlyHurt * fighter.maxHP;
 
+    /// <summary>The player has seen how badly the fighter is hurt, and has left it to the team all the same. Another blow since then is news.</summary>
+    bool IsOldWound(Character fighter) => _hurt.TryGetValue(fighter, out var health) && fighter.HP >= health;
+
     /// <summary>What everybody can see: a sign over somebody's head says that the next blow can take the last HP, something huge is about to hurt somebody badly, or a bar is nearly empty. Null if all are well, or on a stage that the player has mastered.</summary>
     string? SayWhoNeedsHelp(Character turn)
     {
         if (world.Cast.IsMastered) return null;
         // A shield or a heal only halves what an enemy holds over its head.
-        if ((Danger.Find(turn)?.Victim ?? ComingTurn.FindAimed(turn)?.Losses.Find(one => IsBadlyHurt(one.Target, one.Loss.High)).Target) is { } victim) return $"{world.NameOf(victim)} is in danger";
-        return Own.fighterList.Find(mate => IsBadlyHurt(mate) && _hurt.Add(mate)) is { } hurt ? $"{world.NameOf(hurt)} has lost half the HP" : null;
+        // Whoever has just switched it on sees the same sign, but has to answer something huge.
+        var danger = Danger.Find(turn) is { } next && (next.Striker.HeavyBlow > 0 || _battle.Choices.Count > _start || !IsOldWound(next.Victim)) ? next : null;
+        if ((danger?.Victim ?? ComingTurn.FindAimed(turn)?.Losses.Find(one => IsBadlyHurt(one.Target, one.Loss.High)).Target) is { } victim) return $"{world.NameOf(victim)} is in danger";
+        return Own.fighterList.Find(mate => IsBadlyHurt(mate) && _hurt.TryAdd(mate, mate.HP)) is { } hurt ? $"{world.NameOf(hurt)} has lost half the HP" : null;
     }
 
     /// <summary>Hands over while the player can still help somebody whom automatic play would lose.</summary>
@@ -190,7 +200,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         IsLookingAhead = true;
         try
         {
-            var worry = SayWhoNeedsHelp(world.Turns.Current!) ?? (await _lookout.SeesLoss() is { } fighter ? $"{world.NameOf(fighter)} is in danger" : null);
+            var worry = SayWhoNeedsHelp(world.Turns.Current!) ?? (await _lookout.SeesLoss(IsOldWound) is { } fighter ? $"{world.NameOf(fighter)} is in danger" : null);
             if (worry is null || !IsOn || !IsAt(wave)) return;
             _warnedUntil = wave;
             HandOver($"AUTO stopped: {worry}");
@@ -264,6 +274,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         if (Prey is null && IsFinishing) return Rout.FindBlow(fighter);
         var better = AutoChoice.Find(fighter, world.Cast, planned, Prey);
         if (better?.Type == SkillDecision.DecisionType.MOVE) world.Find(fighter)?.Tell("SWAPS PLACES");
+        else if (better is not null && fighter.itemSkill is { } item && better.Skill == item.ID) world.Find(fighter)?.Tell($"ITEM USED: {item.name}");
         return better;
     }
 

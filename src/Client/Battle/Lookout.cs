@@ -33,9 +33,10 @@ public sealed class Lookout(PlayCore battle, Cast cast, Func<BattleSetup> repeat
     }
 
     /// <summary>Whom automatic play would soon let fall or enter last stand, though the player could still help. Null if nobody is in danger. Only during a turn of the team.</summary>
-    public async Task<Character?> SeesLoss()
+    /// <param name="isKnown">For whom the player needs no call.</param>
+    public async Task<Character?> SeesLoss(Predicate<Character> isKnown)
     {
-        var (turns, losses, steady) = (0, new Dictionary<string, int>(), battle.player1.fighterList.FindAll(IsSteady));
+        var (turns, losses, steady) = (0, new Dictionary<string, int>(), battle.player1.fighterList.FindAll(fighter => IsSteady(fighter) && !isKnown(fighter)));
         var end = await GoOnFromTurn(LastWave, fighter =>
         {
             Note(fighter.Core);

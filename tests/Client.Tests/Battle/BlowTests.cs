@@ -609,6 +609,19 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.False(scene.Panel.IsAuto);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
+    /// <summary>The next blow can take the last HP of somebody, which the player has seen before switching it on.</summary>
+    [Fact]
+    public void Automatic_play_acts_at_least_once_before_it_calls_the_player_for_an_old_wound() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        foreach (var mate in scene.Battle.player1.fighterList) mate.HP = mate.maxHP / 8;
+        var choices = scene.Battle.Choices.Count;
+        player.Press(Keys.Z);
+        player.WaitFor(() => scene.Battle.Choices.Count > choices || !scene.Panel.IsAuto);
+        Assert.Equal((true, choices + 1), (scene.Panel.IsAuto, scene.Battle.Choices.Count));
+        player.WaitFor(() => player.Sees("AUTO stopped: "));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_7"));
+
     /// <summary>A heal has halved what the enemy holds over its head. Half of the HP is still a lot.</summary>
     [Fact]
     public void Automatic_play_leaves_it_to_the_player_what_to_do_about_something_huge() => screen.Play(player =>

@@ -1,4 +1,6 @@
+using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Pve;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
@@ -128,7 +130,11 @@ static class Outfit
     /// <summary>What a fighter who takes nothing into battle could take. Null if there is nothing left, or no need.</summary>
     /// <param name="used">Items that are already taken.</param>
     public static Item? FindSupply(GameHost game, Fighter fighter, IReadOnlyCollection<Item>? used = null) => fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) == true ? null
-        : game.Session.items?.Find(item => item.IsCombatItem && item.amount > 0 && item.itemSelectedByFighterID == 0 && used?.Contains(item) != true);
+        : game.Session.items?.Find(item => item.IsCombatItem && item.amount > 0 && item.itemSelectedByFighterID == 0 && used?.Contains(item) != true && !IsResistedAhead(game, item));
+
+    /// <summary>The item only brings debuffs, and the leader in the fight ahead mostly resists them.</summary>
+    static bool IsResistedAhead(GameHost game, Item item) => game.Content.GetSkill(MasterItemData.Find(item.item_id)?.skill ?? "") is { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy, BringsDebuff: true }
+        && Challenge.Ahead(game)?.GetStage(game) is { } stage && Cast.MasterOf(stage).resDebuf > 100 - Advice.FairChance;
 
     /// <summary>The fighter who gains most from one of these items, with the slot.</summary>
     /// <param name="team">The player's team.</param>

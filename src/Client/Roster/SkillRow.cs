@@ -9,7 +9,7 @@ sealed class SkillRow : Panel
 {
     public const int High = 72;
 
-    const int TextLeft = 80, TextTop = 32, Edge = 14, SignWidth = 90, ChoiceTop = 7;
+    const int TextLeft = 80, ChoiceDown = 4, TextTop = 32, Edge = 14, SignWidth = 90, ChoiceTop = 7;
 
     readonly Ui _ui;
     readonly Button _tile;
@@ -28,8 +28,10 @@ sealed class SkillRow : Panel
         places.Tooltip = PlaceStrip.Legend;
         var text = isChoice && training is not null ? training.Gain + (about.Length > 0 ? $"\n<color=quiet>{about}" : "") : SkillWords.Numbers(skill, fighter) + SkillWords.Price(skill);
         var (style, room) = (TextStyles.Small with { Glyphs = ui.BuffGlyphs }, width - TextLeft - SignWidth);
+        // The thick edge of the chosen one needs room.
+        var down = isChoice ? ChoiceDown : 0;
         if (isSmall && new TextLayout(text, style).Size.X > room) style = style with { Size = 24 };
-        var numbers = ui.Text(text, style, wraps: isChoice ? room : null).At(TextLeft, TextTop);
+        var numbers = ui.Text(text, style, wraps: isChoice ? room : null).At(TextLeft, TextTop + down);
         // It would cover the rows that the player compares.
         if (!isChoice) numbers.Tooltip = SkillWords.Legend;
         // The change can take several lines. The places are above it.
@@ -42,7 +44,7 @@ sealed class SkillRow : Panel
         var content = new Panel().With(
             ui.IconImage("skill/" + skill.ID, 62).Middle(),
             ui.Text($"{skill.name}  <size=24>{KindOf(skill, fighter)}",
-                TextStyles.Subtitle with { Size = 29 }).At(TextLeft, 0),
+                TextStyles.Subtitle with { Size = 29 }).At(TextLeft, down),
             numbers,
             places);
         if (training is not null)

@@ -11,7 +11,7 @@ namespace Dorvane.Client.Roster;
 /// <param name="openMixer">Opens the skill set for automatic play.</param>
 sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.Skill> openSkill, Action openMixer) : Panel
 {
-    const int Gap = 12, RowGap = 8, HeadHigh = 54;
+    const int Gap = 12, RowGap = 8, HeadHigh = 54, TeamWide = 500;
 
     public StatusPanel Show(Fighter fighter)
     {
@@ -24,7 +24,7 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         var points = choices.Exists(static choice => choice.Helps) ? $"<color=good>{count.ToUpperInvariant()} TO SPEND" : "<color=quiet>" + count;
         var mixer = ui.Button("SKILL SET", openMixer, ButtonRole.Quiet, 200, HeadHigh).FromRight();
         mixer.Tooltip = "How this fighter acts on AUTO.";
-        var team = ui.Text(DescribeTeam(fighter, ready), TextStyles.Small, TextAlign.Right, 500).FromRight(224).Middle();
+        var team = ui.Text(DescribeTeam(fighter, ready), TextStyles.Small, TextAlign.Right, TeamWide).FromRight(224).Middle();
         team.Tooltip = FighterWords.ElementBonus;
         rows.Widgets.Add(new Panel { Height = HeadHigh }.With(ui.Text($"SKILLS   <size=26>{points}", TextStyles.Subtitle).Middle(),
             team, mixer));
@@ -38,14 +38,15 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         return this.With(rows);
     }
 
-    /// <summary>The part of the stats that comes from the team's element bonuses.</summary>
+    /// <summary>The part of the stats that comes from the team's element bonuses, as far as one line has room for it: each stat is told in full above.</summary>
     string DescribeTeam(Fighter fighter, Character inTeam)
     {
         var alone = ReadyFighter.Of(game, fighter, []);
         var bonuses = MasterElementData.GetElementBonusDescription(inTeam.teamElements);
         if (bonuses.Count == 0) return "Hover over a stat to see what it does.";
         var gains = FighterStat.All.Where(stat => stat.Ready(inTeam) != stat.Ready(alone)).Select(stat => $"{stat.ShortName} <color=good>+{stat.Ready(inTeam) - stat.Ready(alone):0}{(stat.IsShare ? "%" : "")}</color>");
-        return $"Your team has {string.Join(" and ", bonuses.Select(static bonus => bonus.bonusName))}</color>:\n{string.Join(", ", gains)}";
+        var told = gains.Aggregate("", static (line, gain) => line.Length == 0 ? gain : $"{line}, {gain}" is var longer && new TextLayout(longer, TextStyles.Small).Size.X <= TeamWide ? longer : line);
+        return $"Your team has {string.Join(" and ", bonuses.Select(static bonus => bonus.bonusName))}</color>:\n{told}";
     }
 
     HorizontalStackPanel MainStats(Character ready) => MainStats(game.Ui, ready, width);

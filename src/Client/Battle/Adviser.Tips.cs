@@ -69,7 +69,7 @@ public sealed partial class Adviser
         // Players without an ultimate don't expect that full spirit has to be used.
         if (_fighter.Core.TurnsUntilBurnOut(_fighter) is { } turns && _fighter.level < _fighter.Core.settings.UltimateLevel && (best?.Skill ?? nurse ?? FindUse(dear)) is { } way)
             return new($"<color=yellow>Full spirit lasts {turns} more turns: {way.name} can use it.", way);
-        if (best is { } blow) return new($"<color=spirit>You have enough spirit for {blow.Skill.name}: {blow.Damage}{(free is { } other ? $", not {other.Low}-{other.High}" : "")}.", blow.Skill);
+        if (best is { } blow) return new($"<color=spirit>You have enough spirit for {blow.Skill.name}: {blow.Damage}{(free is { } other ? $", not {SkillWords.Range((other.Low, other.High))}" : "")}.", blow.Skill);
         if (nurse is null) return null;
         _namedTargets[nurse] = patient!;
         return new($"<color=spirit>{world.NameOf(patient!)} has lost half the HP: you have enough spirit for {nurse.name}.", nurse);
@@ -325,7 +325,7 @@ public sealed partial class Adviser
         if (!targets.CanMove || _fighter.fighter is not { } own || Advice.FindFinisher(_fighter) is not null) return null;
         if (Advice.FindBetterPlace(_player, _fighter) is var (mate, blow))
         {
-            var now = Advice.FindFree(_fighter, _fighter.positionInTeam) is { } here ? $", not {here.Low}-{here.High}" : "";
+            var now = Advice.FindFree(_fighter, _fighter.positionInTeam) is { } here ? $", not {SkillWords.Range((here.Low, here.High))}" : "";
             return AdvisePlace(mate, $"{blow.Skill.name} works from {targets.SayPlaces(place => place == mate.positionInTeam)}, {blow.Damage}{now}");
         }
         if (Advice.FindBetterPlace(_player, _fighter, seesTraps: false) is var (exposed, _)) return SayWhyToStay(exposed);

@@ -19,7 +19,8 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     public List<Character> Patients { get; init; } = [];
 
     /// <summary>What a skill without damage changes: "comes to the front", "heals 50 HP, 4 shields". Empty for blows.</summary>
-    public string Change => Skill is not { Change: { Length: > 0 } words } ? "" : string.Format(null, words, Skill.skillProcess.GetHeal(Striker, Patients is [var first, ..] ? first : Striker));
+    public string Change => Skill is not { Change: { Length: > 0 } words } ? "" : string.Format(null, words, Skill.skillProcess.GetHeal(Striker, Patients is [var first, ..] ? first : Striker),
+        Striker.positionInTeam == 0 ? "stays in front" : SkillCore.Skill.ToFront);
 
     /// <summary>What others do before can change this one's mind.</summary>
     public bool IsUnsure { get; init; }

@@ -126,7 +126,7 @@ public sealed partial class SkillPanel
         // One line is enough, unless a second click is needed.
         : IsExplained && !_fighter.Core.IsLesson && !HasNothingToAim(skill) ? ""
         : !skill.IsArea && _fighter.Core.FindProvoker(_fighter, skill) is { } provoker ? $"<color=yellow>{TextMarkup.Plain(provoker.fighterName)} provokes you and may draw the attack."
-        : (skill == _fighter.ultimateSkill || skill.skillProcess is { isSuperMove: true, isTeamCombo: false }) && skill.maxDamage > 0 && _targets.Aimed?.IsHasBuff(Buff.BuffType.Weakened) == true
+        : (skill == _fighter.ultimateSkill || skill.skillProcess is { isSuperMove: true, isTeamCombo: false }) && skill.maxDamage > 0 && !IsUrgent(skill) && _targets.Aimed?.IsHasBuff(Buff.BuffType.Weakened) == true
             ? "<color=yellow>This uses up Weakened without dealing extra damage."
         // The lesson asks for the target now.
         : IsGuided && _targets.Aimed is { } asked ? $"<color=yellow>Click {_world.NameOf(asked)}, or press SPACE."

@@ -387,11 +387,14 @@ public sealed partial class SkillPanel
             // A locked skill keeps its colours, because the tutorial explains them.
             var isShut = _targets.IsUntold(skill);
             var refusal = isShut ? "" : _targets.GetRefusal(skill);
-            _buttons[index].Show(skill, _fighter, refusal, unlockLevel, isShut, isUrgent: skill == _spending && FirstChoice.LosesSpirit(_fighter),
+            _buttons[index].Show(skill, _fighter, refusal, unlockLevel, isShut, isUrgent: IsUrgent(skill),
                 isAside: !_fighter.Core.IsLesson && Habits.IsBeginner(_fighter.Core) && (unlockLevel > 0 || _fighter.SP < skill.magnitue4));
             _buttons[index].ShowPartner(refusal.Length == 0 && !isShut && Combination.FindOpened(_fighter, skill) is var (mate, _) ? _world.Cast.Of(mate) : null);
         }
     }
+
+    /// <summary>The best use of a full spirit that is lost otherwise. Nothing else said about it may hold the player back.</summary>
+    bool IsUrgent(SkillCore.Skill skill) => skill == _spending && FirstChoice.LosesSpirit(_fighter);
 
     void ShowFighter()
     {

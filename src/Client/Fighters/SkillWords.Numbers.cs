@@ -9,7 +9,7 @@ public static partial class SkillWords
     public const string Legend = "DMG: damage. ACC: chance to hit. CRI: chance of a critical hit, with 1.3 times the damage. FS or SP: spirit. "
         + "Limit: uses in this wave, and how many you get. "
         + "With an enemy in sight: the damage it takes, after element, shields and weaknesses. "
-        + "ALL: total damage to everyone it hits.";
+        + "ALL: the total for everyone it reaches.";
 
     /// <summary>Damage, accuracy and critical chance, or what a skill without damage is for. Values changed by the fighter, an item or the battle are coloured.</summary>
     /// <param name="skill">The fighter's own copy, with bonuses from items.</param>
@@ -32,7 +32,7 @@ public static partial class SkillWords
 
     /// <summary>"Shakes off debuffs": what an enemy's skill without damage changes. Null for all other skills.</summary>
     static string? SayChange(SkillCore.Skill skill, Character fighter) =>
-        skill.Change.Length == 0 ? null : string.Format(null, char.ToUpperInvariant(skill.Change[0]) + skill.Change[1..], skill.skillProcess.GetHeal(fighter, fighter));
+        skill.Change.Length == 0 ? null : string.Format(null, char.ToUpperInvariant(skill.Change[0]) + skill.Change[1..], skill.skillProcess.GetHeal(fighter, fighter), SkillCore.Skill.ToFront);
 
     static string Mark(object value, int gain) => $"<color={(gain > 0 ? "good" : gain < 0 ? "bad" : "white")}>{value}</color>";
 
@@ -47,14 +47,15 @@ public static partial class SkillWords
 
     /// <summary>
     /// "   HP +24, halved by Bleed": what a healing skill gives back to its target, or to all together.
-    /// "   HP +24 (can heal 90)" if they have lost less than that: the whole number is seen when it comes.
+    /// "   HP +24 (can heal 90)" if less than that is missing: the whole number is seen when it comes.
     /// </summary>
     static string Gain(SkillCore.Skill skill, Character fighter, Character? target, List<Character>? others)
     {
         if (target is null || target.side != fighter.side) return "";
         var targets = others ?? [target];
         var (points, whole) = (targets.Sum(one => skill.skillProcess.ForeseeHeal(fighter, one)), targets.Sum(one => skill.skillProcess.GetHeal(fighter, one)));
-        return points < 1 ? "" : $"   HP <color=good>+{points}</color>{(points < whole ? $" (can heal {whole})" : "")}"
+        var (all, each) = targets.Count > 1 ? ("ALL ", " each") : ("", "");
+        return points < 1 ? "" : $"   {all}HP <color=good>+{points}</color>{(points < whole ? $" (can heal {targets.Max(one => skill.skillProcess.GetHeal(fighter, one))}{each})" : "")}"
             + (targets is [var only] && only.IsHasBuff(Buff.BuffType.Bled) ? $", <color=bad>halved by {FighterWords.NameOf(Buff.BuffType.Bled)}</color>" : "");
     }
 
@@ -124,7 +125,7 @@ public static partial class SkillWords
         if (bare.maxDamage < 0) return SayChange(skill, fighter) ?? SayWhatFor(skill);
         var ((low, high), (bareLow, bareHigh)) = (GetDamage(skill, fighter), GetDamage(bare, fighter));
         var (oldLow, oldHigh) = before is null ? (bareLow, bareHigh) : GetDamage(WithoutItems(before, fighter), fighter);
-        return $"ACC {Sum(skill.skillProcess.ForeseeAccuracy(fighter), bare.accuracy, bare.accuracy)}     DMG {Sum(low, bareLow, oldLow)} - {Sum(high, bareHigh, oldHigh)}"
+        return $"ACC {Sum(skill.skillProcess.ForeseeAccuracy(fighter), bare.accuracy, bare.accuracy)}     DMG {Sum(low, bareLow, oldLow)}{(low == high ? "" : $" - {Sum(high, bareHigh, oldHigh)}")}"
             + $"     CRI {Sum(GetCritical(skill, fighter), bare.criticalChance, bare.criticalChance)}";
 
         static string Sum(int now, int own, int old) =>
@@ -147,11 +148,7 @@ public static partial class SkillWords
         skill.limit == -1 ? "" : $"   <color=bad>Limit : {fighter.skillUseCount.GetValueOrDefault(skill.ID)}/{skill.limit}</color> used";
 
     /// <summary>The fighter's current damage, without the influence of a target.</summary>
-    public static string Damage(SkillCore.Skill skill, Character fighter)
-    {
-        var (low, high) = GetDamage(skill, fighter);
-        return $"{low}-{high}";
-    }
+    public static string Damage(SkillCore.Skill skill, Character fighter) => Range(GetDamage(skill, fighter));
 
     /// <inheritdoc cref="Damage"/>
     public static (int Low, int High) GetDamage(SkillCore.Skill skill, Character fighter) => skill.skillProcess.Foresee(fighter);

@@ -109,7 +109,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
     string Blows()
     {
         var blows = fighter.skillList.Where(static skill => skill.maxDamage > 0).Select(skill => SkillWords.GetDamage(skill, fighter)).ToList();
-        return blows.Count == 0 ? "0" : $"{blows.Min(static blow => blow.Low)}-{blows.Max(static blow => blow.High)}";
+        return blows.Count == 0 ? "0" : SkillWords.Range((blows.Min(static blow => blow.Low), blows.Max(static blow => blow.High)));
     }
 
     /// <summary>The two stone sockets with their shapes, and a slot for each skill and card. Holding an item shows its details.</summary>

@@ -41,7 +41,7 @@ public sealed class FighterForecast
     [
         .. TellRaised(Changed)
             .Concat(BlowsOf(_now).Zip(BlowsOf(_then)).Where(static pair => pair.Second.Low + pair.Second.High > pair.First.Low + pair.First.High).Select(static pair =>
-                new Gain("skill/" + pair.First.Id, pair.First.Name, $"{pair.First.Low}-{pair.First.High}", $"{pair.Second.Low}-{pair.Second.High}",
+                new Gain("skill/" + pair.First.Id, pair.First.Name, SkillWords.Range((pair.First.Low, pair.First.High)), SkillWords.Range((pair.Second.Low, pair.Second.High)),
                     pair.First.Low + pair.First.High, pair.Second.Low + pair.Second.High)))
             .OrderByDescending(static gain => gain.To / Math.Max(gain.From, 1)),
     ];
@@ -103,7 +103,7 @@ public sealed class FighterForecast
     {
         var (now, then) = pair;
         var isHarder = then.Low + then.High > now.Low + now.High;
-        return (isHarder, $"{now.Name} {now.Low}-{now.High} › <color={(isHarder ? "good" : "bad")}>{then.Low}-{then.High}</color>");
+        return (isHarder, $"{now.Name} {SkillWords.Range((now.Low, now.High))} › <color={(isHarder ? "good" : "bad")}>{SkillWords.Range((then.Low, then.High))}</color>");
     });
 
     /// <summary>The changes in damage. Damage is a whole number, so a small gain may change nothing yet; then this tells how much attack the next change takes.</summary>

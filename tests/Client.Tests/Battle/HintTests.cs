@@ -52,14 +52,15 @@ public sealed class HintTests(ScreenFixture screen)
     /// <summary>The name of such a skill says nothing, so what it changes is read above the enemy.</summary>
     [Theory]
     [InlineData("SKI_ENE003_001_Boss", "COMES TO THE FRONT")]
+    [InlineData("SKI_ENE003_001_Boss", "STAYS IN FRONT", 0)]
     [InlineData("SKI_ENE004_003", "HEALS 50 HP, 4 SHIELDS")]
     [InlineData("SKI_ENE003_003_Boss", "HEALS ALL, ALL HIT HARDER")]
     [InlineData("SKI_ENE002_002_BossT", "WEAKENS YOUR BLOWS, YOU ACT LAST")]
-    public void What_an_enemys_skill_without_damage_changes_stands_above_it(string skill, string says) => screen.Play(player =>
+    public void What_an_enemys_skill_without_damage_changes_stands_above_it(string skill, string says, int? place = null) => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);
-        var enemy = battle.player2.fighterList[^1];
+        var enemy = battle.player2.fighterList[place is { } index ? index : ^1];
         (enemy.enemyAi, enemy.skillList) = ("", [GameContent.BuiltIn.GetSkill(skill)!.Clone()]);
         foreach (var one in battle.player2.fighterList) (one.maxHP, one.HP) = (100, 20);
         var fighter = battle.GetNowTurnFighter()!;

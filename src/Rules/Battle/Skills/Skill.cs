@@ -230,7 +230,10 @@ public static partial class SkillCore
         /// <summary>A player's skill set can keep the skill's effect active. Attacks are left to the script: a team that uses only its best one would hardly be beaten.</summary>
         public bool CanStayActive => skillAttackType == SkillAttackType.CastBuff && useOnSide != SideName.Enemy;
 
-        /// <summary>What an enemy's skill without damage changes, in a few words. "{0}" stands for the HP that it brings. Empty for all other skills.</summary>
+        /// <summary>What an enemy does who isn't in front yet.</summary>
+        public const string ToFront = "comes to the front";
+
+        /// <summary>What an enemy's skill without damage changes, in a few words. "{0}" stands for the HP that it brings, "{1}" for <see cref="ToFront"/>. Empty for all other skills.</summary>
         public string Change => iconBuffList is null ? _row["change"] : "";
 
         public bool IsPositionCanUseSkill(int SetPositionInTeam) =>

@@ -119,7 +119,7 @@ public sealed class Product
     static double Balance(Wallet wallet, int arena_token, string currency) =>
         currency switch { "QEL" => wallet.qel, "GRIT" => wallet.grit, "DV" => wallet.dv, _ => arena_token };
 
-    public bool IsSoldOut => FindLimit() is { Left: < 1 };
+    [JsonIgnore] public bool IsSoldOut => FindLimit() is { Left: < 1 };
 
     public string GetTextLimit(DateTime now)
     {

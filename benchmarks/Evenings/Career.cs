@@ -42,7 +42,11 @@ sealed class Career(ulong seed)
     /// <summary>The share of victories at the last visit to each stage.</summary>
     readonly Dictionary<string, double> _chances = [];
     readonly HashSet<string> _won = [];
+
+    /// <summary>The most stars won on each stage of the story, and how often the player has come back for more.</summary>
+    readonly Dictionary<string, (int Stars, int Tries)> _stars = [];
     Household _home = null!;
+    bool _isRepeating;
     int _fights;
     float _minutes;
 
@@ -70,8 +74,8 @@ sealed class Career(ulong seed)
         while (left > 0 && (_home.Status.current_energy >= 10 || await _home.Refill()))
         {
             var reached = _home.Status.stage_index;
-            // Two arena fights are enough for the daily quests.
-            var seconds = fights++ < 2 ? await FightInArena() : await FightOn(Choose());
+            // Two arena fights are enough for the daily quests. Once nothing new can be won, the arena is an aim like the stars.
+            var seconds = fights++ < 2 || _isRepeating && fights % 2 == 0 ? await FightInArena() : await FightOn(Choose());
             (left, _fights, _minutes) = (left - seconds, _fights + 1, _minutes + seconds / 60);
             await _home.Settle();
             if (_home.Status.stage_index > reached)
@@ -83,14 +87,19 @@ sealed class Career(ulong seed)
         _home.Clock.Pass(24 * 3600 - (HourOfPlay - left));
     }
 
-    /// <summary>The first new stage with a chance of winning: story, then hard, then events. Otherwise the stage with the best rewards among those that are nearly always won.</summary>
+    /// <summary>
+    /// The first new stage with a chance of winning: story, then hard, then events. Otherwise a stage that is nearly always won:
+    /// by turns the hardest one with missing stars, as the lobby proposes, and the one with the best rewards.
+    /// </summary>
     string Choose()
     {
         var open = StagePlace.All.Where(IsOpen).ToList();
         foreach (var place in open.Where(place => !_won.Contains(place.Stage)))
             if (Try(place) >= Hope) return place.Stage;
-        return open.Where(place => _chances.GetValueOrDefault(place.Stage) >= Routine)
-            .MaxBy(place => StageCatalogue.Find(place.Stage)!.gritReward)?.Stage ?? "STG001_1";
+        _isRepeating = true;
+        var sure = open.FindAll(place => _chances.GetValueOrDefault(place.Stage) >= Routine);
+        var forStars = sure.Where(place => !place.IsEvent && _stars[place.Stage].Stars < StageResult.AllStars).OrderBy(place => _stars[place.Stage].Tries).ThenByDescending(static place => (place.Difficulty, place.Index)).FirstOrDefault();
+        return (forStars is not null && _dice.Next(0, 2) == 0 ? forStars : sure.MaxBy(static place => StageCatalogue.Find(place.Stage)!.gritReward))?.Stage ?? "STG001_1";
     }
 
     /// <summary>The last event needs a code.</summary>
@@ -111,6 +120,8 @@ sealed class Career(ulong seed)
     async Task<float> FightOn(string stage)
     {
         var fight = await Report(new(1, stage, 0, 0, 0, ""));
+        var (stars, tries) = _stars.GetValueOrDefault(stage);
+        _stars[stage] = (Math.Max(stars, fight.Battle.Result.resultRate), tries + 1);
         if (fight.Battle.HasWon && _won.Add(stage)
             && StageCatalogue.GetFinds(StageCatalogue.Find(stage)!).First.Select(static prize => prize.Item).FirstOrDefault(static prize => MasterItemData.Find(prize) is { IsStone: true } or { IsArtifact: true }) is > 0 and var thing)
         {

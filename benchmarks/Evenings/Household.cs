@@ -1,5 +1,5 @@
 using System.Net.Http.Json;
-using Dorvane.Client.Fighters;
+using Dorvane.Client.Roster;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
@@ -7,6 +7,7 @@ using Dorvane.Server;
 using Dorvane.Server.Players;
 using Dorvane.Server.Settings;
 using Dorvane.Server.Tests;
+using Growth = Dorvane.Server.Players.Growth;
 
 namespace Dorvane.Benchmarks.Evenings;
 
@@ -37,11 +38,13 @@ sealed class Household : IAsyncDisposable
     /// <summary>The levels that bring a skill point.</summary>
     const int FirstSkill = 3, SecondSkill = 5;
 
+    /// <summary>The core that everybody takes on each level.</summary>
+    const int FirstCore = 1;
+
     const int Plenty = 20, Heap = 10;
 
-    /// <summary>How often a recruit is tried out, and the share of victories with which it steps in.</summary>
-    const int Trials = 10;
-    const float Better = .6f;
+    /// <summary>So many recruits of each class are compared with the team.</summary>
+    const int MostOfClass = 2;
 
     /// <summary>Recruits are trained to the first level until the team is complete, and to the second after an evening with too little progress.</summary>
     const int LevelOfRecruits = 2, LevelInNeed = 4, GoodEvening = 2;
@@ -56,7 +59,6 @@ sealed class Household : IAsyncDisposable
     public Wallet Wallet { get; private set; } = new();
     public UserStatus Status { get; private set; } = new();
     readonly HashSet<int> _worn = [];
-    readonly HashSet<(int Fighter, int Level)> _tried = [];
     List<int> _members = [];
     int _id, _levelsBefore, _wornBefore, _crafted, _sold;
 
@@ -111,8 +113,12 @@ sealed class Household : IAsyncDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    /// <summary>The founders, until others prove better; bodyguards in front.</summary>
-    public List<Fighter> Team => [.. Fighters.Where(one => _members.Contains(one.fighter_id)).OrderBy(static one => BalanceReport.Place((Fighter.Class)one.class_id))];
+    /// <summary>The founders, until others prove better.</summary>
+    public List<Fighter> Team => InOrder(Fighters.Where(one => _members.Contains(one.fighter_id)));
+
+    /// <summary>Everybody where their class does well; bodyguards in front.</summary>
+    static List<Fighter> InOrder(IEnumerable<Fighter> team) =>
+        [.. Client.Roster.TrainedSkills.Arrange(ContentTable.Content, [.. team.OrderBy(static one => BalanceReport.Place((Fighter.Class)one.class_id))]).OfType<Fighter>()];
 
     /// <summary>The GRIT that is missing until a member of the team can train its next skill.</summary>
     public double MissingForSkill => Team.Where(static one => one.level < SecondSkill)
@@ -174,27 +180,24 @@ sealed class Household : IAsyncDisposable
         }
     }
 
-    /// <summary>Lets recruits into the team with whom it clearly wins more fights, as the game advises: all without equipment, and the recruit trained like the others. Each is tried once for each level of the team, as soon as that training can be paid.</summary>
+    /// <summary>Lets recruits into the team as the game advises: always the one with whom it has most power, all without equipment, and the recruit trained like the others as soon as that can be paid.</summary>
     void Rally()
     {
         var level = Team.Min(static one => one.level);
-        foreach (var recruit in Fighters.Where(one => one.rarity_id > 1 && !_members.Contains(one.fighter_id) && Growth.Fighter(level).Base - one.exp <= Wallet.grit
-            && _tried.Add((one.fighter_id, level))).OrderByDescending(static one => one.rarity_id).ToList())
-        {
-            var team = Team.ConvertAll(static member => Bare(member, member.level));
-            var newcomer = Bare(recruit, Math.Max(level, recruit.level));
-            var (won, leaver) = team.Max(member => (Sparring.Try(ContentTable.Content, BalanceReport.Settings,
-                [.. team.Where(one => one != member).Append(newcomer).OrderBy(static one => BalanceReport.Place((Fighter.Class)one.class_id))], team, Trials), member.fighter_id));
-            if (won < Better) continue;
-            _members[_members.IndexOf(leaver)] = recruit.fighter_id;
-            // The others are compared with the new team after the next battle.
-            return;
-        }
+        var team = Team.ConvertAll(static member => Bare(member, member.level));
+        var recruits = Fighters.Where(one => one.rarity_id > 1 && !_members.Contains(one.fighter_id) && Growth.Fighter(level).Base - one.exp <= Wallet.grit).Select(one => Bare(one, Math.Max(level, one.level)))
+            .GroupBy(static one => one.class_id).SelectMany(static same => same.OrderByDescending(static one => LineUpSearch.PowerOf([one], ContentTable.Content, BalanceReport.Settings)).Take(MostOfClass)).ToList();
+        while (recruits.SelectMany(recruit => team.Select(leaver => team.ConvertAll(one => one == leaver ? recruit : one))).Where(next => next.DistinctBy(static one => one.fighter_id).Count() == next.Count)
+            .MaxBy(PowerOf) is { } best && PowerOf(best) >= PowerOf(team) * (1 + TeamAdvice.Worth)) team = best;
+        _members = team.ConvertAll(static one => one.fighter_id);
+
+        static int PowerOf(List<Fighter> lineUp) => LineUpSearch.PowerOf(InOrder(lineUp), ContentTable.Content, BalanceReport.Settings);
 
         static Fighter Bare(Fighter fighter, int level)
         {
             var bare = fighter.Copy();
-            (bare.equipments, bare.combatItem, bare.level) = ([], null, level);
+            (bare.equipments, bare.combatItem) = ([], null);
+            while (bare.level < level) bare.UpdateUpgradeCoreSlot(bare.level + 1, FirstCore);
             if (level >= FirstSkill && bare.skill_upgrade_1 is not > 0) bare.skill_upgrade_1 = 1;
             if (level >= SecondSkill && bare.skill_upgrade_2 is not > 0) bare.skill_upgrade_2 = 2;
             bare.generateExtraStatus(true, ContentTable.Content);
@@ -212,7 +215,7 @@ sealed class Household : IAsyncDisposable
         while (price.Exists(part => part.item_id == Item.Ruby && part.amount > Wallet.ruby))
             if (!await Buy(RubiesForQel)) return false;
         if (missing > 0) await Do("game/exchange/grit-exp", new ExchangeExpRequest(missing, fighter.fighter_id));
-        if (!await Do("fighter/upgrade", new FighterUpgradeRequest(fighter.fighter_id, 1))) return false;
+        if (!await Do("fighter/upgrade", new FighterUpgradeRequest(fighter.fighter_id, FirstCore))) return false;
         Levels++;
         var grown = Fighters.Find(one => one.fighter_id == fighter.fighter_id)!;
         if (grown.skill_point > 0) await Do("fighter/skill-upgrade", new SkillUpgradeRequest(grown.fighter_id, grown.skill_upgrade_1 is > 0 ? 2 : 1));

@@ -1,5 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Roster;
 
@@ -29,11 +30,12 @@ sealed class LineUpSearch(GameHost game, int? level = null)
         _bare[fighter.fighter_id] = bare;
     }
 
-    public int PowerOf(params IEnumerable<Fighter?> lineUp)
-    {
-        List<Fighter> members = [.. lineUp.OfType<Fighter>()];
-        return Power.Of(game, members.Select(Bare)) + members.Sum(member => WorthOfRarity * member.rarity_id + (Bare(member).level >= game.Session.consul?.UltimateLevel ? WorthOfUltimate : 0));
-    }
+    public int PowerOf(params IEnumerable<Fighter?> lineUp) => PowerOf([.. lineUp.OfType<Fighter>().Select(Bare)], game.Content, game.Session.consul ?? new());
+
+    /// <summary>The same for callers without a running game.</summary>
+    /// <param name="bare">The members, without equipment.</param>
+    public static int PowerOf(IReadOnlyCollection<Fighter> bare, GameContent content, Consul settings) =>
+        Power.Of(bare, content, settings) + bare.Sum(member => WorthOfRarity * member.rarity_id + (member.level >= settings.UltimateLevel ? WorthOfUltimate : 0));
 
     Fighter Bare(Fighter fighter)
     {

@@ -13,7 +13,8 @@ namespace Dorvane.Client.Roster;
 public sealed class TeamAdvice(GameHost game)
 {
     /// <summary>The share of its power that a team has to gain by somebody else, and by somebody who still has to be trained for it.</summary>
-    const float Worth = .005f, WorthOfTraining = .015f;
+    internal const float Worth = .005f;
+    const float WorthOfTraining = .015f;
 
     /// <summary>So many are remembered, because each team of the player's can have one.</summary>
     const int MostDeclined = 9;

@@ -1,5 +1,6 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Roster;
 
@@ -12,14 +13,17 @@ static class TrainedSkills
 
     static IEnumerable<int> Places => Enumerable.Range(0, Team.Size);
 
-    static IEnumerable<SkillCore.Skill> Of(GameHost game, Fighter? fighter) => (fighter?.skills ?? []).Where(static skill => skill.skill_level > 1)
-        .Select(skill => game.Content.GetSkill(skill.skill_code)?.AtLevel(skill.skill_level)).OfType<SkillCore.Skill>();
+    static IEnumerable<SkillCore.Skill> Of(GameContent content, Fighter? fighter) => (fighter?.skills ?? []).Where(static skill => skill.skill_level > 1)
+        .Select(skill => content.GetSkill(skill.skill_code)?.AtLevel(skill.skill_level)).OfType<SkillCore.Skill>();
 
     /// <summary>Lets these fighters stand where their classes do well and their trained skills work. Nobody changes places without a reason.</summary>
-    public static Fighter?[] Arrange(GameHost game, Fighter?[] lineUp)
+    public static Fighter?[] Arrange(GameHost game, Fighter?[] lineUp) => Arrange(game.Content, lineUp);
+
+    /// <summary>The same for callers without a running game.</summary>
+    public static Fighter?[] Arrange(GameContent content, Fighter?[] lineUp)
     {
         // How badly each of them does in each place.
-        var bad = Array.ConvertAll(lineUp, fighter => Of(game, fighter).ToList() is var skills
+        var bad = Array.ConvertAll(lineUp, fighter => Of(content, fighter).ToList() is var skills
             ? Places.Select(place => (Misplaced: fighter?.IsMisplacedAt(place) == true ? 1 : 0, Idle: skills.Count(skill => !skill.IsPositionCanUseSkill(place)))).ToArray() : []);
         var best = Orders.MinBy(order => (Places.Sum(place => bad[order[place]][place].Misplaced), Places.Sum(place => bad[order[place]][place].Idle), Places.Count(place => order[place] != place)))!;
         return Array.ConvertAll(best, from => lineUp[from]);
@@ -30,7 +34,7 @@ static class TrainedSkills
     {
         foreach (var (place, fighter) in lineUp.Index())
             if (Array.FindIndex(before, member => member?.fighter_id == fighter?.fighter_id) is >= 0 and var old && fighter is not null
-                && Of(game, fighter).FirstOrDefault(skill => skill.IsPositionCanUseSkill(old) && !skill.IsPositionCanUseSkill(place)) is { } lost)
+                && Of(game.Content, fighter).FirstOrDefault(skill => skill.IsPositionCanUseSkill(old) && !skill.IsPositionCanUseSkill(place)) is { } lost)
                 return $"{TextMarkup.Plain(fighter.name)} can't use <color=bad>{lost.name}</color> there.";
         return "";
     }

@@ -3,6 +3,7 @@ using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Server.Quests;
+using Dorvane.Server.Roster;
 using Dorvane.Server.Stages;
 
 namespace Dorvane.Server.Tests;
@@ -147,7 +148,42 @@ public class QuestTests
     }
 
     [Fact]
-    public async Task Whoever_joins_has_a_class_and_an_element_that_the_team_lacks_and_not_the_class_of_who_joined_before()
+    public async Task The_most_stars_of_each_stage_of_the_story_count_and_the_rank_in_the_arena()
+    {
+        await using var player = await LonePlayer.SignIn();
+        Assert.Equal((0, 1), await Reached());
+        var most = 0;
+        for (var battle = 0; battle < 4; battle++)
+        {
+            var fight = await player.Http.FightOut(new(1, "STG001_1", 0, 0, 0, ""));
+            await player.Http.Tell(fight.Report);
+            most = Math.Max(most, fight.Battle.Result.resultRate);
+            Assert.Equal((most, 1), await Reached());
+        }
+        await player.Http.Win("STGDgn_HDM");
+        player.Write("UPDATE player SET pvp_score = 36");
+        Assert.Equal((most, 4), await Reached());
+
+        async Task<(int Stars, int Rank)> Reached()
+        {
+            // The last ones have the most steps.
+            var quests = (await player.Get<QuestsResponse>("quest")).quests.ToLookup(static quest => quest.mission_type, static quest => quest.completed_sub_tasks);
+            return (quests[Mission.Stars].Max(), quests[Mission.Rank].Max());
+        }
+    }
+
+    /// <summary>What is shared already stays, and whoever makes room doesn't count.</summary>
+    [Theory]
+    [InlineData("ELECTRIC EARTH EARTH FIRE", "EARTH", "EARTH")]
+    [InlineData("WATER FIRE EARTH WIND", "WATER", "WIND")]
+    [InlineData("FIRE FIRE WATER WIND", "FIRE", "FIRE")]
+    [InlineData("FIRE FIRE WATER WIND", "WIND", "WATER")]
+    [InlineData("FIRE FIRE WIND WIND", "WIND", "WIND")]
+    public void Whoever_joins_shares_an_element_with_somebody_who_stays(string team, string leaving, string element) =>
+        Assert.Equal(element, Newcomers.FindElement([.. team.Split(' ')], leaving));
+
+    [Fact]
+    public async Task Whoever_joins_has_a_class_that_the_team_lacks_and_not_that_of_who_joined_before()
     {
         await using var player = await LonePlayer.SignIn();
         player.Write("UPDATE player SET story_mark = 10001, qel = 1000");
@@ -156,7 +192,7 @@ public class QuestTests
         var (friend, legend) = (await Claim("Encore"), await Claim("The city is yours"));
         var recruit = (await player.Ask<PurchaseResponse>("item-shop/purchase", new PurchaseRequest("3001", 1))).purchasedItems[0].fighter!;
         Assert.Equal((int)Fighter.Rarity.Legendary, legend.rarity_id);
-        Assert.DoesNotContain(team, member => member.element == friend.element || member.element == legend.element);
+        Assert.All([friend, legend], newcomer => Assert.Contains(team, member => member.element == newcomer.element));
         Assert.Distinct(team.Append(friend).Append(legend).Append(recruit).Select(static fighter => fighter.class_id));
 
         async Task<Fighter> Claim(string name) =>

@@ -54,7 +54,7 @@ sealed record Goal(string Name, string Text, string Left, int Done, int Steps, s
     public static Goal OfEvening(GameHost game, int day)
     {
         var (rank, level) = (OfArena(game), OfLevel(game));
-        List<Goal> aims = [.. ((Goal?[])[OfChest(game), rank.Left.Length > 0 ? rank : null, OfForge(game), level]).OfType<Goal>()];
+        List<Goal> aims = [.. ((Goal?[])[OfChest(game), rank.Left.Length > 0 ? rank : null, OfStars(game), OfForge(game), level]).OfType<Goal>()];
         return aims.Count == 0 ? rank : aims[day % aims.Count];
     }
 
@@ -91,6 +91,22 @@ sealed record Goal(string Name, string Text, string Left, int Done, int Steps, s
         return new($"Your level {needed}", $"brings {EventPrize.Tell(next)}", needed - level == 1 ? "1 level" : $"{needed - level} levels", level * StepsOfLevel / needed, StepsOfLevel, "SelectStage");
     }
 
+    /// <summary>The next number of stars that brings something. Null after the last one.</summary>
+    static Goal? OfStars(GameHost game)
+    {
+        if (NextStars(game) is not { } next) return null;
+        var (won, left, prize) = (next.completed_sub_tasks, StarsUntil(next), TellPrize(game, next));
+        return new($"{next.total_sub_task} stars", $"bring {prize}", left == 1 ? "1 star" : $"{left} stars", won * StepsOfLevel / next.total_sub_task, StepsOfLevel, "SelectStage") { Prize = prize.ToUpperInvariant() };
+    }
+
+    /// <summary>The quest for the next number of stars.</summary>
+    public static Quest? NextStars(GameHost game) => game.Session.userQuests?.Where(static quest => quest is { mission_type: Mission.Stars, is_completed: false }).MinBy(static quest => quest.total_sub_task);
+
+    /// <summary>Who joins for a quest, or else all that it brings.</summary>
+    public static string TellPrize(GameHost game, Quest quest) => quest.fighter_rarity is null ? string.Join(", ", quest.GetRewards().Select(thing => ItemReward.Count(game, thing))) : EventPrize.Tell(quest);
+
+    public static int StarsUntil(Quest quest) => quest.total_sub_task - quest.completed_sub_tasks;
+
     static Goal OfStory(GameHost game, StagePlace next)
     {
         var released = game.Session.consul ?? new();
@@ -121,8 +137,9 @@ sealed record Goal(string Name, string Text, string Left, int Done, int Steps, s
             return new(MasterRankData.GetRank(division).rankName, place > 1 ? $"is yours, and place {place} of all" : "is yours, and the first place", "", Stars, Stars, "Arena_V2", Division: division);
         }
         var (left, next) = (Stars - stars, MasterRankData.GetRank(division + 1));
+        var prize = game.Session.userQuests?.Find(quest => quest is { mission_type: Mission.Rank, is_completed: false } && quest.total_sub_task == division + 1) is { } quest ? TellPrize(game, quest) : "";
         // Only some ranks pay more than the one before.
-        var text = next.Tokens > MasterRankData.GetRank(division).Tokens ? $"pays {next.Tokens} tokens a victory" : "is your next rank";
-        return new(next.rankName, text, left == 1 ? "1 victory" : $"{left} victories", stars, Stars, "Arena_V2", Division: division + 1) { Prize = "YOUR NEXT RANK" };
+        var text = prize.Length > 0 ? $"brings {prize}" : next.Tokens > MasterRankData.GetRank(division).Tokens ? $"pays {next.Tokens} tokens a victory" : "is your next rank";
+        return new(next.rankName, text, left == 1 ? "1 victory" : $"{left} victories", stars, Stars, "Arena_V2", Division: division + 1) { Prize = prize.Length > 0 ? prize.ToUpperInvariant() : "YOUR NEXT RANK" };
     }
 }

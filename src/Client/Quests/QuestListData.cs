@@ -19,6 +19,8 @@ sealed class QuestListData : Panel
         [Mission.HardStory] = "SelectStage",
         [Mission.Level] = "SelectStage",
         [Mission.TeamLevel] = "Gym",
+        [Mission.Rank] = "Arena_V2",
+        [Mission.Stars] = "SelectStage",
         [Mission.BeatStage] = "Dungeon",
         [Mission.StartStage] = "SelectStage",
         [Mission.ClearStage] = "SelectStage",

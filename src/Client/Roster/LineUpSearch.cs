@@ -12,7 +12,7 @@ namespace Dorvane.Client.Roster;
 sealed class LineUpSearch(GameHost game, int? level = null)
 {
     /// <summary>What each step in rarity is worth besides: rarer fighters can wear more.</summary>
-    const int WorthOfRarity = 80;
+    const int WorthOfRarity = 120;
 
     /// <summary>The same for an ultimate, which the power doesn't count.</summary>
     const int WorthOfUltimate = 200;

@@ -15,6 +15,12 @@ public static class Mission
     /// <summary>A level that four fighters of the player have reached.</summary>
     public const string TeamLevel = "TEAM_LEVEL";
 
+    /// <summary>A division of the arena, counted from 1.</summary>
+    public const string Rank = "RANK";
+
+    /// <summary>Stars of the story's stages, hard ones too.</summary>
+    public const string Stars = "STARS";
+
     /// <summary>Enough other quests of the same list.</summary>
     public const string Chest = "CHEST";
 

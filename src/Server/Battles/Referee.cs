@@ -15,9 +15,10 @@ namespace Dorvane.Server.Battles;
 sealed record Claim(string Token, int Mode, bool IsWon, long Seed, string? Choices);
 
 /// <summary>The result of a victory that the server has repeated.</summary>
+/// <param name="Stars">0 in the arena, and in battles that an older version has repeated.</param>
 /// <param name="Seconds">The length of the battle, on its own clock.</param>
 /// <param name="UsedItems">How many items were used, by fighter id.</param>
-sealed record Course(int Score, int Wave, int Progress, bool IsFlawless, double Seconds, Dictionary<int, int> UsedItems)
+sealed record Course(int Score, int Wave, int Progress, bool IsFlawless, double Seconds, Dictionary<int, int> UsedItems, int Stars = 0)
 {
     /// <summary>At double speed the battle's clock goes twice as fast, and at times the screen lets it go up to six times as fast as that.</summary>
     const int FastestPace = 12;
@@ -114,7 +115,7 @@ static class Referee
             if (options.IsShared && !terms.Allows(claim.Seed, stage, kind)) return null;
             if (Repetition.Run(terms.SetUp(claim.Seed, stage, kind, ContentTable.Content), choices) is not var (battle, usedItems) || !battle.HasWon) return null;
             var result = battle.Result;
-            return new Course(result.score, result.wave + 1, result.progress, result.isFlawlessVictory, battle.clock.Now, new(usedItems));
+            return new Course(result.score, result.wave + 1, result.progress, result.isFlawlessVictory, battle.clock.Now, new(usedItems), result.resultRate);
         });
     }
 

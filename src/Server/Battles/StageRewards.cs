@@ -48,11 +48,12 @@ static class StageRewards
         return request.AwardVictory(reward);
     }
 
-    /// <summary>Stores the points if they are more than the player's best so far.</summary>
+    /// <summary>Stores the points and the stars if they are more than the player's best so far.</summary>
     static void StoreScore(GameRequest request, Stage stage, StageEndRequest end, Course? course) =>
         request.Execute("""
-            INSERT INTO score (stage_id, user_id, score, wave_no, progress, reached) VALUES (@stageId, @UserId, @score, @wave, @progress, @now)
-            ON CONFLICT DO UPDATE SET score = excluded.score, wave_no = excluded.wave_no, progress = excluded.progress, reached = excluded.reached WHERE excluded.score > score
+            INSERT INTO score (stage_id, user_id, score, wave_no, progress, reached, stars) VALUES (@stageId, @UserId, @score, @wave, @progress, @now, @stars)
+            ON CONFLICT DO UPDATE SET score = excluded.score, wave_no = excluded.wave_no, progress = excluded.progress, reached = excluded.reached WHERE excluded.score > score;
+            UPDATE score SET stars = @stars WHERE stage_id = @stageId AND user_id = @UserId AND stars < @stars
             """, new
         {
             stage.stageId,
@@ -62,6 +63,8 @@ static class StageRewards
             wave = course?.Wave ?? end.wave,
             progress = course?.Progress ?? end.progress,
             now = request.Now.ToUnixTimeSeconds(),
+            // Each victory brings one at least.
+            stars = Math.Max(1, course?.Stars ?? 0),
         });
 
     /// <summary>A skip takes a second, so it always pays little. It brings no points and no experience, and no boxes either: they can hold the energy for the next skips.</summary>

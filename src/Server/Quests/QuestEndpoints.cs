@@ -47,26 +47,28 @@ static class QuestEndpoints
     {
         var progress = request.Query<Progress>("SELECT quest_id, period, steps, is_claimed FROM quest WHERE user_id = @UserId", new { request.UserId })
             .ToDictionary(row => (int)row.quest_id);
+        var stars = request.Query<(string Stage, int Stars)>("SELECT stage_id, stars FROM score WHERE user_id = @UserId", new { request.UserId }).ToDictionary(static won => won.Stage, static won => won.Stars);
         var reached = new Dictionary<string, int>
         {
             [Mission.Story] = request.GetStoryIndex(),
             [Mission.HardStory] = request.GetStoryIndex(StagePlace.Hard),
             [Mission.Level] = request.GetLevel(),
             [Mission.TeamLevel] = request.Query<int>("SELECT level FROM fighter WHERE user_id = @UserId ORDER BY level DESC LIMIT @Size", new { request.UserId, Team.Size }).DefaultIfEmpty().Min(),
+            [Mission.Rank] = MasterRankData.GetDivision(request.Value<int>("SELECT pvp_score FROM player WHERE user_id = @UserId", new { request.UserId })),
+            [Mission.Stars] = stars.Where(static won => StagePlace.Find(won.Key) is { IsEvent: false }).Sum(static won => won.Value),
         };
         // New players can win some events on automatic play, so their prizes wait until the first streets are won too.
         var arePrizesOpen = reached[Mission.Story] >= StagePlace.StagesBeforeHard;
-        HashSet<string> won = [.. request.Query<string>("SELECT stage_id FROM score WHERE user_id = @UserId", new { request.UserId })];
         var quests = Rows.ConvertAll(row =>
         {
             var type = row.Int("type");
             var own = progress.GetValueOrDefault(row.Int("id")) is { } found && Calendar.IsStill(found.period, Period(request, type)) ? found : null;
-            var steps = row["mission"] == Mission.BeatStage ? arePrizesOpen && won.Contains(row["after"]) ? row.Int("steps") : 0
+            var steps = row["mission"] == Mission.BeatStage ? arePrizesOpen && stars.ContainsKey(row["after"]) ? row.Int("steps") : 0
                 // A later district's quest counts stages from there on.
                 : reached.TryGetValue(row["mission"], out var now) ? now - StoryProgress.CountUpTo(row["after"])
                 : (int)(own?.steps ?? 0);
             var quest = Describe(row, steps, own?.is_claimed is > 0);
-            if (row["mission"] == Mission.BeatStage) quest.description = $"{TellWay(won.Contains(row["after"]), arePrizesOpen)}: {quest.description}";
+            if (row["mission"] == Mission.BeatStage) quest.description = $"{TellWay(stars.ContainsKey(row["after"]), arePrizesOpen)}: {quest.description}";
             return quest;
         });
         OpenChests(quests);

@@ -15,8 +15,8 @@ static class Fighters
         body_part_top_id, body_part_body_id, generation_id, coaching_count
         """;
 
-    /// <summary>The largest gap between the ids of two recruits. Even so there are enough for 60 million.</summary>
-    const int LongestStep = 32;
+    /// <summary>The largest gap between the ids of two recruits. Even so there are enough for 30 million.</summary>
+    const int LongestStep = 64;
 
     /// <summary>There are not many colours of hair, so larger rosters have all of them.</summary>
     const int MostCompared = 12;
@@ -113,14 +113,14 @@ static class Fighters
     }
 
     /// <summary>Puts a new fighter into the player's roster and gives its number.</summary>
-    /// <param name="others">The elements of the player's team, if the recruit shall have another one.</param>
-    public static int Recruit(this GameRequest request, Fighter.Class kind, Fighter.Rarity rarity, int? token = null, IReadOnlyCollection<string?>? others = null)
+    /// <param name="element">The element that the recruit shall have. Null for any.</param>
+    public static int Recruit(this GameRequest request, Fighter.Class kind, Fighter.Rarity rarity, int? token = null, string? element = null)
     {
         // Players see both ids, so a recruit has one number for both. It is never used twice, because a fighter who was let go can still be in a live battle.
         // It is random, because skills and elements follow from it: players could foresee the next recruit and leave a bad one to a second account.
         int? fighter_id = token is not null ? null : request.ChooseNumber(kind, request.Value<int>("""
             SELECT max(10000, coalesce((SELECT seq FROM sqlite_sequence WHERE name = 'fighter'), 0), coalesce((SELECT max(token_id) FROM fighter), 0))
-            """), others ?? []);
+            """), element);
         // Looks follow from the token id.
         var token_id = token ?? fighter_id!.Value;
         // Founders of a team wear no clothes with cards: they have the cards of their class.
@@ -137,11 +137,11 @@ static class Fighters
     /// Draws the next number. It gives the recruit another colour of hair than the founders have, and mostly than the other fighters.
     /// The player chooses whom he keeps, so these only decide between three numbers: otherwise he could leave a single one possible, and foresee it.
     /// </summary>
-    static int ChooseNumber(this GameRequest request, Fighter.Class kind, int last, IReadOnlyCollection<string?> elements)
+    static int ChooseNumber(this GameRequest request, Fighter.Class kind, int last, string? element)
     {
         var others = request.Query<(int Class, int Token)>("SELECT class_id, token_id FROM fighter WHERE user_id = @UserId ORDER BY fighter_id LIMIT @MostCompared", new { request.UserId, MostCompared })
             .Select(static other => FigureLooks.ForFighter(other.Class, other.Token)).ToList();
-        var numbers = Enumerable.Range(last + 1, LongestStep).Where(number => !elements.Contains(Lineage.ElementOf(number))).DefaultIfEmpty(last + 1).ToArray();
+        var numbers = Enumerable.Range(last + 1, LongestStep).Where(number => element is null || Lineage.ElementOf(number) == element).DefaultIfEmpty(last + 1).ToArray();
         RandomNumberGenerator.Shuffle(numbers.AsSpan());
         var drawn = numbers.Where(number => !HasHairOf(number, others.Take(Team.Size))).Take(3).DefaultIfEmpty(numbers[0]).ToList();
         return drawn.Find(number => !HasHairOf(number, others)) is > 0 and var different ? different : drawn[0];

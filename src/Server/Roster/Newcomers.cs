@@ -1,3 +1,5 @@
+using Dorvane.Rules.Tables;
+
 namespace Dorvane.Server.Roster;
 
 /// <summary>Chooses who joins a player where nothing else decides it: somebody with whom the team gets better at once.</summary>
@@ -6,11 +8,19 @@ static class Newcomers
     /// <summary>The classes that bring a team the most power, the best first; see docs/balance.md.</summary>
     static readonly Fighter.Class[] Strongest = [Fighter.Class.Acrobat, Fighter.Class.Destroyer, Fighter.Class.Brawler];
 
-    /// <summary>Recruits somebody of the class that the team lacks, with an element that it lacks, so that it can have the bonus for four different elements.</summary>
+    /// <summary>The classes of the strongest late teams: one for the front, one for the middle and one for the back.</summary>
+    static readonly Fighter.Class[] Lasting = [Fighter.Class.Brawler, Fighter.Class.Acrobat, Fighter.Class.Stalker];
+
+    /// <summary>The elements by the fights that a team wins with the bonus for two of them, the best first; see docs/balance.md.</summary>
+    static readonly string[] Elements = ["WATER", "WIND", "ELECTRIC", "FIRE", "EARTH"];
+
+    /// <summary>Recruits somebody for the place of the team's least rare member who suits the newcomer's class, with an element that two of the team then share.</summary>
     public static int RecruitMissing(this GameRequest request, Fighter.Rarity rarity)
     {
         var team = request.GetTeam();
-        return request.Recruit(FindMissingClass(request, team), rarity, others: [.. team.Select(static member => member.element)]);
+        var kind = FindMissingClass(request, team);
+        var leaver = team.OrderBy(member => PlacesOf(member.class_id) != PlacesOf((int)kind)).ThenBy(static member => member.rarity_id).FirstOrDefault();
+        return request.Recruit(kind, rarity, element: FindElement([.. team.Select(static member => member.element)], leaver?.element));
     }
 
     /// <inheritdoc cref="FindMissingClass(GameRequest, List{Fighter})"/>
@@ -18,11 +28,25 @@ static class Newcomers
 
     /// <summary>
     /// The best of the strongest classes of which neither the team nor the player's rare fighters have anybody.
-    /// Once there are such fighters, it is the class of the team's least rare member: somebody rarer surely does more in that place.
+    /// Once there are such fighters, it is the best one for the place of the team's least rare member: somebody rarer surely does more there.
     /// </summary>
     static Fighter.Class FindMissingClass(GameRequest request, List<Fighter> team)
     {
         var known = request.Query<int>("SELECT class_id FROM fighter WHERE user_id = @UserId AND rarity_id >= @Rare", new { request.UserId, Fighter.Rarity.Rare }).Concat(team.Select(static member => member.class_id)).ToHashSet();
-        return Strongest.Where(kind => !known.Contains((int)kind)).Append((Fighter.Class?)team.MinBy(static member => member.rarity_id)?.class_id ?? Strongest[0]).First();
+        var place = PlacesOf(team.MinBy(static member => member.rarity_id)?.class_id ?? 0);
+        return Strongest.Where(kind => !known.Contains((int)kind)).Append(Lasting.FirstOrDefault(kind => PlacesOf((int)kind) == place, Strongest[0])).First();
     }
+
+    static string PlacesOf(int kind) => FighterClasses.Find(kind)?.Position ?? "";
+
+    /// <summary>The element with which a team has most bonuses once somebody has made room. It loses none that it has, if that is possible.</summary>
+    internal static string FindElement(List<string?> team, string? leaving)
+    {
+        var before = BonusesOf(team);
+        var staying = team.ToList();
+        staying.Remove(leaving);
+        return Elements.MaxBy(element => BonusesOf([.. staying, element]) is var after ? (after.Count, after.Intersect(before).Count()) : default)!;
+    }
+
+    static List<string> BonusesOf(List<string?> team) => Elements.Where(element => team.Count(one => one == element) > 1).ToList();
 }

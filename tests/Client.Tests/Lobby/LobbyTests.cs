@@ -142,12 +142,12 @@ public sealed class LobbyTests(ScreenFixture screen)
         foreach (var dungeon in (string[])["STGDgn_HDM", "STGHell_1", "STG_TNM", "STG_FSOR"]) player.Game.Settings.SetInt($"{session.getUserId()}_STAGE_RESULT_RATE{dungeon}", 1);
         // Then each evening has a goal of its own.
         player.WaitFor(player.Game.Backend.Shop.GetAllRecipe());
-        session.userStatus!.pvp.pvp_score = 3;
-        var evenings = Enumerable.Range(0, 4).Select(day => Goal.OfEvening(player.Game, day)).ToList();
-        Assert.Equal([("Weekly chest", "7 quests"), ("Bronze II", "3 victories"), ("Wired Charm", "1 crafting level"), ("Your level 25", "24 levels")], evenings.Select(static goal => (goal.Name, goal.Left)));
-        Assert.Equal("A RARE FIGHTER", evenings[0].Prize);
+        session.userStatus!.pvp.pvp_score = 33;
+        var evenings = Enumerable.Range(0, 5).Select(day => Goal.OfEvening(player.Game, day)).ToList();
+        Assert.Equal([("Weekly chest", "7 quests"), ("Silver III", "1 victory"), ("60 stars", "60 stars"), ("Wired Charm", "1 crafting level"), ("Your level 25", "24 levels")], evenings.Select(static goal => (goal.Name, goal.Left)));
+        Assert.Equal(["A RARE FIGHTER", "AN EPIC FIGHTER", "SPIRIT BOX X3"], evenings.Take(3).Select(static goal => goal.Prize));
         // The card for a new level calls that fighter the same.
-        Assert.Contains(evenings[3].Text["brings ".Length..], EventPrize.TellGiftOfLevel(player.Game, 25), StringComparison.Ordinal);
+        Assert.Contains(evenings[4].Text["brings ".Length..], EventPrize.TellGiftOfLevel(player.Game, 25), StringComparison.Ordinal);
 
         (string, string) After(int won, int wonHard, int score)
         {

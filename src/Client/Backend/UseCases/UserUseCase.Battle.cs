@@ -147,7 +147,8 @@ sealed partial class UserUseCase
 
         if (result.battleResult == BattleLog.Won) _ = quests.QuestComplete(Quest.WinArena, 1);
         CountEarnings(reply.rewards);
-        await Optional(() => Load(fetchFighter: false));
+        // A new rank can complete a quest.
+        await Optional(() => Load(fetchFighter: false), quests.GetQuest);
         if (newScore > oldScore) _ = quests.CompleteElixirEvent(result, newScore - oldScore);
         return reply;
     }

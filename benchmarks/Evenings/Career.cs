@@ -35,7 +35,8 @@ sealed class Career(ulong seed)
     /// <param name="Gains">What has come in this evening.</param>
     /// <param name="Spares">The things to wear that lie unused.</param>
     /// <param name="Stronger">The share of fights that the team wins against itself as it was before.</param>
-    public sealed record Evening(int Number, int Fights, Household.Gains Gains, int Spares, int Stage, Wallet Left, int Tokens, double Stronger);
+    /// <param name="Rarity">That of the team's members on average: 1 for common ones, 5 for legends.</param>
+    public sealed record Evening(int Number, int Fights, Household.Gains Gains, int Spares, int Stage, Wallet Left, int Tokens, double Stronger, double Rarity);
 
     readonly Dice _dice = new(seed);
 
@@ -83,7 +84,7 @@ sealed class Career(ulong seed)
                     _home.Team.Sum(static one => one.equipments!.Count), _home.Fighters.Count, _home.MissingForSkill));
         }
         Evenings.Add(new(Evenings.Count + 1, fights, _home.SoFar - before, _home.Spares, _home.Status.stage_index, _home.Wallet, _home.Status.pvp.pvp_token,
-            Sparring.Try(ContentTable.Content, BalanceReport.Settings, _home.Team, team, FightsWithItself)));
+            Sparring.Try(ContentTable.Content, BalanceReport.Settings, _home.Team, team, FightsWithItself), _home.Team.Average(static one => one.rarity_id)));
         _home.Clock.Pass(24 * 3600 - (HourOfPlay - left));
     }
 

@@ -147,8 +147,7 @@ sealed partial class UserUseCase
 
         if (result.battleResult == BattleLog.Won) _ = quests.QuestComplete(Quest.WinArena, 1);
         CountEarnings(reply.rewards);
-        // A new rank can complete a quest.
-        await Optional(() => Load(fetchFighter: false), quests.GetQuest);
+        await Optional(() => Load(fetchFighter: false));
         if (newScore > oldScore) _ = quests.CompleteElixirEvent(result, newScore - oldScore);
         return reply;
     }

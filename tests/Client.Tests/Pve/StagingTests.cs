@@ -87,7 +87,7 @@ public sealed class StagingTests(ScreenFixture screen)
         var waves = game.Backend.Stages.GetBaseStage(stage)!.eventBlockList;
         foreach (var enemy in (StageMonster[])[waves[0].enemyList[0], waves[^1].enemyList[^1]])
         {
-            player.Click(player.Widgets().OfType<TextView>().Select(static view => TextMarkup.Strip(view.Text)).First(text => text.EndsWith(enemy.monsterName, StringComparison.Ordinal)));
+            player.Click(player.Widgets().OfType<TextView>().Select(static view => TextMarkup.Strip(view.Text)).First(text => text.Contains(enemy.monsterName)));
             player.WaitFor(() => player.Sees("CLOSE"));
             player.Picture($"staging enemy {stage} {enemy.monsterName}", after: .5f);
             Assert.True(player.Sees($"{enemy.HP} / {enemy.HP}") && player.Sees(game.Content.GetSkill(enemy.skills[0])!.name));
@@ -97,19 +97,19 @@ public sealed class StagingTests(ScreenFixture screen)
 
     /// <summary>The stone makes its wearer stronger in most fights. In this one, the team wins less with it.</summary>
     [Fact]
-    public void Nothing_is_offered_that_makes_a_safe_fight_less_sure() => screen.Play(player =>
+    public void No_gear_is_offered_with_which_the_team_wins_less() => screen.Play(player =>
     {
-        const int reflection = 10007;
+        const int knockback = 10013;
         Open(player, before: () =>
         {
             player.Forget("item");
             player.Set("grit = 0");
-            player.Give((reflection, 1));
-        }, "STG001_6");
+            player.Give((knockback, 1));
+        }, "STG001_8");
         var game = player.Game;
-        Assert.Equal(reflection, GrowthStep.Of(game, game.Backend.Teams.GetMembers()).Item?.item_id);
-        player.WaitFor(() => player.Sees("Your team is ready.") || player.Sees("WEAR"));
-        Assert.True(game.Outlook.Now!.Result.IsSafe && !player.Sees("WEAR"));
+        Assert.Equal(knockback, GrowthStep.Of(game, game.Backend.Teams.GetMembers()).Item?.item_id);
+        player.WaitFor(() => player.Sees("gets further.") || player.Sees("WEAR"));
+        Assert.False(player.Sees("WEAR"));
     });
 
     /// <summary>For a fight that the team wins as it is, and for one that it mostly loses.</summary>

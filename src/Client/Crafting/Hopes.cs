@@ -6,7 +6,7 @@ namespace Dorvane.Client.Crafting;
 /// <summary>What the team would gain by the things that recipes make. Where it has the best already, they are made for those who could step in.</summary>
 /// <param name="team">All that would make each member stronger, the best first.</param>
 /// <param name="bench">The same for the best trained of the others.</param>
-sealed class Hopes(GameHost game, List<(Fighter Fighter, List<(Item Item, float Gain)> Things)> team, List<(Fighter Fighter, List<(Item Item, float Gain)> Things)> bench)
+sealed class Hopes(GameHost game, List<GearShare> team, List<GearShare> bench)
 {
     const int Reserves = 4;
 
@@ -22,17 +22,17 @@ sealed class Hopes(GameHost game, List<(Fighter Fighter, List<(Item Item, float 
         var others = (game.Session.fighters ?? []).Where(fighter => fighter.level > 1 && !members.Exists(member => member.fighter_id == fighter.fighter_id))
             .OrderByDescending(static fighter => fighter.level).ThenByDescending(static fighter => fighter.rarity_id).Take(Reserves).ToList();
         // What they could take from the bag is no reason to make something worse.
-        return Task.Run(() => new Hopes(game, staying.ConvertAll(fighter => (fighter, Outfit.Useful(game, fighter))),
-            others.ConvertAll(fighter => (fighter, Outfit.Useful(game, Outfit.Choose(game, fighter).Aggregate(fighter, static (dressed, thing) => Outfit.Dress(dressed, thing.Slot, thing.Item)))))));
+        return Task.Run(() => new Hopes(game, staying.ConvertAll(fighter => new GearShare(fighter, GearSearch.Useful(game, fighter))),
+            others.ConvertAll(fighter => new GearShare(fighter, GearSearch.Useful(game, Outfit.Dress(fighter, BestOutfit.Find(game, fighter)))))));
     }
 
     public bool HelpsTeam(Recipe recipe) => Of(recipe, team).Count > 0;
 
     /// <summary>Whom a recipe can help, and with what, the most likely things first.</summary>
-    public List<(Fighter Fighter, List<(Item Item, float Gain)> Things)> Of(Recipe recipe) => Of(recipe, HelpsTeam(recipe) ? team : bench);
+    public List<GearShare> Of(Recipe recipe) => Of(recipe, HelpsTeam(recipe) ? team : bench);
 
-    List<(Fighter Fighter, List<(Item Item, float Gain)> Things)> Of(Recipe recipe, List<(Fighter Fighter, List<(Item Item, float Gain)> Things)> wishes) =>
-        [.. wishes.Select(one => (one.Fighter, Things: one.Things.Where(thing => !_spare.Contains(thing.Item.item_id) && Materials.CanMake(game, recipe, thing.Item)).OrderBy(thing => IsKnown(thing.Item)).ToList()))
+    List<GearShare> Of(Recipe recipe, List<GearShare> wishes) =>
+        [.. wishes.Select(one => one with { Things = [.. one.Things.Where(thing => !_spare.Contains(thing.Item.item_id) && Materials.CanMake(game, recipe, thing.Item)).OrderBy(thing => IsKnown(thing.Item))] })
             .Where(static one => one.Things.Count > 0)];
 
     /// <summary>How many of a hundred works help somebody. Only 0 if none can.</summary>

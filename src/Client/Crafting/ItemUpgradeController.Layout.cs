@@ -204,7 +204,7 @@ public sealed partial class ItemUpgradeController
     void ShowMade(List<int?> made)
     {
         const int most = 3;
-        var useful = Game.Backend.Teams.GetMembers().SelectMany(fighter => Outfit.Best(Game, fighter)).Where(item => item.rid is not null && made.Contains(item.rid)).DistinctBy(static item => item.rid).ToList();
+        var useful = Game.Backend.Teams.GetMembers().SelectMany(fighter => BestOutfit.Find(Game, fighter)).Select(static use => use.Item).Where(item => item.rid is not null && made.Contains(item.rid)).DistinctBy(static item => item.rid).ToList();
         if (useful.Count == 0) return;
         var rows = new VerticalStackPanel { Spacing = Gap }.At(BenchLeft + 16, Top + 170).With(Game.Ui.Text("WEAR IT", TextStyles.SmallButton with { Color = Palette.Gold }).Centered());
         foreach (var item in useful.OrderByDescending(item => item.GetRarity(Game.Content)).Take(most))

@@ -6,19 +6,20 @@ namespace Dorvane.Client.Inventory;
 static class BestOutfit
 {
     /// <summary>What the fighter should put on, in this order: empty slots first, and then what helps most. What the player has put on stays where it is.</summary>
-    /// <inheritdoc cref="Outfit.Choose"/>
-    public static List<(int Slot, Item Item)> Find(GameHost game, Fighter fighter, Fighter?[]? lineUp = null, IReadOnlyCollection<Item>? used = null)
+    /// <param name="lineUp">The selected team as it would be. The default is as it is stored.</param>
+    /// <param name="used">Items that are already taken.</param>
+    public static List<GearUse> Find(GameHost game, Fighter fighter, Fighter?[]? lineUp = null, IReadOnlyCollection<Item>? used = null)
     {
         List<int> open = [.. Enumerable.Range(0, Outfit.Slots).Where(slot => !OwnChoice.Stays(game, fighter, slot) && used?.Any(item => Wears(fighter, slot, item)) != true)];
-        var (dressed, changes) = (fighter, new List<(int Slot, Item Item)>());
-        while (FindNext() is var (slot, item))
+        var (dressed, things) = (fighter, new List<GearUse>());
+        while (FindNext() is { } next)
         {
-            dressed = Outfit.Dress(dressed, slot, item);
-            changes.Add((slot, item));
+            dressed = Outfit.Dress(dressed, next.Slot, next.Item);
+            things.Add(next);
         }
-        return changes;
+        return things;
 
-        (int Slot, Item Item)? FindNext()
+        GearUse? FindNext()
         {
             var worth = Outfit.WorthFor(game, dressed, lineUp);
             var uses = from item in game.Session.items ?? []
@@ -30,9 +31,26 @@ static class BestOutfit
                        let gain = worth.Gain(slot, item)
                        where gain > 0
                        orderby dressed.equipments?.Exists(worn => worn.slot_id == slot) == true, gain descending, item.itemSelectedByFighterID > 0
-                       select ((int, Item)?)(slot, item);
+                       select new GearUse(dressed, slot, item, gain);
             return uses.FirstOrDefault();
         }
+    }
+
+    /// <summary>Lets a fighter put it all on.</summary>
+    public static Task Wear(GameHost game, int fighter) =>
+        game.Session.getFighterById(fighter) is { } now ? new WornGear(game).With([new(now, Find(game, now))]).PutOn() : Task.CompletedTask;
+
+    /// <summary>A line-up in which copies of all who are new wear the best, each thing only once.</summary>
+    public static Fighter?[] DressComers(GameHost game, Fighter?[] lineUp, Fighter?[] team)
+    {
+        var used = new List<Item>();
+        return Array.ConvertAll(lineUp, member =>
+        {
+            if (member is null || Array.Exists(team, one => one?.fighter_id == member.fighter_id)) return member;
+            var things = Find(game, member, lineUp, used);
+            used.AddRange(things.Select(static thing => thing.Item));
+            return Outfit.Dress(member, things);
+        });
     }
 
     static bool Wears(Fighter fighter, int slot, Item item) => fighter.equipments?.Exists(worn => worn.slot_id == slot && item.IsCopy(worn.rid, worn.item_id)) == true;

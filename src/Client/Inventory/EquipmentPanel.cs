@@ -44,7 +44,7 @@ public sealed class EquipmentPanel : Panel
         Widgets.Clear();
         if (Fighter is not { } fighter) return;
         var best = BestOutfit.Find(_game, fighter);
-        for (var slot = 0; slot < Slots; slot++) Add(slot, Slot(fighter, slot, best.Find(change => change.Slot == slot).Item, isNext: best is [var next, ..] && next.Slot == slot));
+        for (var slot = 0; slot < Slots; slot++) Add(slot, Slot(fighter, slot, best.Find(change => change.Slot == slot)?.Item, isNext: best is [var next, ..] && next.Slot == slot));
         Add(Slots, SpiritPoints(fighter));
         if (best.Count > 0) Widgets.Add(_game.Ui.Button("WEAR THE BEST", WearBest, ButtonRole.Primary, 400, BestHigh - Gap).Centered().FromBottom());
 
@@ -60,7 +60,7 @@ public sealed class EquipmentPanel : Panel
             Open(worn.slot_id, item);
             return;
         }
-        if (BestOutfit.Find(_game, fighter).Find(change => change.Item.item_id == item.item_id) is { Item: not null } best)
+        if (BestOutfit.Find(_game, fighter).Find(change => change.Item.item_id == item.item_id) is { } best)
         {
             Open(best.Slot, item);
             return;
@@ -100,7 +100,7 @@ public sealed class EquipmentPanel : Panel
         var ui = _game.Ui;
         var item = Outfit.WornIn(_game, fighter, slot);
         var (helps, isLeft) = (better is not null, better?.itemSelectedByFighterID > 0);
-        var useless = Outfit.WhyUseless(_game, fighter, slot) is { Length: > 0 } why ? $"<color=bad>It {why}.</color> " : "";
+        var useless = GearWords.WhyUseless(_game, fighter, slot) is { Length: > 0 } why ? $"<color=bad>It {why}.</color> " : "";
         var helpful = Outfit.Better(_game, fighter, slot).Count(static item => item.itemSelectedByFighterID == 0);
         var skill = fighter.GetSkillOfSlot(slot, _game.Content);
         var card = new Panel().With(item is null ? EmptyCell(fighter, slot, skill, helpful > 0) : WornCell(item));
@@ -110,12 +110,12 @@ public sealed class EquipmentPanel : Panel
         var text = (item?.GetArtifact(_game.Content) is { } artifact ? ItemWindow.NameSkill(artifact.description, skill) : null) ?? item?.GetSpiritStone(_game.Content)?.description ?? (skill is null ? "Fits a stone of this shape."
             : $"Takes one {PurposeFor(skill)}.");
         // What the player has put on stays, but nobody should miss what has come since then.
-        if (OwnChoice.Stays(_game, fighter, slot) && Outfit.Better(_game, fighter, slot).FirstOrDefault() is { } other) text = $"<color=quiet>Your choice. Stronger: {Outfit.TellOwner(_game, other)}";
+        if (OwnChoice.Stays(_game, fighter, slot) && Outfit.Better(_game, fighter, slot).FirstOrDefault() is { } other) text = $"<color=quiet>Your choice. Stronger: {GearWords.TellOwner(_game, other)}";
         card.Widgets.Add(new VerticalStackPanel { Spacing = 4 }.At(TextLeft, 0).Middle().With(
             ui.Text(skill?.name ?? "Spirit stone", TextStyles.Small with { Color = Palette.Gold }),
             ui.Text(name, TextStyles.Subtitle with { Size = 30, Color = item is null ? Palette.Muted : Palette.Paper }),
-            ui.Text(item is not null ? useless + (helps ? $"<color=good>Better{(isLeft ? "" : ", and in your bag")}: {Outfit.TellOwner(_game, better!)}" : text)
-                : isLeft ? $"<color=good>{Outfit.TellOwner(_game, better!)} fits"
+            ui.Text(item is not null ? useless + (helps ? $"<color=good>Better{(isLeft ? "" : ", and in your bag")}: {GearWords.TellOwner(_game, better!)}" : text)
+                : isLeft ? $"<color=good>{GearWords.TellOwner(_game, better!)} fits"
                 : helpful > 0 ? $"{(helps ? "<color=good>" : "")}{helpful} in your bag {(helpful > 1 ? "help" : "helps")}" : Outfit.HasRoom(_game, fighter, slot) ? text : "Not enough spirit points.", TextStyles.Small, wraps: TextWide)));
         if (helps) card.Widgets.Add(GrowthSign.Make(ui).At(0, 0).FromRight());
         // The whole card can be clicked, not only the picture.
@@ -151,17 +151,21 @@ public sealed class EquipmentPanel : Panel
     void WearBest()
     {
         if (Fighter is not { } before) return;
-        _game.Popups.Ask(() => Outfit.WearBest(_game, _fighterId), things =>
+        var things = BestOutfit.Find(_game, before);
+        List<string> gains = [.. things.Select(thing => $"{thing.Item.item_name}{TellUseless(thing.Slot)}: {GearWords.TellGain(_game, thing)}").Distinct()];
+        var isFelt = things.Exists(thing => Outfit.IsFelt(_game, before, thing.Slot, thing.Item));
+        _game.Popups.Ask(() => new WornGear(_game).With([new(before, things)]).PutOn(), () =>
         {
             _game.Sound.PlaySFX("UI_EQUIP");
             Changed();
             var forecast = new FighterForecast(_game, before, next => next.equipments = Fighter?.equipments);
             var losses = string.Join("   ", forecast.Losses);
-            List<string> gains = [.. things.Select(static thing => $"{thing.Name}: {thing.Gain}").Distinct()];
             var room = MostLines - (losses.Length > 0 ? 1 : 0);
             if (gains.Count > room) gains = [.. gains.Take(room - 1), $"<color=quiet>and {gains.Count - room + 1} more"];
-            OnWorn?.Invoke("BEST GEAR ON" + Growth.TellPower(forecast.Power), [.. gains, losses], things.Exists(static thing => thing.IsFelt));
+            OnWorn?.Invoke("BEST GEAR ON" + Growth.TellPower(forecast.Power), [.. gains, losses], isFelt);
         }, Changed);
+
+        string TellUseless(int slot) => GearWords.WhyUseless(_game, before, slot) is { Length: > 0 } why ? $" ({Outfit.WornIn(_game, before, slot)!.item_name} {why})" : "";
     }
 
     void ClickEquipmentSlot(int slot)

@@ -114,12 +114,12 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         }
         var reason = fighter.WhyNotEquip(item, slot, game.Content);
         var forecast = Outfit.Foresee(game, fighter, slot, item);
-        IReadOnlyList<string> gains = [.. Outfit.TellGains(game, fighter, slot, item), FewerBlows.Tell(game, forecast)];
+        IReadOnlyList<string> gains = [.. GearWords.TellGains(game, fighter, slot, item), FewerBlows.Tell(game, forecast)];
         if (reason.Length > 0)
             window.With(new VerticalStackPanel { Spacing = 6 }
                 .With(game.Ui.Text(reason, TextStyles.Warning).Centered(), game.Ui.Text(DescribeLack(item), TextStyles.Small, TextAlign.Center, DetailWide - 2 * DetailEdge)));
         else window.With(Compare(item));
-        var (isUseless, isFelt) = (Outfit.WhyUseless(game, Outfit.Dress(fighter, slot, item), slot).Length > 0, gains[^1].Length > 0 || Outfit.IsFelt(game, fighter, slot, item));
+        var (isUseless, isFelt) = (GearWords.WhyUseless(game, Outfit.Dress(fighter, slot, item), slot).Length > 0, gains[^1].Length > 0 || Outfit.IsFelt(game, fighter, slot, item));
         window.Ask("EQUIP", () => game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), () =>
         {
             OwnChoice.Save(game, fighter, slot, item);
@@ -150,12 +150,12 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         if (Worn is { } worn) rows.Widgets.Add(game.Ui.Text($"<color=quiet>In place of</color> {worn.item_name}<color=quiet>: {(worn.GetArtifact(game.Content)?.description ?? worn.GetSpiritStone(game.Content)?.description)}",
             TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
         // Two stones that wait for different moments can't be compared by their words.
-        var lack = Outfit.WhyUseless(game, Outfit.Dress(fighter, slot, item), slot);
+        var lack = GearWords.WhyUseless(game, Outfit.Dress(fighter, slot, item), slot);
         if (forecast.Power != 0 && lack.Length == 0) rows.Widgets.Add(game.Ui.Text($"<color={(forecast.Power > 0 ? "good>+" : "bad>")}{forecast.Power:N0} POWER", TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
         if (lack.Length > 0)
             rows.Widgets.Add(game.Ui.Text($"<color=bad>{item.item_name} {lack}.", TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
         // Otherwise nobody would understand why something plainer is better.
-        if (Worn?.GetRarity(game.Content) > item.GetRarity(game.Content) && Outfit.WhyUseless(game, fighter, slot) is { Length: > 0 } why)
+        if (Worn?.GetRarity(game.Content) > item.GetRarity(game.Content) && GearWords.WhyUseless(game, fighter, slot) is { Length: > 0 } why)
             rows.Widgets.Add(game.Ui.Text($"<color=gold>{Worn.item_name} {why}.", TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
         return rows;
     }

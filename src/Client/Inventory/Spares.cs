@@ -23,8 +23,8 @@ static class Spares
         // Without copies there is nothing to clear away.
         if (free.DistinctBy(static item => item.item_id).Count() == free.Count) return [];
         var teams = game.Backend.Teams.getTeams().SelectMany(static team => team.fighters).OfType<Fighter>().DistinctBy(static fighter => fighter.fighter_id).ToList();
-        var taken = Outfit.Share(game, teams, packs: false).SelectMany(static share => share.Things).Select(static thing => thing.Item.rid).ToHashSet();
-        var wanted = (game.Session.fighters ?? []).SelectMany(fighter => Outfit.Best(game, fighter)).Select(static item => item.item_id).ToHashSet();
+        var taken = GearShare.Among(game, teams, packs: false).SelectMany(static share => share.Things).Select(static thing => thing.Item.rid).ToHashSet();
+        var wanted = (game.Session.fighters ?? []).SelectMany(fighter => BestOutfit.Find(game, fighter)).Select(static use => use.Item.item_id).ToHashSet();
         return [.. free.Where(item => !taken.Contains(item.rid) && !IsLegend(game, item)).GroupBy(static item => item.item_id)
             .SelectMany(same => same.Skip(wanted.Contains(same.Key) || same.First().GetRarity(game.Content) == (int)Item.ItemRariy.EPIC ? 1 : 0))];
     }

@@ -18,21 +18,23 @@ sealed class TeamDressing
     /// <summary>What everybody wears in the end, for each taker. On the first evening, the last one is for nobody.</summary>
     readonly List<(WornGear Worn, IReadOnlyList<(Fighter Fighter, IReadOnlyList<NewGear> Things)> Shares)> _plans;
 
+    readonly WantedThing? _wanted;
+
     /// <param name="boxed">The ids of what was in the boxes that the player has just opened.</param>
     /// <param name="won">The ids of what the player has just won besides.</param>
     public TeamDressing(GameHost game, List<Fighter> fighters, IReadOnlyCollection<int> boxed, IReadOnlyCollection<int> won)
     {
         (_game, _power, _isFirstEvening, _boxed, _won) = (game, Power.Of(game, game.Backend.Teams.GetMembers()), StoryMap.IsFirstEvening(game), boxed, won);
-        if (Outfit.FindWanted(game, fighters, _isFirstEvening ? NewsOf : null) is var (item, takers)) (Wanted, Takers) = (item, takers);
+        _wanted = WantedThing.Find(game, fighters, _isFirstEvening ? NewsOf : null);
         var before = new WornGear(game);
-        _plans = Wanted is null ? [Plan(null)] : [.. Takers.Select(taker => Plan((taker.Fighter.fighter_id, taker.Slot, Wanted)))];
-        if (Wanted is null && Shares.Count > 0 && Outfit.Wearers(game, fighters, Best.Thing.Item).Count(static one => one.Gain > 0) == 1) WhyNoChoice = "It helps nobody else at the moment.";
-        if (Wanted is not null && _isFirstEvening) _plans.Add(Plan((Takers[0].Fighter.fighter_id, Takers[0].Slot, Wanted), isKept: true));
+        _plans = Wanted is null ? [Plan(null)] : [.. Takers.Select(taker => Plan(taker))];
+        if (Wanted is null && Shares.Count > 0 && GearSearch.Wearers(game, fighters, Best.Thing.Item).Count(static one => one.Gain > 0) == 1) WhyNoChoice = "It helps nobody else at the moment.";
+        if (Wanted is not null && _isFirstEvening) _plans.Add(Plan(Takers[0], isKept: true));
 
-        (WornGear, IReadOnlyList<(Fighter, IReadOnlyList<NewGear>)>) Plan((int, int, Item)? given, bool isKept = false)
+        (WornGear, IReadOnlyList<(Fighter, IReadOnlyList<NewGear>)>) Plan(GearUse? given, bool isKept = false)
         {
-            var shares = LeaveRest(Outfit.Share(game, fighters, packs: true, given));
-            if (isKept) shares = [.. shares.Select(share => (share.Fighter, share.Things.FindAll(thing => thing.Item != Wanted))).Where(static share => share.Item2.Count > 0)];
+            var shares = LeaveRest(GearShare.Among(game, fighters, packs: true, given));
+            if (isKept) shares = Only(shares, thing => thing.Item != Wanted);
             return (before.With(shares),
             [
                 .. from share in shares
@@ -47,10 +49,13 @@ sealed class TeamDressing
     public static bool LeavesRest(GameHost game) => StoryMap.IsFirstDistrict(game);
 
     /// <summary>The best thing that several fighters could use. Null if there is none.</summary>
-    public Item? Wanted { get; }
+    public Item? Wanted => _wanted?.Item;
 
-    /// <summary>Who could use it, and what it brings them. Whoever gains most is first, and gets it if the player doesn't mind.</summary>
-    public IReadOnlyList<(Fighter Fighter, int Slot, string Gain)> Takers { get; } = [];
+    /// <summary>Who could use it. Whoever gains most is first, and gets it if the player doesn't mind.</summary>
+    public IReadOnlyList<GearUse> Takers => _wanted?.Takers ?? [];
+
+    /// <summary>What it brings one of them, in a few words.</summary>
+    public string TellGain(int taker) => _wanted!.Gains[taker];
 
     /// <summary>Which of them gets it.</summary>
     public int Taker { get; private set; }
@@ -83,17 +88,20 @@ sealed class TeamDressing
     public Task Keep() => GiveTo(Takers.Count);
 
     /// <summary>First the best things of all, and after the first evening the best one for each fighter.</summary>
-    List<(Fighter Fighter, List<(int Slot, Item Item, string Gain)> Things)> LeaveRest(List<(Fighter Fighter, List<(int Slot, Item Item, string Gain)> Things)> shares)
+    List<GearShare> LeaveRest(List<GearShare> shares)
     {
         if (!LeavesRest(_game)) return shares;
         var ranked = shares.SelectMany(share => share.Things.Select(thing => (share.Fighter, thing.Item, Rank: Rank(Describe(share.Fighter, thing))))).OrderByDescending(static one => one.Rank);
         var best = (_isFirstEvening ? ranked.Take(MostAtFirst) : ranked.DistinctBy(static one => one.Fighter)).Select(static one => one.Item).ToHashSet();
-        return [.. shares.Select(share => (share.Fighter, share.Things.FindAll(thing => best.Contains(thing.Item)))).Where(static share => share.Item2.Count > 0)];
+        return Only(shares, thing => best.Contains(thing.Item));
     }
 
+    static List<GearShare> Only(List<GearShare> shares, Predicate<GearUse> counts) =>
+        [.. shares.Select(share => share with { Things = share.Things.FindAll(counts) }).Where(static share => share.Things.Count > 0)];
+
     /// <summary>New players read who falls sooner, as far as somebody does.</summary>
-    NewGear Describe(Fighter fighter, (int Slot, Item Item, string Gain) thing) => new(thing.Item,
-        _isFirstEvening && !thing.Item.IsCombatItem ? Outfit.TellInFight(_game, fighter, thing.Slot, thing.Item) : thing.Gain, Outfit.IsFelt(_game, fighter, thing.Slot, thing.Item), Outfit.WornIn(_game, fighter, thing.Slot));
+    NewGear Describe(Fighter fighter, GearUse thing) => new(thing.Item,
+        _isFirstEvening && !thing.Item.IsCombatItem ? GearWords.TellInFight(_game, fighter, thing.Slot, thing.Item) : GearWords.TellGain(_game, thing), Outfit.IsFelt(_game, fighter, thing.Slot, thing.Item), Outfit.WornIn(_game, fighter, thing.Slot));
 
     /// <summary>A surprise is worth more than what the player has seen already.</summary>
     int NewsOf(Item item) => _boxed.Contains(item.item_id) ? 2 : _won.Contains(item.item_id) ? 1 : 0;

@@ -34,8 +34,8 @@ public sealed class WearOffer : UnveilingOffer
         _words = ui.Text("", TextStyles.Subtitle with { Outline = 3, Glyphs = ui.BuffGlyphs }, TextAlign.Center, 1500);
         // As they stand in battle, with the front on the right.
         var team = game.Backend.Teams.GetMembers();
-        var wearers = Outfit.Wearers(game, team, item).Reverse().ToList();
-        foreach (var (wearer, best, gain) in wearers)
+        var wearers = GearSearch.Wearers(game, team, item).Reverse().ToList();
+        foreach (var (wearer, best, _, gain) in wearers)
         {
             var face = ui.Tile(new FaceView(game, FighterLooks.Of(wearer), Face) { Opacity = gain > 0 ? 1 : Dim }, () => Choose(wearer, wearer == fighter ? slot : best));
             (face.Id, face.Padding) = ($"Fighter {wearer.fighter_id}", new Thickness(FaceEdge));
@@ -54,17 +54,17 @@ public sealed class WearOffer : UnveilingOffer
 
     /// <summary>Asks which of several fighters gets it, on a large card for each. Nobody is chosen before the player does it.</summary>
     /// <param name="takers">All who would get stronger.</param>
-    WearOffer(GameHost game, Item item, List<(Fighter Fighter, int Slot, float Gain)> takers)
+    WearOffer(GameHost game, Item item, List<GearUse> takers)
     {
         (_game, _item) = (game, item);
         _words = game.Ui.Text($"WHO GETS THE {item.item_name.ToUpperInvariant()}?", TextStyles.Headline with { Size = 52 });
         _faces.Spacing = Gap;
-        foreach (var (fighter, slot, _) in takers)
+        foreach (var (fighter, slot, _, _) in takers)
         {
             var dressed = FighterLooks.Of(Outfit.Dress(fighter, slot, item));
             _ = game.Films.Prepare([dressed], FigurePose.OneFrameIdle, FigurePose.Cheer, FigurePose.Taunt);
             _faces.Widgets.Add(OpenQuestion.Card(game, new($"Give to {fighter.name}", new FighterView(game, FighterLooks.Of(fighter), CardHigh - CardEdge), TextMarkup.Plain(fighter.name),
-                $"{Outfit.TellInFight(game, fighter, slot, item).TrimEnd('.')}\n<color=quiet>{FighterWords.StrengthOf(game, fighter)}"), CardHigh, () =>
+                $"{GearWords.TellInFight(game, fighter, slot, item).TrimEnd('.')}\n<color=quiet>{FighterWords.StrengthOf(game, fighter)}"), CardHigh, () =>
             {
                 (_fighter, _slot) = (fighter, slot);
                 PutOn();
@@ -80,10 +80,10 @@ public sealed class WearOffer : UnveilingOffer
         var team = game.Backend.Teams.GetMembers();
         var ids = things.Select(static thing => thing.item_id).ToList();
         // Whoever is about to make room only gets what nobody else needs.
-        if ((Outfit.BestUse(game, game.Advice.Staying(team).Where(member => !GrowthStep.MakesRoomFirst(game, member)), ids, onlyBest: false) ?? Outfit.BestUse(game, team, ids, onlyBest: false)) is var (fighter, slot, item))
+        if ((GearSearch.BestUse(game, game.Advice.Staying(team).Where(member => !GrowthStep.MakesRoomFirst(game, member)), ids, onlyBest: false) ?? GearSearch.BestUse(game, team, ids, onlyBest: false)) is var (fighter, slot, item, _))
         {
             // As they stand in battle, with the front on the right.
-            var takers = asksOpenly ? Outfit.Wearers(game, team, item).Where(static taker => taker.Gain > 0).Take(MostCards).Reverse().ToList() : [];
+            var takers = asksOpenly ? GearSearch.Wearers(game, team, item).Where(static taker => taker.Gain > 0).Take(MostCards).Reverse().ToList() : [];
             return takers.Count > 1 ? new WearOffer(game, item, takers) : new WearOffer(game, fighter, slot, item);
         }
         var useless = things.Where(static thing => thing.IsArtifact || thing.IsStone).ToList();
@@ -93,9 +93,9 @@ public sealed class WearOffer : UnveilingOffer
     /// <summary>What things are good for that nobody in the team needs: somebody else's turn to come, or money.</summary>
     static string TellUse(GameHost game, List<Fighter> team, List<Item> things)
     {
-        var (later, rest) = (things.FirstOrDefault(thing => Outfit.TellLater(game, team, thing).Length > 0), things.FindAll(thing => Outfit.TellLater(game, team, thing).Length == 0));
+        var (later, rest) = (things.FirstOrDefault(thing => Wearers.TellLater(game, team, thing).Length > 0), things.FindAll(thing => Wearers.TellLater(game, team, thing).Length == 0));
         var price = rest.Sum(thing => (thing.amount ?? 1) * (game.Session.items?.Find(own => own.item_id == thing.item_id)?.resell_price ?? 0));
-        var why = later is not null || rest.Count == 1 ? Outfit.WhyNobody(game, team, later ?? rest[0]) : "Your team wouldn't gain by any of them now.";
+        var why = later is not null || rest.Count == 1 ? Wearers.WhyNobody(game, team, later ?? rest[0]) : "Your team wouldn't gain by any of them now.";
         return price == 0 ? why : $"{why}\n<size=28><color=quiet>{(later is null ? "" : "The rest: ")}You can sell {(rest.Count > 1 ? "them" : "it")} in the bag for</color> <color=gold>{price:N0} QEL";
     }
 
@@ -105,14 +105,14 @@ public sealed class WearOffer : UnveilingOffer
     void Choose(Fighter fighter, int slot)
     {
         (_fighter, _slot) = (fighter, slot);
-        _words.Text = $"<color=gold>{TextMarkup.Plain(fighter.name)}</color> with {_item.item_name}: {Outfit.TellWearing(_game, fighter, slot, _item)}";
+        _words.Text = $"<color=gold>{TextMarkup.Plain(fighter.name)}</color> with {_item.item_name}: {GearWords.TellWearing(_game, fighter, slot, _item)}";
         foreach (var face in _faces.Widgets.OfType<Button>()) _game.Ui.Choose(face, face.Id == $"Fighter {fighter.fighter_id}");
         _ = _game.Films.Prepare([FighterLooks.Of(Outfit.Dress(fighter, slot, _item))], FigurePose.OneFrameIdle, FigurePose.Cheer, FigurePose.Taunt);
     }
 
     void PutOn()
     {
-        var (isFelt, told) = (Outfit.IsFelt(_game, _fighter, _slot, _item), Outfit.TellGains(_game, _fighter, _slot, _item)[0]);
+        var (isFelt, told) = (Outfit.IsFelt(_game, _fighter, _slot, _item), GearWords.TellGain(_game, _fighter, _slot, _item));
         // What the offer has promised comes first.
         IReadOnlyList<Gain> gains = [.. Outfit.Foresee(_game, _fighter, _slot, _item).Raised.OrderByDescending(gain => told.StartsWith(gain.Name, StringComparison.Ordinal)).Take(MostGains)];
         _game.Popups.Ask(() => _game.Backend.User.SaveEquipment(new Equipment(_slot, _fighter.fighter_id, _item.rid ?? 0)), () =>

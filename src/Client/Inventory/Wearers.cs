@@ -1,8 +1,10 @@
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Inventory;
 
+/// <summary>Tells for whom a thing is, and why it is for nobody else.</summary>
 static class Wearers
 {
     const int Most = 3;
@@ -42,6 +44,26 @@ static class Wearers
         return item.GetArtifact(game.Content) is not { } artifact ? $"{names} {have} no socket that fits {item.item_name}"
             : others.TrueForAll(other => other.spiritPoints?.ContainsKey($"{artifact.element}") != true) ? $"{names} can't use it without <sprite name={artifact.element}>{artifact.element} points"
             : $"{names} {have} no room for {item.item_name}";
+    }
+
+    /// <summary>Whom something new in the bag suits later, and otherwise why nobody should put it on.</summary>
+    /// <param name="thing">With the amount that is new.</param>
+    public static string WhyNobody(GameHost game, IReadOnlyCollection<Fighter> team, Item thing)
+    {
+        if (TellLater(game, team, thing) is { Length: > 0 } later) return later;
+        var own = game.Session.items?.Find(item => item.item_id == thing.item_id && item.itemSelectedByFighterID == 0);
+        if (own is null || GearSearch.Wearers(game, team, own).MaxBy(static use => use.Gain) is not { } best) return TellLack(game, team, MasterItemData.Find(thing.item_id)!);
+        return Outfit.WornIn(game, best.Fighter, best.Slot) is { } worn ? $"Nobody needs it now: {TextMarkup.Plain(best.Fighter.name)}'s {worn.item_name} is at least as good." : "Nobody in your team would gain by it now.";
+    }
+
+    /// <summary>Only names somebody for whom the bag has nothing better, nor another copy. Otherwise it is one of the <see cref="Spares"/>.</summary>
+    public static string TellLater(GameHost game, IEnumerable<Fighter> team, Item thing)
+    {
+        if (game.Session.items?.FindAll(own => own.item_id == thing.item_id && own.itemSelectedByFighterID == 0) is not [var item, ..] copies || copies.Count > (thing.amount ?? 1)) return "";
+        // Those who are trained best are the next to step in.
+        var later = (game.Session.fighters ?? []).Except(team).OrderByDescending(static fighter => fighter.level)
+            .FirstOrDefault(fighter => Enumerable.Range(0, Outfit.Slots).Any(slot => Outfit.Gain(game, fighter, slot, item) > 0 && Outfit.Better(game, fighter, slot).First().item_id == item.item_id));
+        return later is null ? "" : $"<color=good>{item.item_name}: good for {TextMarkup.Plain(later.name)}</color>, who can wear it at once, and waits for a place in your team.";
     }
 
     /// <summary>Why only fighters outside the team could wear an item.</summary>

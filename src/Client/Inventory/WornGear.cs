@@ -9,11 +9,11 @@ sealed class WornGear(GameHost game)
     List<Equipment> _worn = Now(game);
 
     /// <summary>What everybody would wear with these things.</summary>
-    public WornGear With(IEnumerable<(Fighter Fighter, List<(int Slot, Item Item, string Gain)> Things)> shares)
+    public WornGear With(IEnumerable<GearShare> shares)
     {
         var worn = _worn.ToList();
         foreach (var (fighter, things) in shares)
-            foreach (var (slot, item, _) in things)
+            foreach (var (_, slot, item, _) in things)
             {
                 worn.RemoveAll(one => one.item_rid == item.rid || one.fighter_id == fighter.fighter_id && one.slot_id == slot);
                 worn.Add(new(slot, fighter.fighter_id, item.rid ?? 0));

@@ -34,7 +34,7 @@ public sealed partial class PlayResultController
 
     /// <summary>Whether this victory has brought a box, or something that makes the team stronger. In the first district, that can also be what an earlier one has left in the bag.</summary>
     bool HasWonGear => !_isDressed && (FindBox() is not null
-        || (TeamDressing.LeavesRest(Game) || Outfit.BestUse(Game, Staying, [.. Won.Select(static item => item.item_id)]) is not null) && Dress([]).Shares.Count > 0);
+        || (TeamDressing.LeavesRest(Game) || GearSearch.BestUse(Game, Staying, [.. Won.Select(static item => item.item_id)]) is not null) && Dress([]).Shares.Count > 0);
 
     /// <summary>Also those that were there before.</summary>
     List<Item> Boxes => (Game.Session.items ?? []).FindAll(static item => item is { IsBox: true, amount: > 0 });
@@ -212,10 +212,10 @@ public sealed partial class PlayResultController
         var ui = Game.Ui;
         var row = new HorizontalStackPanel { Spacing = Gap }.With(ui.IconImage($"item/{wanted.item_id}", GiveHigh).Middle(),
             ui.Text($"<color=gold>{TextMarkup.Plain(dressing.Takers[dressing.Taker].Fighter.name)}</color> has {FighterWords.The(wanted.item_name)}", TextStyles.Subtitle).Middle());
-        foreach (var (index, (other, _, gain)) in dressing.Takers.Index().Where(one => one.Index != dressing.Taker))
+        foreach (var (index, (other, _, _, _)) in dressing.Takers.Index().Where(one => one.Index != dressing.Taker))
         {
             var give = ui.Button($"GIVE IT TO {TextMarkup.Plain(other.name).ToUpperInvariant()}", () => GiveTo(index), ButtonRole.Quiet, height: GiveHigh);
-            (give.Id, give.Tooltip) = ($"Give to {other.name}", $"{other.name}: {gain}");
+            (give.Id, give.Tooltip) = ($"Give to {other.name}", $"{other.name}: {dressing.TellGain(index)}");
             row.Widgets.Add(give.Middle());
         }
         return ui.Panel(ui.Frames.Strip, 10).With(row);

@@ -56,7 +56,7 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With, int[]? Membe
         {
             var (team, reached, search) = (members, now, new LineUpSearch(game));
             var least = LeastPower * search.PowerOf(members);
-            for (var change = 0; change < Team.Size && Choose(Changes(game, team).Where(lineUp => search.PowerOf(lineUp) >= least), lineUp => Outfit.DressComers(game, lineUp, members), reached) is var (next, then); change++) (team, reached) = (next, then);
+            for (var change = 0; change < Team.Size && Choose(Changes(game, team).Where(lineUp => search.PowerOf(lineUp) >= least), lineUp => BestOutfit.DressComers(game, lineUp, members), reached) is var (next, then); change++) (team, reached) = (next, then);
             return team == members ? null : Promise(Form(game, members, team), reached, ClearGain);
         }
 
@@ -141,7 +141,7 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With, int[]? Membe
 
     static IEnumerable<(Fighter?[] LineUp, Remedy Remedy)> Things(GameHost game, Fighter?[] members) =>
         from item in (game.Session.items ?? []).DistinctBy(static item => item.item_id)
-        from use in Outfit.Wearers(game, members.OfType<Fighter>(), item)
+        from use in GearSearch.Wearers(game, members.OfType<Fighter>(), item)
         where item.itemSelectedByFighterID == 0
         select (Array.ConvertAll(members, member => member == use.Fighter ? Outfit.Dress(member, use.Slot, item) : member),
             new Remedy(new(GrowthKind.Outfit, $"item/{item.item_id}", $"WEAR THE {item.item_name.ToUpperInvariant()}", Outfit.WornIn(game, use.Fighter, use.Slot) is { } worn ? $"Instead of {worn.item_name}" : "", Fighter: use.Fighter, Item: item),

@@ -62,7 +62,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
 
     /// <summary>What that stone changes at once, or what it is for if both sockets are taken.</summary>
     public static string TellGift(GameHost game, Fighter fighter, int socket, Item stone) =>
-        LevelGift.IsFree(fighter, socket) ? string.Join("   ", Outfit.TellGains(game, fighter, socket, stone)).TrimEnd('.') : $"{ItemWindow.TellEffect(game, stone)} <color=quiet>Goes into your bag.</color>";
+        LevelGift.IsFree(fighter, socket) ? string.Join("   ", GearWords.TellGains(game, fighter, socket, stone)).TrimEnd('.') : $"{ItemWindow.TellEffect(game, stone)} <color=quiet>Goes into your bag.</color>";
 
     public static bool BringsSkillPoint(Fighter fighter, int level) =>
         MasterCoreTree.GetCoreLevelBenefitsById(fighter.element, level, 1)?.benefitStat[0].Stat == Fighter.ExtraStatsType.NONE;

@@ -53,9 +53,9 @@ sealed partial record GrowthStep
     /// <summary>What the fighter can put on or take along from the bag.</summary>
     static IEnumerable<GrowthStep> Equipment(GameHost game, Fighter fighter)
     {
-        if (Outfit.Next(game, fighter) is var (slot, better))
-            yield return Wear(game, fighter, slot, better, Outfit.WornIn(game, fighter, slot) is null ? "WEAR SOMETHING" : "WEAR SOMETHING BETTER");
-        if (Outfit.FindSupply(game, fighter) is { } supply)
+        if (BestOutfit.Find(game, fighter) is [var best, ..])
+            yield return Wear(game, best, Outfit.WornIn(game, fighter, best.Slot) is null ? "WEAR SOMETHING" : "WEAR SOMETHING BETTER");
+        if (Supplies.Find(game, fighter) is { } supply)
             yield return new(GrowthKind.Supply, $"item/{supply.item_id}", PackingOf(supply), "", ItemWindow.TellEffect(game, supply), fighter, supply);
     }
 
@@ -67,17 +67,17 @@ sealed partial record GrowthStep
     {
         if (fighter.level >= Fighter.HighestLevel && Prize.Of(game, fighter) is { } prize)
             yield return new(GrowthKind.Prize, $"item/{prize.Item.item_id}", "WIN SOMETHING TO WEAR", prize.Item.item_name,
-                $"{Outfit.TellGains(game, fighter, prize.Item)}   <color=gold>{prize.Where}</color>", fighter, IsReady: false, Stage: prize.Next)
+                $"{GearWords.TellGain(game, fighter, prize.Item)}   <color=gold>{prize.Where}</color>", fighter, IsReady: false, Stage: prize.Next)
             {
                 Short = $"{prize.Item.item_name}\n<color=gold>{prize.Where}</color>",
             };
         var free = Enumerable.Range(0, Outfit.Slots).Count(place => Outfit.HasRoom(game, fighter, place));
         // Once there are no more levels to look forward to, things are.
-        List<(int Slot, Item Item)> wishes = fighter.level >= Fighter.HighestLevel ? Outfit.Wishes(game, fighter) : [];
+        List<GearUse> wishes = fighter.level >= Fighter.HighestLevel ? GearSearch.Wishes(game, fighter) : [];
         var canCraft = Materials.SufficeForEquipment(game, fighter.level >= Fighter.HighestLevel ? wishes.ConvertAll(static wish => wish.Item) : null);
         if (canCraft)
             yield return new(GrowthKind.Craft, "ui/craft", "CRAFT SOMETHING TO WEAR", free > 0 ? $"{free} of {Outfit.Slots} slots are free" : "You have the materials", "", fighter, IsReady: false);
-        else if (wishes.Count > 0 && Materials.FindNext(game) is var (recipe, lack, source) && wishes.Find(wish => Materials.CanMake(game, recipe, wish.Item) && Outfit.IsFelt(game, fighter, wish.Slot, wish.Item)) is (_, { } hope))
+        else if (wishes.Count > 0 && Materials.FindNext(game) is var (recipe, lack, source) && wishes.Find(wish => Materials.CanMake(game, recipe, wish.Item) && Outfit.IsFelt(game, fighter, wish.Slot, wish.Item)) is { Item: var hope })
             yield return new(GrowthKind.Material, $"item/{hope.item_id}", $"WIN {lack.ToUpperInvariant()}", $"In {source.stageName}", $"may craft the {hope.item_name}", fighter, IsReady: false, Stage: source);
         var isAtTop = fighter.level >= Fighter.HighestLevel && wishes.Count == 0 && BestOutfit.Find(game, fighter).Count == 0;
         if (isAtTop)
@@ -92,8 +92,8 @@ sealed partial record GrowthStep
             yield break;
         }
         // Chance decides what a scout finds, so this shows what there is to hope for.
-        yield return wishes is [var (slotOfWish, wish), ..]
-            ? new(GrowthKind.Scout, $"item/{wish.item_id}", "SEND A SCOUT", $"May find the {wish.item_name}", Outfit.TellGains(game, fighter, slotOfWish, wish)[0], fighter, IsReady: false)
+        yield return wishes is [var wish, ..]
+            ? new(GrowthKind.Scout, $"item/{wish.Item.item_id}", "SEND A SCOUT", $"May find the {wish.Item.item_name}", GearWords.TellGain(game, wish), fighter, IsReady: false)
             : new(GrowthKind.Scout, "item/159", "SEND A SCOUT", "Equipment Scout", "Finds one artifact or stone", fighter, IsReady: false);
     }
 
@@ -104,8 +104,8 @@ sealed partial record GrowthStep
         game.Session.userQuests?.Find(quest => quest is { mission_type: Mission.Story or Mission.BeatStage, fighter_rarity: not null, is_completed: false } && quest.attribute1 == fight.Battle.Stage);
 
     /// <summary>Puts a thing on.</summary>
-    public static GrowthStep Wear(GameHost game, Fighter fighter, int slot, Item item, string name) =>
-        new(GrowthKind.Outfit, $"item/{item.item_id}", name, Outfit.TellOwner(game, item), Outfit.TellGains(game, fighter, slot, item)[0], fighter, item) { Slot = slot };
+    static GrowthStep Wear(GameHost game, GearUse use, string name) =>
+        new(GrowthKind.Outfit, $"item/{use.Item.item_id}", name, GearWords.TellOwner(game, use.Item), GearWords.TellGain(game, use), use.Fighter, use.Item) { Slot = use.Slot };
 
     static string TellPower(FighterForecast forecast) => forecast.Power > 0 ? $"   <color=good>+{forecast.Power:N0} POWER</color>" : "";
 }

@@ -115,7 +115,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     static bool WaitsForVictory(GameHost game) => TeamDressing.LeavesRest(game) && game.Session.userStageIndex > 0 && game.LastBattle is not { IsLost: true };
 
     /// <summary>Nor is anybody called for what the next fight doesn't show.</summary>
-    static bool IsTrifle(GameHost game, Fighter fighter) => StoryMap.IsFirstEvening(game) && Outfit.Next(game, fighter) is var (slot, thing) && !Outfit.IsFelt(game, fighter, slot, thing);
+    static bool IsTrifle(GameHost game, Fighter fighter) => StoryMap.IsFirstEvening(game) && BestOutfit.Find(game, fighter) is [var next, ..] && !Outfit.IsFelt(game, fighter, next.Slot, next.Item);
 
     /// <summary>Trains somebody who steps into the team by that. Null if nobody does whose training the player can pay.</summary>
     static GrowthStep? TrainComer(GameHost game, IReadOnlyList<Fighter> team) => FindComer(game, team) is not { Leaver: { } leaver } place ? null
@@ -195,7 +195,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         var gifts = (game.Session.userQuests ?? []).Where(static quest => quest is { mission_type: Mission.Level or Mission.TeamLevel, is_rewards_claimed: true })
             .GroupBy(static quest => quest.mission_type).SelectMany(static same => same.MaxBy(static quest => quest.total_sub_task)!.rewards).Select(static thing => thing.item_id)
             .Where(gift => game.Session.items?.Exists(item => item.item_id == gift && news.IsNew(item)) == true).ToHashSet();
-        return gifts.Count > 0 && Outfit.BestUse(game, team, gifts) is var (fighter, slot, item) ? Wear(game, fighter, slot, item, "PUT ON YOUR GIFT") : null;
+        return gifts.Count > 0 && GearSearch.BestUse(game, team, gifts) is { } use ? Wear(game, use, "PUT ON YOUR GIFT") : null;
     }
 
     /// <summary>What a victory has brought comes first, under the same name as there.</summary>

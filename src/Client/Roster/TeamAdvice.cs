@@ -151,6 +151,6 @@ public sealed class TeamAdvice(GameHost game)
     int GainOf(Fighter?[] lineUp, Fighter?[] team, Fighter? comer = null, int level = 0)
     {
         Fighter?[] trained = Array.ConvertAll(lineUp, member => member is not null && member == comer ? CatchUp.Foresee(game, member, level) : member);
-        return Power.Of(game, Outfit.DressComers(game, trained, team)) - Power.Of(game, team);
+        return Power.Of(game, BestOutfit.DressComers(game, trained, team)) - Power.Of(game, team);
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class TeamController
     /// <summary>Lets several members put something on or take something into battle with one click, and says which of the two it does. Null if there is only one of them.</summary>
     GrowthStep? FindGear(GrowthStep first)
     {
-        var shares = Outfit.Share(Game, LineUp.OfType<Fighter>(), packs: true);
+        var shares = GearShare.Among(Game, LineUp.OfType<Fighter>(), packs: true);
         if (shares.Count < 2) return null;
         var names = OfferWords.NamesOf(shares.ConvertAll(static share => share.Fighter));
         return shares.Exists(static share => share.Things.Exists(static thing => !thing.Item.IsCombatItem))
@@ -34,18 +34,18 @@ public sealed partial class TeamController
     async Task<List<string>> DressComers(IReadOnlyCollection<Fighter?> before, IReadOnlyCollection<Fighter?> lineUp)
     {
         if (before.OfType<Fighter>().Any(old => !LineUpSearch.Contains(lineUp, old) && GrowthStep.IsFavoured(Game, old))) return [];
-        var shares = Outfit.Share(Game, lineUp.OfType<Fighter>().Where(member => !LineUpSearch.Contains(before, member)), packs: false);
-        var told = shares.ConvertAll(share => TellShare(share.Fighter, share.Things));
-        await Outfit.PutOn(Game, shares);
+        var shares = GearShare.Among(Game, lineUp.OfType<Fighter>().Where(member => !LineUpSearch.Contains(before, member)), packs: false);
+        var told = shares.ConvertAll(TellShare);
+        await new WornGear(Game).With(shares).PutOn();
         return told;
     }
 
     /// <param name="packs">Whether they also take something into battle.</param>
     void Dress(IReadOnlyCollection<Fighter> members, bool packs = false)
     {
-        var (shares, power, before, former) = (Outfit.Share(Game, members.Select(member => Game.Session.getFighterById(member.fighter_id) ?? member), packs), Power.Of(Game, Stored), new WornGear(Game), _former);
-        var told = shares.ConvertAll(share => TellShare(share.Fighter, share.Things));
-        Game.Popups.Ask(() => Outfit.PutOn(Game, shares), () =>
+        var (shares, power, before, former) = (GearShare.Among(Game, members.Select(member => Game.Session.getFighterById(member.fighter_id) ?? member), packs), Power.Of(Game, Stored), new WornGear(Game), _former);
+        var told = shares.ConvertAll(TellShare);
+        Game.Popups.Ask(() => new WornGear(Game).With(shares).PutOn(), () =>
         {
             Game.Sound.PlaySFX("UI_EQUIP");
             OnSelectTeam(Teams.getSelectedTeam());
@@ -59,9 +59,10 @@ public sealed partial class TeamController
     }
 
     /// <summary>Who falls sooner, or else what somebody gains first: "Anvil: Hits 90% › 100%", or the name of a thing.</summary>
-    string TellShare(Fighter fighter, List<(int Slot, Item Item, string Gain)> things)
+    string TellShare(GearShare share)
     {
-        var forecast = Outfit.Foresee(Game, fighter, things);
+        var (fighter, things) = share;
+        var forecast = new FighterForecast(Game, fighter, Outfit.Dress(fighter, things));
         var told = FewerBlows.Tell(Game, forecast) is { Length: > 0 } fewer ? fewer : forecast.Raised is [var best, ..] ? Gain.Tell([best]) : things[0].Item.item_name;
         return $"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {told}";
     }
@@ -70,7 +71,7 @@ public sealed partial class TeamController
     GrowthStep? FindHeritage()
     {
         if (_heir is not var (heir, leaver) || LineUp.FirstOrDefault(member => member?.fighter_id == heir.fighter_id) is not { } comer) return null;
-        var things = Outfit.Choose(Game, comer).FindAll(thing => thing.Item.itemSelectedByFighterID == leaver.fighter_id);
+        var things = BestOutfit.Find(Game, comer).FindAll(thing => thing.Item.itemSelectedByFighterID == leaver.fighter_id);
         return things.Count == 0 ? null : new(GrowthKind.Outfit, $"item/{things[0].Item.item_id}", $"TAKE {TextMarkup.Plain(leaver.name.ToUpperInvariant())}'S THINGS",
             string.Join(", ", things.Select(static thing => thing.Item.item_name)), Fighter: comer);
     }
@@ -82,11 +83,11 @@ public sealed partial class TeamController
         var leavers = before.OfType<Fighter>().Where(old => !LineUp.Any(member => member?.fighter_id == old.fighter_id)).ToList();
         foreach (var comer in LineUp.OfType<Fighter>().Where(member => !before.Any(old => old?.fighter_id == member.fighter_id)))
         {
-            var things = Outfit.Choose(Game, comer);
+            var things = BestOutfit.Find(Game, comer);
             if (leavers.Find(old => things.Exists(thing => thing.Item.itemSelectedByFighterID == old.fighter_id)) is not { } leaver) continue;
             _heir = (comer, leaver);
             ShowGrowth();
-            var text = $"{TextMarkup.Plain(comer.name)} can put on <color=gold>{string.Join(", ", things.Select(thing => thing.Item.itemSelectedByFighterID == leaver.fighter_id ? thing.Item.item_name : Outfit.TellOwner(Game, thing.Item)))}</color>.";
+            var text = $"{TextMarkup.Plain(comer.name)} can put on <color=gold>{string.Join(", ", things.Select(thing => thing.Item.itemSelectedByFighterID == leaver.fighter_id ? thing.Item.item_name : GearWords.TellOwner(Game, thing.Item)))}</color>.";
             Clock.Start(_growth, QuietMoment.Await(Game, Clock, 0, () =>
                 Game.Popups.OpenConfirmPopup($"{TextMarkup.Plain(leaver.name)}'s things".ToUpperInvariant(), text, () => Dress([comer]), yes: "HAND THEM OVER", no: "LATER")));
             return true;

@@ -17,7 +17,7 @@ public sealed partial class TeamController
     {
         Fighter?[] stored = [.. Stored];
         var isChanged = Array.Exists(stored, static member => member is not null) && !LineUp.SequenceEqual(stored);
-        Fighter?[] dressed = isChanged ? Outfit.DressComers(Game, LineUp, stored) : LineUp;
+        Fighter?[] dressed = isChanged ? BestOutfit.DressComers(Game, LineUp, stored) : LineUp;
         var (power, now) = (Power.Of(Game, dressed), Power.Of(Game, stored));
         // What is offered counts with the training that is part of it.
         if (OpenOffer is { IsShown: true, Proposal.Gain: var gain }) power = now + gain;

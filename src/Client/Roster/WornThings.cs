@@ -29,7 +29,7 @@ sealed class WornThings : Panel
             if (Outfit.WornIn(_game, fighter, slot) is not { } thing) continue;
             var without = fighter.Copy();
             without.RemoveEquipment(slot);
-            var (told, style) = (Outfit.TellGains(_game, without, slot, thing)[0], TextStyles.Small with { Glyphs = _game.Ui.BuffGlyphs });
+            var (told, style) = (GearWords.TellGain(_game, without, slot, thing), TextStyles.Small with { Glyphs = _game.Ui.BuffGlyphs });
             // A long text gets smaller, and then a second line.
             if (new TextLayout(told, style).Size.X > wide) style = style with { Size = 24 };
             var text = _game.Ui.Text(told, style, wraps: wide).Middle();

@@ -82,7 +82,7 @@ public sealed class InventoryTests(ScreenFixture screen)
         player.SignIn();
         player.Give([.. Enumerable.Repeat((stone, 1), 12)]);
         var game = player.Game;
-        var useful = Outfit.Share(game, game.Backend.Teams.GetMembers(), packs: false).SelectMany(static share => share.Things).Select(static thing => thing.Item).Where(static item => item.item_id == stone).ToList();
+        var useful = GearShare.Among(game, game.Backend.Teams.GetMembers(), packs: false).SelectMany(static share => share.Things).Select(static thing => thing.Item).Where(static item => item.item_id == stone).ToList();
         Assert.InRange(useful.Count, 2, 4);
         var spares = Spares.Find(game);
         Assert.NotEmpty(spares);
@@ -108,7 +108,7 @@ public sealed class InventoryTests(ScreenFixture screen)
         player.Give((other, 1));
         Assert.False(IsGood(other));
 
-        bool IsGood(int item) => Outfit.WhyNobody(game, game.Backend.Teams.GetMembers(), Unveiling.Thing(game, item, 1)).Contains("good for Sable");
+        bool IsGood(int item) => Wearers.WhyNobody(game, game.Backend.Teams.GetMembers(), Unveiling.Thing(game, item, 1)).Contains("good for Sable");
     });
 
     [Fact]

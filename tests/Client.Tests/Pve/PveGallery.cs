@@ -79,7 +79,7 @@ public sealed class PveGallery(ScreenFixture screen)
         // The lesson has brought a bat.
         player.Give((20025, 1), (Item.LootBox, 1 + more));
         var game = player.Game;
-        var (fighter, slot, bat) = Outfit.BestUse(game, game.Session.fighters!, [20025])!.Value;
+        var (fighter, slot, bat, _) = GearSearch.BestUse(game, game.Session.fighters!, [20025])!;
         player.WaitFor(game.Backend.User.SaveEquipment(new(slot, fighter.fighter_id, bat.rid ?? 0)));
         // Nobody joins for this victory.
         player.WaitFor(game.Backend.Quests.GetQuest());

@@ -134,7 +134,7 @@ public sealed class ResultTests(ScreenFixture screen)
             player.Click(new Point(600, 700));
             player.HandOut(until: () => player.Sees("ALSO FOR YOUR TEAM"));
             player.WaitFor(() => CountWorn() - worn == 2);
-            Assert.NotEmpty(Outfit.Share(game, game.Backend.Teams.GetMembers(), packs: true));
+            Assert.NotEmpty(GearShare.Among(game, game.Backend.Teams.GetMembers(), packs: true));
             // No other screen asks for the bag meanwhile.
             Assert.False(GrowthStep.Of(game, game.Backend.Teams.GetMembers()).Kind is GrowthKind.Outfit or GrowthKind.Supply);
         }

@@ -281,7 +281,7 @@ public sealed class StagingTests(ScreenFixture screen)
         player.WaitFor(() => game.Outlook.Remedy.IsCompleted);
         Assert.Null(game.Advice.Next(game.Backend.Teams.GetMembers()));
         Assert.Null(game.Outlook.Known?.Members);
-        foreach (var member in team.fighters) player.WaitFor(Outfit.WearBest(game, member!.fighter_id));
+        foreach (var member in team.fighters) player.WaitFor(BestOutfit.Wear(game, member!.fighter_id));
         player.Click("EDIT TEAM");
         player.WaitForScene("TeamSetup");
         Assert.False(player.Sees("BRING IN") || player.Sees("FORM A STRONGER TEAM") || player.Sees("THE TEAM TO COME"));

@@ -31,7 +31,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         }
         // Somebody joins after the third stage, and comes before the first stone.
         player.WaitFor(() => player.Sees(" joins you!"));
-        var (wearer, slot, stone) = Outfit.BestUse(player.Game, player.Game.Backend.Teams.GetMembers(), [10007])!.Value;
+        var (wearer, slot, stone, _) = GearSearch.BestUse(player.Game, player.Game.Backend.Teams.GetMembers(), [10007])!;
         player.WaitFor(player.Game.Backend.User.SaveEquipment(new Equipment(slot, wearer.fighter_id, stone.rid ?? 0)));
         Assert.Equal(10007, player.Game.Session.fighters!.Single(static one => one.equipments?.Count > 0).equipments![0].item_id);
         player.GoHome();
@@ -396,7 +396,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         // The rarest stone brings speed for each dodge, but this fighter can't dodge.
         Assert.Equal([10038, 10033], Outfit.Better(game, fighter, 0).Select(static item => item.item_id));
         // The result of a victory doesn't suggest a new item either, if there is a better one in the bag.
-        Assert.Null(Outfit.BestUse(game, [fighter], [10033]));
+        Assert.Null(GearSearch.BestUse(game, [fighter], [10033]));
         Assert.Equal(10038, GrowthStep.Of(game, fighter).First(static step => step.Kind == GrowthKind.Outfit).Item!.item_id);
         Assert.Equal("Hits 95% › 98%", Gain(10038));
         // Nobody is told to give an epic stone away for a few points of accuracy.
@@ -411,7 +411,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         fighter.equipments = [new() { rid = 9, item_id = 10028, slot_id = 1 }];
         Assert.Contains(10008, Outfit.Better(game, fighter, 0).Select(static item => item.item_id));
 
-        string Gain(int thing) => TextMarkup.Strip(Outfit.TellGains(game, fighter, 0, MasterItemData.Find(thing)!)[0]);
+        string Gain(int thing) => TextMarkup.Strip(GearWords.TellGain(game, fighter, 0, MasterItemData.Find(thing)!));
     });
 
     [Fact]
@@ -437,7 +437,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         stone.rid = 1;
         game.Session.items = [stone];
         Assert.Equal([team[0]], team.Where(member => Outfit.Improves(game, member, stone)));
-        Assert.Null(Outfit.BestUse(game, team.Skip(1), [vanguard]));
+        Assert.Null(GearSearch.BestUse(game, team.Skip(1), [vanguard]));
     });
 
     [Fact]
@@ -533,7 +533,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         (fighter.level, fighter.exp) = (Fighter.HighestLevel, Fighter.MostExperience);
         game.Session.items!.Clear();
         Assert.DoesNotContain(GrowthStep.Of(game, fighter), static step => step.Kind == GrowthKind.Proof);
-        while (Outfit.Wishes(game, fighter) is [var (slot, wish), ..])
+        while (GearSearch.Wishes(game, fighter) is [var (_, slot, wish, _), ..])
         {
             var own = MasterItemData.Take(wish.item_id, 1)!;
             (own.rid, own.itemSelectedByFighterID) = (game.Session.items.Count + 1, fighter.fighter_id);

@@ -297,7 +297,7 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.Equal([newcomer, rook, .. others], TrainedSkills.Arrange(game, bad));
 
         player.Give((10011, 1), (10013, 1));
-        player.WaitFor(Outfit.WearBest(game, anvil.fighter_id));
+        player.WaitFor(BestOutfit.Wear(game, anvil.fighter_id));
         var worn = session.getFighterById(anvil.fighter_id)!.equipments!.ConvertAll(static one => one.item_id);
         Assert.NotEmpty(worn);
         player.Click("TEAM");
@@ -318,7 +318,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Forget("item");
         player.Give((10011, 1), (10013, 1));
         foreach (var founder in session.fighters!.ToList()) GrowthStep.Favour(game, founder.fighter_id);
-        player.WaitFor(Outfit.WearBest(game, session.fighters![1].fighter_id));
+        player.WaitFor(BestOutfit.Wear(game, session.fighters![1].fighter_id));
         session.mintedFighter = player.Recruit($"class_id = {(int)Fighter.Class.Bodyguard}, generation_id = 3, token_id = 10011, rarity_id = 2");
         game.Scenes.Load("TeamSetup");
         player.WaitForScene("TeamSetup");

@@ -28,7 +28,7 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
 
     /// <summary>The way to the next level that trains a skill. Null if the player can't pay all of it.</summary>
     public static CatchUp? ToSkill(GameHost game, Fighter fighter) =>
-        CoreTreePanel.NextSkillLevel(fighter) is { } level && To(game, fighter, level) is { IsMet: true } way ? way : null;
+        LevelGains.NextSkillLevel(fighter) is { } level && To(game, fighter, level) is { IsMet: true } way ? way : null;
 
     /// <summary>The way to the highest level for which what came with the fighter is enough. Null if that doesn't pay for any, or is spent.</summary>
     public static CatchUp? PaidBy(GameHost game, Fighter fighter, IEnumerable<Item> gifts)
@@ -50,7 +50,7 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
     {
         var next = fighter.Copy();
         if (core > 0 && next.level < level) next.UpdateUpgradeCoreSlot(next.level + 1, core);
-        while (next.level < level) next.UpdateUpgradeCoreSlot(next.level + 1, CoreTreePanel.Propose(game, next));
+        while (next.level < level) next.UpdateUpgradeCoreSlot(next.level + 1, LevelGains.ProposeCore(game, next));
         return next;
     }
 
@@ -61,7 +61,7 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
     });
 
     /// <summary>The core for the next level.</summary>
-    int CoreFor(GameHost game, Fighter now) => Cores.TryGetValue(now.level + 1, out var core) ? core : CoreTreePanel.Propose(game, now);
+    int CoreFor(GameHost game, Fighter now) => Cores.TryGetValue(now.level + 1, out var core) ? core : LevelGains.ProposeCore(game, now);
 
     /// <summary>The levels between the fighter's own and the last one, each with what it brings.</summary>
     public IEnumerable<(int Level, string Gain)> OnTheWay(GameHost game)

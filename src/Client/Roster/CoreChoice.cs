@@ -19,7 +19,7 @@ sealed record CoreChoice(MasterCoreTree.CoreBenefit Core, FighterForecast Foreca
     /// </summary>
     public static List<CoreChoice> Of(GameHost game, Fighter fighter, int level)
     {
-        var (proposed, dressed) = (CoreTreePanel.Propose(game, fighter), fighter.Copy());
+        var (proposed, dressed) = (LevelGains.ProposeCore(game, fighter), fighter.Copy());
         // The stone that comes with the level has its own line, and the core adds to that.
         dressed.TakeGift(level, game.Content);
         return

@@ -27,7 +27,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
     {
         // The same core is proposed as in the gym, until the player marks another.
         if (_fighter?.fighter_id != fighter.fighter_id || _chosen.Level <= fighter.level)
-            _chosen = fighter.level < Fighter.HighestLevel ? (fighter.level + 1, Propose(game, fighter)) : default;
+            _chosen = fighter.level < Fighter.HighestLevel ? (fighter.level + 1, LevelGains.ProposeCore(game, fighter)) : default;
         (_fighter, _cost) = (fighter, null);
         Draw();
     }
@@ -38,60 +38,6 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         _cost = cost;
         ShowFoot();
     }
-
-    /// <summary>What a new level unlocks or leads to, where that is more than another choice.</summary>
-    public static string DescribeNext(GameHost game, Fighter fighter, int level) =>
-        level == game.Session.consul?.UltimateLevel && ReadyFighter.Of(game, fighter).ultimateSkill is { } ultimate ? $"Unlocks the ultimate: {ultimate.name}" :
-        BringsSkillPoint(fighter, level + 1) && BestTraining(game, fighter) is { } best ? $"Level {level + 1} trains {best}" : "";
-
-    /// <summary>The stone, the ultimate or the trained skill that a level brings or leads to. Empty when it only raises stats.</summary>
-    public static string TellLure(GameHost game, Fighter fighter, int level)
-    {
-        if (TellGift(game, fighter, level) is { Length: > 0 } gift) return gift;
-        var great = game.Session.consul?.UltimateLevel;
-        var ultimate = level == great || level + 1 == great ? ReadyFighter.Of(game, fighter).ultimateSkill?.name : null;
-        if (level == great && ultimate is not null) return $"Unlocks the ultimate: <color=good>{ultimate}</color>";
-        var (bringsPoint, leadsToPoint) = (BringsSkillPoint(fighter, level), BringsSkillPoint(fighter, level + 1));
-        if ((bringsPoint || leadsToPoint) && BestTraining(game, fighter) is { } training) return bringsPoint ? training : "One step closer to " + training;
-        return ultimate is null ? "" : $"One step closer to the ultimate: <color=good>{ultimate}</color>";
-    }
-
-    /// <summary>The stone that comes with a level, and what it changes. Empty if there is none.</summary>
-    public static string TellGift(GameHost game, Fighter fighter, int level) =>
-        LevelGift.Of(fighter, level, game.Content) is var (socket, stone) ? $"<color=gold>{stone.item_name}:</color> {TellGift(game, fighter, socket, stone)}" : "";
-
-    /// <summary>What that stone changes at once, or what it is for if both sockets are taken.</summary>
-    public static string TellGift(GameHost game, Fighter fighter, int socket, Item stone) =>
-        LevelGift.IsFree(fighter, socket) ? string.Join("   ", GearWords.TellGains(game, fighter, socket, stone)).TrimEnd('.') : $"{ItemWindow.TellEffect(game, stone)} <color=quiet>Goes into your bag.</color>";
-
-    public static bool BringsSkillPoint(Fighter fighter, int level) =>
-        MasterCoreTree.GetCoreLevelBenefitsById(fighter.element, level, 1)?.benefitStat[0].Stat == Fighter.ExtraStatsType.NONE;
-
-    /// <summary>The next level with a skill point. Null behind the last one.</summary>
-    public static int? NextSkillLevel(Fighter fighter) =>
-        Enumerable.Range(fighter.level + 1, Fighter.HighestLevel - fighter.level).Where(level => BringsSkillPoint(fighter, level)).Cast<int?>().FirstOrDefault();
-
-    /// <summary>The core to propose for the next level: one that makes a blow harder at once, or else the first, which helps everybody.</summary>
-    public static int Propose(GameHost game, Fighter fighter) =>
-        MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == fighter.level + 1)?.benefit
-            .FirstOrDefault(core => new FighterForecast(game, fighter, next => next.UpdateUpgradeCoreSlot(fighter.level + 1, core.id)).HarderBlows.Count > 0)?.id ?? 1;
-
-    /// <summary>Said of a skill point that would be wasted on any skill.</summary>
-    public const string NothingToTrain = "You get a skill point, but this fighter's skills are already at their best.";
-
-    /// <summary>What a skill point is good for, shown by the skill that gains most.</summary>
-    static string DescribeSkillPoint(GameHost game, Fighter fighter) =>
-        BestTraining(game, fighter) is { } best ? $"Pick a skill to make stronger, for example\n{best}" : NothingToTrain;
-
-    /// <summary>The skill that gains most by the next skill point, and what: "Rampage: DMG 12-19 › 15-24".</summary>
-    public static string? BestTraining(GameHost game, Fighter fighter) =>
-        SkillTraining.Best(game, fighter) is { } best ? $"{best.Skill.name}: {best.Gain}" : null;
-
-    /// <summary>Shown for a fighter who was on the highest level from the start.</summary>
-    public const string WithoutCores = "This fighter joined at the highest level, so there were no cores to choose.";
-
-    /// <summary>At least one of the even levels has brought what the player chose. The others leave no choice.</summary>
-    public static bool HasCores(Fighter fighter) => Enumerable.Range(1, Fighter.HighestLevel / 2).Any(half => fighter.GetCorePathUpgradedAtLevel(2 * half) > 0);
 
     public void Flash(int level) => _slots.Find(slot => slot.Level == level && slot.Benefit.id == _fighter.GetCorePathUpgradedAtLevel(level))?.Flash(game.Clock);
 
@@ -138,8 +84,17 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
     }
 
     /// <summary>What a core changes in battle, with the team's element bonus. Null for skill points and for levels already reached.</summary>
-    FighterForecast? Foresee(int level, int core) => level <= _fighter.level || BringsSkillPoint(_fighter, level) ? null
+    FighterForecast? Foresee(int level, int core) => level <= _fighter.level || LevelGains.BringsSkillPoint(_fighter, level) ? null
         : new(game, _fighter, next => next.UpdateUpgradeCoreSlot(level, core));
+
+    /// <summary>What a new level unlocks or leads to, where that is more than another choice.</summary>
+    string DescribeNext(int level) =>
+        level == game.Session.consul?.UltimateLevel && ReadyFighter.Of(game, _fighter).ultimateSkill is { } ultimate ? $"Unlocks the ultimate: {ultimate.name}" :
+        LevelGains.BringsSkillPoint(_fighter, level + 1) && LevelGains.TellTraining(game, _fighter) is { } best ? $"Level {level + 1} trains {best}" : "";
+
+    /// <summary>What a skill point is good for, shown by the skill that gains most.</summary>
+    string DescribeSkillPoint() =>
+        LevelGains.TellTraining(game, _fighter) is { } best ? $"Pick a skill to make stronger, for example\n{best}" : LevelGains.NothingToTrain;
 
     static int Middle(int count, int row) => First + CoreSlot.Size / 2 + (count == 1 ? Step : row * Step);
 
@@ -166,7 +121,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         var chosen = _slots.Find(slot => (slot.Level, slot.Benefit.id) == _chosen);
         var isHighest = _fighter.level >= Fighter.HighestLevel;
         var forecast = chosen is null ? null : Foresee(chosen.Level, chosen.Benefit.id);
-        var brings = chosen is null ? isHighest ? (HasCores(_fighter) ? "You've chosen every core." : WithoutCores) + TellUltimate()
+        var brings = chosen is null ? isHighest ? (LevelGains.HasCores(_fighter) ? "You've chosen every core." : LevelGains.WithoutCores) + TellUltimate()
             : "<color=quiet>Choose a core for the next level."
             : string.Join("\n", chosen.Benefit.benefitStat.Select(gain => $"{FighterStat.NameOf(gain.Stat)}: "
                 + (forecast?.Describe(gain.Stat) is { Length: > 0 } change ? change : $"<color=good>{FighterStat.Amount(gain.Stat, gain.Amount)}</color>")));
@@ -174,7 +129,7 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         if (chosen is null) what.Middle();
         else what.Widgets.Add(ui.Text($"LEVEL {chosen.Level}", TextStyles.SmallButton with { Color = Palette.Gold }));
         what.Widgets.Add(ui.Text(brings, TextStyles.Body, wraps: TextWide));
-        var next = chosen?.Level != _fighter.level + 1 ? "" : BringsSkillPoint(_fighter, chosen.Level) ? DescribeSkillPoint(game, _fighter) : DescribeNext(game, _fighter, chosen.Level);
+        var next = chosen?.Level != _fighter.level + 1 ? "" : LevelGains.BringsSkillPoint(_fighter, chosen.Level) ? DescribeSkillPoint() : DescribeNext(chosen.Level);
         // Three stats take all the room.
         var whom = chosen is null || chosen.Benefit.benefitStat.Length == FighterStat.Main ? "" : CoreSlot.TellWhom(chosen.Benefit);
         foreach (var note in (string?[])[whom, forecast?.Blows, forecast?.Warning, next])

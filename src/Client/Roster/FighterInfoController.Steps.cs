@@ -102,7 +102,7 @@ public sealed partial class FighterInfoController
                 break;
             case GrowthKind.Level:
                 OpenPage(CoreTree);
-                _tree.Choose(CoreTreePanel.Propose(Game, _fighter));
+                _tree.Choose(LevelGains.ProposeCore(Game, _fighter));
                 break;
             case GrowthKind.Outfit:
                 Offer(step.Item!);

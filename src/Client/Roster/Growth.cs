@@ -54,7 +54,7 @@ sealed class Growth(GameHost game, Clock clock)
         // The stone has a line of its own, but counts for the power.
         dressed.TakeGift(level, game.Content);
         var forecast = new FighterForecast(game, dressed, next => next.UpdateUpgradeCoreSlot(level, core.id));
-        var (gift, power) = (CoreTreePanel.TellGift(game, fighter, level), new FighterForecast(game, fighter, next => next.TakeLevel(core.id, game.Content)).Power);
+        var (gift, power) = (LevelGains.TellGift(game, fighter, level), new FighterForecast(game, fighter, next => next.TakeLevel(core.id, game.Content)).Power);
         var fewer = FewerBlows.Tell(game, forecast);
         var isGiftFelt = LevelGift.Of(fighter, level, game.Content) is var (socket, stone) && LevelGift.IsFree(fighter, socket) && Outfit.IsFelt(game, fighter, socket, stone);
         game.Popups.Ask(async () =>
@@ -68,7 +68,7 @@ sealed class Growth(GameHost game, Clock clock)
             // An ultimate is worth more than the few points that the level adds beside it.
             var ultimate = UltimateShow.Tell(game, fighter, level);
             // Nobody notices a few points.
-            var isFelt = ultimate.Length + fewer.Length > 0 || isGiftFelt || CoreTreePanel.BringsSkillPoint(fighter, level) && CoreTreePanel.BestTraining(game, fighter) is not null;
+            var isFelt = ultimate.Length + fewer.Length > 0 || isGiftFelt || LevelGains.BringsSkillPoint(fighter, level) && LevelGains.TellTraining(game, fighter) is not null;
             game.Sound.PlaySFX(SoundOf(isFelt));
             if (isFelt) Figure.AnimateLevelUp();
             else Figure.AnimateJoy();
@@ -78,7 +78,7 @@ sealed class Growth(GameHost game, Clock clock)
             Show($"LEVEL {level}{(ultimate.Length > 0 ? "" : TellPower(power))}", [
                 ultimate, fewer, gift,
                 raised.Count > 0 || gift.Length + ultimate.Length > 0 ? "" : forecast.Stats.Any() ? string.Join("   ", forecast.Stats)
-                    : CoreTreePanel.BestTraining(game, fighter) is null ? CoreTreePanel.TellLure(game, fighter, level) : "Now train a skill",
+                    : LevelGains.TellTraining(game, fighter) is null ? LevelGains.TellLure(game, fighter, level) : "Now train a skill",
             ], raised, isFelt);
         }), refused, Refusal);
     }
@@ -143,7 +143,7 @@ sealed class Growth(GameHost game, Clock clock)
     public void Train(CatchUp training, SkillTraining skill, Action done, Action refused)
     {
         var stone = Math.Min(training.Level, LevelGift.Level);
-        var gift = training.Fighter.level < stone ? CoreTreePanel.TellGift(game, training.Fighter, stone) : "";
+        var gift = training.Fighter.level < stone ? LevelGains.TellGift(game, training.Fighter, stone) : "";
         var (levels, onTheWay) = (training.Foresee(game), training.OnTheWay(game).ToList());
         // Health, attack and speed count up in their own place.
         IReadOnlyList<Gain> raised = levels.Warning.Length == 0 ? [.. levels.RaisedShares.Take(MostStats)] : [];

@@ -31,13 +31,13 @@ sealed partial record GrowthStep
         if (fighter.level >= Fighter.HighestLevel || game.Session.levelCosts.GetValueOrDefault(fighter.level) is not { } cost) yield break;
         var price = LevelPrice.Of(game, fighter, cost).ToList();
         var lack = price.Find(static part => !part.IsMet);
-        var core = CoreTreePanel.Propose(game, fighter);
+        var core = LevelGains.ProposeCore(game, fighter);
         var forecast = new FighterForecast(game, fighter, next => next.TakeLevel(core, game.Content));
         // The gym trains up to the next stronger skill at once, if there is enough for it.
         var level = training is not null && CatchUp.ToSkill(game, fighter) is { } way ? way.Level : fighter.level + 1;
-        var (trainsSkill, harder) = (training is not null && CoreTreePanel.BringsSkillPoint(fighter, level), forecast.HarderBlows);
+        var (trainsSkill, harder) = (training is not null && LevelGains.BringsSkillPoint(fighter, level), forecast.HarderBlows);
         // A new ultimate or a stronger skill says more than the stats.
-        var lure = CoreTreePanel.TellLure(game, fighter, level);
+        var lure = LevelGains.TellLure(game, fighter, level);
         var gain = lure.Length > 0 ? lure : $"{(harder.Count > 0 ? harder[0] : forecast.Stats.FirstOrDefault())}{TellPower(forecast)}";
         if (lack is not null && PaySource.FindWaiting(game, lack.Name) is { } source)
         {

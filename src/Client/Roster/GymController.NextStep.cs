@@ -73,7 +73,7 @@ public sealed partial class GymController
     {
         if (_savesPoints || SkillTraining.Best(Game, _selected) is null) return null;
         var next = _selected.level + 1;
-        return CoreTreePanel.BringsSkillPoint(_selected, next) ? CatchUp.To(Game, _selected, next) : _goesStepByStep ? null : CatchUp.ToSkill(Game, _selected);
+        return LevelGains.BringsSkillPoint(_selected, next) ? CatchUp.To(Game, _selected, next) : _goesStepByStep ? null : CatchUp.ToSkill(Game, _selected);
     }
 
     void SavePoints(bool saves)
@@ -170,7 +170,7 @@ public sealed partial class GymController
         var (ui, choices) = (Game.Ui, CoreChoice.Of(Game, _selected, level));
         if (choices.Count == 0) return;
         var chosen = choices.Find(choice => choice.Core.id == _core) ?? choices[0];
-        var gift = CoreTreePanel.TellGift(Game, _selected, level);
+        var gift = LevelGains.TellGift(Game, _selected, level);
         if (!isTight || choices.Count == 1)
             rows.Widgets.Add(ui.Text($"<color=quiet>{title}</color> {chosen.Amounts}{(gift.Length > 0 ? "\n" + gift : "")}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner));
         if (choices.Count == 1) return;
@@ -202,7 +202,7 @@ public sealed partial class GymController
         var chosen = choices.Find(choice => choice.Core.id == _core) ?? choices[0];
         var rows = new VerticalStackPanel { Spacing = 10 };
         _choices.Widgets.Add(rows);
-        if (CoreTreePanel.BringsSkillPoint(fighter, level)) ShowIdleLevel(level, rows);
+        if (LevelGains.BringsSkillPoint(fighter, level)) ShowIdleLevel(level, rows);
         else if (level == Game.Session.consul?.UltimateLevel)
         {
             ShowAim(level, rows);
@@ -240,7 +240,7 @@ public sealed partial class GymController
             Title($"LEVEL {level} BRINGS");
             return;
         }
-        var training = CoreTreePanel.BringsSkillPoint(_selected, level + 1) ? SkillTraining.Best(Game, _selected) : null;
+        var training = LevelGains.BringsSkillPoint(_selected, level + 1) ? SkillTraining.Best(Game, _selected) : null;
         Title(training is null ? $"LEVEL {level} BRINGS" : $"LEVEL {level}: NEXT COMES A STRONGER SKILL");
         if (training is not null) rows.Widgets.Add(Example(training, $"Level {level + 1} then trains a skill, such as"));
     }
@@ -251,7 +251,7 @@ public sealed partial class GymController
         if (LevelGift.Of(_selected, level, Game.Content) is not var (socket, stone)) return false;
         const int icon = 70, edge = 14, left = 84;
         var ui = Game.Ui;
-        var gains = ui.Text(CoreTreePanel.TellGift(Game, _selected, socket, stone),
+        var gains = ui.Text(LevelGains.TellGift(Game, _selected, socket, stone),
             TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner - left - 2 * edge).At(left, 38);
         var content = new Panel().With(ui.IconImage($"item/{stone.item_id}", icon).Middle(),
             ui.Text($"{stone.item_name}  <size=24><color=gold>A GIFT TO WEAR", TextStyles.Subtitle with { Size = 29 }).At(left, 0), gains);
@@ -280,7 +280,7 @@ public sealed partial class GymController
     {
         var isWasted = SkillTraining.Best(Game, _selected) is null;
         Title(isWasted ? $"LEVEL {level} CHANGES NOTHING YET" : $"LEVEL {level} BRINGS ONE MORE SKILL POINT");
-        if (isWasted) rows.Widgets.Add(Game.Ui.Text(CoreTreePanel.NothingToTrain, TextStyles.Body, wraps: Inner));
+        if (isWasted) rows.Widgets.Add(Game.Ui.Text(LevelGains.NothingToTrain, TextStyles.Body, wraps: Inner));
         ShowUltimate(level, rows);
     }
 
@@ -297,8 +297,8 @@ public sealed partial class GymController
     /// <summary>What all levels have brought, and who else can be trained.</summary>
     void ShowHighest()
     {
-        Title(CoreTreePanel.HasCores(_selected) ? "WHAT TRAINING HAS BROUGHT" : "THE HIGHEST LEVEL");
-        if (!CoreTreePanel.HasCores(_selected)) _choices.Widgets.Add(Game.Ui.Text(CoreTreePanel.WithoutCores, TextStyles.Body, wraps: Inner).At(0, 14));
+        Title(LevelGains.HasCores(_selected) ? "WHAT TRAINING HAS BROUGHT" : "THE HIGHEST LEVEL");
+        if (!LevelGains.HasCores(_selected)) _choices.Widgets.Add(Game.Ui.Text(LevelGains.WithoutCores, TextStyles.Body, wraps: Inner).At(0, 14));
         // The odd levels have brought skill points.
         ShowCores((MasterCoreTree.GetCoreLevelsBenefits(_selected.element) ?? []).Where(static row => row.level % 2 == 0)
             .SelectMany(row => row.benefit.Where(core => core.id == _selected.GetCorePathUpgradedAtLevel(row.level)).Select(core => (row.level, core))));

@@ -35,7 +35,7 @@ public sealed partial class GymController
             .With(new CostRow(Game, isNamed: true, LevelPrice.Of(Game, _selected, Game.Session.levelCosts.GetValueOrDefault(_selected.level))));
         _choices.Widgets.Add(rows);
         if (!ShowGift(level, rows) && !ShowUltimate(level, rows) && SkillTraining.Best(Game, _selected) is { } training)
-            rows.Widgets.Add(Example(training, CoreTreePanel.BringsSkillPoint(_selected, level) ? "It also trains a skill, such as" : $"Next is level {level + 1}, which trains a skill, such as"));
+            rows.Widgets.Add(Example(training, LevelGains.BringsSkillPoint(_selected, level) ? "It also trains a skill, such as" : $"Next is level {level + 1}, which trains a skill, such as"));
         OfferSteps();
         ShowWayToPay(lack);
     }

@@ -88,7 +88,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         {
             (_core, _trained) = (0, before.fighter_id);
             // A new skill point is offered even if the player has saved the last one.
-            _savesPoints &= !CoreTreePanel.BringsSkillPoint(before, before.level + 1);
+            _savesPoints &= !LevelGains.BringsSkillPoint(before, before.level + 1);
             UpdateData();
             CountUp(before);
         }, Reload);

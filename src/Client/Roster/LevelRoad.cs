@@ -69,8 +69,8 @@ sealed class LevelRoad : Panel
 
     /// <summary>The icon of the stone that the level will bring, of the chosen core, or of the one that the gym proposes for the next level.</summary>
     string? IconOf(Fighter fighter, int level) => level > fighter.level && LevelGift.Of(fighter, level, _game.Content) is var (_, stone) ? $"item/{stone.item_id}"
-        : MasterCoreTree.GetCoreLevelBenefitsById(fighter.element, level, level == fighter.level + 1 ? CoreTreePanel.Propose(_game, fighter) : Math.Max(1, fighter.GetCorePathUpgradedAtLevel(level))) is { } core ? FighterStat.IconOf(core) : null;
+        : MasterCoreTree.GetCoreLevelBenefitsById(fighter.element, level, level == fighter.level + 1 ? LevelGains.ProposeCore(_game, fighter) : Math.Max(1, fighter.GetCorePathUpgradedAtLevel(level))) is { } core ? FighterStat.IconOf(core) : null;
 
     static string Describe(Fighter fighter, int level) => level == 1 ? "Level 1"
-        : CoreTreePanel.BringsSkillPoint(fighter, level) ? $"Level {level}: a skill point" : $"Level {level}: a core, which raises stats for good{(level == LevelGift.Level ? ", and a stone to wear" : "")}";
+        : LevelGains.BringsSkillPoint(fighter, level) ? $"Level {level}: a skill point" : $"Level {level}: a core, which raises stats for good{(level == LevelGift.Level ? ", and a stone to wear" : "")}";
 }

@@ -21,7 +21,7 @@ static class SkillChoice
     {
         var (fighter, cores) = (training.Fighter, new Dictionary<int, int>());
         List<int> levels = [.. Enumerable.Range(fighter.level + 1, training.Level - fighter.level)];
-        var points = fighter.skill_point + levels.Count(level => CoreTreePanel.BringsSkillPoint(fighter, level));
+        var points = fighter.skill_point + levels.Count(level => LevelGains.BringsSkillPoint(fighter, level));
         var ready = ReadyFighter.Of(game, fighter);
         var skills = points == 0 ? [] : SkillTraining.Of(game, fighter, ready, training.Level).FindAll(static choice => choice.Helps);
         var choosesSkill = skills.Count > points;

@@ -28,7 +28,7 @@ sealed record SkillTraining(int Slot, SkillCore.Skill Skill, SkillCore.Skill Tra
 
     /// <summary>The skill that gains most by the next skill point. Null if it would be wasted on any skill.</summary>
     public static SkillTraining? Best(GameHost game, Fighter fighter) =>
-        Of(game, fighter, ReadyFighter.Of(game, fighter), fighter.skill_point > 0 ? 0 : CoreTreePanel.NextSkillLevel(fighter) ?? 0).Find(static choice => choice.Helps);
+        Of(game, fighter, ReadyFighter.Of(game, fighter), fighter.skill_point > 0 ? 0 : LevelGains.NextSkillLevel(fighter) ?? 0).Find(static choice => choice.Helps);
 
     /// <summary>All skills that can be trained: first those that work from the fighter's place in the team, and among them those that gain the most damage.</summary>
     /// <param name="ready">The fighter as it is now.</param>

@@ -16,14 +16,14 @@ sealed class ClubCalls : HorizontalStackPanel
 
     public ClubCalls(GameHost game)
     {
-        (_game, Spacing, _trainee) = (game, 18, GrowthStep.FindTrainee(game));
+        (_game, Spacing, _trainee) = (game, 18, Trainees.Find(game));
         Build();
     }
 
     /// <summary>Shows who trains next, if that has changed. Buttons that stay the same can be clicked all the time.</summary>
     public void Refresh()
     {
-        var trainee = GrowthStep.FindTrainee(_game);
+        var trainee = Trainees.Find(_game);
         if (trainee == _trainee) return;
         _trainee = trainee;
         Build();

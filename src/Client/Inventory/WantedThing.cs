@@ -30,7 +30,7 @@ sealed record WantedThing(Item Item, IReadOnlyList<GearUse> Takers, IReadOnlyLis
         [
             .. GearSearch.Wearers(game, fighters, item)
                 .Where(taker => taker.Gain > 0 && !OwnChoice.Stays(game, taker.Fighter, taker.Slot) && Outfit.Better(game, taker.Fighter, taker.Slot).First() == item)
-                .OrderBy(taker => GrowthStep.MakesRoomFirst(game, taker.Fighter)).ThenByDescending(static taker => taker.Gain).Take(newsOf is null ? MostTakers : MostAtFirst),
+                .OrderBy(taker => Recruits.MakesRoomFirst(game, taker.Fighter)).ThenByDescending(static taker => taker.Gain).Take(newsOf is null ? MostTakers : MostAtFirst),
         ];
     }
 }

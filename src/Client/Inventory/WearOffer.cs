@@ -80,7 +80,7 @@ public sealed class WearOffer : UnveilingOffer
         var team = game.Backend.Teams.GetMembers();
         var ids = things.Select(static thing => thing.item_id).ToList();
         // Whoever is about to make room only gets what nobody else needs.
-        if ((GearSearch.BestUse(game, game.Advice.Staying(team).Where(member => !GrowthStep.MakesRoomFirst(game, member)), ids, onlyBest: false) ?? GearSearch.BestUse(game, team, ids, onlyBest: false)) is var (fighter, slot, item, _))
+        if ((GearSearch.BestUse(game, game.Advice.Staying(team).Where(member => !Recruits.MakesRoomFirst(game, member)), ids, onlyBest: false) ?? GearSearch.BestUse(game, team, ids, onlyBest: false)) is var (fighter, slot, item, _))
         {
             // As they stand in battle, with the front on the right.
             var takers = asksOpenly ? GearSearch.Wearers(game, team, item).Where(static taker => taker.Gain > 0).Take(MostCards).Reverse().ToList() : [];
@@ -117,7 +117,7 @@ public sealed class WearOffer : UnveilingOffer
         IReadOnlyList<Gain> gains = [.. Outfit.Foresee(_game, _fighter, _slot, _item).Raised.OrderByDescending(gain => told.StartsWith(gain.Name, StringComparison.Ordinal)).Take(MostGains)];
         _game.Popups.Ask(() => _game.Backend.User.SaveEquipment(new Equipment(_slot, _fighter.fighter_id, _item.rid ?? 0)), () =>
         {
-            GrowthStep.Favour(_game, _fighter.fighter_id);
+            Favourites.Add(_game, _fighter.fighter_id);
             OwnChoice.Save(_game, _fighter, _slot, _item);
             if (isFelt)
             {

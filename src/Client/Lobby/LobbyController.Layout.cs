@@ -132,10 +132,10 @@ public sealed partial class LobbyController
         DressPlaces();
         Count(_quests, "Quest", QuestController.CountWaiting(Game.Session));
         Count(_growing, "Fighters", (Game.Session.fighters ?? []).Count(fighter => SkillTraining.IsDue(Game, fighter)));
-        Count(_training, "Gym", LevelPrice.CountPayable(Game, GrowthStep.WorthTraining(Game)));
+        Count(_training, "Gym", LevelPrice.CountPayable(Game, Trainees.WorthTraining(Game)));
         Count(_things, "Inventory", new NewThings(Game).Waiting);
         // The first time that there is enough for a new fighter.
-        Count(_recruits, "Recruit", GrowthStep.CallsForRecruit(Game) && Game.Settings.GetInt(SavedKeys.RecruitingSeen(Game.Session)) == 0 ? 1 : 0);
+        Count(_recruits, "Recruit", Recruits.CallsForRecruit(Game) && Game.Settings.GetInt(SavedKeys.RecruitingSeen(Game.Session)) == 0 ? 1 : 0);
         // New frames for the player's picture, which stages have brought.
         Count(_frames, "Profile", (Game.Session.userFrames ?? []).DistinctBy(static frame => frame.frame_id).Count() - Game.Settings.GetInt(SavedKeys.SeenFrames(Game.Session), 1));
         if (Team.Exists(static fighter => fighter is not null)) ShowGrowth(FindStep() is { } step && (_lights.AreAllLit || step.IsAtHand || !step.IsTraining) && IsSettled(step) ? step : null);

@@ -27,8 +27,8 @@ sealed class LobbyLights
     static readonly (string Scene, int Streets, string Reason, Func<GameHost, bool>? HasUse)[] Uses =
     [
         ("Quest", 1, "You have earned a reward", static game => QuestController.CountWaiting(game.Session) > 0),
-        ("Gym", 1, "You have enough GRIT to train", static game => LevelPrice.CountPayable(game, GrowthStep.WorthTraining(game)) > 0),
-        ("Recruit", 2, "You can afford a new fighter", GrowthStep.CallsForRecruit),
+        ("Gym", 1, "You have enough GRIT to train", static game => LevelPrice.CountPayable(game, Trainees.WorthTraining(game)) > 0),
+        ("Recruit", 2, "You can afford a new fighter", Recruits.CallsForRecruit),
         ("TeamSetup", 3, "You have more fighters than places", static game => game.Session.fighters?.Count > Team.Size),
         ("Inventory", 2, "New things are in your bag", static game => new NewThings(game).Waiting > 0),
         ("Arena_V2", 3, "", null),

@@ -36,7 +36,7 @@ static class ImgItemInfoPanel
         if (ProductPicture.IsFighter(product))
         {
             window.With(new RarityOdds(ui, Coaching.Scouted.RarityRates, 700));
-            if (product.purchased_count == 0 && GrowthStep.HasOnlyFounders(game))
+            if (product.purchased_count == 0 && Recruits.HasOnlyFounders(game))
                 window.With(ui.Text("Your first recruit brings a class your team is missing.", TextStyles.Body with { Color = Palette.Gold }));
         }
         if (price is not null)

@@ -85,7 +85,7 @@ public sealed partial class MarketController
         (hire.Id, hire.Enabled) = (scout.product_name, CanAsk(scout));
         var limit = scout.GetTextLimit(Game.ServerClock.Now);
         var text = reason.Length > 0 ? $"<color=bad>{reason}."
-            : id == Product.SingleScout && scout.purchased_count == 0 && GrowthStep.HasOnlyFounders(Game) ? "<color=gold>Your first recruit brings a class your team is missing." : limit.Length > 0 ? $"{scout.description}   <color=quiet>{limit}" : scout.description;
+            : id == Product.SingleScout && scout.purchased_count == 0 && Recruits.HasOnlyFounders(Game) ? "<color=gold>Your first recruit brings a class your team is missing." : limit.Length > 0 ? $"{scout.description}   <color=quiet>{limit}" : scout.description;
         _scout.Widgets.Add(Poster(title, text, color, exhibits, new RarityOdds(ui, odds, PosterInside), hire));
     }
 

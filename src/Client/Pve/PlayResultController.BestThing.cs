@@ -62,7 +62,7 @@ public sealed partial class PlayResultController
             answer => Game.Popups.Ask(() => order[answer] == dressing.Taker ? Task.CompletedTask : dressing.GiveTo(order[answer]), () =>
             {
                 var (taker, slot, _, _) = takers[order[answer]];
-                GrowthStep.Favour(Game, taker.fighter_id);
+                Favourites.Add(Game, taker.fighter_id);
                 OwnChoice.Save(Game, taker, slot, wanted);
                 then();
             }, then), () => Game.Popups.Ask(dressing.Keep, then, then));

@@ -110,7 +110,7 @@ public sealed partial class GachaController
     {
         var team = Game.Backend.Teams.GetMembers();
         if (Game.Session.getFighterById(_newcomer!.fighter_id) is not { } fighter || team.Contains(fighter)) return;
-        var places = GrowthStep.Placed(team);
+        var places = LineUpSearch.Placed(team);
         var proposal = Game.Advice.Place(fighter, places);
         var offer = proposal.Leaver is null ? null : new OfferWords(Game, proposal, places);
         (_advice, _isWanted, _entry, _source) = offer is null ? ("<color=good>Your team has a free place", true, null, null) : (offer.Brief, offer.Recommends, offer.Entry, offer.Source);

@@ -59,7 +59,7 @@ public sealed partial class RecruitController(GameHost game) : PlaceScene(game, 
         Show();
     }
 
-    Task FindScout() => !GrowthStep.IsScouted(Game) ? Task.CompletedTask : UseCase.Init(Left).withAction(Game.Backend.Shop.GetAllProduct).withSuccessAction(market =>
+    Task FindScout() => !Recruits.IsScouted(Game) ? Task.CompletedTask : UseCase.Init(Left).withAction(Game.Backend.Shop.GetAllProduct).withSuccessAction(market =>
         _scout = market.products.Find(product => product is { product_id: Product.SingleScout, purchased_count: 0 } && product.isEligible(Game.Session.wallet!, arena_token: 0, Game.ServerClock.Now))).excute();
 
     void SendScout() => _ = Game.Popups.Ask(() => Game.Backend.Shop.Purchase(_scout!, 1), bought =>

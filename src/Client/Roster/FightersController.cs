@@ -22,7 +22,7 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
     ];
 
     readonly List<Fighter> _itemList = [.. game.Session.fighters ?? []];
-    HashSet<int> _growing = GrowthStep.FindGrowing(game);
+    HashSet<int> _growing = Trainees.FindGrowing(game);
     CellGrid<Fighter, FighterThumbnail> _grid = null!;
 
     protected override string Place => "Screen/Lobby";
@@ -60,7 +60,7 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
         OnFilterSelect(order);
         LevelPrice.Learn(Game, () =>
         {
-            _growing = GrowthStep.FindGrowing(Game);
+            _growing = Trainees.FindGrowing(Game);
             _grid.Refresh();
         });
         if (newcomer != 0) _grid.ScrollTo(Math.Max(0, _itemList.FindIndex(fighter => fighter.fighter_id == newcomer)));

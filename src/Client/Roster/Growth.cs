@@ -194,7 +194,7 @@ sealed class Growth(GameHost game, Clock clock)
     /// <param name="isFelt">The next fight shows what has been gained. Otherwise the place stays as it is.</param>
     void Darken(bool isFelt = true)
     {
-        if (SelectedFighter.Of(game) is { } raised) GrowthStep.Favour(game, raised.fighter_id);
+        if (SelectedFighter.Of(game) is { } raised) Favourites.Add(game, raised.fighter_id);
         if (!isFelt) return;
         clock.Stop(Night);
         clock.Animate(Night, NightTime, t => Night.Opacity = Math.Min(1, Math.Min(t * 10, (1 - t) * 5)), Ease.Linear);

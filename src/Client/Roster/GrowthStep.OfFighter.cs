@@ -20,7 +20,8 @@ sealed partial record GrowthStep
         foreach (var _ in All(game, fighter)) await Task.Yield();
     }
 
-    static IEnumerable<GrowthStep> All(GameHost game, Fighter fighter) => Training(game, fighter).Concat(Equipment(game, fighter)).Concat(Hopes(game, fighter));
+    /// <summary>The same by kind: what it can learn comes first, whether the player can pay for it or not.</summary>
+    public static IEnumerable<GrowthStep> All(GameHost game, Fighter fighter) => Training(game, fighter).Concat(Equipment(game, fighter)).Concat(Hopes(game, fighter));
 
     /// <summary>What the fighter can learn, if it hasn't learnt everything.</summary>
     static IEnumerable<GrowthStep> Training(GameHost game, Fighter fighter)
@@ -83,7 +84,7 @@ sealed partial record GrowthStep
         if (isAtTop)
             yield return new(GrowthKind.Proof, "ui/crown", $"{TextMarkup.Plain(fighter.name.ToUpperInvariant())} IS AT THE TOP", "Fully trained, with the best gear",
                 NextChallenge(game) is { } test ? $"<color=gold>{(FindFriendFor(game, test) is { } friend ? $"win {EventPrize.Tell(friend)}" : "show it")} in {test.Name}" : "", fighter, IsReady: false);
-        if (isAtTop && FindNextTrainee(game, except: fighter) is { } other)
+        if (isAtTop && Trainees.FindNext(game, except: fighter) is { } other)
             yield return new(GrowthKind.Bench, "ui/fighters", $"TRAIN {TextMarkup.Plain(other.name.ToUpperInvariant())}",
                 PaySource.TellLack(game, [.. LevelPrice.Of(game, other)]) is { Length: > 0 } missing ? missing : $"Can reach level {other.level + 1}", "", other, IsReady: false);
         if (!MarketController.IsOpen(game))

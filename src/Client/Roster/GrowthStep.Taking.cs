@@ -92,7 +92,7 @@ sealed partial record GrowthStep
             NextChallenge(game)?.Choose(game);
             return NextChallenge(game) is null ? "SelectStage" : "StageDetails";
         }
-        var isScouted = Kind == GrowthKind.Recruit && IsScouted(game);
+        var isScouted = Kind == GrowthKind.Recruit && Recruits.IsScouted(game);
         // The step names this price.
         if (Kind == GrowthKind.Recruit && !isScouted) new Masters(game).ChooseForQel();
         if (isScouted || Kind == GrowthKind.Scout) MarketController.LeadToScout(game, isForEquipment: !isScouted);

@@ -27,8 +27,6 @@ enum GrowthKind { Meet, Skill, Level, Outfit, Supply, Claim, Box, Bench, Recruit
 sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, string What, string Gain = "", Fighter? Fighter = null, Item? Item = null,
     bool IsReady = true, int Felt = 0, Stage? Stage = null, Fighter? Newcomer = null, PaySource? Source = null)
 {
-    const int StreetsBeforeRecruit = 2;
-
     /// <summary>The player has all that it takes, and can do it before the next fight.</summary>
     public bool IsAtHand => this is { IsReady: true, Kind: GrowthKind.Box or GrowthKind.Outfit or GrowthKind.Level or GrowthKind.Skill };
 
@@ -54,7 +52,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         {
             GrowthKind.Level or GrowthKind.Talent => step.IsReady,
             GrowthKind.Bench => LevelPrice.CanGrow(game, step.Fighter!),
-            GrowthKind.Recruit => CanRecruit(game),
+            GrowthKind.Recruit => Recruits.CanRecruit(game),
             _ => true,
         });
 
@@ -77,8 +75,8 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
 
         var steps = NextOfEach(game, staying, game.Advice.Goal(team), waits: !opensBag && WaitsForVictory(game), packs);
         var ready = steps.Find(static step => step.IsReady);
-        yield return ready is { Kind: GrowthKind.Skill or GrowthKind.Level } && !(CallsForRecruit(game) && MakesRoomFirst(game, ready.Fighter!)) ? ready : null;
-        yield return CallsForRecruit(game) ? Recruit(game) : null;
+        yield return ready is { Kind: GrowthKind.Skill or GrowthKind.Level } && !(Recruits.CallsForRecruit(game) && Recruits.MakesRoomFirst(game, ready.Fighter!)) ? ready : null;
+        yield return Recruits.CallsForRecruit(game) ? Recruit(game) : null;
         yield return ready;
         yield return OpenBox(game);
         yield return keepsTeam ? null : FindFurther(game, lineUp);
@@ -86,9 +84,9 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         // Nothing that helps the members is at hand.
         yield return steps.Where(static step => step.Kind is GrowthKind.Level or GrowthKind.Claim).MinBy(static step => LevelPrice.MissingFor(step.Fighter!));
         // What one of them will wear is felt in every fight. Somebody new mostly waits for a place.
-        yield return HasOnlyFounders(game) ? null : steps.Find(static step => step.Kind == GrowthKind.Prize);
+        yield return Recruits.HasOnlyFounders(game) ? null : steps.Find(static step => step.Kind == GrowthKind.Prize);
         yield return TrainMissing(game, team);
-        yield return CanRecruit(game) ? Recruit(game) : null;
+        yield return Recruits.CanRecruit(game) ? Recruit(game) : null;
         yield return steps.FirstOrDefault();
         yield return Recruit(game);
     }
@@ -118,12 +116,8 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     static bool IsTrifle(GameHost game, Fighter fighter) => StoryMap.IsFirstEvening(game) && BestOutfit.Find(game, fighter) is [var next, ..] && !Outfit.IsFelt(game, fighter, next.Slot, next.Item);
 
     /// <summary>Trains somebody who steps into the team by that. Null if nobody does whose training the player can pay.</summary>
-    static GrowthStep? TrainComer(GameHost game, IReadOnlyList<Fighter> team) => FindComer(game, team) is not { Leaver: { } leaver } place ? null
+    static GrowthStep? TrainComer(GameHost game, IReadOnlyList<Fighter> team) => Trainees.FindComer(game, team) is not { Leaver: { } leaver } place ? null
         : new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {place.Level}", $"To replace {TextMarkup.Plain(leaver.name)}", $"<color=good>+{place.Gain:N0} POWER</color>", place.Who);
-
-    /// <summary>Who of the team to come steps into the present one by a training that the player can pay.</summary>
-    static Proposal? FindComer(GameHost game, IReadOnlyList<Fighter> team, Fighter? except = null) =>
-        game.Advice.Missing(team).Where(fighter => fighter.fighter_id != except?.fighter_id).Select(fighter => game.Advice.Place(fighter, Placed(team))).FirstOrDefault(place => place.TrainingIn(game) is { IsMet: true });
 
     /// <summary>Trains somebody who will step into the team later.</summary>
     static GrowthStep? TrainMissing(GameHost game, IReadOnlyList<Fighter> team) =>
@@ -211,21 +205,8 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     /// <summary>Before the first victory, nobody has won a box yet: the only one came with the team.</summary>
     static bool IsWelcome(GameHost game, Item box) => game.Session.userStageIndex == 0 && box is { amount: 1, item_id: not Item.LootBox };
 
-    static GrowthStep Recruit(GameHost game) => new(GrowthKind.Recruit, "ui/recruit", "RECRUIT A FIGHTER", "", IsScouted(game) ? $"A new class, for {Coaching.PriceInQel:N0} QEL"
+    static GrowthStep Recruit(GameHost game) => new(GrowthKind.Recruit, "ui/recruit", "RECRUIT A FIGHTER", "", Recruits.IsScouted(game) ? $"A new class, for {Coaching.PriceInQel:N0} QEL"
         : $"{(Following.Tell(game) is { Length: > 0 } following ? following : "A new fighter")} ({Coaching.PriceInQel:N0} QEL)");
-
-    /// <summary>The founders can only coach somebody like themselves. A scout brings somebody new, if the market is open.</summary>
-    public static bool IsScouted(GameHost game) => HasOnlyFounders(game) && MarketController.IsOpen(game);
-
-    /// <summary>Nobody has joined the team yet. The first recruit from the market is of another class than its founders.</summary>
-    public static bool HasOnlyFounders(GameHost game) => game.Session.fighters!.TrueForAll(static fighter => fighter.IsFounder());
-
-    /// <summary>There is enough for a new fighter, and there are two who can train one.</summary>
-    public static bool CanRecruit(GameHost game) => game.Session.fighters is { Count: > 1 } && Cost.Qel(game, Coaching.PriceInQel).IsMet;
-
-    /// <summary>The player knows the streets a little and could pay somebody new, but still has nobody except those who founded the team.</summary>
-    public static bool CallsForRecruit(GameHost game) =>
-        game.Session.userStageIndex >= StreetsBeforeRecruit && CanRecruit(game) && HasOnlyFounders(game);
 
     /// <summary>The classes that win a team the most fights with their first trained skill come first; see docs/balance.md.</summary>
     static readonly Fighter.Class[] QuickLearners =
@@ -234,68 +215,14 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         Fighter.Class.Acrobat, Fighter.Class.Duelist, Fighter.Class.Stalker, Fighter.Class.AllRounder,
     ];
 
-    /// <summary>
-    /// The founder who makes room for the first recruit. All others are trained and armed before, or players would soon see their own work sent away.
-    /// The AllRounder would be missed more, because nobody else calls team combinations.
-    /// </summary>
-    public static bool MakesRoomFirst(GameHost game, Fighter fighter) => (Fighter.Class)fighter.class_id == Fighter.Class.Duelist && fighter.IsFounder() && StoryMap.IsFirstDistrict(game) && HasOnlyFounders(game);
-
-    /// <summary>In the first district, whoever the player has trained or armed only makes room for a clear gain, or if the player says so.</summary>
-    public static bool IsFavoured(GameHost game, Fighter fighter) => StoryMap.IsFirstDistrict(game) && (fighter.level > 1 || game.Settings.GetInt(SavedKeys.Raised(game.Session, fighter.fighter_id)) > 0);
-
-    /// <summary>The player has trained or armed this fighter.</summary>
-    public static void Favour(GameHost game, int fighter)
-    {
-        game.Settings.SetInt(SavedKeys.LastRaised(game.Session), fighter);
-        game.Settings.SetInt(SavedKeys.Raised(game.Session, fighter), 1);
-    }
-
-    public static bool IsLastRaised(GameHost game, Fighter fighter) => game.Settings.GetInt(SavedKeys.LastRaised(game.Session)) == fighter.fighter_id;
-
-    static Comparer<GrowthStep> BestFirst(GameHost game)
+    /// <summary>Sorts the steps of several fighters.</summary>
+    public static Comparer<GrowthStep> BestFirst(GameHost game)
     {
         return Comparer<GrowthStep>.Create((one, other) => Rank(one).CompareTo(Rank(other)));
 
         (GrowthKind, int, int, int) Rank(GrowthStep step) => (step.Kind, -step.Felt, step.Fighter!.level, step.Kind == GrowthKind.Level ? TurnOf(step.Fighter) : 0);
 
-        int TurnOf(Fighter fighter) => MakesRoomFirst(game, fighter) ? QuickLearners.Length : Array.IndexOf(QuickLearners, (Fighter.Class)fighter.class_id);
-    }
-
-    /// <summary>
-    /// Whom to train now, the same on every screen: who steps into the team by that, then its members, then who is missing in the team to come.
-    /// </summary>
-    /// <param name="except">A fighter who is left out.</param>
-    /// <returns>Null if the player can't pay for any of them.</returns>
-    public static Fighter? FindTrainee(GameHost game, Fighter? except = null)
-    {
-        var team = game.Backend.Teams.GetMembers();
-        var (goal, missing) = (game.Advice.Goal(team), game.Advice.Missing(team));
-        if (FindComer(game, team, except) is { } comer) return comer.Who;
-        var members = team.Where(fighter => IsAble(fighter) && (goal.Contains(fighter) || SkillTraining.IsDue(game, fighter))).ToList();
-        // The player saves for the first one who is missing. Others may cost less, but would use that up.
-        return members.Count > 0 ? members.Select(fighter => All(game, fighter).First()).Order(BestFirst(game)).First().Fighter : missing.Take(1).FirstOrDefault(IsAble);
-
-        bool IsAble(Fighter fighter) => fighter.fighter_id != except?.fighter_id && LevelPrice.CanGrow(game, fighter);
-    }
-
-    public static Fighter?[] Placed(IReadOnlyList<Fighter> team) => [.. Enumerable.Range(0, Team.Size).Select(team.ElementAtOrDefault)];
-
-    /// <summary>The same, but if the player can't pay for anybody, the one to save for. Null when everybody in the team to come has the highest level.</summary>
-    public static Fighter? FindNextTrainee(GameHost game, Fighter? except = null) =>
-        FindTrainee(game, except) ?? WorthTraining(game).FirstOrDefault(fighter => fighter.fighter_id != except?.fighter_id);
-
-    /// <summary>Those whose training makes the team stronger, the nearest first: its members, and then who is missing in the team to come. Most others stay on the bench however well they are trained.</summary>
-    public static IEnumerable<Fighter> WorthTraining(GameHost game)
-    {
-        var team = game.Backend.Teams.GetMembers();
-        return game.Advice.Goal(team).Where(team.Contains).OrderBy(LevelPrice.MissingFor).Concat(game.Advice.Missing(team)).Where(static fighter => fighter.level < Fighter.HighestLevel);
-    }
-
-    /// <summary>Whom lists of the whole club mark: a skill waits for its training, or the player can pay the next level of somebody for whom it is worth it.</summary>
-    public static HashSet<int> FindGrowing(GameHost game)
-    {
-        var worth = WorthTraining(game).ToList();
-        return [.. game.Session.fighters!.Where(fighter => SkillTraining.IsDue(game, fighter) || worth.Contains(fighter) && LevelPrice.IsMet(game, fighter)).Select(static fighter => fighter.fighter_id)];
+        int TurnOf(Fighter fighter) => Recruits.MakesRoomFirst(game, fighter) ? QuickLearners.Length : Array.IndexOf(QuickLearners, (Fighter.Class)fighter.class_id);
     }
 
     /// <summary>

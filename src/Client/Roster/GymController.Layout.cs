@@ -126,7 +126,7 @@ public sealed partial class GymController
     {
         var fighter = _selected = Game.Session.getFighterById(_selected.fighter_id) ?? _selected;
         _balances.Refresh();
-        _growing = GrowthStep.FindGrowing(Game);
+        _growing = Trainees.FindGrowing(Game);
         _grid.Show(Game.Session.fighters!);
         Clock.Stop(_level);
         _step.Visible = true;
@@ -151,7 +151,7 @@ public sealed partial class GymController
     {
         // A button answers one frame after the release.
         for (var free = 0; free < 2; free = Game.Input.IsDown ? 0 : free + 1) yield return 0;
-        _growing = GrowthStep.FindGrowing(Game);
+        _growing = Trainees.FindGrowing(Game);
         ShowNext();
         _grid.Refresh();
         _goal?.Refresh();

@@ -70,7 +70,7 @@ public sealed partial class GymController
     {
         var (ui, source) = (Game.Ui, PaySource.Of(Game, lack, LevelPrice.Of(Game, _selected)));
         var other = GrowthStep.FindBetter(Game, Game.Backend.Teams.GetMembers()) is { } better ? StepButton(better, $"\n<size=24>{TextMarkup.Strip(better.Gain)}")
-            : GrowthStep.FindTrainee(Game, except: _selected) is { } next ? NextButton(next, ButtonRole.Primary, Inner, UpHigh) : null;
+            : Trainees.Find(Game, except: _selected) is { } next ? NextButton(next, ButtonRole.Primary, Inner, UpHigh) : null;
         if (other is not null)
         {
             _step.With(ui.Button(source.Way, () => source.Follow(Game), ButtonRole.Quiet, 330, 64).Centered(), other);

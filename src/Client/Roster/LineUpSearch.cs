@@ -70,4 +70,7 @@ sealed class LineUpSearch(GameHost game, int? level = null)
     public Fighter?[] Replace(Fighter?[] team, Fighter? leaver, Fighter comer) => TrainedSkills.Arrange(game, Array.ConvertAll(team, member => member == leaver ? comer : member));
 
     public static bool Contains(IEnumerable<Fighter?> team, Fighter fighter) => team.Any(member => member?.fighter_id == fighter.fighter_id);
+
+    /// <summary>A team with all its places, also the free ones.</summary>
+    public static Fighter?[] Placed(IReadOnlyList<Fighter> team) => [.. Enumerable.Range(0, Team.Size).Select(team.ElementAtOrDefault)];
 }

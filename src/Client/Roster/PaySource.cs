@@ -50,7 +50,7 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
             if (product is not { items: [{ amount: > 0 and var each } thing] } || Cost.Item(game, thing.item_id, 0).Name != lack.Name || product.Price() is not ("GRIT" or "QEL", > 0 and var cost) offer) continue;
             var money = Cost.Money(game, offer.Currency, cost);
             // The first recruit comes before anything else that takes QEL.
-            var saved = price.FirstOrDefault(part => part.Name == money.Name)?.Needed ?? (money.Name == "QEL" && GrowthStep.HasOnlyFounders(game) ? Coaching.PriceInQel : 0);
+            var saved = price.FirstOrDefault(part => part.Name == money.Name)?.Needed ?? (money.Name == "QEL" && Recruits.HasOnlyFounders(game) ? Coaching.PriceInQel : 0);
             var count = (int)Math.Min(Math.Min((money.Owned - saved) / cost, product.GetItemLeftAmount(game.ServerClock.Now)), Math.Ceiling((lack.Needed - lack.Owned) / each));
             if (count > 0) return new($"The market sells {count * each:N0} {lack.Name} for {count * cost:N0} {money.Name}.", "TO THE MARKET", "Market", (int)(count * each)) { Shelf = Product.Tabs.Index().First(tab => product.CheckCategory(tab.Index)).Index };
         }

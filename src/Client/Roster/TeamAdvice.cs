@@ -51,7 +51,7 @@ public sealed class TeamAdvice(GameHost game)
 
     /// <summary>The members of a team who don't make room now. Only they are worth new gear, and whoever makes room first chooses last.</summary>
     internal List<Fighter> Staying(IReadOnlyCollection<Fighter> team) =>
-        Next(team) is { } next ? [.. team.Except(next.LeaversOf(team))] : [.. team.OrderBy(member => GrowthStep.MakesRoomFirst(game, member))];
+        Next(team) is { } next ? [.. team.Except(next.LeaversOf(team))] : [.. team.OrderBy(member => Recruits.MakesRoomFirst(game, member))];
 
     /// <summary>The player has seen the best line-up, and likes the team as it is. Nobody names that line-up again until one of its fighters has learnt more.</summary>
     internal void Decline(IReadOnlyCollection<Fighter?> team)
@@ -115,7 +115,7 @@ public sealed class TeamAdvice(GameHost game)
     static string NameOf(IEnumerable<Fighter?> team) => string.Join(' ', team.OrderBy(static member => member?.fighter_id).Select(static member => $"{member?.fighter_id}:{member?.level}"));
 
     /// <summary>Somebody who has joined the team gets to fight before anybody else is named for that place. In the first district, whom the player has trained or armed last stays too.</summary>
-    bool MayGo(Fighter member) => !IsUntried(member) && !(StoryMap.IsFirstDistrict(game) && GrowthStep.IsLastRaised(game, member));
+    bool MayGo(Fighter member) => !IsUntried(member) && !(StoryMap.IsFirstDistrict(game) && Favourites.IsLast(game, member));
 
     /// <summary>Only the last one who has joined the club can be that.</summary>
     bool IsUntried(Fighter member) => !member.IsFounder() && member.fighter_id == game.Session.fighters?.Max(static fighter => fighter.fighter_id) && game.Settings.GetString(SavedKeys.FormerSelf(game.Session, member)).Length == 0;

@@ -33,7 +33,7 @@ public sealed partial class TeamController
     /// <returns>What it changes for whom.</returns>
     async Task<List<string>> DressComers(IReadOnlyCollection<Fighter?> before, IReadOnlyCollection<Fighter?> lineUp)
     {
-        if (before.OfType<Fighter>().Any(old => !LineUpSearch.Contains(lineUp, old) && GrowthStep.IsFavoured(Game, old))) return [];
+        if (before.OfType<Fighter>().Any(old => !LineUpSearch.Contains(lineUp, old) && Favourites.Contains(Game, old))) return [];
         var shares = GearShare.Among(Game, lineUp.OfType<Fighter>().Where(member => !LineUpSearch.Contains(before, member)), packs: false);
         var told = shares.ConvertAll(TellShare);
         await new WornGear(Game).With(shares).PutOn();

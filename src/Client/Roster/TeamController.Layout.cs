@@ -183,7 +183,7 @@ public sealed partial class TeamController
     bool LeadsToFight => (_leadsOn || IsReadyToFight) && _go is not null && IsUsed;
 
     /// <summary>Nothing at hand makes the team stronger. A club with others than its founders needs nobody new as much as a victory, which also pays for what is missing.</summary>
-    bool IsReadyToFight => _step is { IsReady: false } || _step is { Kind: GrowthKind.Recruit or GrowthKind.Prize } && (ComesFromFight || !GrowthStep.HasOnlyFounders(Game) || !GrowthStep.CanRecruit(Game));
+    bool IsReadyToFight => _step is { IsReady: false } || _step is { Kind: GrowthKind.Recruit or GrowthKind.Prize } && (ComesFromFight || !Recruits.HasOnlyFounders(Game) || !Recruits.CanRecruit(Game));
 
     /// <summary>Suggests what makes the team stronger, while the player neither changes it nor decides about somebody.</summary>
     void ShowGrowth()
@@ -200,7 +200,7 @@ public sealed partial class TeamController
         // What stays the same keeps its button: somebody may be pressing it.
         if (_step != former || isNext != _next is not null)
         {
-            var button = _step is { Kind: GrowthKind.Recruit } && !GrowthStep.CanRecruit(Game) ? null : _step?.MakeButton(Game, take, role: isNext ? ButtonRole.Primary : ButtonRole.Quiet);
+            var button = _step is { Kind: GrowthKind.Recruit } && !Recruits.CanRecruit(Game) ? null : _step?.MakeButton(Game, take, role: isNext ? ButtonRole.Primary : ButtonRole.Quiet);
             _next = isNext ? button : null;
             _growth.Widgets.Clear();
             if (button is not null) _growth.Widgets.Add(button);

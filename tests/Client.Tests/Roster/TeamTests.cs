@@ -237,7 +237,7 @@ public sealed class TeamTests(ScreenFixture screen)
         var comer = player.Recruit(DataOf(Fighter.Class.Destroyer));
         // Of the two who could make room, the weaker one was Sable, until the player has trained her.
         Assert.Equal("Sable", LeaverFor(comer));
-        GrowthStep.Favour(game, session.fighters!.Find(static fighter => fighter.name == "Sable")!.fighter_id);
+        Favourites.Add(game, session.fighters!.Find(static fighter => fighter.name == "Sable")!.fighter_id);
         Assert.NotEqual("Sable", LeaverFor(comer));
         Assert.NotEqual("Rook", LeaverFor(comer));
         player.Set("story_mark = 2001");
@@ -317,7 +317,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Set("qel = 5000, story_mark = 1001");
         player.Forget("item");
         player.Give((10011, 1), (10013, 1));
-        foreach (var founder in session.fighters!.ToList()) GrowthStep.Favour(game, founder.fighter_id);
+        foreach (var founder in session.fighters!.ToList()) Favourites.Add(game, founder.fighter_id);
         player.WaitFor(BestOutfit.Wear(game, session.fighters![1].fighter_id));
         session.mintedFighter = player.Recruit($"class_id = {(int)Fighter.Class.Bodyguard}, generation_id = 3, token_id = 10011, rarity_id = 2");
         game.Scenes.Load("TeamSetup");

@@ -1,0 +1,31 @@
+using Dorvane.Client.Market;
+using Dorvane.Client.Pve;
+using Dorvane.Client.Recruit;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Roster;
+
+/// <summary>When the club can have somebody new, and who makes room.</summary>
+static class Recruits
+{
+    const int StreetsBeforeRecruit = 2;
+
+    /// <summary>The founders can only coach somebody like themselves. A scout brings somebody new, if the market is open.</summary>
+    public static bool IsScouted(GameHost game) => HasOnlyFounders(game) && MarketController.IsOpen(game);
+
+    /// <summary>Nobody has joined the team yet. The first recruit from the market is of another class than its founders.</summary>
+    public static bool HasOnlyFounders(GameHost game) => game.Session.fighters!.TrueForAll(static fighter => fighter.IsFounder());
+
+    /// <summary>There is enough for a new fighter, and there are two who can train one.</summary>
+    public static bool CanRecruit(GameHost game) => game.Session.fighters is { Count: > 1 } && Cost.Qel(game, Coaching.PriceInQel).IsMet;
+
+    /// <summary>The player knows the streets a little and could pay somebody new, but still has nobody except those who founded the team.</summary>
+    public static bool CallsForRecruit(GameHost game) =>
+        game.Session.userStageIndex >= StreetsBeforeRecruit && CanRecruit(game) && HasOnlyFounders(game);
+
+    /// <summary>
+    /// The founder who makes room for the first recruit. All others are trained and armed before, or players would soon see their own work sent away.
+    /// The AllRounder would be missed more, because nobody else calls team combinations.
+    /// </summary>
+    public static bool MakesRoomFirst(GameHost game, Fighter fighter) => (Fighter.Class)fighter.class_id == Fighter.Class.Duelist && fighter.IsFounder() && StoryMap.IsFirstDistrict(game) && HasOnlyFounders(game);
+}

@@ -53,7 +53,7 @@ public sealed class DailyLoginPanel(GameHost game, Action<Item, Rectangle> onCla
             ui.Text("x" + reward.reward_amount, TextStyles.Number).Centered(),
             ui.Text(MasterItemData.Find(reward.reward_item_id)?.item_name ?? "", TextStyles.Small, TextAlign.Center, DayWidth - 20));
         var cell = ui.Panel(isToday ? ui.Frames.ChosenCard : ui.Frames.Card, 10).Sized(DayWidth, DayHeight).With(what);
-        cell.Tooltip = ItemReward.Explain(game, Unveiling.Thing(game, reward.reward_item_id, reward.reward_amount));
+        cell.Tooltip = ItemWords.Explain(game, Unveiling.Thing(game, reward.reward_item_id, reward.reward_amount));
         if (isToday) _today = cell;
         if (!isClaimed) return cell;
         what.Opacity = .35f;

@@ -43,7 +43,7 @@ sealed class MarketThumbnail : Button
         _limit.Text = reason.Length > 0 ? reason : product.GetTextLimit(now);
         // The name alone doesn't say what a scout does.
         if (_limit.Text.Length == 0 && !_about.Visible && product.product_id == Product.SingleScout) _limit.Text = "Brings a new fighter";
-        _about.Text = $"{product.description}\n\n<color=quiet>{UserStatusBar.TellUse(product.items[0].item_id)}";
+        _about.Text = $"{product.description}\n\n<color=quiet>{Balance.Of(product.items[0].item_id)?.Use}";
         _price.Widgets.Clear();
         if (Cost.Of(_game, product) is { } price) _price.Widgets.Add(_game.Ui.Price(price.Icon, price.Needed, price.IsMet).Centered());
         Rarities.Paint(_game.Ui, this, ProductPicture.RarityOf(_game, product), Foot);

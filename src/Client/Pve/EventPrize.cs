@@ -34,7 +34,7 @@ static class EventPrize
         var gift = game.Session.userQuests?.Where(quest => quest.mission_type == Mission.Level && quest.total_sub_task >= level).MinBy(static quest => quest.total_sub_task);
         if (gift?.GetRewards().ToList() is not [var thing, ..] things) return "Your rivals can see it";
         var effect = thing.GetArtifact(game.Content)?.description ?? thing.GetSpiritStone(game.Content)?.description;
-        return $"{(gift.total_sub_task == level ? "Your gift:" : $"Level {gift.total_sub_task} brings")} <color=gold>{(gift.fighter_rarity is null ? string.Join(", ", things.Select(one => ItemReward.Count(game, one))) : Tell(gift))}</color>{(effect is null ? "" : $"\n<size=24>{effect}")}";
+        return $"{(gift.total_sub_task == level ? "Your gift:" : $"Level {gift.total_sub_task} brings")} <color=gold>{(gift.fighter_rarity is null ? string.Join(", ", things.Select(one => ItemWords.Count(game, one))) : Tell(gift))}</color>{(effect is null ? "" : $"\n<size=24>{effect}")}";
     }
 
     /// <summary>How the prize is won, or where it waits.</summary>
@@ -49,7 +49,7 @@ static class EventPrize
         var ui = game.Ui;
         var things = prize.GetRewards().ToList();
         var icon = game.Backend.Stages.GetStageResultRate(prize.attribute1) > 0 ? "ui/check" : prize.fighter_rarity is null ? "exp" : "ui/recruit";
-        return new HorizontalStackPanel { Spacing = 14, Tooltip = string.Join(", ", things.Select(thing => ItemReward.Count(game, thing))) }.With(
+        return new HorizontalStackPanel { Spacing = 14, Tooltip = string.Join(", ", things.Select(thing => ItemWords.Count(game, thing))) }.With(
             ui.IconImage(icon, size).Middle(),
             ui.Text(Announce(prize), style with { Color = Palette.Gold }, wraps: wraps).Middle());
     }

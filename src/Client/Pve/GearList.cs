@@ -42,7 +42,7 @@ sealed class GearList : VerticalStackPanel
             foreach (var item in bagged.Take(MostBagged))
             {
                 var tile = ui.Tile(ui.IconImage($"item/{item.item_id}", BagHigh - Edge), () => new ItemWindow(game, item).Open(), BagHigh, BagHigh);
-                (tile.Id, tile.Padding, tile.Tooltip) = (item.item_name, default, ItemReward.Explain(game, item));
+                (tile.Id, tile.Padding, tile.Tooltip) = (item.item_name, default, ItemWords.Explain(game, item));
                 line.Widgets.Add(tile);
             }
             return line;

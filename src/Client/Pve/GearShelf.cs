@@ -14,12 +14,12 @@ sealed class GearShelf : HorizontalStackPanel
         var ui = game.Ui;
         Spacing = 8;
         var cards = things.Select(thing => new VerticalStackPanel().With(ui.IconImage($"item/{thing.item_id}", Picture).Centered(),
-            ui.Text(ItemReward.Count(game, thing), TextStyles.Small with { Size = 24, Color = Palette.Paper }, TextAlign.Center, Wide - 2 * Edge).Centered())).ToList();
+            ui.Text(ItemWords.Count(game, thing), TextStyles.Small with { Size = 24, Color = Palette.Paper }, TextAlign.Center, Wide - 2 * Edge).Centered())).ToList();
         var high = cards.Max(static card => card.Measure(Canvas.Bounds.Size).Y) + 2 * Edge;
         foreach (var (thing, card) in things.Zip(cards))
         {
             var tile = ui.Tile(card, () => new ItemWindow(game, thing).Open(), Wide, high);
-            (tile.Id, tile.Padding, tile.Tooltip) = (thing.item_name, new Thickness(Edge), ItemReward.Explain(game, thing));
+            (tile.Id, tile.Padding, tile.Tooltip) = (thing.item_name, new Thickness(Edge), ItemWords.Explain(game, thing));
             Widgets.Add(tile);
         }
     }

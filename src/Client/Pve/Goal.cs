@@ -103,7 +103,7 @@ sealed record Goal(string Name, string Text, string Left, int Done, int Steps, s
     public static Quest? NextStars(GameHost game) => game.Session.userQuests?.Where(static quest => quest is { mission_type: Mission.Stars, is_completed: false }).MinBy(static quest => quest.total_sub_task);
 
     /// <summary>Who joins for a quest, or else all that it brings.</summary>
-    public static string TellPrize(GameHost game, Quest quest) => quest.fighter_rarity is null ? string.Join(", ", quest.GetRewards().Select(thing => ItemReward.Count(game, thing))) : EventPrize.Tell(quest);
+    public static string TellPrize(GameHost game, Quest quest) => quest.fighter_rarity is null ? string.Join(", ", quest.GetRewards().Select(thing => ItemWords.Count(game, thing))) : EventPrize.Tell(quest);
 
     public static int StarsUntil(Quest quest) => quest.total_sub_task - quest.completed_sub_tasks;
 

@@ -36,9 +36,6 @@ sealed class Handout : Button
         clock.Start(this, Play());
     }
 
-    /// <summary>It is no thing in the bag, but part of a balance.</summary>
-    public static bool IsMoney(Item thing) => UserStatusBar.TellUse(thing.item_id).Length > 0;
-
     void End()
     {
         _clock.Stop(this);

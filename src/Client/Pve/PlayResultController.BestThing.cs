@@ -22,7 +22,7 @@ public sealed partial class PlayResultController
     /// <param name="isBoxed">It was in a box.</param>
     void ShowBest(TeamDressing dressing, Task putOn, List<Item> kept, bool isBoxed)
     {
-        var ((holder, best), money) = (dressing.Best, kept.FindAll(Handout.IsMoney));
+        var ((holder, best), money) = (dressing.Best, kept.FindAll(Balance.Holds));
         var isAsked = best.Item == dressing.Wanted;
         var gain = isAsked ? ItemWindow.TellEffect(Game, best.Item).TrimEnd('.') : $"<color=gold>{TextMarkup.Plain(holder.name)}</color> {TellTaking(holder, best)}: {best.Gain.TrimEnd('.')}";
         var others = string.Join("   ", new[] { dressing.WhyNoChoice, money.Count > 0 ? TellOthers(money) : "" }.Where(static part => part.Length > 0));
@@ -77,7 +77,7 @@ public sealed partial class PlayResultController
         var (holder, best) = dressing.IsKept ? default : dressing.Best;
         List<(Fighter, List<NewGear> Things)> others = [.. dressing.Shares.Select(share => (share.Fighter, Things: share.Things.Where(thing => thing != best).ToList())).Where(static share => share.Things.Count > 0)];
         // Things that were won without a box are in the bag now, too.
-        IEnumerable<Item> left = [.. kept.Where(static thing => !Handout.IsMoney(thing)), .. Won.Where(thing => Outfit.HasFree(Game, thing) && (thing.IsArtifact || thing.IsStone))];
+        IEnumerable<Item> left = [.. kept.Where(static thing => !Balance.Holds(thing)), .. Won.Where(thing => Outfit.HasFree(Game, thing) && (thing.IsArtifact || thing.IsStone))];
         List<Item> bagged = [.. (dressing.IsKept ? left.Prepend(dressing.Wanted!) : left).DistinctBy(static thing => thing.item_id)];
         if (others.Count + bagged.Count > 0)
         {

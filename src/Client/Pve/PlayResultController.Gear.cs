@@ -89,7 +89,7 @@ public sealed partial class PlayResultController
         if (dressing.Shares.Count > 0 && (found.Count == 0 || IsNew(dressing.Best.Thing.Item)) && (dressing.Best.Thing.IsFelt || dressing.Best.Thing.Item == dressing.Wanted) && StoryMap.IsFirstEvening(Game)) ShowBest(dressing, putOn, kept, found.Exists(thing => thing.item_id == dressing.Best.Thing.Item.item_id));
         else if (found.Count > 0) new Unveiling(Game, boxes is [var only] ? only.item_name : "Your boxes", $"item/{(boxes.Find(IsWon) ?? boxes[0]).item_id}", found).Open(() =>
         {
-            Collect(kept.FindAll(Handout.IsMoney));
+            Collect(kept.FindAll(Balance.Holds));
             HandOutInTurn(dressing, putOn, kept);
         });
         else HandOutInTurn(dressing, putOn, kept);
@@ -168,7 +168,7 @@ public sealed partial class PlayResultController
     {
         var ui = Game.Ui;
         // Where nobody has a plate, there is room for the things themselves.
-        List<Item> shelved = dressing.Shares.Count > 0 ? [] : [.. kept.Where(static thing => !Handout.IsMoney(thing))
+        List<Item> shelved = dressing.Shares.Count > 0 ? [] : [.. kept.Where(static thing => !Balance.Holds(thing))
             .OrderByDescending(thing => (ItemWindow.TellEffect(Game, thing).Length > 0, thing.GetRarity(Game.Content))).Take(GearShelf.Most)];
         if (shelved.Count > 0)
         {
@@ -178,7 +178,7 @@ public sealed partial class PlayResultController
         }
         List<Item> others = [.. kept.Except(shelved)];
         // Money has been seen flying to its balance.
-        if (BoxPoster is null && others.FindAll(static thing => !Handout.IsMoney(thing)) is { Count: > 0 } things) _sign.Widgets.Add(ui.Text(TellOthers(things), TextStyles.Small with { Outline = 1, Glyphs = ui.BuffGlyphs }).Centered().FromBottom());
+        if (BoxPoster is null && others.FindAll(static thing => !Balance.Holds(thing)) is { Count: > 0 } things) _sign.Widgets.Add(ui.Text(TellOthers(things), TextStyles.Small with { Outline = 1, Glyphs = ui.BuffGlyphs }).Centered().FromBottom());
         _sign.Widgets.Add((dressing.Wanted is { } wanted ? (Widget)TellOwner(dressing, wanted, ShowAgain)
             : ui.Text(TellSource(dressing, kept), TextStyles.Title with { Color = Palette.Gold })).At(0, PraiseTop - 12).Centered());
 
@@ -200,8 +200,8 @@ public sealed partial class PlayResultController
     /// <summary>What has gone into the bag, and what it is good for as far as there is room.</summary>
     string TellOthers(List<Item> things)
     {
-        var names = things.ConvertAll(thing => ItemReward.Count(Game, thing));
-        var told = $"Also: {string.Join(", ", things.Zip(names, (thing, name) => Handout.IsMoney(thing) ? name : $"{name} ({ItemReward.TellUseBriefly(Game, thing).TrimEnd('.')})"))}";
+        var names = things.ConvertAll(thing => ItemWords.Count(Game, thing));
+        var told = $"Also: {string.Join(", ", things.Zip(names, (thing, name) => Balance.Holds(thing) ? name : $"{name} ({ItemWords.TellUseBriefly(Game, thing).TrimEnd('.')})"))}";
         return new TextLayout(told, TextStyles.Small).Size.X <= TeamMiddle * 2 ? told
             : $"Also: {string.Join(", ", names.Take(MostKept))}{(names.Count > MostKept ? $" and {names.Count - MostKept} more" : "")}";
     }

@@ -206,7 +206,7 @@ public sealed partial class RecruitController
         var (ui, price) = (Game.Ui, Cost.Of(Game, _scout!)!);
         var button = ui.Button(new HorizontalStackPanel { Spacing = 26 }.With(ui.Text(words, style).Middle(), ui.Price(price.Icon, price.Needed, isAffordable: true)),
             SendScout, ButtonRole.Primary).Sized(OddsInside, high);
-        (button.Id, button.Tooltip) = (words, UserStatusBar.Explain(price.Name));
+        (button.Id, button.Tooltip) = (words, Balance.Explain(price.Name));
         return button;
     }
 

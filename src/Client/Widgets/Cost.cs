@@ -15,11 +15,13 @@ public sealed record Cost(string Icon, string Name, long Owned, long Needed)
     /// <summary>"40 GRIT": how much more the player needs.</summary>
     public string Lack => $"{Needed - Owned:N0} {Name}";
 
-    public static Cost Grit(GameHost game, long needed) => new("currency/0", "GRIT", (long)(game.Session.wallet?.grit ?? 0), needed);
-    public static Cost Qel(GameHost game, long needed) => new("currency/1", "QEL", (long)(game.Session.wallet?.qel ?? 0), needed);
-    public static Cost Dv(GameHost game, long needed) => new("currency/2", "DV", (long)(game.Session.wallet?.dv ?? 0), needed);
+    public static Cost Grit(GameHost game, long needed) => In(Thing.Grit, game.Session.wallet?.grit, needed);
+    public static Cost Qel(GameHost game, long needed) => In(Thing.Qel, game.Session.wallet?.qel, needed);
+    public static Cost Dv(GameHost game, long needed) => In(Thing.Dv, game.Session.wallet?.dv, needed);
 
     public static Cost Token(GameHost game, long needed) => new("currency/3", "Token", game.Session.userStatus?.pvp.pvp_token ?? 0, needed);
+
+    static Cost In(int currency, double? owned, long needed) => new(Balance.Of(currency)!.Icon, Balance.Of(currency)!.Name, (long)(owned ?? 0), needed);
 
     /// <summary>A price in any of the market's currencies.</summary>
     public static Cost Money(GameHost game, string currency, long needed) => currency switch

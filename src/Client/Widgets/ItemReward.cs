@@ -25,13 +25,10 @@ public sealed class ItemReward : Panel
     /// <inheritdoc cref="SmallPicture"/>
     public const int SmallHigh = 164;
 
-    /// <summary>The use of a <see cref="Item.IsMaterial"/>.</summary>
-    public const string ForCrafting = "For crafting new gear.";
-
     /// <summary>Shows the item, and that a box can be opened or is open.</summary>
     readonly Panel _picture;
 
-    readonly Kind _kind;
+    readonly ItemKind _kind;
 
     /// <summary>The name; in a line also what it is good for.</summary>
     readonly TextView _name;
@@ -39,7 +36,7 @@ public sealed class ItemReward : Panel
     /// <summary>What it is good for. Only a poster has room for that.</summary>
     readonly TextView? _about;
 
-    ItemReward(Ui ui, string icon, string name, long amount, Kind kind, RewardShape shape)
+    ItemReward(Ui ui, string icon, string name, long amount, ItemKind kind, RewardShape shape)
     {
         (_kind, Shape, Background, Height) = (kind, shape, ui.Frames.Card, shape switch { RewardShape.Line => LineHigh, RewardShape.Small => SmallHigh, _ => High });
         var size = shape switch { RewardShape.Line => LinePicture, RewardShape.Small => SmallPicture, RewardShape.Poster => LargestPicture, _ => 80 };
@@ -65,7 +62,7 @@ public sealed class ItemReward : Panel
     }
 
     ItemReward(GameHost game, Item item, long amount, Action? opened, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer, RewardShape shape)
-        : this(game.Ui, $"item/{item.item_id}", item.item_name, amount, KindOf(game, item, tellsEffect: shape == RewardShape.Poster), shape)
+        : this(game.Ui, $"item/{item.item_id}", item.item_name, amount, ItemWords.KindOf(game, item, tellsEffect: shape == RewardShape.Poster), shape)
     {
         ItemId = item.item_id;
         Listen(game, item, amount, opened, offer);
@@ -97,7 +94,7 @@ public sealed class ItemReward : Panel
         var button = new Button(null)
         {
             Id = item.item_name,
-            Tooltip = Explain(game, item),
+            Tooltip = ItemWords.Explain(game, item),
             HorizontalAlignment = HorizontalAlignment.Stretch,
             VerticalAlignment = VerticalAlignment.Stretch,
         };
@@ -123,7 +120,7 @@ public sealed class ItemReward : Panel
     public void TellContent(GameHost game, IReadOnlyList<Item> things)
     {
         if (_about is null) return;
-        _about.Text = string.Join(", ", things.Select(thing => Count(game, thing)));
+        _about.Text = string.Join(", ", things.Select(thing => ItemWords.Count(game, thing)));
         FitAbout();
     }
 
@@ -216,10 +213,10 @@ public sealed class ItemReward : Panel
         [
             .. used.Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, RewardShape.Poster)),
             .. Coins(game, rewards).Select(coin => Coin(game, coin, used.Count == 0 && coin.Id == Item.Grit ? RewardShape.Poster : ShapeOf(coin.Kind)))
-                .Concat(things.Except(used).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, ShapeOf(KindOf(game, thing.Item))))).OrderByDescending(static reward => reward.Shape),
+                .Concat(things.Except(used).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, ShapeOf(ItemWords.KindOf(game, thing.Item))))).OrderByDescending(static reward => reward.Shape),
         ];
 
-        RewardShape ShapeOf(Kind kind)
+        RewardShape ShapeOf(ItemKind kind)
         {
             var key = SavedKeys.RewardExplained(game.Session, kind.Name);
             if (lines >= MostExplained - used.Count || game.Settings.GetInt(key) > 0) return RewardShape.Small;
@@ -229,63 +226,24 @@ public sealed class ItemReward : Panel
         }
     }
 
-    static ItemReward Coin(GameHost game, (int Id, string Icon, Kind Kind, long Amount) coin, RewardShape shape) =>
-        new(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, coin.Kind, shape) { ItemId = coin.Id, Tooltip = $"{coin.Kind.Name}: {(UserStatusBar.TellUse(coin.Id) is { Length: > 0 } use ? use : coin.Kind.About)}" };
+    static ItemReward Coin(GameHost game, (int Id, string Icon, ItemKind Kind, long Amount) coin, RewardShape shape) =>
+        new(game.Ui, coin.Icon, coin.Kind.Name, coin.Amount, coin.Kind, shape) { ItemId = coin.Id, Tooltip = $"{coin.Kind.Name}: {Balance.Of(coin.Id)?.Use ?? coin.Kind.About}" };
 
     /// <summary>Groups equal items, because a battle can drop the same one twice.</summary>
     static IEnumerable<(Item Item, long Amount)> Things(Reward rewards) =>
         rewards.items.GroupBy(static item => item.item_id).Select(static same => (same.First(), same.Sum(static item => (long)(item.amount ?? 1))));
 
-    static IEnumerable<(int Id, string Icon, Kind Kind, long Amount)> Coins(GameHost game, Reward rewards)
+    static IEnumerable<(int Id, string Icon, ItemKind Kind, long Amount)> Coins(GameHost game, Reward rewards)
     {
-        (int Id, string Icon, Kind Kind, double? Amount)[] all =
+        (int Id, string Icon, ItemKind Kind, double? Amount)[] all =
         [
-            (Item.Grit, "currency/0", CoinOf(game, Item.Grit)!, rewards.grit),
-            (Item.Dv, "currency/2", CoinOf(game, Item.Dv)!, rewards.dv),
-            (Item.Qel, "currency/1", CoinOf(game, Item.Qel)!, rewards.qel),
+            Money(Item.Grit, rewards.grit), Money(Item.Dv, rewards.dv), Money(Item.Qel, rewards.qel),
             (Item.Experience, "exp", new("EXP for you", "Raises your own level."), rewards.user_exp),
             (Item.Fxp, "exp", new("FXP", "Experience for your fighters."), rewards.stage_reward),
             (0, "currency/3", new("TOKEN", "For the arena's shop."), rewards.rewards_point),
         ];
         return all.Where(static coin => coin.Amount >= 1).Select(static coin => (coin.Id, coin.Icon, coin.Kind, (long)coin.Amount!));
+
+        (int, string, ItemKind, double?) Money(int id, double? amount) => (id, Balance.Of(id)!.Icon, ItemWords.CurrencyOf(game, id)!, amount);
     }
-
-    /// <summary>The team has the highest level, so it needs nothing more for the next one.</summary>
-    static bool IsTrained(GameHost game) => game.Backend.Teams.GetMembers().All(static fighter => fighter.level >= Fighter.HighestLevel);
-
-    /// <summary>A kind of reward, and what it is good for.</summary>
-    sealed record Kind(string Name, string About);
-
-    /// <summary>What an item is good for, in a few words: its effect, or else the use of its kind.</summary>
-    public static string TellUseBriefly(GameHost game, Item item) => ItemWindow.TellEffect(game, item) is { Length: > 0 } effect ? effect
-        : CoinOf(game, item.item_id) is { } coin ? coin.About : UserStatusBar.TellUse(item.item_id) is { Length: > 0 } use ? use : KindOf(game, item).About;
-
-    /// <summary>The name of a reward, and what it is good for. With a currency, also where it comes from.</summary>
-    public static string Explain(GameHost game, Item item) => $"{NameOf(game, item)}: {(UserStatusBar.TellUse(item.item_id) is { Length: > 0 } use ? use : TellUseBriefly(game, item))}";
-
-    /// <summary>"300 QEL", "Energy Drink x2".</summary>
-    public static string Count(GameHost game, Item item) => item.amount is not > 1 ? NameOf(game, item)
-        : UserStatusBar.TellUse(item.item_id).Length > 0 ? $"{item.amount:N0} {NameOf(game, item)}" : $"{item.item_name} x{item.amount:N0}";
-
-    /// <summary>The short name of a currency, or else that of the item.</summary>
-    public static string NameOf(GameHost game, Item item) => CoinOf(game, item.item_id)?.Name ?? item.item_name;
-
-    /// <summary>What a currency is good for, or null for anything else.</summary>
-    static Kind? CoinOf(GameHost game, int id) => id switch
-    {
-        Item.Grit => new("GRIT", "Trains fighters in the GYM."),
-        Item.Dv => new("DV", IsTrained(game) ? "Buys the best goods in the market." : "Trains fighters past level 3, with RUBY."),
-        Item.Qel => new("QEL", "Buys goods and new fighters."),
-        Item.Ruby => new("RUBY", IsTrained(game) ? "Trains your next recruits." : "Trains fighters past level 3, with DV."),
-        _ => null,
-    };
-
-    /// <param name="tellsEffect">Whether there is room for what gear does.</param>
-    static Kind KindOf(GameHost game, Item item, bool tellsEffect = false) => CoinOf(game, item.item_id) ?? (item.item_id == Item.SkipPass ? new("Skip pass", "Claims rewards without a fight.")
-        : item.IsBox ? new("Box", "Full of surprises.")
-        : item.IsEnergy || item.IsBoost ? new(item.IsEnergy ? "Energy" : "Boost", MasterItemData.Find(item.item_id)?.description ?? "")
-        : item.IsArtifact || item.IsStone ? new("Gear", tellsEffect ? ItemWindow.TellEffect(game, item) : "Put it on a fighter.")
-        : item.IsCombatItem ? new("Aid", "Give it to a fighter.")
-        : item.IsClothes ? new("Clothes", "Upgrade it, and sell it for more.")
-        : new("Material", ForCrafting));
 }

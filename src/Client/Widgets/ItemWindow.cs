@@ -74,9 +74,9 @@ public sealed class ItemWindow
 
     static string Describe(GameHost game, Item item)
     {
-        var text = UserStatusBar.Explain(item.item_id) ?? TellUse(game, item);
+        var text = Balance.Explain(item.item_id) ?? TellUse(game, item);
         if (item.IsClothes) return $"{text}\n\n{Trade}";
-        if (item.IsMaterial) return $"{ItemReward.ForCrafting}\n\n<color=quiet>{text}";
+        if (item.IsMaterial) return $"{ItemWords.ForCrafting}\n\n<color=quiet>{text}";
         return game.Session.getFighterById(item.itemSelectedByFighterID) is { } wearer ? $"{text}\n\n<color=yellow>Worn by {TextMarkup.Plain(wearer.name)}" : text;
     }
 

@@ -26,5 +26,5 @@ sealed class QuestReward : Button
         ui.Listen(this, () => new ItemWindow(game, Item).Open());
     }
 
-    public void SetData(Item item) => (Item, Id, Tooltip, _picture.Icon, _amount.Text) = (item, item.item_name, ItemReward.Explain(_game, item), $"item/{item.item_id}", $"x{item.amount:N0}");
+    public void SetData(Item item) => (Item, Id, Tooltip, _picture.Icon, _amount.Text) = (item, item.item_name, ItemWords.Explain(_game, item), $"item/{item.item_id}", $"x{item.amount:N0}");
 }

@@ -161,7 +161,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     {
         var (reasonTop, smallTop) = isRow ? (72, 214) : (0, 130);
         var ui = game.Ui;
-        var line = ui.Text(string.Join("      ", small.Select(thing => $"<sprite=item/{thing.item_id}> {ItemReward.Count(game, thing)}")), TextStyles.Body with { Outline = 2, Glyphs = ui.IconGlyphs });
+        var line = ui.Text(string.Join("      ", small.Select(thing => $"<sprite=item/{thing.item_id}> {ItemWords.Count(game, thing)}")), TextStyles.Body with { Outline = 2, Glyphs = ui.IconGlyphs });
         if (line.Measure(Canvas.Bounds.Size).X > Columns * CellWidth) line.Style = line.Style with { Size = 24 };
         return new Panel().Sized(Width, Canvas.Height).With(
             ui.Text(Reason, TextStyles.Small with { Color = Palette.Paper, Outline = 2 }).At(0, reasonTop).Centered(), line.At(0, smallTop).Centered());
@@ -177,7 +177,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         var thing = new VerticalStackPanel { Spacing = 10, Width = CellWidth, TransformOrigin = new(.5f, .3f) }
             .With(cell.Centered(), ui.Text(name, TextStyles.SmallButton, TextAlign.Center, CellWidth - 20).Centered());
         if (isExplained)
-            thing.Widgets.Add(ui.Text(ItemReward.TellUseBriefly(game, item), TextStyles.Small with { Color = Palette.Paper, Outline = 2, Glyphs = ui.BuffGlyphs }, TextAlign.Center, CellWidth - 20).Centered());
+            thing.Widgets.Add(ui.Text(ItemWords.TellUseBriefly(game, item), TextStyles.Small with { Color = Palette.Paper, Outline = 2, Glyphs = ui.BuffGlyphs }, TextAlign.Center, CellWidth - 20).Centered());
         return thing;
     }
 
@@ -187,7 +187,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         var (ui, text) = (game.Ui, new Panel().Sized(Width, Canvas.Height));
         // The offer says what it would change.
         if (_things is [var only] && offer is null or UnveilingRemark)
-            text.Widgets.Add(ui.Text(ItemReward.TellUseBriefly(game, only), TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs }).At(0, Middle + AboutTop).Centered());
+            text.Widgets.Add(ui.Text(ItemWords.TellUseBriefly(game, only), TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs }).At(0, Middle + AboutTop).Centered());
         if (Notice.Length == 0) return text;
         var notice = ui.Text(Notice, TextStyles.Subtitle with { Color = Palette.Green, Outline = 3 }, TextAlign.Center);
         // The offer has its words where the notice would be, so that stands above the title.

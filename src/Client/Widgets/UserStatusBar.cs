@@ -14,19 +14,6 @@ public sealed class UserStatusBar : HorizontalStackPanel
 
     const int StreetsBeforeRareMoney = 2;
 
-    /// <summary>Items that are shown as a balance instead of in the bag, with their use.</summary>
-    static readonly Dictionary<int, (string Icon, string Name, string Use)> Balances = new()
-    {
-        [Item.Energy] = ("energy", "Energy", "Every battle costs some. You regain 1 point a minute."),
-        [Item.Grit] = ("currency/0", "GRIT", "Trains your fighters. You earn some with every victory."),
-        [Item.Qel] = ("currency/1", "QEL", "Buys market goods, new fighters and better equipment. Every victory brings some."),
-        [Item.Dv] = ("currency/2", "DV", "Pays for levels 4 and up, and for the best market goods. Earned with first victories and quests."),
-        [Item.Ruby] = ("ruby", "RUBY", "Pays for levels 4 and up, together with DV. Earned with first victories and quests, or bought in the market."),
-    };
-
-    /// <summary>What a currency is good for and where it comes from. Other things are only named.</summary>
-    public static string Explain(string name) => Balances.Values.FirstOrDefault(balance => balance.Name == name) is { Use: { } use } ? $"{name}: {use}" : name;
-
     readonly GameHost _game;
     readonly List<(string Icon, TextView Text, Func<string> Value)> _entries = [];
 
@@ -82,7 +69,7 @@ public sealed class UserStatusBar : HorizontalStackPanel
         List<(Item Thing, Rectangle Place)> things = [.. earned];
         foreach (var (index, (thing, place)) in things.Index())
         {
-            var icon = Balances.GetValueOrDefault(thing.item_id).Icon;
+            var icon = Balance.Of(thing.item_id)?.Icon;
             if (_entries.Find(entry => entry.Icon == icon).Text is not { } balance) continue;
             isFlying = true;
             var to = balance.Place().Center;
@@ -126,14 +113,10 @@ public sealed class UserStatusBar : HorizontalStackPanel
     (double Grit, double Qel, double Dv, double Ruby, int Energy, int Token) Owned => _game.Session is { wallet: { } wallet, userStatus: var status }
         ? (wallet.grit, wallet.qel, wallet.dv, wallet.ruby, status?.current_energy ?? 0, status?.pvp?.pvp_token ?? 0) : default;
 
-    /// <summary>Explains money and energy: first their use, then the general description. Null for all other items.</summary>
-    public static string? Explain(int item_id) => !Balances.TryGetValue(item_id, out var balance) ? null
-        // The two words that describe GRIT would say nothing here.
-        : item_id == Item.Grit ? balance.Use : $"{balance.Use}\n\n<color=quiet>{MasterItemData.Find(item_id)?.description}";
-
-    public static string TellUse(int item_id) => Balances.GetValueOrDefault(item_id).Use ?? "";
-
-    void Add(int item_id, Func<string> value, int width = 150) => Add(Balances[item_id].Icon, Balances[item_id].Name, Explain(item_id)!, value, width);
+    void Add(int item_id, Func<string> value, int width = 150)
+    {
+        if (Balance.Of(item_id) is { } balance) Add(balance.Icon, balance.Name, Balance.Explain(item_id)!, value, width);
+    }
 
     /// <summary>Adds a number with its name, which shows an explanation when it is clicked.</summary>
     void Add(string icon, string name, string about, Func<string> value, int width = 150)

@@ -1,0 +1,54 @@
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
+
+namespace Dorvane.Client.Widgets;
+
+/// <summary>A kind of item, and what it is good for.</summary>
+public sealed record ItemKind(string Name, string About);
+
+/// <summary>Names items, and tells in a few words what they are good for.</summary>
+public static class ItemWords
+{
+    /// <summary>The use of a <see cref="Item.IsMaterial"/>.</summary>
+    public const string ForCrafting = "For crafting new gear.";
+
+    /// <summary>What an item is good for, in a few words: its effect, or else the use of its kind.</summary>
+    public static string TellUseBriefly(GameHost game, Item item) => ItemWindow.TellEffect(game, item) is { Length: > 0 } effect ? effect
+        : CurrencyOf(game, item.item_id) is { } coin ? coin.About : Balance.Of(item.item_id)?.Use ?? KindOf(game, item).About;
+
+    /// <summary>The name of a reward, and what it is good for. With a currency, also where it comes from.</summary>
+    public static string Explain(GameHost game, Item item) => $"{NameOf(game, item)}: {Balance.Of(item.item_id)?.Use ?? TellUseBriefly(game, item)}";
+
+    /// <summary>"300 QEL", "Energy Drink x2".</summary>
+    public static string Count(GameHost game, Item item) => item.amount is not > 1 ? NameOf(game, item)
+        : Balance.Holds(item) ? $"{item.amount:N0} {NameOf(game, item)}" : $"{item.item_name} x{item.amount:N0}";
+
+    /// <summary>The short name of a currency, or else that of the item.</summary>
+    public static string NameOf(GameHost game, Item item) => CurrencyOf(game, item.item_id)?.Name ?? item.item_name;
+
+    /// <summary>What a currency is good for now, or null for anything else.</summary>
+    public static ItemKind? CurrencyOf(GameHost game, int id)
+    {
+        var about = id switch
+        {
+            Item.Grit => "Trains fighters in the GYM.",
+            Item.Dv => IsTrained(game) ? "Buys the best goods in the market." : "Trains fighters past level 3, with RUBY.",
+            Item.Qel => "Buys goods and new fighters.",
+            Item.Ruby => IsTrained(game) ? "Trains your next recruits." : "Trains fighters past level 3, with DV.",
+            _ => null,
+        };
+        return about is null ? null : new(Balance.Of(id)!.Name, about);
+    }
+
+    /// <param name="tellsEffect">Whether there is room for what gear does.</param>
+    public static ItemKind KindOf(GameHost game, Item item, bool tellsEffect = false) => CurrencyOf(game, item.item_id) ?? (item.item_id == Item.SkipPass ? new("Skip pass", "Claims rewards without a fight.")
+        : item.IsBox ? new("Box", "Full of surprises.")
+        : item.IsEnergy || item.IsBoost ? new(item.IsEnergy ? "Energy" : "Boost", MasterItemData.Find(item.item_id)?.description ?? "")
+        : item.IsArtifact || item.IsStone ? new("Gear", tellsEffect ? ItemWindow.TellEffect(game, item) : "Put it on a fighter.")
+        : item.IsCombatItem ? new("Aid", "Give it to a fighter.")
+        : item.IsClothes ? new("Clothes", "Upgrade it, and sell it for more.")
+        : new("Material", ForCrafting));
+
+    /// <summary>The team has the highest level, so it needs nothing more for the next one.</summary>
+    static bool IsTrained(GameHost game) => game.Backend.Teams.GetMembers().All(static fighter => fighter.level >= Fighter.HighestLevel);
+}

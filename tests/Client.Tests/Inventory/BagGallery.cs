@@ -47,7 +47,7 @@ public sealed class BagGallery(ScreenFixture screen)
     public void Workshop() => screen.Play(player =>
     {
         player.SignIn();
-        player.Give((1, 45));
+        player.Give((2, 45));
         player.Click("CRAFTING");
         player.WaitForScene("Crafting");
         player.WaitFor(() => player.Sees("CRAFT"));

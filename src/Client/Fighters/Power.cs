@@ -11,14 +11,24 @@ static class Power
     /// <summary>What the skills of a class are worth, by the fights that a team wins with it; see docs/balance.md.</summary>
     static readonly Dictionary<Fighter.Class, int> Skills = new()
     {
-        [Fighter.Class.AllRounder] = 50,
+        [Fighter.Class.AllRounder] = 100,
         [Fighter.Class.Bodyguard] = 550,
         [Fighter.Class.Duelist] = 50,
-        [Fighter.Class.Stalker] = 200,
-        [Fighter.Class.Acrobat] = 350,
-        [Fighter.Class.Trickster] = 0,
-        [Fighter.Class.Destroyer] = 1150,
-        [Fighter.Class.Brawler] = 1000,
+        [Fighter.Class.Stalker] = 0,
+        [Fighter.Class.Acrobat] = 200,
+        [Fighter.Class.Trickster] = 100,
+        [Fighter.Class.Destroyer] = 950,
+        [Fighter.Class.Brawler] = 850,
+    };
+
+    /// <summary>What an element bonus wins for each member of the team, beside what the stats that it raises already count.</summary>
+    static readonly Dictionary<string, int> Bonuses = new()
+    {
+        ["WATER"] = 75,
+        ["WIND"] = 25,
+        ["FIRE"] = -75,
+        ["ELECTRIC"] = -40,
+        ["EARTH"] = -30,
     };
 
     /// <summary>What a team lacks for each member in a place where its class does badly. With more, the weakest would bring nothing there.</summary>
@@ -53,13 +63,17 @@ static class Power
     static Consul SettingsOf(GameHost game) => game.Session.consul ?? new();
 
     static int GainOf(Character now, Fighter fighter, GameContent content, Consul settings) =>
-        Between(ReadyTeam.Of(fighter.AsItCame(), [], content, settings), now) + SkillsOf((Fighter.Class)fighter.class_id);
+        Between(ReadyTeam.Of(fighter.AsItCame(), [], content, settings), now) + SkillsOf((Fighter.Class)fighter.class_id)
+        + MasterElementData.GetElementBonusDescription(now.teamElements).Sum(static bonus => BonusOf(bonus.bonusElement));
 
     /// <summary>A fighter without a team has no place yet.</summary>
     static int LossOf(IReadOnlyCollection<Fighter> team) => team.Count < 2 ? 0 : Misplaced * team.Where(static (member, place) => member.IsMisplacedAt(place)).Count();
 
     /// <inheritdoc cref="Skills"/>
     public static int SkillsOf(Fighter.Class kind) => Skills.GetValueOrDefault(kind);
+
+    /// <inheritdoc cref="Bonuses"/>
+    public static int BonusOf(string element) => Bonuses.GetValueOrDefault(element);
 
     /// <summary>How much power a fighter has gained. Both values are rounded first, so that gains add up to the totals on the screen.</summary>
     public static int Between(Character before, Character now) => Whole(now) - Whole(before);

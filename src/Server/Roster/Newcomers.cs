@@ -9,10 +9,10 @@ static class Newcomers
     static readonly Fighter.Class[] Strongest = [Fighter.Class.Acrobat, Fighter.Class.Destroyer, Fighter.Class.Brawler];
 
     /// <summary>The classes of the strongest late teams: one for the front, one for the middle and one for the back.</summary>
-    static readonly Fighter.Class[] Lasting = [Fighter.Class.Brawler, Fighter.Class.Acrobat, Fighter.Class.Stalker];
+    static readonly Fighter.Class[] Lasting = [Fighter.Class.Brawler, Fighter.Class.Acrobat, Fighter.Class.Trickster];
 
     /// <summary>The elements by the fights that a team wins with the bonus for two of them, the best first; see docs/balance.md.</summary>
-    static readonly string[] Elements = ["WATER", "WIND", "ELECTRIC", "FIRE", "EARTH"];
+    static readonly string[] Elements = ["WATER", "WIND", "FIRE", "ELECTRIC", "EARTH"];
 
     /// <summary>Recruits somebody for the place of the team's least rare member who suits the newcomer's class, with an element that two of the team then share.</summary>
     public static int RecruitMissing(this GameRequest request, Fighter.Rarity rarity)

@@ -1,5 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Tables;
+using Dorvane.Server.Roster;
 using static Dorvane.Rules.Records.Fighter.Class;
 
 namespace Dorvane.Client.Tests.Fighters;
@@ -25,6 +26,23 @@ public sealed class PowerTests
 
             List<Fighter> Enlist(Fighter.Class[] classes) => [.. classes.Select((kind, at) => Fighter.Create(kind, 1001 + at, level))];
         }
+    }
+
+    /// <summary>The server chooses the element of somebody who joins, and the power tells the player who should fight.</summary>
+    [Theory]
+    [InlineData("WATER", "FIRE", "EARTH")]
+    [InlineData("EARTH", "WIND", "FIRE")]
+    [InlineData("EARTH", "ELECTRIC", "FIRE")]
+    [InlineData("EARTH", "ELECTRIC", "WIND")]
+    public void Whoever_joins_has_the_element_with_which_the_team_has_most_power(params string[] staying)
+    {
+        var best = staying.MaxBy(element => PowerOf([.. new[] { Brawler, Acrobat, Acrobat, Trickster }.Zip([.. staying, element], static (kind, own) => (kind, own)).Select(static (one, at) =>
+        {
+            var fighter = Fighter.Create(one.kind, 1001 + at, Fighter.HighestLevel);
+            (fighter.generation_id, fighter.element) = (Coaching.Generation, one.own);
+            return fighter;
+        })]));
+        Assert.Equal(best, Newcomers.FindElement([.. staying, null], leaving: null));
     }
 
     static int PowerOf(List<Fighter> team) => Power.Of(team, GameContent.BuiltIn, Settings);

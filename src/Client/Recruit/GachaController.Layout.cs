@@ -71,7 +71,7 @@ public sealed partial class GachaController
         var flash = new Panel { Background = new SolidBrush(Color.White) }.Sized(Canvas.Width, Canvas.Height);
         _card = Card();
         var headline = Headline();
-        Root.With(_fighter, headline, _card, ui.IconButton("ui/back", "Back", GoBack).At(28, 22), flash);
+        Root.With(_fighter, headline, _card, ui.IconButton("ui/back", "Back", Game.SceneChanger.PreviousScene).At(28, 22), flash);
         Clock.Animate(_fighter, .4f, t => _fighter.Scale = new(1.5f - .5f * t));
         Clock.Animate(flash, .45f, t => flash.Opacity = 1 - t, then: () => Root.Widgets.Remove(flash));
         headline.Opacity = _card.Opacity = 0;

@@ -54,7 +54,7 @@ public sealed partial class GachaController
         }
         else
         {
-            wayOn = (HasMoreRewards ? null : NextFight.MakeButton(Game, wide, ButtonHigh, call: "KEEP GOING")) ?? ui.Button("KEEP GOING", GoBack, ButtonRole.Primary, wide, ButtonHigh);
+            wayOn = (HasMoreRewards ? null : NextFight.MakeButton(Game, wide, ButtonHigh, call: "KEEP GOING")) ?? ui.Button("KEEP GOING", Game.SceneChanger.PreviousScene, ButtonRole.Primary, wide, ButtonHigh);
             wayOn.Id = "KEEP GOING";
         }
         var again = Again();
@@ -89,7 +89,7 @@ public sealed partial class GachaController
             // Somebody whom the team doesn't need is no reason to pay for the next one.
             var again = ui.Button(face, () =>
             {
-                if (price is null) GoBack();
+                if (price is null) Game.SceneChanger.PreviousScene();
                 else masters.Recruit();
             }, _isWanted || Following.Tell(Game).Length > 0 ? ButtonRole.Normal : ButtonRole.Quiet).Sized(Side, ButtonHigh);
             again.Enabled = price is null or { IsMet: true };

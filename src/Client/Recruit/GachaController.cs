@@ -19,6 +19,9 @@ public sealed partial class GachaController : PlaceScene
     /// </summary>
     const float Found = 2.2f, Step = .5f, Night = 5.35f, Entrance = 5.8f, Song = 13, Roll = 2.2f, Flicker = .07f;
 
+    /// <summary>So long after the fighter has appeared, Escape doesn't lead back: whoever has pressed it once too often would miss who has come.</summary>
+    const float Meeting = 2.5f;
+
     static readonly string[] Songs =
         ["Sound/Gacha/201_common_song", "Sound/Gacha/202_superior_song", "Sound/Gacha/203_rare_song", "Sound/Gacha/204_epic_song", "Sound/Gacha/205_legendary_song"];
 
@@ -29,7 +32,7 @@ public sealed partial class GachaController : PlaceScene
     IReadOnlyList<Item> _gifts;
     readonly int _rarity;
     readonly object _suspense = new();
-    bool _isHere;
+    bool _isHere, _isMet;
 
     public GachaController(GameHost game) : base(game, Color.White, isShaded: false)
     {
@@ -84,7 +87,7 @@ public sealed partial class GachaController : PlaceScene
     {
         if (_newcomer is null)
         {
-            GoBack();
+            Game.SceneChanger.PreviousScene();
             return;
         }
         BuildStage();
@@ -128,7 +131,7 @@ public sealed partial class GachaController : PlaceScene
     public override void GoBack()
     {
         if (_newcomer is not null && !_isHere) Skip();
-        else Game.SceneChanger.PreviousScene();
+        else if (_newcomer is null || _isMet) Game.SceneChanger.PreviousScene();
     }
 
     void GoToFighters() => SelectedFighter.ShowNewcomer(Game, _newcomer!);
@@ -180,6 +183,7 @@ public sealed partial class GachaController : PlaceScene
         Game.Sound.PlaySFX("UI_REVEAL");
         Game.Sound.PlaySFX("UI_START");
         ShowFighter();
+        Clock.After(_fighter, Meeting, () => _isMet = true);
     }
 
     void GoToTeam()

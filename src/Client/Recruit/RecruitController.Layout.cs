@@ -110,8 +110,8 @@ public sealed partial class RecruitController
     {
         if (_masters[slot] is not { } master) return $"Master {slot + 1}\n<size=24><color=quiet>{(slot == _slot ? "Choose one on the left" : "Still free")}";
         var name = TextMarkup.Plain(master.name);
-        return master.generation_id is 0 or -1 ? $"{name}\n<size=24><color=quiet>{master.class_name}, Mercenary"
-            : $"{name} #{master.token_id}\n<size=24><color=quiet>Has coached {master.coaching_count}/{master.GetMaxCoachingCountString()}";
+        return master.generation_id is 0 or -1 ? $"{name}\n<size=24><color=quiet>Mercenary, trains any number"
+            : $"{name} #{master.token_id}\n<size=24><color=quiet>Has trained {master.coaching_count}/{master.GetMaxCoachingCountString()} recruits";
     }
 
     void ShowOdds()
@@ -145,7 +145,7 @@ public sealed partial class RecruitController
             title.Widgets.Add(type);
             rows.Widgets.Add(ui.Text("CLASS", TextStyles.Small));
             foreach (var (who, rate) in outcome.classRate) rows.Widgets.Add(new FighterOutcome(ui, who, rate, OddsInside));
-            rows.With(new Panel { Width = OddsInside }.With(ui.Text("RARITY", TextStyles.Small), ui.Text($"Common: mercenary.   Rarer: generation {outcome.generation_id}.", TextStyles.Small).FromRight()),
+            rows.With(new Panel { Width = OddsInside }.With(ui.Text("RARITY", TextStyles.Small), ui.Text($"Common ones are mercenaries and train any number, others {Coaching.MostCoached}.", TextStyles.Small).FromRight()),
                 new RarityOdds(ui, outcome.RarityRates, OddsInside));
             if (_scout is null) rows.Widgets.Add(ui.Text("Looking for another class? Send a scout from the MARKET.", TextStyles.Small));
             button.Enabled = _masters.Price is { IsMet: true };
@@ -216,7 +216,7 @@ public sealed partial class RecruitController
         var (withMercenary, without) = (Cost.Qel(Game, Coaching.PriceInQel), Cost.Dv(Game, Coaching.PriceInDv));
         // The other price is left out if the player can't get it anyway.
         if (!_masters.HasChoice) return Only(withMercenary);
-        if (_masters.Mercenary is { } mercenary) return Only(withMercenary, $"In QEL, because {TextMarkup.Plain(mercenary.name)} is a mercenary.");
+        if (_masters.Mercenary is { } mercenary) return Only(withMercenary, $"{TextMarkup.Plain(mercenary.name)} is a mercenary, so it takes QEL, not {Coaching.PriceInDv} DV.");
         if (_masters.Outcome is not null) return Only(without, $"With a mercenary as a master: <color=gold>{Coaching.PriceInQel:N0} QEL");
         return new VerticalStackPanel { Spacing = 12 }.With(new HorizontalStackPanel { Spacing = 24 }.Centered().With(Price("With a mercenary", withMercenary), Price("Without", without)),
             Game.Ui.Text("Mercenaries are founders and common fighters.", TextStyles.Small).Centered());

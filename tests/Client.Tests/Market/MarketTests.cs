@@ -207,7 +207,7 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitFor(() => player.Widgets().Any(static widget => widget.Id == "RECRUIT AGAIN" && widget.Parent.Enabled));
         player.Click("RECRUIT AGAIN");
         player.WaitForScene("Recruit");
-        Assert.True(player.Sees("Has coached 2/3") && player.Sees("Choose one on the left"));
+        Assert.True(player.Sees("Has trained 2/3 recruits") && player.Sees("Choose one on the left"));
     });
 
     [Fact]
@@ -239,14 +239,14 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Game.SceneChanger.LoadScene("Recruit");
         player.WaitForScene("Recruit");
         player.Picture("recruit with a mercenary", after: .5f);
-        Assert.True(player.Sees($"because {founders[3].name} is a mercenary"));
+        Assert.True(player.Sees($"{founders[3].name} is a mercenary, so it takes QEL"));
         player.Click("MERCENARIES");
         player.WaitFor(() => player.Widgets().OfType<FighterThumbnail>().Count(static card => card.Visible) == 1);
         player.Click("RECRUIT");
         player.WaitForScene("Gacha");
         player.Press(Keys.Escape);
         // There is always a way out that costs nothing.
-        player.Wait(1);
+        player.WaitFor(() => player.Sees("You have received"));
         player.Click("Back");
         player.WaitForScene("Recruit");
     });
@@ -263,7 +263,7 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitForScene("Recruit");
         player.Click("CHOOSE FOR ME");
         player.Picture($"recruit chosen {withMercenary}", after: .5f);
-        Assert.Equal(withMercenary, player.Sees("is a mercenary."));
+        Assert.Equal(withMercenary, player.Sees("is a mercenary, so"));
     });
 
     /// <summary>The money has been spent and one of the masters dismissed elsewhere, which the client learns only from the refusal.</summary>
@@ -289,7 +289,7 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Click($"Fighter {second.fighter_id}");
         player.Click("RECRUIT");
         player.WaitFor(() => player.Sees("Choose one on the left"));
-        Assert.True(player.Sees(first.name + "\n" + first.class_name) && !player.Sees("RARITY"));
+        Assert.True(player.Sees(first.name + "\nMercenary") && !player.Sees("RARITY"));
     });
 
     [Fact]
@@ -340,6 +340,10 @@ public sealed class MarketTests(ScreenFixture screen)
         Assert.Equal((5, 100), (session.fighters!.Count, session.wallet!.qel));
         Assert.DoesNotContain(session.fighters.Take(4), founder => founder.class_id == session.fighters[^1].class_id);
         player.Press(Keys.Escape);
+        // Whoever presses it twice still meets the newcomer.
+        player.Press(Keys.Escape);
+        player.WaitFor(() => player.Sees("You have received"));
+        player.Wait(2);
         player.Press(Keys.Escape);
         player.WaitForScene("Recruit");
         Assert.False(player.Sees("SEND A SCOUT"));

@@ -157,8 +157,10 @@ public sealed class QuestTests(ScreenFixture screen)
         player.Click("Claim A friend on the block");
         player.WaitForScene("Gacha");
         Assert.Equal("Destroyer", player.Game.Session.fighters![^1].class_name);
-        // The first Escape skips the entrance, the second leads back to the list in which other rewards wait.
+        // The first Escape skips the entrance. The next one leads back to the list in which other rewards wait.
         player.Press(Keys.Escape);
+        player.WaitFor(() => player.Sees("You have received"));
+        player.Wait(2);
         player.Press(Keys.Escape);
         player.WaitForScene("Quest");
         Assert.Contains("First steps", Rows(player));

@@ -26,6 +26,7 @@ sealed class TeamDressing
     {
         (_game, _power, _isFirstEvening, _boxed, _won) = (game, Power.Of(game, game.Backend.Teams.GetMembers()), StoryMap.IsFirstEvening(game), boxed, won);
         _wanted = WantedThing.Find(game, fighters, _isFirstEvening ? NewsOf : null);
+        if (_wanted is not null) WhyMissing = Wearers.TellMissing(game, fighters, Takers.Select(static taker => taker.Fighter), _wanted.Item);
         var before = new WornGear(game);
         _plans = Wanted is null ? [Plan(null)] : [.. Takers.Select(taker => Plan(taker))];
         if (Wanted is null && Shares.Count > 0 && GearSearch.Wearers(game, fighters, Best.Thing.Item).Count(static one => one.Gain > 0) == 1) WhyNoChoice = "It helps nobody else at the moment.";
@@ -56,6 +57,9 @@ sealed class TeamDressing
 
     /// <summary>What it brings one of them, in a few words.</summary>
     public string TellGain(int taker) => _wanted!.Gains[taker];
+
+    /// <summary>Why the others are no takers. Empty if everybody is.</summary>
+    public string WhyMissing { get; } = "";
 
     /// <summary>Which of them gets it.</summary>
     public int Taker { get; private set; }

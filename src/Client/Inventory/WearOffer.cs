@@ -1,6 +1,5 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Pve;
 using Dorvane.Client.Roster;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
@@ -13,7 +12,7 @@ namespace Dorvane.Client.Inventory;
 public sealed class WearOffer : UnveilingOffer
 {
     const int ButtonWidth = 460, ButtonHigh = 110, WordsEnd = ButtonHigh + Gap, FaceEnd = WordsEnd + 54, Face = 90, FaceEdge = 13, OthersWide = 460,
-        FighterHigh = 640, FighterEnd = 200, SignWide = 900, SignEnd = 130, MostGains = 4, CardHigh = 262, CardEdge = 40, MostCards = 3;
+        FighterHigh = 640, FighterEnd = 200, SignWide = 900, SignEnd = 130, MostGains = 4, CardHigh = 228, RemarkHigh = 34, CardEdge = 40, MostCards = 3;
 
     /// <summary>The opacity of somebody who wouldn't get stronger.</summary>
     const float Dim = .45f;
@@ -47,8 +46,6 @@ public sealed class WearOffer : UnveilingOffer
         // Beside the faces, because the words about the items can reach down to these.
         var others = ui.Text(Wearers.TellOthers(game, team, wearers.Select(static one => one.Fighter), item), TextStyles.Small with { Color = Palette.Paper, Outline = 1, Glyphs = ui.ElementGlyphs }, wraps: OthersWide)
             .At(Canvas.Width / 2 + _faces.Measure(Canvas.Bounds.Size).X / 2 + Gap, 0).Middle();
-        // On the first evening, nobody has heard of the points and sockets that they lack.
-        others.Visible = !StoryMap.IsFirstEvening(game);
         this.With(new Panel { Height = Face + 2 * FaceEdge }.With(_faces.Centered(), others).FromBottom(FaceEnd), _words.Centered().FromBottom(WordsEnd), wear.Centered().FromBottom());
     }
 
@@ -70,7 +67,8 @@ public sealed class WearOffer : UnveilingOffer
                 PutOn();
             }));
         }
-        this.With(_words.Centered().FromBottom(CardHigh + Gap / 2), _faces.Centered().FromBottom(), new CardKeys(game, game.Clock, [.. _faces.Widgets.Cast<Button>()]));
+        var remark = game.Ui.Text(Wearers.TellMissing(game, game.Backend.Teams.GetMembers(), takers.Select(static taker => taker.Fighter), item), TextStyles.Small with { Color = Palette.Paper, Outline = 1, Glyphs = game.Ui.ElementGlyphs });
+        this.With(_words.Centered().FromBottom(CardHigh + RemarkHigh + Gap / 2), remark.Centered().FromBottom(CardHigh + Gap / 2), _faces.Centered().FromBottom(), new CardKeys(game, game.Clock, [.. _faces.Widgets.Cast<Button>()]));
     }
 
     /// <summary>An offer for the team members who can wear the most useful of these items. If nobody gains by them, it says why. Null if nothing can be worn.</summary>
@@ -83,7 +81,7 @@ public sealed class WearOffer : UnveilingOffer
         if ((GearSearch.BestUse(game, game.Advice.Staying(team).Where(member => !Recruits.MakesRoomFirst(game, member)), ids, onlyBest: false) ?? GearSearch.BestUse(game, team, ids, onlyBest: false)) is var (fighter, slot, item, _))
         {
             // As they stand in battle, with the front on the right.
-            var takers = asksOpenly ? GearSearch.Wearers(game, team, item).Where(static taker => taker.Gain > 0).Take(MostCards).Reverse().ToList() : [];
+            var takers = asksOpenly ? GearSearch.Wearers(game, team, item).Where(static taker => taker.Gain > 0).OrderByDescending(static taker => taker.Gain).Take(MostCards).OrderByDescending(taker => team.IndexOf(taker.Fighter)).ToList() : [];
             return takers.Count > 1 ? new WearOffer(game, item, takers) : new WearOffer(game, fighter, slot, item);
         }
         var useless = things.Where(static thing => thing.IsArtifact || thing.IsStone).ToList();

@@ -66,6 +66,15 @@ static class Wearers
         return later is null ? "" : $"<color=good>{item.item_name}: good for {TextMarkup.Plain(later.name)}</color>, who can wear it at once, and waits for a place in your team.";
     }
 
+    /// <summary>Why the rest of the team isn't asked whether they want an item. Empty if everybody is.</summary>
+    public static string TellMissing(GameHost game, IReadOnlyCollection<Fighter> team, IEnumerable<Fighter> asked, Item item)
+    {
+        var able = GearSearch.Wearers(game, team, item).Select(static one => one.Fighter).ToList();
+        var others = able.Except(asked).ToList();
+        var rest = others.Count == 0 ? "" : $"{OfferWords.NamesOf(others)} wouldn't gain more by it";
+        return string.Join(". ", new[] { TellOthers(game, team, able, item), rest }.Where(static part => part.Length > 0));
+    }
+
     /// <summary>Why only fighters outside the team could wear an item.</summary>
     public static string TellLack(GameHost game, IEnumerable<Fighter> team, Item item)
     {

@@ -65,7 +65,7 @@ public sealed partial class PlayResultController
                 Favourites.Add(Game, taker.fighter_id);
                 OwnChoice.Save(Game, taker, slot, wanted);
                 then();
-            }, then), () => Game.Popups.Ask(dressing.Keep, then, then));
+            }, then), () => Game.Popups.Ask(dressing.Keep, then, then), dressing.WhyMissing);
         Root.Widgets.Add(question);
         Game.Screen.NextStep = question.ByKey;
     }

@@ -30,7 +30,8 @@ sealed class OpenQuestion : Panel
     /// <param name="about">What the question is about, above its words.</param>
     /// <param name="chosen">Gets the index of the answer. By then, the question is gone.</param>
     /// <param name="later">Called instead if the player doesn't want to choose now.</param>
-    public OpenQuestion(GameHost game, Clock clock, string title, Widget about, IReadOnlyList<Answer> answers, Action<int> chosen, Action later)
+    /// <param name="remark">Small, below all else.</param>
+    public OpenQuestion(GameHost game, Clock clock, string title, Widget about, IReadOnlyList<Answer> answers, Action<int> chosen, Action later, string remark = "")
     {
         _clock = clock;
         var ui = game.Ui;
@@ -51,6 +52,7 @@ sealed class OpenQuestion : Panel
             RemoveFromParent();
             later();
         }, ButtonRole.Quiet, LaterWide, LaterHigh).At(0, CardsTop + CardHigh + Gap).Centered());
+        Widgets.Add(ui.Text(remark, TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.ElementGlyphs }).At(0, CardsTop + CardHigh + LaterHigh + 2 * Gap).Centered());
 
         void Take(int index)
         {

@@ -17,7 +17,7 @@ sealed class StarRow : HorizontalStackPanel
     }
 
     /// <summary>Explains the second and third star.</summary>
-    public const string Rule = "Three stars: all four still stand at the end, and the last wave brings nobody down to 0 HP.";
+    public const string Rule = "Three stars: all four still stand at the end, and nobody drops to 0 HP in the last wave.";
 
     /// <summary>The rule with its own background, because the scene behind it is busy.</summary>
     public static Panel RuleSign(Ui ui) => Sign(ui, Rule);
@@ -28,8 +28,8 @@ sealed class StarRow : HorizontalStackPanel
     public static Panel MissedSign(Ui ui, StageResult result, bool isByAuto, string downfall) => Sign(ui, isByAuto ? $"A fighter {(result.isFlawlessVictory ? "dropped to 0 HP" : "went down")}: <color=gold>AUTO</color> doesn't stop big blows. Take over for another star!"
         : downfall.Length > 0 ? $"{downfall} for {(result.resultRate < 2 ? "more stars" : "another star")}!"
         : !result.hasFighterLastStand ? "Another star if all four still stand at the end."
-        : result.isFlawlessVictory ? "Another star if the last wave brings nobody down to 0 HP."
-        : "Another star if all four still stand at the end, and one more if the last wave brings nobody down to 0 HP.");
+        : result.isFlawlessVictory ? "Another star if nobody drops to 0 HP in the last wave."
+        : "Another star if all four still stand at the end, and one more if nobody drops to 0 HP in the last wave.");
 
     /// <summary>The rule for the tutorial battle, where only two fighters take part.</summary>
     public static Panel LessonSign(Ui ui, int won) =>

@@ -21,6 +21,9 @@ public sealed record Encounter(string Stage)
     /// <summary>The stage as the player reads it.</summary>
     public string Name { get; init; } = "";
 
+    /// <summary>The same as on the map, where a quick fight has no name of its own.</summary>
+    public string NameOnMap => StagePlace.Find(Stage)?.Name ?? Name;
+
     /// <summary>The district or the event, as the player reads it.</summary>
     public string Area { get; init; } = "";
 

@@ -11,7 +11,7 @@ static class OpenFight
 
     public static void Begin(GameHost game, Encounter battle)
     {
-        if (IsAtStake(game, battle)) game.Settings.SetString(SavedKeys.OpenFight(game.Session), battle.Kind.IsArena ? "the arena" : battle.Name);
+        if (IsAtStake(game, battle)) game.Settings.SetString(SavedKeys.OpenFight(game.Session), battle.Kind.IsArena ? "the arena" : battle.NameOnMap);
     }
 
     public static void End(GameHost game) => game.Settings.DeleteKey(SavedKeys.OpenFight(game.Session));

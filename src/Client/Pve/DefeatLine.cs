@@ -40,7 +40,7 @@ sealed class DefeatLine : Panel
         var cause = lost is { HasGivenUp: true, Cause.Length: > 0 } ? $"\n<size=24>{lost.Cause}." : "";
         StackPanel row = isColumn ? new VerticalStackPanel { Spacing = 14, Width = ColumnWide } : new HorizontalStackPanel { Spacing = 20 };
         row.With(
-            ui.Text($"<color=quiet><size=24>Stage {lost.Battle.Name}{(lost.Comparison.Length > 0 ? $". {lost.Comparison}" : "")}</size></color>\n{lost.HowFar}.{cause}", TextStyles.SmallButton, wraps: isColumn ? ColumnWide : cause.Length > 0 ? TextWide : null).Middle(), Again.Middle());
+            ui.Text($"<color=quiet><size=24>Stage {lost.Battle.NameOnMap}{(lost.Comparison.Length > 0 ? $". {lost.Comparison}" : "")}</size></color>\n{lost.HowFar}.{cause}", TextStyles.SmallButton, wraps: isColumn ? ColumnWide : cause.Length > 0 ? TextWide : null).Middle(), Again.Middle());
         if (isColumn) Again.Width = ColumnWide;
         if (MakeStep(isColumn ? StepWideInColumn : StepWide) is { } step) row.Widgets.Add(step.Middle());
         Widgets.Add(row);

@@ -46,7 +46,7 @@ static class DefeatPage
     static VerticalStackPanel Story(GameHost game, BattleReport lost)
     {
         var ui = game.Ui;
-        var story = new VerticalStackPanel { Spacing = 18, Width = TextWide }.Middle().With(ui.Text(lost.Battle.Name, TextStyles.Small));
+        var story = new VerticalStackPanel { Spacing = 18, Width = TextWide }.Middle().With(ui.Text(lost.Battle.NameOnMap, TextStyles.Small));
         var (waves, won) = (lost.Stage.eventBlockList.Count, lost.Result.wave);
         if (waves > 1) story.With(ui.Text($"Wave {Math.Min(won + 1, waves)} of {waves}", TextStyles.Title), new StepBar(ui, won, waves, TextWide));
         if (lost.Comparison.Length > 0) Add("ui/trophy", lost.Comparison);

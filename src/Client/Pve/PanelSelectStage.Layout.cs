@@ -55,7 +55,7 @@ public sealed partial class PanelSelectStage
         var title = Game.Settings.GetString(SavedKeys.StoryStage(Game.Session)).Length > 0 ? "LAST PLAYED" : "FIRST STAGE";
         var content = new HorizontalStackPanel { Spacing = 16 }.Middle().With(
             boss is null ? new Panel() : new FaceView(Game, boss, size).Middle(),
-            ui.Text($"<color=quiet><size=24>{title}</size></color>\nEP {stage.stageIndex}  {stage.stageName}", TextStyles.SmallButton with { Outline = 0 }).Middle());
+            ui.Text($"<color=quiet><size=24>{title}</size></color>\n{stage.stageName}", TextStyles.SmallButton with { Outline = 0 }).Middle());
         var button = ui.Tile(content, () => Choose(stage));
         (button.Id, button.Tooltip, button.Height, button.Padding) = ("Last chosen", "Go there again", ButtonHigh, new Thickness(10, 6, 26, 6));
         return button;
@@ -76,7 +76,7 @@ public sealed partial class PanelSelectStage
         Game.Ui.Paint(_mode, Color.Lerp(_isHard ? Palette.Red : Palette.Gold, Palette.Ink, .4f));
         ((TextView)_mode.Content).Text = "<size=24>DIFFICULTY</size>\n" + NameOf(Difficulty);
         _mode.Tooltip = _isHard ? "Back to Normal" : StoryMap.IsFirstDistrict(Game)
-            ? $"Hard unlocks after stage 1-{StagePlace.StagesBeforeHard}" : "Switch to Hard: stronger enemies, better rewards";
+            ? $"Hard unlocks after {StagePlace.Find($"STG001_{StagePlace.StagesBeforeHard}")!.Name}" : "Switch to Hard: stronger enemies, better rewards";
         _content.Widgets.Clear();
         _calling = null;
         Game.Screen.NextStep = null;

@@ -63,7 +63,7 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With, int[]? Membe
         Remedy? FindThing() => Choose(Things(game, members), static one => one.LineUp, now) is var (thing, then) ? Promise(thing.Remedy, then) : null;
 
         Remedy? Promise(Remedy found, Rehearsal then, float least = 0) => then.Beats(now) is var share && share >= least && then.TellAfter(now) is { } odds
-            ? found with { Fight = battle.Name, Share = share, Odds = odds, Step = found.Step with { Gain = "<color=good>gets further</color>" } } : null;
+            ? found with { Fight = battle.NameOnMap, Share = share, Odds = odds, Step = found.Step with { Gain = "<color=good>gets further</color>" } } : null;
 
         (T Attempt, Rehearsal Then)? Choose<T>(IEnumerable<T> attempts, Func<T, Fighter?[]> lineUpOf, Rehearsal before)
         {

@@ -11,7 +11,7 @@ public static class Advice
     public const float WorthATurn = 1.5f;
 
     /// <summary>Automatic play spends a full spirit on a blow that takes at least this share of what a free one would.</summary>
-    const float NearlyAsGood = .75f;
+    public const float NearlyAsGood = .75f;
 
     /// <summary>The worth of a blow against a fighter in last stand, who has no HP to lose and falls to any blow.</summary>
     const float LastBlow = 25;
@@ -71,6 +71,10 @@ public static class Advice
 
         (int, float) Rank(Blow blow) => (endsFirst ? blow.Ends : 0, blow.Worth);
     }
+
+    /// <summary>The free blow that takes most from this enemy alone. Null if none reaches it.</summary>
+    public static Blow? FindFreeAt(Character fighter, Character enemy) => FreeBlows(fighter, fighter.positionInTeam)
+        .Where(blow => blow.Targets is [var only] && only == enemy).OrderByDescending(static blow => blow.Worth).Cast<Blow?>().FirstOrDefault();
 
     static IEnumerable<Blow> FreeBlows(Character fighter, int place)
     {

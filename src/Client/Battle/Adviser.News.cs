@@ -63,7 +63,8 @@ public sealed partial class Adviser
 
     /// <summary>Why Space lets a full spirit burn out. The player may see it differently.</summary>
     string SayWhatIsBetter() => Advice.FindFree(_fighter, _fighter.positionInTeam, endsFirst: true) is not { } free ? "Nothing can use it here."
-        : free.IsLast ? "Spend it, or bring somebody down with a free attack." : "Still, a free attack does more now than any card.";
+        : free.IsLast ? "Spend it, or bring somebody down with a free attack."
+        : FindStronger(FindDear()) is var (card, target) ? $"{card.name} hits {world.NameOf(target)} hardest." : "Still, a free attack does more now than any card.";
 
     string SayWhoCalls() => world.Caller is not { IsStanding: true } caller ? ""
         : $"<color=gold>BACKUP:</color> beat {world.NameOf(caller)} first, or more enemies will come.{SayWhatReaches(caller)}";

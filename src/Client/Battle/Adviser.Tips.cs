@@ -86,7 +86,28 @@ public sealed partial class Adviser
     Tip BurnOutTip(List<SkillCore.Skill> dear)
     {
         var use = Advice.FindUse(_player, _fighter) is var (skill, _) ? dear.Find(one => one == skill) : null;
+        if (use is null && FindStronger(dear) is var (card, target))
+        {
+            _namedTargets[card] = target;
+            return new($"<color=yellow>{SayBurnOut()}: {card.name} hits {world.NameOf(target)} hardest.", card);
+        }
         return new($"<color=yellow>{SayBurnOut()}" + (use is not null ? $": use {use.name} now." : dear.Count > 0 ? SayWhyKept(dear) + "." : ", and nothing here can use it."), use);
+    }
+
+    /// <summary>A skill that takes clearly more from some enemy than any free blow would there, mostly because it ignores shields, and hardly less than a free blow would from anybody else.</summary>
+    (SkillCore.Skill Skill, Character Target)? FindStronger(List<SkillCore.Skill> dear)
+    {
+        var least = Advice.NearlyAsGood * (Advice.FindFree(_fighter, _fighter.positionInTeam)?.Worth ?? 0);
+        var blows = from skill in dear
+                    where skill.maxDamage > 0
+                    from target in Aim.Of(_fighter, skill).Singles
+                    where !Advice.ComesLast(target)
+                    let paid = Advice.Weigh(skill, _fighter, [target])
+                    where paid.Worth >= least && skill.skillProcess.IsUseable(_fighter, paid.Targets).Length == 0
+                    where Advice.FindFreeAt(_fighter, target) is { } free && paid.Worth > ClearGain * free.Worth
+                    orderby paid.Worth descending
+                    select ((SkillCore.Skill, Character)?)(skill, target);
+        return blows.FirstOrDefault();
     }
 
     /// <summary>", but a free attack hits harder than both cards": why it is better to lose the spirit than to use any of these skills. Empty if there is no short reason.</summary>

@@ -424,6 +424,15 @@ public sealed class TipTests(ScreenFixture screen)
         player.Press(Keys.W);
         player.Press(Keys.Q);
         Assert.True(player.Sees("hits harder than"));
+        // One of them ignores shields, so it is worth it on whoever has some.
+        var cyclone = fighter.cardSkillList.Find(static card => card.name == "Cyclone")!;
+        (cyclone.minDamage, cyclone.maxDamage) = (fighter.skillList.Max(static skill => skill.minDamage), fighter.skillList.Max(static skill => skill.maxDamage));
+        var guarded = Aim.Of(fighter, fighter.skillList[0]).Singles[^1];
+        guarded.AddBuff(Buff.BuffType.Shield, 4, guarded.ID);
+        player.Press(Keys.W);
+        player.Press(Keys.Q);
+        player.Picture("tip burn out shields", after: .5f);
+        Assert.Contains($"Cyclone hits {scene.World.NameOf(guarded)} hardest.", string.Join('\n', player.Texts), StringComparison.Ordinal);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     /// <summary>The chosen skill saves a team-mate, and the full spirit burns out when this round ends.</summary>

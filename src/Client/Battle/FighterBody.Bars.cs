@@ -11,6 +11,9 @@ public sealed partial class FighterBody
 {
     const int BarWidth = 138, BarHeight = 16, Pips = 5, IconSize = 32, IconStep = 31, IconsInRow = 4, Rows = 2;
 
+    /// <summary>As long as there are only so many icons, they fill the room of a row with a larger size.</summary>
+    const int FewIcons = 3, LargeIcon = 42;
+
     /// <summary>How much of the HP bar the element's icon covers, and how much is at least visible beside it while the fighter stands.</summary>
     const int Hidden = 8, Sliver = 8;
 
@@ -172,6 +175,7 @@ public sealed partial class FighterBody
     /// <summary>There is room for two rows above the panel. With many icons these get longer, around the middle of the bar.</summary>
     Rectangle IconPlace(int index)
     {
+        if (_icons.Count <= FewIcons) return new(BarPlace.X - 8 + index * LargeIcon, BarPlace.Y + BarHeight + 18, LargeIcon, LargeIcon);
         var inRow = Math.Max(IconsInRow, (_icons.Count + Rows - 1) / Rows);
         return new(BarPlace.X - 8 - (inRow - IconsInRow) * IconStep / 2 + index % inRow * IconStep,
             BarPlace.Y + BarHeight + 18 + index / inRow * IconStep, IconSize, IconSize);

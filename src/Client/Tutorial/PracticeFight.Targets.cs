@@ -16,9 +16,6 @@ public sealed partial class PracticeFight
     /// <summary>The player shall strike whoever has least HP.</summary>
     Character? _weakest;
 
-    /// <summary>Who that was, if the player has struck somebody else. The next turn says it again.</summary>
-    string _correction = "";
-
     /// <summary>How long a team-mate says whom it helps before it strikes, from one of its blows to the next, and how long the last one is seen, in seconds.</summary>
     const float AssistStart = .9f, AssistPause = .45f, AssistTime = 1;
 
@@ -28,6 +25,8 @@ public sealed partial class PracticeFight
     /// <summary>While there is only one skill, each turn asks for another target than the one before: whoever shows best what is explained.</summary>
     void OfferChoice(Character fighter)
     {
+        // A page can follow in the same turn that asks for somebody else.
+        _weakest = null;
         if (Exercise.Subject is "bars" or "health" or "fighting spirit" or "order") Panel.Foretold = _threat = null;
         switch (Exercise.Subject)
         {
@@ -38,7 +37,7 @@ public sealed partial class PracticeFight
                 Exercise.WhomToStrike = "Click whoever has least HP.";
                 return;
             case "fighting spirit":
-                Exercise.WhomToStrike = _correction + "Click an opponent: each hit fills the spirit.";
+                Exercise.WhomToStrike = "Click an opponent: each hit fills the spirit.";
                 return;
             case "order" when _battle.fighterAttackQueueList.Find(Reach(fighter).Contains) is { } next:
                 Panel.Targets.Prey = next;
@@ -129,10 +128,7 @@ public sealed partial class PracticeFight
         if (_guarded is { } guarded && choice.Skill.Length > 0)
             TellAnswer(!choice.Targets.Contains(guarded.ID) ? "PAST THE GUARD: FULL DAMAGE!" : "INTO THE GUARD: HARDLY A SCRATCH!");
         if (_weakest is { } weakest && _struck is { } struck && choice.Targets.Contains(struck.ID) && struck.ID != weakest.ID)
-        {
-            TellAnswer($"{World.NameOf(weakest).ToUpperInvariant()} HAD LESS HP!");
-            _correction = $"{World.NameOf(weakest)} had less HP before. ";
-        }
+            TellAnswer($"GOOD HIT! {World.NameOf(weakest).ToUpperInvariant()} HAD EVEN LESS HP");
         (_guarded, _weakest, Exercise.WhomToStrike) = (null, null, "");
     }
 }

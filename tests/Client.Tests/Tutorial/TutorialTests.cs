@@ -166,7 +166,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Whoever_strikes_the_wrong_one_learns_who_had_less_HP() => Begin((player, scene, talk) =>
+    public void Only_whoever_was_asked_for_the_weakest_and_strikes_another_hears_who_had_less_HP() => Begin((player, scene, talk) =>
     {
         var practice = scene.Tutorial!.Practice!;
         for (; !talk.Order.Contains("least HP", StringComparison.Ordinal); player.Wait(.5f))
@@ -174,9 +174,12 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.WaitFor(() => practice.Panel.IsOpen && talk.CanGoOn);
         var other = practice.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter)).MaxBy(static body => body.Fighter.HP / (float)body.Fighter.maxHP)!;
         player.Click(other.Middle.ToPoint());
-        player.WaitFor(() => player.Sees("HAD LESS HP!"));
-        player.WaitFor(() => talk.Order.Contains("had less HP before. Click an opponent", StringComparison.Ordinal));
+        player.WaitFor(() => player.Sees("HAD EVEN LESS HP"));
         player.Picture("lesson with a correction", after: .5f);
+        player.WaitFor(() => practice.Panel.IsOpen && talk.CanGoOn && talk.Order.StartsWith("Click an opponent: each hit", StringComparison.Ordinal));
+        other = practice.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter)).MaxBy(static body => body.Fighter.HP / (float)body.Fighter.maxHP)!;
+        player.Click(other.Middle.ToPoint());
+        for (var time = 0f; time < 4; time += .25f, player.Wait(.25f)) Assert.False(player.Sees("LESS HP"));
     });
 
     [Fact]

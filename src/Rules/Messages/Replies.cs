@@ -43,6 +43,7 @@ public sealed class Teams
 }
 
 public sealed class StagesResponse : BaseResponse { public List<Stage> stages = []; }
+public sealed class StarsResponse : BaseResponse { public List<StageStars> stages = []; }
 
 public sealed class GameStartResponse : BaseResponse
 {

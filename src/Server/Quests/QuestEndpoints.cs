@@ -47,7 +47,7 @@ static class QuestEndpoints
     {
         var progress = request.Query<Progress>("SELECT quest_id, period, steps, is_claimed FROM quest WHERE user_id = @UserId", new { request.UserId })
             .ToDictionary(row => (int)row.quest_id);
-        var stars = request.Query<(string Stage, int Stars)>("SELECT stage_id, stars FROM score WHERE user_id = @UserId", new { request.UserId }).ToDictionary(static won => won.Stage, static won => won.Stars);
+        var stars = request.GetStars();
         var reached = new Dictionary<string, int>
         {
             [Mission.Story] = request.GetStoryIndex(),

@@ -23,7 +23,17 @@ sealed class StageUseCase(IGameSession session, ISavedSettings settings, ServerC
 
     public async Task FetchStage() => session.stages = (await repository.GetStages()).stages;
 
-    public int GetStageResultRate(string stageId) => Math.Max(settings.GetInt(SavedKeys.StageResultRate(session, stageId)), IsWon(stageId) ? 1 : 0);
+    public int GetStageResultRate(string stageId) => Math.Max(Remembered(stageId), IsWon(stageId) ? 1 : 0);
+
+    public async Task AgreeOnStars()
+    {
+        var reply = await repository.TellStars([.. StagePlace.All.Select(place => new StageStars(place.Stage, Remembered(place.Stage))).Where(static won => won.stars > 0)]);
+        // A victory that the server hasn't heard of yet keeps its stars.
+        foreach (var (stage, stars) in reply.stages)
+            if (stars > Remembered(stage)) settings.SetInt(SavedKeys.StageResultRate(session, stage), stars);
+    }
+
+    int Remembered(string stageId) => settings.GetInt(SavedKeys.StageResultRate(session, stageId));
 
     /// <summary>Whether the server knows of a victory. It brings a star at least, also on a computer where it wasn't won.</summary>
     bool IsWon(string stageId) => StagePlace.Find(stageId) switch

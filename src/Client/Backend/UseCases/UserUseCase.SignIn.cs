@@ -20,6 +20,8 @@ sealed partial class UserUseCase
         var (artifacts, stones) = (repository.GetContentTable("artifact-data-2.csv"), repository.GetContentTable("stone-data-2.csv"));
         await initialize();
         SendUpdateEvent("3%");
+        // Some quests count the stars.
+        await Optional(stages.AgreeOnStars);
         await Optional(quests.GetQuest);
         SendUpdateEvent("4%");
         await Load(moves, session.content.WithMoves);

@@ -12,16 +12,7 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
     const int Columns = 7, ListHigh = 932, Edge = 20, GridWide = Columns * (FighterThumbnail.Wide + CellGrid.Gap) + Scroller.BarRoom;
     const int ListLeft = Canvas.Width - 28 - GridWide - 2 * Edge, FigureHigh = 760, FigureWide = ListLeft - 24 - 28;
 
-    /// <summary>The settings store the index, so the order of these entries must not change.</summary>
-    static readonly (string Name, Func<List<Fighter>, IEnumerable<Fighter>> Sort)[] Orders =
-    [
-        ("By date joined", static list => list.OrderBy(fighter => fighter.fighter_id)),
-        ("By rarity", static list => list.OrderByDescending(fighter => fighter.rarity_id)),
-        ("By level", static list => list.OrderByDescending(fighter => fighter.level)),
-        ("By class", static list => list.OrderBy(fighter => fighter.class_id)),
-    ];
-
-    readonly List<Fighter> _itemList = [.. game.Session.fighters ?? []];
+    List<Fighter> _itemList = game.Session.fighters ?? [];
     HashSet<int> _growing = Trainees.FindGrowing(game);
     CellGrid<Fighter, FighterThumbnail> _grid = null!;
 
@@ -33,7 +24,6 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
     public override void Start()
     {
         var ui = Game.Ui;
-        var order = Math.Clamp(Game.Settings.GetInt(SavedKeys.OrderBy), 0, Orders.Length - 1);
         // The list is only as high as the roster needs, so that more of the scene is visible.
         var rows = (_itemList.Count + Columns - 1) / Columns;
         var high = Math.Clamp(rows * (FighterThumbnail.High + CellGrid.Gap), FighterThumbnail.High, ListHigh - 2 * Edge);
@@ -50,14 +40,14 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
         Root.With(
             ui.Heading(GoBack, ui.Text("Fighters", TextStyles.Title), count),
             new UserStatusBar(Game),
-            ui.DropDown([.. Orders.Select(static one => one.Name)], order, OnFilterSelect, 250).At(ListLeft, 26),
+            RosterOrder.Choice(Game, OnFilterSelect).At(ListLeft, 26),
             ui.Panel(padding: Edge).At(ListLeft, 120).Sized(GridWide + 2 * Edge, high + 2 * Edge).With(_grid));
         if (SelectedFighter.Of(Game) is { } last)
         {
             ShowLast(last);
             ShowSkills(last, 120 + high + 2 * Edge + 18);
         }
-        OnFilterSelect(order);
+        OnFilterSelect();
         LevelPrice.Learn(Game, () =>
         {
             _growing = Trainees.FindGrowing(Game);
@@ -94,15 +84,7 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
         Root.Widgets.Add(ui.Panel(padding: Edge).At(ListLeft, top).With(rows));
     }
 
-    /// <summary>Sorts the list as it was, so that equal fighters keep their previous order.</summary>
-    void OnFilterSelect(int order)
-    {
-        Game.Settings.SetInt(SavedKeys.OrderBy, order);
-        List<Fighter> sorted = [.. Orders[order].Sort(_itemList)];
-        _itemList.Clear();
-        _itemList.AddRange(sorted);
-        _grid.Show(_itemList);
-    }
+    void OnFilterSelect() => _grid.Show(_itemList = RosterOrder.Sort(Game, _itemList));
 
     void OnSelectItem(Fighter fighter)
     {

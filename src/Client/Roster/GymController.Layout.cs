@@ -22,6 +22,9 @@ public sealed partial class GymController
 
     readonly Panel _stage = new();
     CellGrid<Fighter, FighterThumbnail> _grid = null!;
+
+    /// <summary>The ids of all fighters as they are listed. A training changes nothing about that, so that nobody moves under the pointer.</summary>
+    List<int> _order = [];
     HashSet<int> _growing = [];
     Growth _growth = null!;
     FighterView _figure = null!;
@@ -56,6 +59,7 @@ public sealed partial class GymController
         var rows = (Game.Session.fighters!.Count + Columns - 1) / Columns;
         var listHigh = Math.Min(High - 2 * Edge, rows * (FighterThumbnail.High + CellGrid.Gap));
         _growth = new(Game, Clock);
+        Arrange();
         _grid = new(Game, ListWide - 2 * Edge, listHigh, () => new FighterThumbnail(Game, OnSelectFighter), (cell, fighter) =>
         {
             cell.SetData(fighter);
@@ -84,8 +88,19 @@ public sealed partial class GymController
             ui.Panel(padding: SideEdge).At(SideLeft, Top).Sized(SideWide, High).With(
                 _side.With(new Panel { Width = Inner }.With(_name, _power), _stats,
                     new Panel { Width = Inner }.With(_level, _split), _head, _parts, _choices), _step.FromBottom()));
+        // A short list is seen at once.
+        if (rows * (FighterThumbnail.High + CellGrid.Gap) > listHigh) Root.Widgets.Add(RosterOrder.Choice(Game, () =>
+        {
+            Arrange();
+            ShowList();
+            _grid.Offset = 0;
+        }).At(FigureLeft + 72, 26));
         if (Shows(Part.Goal)) ShowGoal(Top + listHigh + 2 * Edge + 16);
     }
+
+    void Arrange() => _order = [.. RosterOrder.ForTraining(Game, _selected).Select(static fighter => fighter.fighter_id)];
+
+    void ShowList() => _grid.Show([.. Game.Session.fighters!.OrderBy(fighter => _order.IndexOf(fighter.fighter_id))]);
 
     void BuildParts()
     {
@@ -127,7 +142,7 @@ public sealed partial class GymController
         var fighter = _selected = Game.Session.getFighterById(_selected.fighter_id) ?? _selected;
         _balances.Refresh();
         _growing = Trainees.FindGrowing(Game);
-        _grid.Show(Game.Session.fighters!);
+        ShowList();
         Clock.Stop(_level);
         _step.Visible = true;
         _name.Text = $"{TextMarkup.Plain(fighter.name)}  <size=28><sprite={fighter.element}> {fighter.class_name}";

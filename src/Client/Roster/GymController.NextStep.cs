@@ -315,11 +315,14 @@ public sealed partial class GymController
             _step.With(later, PaySource.Of(Game, lack, price).MakeButton(Game, Inner, UpHigh));
         }
         else ShowHighestStep(step);
-        const int ownTop = CoreSlot.High + 38, ownHigh = 86;
-        if (isLeaving || FindRoom() < ownTop + 36 + ownHigh || GrowthStep.Of(Game, _selected).FirstOrDefault(own => own.Kind != step.Kind && own.Kind != GrowthKind.Bench) is not { } own) return;
+        const int ownTop = CoreSlot.High + 38;
+        if (isLeaving || GrowthStep.Of(Game, _selected).FirstOrDefault(own => own.Kind != step.Kind && own.Kind != GrowthKind.Bench) is not { } own) return;
+        var go = (own with { Fighter = null }).MakeButton(Game, () => SelectedFighter.GoBetween(Game, own.Prepare(Game)), Inner - 180).At(0, ownTop + 36);
+        go.Width = Inner;
+        if (FindRoom() < go.Top + go.Height) return;
         if (own.Kind != GrowthKind.Proof)
             _choices.Widgets.Add(Game.Ui.Text($"WHAT STILL MAKES {TextMarkup.Plain(_selected.name.ToUpperInvariant())} STRONGER", TextStyles.Small with { Color = Palette.Gold }).At(0, ownTop));
-        _choices.Widgets.Add((own with { Fighter = null }).MakeButton(Game, () => SelectedFighter.GoBetween(Game, own.Prepare(Game)), Inner - 180).At(0, ownTop + 36).Sized(Inner, ownHigh));
+        _choices.Widgets.Add(go);
     }
 
     /// <summary>Offers what helps a team or a fighter who has learnt everything, and below it what that is good for.</summary>
@@ -329,13 +332,8 @@ public sealed partial class GymController
             Game.Ui.Text(step.Describe(), TextStyles.Body with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner - 80).Middle());
         if (step.Kind != GrowthKind.Bench && Trainees.FindNext(Game, except: _selected) is { } next)
             _step.Widgets.Add(NextButton(next, ButtonRole.Normal, Inner, 84));
-        var about = step.Kind switch
-        {
-            // What helps in the next fight can be for somebody else.
-            GrowthKind.Proof when step.Fighter is { } wearer => $"\n<size=26>for {TextMarkup.Plain(wearer.name)}",
-            GrowthKind.Supply => $"\n<size=26>{step.What}",
-            _ => "",
-        };
+        // What helps in the next fight can be for somebody else.
+        var about = step is { Kind: GrowthKind.Proof, Fighter: { } wearer } ? $"\n<size=26>for {TextMarkup.Plain(wearer.name)}" : "";
         _step.Widgets.Add(StepButton(step, about));
         _step.Widgets.Add(what);
     }

@@ -47,7 +47,6 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         Build();
         OnSelectFighter(fighter);
         AwaitGoal(FirstGlance);
-        _grid.ScrollTo(Math.Max(0, Game.Session.fighters!.IndexOf(fighter)));
     }
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();

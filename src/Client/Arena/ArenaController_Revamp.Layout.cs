@@ -54,7 +54,7 @@ public sealed partial class ArenaController_Revamp
     {
         var (ui, pvp) = (Game.Ui, Status.pvp);
         var rows = new VerticalStackPanel { Spacing = 16, Width = Inside }.With(
-            new RankBadge(Game, pvp.pvp_division, pvp.pvp_score, 196)
+            new RankBadge(Game, pvp.pvp_division, pvp.pvp_score, 160)
             {
                 Tooltip = pvp.pvp_division < MasterRankData.rankLevel.Count
                     ? "Each victory earns a star. With three stars, the next victory moves you up a division." : "This is the highest division.",

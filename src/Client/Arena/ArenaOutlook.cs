@@ -1,3 +1,4 @@
+using Dorvane.Client.Pve;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -5,10 +6,13 @@ using DV;
 
 namespace Dorvane.Client.Arena;
 
-/// <summary>What the next victories in the arena are good for, in every rank: the next place on the leaderboard, the arena's quests, and the best thing in its shop. The two that are nearest are shown.</summary>
+/// <summary>
+/// What the next victories in the arena are good for, in every rank. First comes the next rank, for which the player wins stars.
+/// Of the next place on the leaderboard, the arena's quests and the best thing in its shop, it shows as many as there is room for, the nearest first.
+/// </summary>
 sealed class ArenaOutlook : VerticalStackPanel
 {
-    const int PointsOfVictory = 3, IconSize = 36, Most = 2;
+    const int PointsOfVictory = 3, IconSize = 36, Most = 3, Gap = 6;
 
     /// <param name="Victories">So many are missing.</param>
     sealed record Aim(string Icon, int Victories, string Words, string? About = null);
@@ -18,7 +22,7 @@ sealed class ArenaOutlook : VerticalStackPanel
     public ArenaOutlook(GameHost game, int width)
     {
         // It keeps its place until the words are there.
-        (_game, Spacing, Width, Height) = (game, 6, width, Most * IconSize + 6);
+        (_game, Spacing, Width, Height) = (game, Gap, width, Most * (IconSize + Gap) - Gap);
         _ = UseCase.Init(game.Scenes.Current?.Left ?? default).withAction(FindAims).withSuccessAction(Show).excute();
     }
 
@@ -29,7 +33,8 @@ sealed class ArenaOutlook : VerticalStackPanel
         // A victory may just have finished a quest.
         await _game.Backend.Quests.GetQuest();
         var (board, market) = (await _game.Backend.Stages.GetPVPLeaderboard(pictures: false), await _game.Backend.Shop.GetAllProduct());
-        return [.. ((Aim?[])[OfQuests(_game), OfPlace(board), OfShop(market)]).OfType<Aim>().OrderBy(static aim => aim.Victories)];
+        var rank = TellRank(_game) is { Length: > 0 } next ? new Aim("ui/star", 0, next) : null;
+        return [.. ((Aim?[])[rank, .. ((Aim?[])[OfQuests(_game), OfPlace(board), OfShop(market)]).OrderBy(static aim => aim?.Victories)]).OfType<Aim>()];
     }
 
     void Show(List<Aim> aims)
@@ -37,6 +42,9 @@ sealed class ArenaOutlook : VerticalStackPanel
         foreach (var aim in aims.Take(Most))
             Widgets.Add(new HorizontalStackPanel { Spacing = 12, Tooltip = aim.About }.With(_game.Ui.IconImage(aim.Icon, IconSize).Middle(), _game.Ui.Text(aim.Words, TextStyles.Small with { Size = 24 }).Middle()));
     }
+
+    /// <summary>"2 victories: Gold I brings an epic fighter". Empty in the highest rank.</summary>
+    public static string TellRank(GameHost game) => Goal.OfArena(game) is { Left.Length: > 0 } next ? $"{next.Left}: <color=gold>{next.Name}</color> {next.Text}" : "";
 
     /// <summary>Who has to be caught up with next, or who follows the best. Players with equal points share a place.</summary>
     Aim? OfPlace(PVPLeaderboardResponse board)

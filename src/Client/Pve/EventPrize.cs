@@ -37,8 +37,10 @@ static class EventPrize
         return $"{(gift.total_sub_task == level ? "Your gift:" : $"Level {gift.total_sub_task} brings")} <color=gold>{(gift.fighter_rarity is null ? string.Join(", ", things.Select(one => ItemWords.Count(game, one))) : Tell(gift))}</color>{(effect is null ? "" : $"\n<size=24>{effect}")}";
     }
 
-    /// <summary>How the prize is won, or where it waits.</summary>
-    public static string Announce(Quest prize) => prize.is_rewards_claimed ? "Your prize is taken." : prize.is_completed ? "Won! Claim your prize in QUESTS." : prize.description;
+    /// <summary>How the prize is won, or where it waits. Once the player has it, what each further victory pays.</summary>
+    static string Announce(GameHost game, Quest prize) =>
+        !prize.is_rewards_claimed ? prize.is_completed ? "Won! Claim your prize in QUESTS." : prize.description
+        : game.Session.stages?.Find(stage => stage.stageId == prize.attribute1) is { } stage ? $"Prize won! Each victory still pays <color=white>{stage.qelReward:N0} QEL</color>." : "Prize won!";
 
     /// <summary>The prize in words, with its picture, or with a tick once the event is won.</summary>
     /// <param name="wraps">The width of the text.</param>
@@ -51,6 +53,6 @@ static class EventPrize
         var icon = game.Backend.Stages.GetStageResultRate(prize.attribute1) > 0 ? "ui/check" : prize.fighter_rarity is null ? "exp" : "ui/recruit";
         return new HorizontalStackPanel { Spacing = 14, Tooltip = string.Join(", ", things.Select(thing => ItemWords.Count(game, thing))) }.With(
             ui.IconImage(icon, size).Middle(),
-            ui.Text(Announce(prize), style with { Color = Palette.Gold }, wraps: wraps).Middle());
+            ui.Text(Announce(game, prize), style with { Color = Palette.Gold }, wraps: wraps).Middle());
     }
 }

@@ -70,7 +70,7 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.WaitFor(() => !player.Sees("TAKE YOUR PRIZE"));
         game.Scenes.Load("Dungeon");
         player.WaitForScene("Dungeon");
-        Assert.True(player.Sees("Your prize is taken."));
+        Assert.True(player.Sees("Prize won! Each victory still pays 240 QEL."));
         player.Picture("event prize taken", after: 1);
     });
 

@@ -249,10 +249,18 @@ public sealed partial class PlayResultController
     void ShowNewStars()
     {
         if (_report.NewStars == 0 || _report.Battle.Index == 0 || Game.Session.userStageIndex <= StagePlace.StagesBeforeHard) return;
-        var missing = StoryMap.TellMissingStars(Game);
         ShowSign(TeamMiddle, LevelWide, _report.NewStars == 1 ? "1 NEW STAR" : $"{_report.NewStars} NEW STARS",
-            [missing.Length > 0 ? $"<color=gold>{missing}</color> in the city" : "<color=gold>Every star in the city is yours", Result.resultRate == Stars.Length ? "You can <color=gold>SKIP</color> this stage now" : "With all three, you can <color=gold>SKIP</color> this stage"]);
+            [TellPrizeOfStars(), Result.resultRate == Stars.Length ? "You can <color=gold>SKIP</color> this stage now" : "With all three, you can <color=gold>SKIP</color> this stage"]);
         _hasLightSign = true;
+    }
+
+    /// <summary>The prize that the player has just won with them, or how far the next one is.</summary>
+    string TellPrizeOfStars()
+    {
+        if (Game.Session.userQuests?.Find(static quest => quest is { mission_type: Mission.Stars, is_completed: true, is_rewards_claimed: false }) is { } won)
+            return $"<color=gold>{won.total_sub_task} stars: {Goal.TellPrize(Game, won)}</color> in QUESTS";
+        if (Goal.NextStars(Game) is { } next) return $"{Goal.StarsUntil(next)} more for <color=gold>{Goal.TellPrize(Game, next)}</color>";
+        return StoryMap.TellMissingStars(Game) is { Length: > 0 } missing ? $"<color=gold>{missing}</color> in the city" : "<color=gold>Every star in the city is yours";
     }
 
     /// <summary>The boss of a district is beaten, which opens more than the next stage.</summary>

@@ -45,7 +45,7 @@ public sealed class GameHost : IDisposable
         drawings ??= _ownDrawings = new(device, options.Profile);
         (Pictures, Loader, Films, Places, Effects) = (drawings.Pictures, drawings.Loader, drawings.Films, drawings.Places, drawings.Effects);
         Sound = new(speakers, Settings, Clock, Thread);
-        Ui = new(Pictures, Sound, Clock) { ExplainLink = SkillWords.ExplainWord };
+        Ui = new(Pictures, Sound, Clock, Input) { ExplainLink = SkillWords.ExplainWord };
         Screen = new(Input, Clock, Ui);
         Popups = new(this);
         ServerClock = new(this);
@@ -164,7 +164,7 @@ public sealed class GameHost : IDisposable
         seconds = Math.Min(seconds, Scenes.Current?.LongestFrame ?? LongestFrame);
         SynchronizationContext.SetSynchronizationContext(Thread);
         Thread.RunPending();
-        Input.Update();
+        Input.Update(FrameTime);
         if (Input.WasKeyPressed(Keys.Escape) && !Scenes.IsChanging && !Screen.IsWaiting && !Screen.CloseTop()) Scenes.Current?.GoBack();
         Clock.Advance(seconds);
         _flash.Update();

@@ -6,12 +6,6 @@ namespace Dorvane.Client.Battle;
 /// <summary>What the player has chosen for a fighter, and the possible targets. Marks them, lets mouse and keys aim, and carries the choice out.</summary>
 public sealed partial class Targeting(GameHost game, BattleWorld world)
 {
-    /// <summary>How long a fighter must be held for its details. A slow click still strikes.</summary>
-    const float HoldTime = 1;
-
-    /// <summary>The most that one frame counts as holding. On a busy computer, quick clicks can run into each other.</summary>
-    const float LongestFrame = .1f;
-
     /// <summary>How far a hand can tremble during a click, in pixels of the canvas.</summary>
     const float Tremor = 40;
 
@@ -37,7 +31,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>The team-mate from whose place something works that the player has just wanted in vain.</summary>
     Character? _wantedPlace;
     Point _pressedAt;
-    float _held, _markTime;
+    float _markTime;
     bool _marksAllies, _hasChosenTarget, _hasPointed, _isOnField;
 
     /// <summary>The mouse still rests where the player has clicked for the last action, so a click would strike whoever is there now.</summary>
@@ -253,7 +247,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         var touched = found ?? sought;
         if (game.Input.WasPressed)
         {
-            (_pressed, _pressedAt, _isOnField, _held) = (touched, game.Input.Position, found is not null, 0);
+            (_pressed, _pressedAt, _isOnField) = (touched, game.Input.Position, found is not null);
             return;
         }
         // Only the hand can leave a fighter. One who moves away under a resting mouse is still meant.
@@ -262,9 +256,10 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         // Nobody listens while a turn begins, so the end of a click can be missed. It isn't meant for details then.
         if (!isClick && !game.Input.IsDown) _pressed = null;
         if (_pressed is not { } pressed) return;
-        if (!isClick && (_held += Math.Min(seconds, LongestFrame)) < HoldTime) return;
+        var asksForDetails = game.Input.IsHeld;
+        if (!isClick && !asksForDetails) return;
         _pressed = null;
-        if (!isClick) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed), Look = world.Cast.Of(pressed) }.Open();
+        if (asksForDetails) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed), Look = world.Cast.Of(pressed) }.Open();
         else if (_player is null) Called?.Invoke(pressed);
         else if (!_isOnField) return;
         else if (pressed == BetterPlace && ShowsBetterPlace) _player.SwapFighterToPosition(_fighter!, pressed.positionInTeam);

@@ -13,13 +13,20 @@ public interface IInputSource
 
     /// <summary>A typed character, according to the keyboard layout.</summary>
     event Action<char>? Typed;
+
+    /// <summary>The left button was up since the last state, even if it is down again.</summary>
+    bool WasLifted => false;
 }
 
 /// <summary>Mouse and keyboard for screens: what is pressed, and what has just been pressed. Widgets get the same state.</summary>
 public sealed class GameInput(IInputSource source)
 {
     bool[] _keys = new bool[256], _before = new bool[256];
+    /// <summary>The longest click, in seconds. A longer press asks for details.</summary>
+    const float LongestClick = .5f;
+
     MouseInfo _pointerBefore;
+    float _pressTime;
     bool _asksForFullScreen;
 
     public IInputSource Source { get; } = source;
@@ -30,6 +37,9 @@ public sealed class GameInput(IInputSource source)
     public bool IsDown => Pointer.IsLeftButtonDown;
     public bool WasPressed => IsDown && !_pointerBefore.IsLeftButtonDown;
     public bool WasReleased => !IsDown && _pointerBefore.IsLeftButtonDown;
+
+    /// <summary>The last press is or was too long for a click.</summary>
+    public bool IsHeld => _pressTime > LongestClick;
 
     public bool IsKeyDown(Keys key) => _keys[(int)key];
 
@@ -51,7 +61,8 @@ public sealed class GameInput(IInputSource source)
 
     bool HasGoneDown(Keys key) => _keys[(int)key] && !_before[(int)key];
 
-    public void Update()
+    /// <param name="seconds">The real time since the last call, however slow the computer is.</param>
+    public void Update(float seconds)
     {
         (_keys, _before) = (_before, _keys);
         Array.Clear(_keys);
@@ -62,6 +73,8 @@ public sealed class GameInput(IInputSource source)
         _asksForFullScreen = false;
         _pointerBefore = Pointer;
         Pointer = Source.Pointer;
+        // Only the time between two states in which the button is down is sure. So a click in a long frame stays a click, and so do quick ones that run into each other.
+        if (IsDown) _pressTime = WasPressed || Source.WasLifted ? 0 : _pressTime + seconds;
     }
 
     /// <summary>The pressed keys for the widgets.</summary>

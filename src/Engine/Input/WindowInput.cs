@@ -18,12 +18,15 @@ public sealed class WindowInput : IInputSource
 
     public event Action<char>? Typed;
 
+    public bool WasLifted { get; private set; }
+
     public MouseInfo Pointer
     {
         get
         {
             var mouse = Mouse.GetState();
-            var taps = _taps.Take();
+            var (taps, lifts) = _taps.Take();
+            WasLifted = (lifts & 1) != 0;
             return new MouseInfo
             {
                 Position = Canvas.FromWindow(mouse.Position, _game.Window.ClientBounds.Size),

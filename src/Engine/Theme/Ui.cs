@@ -1,4 +1,5 @@
 using Dorvane.Art.Icons;
+using Dorvane.Engine.Input;
 using Dorvane.Engine.Pictures;
 using Dorvane.Engine.Sound;
 using Dorvane.Rules.Time;
@@ -8,7 +9,7 @@ using Myra.Graphics2D;
 namespace Dorvane.Engine.Theme;
 
 /// <summary>Creates widgets by their role, so that all screens look alike.</summary>
-public sealed partial class Ui(PictureLibrary pictures, SoundController sound, Clock clock)
+public sealed partial class Ui(PictureLibrary pictures, SoundController sound, Clock clock, GameInput input)
 {
     const int GlyphSize = 64;
 

@@ -1,5 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Engine;
+using Dorvane.Engine.Input;
 using Dorvane.Engine.Theme;
 using Dorvane.Engine.Typography;
 using Dorvane.Engine.Widgets;
@@ -481,6 +482,32 @@ public sealed class ChoiceTests(ScreenFixture screen)
         var body = scene.World.Find(enemy)!;
         player.Hold(isOnSign ? player.MiddleOf("MISSES") : body.Middle.ToPoint(), .5f);
         Assert.Equal([enemy.ID], Assert.Single(scene.Battle.Choices, static choice => !choice.ByScript).Targets);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Theory]
+    [InlineData(.1f)]
+    [InlineData(.4f)]
+    public void A_held_enemy_is_explained_and_a_click_strikes_on_a_slow_computer_too(float frame) => screen.Play(player =>
+    {
+        var (scene, mouse) = (player.AwaitChoice(), (ScriptedInput)player.Game.Input.Source);
+        player.Wait(2);
+        player.Press(Keys.Q);
+        player.PointAt(scene.World.Find(scene.Battle.player2.fighterList[0])!.Middle.ToPoint());
+        Press(1.6f);
+        Assert.True(player.Game.Screen.HasPopup);
+        Assert.DoesNotContain(scene.Battle.Choices, static choice => !choice.ByScript);
+        player.Press(Keys.Escape);
+        player.Wait(1);
+        Press(frame);
+        Assert.Single(scene.Battle.Choices, static choice => !choice.ByScript);
+
+        void Press(float seconds)
+        {
+            mouse.Press();
+            for (; seconds > 0; seconds -= frame) player.Game.Update(frame);
+            mouse.Release();
+            player.Game.Update(frame);
+        }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]

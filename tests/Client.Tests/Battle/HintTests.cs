@@ -473,9 +473,9 @@ public sealed class HintTests(ScreenFixture screen)
         var order = scene.Panel.Find("order")!.Value;
         player.Click(new Point(order.X + 130, order.Center.Y));
         Assert.True(player.Sees(scene.World.Find(scene.Battle.fighterAttackQueueList[1])!.Name + "\nHP"));
-        player.Hold(new Point(order.X + 130, order.Center.Y), .8f);
+        player.Hold(new Point(order.X + 130, order.Center.Y), .4f);
         Assert.False(player.Sees("Resist stun"), "a slow click is no question");
-        player.Hold(new Point(order.X + 130, order.Center.Y), 1.1f);
+        player.Hold(new Point(order.X + 130, order.Center.Y), .8f);
         Assert.True(player.Sees("Resist stun"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 

@@ -26,17 +26,17 @@ public sealed class WindowTests
         var input = new GameInput(keyboard);
         keyboard.Press(Keys.LeftAlt);
         keyboard.Press(Keys.Enter);
-        input.Update();
+        input.Update(0);
         Assert.True(input.WantsFullScreen);
         Assert.False(input.WasKeyPressed(Keys.Enter));
-        input.Update();
+        input.Update(0);
         Assert.False(input.WantsFullScreen);
 
         keyboard.Release(Keys.LeftAlt);
         keyboard.Release(Keys.Enter);
-        input.Update();
+        input.Update(0);
         keyboard.Press(Keys.Enter);
-        input.Update();
+        input.Update(0);
         Assert.False(input.WantsFullScreen);
         Assert.True(input.WasKeyPressed(Keys.Enter));
     }

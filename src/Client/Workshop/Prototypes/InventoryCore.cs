@@ -16,7 +16,7 @@ sealed class InventoryCore : VerticalStackPanel
     public InventoryCore(GameHost game, string title, IReadOnlyList<Sprite> sprites, bool clicks)
     {
         (_game, Spacing, Width) = (game, Gap, Wide + Scroller.BarRoom);
-        var ui = clicks ? game.Ui : new Ui(game.Pictures, new SoundController(null, game.Settings, game.Clock, game.Thread), game.Clock);
+        var ui = clicks ? game.Ui : new Ui(game.Pictures, new SoundController(null, game.Settings, game.Clock, game.Thread), game.Clock, game.Input);
         var cells = new CellGrid<Sprite, SpriteCell>(game, Wide + Scroller.BarRoom, Rows * SpriteCell.Step,
             () => new(game, ui), (cell, sprite) => cell.Show(sprite, () => Describe(sprite)));
         var filters = new HorizontalStackPanel { Spacing = Gap };

@@ -14,8 +14,8 @@ public static partial class SkillWords
     [GeneratedRegex("'([A-Z][a-zA-Z ]*)'")]
     private static partial Regex QuotedBuffs { get; }
 
-    /// <summary>Where such a text misses a blank, or has one too many.</summary>
-    [GeneratedRegex(@"(?<=[\w,])(?=\[)|(?<=\])(?=\w)| +(?=[,.])")]
+    /// <summary>Where such a text has a blank too many.</summary>
+    [GeneratedRegex(" +(?=[,.])")]
     private static partial Regex WrongBlanks { get; }
 
     [GeneratedRegex(@"\d+-\d+(?= (AOE )?DMG)")]
@@ -31,7 +31,7 @@ public static partial class SkillWords
     /// <summary>The skill's own text, with effects as "[Bled]". Where an ultimate says "'Attack Up'", it may bring Attack Up+.</summary>
     static string TextOf(SkillCore.Skill skill) => skill.skillType != SkillCore.SkillType.Ultimate ? skill.description
         : WrongBlanks.Replace(QuotedBuffs.Replace(skill.description, word => skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type)).Concat(BuffKind.Each)
-            .FirstOrDefault(kind => kind.Name.StartsWith(word.Groups[1].Value, StringComparison.Ordinal)) is { } kind ? $"[{kind.Type}]" : word.Value), static blank => blank.Length == 0 ? " " : "")
+            .FirstOrDefault(kind => kind.Name.StartsWith(word.Groups[1].Value, StringComparison.Ordinal)) is { } kind ? $"[{kind.Type}]" : word.Value), "")
             .Replace("=green>", "=good>", StringComparison.Ordinal);
 
     /// <summary>The effects of a skill that are explained below its text: those that it brings, and all that an ultimate names, or an enemy's skill without damage.</summary>

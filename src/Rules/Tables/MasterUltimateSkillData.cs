@@ -1,13 +1,14 @@
 namespace Dorvane.Rules.Tables;
 
 /// <summary>Name and texts of a class's ultimate skill; the three levels are separated by "|".</summary>
+/// <param name="InBattle">What players read in a battle, where the texts promise something else. Otherwise empty.</param>
 /// <param name="Damage">The damage from the second level on, for a skill that deals any.</param>
-public sealed record UltimateSkill(string ultimateSkillCode, string ultimateSkillName, string ultimateSkillDescription, (int Min, int Max)[] Damage)
+public sealed record UltimateSkill(string ultimateSkillCode, string ultimateSkillName, string ultimateSkillDescription, string InBattle, (int Min, int Max)[] Damage)
 {
-    /// <summary>The description of a level from 1 to 3, without "Level 1 :" in front.</summary>
+    /// <summary>What the skill does in a battle at a level from 1 to 3, without "Level 1 :" in front.</summary>
     public string GetDescription(int level)
     {
-        var text = ultimateSkillDescription.Split('|')[level - 1];
+        var text = (InBattle.Length > 0 ? InBattle : ultimateSkillDescription).Split('|')[level - 1];
         return text[(text.IndexOf(':') + 1)..].Trim();
     }
 }
@@ -16,7 +17,7 @@ public sealed record UltimateSkill(string ultimateSkillCode, string ultimateSkil
 public static class MasterUltimateSkillData
 {
     public static IReadOnlyList<UltimateSkill> masterUltimateSkill { get; } =
-        [.. GameData.Rows("ultimates.tsv").Select(row => new UltimateSkill(row["code"], row["name"], row["description"],
+        [.. GameData.Rows("ultimates.tsv").Select(row => new UltimateSkill(row["code"], row["name"], row["description"], row["battle"],
             [.. row.Words("damage").Select(range => range.Split('-')).Select(range => (int.Parse(range[0]), int.Parse(range[1])))]))];
 
     public static UltimateSkill? Find(string code) => masterUltimateSkill.FirstOrDefault(skill => skill.ultimateSkillCode == code);

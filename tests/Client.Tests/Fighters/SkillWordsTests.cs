@@ -177,7 +177,7 @@ public sealed class SkillWordsTests
 
     [Theory]
     [InlineData(Fighter.Class.Bodyguard, "Grant me Immune, and Holdfast for 3 turns.")]
-    [InlineData(Fighter.Class.Brawler, "Cure me then grant me Attack Up+, Crit, Speed Up and Relentless 3 turns.  Also gain x3 Shield+.")]
+    [InlineData(Fighter.Class.Brawler, "Lose all debuffs. Gain Attack Up+ and Crit for 3 attacks, Shield+ for 3 turns, and Relentless for the next 2.")]
     public void Ultimates_name_effects_like_other_skills(Fighter.Class kind, string text)
     {
         var fighter = InBattle(kind, level: 6);

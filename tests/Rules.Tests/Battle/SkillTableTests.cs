@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -27,6 +28,10 @@ public sealed partial class SkillTableTests
         ["SKI_CRD_120"] = 2,
     };
 
+    /// <summary>"[Crit]", as texts name effects.</summary>
+    [GeneratedRegex(@"\[(\w+)\]")]
+    private static partial Regex BuffWords { get; }
+
     /// <summary>All skills except those that bring in a fighter, which have tests of their own.</summary>
     public static TheoryData<string> Ids => [.. GameContent.BuiltIn.Skills.Where(skill => !skill.skillProcess.BringsFighter).Select(skill => skill.ID)];
 
@@ -47,6 +52,7 @@ public sealed partial class SkillTableTests
             var expected = Unlisted.TryGetValue($"{id}:{level}", out var own) || Unlisted.TryGetValue(id, out own) ? own : scene.Listed();
             Assert.True(expected == effects, $"At level {level}\n{effects}, not\n{expected}");
             Assert.All(skill.ComingIcons, icon => Assert.True(scene.Brings(icon), $"At level {level} screens promise {icon}"));
+            if (isUltimate) Assert.All(BuffWords.Matches(skill.description), word => Assert.Contains($":{word.Groups[1]}/", effects));
             Assert.Equal(scene.HealsStrongerMore(), skill.skillProcess.HealsByTargetsAttack);
             var (stuns, moves) = (scene.ReachesTarget("Stunned"), scene.ReachesTarget("Place") || scene.ReachesTarget("Moved"));
             Assert.True((stuns || !skill.Stuns) && (moves || !skill.Pushes) && (!skill.Heals || scene.ReachesTarget("Heal")));

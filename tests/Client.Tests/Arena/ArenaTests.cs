@@ -90,6 +90,17 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.WaitForScene("Lobby");
     });
 
+    /// <summary>Three stars are won, and the fourth victory leads to the next rank.</summary>
+    [Fact]
+    public void Whoever_needs_one_more_victory_for_a_rank_reads_what_it_brings() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.Set("pvp_score = 33");
+        OpenHall(player, isNew: false);
+        player.WaitFor(() => player.Sees("1 victory: Silver III brings an epic fighter"));
+        player.Picture("arena-next-rank", after: .5f);
+    });
+
     [Fact]
     public void Accepting_alone_resumes_the_search_and_not_answering_ends_it() => screen.PlayTogether(["Riko", "Mara"], players =>
     {

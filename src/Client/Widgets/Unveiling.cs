@@ -64,7 +64,7 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         // Only chests have a lid. The picture is drawn from the beginning, so that it is there when the lid opens.
         var open = ui.IconImage(icon == "chest/closed" || icon == $"item/{Item.LootBox}" ? "chest/open" : icon, 300).At(box.Left, box.Top);
         (box.TransformOrigin, open.TransformOrigin, open.Opacity) = (new(.5f, .5f), new(.5f, .5f), 0);
-        _stage.With(Sheet(Palette.Ink * .8f), light, box, open, _title = ui.Text(title.ToUpperInvariant(), TextStyles.Headline).At(0, 116).Centered());
+        _stage.With(Sheet(Palette.Ink * .95f), light, box, open, _title = ui.Text(title.ToUpperInvariant(), TextStyles.Headline).At(0, 116).Centered());
         game.Screen.Open(_stage, closesOutside: false, onClosed: () =>
         {
             game.Clock.Stop(_stage);

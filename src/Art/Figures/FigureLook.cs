@@ -31,6 +31,9 @@ public sealed record FigureLook(string Name)
     /// <summary>The same figure as the leader of a group.</summary>
     public FigureLook AsLeader() => Leaders.Make(this);
 
+    /// <summary>Which of the crests it wears as a legend.</summary>
+    internal int Crest { get; init; }
+
     /// <summary>The look of a legendary fighter.</summary>
     public FigureLook AsLegend() => Legends.Make(this);
 

@@ -98,6 +98,7 @@ static partial class Fighters
             Build = Pick(Builds)(look.Build),
             Face = Soft(Pick(Features)(look.Face)),
             Costume = look.Costume with { Pieces = [.. look.Costume.Pieces, .. Pick(kind.Keepsakes)] },
+            Crest = Roll(Legends.Crests.Length),
         };
         return turn == 0 ? look : look with
         {

@@ -6,7 +6,7 @@ using static Dorvane.Art.Figures.Wardrobe.Place;
 
 namespace Dorvane.Art.Figures.Looks;
 
-/// <summary>Dresses a legendary fighter in white and gold, with wings of gold at the head and a cape in the colour that its outfit had.</summary>
+/// <summary>Dresses a legendary fighter in white and gold, with a crest of gold at the head and a cape in the colour that its outfit had.</summary>
 static class Legends
 {
     static readonly Piece[]
@@ -17,9 +17,6 @@ static class Legends
         ],
         Diadem =
         [
-            new Patch(Head, Gold, -22, -34, -22, -34, -46, -46, -92, -62, -92, -62, -70, -72, -70, -72, -88, -96, -88, -96, -58, -86, -58, -86,
-                -62, -118, -62, -118, -26, -78, -8, -44) { Depth = 9 },
-            new Seam(Head, Gold, 3.4f, -24, -46, -46, -60, -76, -66) { Tone = -.9f }, new Seam(Head, Gold, 3.4f, -20, -54, -40, -74, -70, -90) { Tone = -.9f },
             new Seam(Head, Black, 15, -42, -34, 4, -24, 50, -34) { Free = true }, new Seam(Head, Gold, 9, -42, -34, 4, -24, 50, -34) { Free = true },
             new Patch(Head, Cape, 24, -30, 34, -44, 44, -32, 34, -18) { Depth = 4 },
         ],
@@ -31,6 +28,41 @@ static class Legends
         Clasp = [new Seam(Front, Black, 10, -.7f, .06f, .1f, .22f, .84f, .02f) { Free = true }, new Seam(Front, Gold, 6, -.7f, .06f, .1f, .22f, .84f, .02f) { Free = true },
             new Patch(Front, Gold, .02f, .12f, .16f, .04f, .32f, .14f, .18f, .32f) { Depth = 4 }];
 
+    /// <summary>What is at the diadem. Two legends of one class are told apart by it from a distance.</summary>
+    public static readonly Piece[][] Crests =
+    [
+        // A wing.
+        [
+            new Patch(Head, Gold, -22, -34, -22, -34, -46, -46, -92, -62, -92, -62, -70, -72, -70, -72, -88, -96, -88, -96, -58, -86, -58, -86,
+                -62, -118, -62, -118, -26, -78, -8, -44) { Depth = 9 },
+            new Seam(Head, Gold, 3.4f, -24, -46, -46, -60, -76, -66) { Tone = -.9f }, new Seam(Head, Gold, 3.4f, -20, -54, -40, -74, -70, -90) { Tone = -.9f },
+        ],
+        // The sun behind the head.
+        [
+            new Patch(Nape, Gold, -120, -34, -120, -34, -74, -39, -74, -39, -91, -64, -91, -64, -61, -62, -61, -62, -80, -104, -80, -104, -41, -78, -41, -78,
+                -38, -108, -38, -108, -17, -87, -17, -87, -4, -132, -4, -132, 9, -87, 9, -87, 30, -108, 30, -108, 33, -78, 33, -78, 72, -104, 72, -104,
+                53, -62, 53, -62, 83, -64, 83, -64, 66, -39, 66, -39, 112, -34, 112, -34, 0, 20) { Depth = 9 },
+        ],
+        // Long feathers.
+        [
+            new Tail(Nape, Cape, -24, -40, -128, 14, 34, 12) { Bow = 26, Swing = .8f }, new Tail(Nape, White, -16, -48, -122, -44, 34, 12) { Bow = 26, Swing = .7f },
+            new Tail(Nape, Gold, -6, -54, -84, -92, 34, 12) { Bow = 22, Swing = .6f },
+        ],
+        // Horns.
+        [
+            new Patch(Nape, Gold, 26, -40, 26, -40, 62, -62, 74, -92, 62, -126, 62, -126, 100, -96, 92, -54, 52, -30, 52, -30) { Depth = 6 },
+            new Patch(Head, Gold, -4, -38, -4, -38, -10, -66, -44, -86, -72, -84, -90, -104, -84, -136, -84, -136, -122, -108, -112, -66, -74, -48, -40, -32, -40, -32) { Depth = 9 },
+            new Seam(Head, Gold, 3.4f, -30, -74, -40, -56, -38, -40) { Tone = -.9f }, new Seam(Head, Gold, 3.4f, -66, -84, -76, -68, -76, -52) { Tone = -.9f },
+        ],
+        // A brush like that of an old helmet, behind the hair.
+        [
+            new Patch(Nape, Cape, 44, -40, 44, -40, 56, -98, 16, -134, -40, -134, -92, -102, -116, -48, -118, 20, -118, 20, -84, 10, -84, 10, -60, -20) { Depth = 12 },
+            new Seam(Nape, Cape, 3.4f, 10, -60, 22, -130) { Tone = -.8f }, new Seam(Nape, Cape, 3.4f, -18, -60, -30, -132) { Tone = -.8f },
+            new Seam(Nape, Cape, 3.4f, -40, -50, -82, -110) { Tone = -.8f }, new Seam(Nape, Cape, 3.4f, -50, -30, -112, -62) { Tone = -.8f },
+            new Seam(Nape, Black, 15, 40, -66, 12, -94, -30, -96, -66, -72, -84, -36, -88, 8) { Free = true }, new Seam(Nape, Gold, 9, 40, -66, 12, -94, -30, -96, -66, -72, -84, -36, -88, 8) { Free = true },
+        ],
+    ];
+
     /// <summary>For outfits without a clear colour.</summary>
     static readonly SKColor Crimson = Tones.Of(0xC8283C);
 
@@ -39,7 +71,7 @@ static class Legends
     public static FigureLook Make(FigureLook look) => look with
     {
         Name = look.Name + " legend",
-        Costume = look.Costume with { Pieces = [.. Cloak, .. look.Costume.Pieces, .. Diadem, .. Shoulder, .. Clasp] },
+        Costume = look.Costume with { Pieces = [.. Cloak, .. look.Costume.Pieces, .. Crests[look.Crest], .. Diadem, .. Shoulder, .. Clasp] },
         Palette = look.Palette with
         {
             Cape = IsBright(look.Palette.Main) ? look.Palette.Main : Crimson,

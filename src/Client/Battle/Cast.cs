@@ -71,7 +71,8 @@ public sealed class Cast
     public bool CallsPlayerNext => CallsPlayerIn(_wave + 2);
 
     /// <summary>Whether a later wave has such a leader.</summary>
-    public bool CallsPlayerLater => !IsMastered && HasLeaderAfter(_wave);
+    public bool CallsPlayerLater => !IsMastered && HasLeaderLater;
+    public bool HasLeaderLater => HasLeaderAfter(_wave);
 
     /// <param name="wave">From 1.</param>
     public bool CallsPlayerIn(int wave) => !IsMastered && HasLeaderIn(wave - 1) && !HasLeaderAfter(wave - 1);

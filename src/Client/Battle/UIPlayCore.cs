@@ -276,8 +276,9 @@ public sealed class UIPlayCore
         _play.StartWave();
         _status.ShowOrder([]);
         _status.ShowWave();
-        if (isBoss) _news.Warn();
-        else _news.Announce($"WAVE {_battle.wave}", 1.9f);
+        // The great warning is for the last boss.
+        if (isBoss && !_world.Cast.HasLeaderLater) _news.Warn();
+        else _news.Announce($"WAVE {_battle.wave}{(isBoss ? ": BOSS" : "")}", 1.9f, isBoss ? Palette.Red : null);
     }
 
     /// <param name="boss">Who has entered.</param>

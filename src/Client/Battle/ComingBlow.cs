@@ -74,9 +74,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         List<ComingTurn> turns = planned is null ? ComingTurn.Of(fighter) : [];
         var (first, heal) = (turns.Find(static turn => turn.IsAttack), turns.Find(static turn => turn.Patients.Count > 0));
         if (!isSilent) ShowTags(fighter, turns, first, planned);
-        if (!isSilent && (heal is { Change.Length: > 0 } ? heal : turns.Find(static turn => turn.Change.Length > 0)) is { } cast)
-            Note(cast.Striker, cast.Change.ToUpperInvariant() + (cast.IsUnsure ? "<color=gold>?" : ""), Palette.Red, LongNoteSize);
-        if (!isSilent && turns is [{ IsAttack: false, Patients.Count: 0, Change.Length: 0, Striker: var idle }, ..])
+        if (!isSilent && (heal is { HasChange: true } ? heal : turns.Find(static turn => turn.HasChange)) is { } cast)
+            Note(cast.Striker, cast.TellChange(world.NameOf).ToUpperInvariant() + (cast.IsUnsure ? "<color=gold>?" : ""), Palette.Red, LongNoteSize);
+        if (!isSilent && turns is [{ IsAttack: false, Patients.Count: 0, HasChange: false, Striker: var idle }, ..])
             Note(idle, idle.IsHasBuff(Buff.BuffType.Stunned) ? "STUNNED" : idle.IsHasBuff(Buff.BuffType.Disarm) ? "DISARMED" : "", Palette.Green);
         if ((planned ?? first) is not ({ } striker, { } skill, var targets))
         {
@@ -165,7 +165,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     void MarkPatients(ComingTurn heal)
     {
         foreach (var patient in heal.Patients)
-            if ((patient != heal.Striker || heal.Change.Length == 0) && world.Find(patient) is { } body) _signs.Add((heal.Striker, body, HealSign(heal.Striker, heal.Skill!.skillProcess.GetHeal(heal.Striker, patient)), default));
+            if ((patient != heal.Striker || !heal.HasChange) && world.Find(patient) is { } body) _signs.Add((heal.Striker, body, HealSign(heal.Striker, heal.Skill!.skillProcess.GetHeal(heal.Striker, patient)), default));
     }
 
     string SayHeal(ComingTurn heal) => $"<color=bad>{heal.Skill!.name} heals {(heal.Patients is not [var only] ? $"{heal.Patients.Count} enemies" : only == heal.Striker ? "itself" : world.NameOf(only))}"
@@ -174,7 +174,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>"perhaps Punch on Anvil, 7-12 DMG, can stun".</summary>
     string SayTurn(ComingTurn turn) => (turn.IsUnsure ? "perhaps " : "")
         + (turn is { Skill: { } skill, IsAttack: true } ? $"{skill.name} on {SayWhom(turn.Targets)}{(turn.Losses is [var (target, loss)] ? SayBlow(turn.Striker, skill, target, loss) : "")}{SayEffect(turn.Striker, skill, turn.Targets)}"
-            : turn.Change.Length > 0 && !(turn.Patients is [var patient] && patient != turn.Striker) ? $"{turn.Skill!.name} <color=bad>({turn.Change})</color>"
+            : turn.HasChange && !(turn.Patients is [var patient] && patient != turn.Striker) ? $"{turn.Skill!.name} <color=bad>({turn.TellChange(world.NameOf)})</color>"
             : turn.Patients.Count > 0 ? SayHeal(turn) : turn.Skill?.name ?? (turn.Striker.IsHasBuff(Buff.BuffType.Stunned) ? "stunned" : "no attack"));
 
     string SayWhom(List<Character> targets) => targets.Count > 2 ? $"{targets.Count} of you" : string.Join(" and ", targets.Select(world.NameOf));

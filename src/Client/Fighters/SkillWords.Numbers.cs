@@ -31,8 +31,12 @@ public static partial class SkillWords
     }
 
     /// <summary>"Shakes off debuffs": what an enemy's skill without damage changes. Null for all other skills.</summary>
-    static string? SayChange(SkillCore.Skill skill, Character fighter) =>
-        skill.Change.Length == 0 ? null : string.Format(null, char.ToUpperInvariant(skill.Change[0]) + skill.Change[1..], skill.skillProcess.GetHeal(fighter, fighter), SkillCore.Skill.ToFront);
+    static string? SayChange(SkillCore.Skill skill, Character fighter)
+    {
+        if (skill.Change.Length == 0) return null;
+        var change = string.Format(null, skill.Change, skill.skillProcess.GetHeal(fighter, fighter), SkillCore.Skill.ToFront, "another");
+        return char.ToUpperInvariant(change[0]) + change[1..];
+    }
 
     static string Mark(object value, int gain) => $"<color={(gain > 0 ? "good" : gain < 0 ? "bad" : "white")}>{value}</color>";
 

@@ -56,6 +56,7 @@ public sealed class HintTests(ScreenFixture screen)
     [InlineData("SKI_ENE004_003", "HEALS 50 HP, 4 SHIELDS")]
     [InlineData("SKI_ENE003_003_Boss", "HEALS ALL, ALL HIT HARDER")]
     [InlineData("SKI_ENE002_002_BossT", "WEAKENS YOUR BLOWS, YOU ACT LAST")]
+    [InlineData("SKI_ENE002_004_R", "GUARDS THUG")]
     public void What_an_enemys_skill_without_damage_changes_stands_above_it(string skill, string says, int? place = null) => screen.Play(player =>
     {
         var scene = player.AwaitChoice();

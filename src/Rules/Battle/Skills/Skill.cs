@@ -233,7 +233,7 @@ public static partial class SkillCore
         /// <summary>What an enemy does who isn't in front yet.</summary>
         public const string ToFront = "comes to the front";
 
-        /// <summary>What an enemy's skill without damage changes, in a few words. "{0}" stands for the HP that it brings, "{1}" for <see cref="ToFront"/>. Empty for all other skills.</summary>
+        /// <summary>What an enemy's skill without damage changes, in a few words. "{0}" stands for the HP that it brings, "{1}" for <see cref="ToFront"/>, "{2}" for whom it helps. Empty for all other skills.</summary>
         public string Change => iconBuffList is null ? _row["change"] : "";
 
         public bool IsPositionCanUseSkill(int SetPositionInTeam) =>

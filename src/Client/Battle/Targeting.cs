@@ -9,6 +9,9 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>How far a hand can tremble during a click, in pixels of the canvas.</summary>
     const float Tremor = 40;
 
+    /// <summary>How long somebody who is no target has to be held for the details, in seconds.</summary>
+    const float HoldTime = 1;
+
     readonly List<Character> _targets = [], _group = [], _hidden = [], _resisting = [];
     readonly List<(Buff.BuffType Type, Texture2D Sign, TextLayout? Count)> _brought = [];
 
@@ -256,10 +259,12 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         // Nobody listens while a turn begins, so the end of a click can be missed. It isn't meant for details then.
         if (!isClick && !game.Input.IsDown) _pressed = null;
         if (_pressed is not { } pressed) return;
-        var asksForDetails = game.Input.IsHeld;
+        // Whoever holds a target wants to know before the blow. All others take a little longer.
+        var asksForDetails = _targets.Contains(pressed) ? game.Input.IsHeld : game.Input.PressTime > HoldTime;
         if (!isClick && !asksForDetails) return;
         _pressed = null;
         if (asksForDetails) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed), Look = world.Cast.Of(pressed) }.Open();
+        else if (game.Input.IsHeld) return;
         else if (_player is null) Called?.Invoke(pressed);
         else if (!_isOnField) return;
         else if (pressed == BetterPlace && ShowsBetterPlace) _player.SwapFighterToPosition(_fighter!, pressed.positionInTeam);

@@ -21,12 +21,11 @@ public interface IInputSource
 /// <summary>Mouse and keyboard for screens: what is pressed, and what has just been pressed. Widgets get the same state.</summary>
 public sealed class GameInput(IInputSource source)
 {
-    bool[] _keys = new bool[256], _before = new bool[256];
     /// <summary>The longest click, in seconds. A longer press asks for details.</summary>
     const float LongestClick = .5f;
 
+    bool[] _keys = new bool[256], _before = new bool[256];
     MouseInfo _pointerBefore;
-    float _pressTime;
     bool _asksForFullScreen;
 
     public IInputSource Source { get; } = source;
@@ -38,8 +37,11 @@ public sealed class GameInput(IInputSource source)
     public bool WasPressed => IsDown && !_pointerBefore.IsLeftButtonDown;
     public bool WasReleased => !IsDown && _pointerBefore.IsLeftButtonDown;
 
+    /// <summary>How long the last press has lasted, in seconds.</summary>
+    public float PressTime { get; private set; }
+
     /// <summary>The last press is or was too long for a click.</summary>
-    public bool IsHeld => _pressTime > LongestClick;
+    public bool IsHeld => PressTime > LongestClick;
 
     public bool IsKeyDown(Keys key) => _keys[(int)key];
 
@@ -74,7 +76,7 @@ public sealed class GameInput(IInputSource source)
         _pointerBefore = Pointer;
         Pointer = Source.Pointer;
         // Only the time between two states in which the button is down is sure. So a click in a long frame stays a click, and so do quick ones that run into each other.
-        if (IsDown) _pressTime = WasPressed || Source.WasLifted ? 0 : _pressTime + seconds;
+        if (IsDown) PressTime = WasPressed || Source.WasLifted ? 0 : PressTime + seconds;
     }
 
     /// <summary>The pressed keys for the widgets.</summary>

@@ -193,9 +193,13 @@ public sealed class TeamTests(ScreenFixture screen)
         // What the levels bring is the player's choice, and nothing is paid before.
         player.Picture("team newcomer chooses", after: .5f);
         Assert.Equal(2000, session.wallet!.grit);
-        player.Click("TRAIN THE SKILL");
-        if (training.Level > 2) player.Click("GO ON");
-        player.WaitFor(() => player.Sees("fights for you now, in place of "));
+        // The higher the level, the more skills there are to choose, and new ones are shown.
+        string[] steps = ["TRAIN THE SKILL", "GO ON", "GREAT!"];
+        for (var most = 8; most > 0 && !player.Sees("fights for you now, in place of "); most--)
+        {
+            player.WaitFor(() => player.Sees("fights for you now, in place of ") || Array.Exists(steps, player.Has));
+            if (Array.Find(steps, player.Has) is { } step) player.Ask(step);
+        }
         Assert.Equal(2000 - training.Price.First(static cost => cost.Name == "GRIT").Needed, session.wallet!.grit);
         Assert.Equal(training.Level, session.getFighterById(newcomer)!.level);
         Assert.Contains(newcomer, Stored(player)[0].FighterIds);

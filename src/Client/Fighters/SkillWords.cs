@@ -26,7 +26,11 @@ public static partial class SkillWords
 
     /// <summary>The description with this fighter's damage, and with the chances that it has in this battle. Buffs such as "[Bled]" become an icon and a name that links to their explanation.</summary>
     public static string Describe(SkillCore.Skill skill, Character fighter) =>
-        ShowBuffs(DamageWords.Replace(List(skill.BringsDebuff ? TellChances(TextOf(skill), fighter) : TextOf(skill)), Damage(skill, fighter)) + SayWhoGetsMore(skill) + (skill.skillProcess.HealsByTargetsAttack ? "  The ally's own Attack counts." : ""));
+        ShowBuffs(DamageWords.Replace(List(skill.BringsDebuff ? TellChances(TextOf(skill), fighter) : TextOf(skill)), Damage(skill, fighter)) + SayWhatChangesDamage(skill, fighter) + SayWhoGetsMore(skill) + (skill.skillProcess.HealsByTargetsAttack ? "  The ally's own Attack counts." : ""));
+
+    /// <summary>"  [AttackDown]: -50%.": why the fighter's damage is another one than in its last turn.</summary>
+    static string SayWhatChangesDamage(SkillCore.Skill skill, Character fighter) => skill.maxDamage <= 0 || SkillProcess.FindDamageBuff(fighter) is not { } buff ? ""
+        : $"  [{buff}]: {(buff == Buff.BuffType.AttackDown ? '-' : '+')}{BuffKind.Of(buff).Magnitude}%.";
 
     /// <summary>The skill's own text, with effects as "[Bled]". Where an ultimate says "'Attack Up'", it may bring Attack Up+.</summary>
     static string TextOf(SkillCore.Skill skill) => skill.skillType != SkillCore.SkillType.Ultimate ? skill.description

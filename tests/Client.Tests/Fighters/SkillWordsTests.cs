@@ -176,6 +176,16 @@ public sealed class SkillWordsTests
     }
 
     [Theory]
+    [InlineData("Attack Down: -50%.", Buff.BuffType.AttackDown)]
+    [InlineData("Attack Up+: +75%.", Buff.BuffType.AttackDown, Buff.BuffType.AttackUpEx)]
+    public void Changed_damage_names_its_cause(string cause, params Buff.BuffType[] buffs)
+    {
+        var (fighter, blow) = (InBattle(Fighter.Class.Brawler, level: 6), GameContent.BuiltIn.GetSkill("SKI_BRL_001")!);
+        foreach (var buff in buffs) fighter.AddBuff(buff, 1, fighter.ID);
+        Assert.Contains(cause, TextMarkup.Strip(SkillWords.Describe(blow, fighter)));
+    }
+
+    [Theory]
     [InlineData(Fighter.Class.Bodyguard, "Grant me Immune, and Holdfast for 3 turns.")]
     [InlineData(Fighter.Class.Brawler, "Lose all debuffs. Gain Attack Up+ and Crit for 3 attacks, Shield+ for 3 turns, and Relentless for the next 2.")]
     public void Ultimates_name_effects_like_other_skills(Fighter.Class kind, string text)

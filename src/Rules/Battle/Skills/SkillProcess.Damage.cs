@@ -199,14 +199,19 @@ public abstract partial class SkillProcess
     }
 
     /// <summary>Applies the attacker's damage buffs, or its rage if it has none of them.</summary>
-    public static int Strengthen(Character attacker, int blow)
+    public static int Strengthen(Character attacker, int blow) => FindDamageBuff(attacker) switch
     {
-        if (attacker.IsHasBuff(BuffType.AttackUpEx)) return blow + Part(BuffType.AttackUpEx);
-        if (attacker.IsHasBuff(BuffType.AttackUp)) return blow + Part(BuffType.AttackUp);
-        if (attacker.IsHasBuff(BuffType.AttackDown)) return blow - Part(BuffType.AttackDown);
-        return attacker.GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage) is { } rage ? blow + (int)(rage.magnitue / 100f * blow) : blow;
+        BuffType.AttackDown => blow - (int)(BuffKind.Of(BuffType.AttackDown).Share * blow),
+        { } raise => blow + (int)(BuffKind.Of(raise).Share * blow),
+        null => attacker.GetPassiveBuff(PassiveBuff.PassiveBuffType.Rage) is { } rage ? blow + (int)(rage.magnitue / 100f * blow) : blow,
+    };
 
-        int Part(BuffType buff) => (int)(BuffKind.Of(buff).Share * blow);
+    /// <summary>The buff that raises or lowers the fighter's damage now. Of several, only one counts.</summary>
+    public static BuffType? FindDamageBuff(Character attacker)
+    {
+        foreach (var buff in (ReadOnlySpan<BuffType>)[BuffType.AttackUpEx, BuffType.AttackUp, BuffType.AttackDown])
+            if (attacker.IsHasBuff(buff)) return buff;
+        return null;
     }
 
     /// <summary>The damage range from the fighter's power alone, without buffs and chance.</summary>

@@ -9,6 +9,9 @@ public sealed class BossBar
 {
     const int Left = 806, LeftInArena = 1136, Wide = 510, Half = 246, High = 30, CrownSize = 46;
 
+    /// <summary>The size of the words beside the name.</summary>
+    const int HelperSize = 24;
+
     /// <summary>How long an empty bar is shown, and a blow against the leader shakes it.</summary>
     const float EmptyTime = 2.4f, ShakeTime = .25f;
 
@@ -26,6 +29,10 @@ public sealed class BossBar
     /// <summary>The marks, each with its share of the HP. Those behind the leader disappear.</summary>
     readonly List<(Panel Mark, float Share)> _marks = [];
     FighterBody? _boss;
+
+    /// <summary>Who can still share HP with the leader, and after how many choices that was found.</summary>
+    Character? _helper;
+    int _choices = -1;
     float _emptySince, _struckSince = ShakeTime, _seen = 1;
 
     /// <param name="isOfDouble">The bar of whoever can't be told from the leader.</param>
@@ -52,6 +59,7 @@ public sealed class BossBar
         // The double was none of importance.
         if (_isOfDouble && _boss is not null && _world is { IsUnmasking: false } && !_world.Cast.IsMasked(_boss.Fighter)) (_boss, Root.Visible) = (null, false);
         if (_boss is not { } boss) return;
+        NameHelper(boss.Fighter);
         var health = boss.SeenHealth;
         if (health < _seen) _struckSince = 0;
         (_seen, _meter.Value) = (health, health);
@@ -68,7 +76,7 @@ public sealed class BossBar
     {
         (_boss, _emptySince, _seen, Root.Visible) = (leader, 0, leader.SeenHealth, true);
         Root.Width = _meter.Width = WidthFor(leader);
-        _name.Text = (_world.Cast.IsMasked(leader.Fighter) ? leader.Name : leader.FullName).ToUpperInvariant();
+        (_helper, _choices, _name.Text) = (null, -1, NameOf(leader));
         foreach (var (mark, _) in _marks) mark.RemoveFromParent();
         _marks.Clear();
         foreach (var skin in leader.Fighter.extraSkin ?? [])
@@ -79,6 +87,21 @@ public sealed class BossBar
             Root.Widgets.Add(mark);
             _marks.Add((mark, share));
         }
+    }
+
+    string NameOf(FighterBody leader) => (_world.Cast.IsMasked(leader.Fighter) ? leader.Name : leader.FullName).ToUpperInvariant();
+
+    /// <summary>Says beside the leader's name who can undo a great blow by sharing HP, until that has happened.</summary>
+    void NameHelper(Character leader)
+    {
+        var choices = leader.Core.Choices;
+        if (_choices == choices.Count) return;
+        _choices = choices.Count;
+        var helper = leader.player.fighterList.Find(mate => mate != leader && mate.IsStanding
+            && mate.skillList.Find(static skill => skill.skillProcess.SharesHealth) is { } share && !choices.Any(choice => choice.Fighter == mate.ID && choice.Skill == share.ID));
+        if (helper == _helper) return;
+        _helper = helper;
+        _name.Text = NameOf(_boss!) + (helper is null ? "" : $"  <size={HelperSize}><color=white>healed by {helper.fighterName}");
     }
 
     int WidthFor(FighterBody leader) => _world.Cast.IsMasked(leader.Fighter) ? Half : Wide;

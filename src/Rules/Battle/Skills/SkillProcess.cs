@@ -24,6 +24,8 @@ public abstract partial class SkillProcess
     public virtual bool CallsOnce => false;
     /// <summary>The skill is used on fallen team-mates.</summary>
     public virtual bool IsForFallen => false;
+    /// <summary>The user and its target go on with the same HP, so whoever is nearly beaten recovers.</summary>
+    public virtual bool SharesHealth => false;
     /// <summary>What the user gains for each target that the skill defeats.</summary>
     public virtual Action<Character>? TargetDies => null;
 

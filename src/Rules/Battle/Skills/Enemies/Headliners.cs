@@ -56,6 +56,7 @@ public class SKI_ENE009_001 : ScriptedSkill
 public class SKI_ENE009_002 : ScriptedSkill
 {
     public override bool isUsableOnDisarmed => false;
+    public override bool SharesHealth => true;
 
     protected sealed override Step[] Level1 =>
     [

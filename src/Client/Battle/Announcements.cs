@@ -100,10 +100,10 @@ public sealed class Announcements
         Band.At(0, BandTop);
         _banner.At(0, BandTop + BandHeight / 2 - Canvas.Height / 2).Centered().Middle().TransformOrigin = new(.5f, .5f);
         _action = ui.Text("", BattleText.Skill);
-        _strip = ui.Panel(ui.Frames.Strip, 12).At(0, StripTop).Centered().With(_action);
+        _strip = ui.Panel(ui.Frames.DenseStrip, 12).At(0, StripTop).Centered().With(_action);
         (_strip.Visible, _strip.Padding) = (false, new Thickness(40, 4, 40, 10));
         _praiseText = ui.Text("", BattleText.Praise);
-        _praise = ui.Panel(ui.Frames.Strip, 12).At(0, PraiseTop).Centered().With(_praiseText);
+        _praise = ui.Panel(ui.Frames.DenseStrip, 12).At(0, PraiseTop).Centered().With(_praiseText);
         (_praise.Visible, _praise.Padding, _praise.TransformOrigin) = (false, new Thickness(44, 4, 44, 12), new(.5f, .5f));
         _speechText = ui.Text("", TextStyles.Title);
         _speech = ui.Panel(ui.Frames.Strip, 12).Centered().FromBottom(16).With(_speechText);

@@ -99,9 +99,14 @@ public sealed class Frames(PictureLibrary pictures)
         canvas.DrawRoundRect(4, 4, Size - 8, Size - 8, 11, 11, paint);
     }, 14);
 
-    public NinePatchRegion Strip => Get("strip", canvas =>
+    public NinePatchRegion Strip => Dark("strip", 190);
+
+    /// <summary>A strip through which not even a neon sign is seen.</summary>
+    public NinePatchRegion DenseStrip => Dark("dense strip", 244);
+
+    NinePatchRegion Dark(string name, byte alpha) => Get(name, canvas =>
     {
-        using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink, 190) };
+        using var paint = new SKPaint { IsAntialias = true, Color = Skia(Ink, alpha) };
         canvas.DrawRoundRect(0, 0, Size, Size, 20, 20, paint);
     });
 

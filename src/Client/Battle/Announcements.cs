@@ -131,7 +131,14 @@ public sealed class Announcements
     public bool IsShown => _strip.Visible || _banner.Visible || _cutIn.IsShown;
 
     /// <summary>The place of the hit count, or of the sum of several blows, while one of them is shown.</summary>
-    public Rectangle Sum => _total.Visible ? _total.Place() : _count.Visible ? _count.Place() : default;
+    public Rectangle Sum => _total.Visible ? PlaceOf(_total) : _count.Visible ? PlaceOf(_count) : default;
+
+    /// <summary>The place of a number beside the middle, also before it is drawn for the first time.</summary>
+    static Rectangle PlaceOf(TextView number)
+    {
+        var size = number.Measure(Canvas.Bounds.Size);
+        return new(Canvas.Width / 2 + number.Left - size.X / 2, Canvas.Height / 2 + number.Top - size.Y / 2, size.X, size.Y);
+    }
 
     /// <summary>The place of the words that praise the player, while they are shown.</summary>
     public Rectangle Praised => _praise.Visible ? _praise.Place() : default;

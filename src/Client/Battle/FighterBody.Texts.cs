@@ -140,7 +140,7 @@ public sealed partial class FighterBody
         if (isBeaten)
         {
             // It begins where older words may still be, and nobody has to read those any more.
-            foreach (var text in _texts) text.Fade();
+            _texts.Clear();
             _texts.Add(new(hit.Damage < 1 ? "KO" : $"KO\n<size={BattleText.KnockOutNumber.Size}>{hit.Damage}", BattleText.KnockOut, new(0, -FallingFrom), 0, NumberTime, FallingTo - FallingFrom, KnockOutScale));
         }
         else if (hit.Combo is { } combo) Say(combo == Buff.BuffType.ExecuteStunCombo ? "Stunned\nCombo \n" : "Combo \n", BattleText.Combo);
@@ -283,6 +283,8 @@ public sealed partial class FighterBody
         foreach (var text in _texts)
         {
             text.Down = down;
+            // What fades anyway gives way at once where something else has come.
+            if (text.IsLeaving && _world.Headroom.IsTaken(PlaceOf(text))) text.Drop();
             text.Draw(painter, origin + new Vector2(0, text.Down), zoom);
         }
         foreach (var text in _texts)

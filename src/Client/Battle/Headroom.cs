@@ -3,8 +3,8 @@ namespace Dorvane.Client.Battle;
 /// <summary>What lies over the heads already: the words of the lesson and of explanations, announcements, and a line about automatic play. What belongs to the fighters keeps off that.</summary>
 public sealed class Headroom
 {
-    /// <summary>Words can lie over each other by this share of their height: letters leave that much free.</summary>
-    const float Slack = .25f;
+    /// <summary>Words can lie over each other by this share of their height, but not by more pixels: letters leave that much free, however many lines there are.</summary>
+    const float Slack = .25f, MostSlack = 16;
 
     /// <summary>The words over the fighters that have their place in this frame.</summary>
     readonly List<Rectangle> _words = [];
@@ -43,11 +43,21 @@ public sealed class Headroom
     /// <summary>Keeps the words of other fighters off these.</summary>
     public void Keep(Rectangle words)
     {
-        words.Inflate(0, -Slack * words.Height);
+        words.Inflate(0, -Math.Min(MostSlack, Slack * words.Height));
         _words.Add(words);
     }
 
     public int FindCeiling(float x) => LessonBottom?.Invoke(x) ?? Ceiling;
+
+    /// <summary>Whether an announcement, or the words of another fighter, cover this place.</summary>
+    public bool IsTaken(Rectangle place)
+    {
+        foreach (var other in (ReadOnlySpan<Rectangle>)[Notice, _sum, Praise, _banner])
+            if (other.Intersects(place)) return true;
+        foreach (var other in _words)
+            if (other.Intersects(place)) return true;
+        return false;
+    }
 
     /// <summary>By how much words over a fighter have to come down, so that they are below the top row and everything that covers their place.</summary>
     public int FindDescent(Rectangle words)

@@ -76,6 +76,9 @@ public sealed class FloatingText(string text, TextStyle style, Vector2 place, fl
     /// <summary>Fades at once.</summary>
     public void Fade() => _life = Math.Min(_life, _time + FadeTime);
 
+    /// <summary>Disappears without fading.</summary>
+    public void Drop() => _life = 0;
+
     /// <summary>Where it is on the canvas once it has risen.</summary>
     /// <param name="origin">The fighter's feet.</param>
     public Rectangle FindRest(Vector2 origin, float zoom) =>

@@ -113,9 +113,8 @@ public sealed partial class Character
                     if (effect.buffType1 == Buff.BuffType.Heal) Heal(effect.CalculateStatMagnitude(Dice), 0, true);
                     else AddBuff(effect.buffType1, effect.turn, ID);
                 }
-                else if (effect.target == Buff.BuffTargetType.Enemy)
-                    foreach (var target in FindEnemies(targets))
-                        if (Afflict(effect, target)) Name(key, target);
+                // Over several who are hit together, one name says enough.
+                else if (effect.target == Buff.BuffTargetType.Enemy && Array.FindAll(FindEnemies(targets), target => Afflict(effect, target)) is [var first, ..]) Name(key, first);
                 break;
             case Effect.EffectType.CHANGE_BUFF when IsHasBuff(effect.buffType1):
                 Name(key, this);

@@ -1,5 +1,8 @@
+using System.Reflection;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 using static Dorvane.Rules.Battle.Buff;
 using static Dorvane.Rules.Records.Item.EquipmentEffect;
 using static Dorvane.Rules.Records.Item.EquipmentEffect.Effect;
@@ -102,6 +105,32 @@ public class ItemEffectTests
         Assert.Empty(hero.buffList);
         hero.OnSelfTurnEffect(false, [], "SKI_ARD_001", true);
         Assert.True(hero.IsHasBuff(BuffType.Shield));
+    }
+
+    /// <summary>Remembers the notes over a fighter.</summary>
+    class Notes : DispatchProxy
+    {
+        public List<string> Shown { get; set; } = [];
+
+        protected override object? Invoke(MethodInfo? method, object?[]? values)
+        {
+            if (method?.Name == nameof(IFighterLook.ShowNote)) Shown.Add((string)values![0]!);
+            return null;
+        }
+    }
+
+    [Fact]
+    public void An_artifact_that_stuns_several_is_named_once()
+    {
+        var stun = Gain(BuffType.Stunned);
+        stun.target = BuffTargetType.Enemy;
+        var hero = Wearing(EventType.SELF_TURN, ("SKI_ARD_001", [stun]));
+        hero.fighter!.SetEquipment(Fighter.FirstSkillSlot, MasterItemData.Find("ITM_ATF_022")!);
+        var (enemies, look) = (hero.Enemies.Take(2).ToList(), DispatchProxy.Create<IFighterLook, Notes>());
+        foreach (var enemy in enemies) (enemy.Look, enemy.resDebuf) = (look, 0);
+        hero.OnSelfTurnEffect(false, enemies, "SKI_ARD_001", true);
+        Assert.Equal(2, enemies.Count(enemy => enemy.IsHasBuff(BuffType.Stunned)));
+        Assert.Equal(["Baseball Bat"], ((Notes)look).Shown);
     }
 
     [Fact]

@@ -174,10 +174,13 @@ public sealed class Announcements
         _game.Sound.PlaySFX("GAME_FIGHT");
     }
 
+    /// <summary>That call is shown.</summary>
+    public bool IsCalling => _bannerTime < _bannerLife && _call is not null && _banner.Widgets.Contains(_call);
+
     /// <summary>Hides that call, because automatic play goes on.</summary>
     public void EndCall()
     {
-        if (_call is not null && _banner.Widgets.Contains(_call)) _bannerLife = 0;
+        if (IsCalling) _bannerLife = 0;
     }
 
     /// <summary>Names one of the player's own fighters who has fallen, and says who is left.</summary>

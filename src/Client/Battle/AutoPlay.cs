@@ -68,6 +68,9 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>Why automatic play has stopped by itself. Empty once the player has made a choice, which may have ended a danger.</summary>
     public string ReasonOfStop => _stop.Reason.Length > 0 && _battle.Choices.Skip(_stop.Choices).Any(static choice => !choice.ByScript) ? "" : _stop.Reason;
 
+    /// <summary>The same, but empty while the player is called with these words: nobody has to read them twice at once.</summary>
+    public string MissedReason => news.IsCalling ? "" : ReasonOfStop;
+
     /// <summary>The battle waits until it is known whether somebody is in danger.</summary>
     public bool IsLookingAhead { get; private set; }
 

@@ -172,7 +172,7 @@ public sealed class BattleStatus
 
     /// <summary>The line below the buttons. Empty if everything has been read.</summary>
     string FindLine(bool isOffered) => _play.CanHunt ? _toSay.TryPeek(out var line) ? line : ""
-        : _play.CanFinish && !_play.IsOn ? _battle.IsLastWave ? "Leave the rest to your team" : "Let your team finish this wave" : _play.ReasonOfStop.Length > 0 ? _play.ReasonOfStop : isOffered ? "x2 speeds it up" : "";
+        : _play.CanFinish && !_play.IsOn ? _battle.IsLastWave ? "Leave the rest to your team" : "Let your team finish this wave" : _play.MissedReason is { Length: > 0 } reason ? reason : isOffered ? "x2 speeds it up" : "";
 
     /// <summary>Keeps the line off the arrows over giants, and off what is beside it in the top row.</summary>
     Rectangle PlaceLine(Rectangle line)

@@ -139,14 +139,13 @@ public sealed class UIPlayCore
         // In the lesson, more signs would distract.
         var isLesson = _battle.IsLesson;
         _coming.Show(fighter, isSilent: isLesson && Foretold is null, Foretold?.Coming ?? ComingTurn.FindAimed(fighter));
-        _explanations.IsHushed = _coming.IsDeadly;
+        // Whoever has missed why automatic play has stopped can read it until the choice is made.
+        _explanations.IsHushed = _coming.IsDeadly || _play.ReasonOfStop.Length > 0;
         _skills.Open(player, fighter);
         if (isLesson && Foretold is null) return;
         _clever.Begin(fighter, _skills.HasToChoose ? null : _skills.Plain);
         if (!isLesson) _skills.ExplainNews();
         var isCalled = _play.CallPlayer();
-        // Whoever has missed the call can read why until the choice is made.
-        if (_play.ReasonOfStop.Length > 0) _explanations.Danger = $"<color=gold>{_play.ReasonOfStop}.</color> Press Z to switch it on again.";
         var isBeginner = Habits.IsBeginner(_battle);
         // No star is at stake in the arena, so much is only made of a blow for which somebody has taken aim.
         var asks = isBeginner || _battle.Kind.IsArena && FindAimed(fighter) is not null;
@@ -156,7 +155,7 @@ public sealed class UIPlayCore
         if ((danger ?? (IsAuto || isLesson ? null : FindAimed(fighter))) is { } threat)
         {
             _skills.Face(threat, asks: _danger is not null, isSpaceWrong: danger is not null && !IsAnsweredBySpace(fighter, danger));
-            _explanations.Danger = (_play.ReasonOfStop.Length > 0 ? "<color=gold>AUTO stopped:</color> " : "") + _adviser.SayDanger(threat);
+            _explanations.Danger = _adviser.SayDanger(threat);
         }
         if (IsAuto || (Foretold ?? _danger) is not var (striker, skill, victim) || _world.Find(striker) is not { } body || _world.Find(victim) is not { } target) return;
         // The panel also opens anew when the player reads on, and others of the team may act before the enemy does.

@@ -123,7 +123,7 @@ public sealed class AirTests(ScreenFixture screen)
         // Below the top row of the screen.
         Assert.InRange(Canvas.Height + card.Top - card.Measure(new(Canvas.Width, Canvas.Height)).Y, 100, Canvas.Height / 2);
         // More than five stacks hurt no more.
-        Assert.Contains(Conditions.Of(enemy), static line => line.Contains("Poison(5)", StringComparison.Ordinal));
+        Assert.Contains(Conditions.Of(enemy), static line => line.Contains("Poison(, StringComparison.Ordinal));
         // Who guards whom.
         var guard = scene.Battle.player2.fighterList[1];
         enemy.AddBuff(Buff.BuffType.Guarded, 1, guard.ID);

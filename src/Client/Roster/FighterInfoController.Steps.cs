@@ -104,15 +104,9 @@ public sealed partial class FighterInfoController
                 OpenPage(CoreTree);
                 _tree.Choose(LevelGains.ProposeCore(Game, _fighter));
                 break;
-            case GrowthKind.Outfit:
+            // Whoever has clicked a fighter twice has this button under the hand: only the window changes anything.
+            case GrowthKind.Outfit or GrowthKind.Supply:
                 Offer(step.Item!);
-                break;
-            case GrowthKind.Supply:
-                step.Pack(Game, () =>
-                {
-                    Refresh();
-                    _growth.CelebrateOutfit(step.Item!.item_name, [step.Gain], isFelt: false);
-                });
                 break;
             default:
                 Game.SceneChanger.LoadScene(step.Prepare(Game));

@@ -58,13 +58,13 @@ public sealed class FightersController(GameHost game) : PlaceScene(game, new(120
 
     public override void GoBack() => Game.SceneChanger.PreviousScene();
 
-    /// <summary>Shows the fighter that was selected last, with a button to its page.</summary>
+    /// <summary>Shows the fighter that was selected last, with a button to its page. That page has no button in the same place, so a second click does no harm.</summary>
     void ShowLast(Fighter fighter)
     {
         var ui = Game.Ui;
         Root.With(
-            ui.Spot(new FighterView(Game, fighter, FigureHigh) { Width = FigureWide, IsLarge = true }, () => OnSelectItem(fighter)).At(28, 120),
-            ui.Panel(padding: 18).At(28, 898).Sized(FigureWide, 154).With(
+            ui.Spot(new FighterView(Game, fighter, FigureHigh) { Width = FigureWide, IsLarge = true }, () => OnSelectItem(fighter)).At(28, 1052 - FigureHigh),
+            ui.Panel(padding: 18).At(28, 120).Sized(FigureWide, 154).With(
                 ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=26><sprite={fighter.element}> {fighter.class_name}   <color=yellow>LV.{fighter.level}",
                     TextStyles.Title with { Glyphs = ui.ElementGlyphs }).Middle(),
                 ui.Button("DETAILS", () => OnSelectItem(fighter), ButtonRole.Primary, 220, 100).FromRight().Middle()));

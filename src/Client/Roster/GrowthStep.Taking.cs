@@ -63,7 +63,7 @@ sealed partial record GrowthStep
     }
 
     /// <summary>Lets the fighter take the item into battle.</summary>
-    public void Pack(GameHost game, Action packed) =>
+    void Pack(GameHost game, Action packed) =>
         game.Popups.Ask(() => game.Backend.User.SaveEquipment(new(Fighter.CombatItemSlot, Fighter!.fighter_id, Item!.rid ?? 0)), () =>
         {
             game.Sound.PlaySFX("UI_EQUIP");

@@ -6,11 +6,9 @@ namespace Dorvane.Client.Fighters;
 /// <summary>What a fighter can do.</summary>
 /// <param name="Special">Skills and cards that others of its class don't have. Empty for a fighter who has come with the usual ones.</param>
 /// <param name="Usual">The skills of its class, without cards.</param>
-sealed record OwnSkills(List<SkillCore.Skill> Special, List<SkillCore.Skill> Usual)
+/// <param name="Showpiece">The greatest of all its moves: the one that takes most spirit. Null if it has none.</param>
+sealed record OwnSkills(List<SkillCore.Skill> Special, List<SkillCore.Skill> Usual, SkillCore.Skill? Showpiece)
 {
-    /// <summary>The one that shows best what the fighter is good for. Null if it has none.</summary>
-    public SkillCore.Skill? Showpiece => Special.Concat(Usual).MaxBy(skill => (Special.Contains(skill), skill.maxDamage > 0, skill.IsArea, skill.maxDamage));
-
     /// <param name="ready">The same fighter as in battle.</param>
     public static OwnSkills Of(GameHost game, Fighter fighter, Character ready)
     {
@@ -19,6 +17,7 @@ sealed record OwnSkills(List<SkillCore.Skill> Special, List<SkillCore.Skill> Usu
             .Concat(game.Content.GetDefaultCards(fighter.class_id).Select(static card => card.script_id)).ToHashSet();
         var skills = ready.skillList.FindAll(skill => own.Exists(one => one.skill_code == skill.ID));
         var special = skills.Concat(ready.cardSkillList).Where(skill => !usual.Contains(skill.ID)).ToList();
-        return new(special, [.. skills.Except(special)]);
+        return new(special, [.. skills.Except(special)],
+            skills.Concat(ready.cardSkillList).MaxBy(skill => (skill.magnitue4, skill.maxDamage > 0, skill.IsArea, special.Contains(skill), skill.maxDamage)));
     }
 }

@@ -72,16 +72,12 @@ public sealed partial class PlayResultController
         }
         Walk(view, FriendMiddle - FriendHeight / 2);
         _praise.Visible = _clever.Visible = false;
-        Announce($"<color=gold>{TextMarkup.Plain(friend.name)}</color> joins you!{TellDowry()}", PraiseTop);
+        Announce($"<color=gold>{TextMarkup.Plain(friend.name)}</color> joins you!{(EventPrize.TellDowry(_dowry) is { Length: > 0 } dowry ? "  " + dowry : "")}", PraiseTop);
         yield return WalkTime;
         Present(friend, view);
         yield return FriendStay;
         then();
     }
-
-    /// <summary>"+120 GRIT for training". Empty if the fighter brings nothing along. No training takes QEL.</summary>
-    string TellDowry() => _dowry.Count == 0 ? ""
-        : string.Concat(_dowry.Where(static thing => thing.item_id != Item.Qel).Select(static thing => $"  <color=good>+{thing.amount:N0}</color><sprite=item/{thing.item_id}>{thing.item_name}")) + "  <color=quiet>for training";
 
     /// <summary>Who it is, and what nobody else in the team can do.</summary>
     void Present(Fighter friend, FighterView view)

@@ -1,5 +1,6 @@
 using Dorvane.Art.Figures;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Pve;
 using Dorvane.Client.Roster;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
@@ -175,11 +176,14 @@ public sealed partial class GachaController
         rows.With(
             new HorizontalStackPanel { Spacing = 20 }.With(ui.IconImage("class/" + (Fighter.Class)fighter.class_id, 96).Middle(),
                 ui.Text($"{fighter.class_name}{(fighter.level > 1 ? $"   <size=34><color=yellow>Level {fighter.level}" : "")}\n<size=34><color=white>{FighterWords.StrengthOf(Game, fighter)}", TextStyles.Title with { Color = Palette.Gold }).Middle()));
+        // No number shows better why a rarer fighter is worth more.
         if (fighter.spiritPoints is { Count: > 1 and var elements })
-            rows.Widgets.Add(ui.Text($"Can wear artifacts of {FighterWords.MasteryOf(fighter)}", TextStyles.Small with { Glyphs = ui.ElementGlyphs }));
+            rows.Widgets.Add(ui.Text($"Wears artifacts of {(elements == FighterWords.AllElements ? "all" : elements)} elements\n<size=27><color=white>{(elements == FighterWords.AllElements ? "" : FighterWords.MasteryOf(fighter) + ". ")}Most have only one",
+                TextStyles.Title with { Color = Color.Lerp(Rarities.ColorOf(_rarity), Color.White, .45f), Glyphs = ui.ElementGlyphs }));
         if (OwnSkills.Of(Game, fighter, ready).Showpiece is { } best)
             rows.Widgets.Add(Tile(ready, best, Inside, ui.Text($"{best.name}\n<size=27><color=quiet>{SkillWords.Introduce(best, ready)}", TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: Inside - 112).Middle()));
         if ((IsRecruited && Following.Tell(Game) is { Length: > 0 } next ? next : Distinction.Tell(Game, fighter)) is { Length: > 0 } news) rows.Widgets.Add(News(news));
+        if (EventPrize.TellDowry(_gifts) is { Length: > 0 } dowry) rows.Widgets.Add(ui.Text($"{TextMarkup.Plain(fighter.name)} brings {dowry}", TextStyles.Body with { Glyphs = ui.IconGlyphs }, wraps: Inside));
     }
 
     void TellAll(Fighter fighter, VerticalStackPanel rows)
@@ -205,7 +209,7 @@ public sealed partial class GachaController
         var list = new VerticalStackPanel { Spacing = 8 };
         var fighter = Game.Session.getFighterById(_newcomer!.fighter_id) ?? _newcomer;
         var ready = ReadyFighter.Of(Game, fighter, []);
-        var (special, usual) = OwnSkills.Of(Game, fighter, ready);
+        var (special, usual, _) = OwnSkills.Of(Game, fighter, ready);
         if (special.Count > 0) list.Widgets.Add(ui.Text($"WHAT SETS {TextMarkup.Plain(fighter.name.ToUpperInvariant())} APART", TextStyles.SmallButton with { Color = Palette.Gold }));
         foreach (var skill in special.Count > 0 ? special : usual) list.Widgets.Add(SkillTile(ready, skill));
         if (special.Count == 0) return list;

@@ -71,19 +71,26 @@ public sealed class EquipmentPanel : Panel
         if (places.Count > 0) Open(places[0].Slot, item);
     }
 
-    /// <summary>How many of the spirit points of each element are free.</summary>
+    /// <summary>How many of the spirit points of each element are free. The bars empty as artifacts are put on.</summary>
     Panel SpiritPoints(Fighter fighter)
     {
+        const int gap = 14, mostWide = 150, barHigh = 12;
         var ui = _game.Ui;
         var totals = (fighter.spiritPoints ?? []).Where(static total => total.Value > 0).ToList();
-        var isMaster = totals.Count == FighterWords.AllElements;
-        // There is room for all elements, but not for each total.
-        var rest = totals.Count > 1 ? "" : $"<size=26><color=quiet> of {totals.Sum(static total => total.Value)} free</color></size>";
-        var title = totals.Count > 1 ? $"{fighter.rarity}: spirit points of {(isMaster ? "all" : totals.Count)} elements" : "Spirit points";
-        var points = string.Join("  ", totals.Select(total => $"<sprite name={total.Key}> {fighter.GetFreeSpiritPoints(total.Key, _game.Content)}{rest}"));
-        var card = ui.Panel(ui.Frames.Inset, Edge).With(new VerticalStackPanel { Spacing = 8 }.Centered().Middle().With(
-            ui.Text(title, TextStyles.Subtitle).Centered(), ui.Text(points, (isMaster ? TextStyles.Subtitle : TextStyles.Title) with { Glyphs = ui.ElementGlyphs }).Centered(),
-            ui.Text(InPocket(fighter) is { } supply ? $"{TextMarkup.Plain(fighter.name)} also takes <color=gold>{supply}</color> into the fight." : "Artifacts use these up.", TextStyles.Small, TextAlign.Center, CardWide - 2 * Edge).Centered()));
+        var wide = Math.Min(mostWide, (CardWide - 2 * Edge + gap) / Math.Max(1, totals.Count) - gap);
+        var points = new HorizontalStackPanel { Spacing = gap }.Centered();
+        foreach (var (element, total) in totals)
+        {
+            var free = fighter.GetFreeSpiritPoints(element, _game.Content);
+            var bar = new Panel { Background = ui.Frames.Groove }.Sized(wide, barHigh);
+            if (free > 0) bar.Widgets.Add(new Panel { Background = ui.Frames.Bar(Palette.Gold) }.Sized(Math.Max(barHigh, wide * free / total), barHigh));
+            points.Widgets.Add(new VerticalStackPanel { Spacing = 4, Tooltip = $"{free} of {total} {element} points are free" }.With(
+                ui.Text($"<sprite name={element}> {free}{(totals.Count < FighterWords.AllElements ? $"<size=24><color=quiet> of {total}" : "")}", TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }).Centered(), bar));
+        }
+        var card = ui.Panel(ui.Frames.Inset, Edge).With(new VerticalStackPanel { Spacing = 6 }.Centered().Middle().With(
+            ui.Text("Spirit points   <size=24><color=quiet>Artifacts use them up", TextStyles.Body).Centered(), points));
+        if (InPocket(fighter) is { } supply)
+            ((VerticalStackPanel)card.Widgets[0]).With(ui.Text($"{TextMarkup.Plain(fighter.name)} also takes <color=gold>{supply}</color> into the fight.", TextStyles.Small, TextAlign.Center, CardWide - 2 * Edge).Centered());
         // Not important until the first artifact is worn.
         if (fighter.equipments is not { Count: > 0 }) card.Opacity = Waiting;
         return card;

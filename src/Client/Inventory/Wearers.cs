@@ -23,7 +23,7 @@ static class Wearers
         var text = who.Count == 0 ? item.GetArtifact(game.Content) is { } artifact
             ? $"None of your fighters has the <sprite name={artifact.element}> {artifact.element} points it needs."
             : "None of your fighters has a socket that fits."
-            : isWorn ? "Click its wearer to take it off:" : $"{(who[0].Fights ? "" : TellLack(game, team, item) + "\n")}Click a fighter to wear it{(who.Count > Most ? $", or one of {who.Count - Most} more under FIGHTERS" : "")}:";
+            : isWorn ? "Click its wearer to take it off:" : $"{(who[0].Fights ? "" : TellLack(game, team, item) + "\n")}Click a fighter to see what it would gain{(who.Count > Most ? $", or one of {who.Count - Most} more under FIGHTERS" : "")}:";
         var faces = new HorizontalStackPanel { Spacing = CellGrid.Gap }.Centered();
         foreach (var (fighter, _, gain) in who.Take(Most)) faces.Widgets.Add(new FighterThumbnail(game, fighter, chosen =>
         {

@@ -39,7 +39,7 @@ public sealed class ItemWindow
         item.GetArtifact(game.Content)?.name ?? item.GetSpiritStone(game.Content)?.name ?? item.item_name, Describe(game, item))
     {
         var more = item.GetArtifact(game.Content) is { } artifact
-            ? $"<sprite={artifact.element}> {artifact.point} <size=24><color=quiet>spirit points</color></size>\n<size=26>For {TellSkills(artifact.type == Item.ItemSkillType.ATTACK)}"
+            ? $"<size=26>for {TellSkills(artifact.type == Item.ItemSkillType.ATTACK)}\n<color=quiet>Takes</color> <sprite={artifact.element}> {artifact.point} <color=quiet>of its wearer's spirit points"
             : item.IsClothes ? $"+{item.level}"
             : TellAmount(game, item);
         (Kind, Rarity) = ($"{(item.IsArtifact ? "Artifact" : item.IsStone ? "Spirit stone" : item.item_type)}   <color=white>{more}",

@@ -86,7 +86,7 @@ public sealed partial class StagingController : PlaceScene
     {
         Game.Backend.Get<AnalyticManager>().SendBattleStartEvent(_battle.Stage);
         var hasStory = _stage!.hasCutScene && !Game.Backend.Stages.isCutSceneLoaded(_battle.Stage);
-        Game.SceneChanger.LoadFight(hasStory ? "CutScene" : "Play");
+        Game.SceneChanger.LoadFight(hasStory ? "CutScene" : "Play", place: _battle.Index > 0 ? "SelectStage" : null);
     });
 
     /// <summary>Skips the battle and shows the rewards, for stages won with all stars. The server takes the skip pass when it pays them.</summary>

@@ -46,10 +46,11 @@ public sealed class SceneChanger(SceneLoader loader, SoundController sound, IGam
     }
 
     /// <summary>Opens a fight, or the story before it. Afterwards, the way back leads to the last main screen and not to the pages on which the player has prepared.</summary>
-    public void LoadFight(string newScene)
+    /// <param name="place">The main screen to which the fight belongs. The way back then always leads there, wherever the player has come from.</param>
+    public void LoadFight(string newScene, string? place = null)
     {
         History.RemoveAll(static scene => !Crossroads.Contains(scene));
-        LoadScene(newScene);
+        LoadScene(newScene, over: place);
     }
 
     /// <summary>Opens a scene without a fade, for screens that show the progress themselves.</summary>

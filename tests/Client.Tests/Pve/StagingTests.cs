@@ -40,9 +40,9 @@ public sealed class StagingTests(ScreenFixture screen)
     });
 
     [Theory]
-    [InlineData("Lobby", "TeamSetup")]
-    [InlineData("SelectStage", "SelectStage", "Gym")]
-    public void After_a_fight_the_way_back_leads_to_the_last_main_screen_and_to_no_page_from_before(string end, params string[] way) => screen.Play(player =>
+    [InlineData("TeamSetup")]
+    [InlineData("SelectStage", "Gym")]
+    public void After_a_fight_of_the_story_the_way_back_leads_to_the_map_wherever_the_player_has_come_from(params string[] way) => screen.Play(player =>
     {
         Open(player, before: () => Array.ForEach(way, scene =>
         {
@@ -51,7 +51,7 @@ public sealed class StagingTests(ScreenFixture screen)
         }));
         player.BeginFight();
         player.Game.SceneChanger.PreviousScene();
-        player.WaitForScene(end);
+        player.WaitForScene("SelectStage");
     });
 
     [Theory]

@@ -106,11 +106,19 @@ public sealed partial class PlayResultController
             foreach (var (slot, view) in _winners.Index()) Walk(view, MiddleOf(slot) - FighterHeight / 2, RiseAbove(plates.Values.First().Top, dressing.Wanted is null ? MostRise : RiseBelowLine));
         foreach (var plate in plates.Values) plate.Visible = false;
         List<(Item, FighterView)> things = [.. dressing.Shares.SelectMany(share => share.Things.Select(thing => (thing.Item, ViewOf(share.Fighter))))];
-        var handout = new Handout(Game, Clock, new(TeamMiddle, SignEnd), things, Present, () => Game.Popups.Ask(() => putOn, Show, EndFailed));
+        // An empty handout would be over at once, and then lie over the buttons until a click.
+        if (things.Count == 0)
+        {
+            End();
+            return;
+        }
+        var handout = new Handout(Game, Clock, new(TeamMiddle, SignEnd), things, Present, End);
         Root.Widgets.Add(handout);
         Game.Screen.NextStep = handout;
         // The things are shown in their place.
         _stars.Visible = false;
+
+        void End() => Game.Popups.Ask(() => putOn, Show, EndFailed);
 
         float Present(FighterView view)
         {

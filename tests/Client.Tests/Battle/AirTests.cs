@@ -122,8 +122,8 @@ public sealed class AirTests(ScreenFixture screen)
         card.Show(scene.World.Find(enemy));
         // Below the top row of the screen.
         Assert.InRange(Canvas.Height + card.Top - card.Measure(new(Canvas.Width, Canvas.Height)).Y, 100, Canvas.Height / 2);
-        // More than five stacks hurt no more.
-        Assert.Contains(Conditions.Of(enemy), static line => line.Contains("Poison(, StringComparison.Ordinal));
+        // More than five stacks hurt no more, but last longer.
+        Assert.Contains(Conditions.Of(enemy), static line => line.Contains("Poison(7)", StringComparison.Ordinal));
         // Who guards whom.
         var guard = scene.Battle.player2.fighterList[1];
         enemy.AddBuff(Buff.BuffType.Guarded, 1, guard.ID);

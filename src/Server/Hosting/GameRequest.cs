@@ -1,11 +1,8 @@
 using System.Data;
 using System.Net;
-using System.Text.Json;
 using Dapper;
 using Microsoft.AspNetCore.Http;
-using Microsoft.AspNetCore.Http.Metadata;
 using Microsoft.Data.Sqlite;
-using Microsoft.Extensions.DependencyInjection;
 
 namespace Dorvane.Server.Hosting;
 
@@ -129,100 +126,3 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
         await turn.DisposeAsync();
     }
 }
-
-/// <summary>Checks the fields, gives each endpoint its <see cref="GameRequest"/>, and commits it before the answer leaves.</summary>
-sealed class GameRequestFilter : IEndpointFilter
-{
-    public async ValueTask<object?> InvokeAsync(EndpointFilterInvocationContext context, EndpointFilterDelegate next)
-    {
-        CheckBounds(context);
-        var http = context.HttpContext;
-        var endpoint = http.GetEndpoint()!.Metadata;
-        var writes = HttpMethods.IsGet(http.Request.Method) ? endpoint.GetMetadata<ChangesData>() is not null : endpoint.GetMetadata<OnlyReads>() is null;
-        var request = http.RequestServices.GetRequiredService<GameRequest>();
-        var beginsLater = endpoint.GetMetadata<BeginsLater>() is not null;
-        var limits = http.RequestServices.GetRequiredService<Limits>();
-        await using var turn = writes || beginsLater ? null : await limits.Look(http);
-        object? result = null;
-        byte[]? answer = null;
-        // Ends before the answer is sent, so that other writers don't wait for it to travel.
-        await using (request)
-        {
-            request.ReadAddress(http.Request);
-            if (endpoint.GetMetadata<OpenToAll>() is null) request.SignIn(http.Request);
-            try
-            {
-                if (!beginsLater && !await request.TryBegin(writes, http.RequestAborted)) return Results.Empty;
-                result = await next(context);
-                // The game goes on only after a reply that says so.
-                if (result is BaseResponse { responseCode: null } reply) reply.responseCode = BaseResponse.Good;
-                if (request.IsNumbered && endpoint.GetMetadata<HarmlessTwice>() is null)
-                    request.Keep(answer = JsonSerializer.SerializeToUtf8Bytes(result, GameJson.Options), endpoint.GetMetadata<OneOfMany>() is not null);
-                request.Commit();
-            }
-            catch (AnsweredBefore before)
-            {
-                answer = before.Answer;
-            }
-        }
-        // Serialising a long list takes as much processor time as reading it, so the turn lasts until that is done.
-        answer ??= JsonSerializer.SerializeToUtf8Bytes(result, GameJson.Options);
-        if (turn is not null) http.RequestServices.GetRequiredService<Connections>().Send(http, answer);
-        // A stream is sent piece by piece. An array would be copied as a whole first.
-        return Results.Stream(new MemoryStream(answer), "application/json; charset=utf-8");
-    }
-
-    /// <summary>Bodies are records of the game; a text alone comes from the address.</summary>
-    static void CheckBounds(EndpointFilterInvocationContext context)
-    {
-        foreach (var argument in context.Arguments)
-        {
-            var fault = argument is string text ? Bounds.FindFault("address", text)
-                : argument?.GetType().Assembly == typeof(Bounds).Assembly ? Bounds.FindFault(argument) : null;
-            if (fault is not null) throw new Refusal(fault);
-        }
-    }
-}
-
-/// <summary>The same change was made before, and its answer was lost: that answer is sent again, and nothing else happens.</summary>
-sealed class AnsweredBefore(byte[] answer) : Exception
-{
-    public byte[] Answer => answer;
-}
-
-/// <summary>In bytes: the longest request that the game sends to an endpoint, and a little more.</summary>
-sealed class LongestBody(int bytes) : IRequestSizeLimitMetadata
-{
-    /// <summary>For endpoints without a limit of their own. A sealed report has 4,000 letters.</summary>
-    public const int Usual = 8000;
-
-    public long? MaxRequestBodySize => bytes;
-}
-
-/// <summary>Marks an endpoint that needs no token: the sign-in itself.</summary>
-sealed class OpenToAll;
-
-/// <summary>Marks a long list that is the same for all players, so that even the first request of an account pays for it beforehand.</summary>
-/// <param name="nameOf">Tells several such lists at one address apart, because a short one mustn't cost as much as the longest. It has few results, whatever a request asks for.</param>
-sealed class SameForAll(Func<IQueryCollection, string>? nameOf = null)
-{
-    public string NameOf(HttpRequest http) => nameOf?.Invoke(http.Query) ?? "";
-}
-
-/// <summary>Marks a list with the pictures of others, so it can be about as long for everybody. A player's first request pays as much beforehand as somebody's last long one.</summary>
-sealed class AlikeForAll;
-
-/// <summary>Marks a GET that changes data all the same.</summary>
-sealed class ChangesData;
-
-/// <summary>Marks a POST that changes nothing, so that it doesn't hold up writers.</summary>
-sealed class OnlyReads;
-
-/// <summary>Marks an endpoint whose changes can be repeated without harm. Its answers aren't kept: some are long, and a choice that is made again after another one has to count again.</summary>
-sealed class HarmlessTwice;
-
-/// <summary>Marks a change that games make dozens of times in a row, each after the answer to the last, such as selling. So one answer is enough, and those to other changes are kept.</summary>
-sealed class OneOfMany;
-
-/// <summary>Marks an endpoint with slow work of its own. It calls <see cref="GameRequest.Begin"/> when that is done.</summary>
-sealed class BeginsLater;

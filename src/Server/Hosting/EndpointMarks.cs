@@ -1,0 +1,43 @@
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Metadata;
+
+namespace Dorvane.Server.Hosting;
+
+// What an endpoint says about itself: .WithMetadata(new OnlyReads()).
+
+/// <summary>In bytes: the longest request that the game sends to an endpoint, and a little more.</summary>
+sealed class LongestBody(int bytes) : IRequestSizeLimitMetadata
+{
+    /// <summary>For endpoints without a limit of their own. A sealed report has 4,000 letters.</summary>
+    public const int Usual = 8000;
+
+    public long? MaxRequestBodySize => bytes;
+}
+
+/// <summary>Marks an endpoint that needs no token: the sign-in itself.</summary>
+sealed class OpenToAll;
+
+/// <summary>Marks a long list that is the same for all players, so that even the first request of an account pays for it beforehand.</summary>
+/// <param name="nameOf">Tells several such lists at one address apart, because a short one mustn't cost as much as the longest. It has few results, whatever a request asks for.</param>
+sealed class SameForAll(Func<IQueryCollection, string>? nameOf = null)
+{
+    public string NameOf(HttpRequest http) => nameOf?.Invoke(http.Query) ?? "";
+}
+
+/// <summary>Marks a list with the pictures of others, so it can be about as long for everybody. A player's first request pays as much beforehand as somebody's last long one.</summary>
+sealed class AlikeForAll;
+
+/// <summary>Marks a GET that changes data all the same.</summary>
+sealed class ChangesData;
+
+/// <summary>Marks a POST that changes nothing, so that it doesn't hold up writers.</summary>
+sealed class OnlyReads;
+
+/// <summary>Marks an endpoint whose changes can be repeated without harm. Its answers aren't kept: some are long, and a choice that is made again after another one has to count again.</summary>
+sealed class HarmlessTwice;
+
+/// <summary>Marks a change that games make dozens of times in a row, each after the answer to the last, such as selling. So one answer is enough, and those to other changes are kept.</summary>
+sealed class OneOfMany;
+
+/// <summary>Marks an endpoint with slow work of its own. It calls <see cref="GameRequest.Begin"/> when that is done.</summary>
+sealed class BeginsLater;

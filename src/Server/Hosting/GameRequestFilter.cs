@@ -1,0 +1,65 @@
+using System.Text.Json;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Dorvane.Server.Hosting;
+
+/// <summary>Checks the fields, gives each endpoint its <see cref="GameRequest"/>, and commits it before the answer leaves.</summary>
+sealed class GameRequestFilter : IEndpointFilter
+{
+    public async ValueTask<object?> InvokeAsync(EndpointFilterInvocationContext context, EndpointFilterDelegate next)
+    {
+        CheckBounds(context);
+        var http = context.HttpContext;
+        var endpoint = http.GetEndpoint()!.Metadata;
+        var writes = HttpMethods.IsGet(http.Request.Method) ? endpoint.GetMetadata<ChangesData>() is not null : endpoint.GetMetadata<OnlyReads>() is null;
+        var request = http.RequestServices.GetRequiredService<GameRequest>();
+        var beginsLater = endpoint.GetMetadata<BeginsLater>() is not null;
+        var limits = http.RequestServices.GetRequiredService<Limits>();
+        await using var turn = writes || beginsLater ? null : await limits.Look(http);
+        object? result = null;
+        byte[]? answer = null;
+        // Ends before the answer is sent, so that other writers don't wait for it to travel.
+        await using (request)
+        {
+            request.ReadAddress(http.Request);
+            if (endpoint.GetMetadata<OpenToAll>() is null) request.SignIn(http.Request);
+            try
+            {
+                if (!beginsLater && !await request.TryBegin(writes, http.RequestAborted)) return Results.Empty;
+                result = await next(context);
+                // The game goes on only after a reply that says so.
+                if (result is BaseResponse { responseCode: null } reply) reply.responseCode = BaseResponse.Good;
+                if (request.IsNumbered && endpoint.GetMetadata<HarmlessTwice>() is null)
+                    request.Keep(answer = JsonSerializer.SerializeToUtf8Bytes(result, GameJson.Options), endpoint.GetMetadata<OneOfMany>() is not null);
+                request.Commit();
+            }
+            catch (AnsweredBefore before)
+            {
+                answer = before.Answer;
+            }
+        }
+        // Serialising a long list takes as much processor time as reading it, so the turn lasts until that is done.
+        answer ??= JsonSerializer.SerializeToUtf8Bytes(result, GameJson.Options);
+        if (turn is not null) http.RequestServices.GetRequiredService<Connections>().Send(http, answer);
+        // A stream is sent piece by piece. An array would be copied as a whole first.
+        return Results.Stream(new MemoryStream(answer), "application/json; charset=utf-8");
+    }
+
+    /// <summary>Bodies are records of the game; a text alone comes from the address.</summary>
+    static void CheckBounds(EndpointFilterInvocationContext context)
+    {
+        foreach (var argument in context.Arguments)
+        {
+            var fault = argument is string text ? Bounds.FindFault("address", text)
+                : argument?.GetType().Assembly == typeof(Bounds).Assembly ? Bounds.FindFault(argument) : null;
+            if (fault is not null) throw new Refusal(fault);
+        }
+    }
+}
+
+/// <summary>The same change was made before, and its answer was lost: that answer is sent again, and nothing else happens.</summary>
+sealed class AnsweredBefore(byte[] answer) : Exception
+{
+    public byte[] Answer => answer;
+}

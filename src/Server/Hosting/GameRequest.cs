@@ -95,8 +95,7 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
     public void SignIn(HttpRequest http)
     {
         Token = AccessToken.Find(http) ?? throw Refusal.NotSignedIn();
-        UserId = Find<int?>("SELECT user_id FROM token WHERE hash = @Token AND expires > @now", new { Token, now = Now.ToUnixTimeSeconds() })
-            ?? throw Refusal.NotSignedIn();
+        UserId = Find<int?>(AccessToken.FindPlayer, new { token = Token, now = Now.ToUnixTimeSeconds() }) ?? throw Refusal.NotSignedIn();
         // Only a GUID, so that nobody fills the database with long texts.
         _number = Guid.TryParse(http.Headers[RequestHeaders.ChangeNumber], out var number) ? number.ToString() : null;
     }

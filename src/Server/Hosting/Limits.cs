@@ -297,7 +297,7 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     public int? FindPlayer(string token)
     {
         using var connection = database.Connect();
-        return connection.ExecuteScalar<int?>("SELECT user_id FROM token WHERE hash = @token AND expires > @now", new { token, now = options.Time.GetUtcNow().ToUnixTimeSeconds() });
+        return connection.ExecuteScalar<int?>(AccessToken.FindPlayer, new { token, now = options.Time.GetUtcNow().ToUnixTimeSeconds() });
     }
 
     public void Dispose()

@@ -24,7 +24,9 @@ public static class MasterRankData
     /// <summary>The division with this number, from 1. An unknown number gives the lowest.</summary>
     public static RankLevel GetRank(int division) => rankLevel[division >= 1 && division <= rankLevel.Count ? division - 1 : 0];
 
-    const int PointsOfStar = 3, PointsOfDivision = 12;
+    public const int PointsOfStar = 3;
+
+    const int PointsOfDivision = 4 * PointsOfStar;
 
     /// <summary>The stars of a score within its division, 0 to 3. The last division has no next one, so all its stars stay.</summary>
     public static int GetStar(int score) => Math.Min(3, (score - (GetDivision(score) - 1) * PointsOfDivision) / PointsOfStar);

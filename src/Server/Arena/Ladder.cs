@@ -5,14 +5,14 @@ namespace Dorvane.Server.Arena;
 /// <summary>What a battle in the arena is worth, by the player's rank.</summary>
 static class Ladder
 {
-    const int PointsForStar = 3, ShieldOfVictory = 450;
+    const int ShieldOfVictory = 450;
 
     /// <summary>A victory brings a star. The shield absorbs as many defeats as the rank allows, and each further one costs a star.</summary>
     public static (int Score, int Shield) After(bool isWon, int score, int shield)
     {
-        if (isWon) return (score + PointsForStar, Math.Min(PVP.FullShield, shield + ShieldOfVictory));
+        if (isWon) return (score + MasterRankData.PointsOfStar, Math.Min(PVP.FullShield, shield + ShieldOfVictory));
         var blow = RankOf(score).ShieldOfDefeat;
-        return shield >= blow ? (score, shield - blow) : (Math.Max(0, score - PointsForStar), shield);
+        return shield >= blow ? (score, shield - blow) : (Math.Max(0, score - MasterRankData.PointsOfStar), shield);
     }
 
     /// <param name="score">The score before the battle.</param>

@@ -1,3 +1,4 @@
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 
@@ -26,7 +27,7 @@ static class StageCatalogue
     /// <summary>A little more than the best possible score, because some enemies heal or call others, which brings more damage.</summary>
     public static int MostScore(Stage stage) => ScoreOf(stage, static _ => 0) + 100 * (StageLibrary.Create(stage.stageId)?.eventBlockList.Count ?? 0);
 
-    /// <summary>The score of a victory, as <see cref="Rules.Battle.ScoreManager"/> counts it: 1,000 for each wave but the last, 500 for each survivor, a fifth of the damage, and 20 for each turn less than a hundred.</summary>
+    /// <summary>The score of a victory over all enemies of a stage.</summary>
     /// <param name="countTurns">The number of turns that it takes to cause so much damage. In long fights, fighters fall.</param>
     public static int ScoreOf(Stage stage, Func<int, float> countTurns)
     {
@@ -35,7 +36,7 @@ static class StageCatalogue
         var damage = waves.Sum(static wave => wave.enemyList.Sum(static enemy => enemy.HP));
         var turns = countTurns(damage);
         var survivors = Math.Clamp(Team.Size - (int)((turns - LastingTurns) / TurnsForFall), 1, Team.Size);
-        return 1000 * Math.Max(0, waves.Count - 1) + 500 * survivors + damage / 5 + (int)(20 * Math.Max(0, 100 - turns));
+        return ScoreManager.OfVictory(waves.Count, survivors, damage, turns);
     }
 
     static Stage Describe(StagePlace place)

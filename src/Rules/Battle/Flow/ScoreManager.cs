@@ -3,11 +3,16 @@ namespace Dorvane.Rules.Battle;
 /// <summary>Counts the points of one side of a battle. A stage pays for damage, waves, survivors and speed; the arena for damage and criticals.</summary>
 public sealed class ScoreManager(BattleKind kind, int side)
 {
+    /// <summary>What a stage pays for each wave but the last, for each survivor, and for each turn less than so many.</summary>
+    const int PointsOfWave = 1000, PointsOfSurvivor = 500, PointsOfTurn = 20, MostTurns = 100;
+
+    const float PointsOfDamage = .2f;
+
     public int maxWaveCount { get; init; }
     public int passedWaveCount { get; private set; }
     public int totalScore { get; private set; }
-    /// <summary>Falls with every round and skill. Each point left at the end is worth 20 in the score.</summary>
-    public int totalScore_TurnAndSkill { get; set; } = 100;
+    /// <summary>The turns that are left to be paid. Falls with every round and skill.</summary>
+    public int totalScore_TurnAndSkill { get; set; } = MostTurns;
     int _fighters, _enemies;
 
     internal void CountTeams(int first, int second) => (_fighters, _enemies) = side == 1 ? (first, second) : (second, first);
@@ -17,17 +22,17 @@ public sealed class ScoreManager(BattleKind kind, int side)
         if (kind.IsStage) totalScore_TurnAndSkill = Math.Max(0, totalScore_TurnAndSkill - 1);
     }
 
-    public void DamageDone(int damage) => totalScore += (int)(damage * .2f);
+    public void DamageDone(int damage) => totalScore += (int)(damage * PointsOfDamage);
 
     public void ClearWave()
     {
         passedWaveCount++;
-        totalScore += 1000;
+        totalScore += PointsOfWave;
     }
 
     public void Survive()
     {
-        if (kind.IsStage) totalScore += 500;
+        if (kind.IsStage) totalScore += PointsOfSurvivor;
     }
 
     /// <summary>Counts a hit in the arena. Only a fighter's first ten criticals count, and only in live battles do they cost the other side points.</summary>
@@ -45,9 +50,14 @@ public sealed class ScoreManager(BattleKind kind, int side)
         }
     }
 
+    /// <summary>The points of a victory on a stage.</summary>
+    /// <param name="turns">Rounds and skills.</param>
+    public static int OfVictory(int waves, int survivors, int damage, float turns) =>
+        PointsOfWave * Math.Max(0, waves - 1) + PointsOfSurvivor * survivors + (int)(damage * PointsOfDamage) + (int)(PointsOfTurn * Math.Max(0, MostTurns - turns));
+
     public int GetTotalScore(List<Character> selfTeam, List<Character> enemyTeam)
     {
-        if (kind.IsStage) return totalScore <= 0 ? 0 : Math.Max(100, totalScore + totalScore_TurnAndSkill * 20);
+        if (kind.IsStage) return totalScore <= 0 ? 0 : Math.Max(100, totalScore + totalScore_TurnAndSkill * PointsOfTurn);
         if (!kind.IsArena) return 0;
         // Decoys don't count, and additional helpers can't make the losses negative.
         static int Fallen(int began, List<Character> team) => Math.Max(0, began - team.Count(static fighter => !fighter.isDummy));

@@ -74,6 +74,26 @@ public class FigureTests
         }
     }
 
+    /// <summary>Otherwise a figure would jump aside whenever its outline comes or goes.</summary>
+    [Theory]
+    [InlineData(FigureFinish.Locked)]
+    [InlineData(FigureFinish.Outlined)]
+    [InlineData(FigureFinish.Secret)]
+    public void A_figure_stays_where_it_is_in_another_finish(FigureFinish finish)
+    {
+        var (plain, other) = (FindMiddle(FigureFinish.Plain), FindMiddle(finish));
+        Assert.InRange(SKPoint.Distance(plain, other), 0, 1);
+
+        // Of all that can be seen, measured from the feet.
+        static SKPoint FindMiddle(FigureFinish finish)
+        {
+            using var picture = FigurePainter.Render(FigureLooks.ForFighter(1, 1), FigurePose.AtkLight, FigureMotion.Hit, 200).In(finish);
+            var width = picture.Bitmap.Width;
+            var seen = picture.Bitmap.Pixels.Index().Where(static pixel => pixel.Item.Alpha > 128).Select(pixel => (X: pixel.Index % width, Y: pixel.Index / width)).ToList();
+            return new((seen.Min(static at => at.X) + seen.Max(static at => at.X)) / 2f - picture.FootX, (seen.Min(static at => at.Y) + seen.Max(static at => at.Y)) / 2f - picture.FootY);
+        }
+    }
+
     [Fact]
     public void No_figure_is_cut_off_at_the_edge_of_its_picture()
     {

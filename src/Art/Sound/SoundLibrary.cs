@@ -7,7 +7,7 @@ namespace Dorvane.Art.Sound;
 public static class SoundLibrary
 {
     static readonly Dictionary<string, string> Effects =
-        GameData.Rows(typeof(SoundLibrary).Assembly, "effects.tsv").ToDictionary(row => row["name"], row => row["recipe"], StringComparer.OrdinalIgnoreCase);
+        GameData.Rows(typeof(SoundLibrary).Assembly, "sounds.tsv").ToDictionary(row => row["name"], row => row["recipe"], StringComparer.OrdinalIgnoreCase);
     static readonly Dictionary<string, Theme> Music = Themes.All.ToDictionary(theme => theme.Name);
 
     public static IEnumerable<string> EffectNames => Effects.Keys;

@@ -1,6 +1,7 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Time;
+using Dorvane.Server.Tests;
 
 namespace Dorvane.Benchmarks.Evenings;
 

@@ -1,6 +1,7 @@
 using Dorvane.Client.Battle;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
+using Dorvane.Server.Tests;
 using static Dorvane.Rules.Battle.Buff;
 using static Dorvane.Rules.Battle.Buff.BuffType;
 

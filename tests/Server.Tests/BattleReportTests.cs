@@ -1,6 +1,5 @@
 using System.Net.Http.Json;
 using Dapper;
-using Dorvane.Benchmarks;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Messages;

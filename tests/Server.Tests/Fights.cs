@@ -1,4 +1,3 @@
-using Dorvane.Benchmarks;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Messages;

@@ -1,7 +1,7 @@
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 
-namespace Dorvane.Benchmarks;
+namespace Dorvane.Server.Tests;
 
 /// <summary>Always makes the move with the largest calculated effect, including cards and ultimates.</summary>
 public sealed class Planner : IBattleView

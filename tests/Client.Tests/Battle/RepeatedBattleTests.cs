@@ -1,5 +1,4 @@
 using Dapper;
-using Dorvane.Benchmarks;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Tests.Tutorial;
 using Dorvane.Rules.Battle;

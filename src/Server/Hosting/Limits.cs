@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Net;
 using System.Threading.RateLimiting;
 using Dapper;
@@ -9,7 +8,7 @@ using Microsoft.AspNetCore.RateLimiting;
 namespace Dorvane.Server.Hosting;
 
 /// <summary>Limits what one address, or one player, can ask of the server, so that others aren't slowed down. Requests beyond that wait.</summary>
-sealed class Limits(ServerOptions options, Database database) : IDisposable
+sealed partial class Limits(ServerOptions options, Database database) : IDisposable
 {
     /// <summary>In bytes. The longest that the game sends is the player's picture.</summary>
     public const int LongestRequest = 120_000;
@@ -19,12 +18,6 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
 
     /// <summary>Players who can come from one address at once, such as a whole school. As many requests of one player can wait before one is refused.</summary>
     public const int MostNeighbours = 500;
-
-    /// <summary>The bytes of an answer that cost a turn. If answers were free, a client that fetches long ones without a pause could take the server's whole bandwidth.</summary>
-    public const int BytesPerTurn = 5000;
-
-    /// <summary>The bytes of a picture that cost a turn. Pictures lie in memory as they are sent, while a list takes processor time too.</summary>
-    const int PictureBytesPerTurn = 4 * BytesPerTurn;
 
     /// <summary>
     /// Turns that a new connection takes at once, because it keeps the processor busy for as long as a few requests. A player's first request is paid with them,
@@ -41,15 +34,6 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// <summary>For what a game asks until it has signed in. That was paid with the connection, and only waits so that thousands of requests on open connections don't begin in the same instant.</summary>
     readonly FairPace _signIns = new(options.Time, aSecond: 1000, atOnce: 200);
 
-    /// <summary>
-    /// For the length of answers. A look at the arena's leaderboard takes up to four hundred turns, because it has the pictures of others.
-    /// So these turns are given out apart, and neighbours with thousands of short requests delay no list.
-    /// An address saves up enough for one such look. Otherwise an occasional player would wait for all busy addresses at each piece of the list.
-    /// </summary>
-    readonly FairPace _answers = PaceAnswers(options.Time);
-
-    internal static FairPace PaceAnswers(TimeProvider time) => new(time, aSecond: 1000, atOnce: 200, own: 1000, ownASecond: 5, savedByHome: 400, occasional: 400);
-
     /// <summary>Limits the lines in the log, so that errors that are repeated on purpose, or come from a full disk, don't fill the disk.</summary>
     readonly FixedWindowRateLimiter _reports = new(new() { PermitLimit = 100, Window = TimeSpan.FromMinutes(1) });
 
@@ -57,19 +41,11 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     readonly WaitingLine _hashing = new("Passwords", isPatient: true), _drawing = new("Pictures", isPatient: true), _copying = new("Profiles", isPatient: true),
         _looking = new("Readers", Math.Max(2, Environment.ProcessorCount / 2)), _relaying = new("Relay", Math.Max(2, Environment.ProcessorCount / 4));
 
-    /// <summary>For lists whose length isn't known yet. Thousands of players can ask for one in the same instant: the first one finds out, and the others pay beforehand.</summary>
-    readonly WaitingLine _lookingFirst = new("First readers");
-
     /// <summary>Most battles are repeated within a millisecond or two, but some take ten times as long, and that can't be known beforehand.</summary>
     readonly WaitingLine _repeating = new("Battles", Math.Max(1, Environment.ProcessorCount / 4), longest: TimeSpan.FromSeconds(.2));
 
     /// <summary>For battles that were drawn out, so that others don't wait for them. Two teams that can't reach each other never stop fighting.</summary>
     readonly WaitingLine _repeatingLong = new("Long battles", longest: TimeSpan.FromSeconds(.2), isPatient: true);
-
-    const int MostRemembered = 100_000;
-
-    /// <summary>The turns that each player's last long answers have cost. Player 0 stands for lists that are the same for all, each with its name if there are several.</summary>
-    readonly ConcurrentDictionary<(int Player, Endpoint Asked, string List), long> _longAnswers = [];
 
     /// <summary>The cost of relay messages that makes one turn.</summary>
     const int RelayCostPerTurn = BytesPerTurn / 1000;
@@ -92,19 +68,6 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
 
     /// <summary>False when the log has had enough lines for now.</summary>
     public bool MayReport() => _reports.AttemptAcquire().IsAcquired;
-
-    /// <summary>A turn for a request that only reads. It ends before the answer is sent. Null on the game's built-in server.</summary>
-    public async Task<IAsyncDisposable?> Look(HttpContext http)
-    {
-        if (!options.IsShared) return null;
-        var isNew = IsNew(http);
-        var turn = await (isNew ? _lookingFirst : _looking).Join(Home.Of(http), FindPlayer(http) ?? 0);
-        if ((!isNew || IsNew(http)) && CostOf(http) <= PaidFor(http)) return turn;
-        // While this request waited, others like it turned out to be long. Thousands can ask for the same kind of list in the same instant.
-        await turn.DisposeAsync();
-        await PayBeforehand(http);
-        return await _looking.Join(Home.Of(http), FindPlayer(http) ?? 0);
-    }
 
     /// <summary>A turn for work of the relay. Otherwise thousands of messages could take every thread, and leave none for purchases and battles.</summary>
     public async Task<IAsyncDisposable?> Relay(HttpContext http) => options.IsShared ? await _relaying.Join(Home.Of(http), FindPlayer(http) ?? 0) : null;
@@ -195,55 +158,6 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
         await next(http);
     }
 
-    /// <summary>Lets the player pay for a long answer before the server does the work.</summary>
-    public async Task Read(HttpContext http, RequestDelegate next)
-    {
-        if (await PayBeforehand(http)) await next(http);
-    }
-
-    /// <summary>False if the client has left.</summary>
-    async Task<bool> PayBeforehand(HttpContext http)
-    {
-        var (cost, paid) = (CostOf(http), PaidFor(http));
-        if (cost <= paid) return true;
-        if (!await Pay(_answers, Home.Of(http), FindPlayer(http) ?? 0, cost - paid, http.RequestAborted)) return false;
-        http.Items[typeof(FairPace)] = cost;
-        return true;
-    }
-
-    /// <summary>In turns.</summary>
-    static long PaidFor(HttpContext http) => http.Items.TryGetValue(typeof(FairPace), out var turns) ? (long)turns! : 0;
-
-    /// <summary>True for a list with the pictures of others that nobody has got since the server's start.</summary>
-    bool IsNew(HttpContext http) => http.GetEndpoint() is { Metadata: var kind } asked
-        && (kind.GetMetadata<SameForAll>() is not null || kind.GetMetadata<AlikeForAll>() is not null) && !_longAnswers.ContainsKey(ListOf(http, 0, asked));
-
-    /// <summary>What the answer will probably cost, in turns; 0 for a short one.</summary>
-    long CostOf(HttpContext http)
-    {
-        if (FindPlayer(http) is not { } player || http.GetEndpoint() is not { } asked) return 0;
-        return _longAnswers.TryGetValue(ListOf(http, player, asked), out var known) ? known
-            : asked.Metadata.GetMetadata<AlikeForAll>() is null ? 0 : _longAnswers.GetValueOrDefault((0, asked, ""));
-    }
-
-    /// <summary>Makes the player pay for the next answer like this one beforehand. Otherwise a client could hang up each time, and the server would have done the work for nothing. A short answer ends that.</summary>
-    public void Remember(HttpContext http, int length)
-    {
-        if (FindPlayer(http) is not { } player || http.GetEndpoint() is not { } asked) return;
-        var (list, turns, isAlike) = (ListOf(http, player, asked), length / BytesPerTurn, asked.Metadata.GetMetadata<AlikeForAll>() is not null);
-        if (turns < 2 && !isAlike && list.Player != 0)
-        {
-            _longAnswers.TryRemove(list, out _);
-            return;
-        }
-        if (_longAnswers.Count >= MostRemembered) _longAnswers.Clear();
-        _longAnswers[list] = turns;
-        if (isAlike && (turns >= 2 || IsNew(http))) _longAnswers[(0, asked, "")] = turns;
-    }
-
-    static (int Player, Endpoint Asked, string List) ListOf(HttpContext http, int player, Endpoint asked) =>
-        asked.Metadata.GetMetadata<SameForAll>() is { } list ? (0, asked, list.NameOf(http.Request)) : (player, asked, "");
-
     /// <summary>Waits for a turn for one more request, or for another piece of it. False if too many wait, which only happens if that is allowed.</summary>
     /// <param name="isNewcomer">The client may have just come to sign in.</param>
     public ValueTask<bool> TakeTurn(IPAddress home, int? player, CancellationToken stop, bool isNewcomer, bool mayBeRefused) =>
@@ -259,14 +173,6 @@ sealed class Limits(ServerOptions options, Database database) : IDisposable
     /// <param name="hasLeft">Asked when it is the connection's turn.</param>
     public ValueTask<bool> LetIn(IPAddress home, int? player, Func<bool> hasLeft, CancellationToken stop, bool mayBeRefused = false) =>
         _turns.Wait(home, stop, player ?? 0, TurnsOfConnection, hasLeft, isNewcomer: player is null, mayBeRefused);
-
-    /// <summary>Waits before a long answer is sent, according to its length.</summary>
-    public async Task Pace(HttpContext http)
-    {
-        if (http.Response.ContentLength is not { } length) return;
-        var paid = PaidFor(http);
-        await Pay(_answers, Home.Of(http), FindPlayer(http) ?? 0, length / (http.Response.ContentType == "image/png" ? PictureBytesPerTurn : BytesPerTurn) - paid, http.RequestAborted);
-    }
 
     /// <summary>Limits that ASP.NET Core itself enforces, before an endpoint runs.</summary>
     public void Configure(RateLimiterOptions limiter)

@@ -61,6 +61,15 @@ public class FigureTests
     }
 
     [Fact]
+    public void Hats_and_high_hair_stay_whole_on_a_portrait() =>
+        Assert.All(from classId in Enumerable.Range(1, 8) from seed in Enumerable.Range(1, 10) select (classId, seed), static fighter =>
+        {
+            using var card = FighterCard.Draw(FigureLooks.ForFighter(fighter.classId, fighter.seed));
+            using var bust = FighterCard.Bust(card, fighter.classId, 100, 1);
+            Assert.DoesNotContain(Enumerable.Range(0, bust.Width), x => bust.GetPixel(x, 0).Alpha > 0);
+        });
+
+    [Fact]
     public void A_figure_is_as_large_as_it_measures_and_grey_while_it_is_locked()
     {
         foreach (var look in GameData.Rows("enemies.tsv").Select(row => FigureLooks.ForMonster(row["code"])).DistinctBy(look => look.Name))

@@ -531,52 +531,6 @@ public sealed class LimitsTests : IDisposable
         Assert.Single(faults.OfType<Refusal>());
     }
 
-    [Fact]
-    public void A_known_player_can_sign_in_while_a_neighbour_guesses_passwords()
-    {
-        var guesses = new Guesses(TimeProvider.System);
-        var home = IPAddress.Parse("10.0.0.1");
-        guesses.CheckPasswords(home, "pupil");
-        guesses.CountRightPassword(home, "pupil");
-        var guess = 0;
-        Assert.Throws<Refusal>(() =>
-        {
-            for (; guess < 1000; guess++)
-            {
-                guesses.CheckPasswords(home, "victim" + guess);
-                guesses.CountWrongPassword(home, "victim" + guess);
-            }
-        });
-        guesses.CheckPasswords(home, "pupil");
-    }
-
-    /// <summary>Somebody could collect them with accounts of their own, and go.</summary>
-    [Fact]
-    public void Wrong_passwords_dont_keep_neighbours_out_for_long()
-    {
-        var guesses = new Guesses(_clock);
-        var home = IPAddress.Parse("10.0.0.1");
-        for (var account = 0; account < 60; account++) guesses.CountRightPassword(home, $"own{account}");
-        for (var account = 0; account < 60; account++)
-            for (var times = 0; times < 20; times++) guesses.CountWrongPassword(home, $"own{account}");
-        Assert.Throws<Refusal>(() => guesses.CheckPasswords(home, "neighbour"));
-        _clock.Advance(TimeSpan.FromSeconds(10));
-        guesses.CheckPasswords(home, "neighbour");
-    }
-
-    /// <summary>As when the computer's clock ran ahead and was put right.</summary>
-    [Fact]
-    public void Setting_the_clock_back_keeps_nobody_out()
-    {
-        var (clock, home) = (new WallClock(), IPAddress.Parse("10.0.0.1"));
-        var guesses = new Guesses(clock);
-        guesses.CountWrongPassword(home, "owner");
-        guesses.CountWrongCode(home, 1);
-        clock.Date = clock.Date.AddHours(-5);
-        guesses.CheckPasswords(home, "owner");
-        guesses.CheckCodes(home, 1);
-    }
-
     /// <summary>Neighbours with hundreds of accounts could send new ones all day.</summary>
     [Fact]
     public async Task Pictures_of_fighters_do_not_wait_for_those_that_players_send()

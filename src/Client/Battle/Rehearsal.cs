@@ -45,7 +45,8 @@ sealed record Rehearsal(int Waves, IReadOnlyList<float> Ends)
             return battle.HasWon ? float.PositiveInfinity : battle.Result.wave + 1f / (2 + battle.player2.fighterList.Sum(static enemy => enemy.HP));
         })]);
 
-    float Wins => Ends.Count(float.IsPositiveInfinity) / (float)Ends.Count;
+    /// <summary>The share of the fights that the team wins.</summary>
+    public float Wins => Ends.Count(float.IsPositiveInfinity) / (float)Ends.Count;
 
     public bool IsSafe => Wins >= Safe;
 

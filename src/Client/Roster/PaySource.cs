@@ -68,13 +68,22 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
     static PaySource? FindFight(GameHost game, string currency)
     {
         var next = Challenge.Of(game);
-        // If that is an event that is too hard for the team, or a stage that is left for its stars, it is the best paid one that the team surely wins: a defeat pays nothing.
-        var again = (next?.Stage is not { } stage || StoryMap.IsWon(game.Session, stage)) && game.Outlook.Sure is { IsCompletedSuccessfully: true, Result: { } sure } ? sure : null;
-        if ((again ?? next) is not { } way || way.Battle.GetStage(game) is not { } fight) return null;
-        var pay = currency switch { "GRIT" => fight.gritReward, "QEL" => fight.qelReward, "DV" => fight.dvReward, _ => 0 }
-            + FirstVictory.Ahead(game, way.Battle.Stage).Where(thing => Cost.Item(game, thing.item_id, 0).Name == currency).Sum(static thing => thing.amount ?? 0)
-            + (EventPrize.Of(game, way.Battle.Stage) is { } prize ? PaidBy(prize, currency) : 0);
-        return pay == 0 ? null : new($"<color=white>{way.Name}</color> pays {pay:N0} {currency}{(again is null ? "" : " again")}.", again is null ? "TO THE FIGHT" : $"EARN {currency}", "StageDetails", pay) { Fight = way };
+        // An event or a stage that is left for its stars can be too hard for the team, and a defeat pays nothing. Then it is the best paid one that the team surely wins, if that brings more in the long run.
+        if (next?.Stage is not { } stage || StoryMap.IsWon(game.Session, stage))
+        {
+            // Until that is known, no other stage is named: it would soon change.
+            if (!game.Outlook.Sure.IsCompleted) return null;
+            if (game.Outlook.Sure is { IsCompletedSuccessfully: true, Result: { } sure } && (next is null || PayOf(next) * (game.Outlook.Now?.Result.Wins ?? 0) <= PayOf(sure))) return Tell(sure, " again", $"EARN {currency}");
+        }
+        return next is null ? null : Tell(next, "", "TO THE FIGHT");
+
+        PaySource? Tell(Challenge way, string again, string call) =>
+            PayOf(way) is > 0 and var pay ? new($"<color=white>{way.Name}</color> pays {pay:N0} {currency}{again}.", call, "StageDetails", pay) { Fight = way } : null;
+
+        int PayOf(Challenge way) => way.Battle.GetStage(game) is not { } fight ? 0
+            : currency switch { "GRIT" => fight.gritReward, "QEL" => fight.qelReward, "DV" => fight.dvReward, _ => 0 }
+                + FirstVictory.Ahead(game, way.Battle.Stage).Where(thing => Cost.Item(game, thing.item_id, 0).Name == currency).Sum(static thing => thing.amount ?? 0)
+                + (EventPrize.Of(game, way.Battle.Stage) is { } prize ? PaidBy(prize, currency) : 0);
     }
 
     /// <summary>Finished quests that pay this currency, or else the reward of the day. Null if there is nothing to claim.</summary>

@@ -62,13 +62,13 @@ public static class FighterWords
     public static string StrengthOf(GameHost game, Fighter fighter) => !Strengths.TryGetValue((Fighter.Class)fighter.class_id, out var strength) ? "Does a bit of everything"
         : ReadyFighter.Of(game, fighter, []).skillList.Exists(skill => strength.IsShownBy(skill)) ? strength.Words : strength.Otherwise;
 
-    /// <summary>A fighter's main stats: what it came with, and what it has gained since.</summary>
-    /// <param name="ready">The same fighter as in battle, to include its equipment.</param>
+    /// <summary>A fighter's main stats: its own with all that it has trained, and what its equipment and its team add in battle. Without <paramref name="ready"/>, what it came with and what it has trained.</summary>
+    /// <param name="ready">The same fighter as in battle.</param>
     public static (string Name, string Icon, int Own, int Gained)[] NumbersOf(Fighter fighter, Character? ready = null) =>
     [
-        ("HP", "stat/HP", fighter.total_health, ready is null ? fighter.extra_health : ready.maxHP - fighter.total_health),
-        ("Attack", "stat/ATTACK", fighter.total_attack, ready is null ? fighter.extra_attack : ready.Power - fighter.total_attack),
-        ("Speed", "stat/SPEED", fighter.total_speed, ready is null ? fighter.extra_speed : ready.Speed - fighter.total_speed),
+        ("HP", "stat/HP", ready is null ? fighter.total_health : ready.characterData.HP, ready is null ? fighter.extra_health : ready.maxHP - ready.characterData.HP),
+        ("Attack", "stat/ATTACK", ready is null ? fighter.total_attack : ready.characterData.Power, ready is null ? fighter.extra_attack : ready.Power - ready.characterData.Power),
+        ("Speed", "stat/SPEED", ready is null ? fighter.total_speed : ready.characterData.Speed, ready is null ? fighter.extra_speed : ready.Speed - ready.characterData.Speed),
         ("Spirit", "stat/SPIRIT", fighter.total_spirit, fighter.extra_spirit),
     ];
 

@@ -33,6 +33,9 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     /// <summary>What it is about in few words, for a small button. Empty if the rest is short enough.</summary>
     public string Short { get; init; } = "";
 
+    /// <summary>Nobody would feel what it changes, so the next fight comes first.</summary>
+    public bool IsSlight { get; init; }
+
     /// <summary>Where <see cref="Item"/> is put on.</summary>
     public int Slot { get; init; }
 
@@ -69,12 +72,14 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         var staying = game.Advice.Staying(team);
         yield return FindUnwornGift(game, staying);
 
+        var steps = NextOfEach(game, staying, game.Advice.Goal(team), waits: !opensBag && WaitsForVictory(game), packs);
+        var ready = steps.Find(static step => step.IsReady);
+        // Players grow fond of those whom they train. So what those who stay can learn comes before anybody else.
+        yield return ready is { Kind: GrowthKind.Skill or GrowthKind.Level } && !StoryMap.IsFirstDistrict(game) ? ready : null;
         yield return keepsTeam ? null : FindBetter(game, lineUp);
 
         yield return keepsTeam ? null : TrainComer(game, team);
 
-        var steps = NextOfEach(game, staying, game.Advice.Goal(team), waits: !opensBag && WaitsForVictory(game), packs);
-        var ready = steps.Find(static step => step.IsReady);
         yield return ready is { Kind: GrowthKind.Skill or GrowthKind.Level } && !(Recruits.CallsForRecruit(game) && Recruits.MakesRoomFirst(game, ready.Fighter!)) ? ready : null;
         yield return Recruits.CallsForRecruit(game) ? Recruit(game) : null;
         yield return ready;
@@ -116,8 +121,8 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     static bool IsTrifle(GameHost game, Fighter fighter) => StoryMap.IsFirstEvening(game) && BestOutfit.Find(game, fighter) is [var next, ..] && !Outfit.IsFelt(game, fighter, next.Slot, next.Item);
 
     /// <summary>Trains somebody who steps into the team by that. Null if nobody does whose training the player can pay.</summary>
-    static GrowthStep? TrainComer(GameHost game, IReadOnlyList<Fighter> team) => Trainees.FindComer(game, team) is not { Leaver: { } leaver } place ? null
-        : new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {place.Level}", $"To replace {TextMarkup.Plain(leaver.name)}", $"<color=good>+{place.Gain:N0} POWER</color>", place.Who);
+    static GrowthStep? TrainComer(GameHost game, IReadOnlyList<Fighter> team) => Trainees.FindComer(game, team) is not { Leaver: not null } place ? null
+        : new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {place.Level}", $"To replace {OfferWords.NamesOf(place.LeaversOf(team))}", $"<color=good>+{place.Gain:N0} POWER</color>", place.Who);
 
     /// <summary>Trains somebody who will step into the team later.</summary>
     static GrowthStep? TrainMissing(GameHost game, IReadOnlyList<Fighter> team) =>
@@ -156,7 +161,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         };
     }
 
-    /// <summary>The stronger line-up that the club could form now. It comes before anything that the members could learn or put on.</summary>
+    /// <summary>The stronger line-up that the club could form now.</summary>
     public static GrowthStep? FindBetter(GameHost game, IReadOnlyCollection<Fighter?> team) => game.Advice.Next(team) is { } next ? Of(next, team) : null;
 
     /// <summary>What gets a team further in the next fight that has learnt everything. A thing is put on at once, everything else is offered on the page before that fight.</summary>

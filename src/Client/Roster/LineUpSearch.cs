@@ -17,10 +17,8 @@ sealed class LineUpSearch(GameHost game, int? level = null)
     /// <summary>The same for an ultimate, which the power doesn't count.</summary>
     const int WorthOfUltimate = 200;
 
-    /// <summary>Each class does well in two of the four places, so nobody needs more fighters of one.</summary>
-    const int MostOfClass = 2;
-
     readonly Dictionary<int, Fighter> _bare = [];
+    readonly Dictionary<int, int> _alone = [];
 
     /// <summary>Compares a fighter as it would be on a level.</summary>
     public void Train(Fighter fighter, int to)
@@ -28,6 +26,7 @@ sealed class LineUpSearch(GameHost game, int? level = null)
         var bare = CatchUp.Foresee(game, fighter, Math.Max(fighter.level, to));
         bare.equipments = [];
         _bare[fighter.fighter_id] = bare;
+        _alone.Remove(fighter.fighter_id);
     }
 
     public int PowerOf(params IEnumerable<Fighter?> lineUp) => PowerOf([.. lineUp.OfType<Fighter>().Select(Bare)], game.Content, game.Session.consul ?? new());
@@ -37,34 +36,42 @@ sealed class LineUpSearch(GameHost game, int? level = null)
     public static int PowerOf(IReadOnlyCollection<Fighter> bare, GameContent content, Consul settings) =>
         Power.Of(bare, content, settings) + bare.Sum(member => WorthOfRarity * member.rarity_id + (member.level >= settings.UltimateLevel ? WorthOfUltimate : 0));
 
-    Fighter Bare(Fighter fighter)
+    /// <summary>The power of a fighter without a team.</summary>
+    public int PowerAlone(Fighter fighter) => _alone.TryGetValue(fighter.fighter_id, out var power) ? power : _alone[fighter.fighter_id] = PowerOf(fighter);
+
+    /// <summary>How much power a team would have if its members had other elements.</summary>
+    public int PowerWith(IEnumerable<Fighter?> team, string[] elements) => PowerOf([.. team.OfType<Fighter>().Zip(elements, (member, element) =>
+    {
+        var other = Bare(member).Copy();
+        other.element = element;
+        return other;
+    })], game.Content, game.Session.consul ?? new());
+
+    /// <summary>The fighter as it is compared.</summary>
+    public Fighter Bare(Fighter fighter)
     {
         if (!_bare.ContainsKey(fighter.fighter_id)) Train(fighter, level ?? fighter.level);
         return _bare[fighter.fighter_id];
     }
 
-    /// <summary>Lets others into a team, always where that adds most, until nobody adds enough.</summary>
-    /// <param name="worth">The share of its power that a team has to gain by each of them.</param>
-    /// <param name="allows">Whether a line-up may follow another one.</param>
-    public Fighter?[] Find(Fighter?[] team, float worth, Func<Fighter?[], Fighter?[], bool> allows)
+    /// <summary>The line-ups that do best, the best first, by their power and what each change costs. The team itself is one of them if it does as well as the others.</summary>
+    /// <param name="staying">Who is in all of them.</param>
+    /// <param name="worth">What a change has to bring.</param>
+    /// <param name="most">How many may be new.</param>
+    public List<(Fighter?[] LineUp, float Score)> Rank(Fighter?[] team, IReadOnlyCollection<Fighter> staying, Worth worth, int most = Team.Size)
     {
-        // Whoever is promised a place after a training has to be among them, however many are better trained.
-        var club = Promising(this).Union(level is null ? Promising(new(game, Fighter.HighestLevel)) : []).ToList();
-        var best = TrainedSkills.Arrange(game, team);
-        if (PowerOf(best) < PowerOf(team) * (1 + worth)) best = team;
-        while (Changes(best, club).Select(one => (LineUp: one, Power: PowerOf(one))).Where(one => one.Power >= PowerOf(best) * (1 + worth))
-            .OrderByDescending(static one => one.Power).FirstOrDefault(one => allows(best, one.LineUp)).LineUp is { } next) best = next;
-        return best;
+        var power = PowerOf(team);
+        return [.. new LineUpDraft(this, team, staying, worth, most, game.Session.fighters ?? []).Find().Select(members => TrainedSkills.Arrange(game, KeepPlaces(team, members))).Prepend(TrainedSkills.Arrange(game, team)).Prepend(team)
+            .Where(lineUp => staying.All(member => Contains(lineUp, member))).DistinctBy(static lineUp => string.Join(' ', lineUp.Select(static member => member?.fighter_id)))
+            .Select(lineUp => (LineUp: lineUp, Score: PowerOf(lineUp) - worth.Of(power, team.OfType<Fighter>().Select(Bare), lineUp.OfType<Fighter>().Select(Bare)))).OrderByDescending(static one => one.Score)];
     }
 
-    IEnumerable<Fighter> Promising(LineUpSearch search) =>
-        (game.Session.fighters ?? []).GroupBy(static fighter => fighter.class_id).SelectMany(same => same.OrderByDescending(fighter => search.PowerOf(fighter)).Take(MostOfClass));
-
-    IEnumerable<Fighter?[]> Changes(Fighter?[] team, List<Fighter> club) =>
-        from comer in club
-        where !Contains(team, comer)
-        from leaver in team
-        select Replace(team, leaver, comer);
+    /// <summary>Whoever stays keeps the place, until the line-up is arranged.</summary>
+    static Fighter?[] KeepPlaces(Fighter?[] team, Fighter[] members)
+    {
+        var comers = new Queue<Fighter>(members.Where(member => !Contains(team, member)));
+        return Array.ConvertAll(team, member => member is not null && Contains(members, member) ? member : comers.Dequeue());
+    }
 
     /// <summary>The team with somebody else in place of a member. The others change places where that is better for all.</summary>
     public Fighter?[] Replace(Fighter?[] team, Fighter? leaver, Fighter comer) => TrainedSkills.Arrange(game, Array.ConvertAll(team, member => member == leaver ? comer : member));

@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Recruit;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 
@@ -9,7 +10,8 @@ namespace Dorvane.Client.Roster;
 sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
 {
     readonly Fighter _comer = proposal.Who;
-    readonly string _name = TextMarkup.Plain(proposal.Who.name), _leaver = TextMarkup.Plain(proposal.Leaver!.name);
+    readonly string _name = TextMarkup.Plain(proposal.Who.name), _comers = NamesOf(proposal.ComersTo(team)), _leaver = NamesOf(proposal.LeaversOf(team));
+    readonly bool _isAlone = proposal.ComersTo(team).Count < 2;
     readonly CatchUp? _training = proposal.TrainingIn(game);
 
     /// <summary>The best team of the club has a place for the fighter. Nothing should be paid for anybody else.</summary>
@@ -23,7 +25,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     }
 
     /// <summary>The player should let the new fighter into the team now.</summary>
-    public bool Recommends => proposal.Level > 0 && (_training is null || Belongs && _training.IsMet);
+    public bool Recommends => proposal is { Level: > 0, IsOpen: false } && (_training is null || Belongs && _training.IsMet);
 
     /// <summary>What the new fighter has to be trained for before it joins. Null if it joins as it is.</summary>
     public CatchUp? Training => Recommends ? _training : null;
@@ -44,29 +46,33 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     string Gain => $"<color={(proposal.Gain < 0 ? "bad" : "good")}>{proposal.Gain:+#,0;-#,0;0} POWER</color>";
 
     /// <summary>The advice in a few words.</summary>
-    public string Brief => Recommends ? $"{(proposal.Gain > 0 ? Gain : "Can fight")} in place of {_leaver}{(_training is null ? "" : $" at level {proposal.Level}")}"
+    public string Brief => proposal.IsOpen ? $"{Gain}{(_isAlone ? "" : $" with {NamesOf(Others)}")}{(_training is null ? "" : $" at level {proposal.Level}")}"
+        : Recommends ? $"{(proposal.Gain > 0 ? Gain : "Can fight")} in place of {_leaver}{(_training is null ? "" : $" at level {proposal.Level}")}"
         : proposal.Level > 0 && Belongs ? $"<color=good>Beats {_leaver}</color> from level {proposal.Level} on"
-        : Beaten is { Length: > 0 } beaten ? $"<color=good>Strong against {beaten}</color> in the arena" : $"{_leaver} brings your team more power";
+        : Beaten is { Length: > 0 } beaten ? $"<color=good>Strong against {beaten}</color> in the arena" : "Good for a second team";
+
+    IReadOnlyCollection<Fighter> Others => [.. proposal.ComersTo(team).Where(comer => comer.fighter_id != _comer.fighter_id)];
 
     public string Tell()
     {
         string[] lines = proposal.IsAsked ? [$"With {_name} in place of {_leaver}, your team has {Gain}.", .. TellChange()]
+            : proposal.IsOpen ? [_training is null ? $"{_comers} in place of {_leaver}: {Gain}." : $"At level {proposal.Level}, {_name} {(_isAlone ? "brings" : $"and {NamesOf(Others)} bring")} your team {Gain} in place of {_leaver}.", TellTalent()]
             : Recommends ? [TellOffer(), .. TellChange()]
-            : proposal.Level > 0 && Belongs ? [$"From level {proposal.Level} on, {_name} brings your team more power than {_leaver}.", TellPrice(), TellUltimate()]
+            : proposal.Level > 0 && Belongs ? [$"From level {proposal.Level} on, {_comers} {(_isAlone ? "brings" : "bring")} your team more power than {_leaver}.", TellPrice(), TellUltimate()]
             : Belongs ? [$"Once everybody has trained, {_name} belongs to your best team.", TellPrice(), TellUltimate()]
-            : [proposal.Level == 0 ? $"{_leaver} brings your team more power than {_name}, even once {_name} has learnt everything." : $"{_name} could replace {_leaver} from level {proposal.Level} on, but others of your club bring more power.", TellElement()];
+            : [TellTalent(), TellElement(), TellCoaching()];
         return string.Join('\n', lines.Where(static line => line.Length > 0));
     }
 
     string TellOffer() => (_training, proposal.Gain) switch
     {
-        (null, > 0) => $"With {_name} in place of {_leaver}, your team has {Gain}.",
+        (null, > 0) => $"With {_comers} in place of {_leaver}, your team has {Gain}.",
         (null, _) => $"{_name} can fight in place of {_leaver}, and bring new moves. Your team stays about as strong.",
-        _ => $"Train {_name} to level {proposal.Level} for {LevelPrice.Tell(_training.Price)}. In place of {_leaver}, that {(proposal.Gain > 0 ? $"brings your team {Gain}" : "keeps your team about as strong, with new moves")}.",
+        _ => $"Train {_name} to level {proposal.Level} for {LevelPrice.Tell(_training.Price)}. {(_isAlone ? "In" : $"With {NamesOf(Others)}, in")} place of {_leaver}, that {(proposal.Gain > 0 ? $"brings your team {Gain}" : "keeps your team about as strong, with new moves")}.",
     };
 
     /// <summary>What changes besides: a trained skill that can't be used, the last team combination, and the bonuses of the elements.</summary>
-    IEnumerable<string> TellChange() => [TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(), TellBonuses(), proposal.Leaver!.level > 1 ? $"{_leaver} keeps all levels, and can come back any time." : ""];
+    IEnumerable<string> TellChange() => [TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(), TellBonuses(), proposal.Leaver!.level > 1 ? $"{_leaver} {(proposal.LeaversOf(team).Count > 1 ? "keep" : "keeps")} all levels, and can come back any time." : ""];
 
     /// <summary>"240 GRIT missing for level 4. The Street 09 pays 120 GRIT."</summary>
     string TellPrice() => Lack is not { } lack ? "" : $"<color=gold>{LevelPrice.TellLack(Price)}</color> missing for level {_comer.level + 1}. {PaySource.Of(game, lack, Price).Text}";
@@ -80,6 +86,12 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
 
     /// <summary>What somebody who waits is good for.</summary>
     string TellElement() => Beaten is { Length: > 0 } beaten ? $"In the arena, {_name} is strong against {beaten}." : "";
+
+    /// <summary>What only this fighter can do in the club.</summary>
+    string TellTalent() => Distinction.Tell(game, _comer) is { Length: > 0 } talent ? $"<color=gold>{talent}</color>." : "";
+
+    /// <summary>Rare masters bring rare recruits.</summary>
+    string TellCoaching() => _comer.rarity_id >= (int)Fighter.Rarity.Epic && _comer.CanCoach() ? $"As a master, {_name} brings rarer recruits." : $"Good for a second team.";
 
     string TellCombination() => Proposal.LosesCombination(game, proposal.LineUp, team) ? $"Without {_leaver}, nobody could call a team combination." : "";
 

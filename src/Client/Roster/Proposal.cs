@@ -6,13 +6,16 @@ namespace Dorvane.Client.Roster;
 
 /// <summary>A line-up with somebody new in the team, or with several.</summary>
 /// <param name="Who">The new fighter, or the best trained one.</param>
-/// <param name="Leaver">The fighter who leaves the team for it. Null if a place was free, or if only places change.</param>
+/// <param name="Leaver">The fighter who leaves the team for it, of several the least trained one. Null if a place was free, or if only places change.</param>
 /// <param name="Gain">How much more power the team has with it. Whoever is new wears what is at hand, and has trained to <paramref name="Level"/>.</param>
 /// <param name="Level">The level from which the new fighter belongs there. 0 if somebody else always does more in that place.</param>
 sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, int Gain, int Level)
 {
     /// <summary>The player has chosen who would make room.</summary>
     public bool IsAsked { get; init; }
+
+    /// <summary>The team gains too little for anybody to miss it. Whether that is worth a change is up to the player.</summary>
+    public bool IsOpen { get; init; }
 
     public int Place => Array.IndexOf(LineUp, Who);
 

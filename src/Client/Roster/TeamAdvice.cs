@@ -12,9 +12,19 @@ namespace Dorvane.Client.Roster;
 /// </summary>
 public sealed class TeamAdvice(GameHost game)
 {
-    /// <summary>The share of its power that a team has to gain by somebody else, and by somebody who still has to be trained for it.</summary>
-    internal const float Worth = .005f;
-    const float WorthOfTraining = .015f;
+    /// <summary>The share of its power that a team has to gain by somebody else. Players grow fond of their fighters, so nobody makes room for less than can be felt.</summary>
+    internal const float Worth = .025f;
+
+    /// <summary>The same for each level by which somebody else is trained less.</summary>
+    const float WorthOfLevel = .02f;
+
+    static readonly Worth Felt = new(Worth, WorthOfLevel);
+
+    /// <summary>Whoever asks for the best team gets it. Less than this is hardly a change.</summary>
+    static readonly Worth Least = new(.001f, 0);
+
+    /// <summary>So many of the best line-ups are tried in the gear that is at hand if the player asks for the best team.</summary>
+    const int Finalists = 4;
 
     /// <summary>So many are remembered, because each team of the player's can have one.</summary>
     const int MostDeclined = 9;
@@ -77,19 +87,28 @@ public sealed class TeamAdvice(GameHost game)
             var place = free.Where(place => comer.GetClassPosition()[place] == 'o').Append(free[0]).First();
             return new(comer, [.. team.Select((member, at) => at == place ? comer : member)], null, Power.Of(game, [comer]), comer.level);
         }
-        var leavers = leaver is not null ? [leaver] : team.OfType<Fighter>().Where(member => MayGo(member)).ToList() is { Count: > 0 } others ? others : [.. team.OfType<Fighter>()];
         var search = new LineUpSearch(game);
-        var power = search.PowerOf(team);
+        if (leaver is not null) return new(comer, search.Replace(team, leaver, comer), leaver, GainOf(search.Replace(team, leaver, comer), team), comer.level) { IsAsked = true };
         for (var level = comer.level; ; search.Train(comer, ++level))
         {
-            var best = leavers.Select(member => (LineUp: search.Replace(team, member, comer), Leaver: member))
-                .OrderBy(one => !KeepsCombination(team, one.LineUp)).ThenByDescending(one => search.PowerOf(one.LineUp)).First();
-            var gain = GainOf(best.LineUp, team, comer, level);
             // In the first district, everybody gets to play who does no harm. Nobody trains for that.
-            var worth = StoryMap.IsFirstDistrict(game) && level == comer.level ? 0 : Worth;
-            var belongs = gain >= worth * Power.Of(game, team) && search.PowerOf(best.LineUp) >= power * (1 + worth);
-            if (belongs || leaver is not null || level == Fighter.HighestLevel) return new(comer, best.LineUp, best.Leaver, gain, belongs ? level : 0) { IsAsked = leaver is not null };
+            var worth = StoryMap.IsFirstDistrict(game) && level == comer.level ? Felt with { Change = 0 } : Felt;
+            if (FindWith(worth) is { } place) return place with { Level = level };
+            if (level == Fighter.HighestLevel) return FindWith(default) is { Gain: > 0 } open ? open with { IsOpen = true } : Replace();
         }
+
+        // The best team into which the comer fits, with one more change at most. Null if it does less than the team as it is.
+        Proposal? FindWith(Worth worth)
+        {
+            // If nobody may make room, everybody may: the player asks for it.
+            var ranked = search.Rank(team, [comer, .. Rooted(team) is { Length: < Team.Size } rooted ? rooted : []], worth, most: 2);
+            return ranked.Where(one => KeepsCombination(team, one.LineUp) && one.Score >= search.PowerOf(team))
+                .Select(one => Propose(one.LineUp, team, comer, search.Bare(comer).level)).FirstOrDefault(one => one.Gain >= worth.Of(Power.Of(game, team), team.OfType<Fighter>(), one.LineUp.OfType<Fighter>().Select(search.Bare)));
+        }
+
+        // Who could make room, though the team would lose by it.
+        Proposal Replace() => team.OfType<Fighter>().OrderByDescending(MayGo).ThenByDescending(member => KeepsCombination(team, search.Replace(team, member, comer)))
+            .ThenByDescending(member => search.PowerOf(search.Replace(team, member, comer))).Select(member => Propose(search.Replace(team, member, comer), team, comer, search.Bare(comer).level)).First() with { Level = 0 };
     }
 
     /// <summary>The player has taken another team for a hard fight, so nobody else is named until there is news.</summary>
@@ -114,6 +133,9 @@ public sealed class TeamAdvice(GameHost game)
 
     static string NameOf(IEnumerable<Fighter?> team) => string.Join(' ', team.OrderBy(static member => member?.fighter_id).Select(static member => $"{member?.fighter_id}:{member?.level}"));
 
+    /// <summary>Those who don't make room now.</summary>
+    Fighter[] Rooted(Fighter?[] team) => [.. team.OfType<Fighter>().Where(member => !MayGo(member))];
+
     /// <summary>Somebody who has joined the team gets to fight before anybody else is named for that place. In the first district, whom the player has trained or armed last stays too.</summary>
     bool MayGo(Fighter member) => !IsUntried(member) && !(StoryMap.IsFirstDistrict(game) && Favourites.IsLast(game, member));
 
@@ -123,30 +145,37 @@ public sealed class TeamAdvice(GameHost game)
     /// <summary>In the first district, players have just learnt what a team combination is, so somebody who calls it stays.</summary>
     bool KeepsCombination(Fighter?[] team, Fighter?[] lineUp) => !StoryMap.IsFirstDistrict(game) || !Proposal.LosesCombination(game, lineUp, team);
 
-    Proposal? FindNext(Fighter?[] team)
-    {
-        if (!IsComplete(team)) return FindFiller(team);
-        var lineUp = new LineUpSearch(game).Find(team, Worth, (before, after) => KeepsCombination(before, after) && before.OfType<Fighter>().All(member => LineUpSearch.Contains(after, member) || MayGo(member)));
-        return lineUp.SequenceEqual(team) ? null : Propose(lineUp, team);
-    }
+    Proposal? FindNext(Fighter?[] team) => IsComplete(team) ? FindBest(team, Felt, Rooted(team)) : FindFiller(team);
 
     /// <summary>Lets the strongest of the others into a free place.</summary>
     Proposal? FindFiller(Fighter?[] team) => team.Length == Team.Size && Array.Exists(team, static member => member is not null)
         && (game.Session.fighters ?? []).Where(fighter => !LineUpSearch.Contains(team, fighter)).MaxBy(fighter => new LineUpSearch(game).PowerOf(fighter)) is { } comer ? Place(comer, team) : null;
 
     /// <summary>The line-up with the most power, whoever makes room for it. Null if that is the team as it is.</summary>
-    internal Proposal? Fill(Fighter?[] team) => new LineUpSearch(game).Find(team, Worth, KeepsCombination) is var lineUp && lineUp.SequenceEqual(team) ? null : Propose(lineUp, team);
+    /// <remarks>Takes a moment: what the members would wear decides between line-ups that are nearly as good.</remarks>
+    internal Task<Proposal?> Fill(Fighter?[] team) => Task.Run(() => FindBest(team, Least, [], Finalists));
 
-    /// <summary>Null if the team would hardly have more power in the gear that is at hand.</summary>
-    Proposal? Propose(Fighter?[] lineUp, Fighter?[] team)
+    /// <summary>The best line-up in the gear that is at hand. Null if that is the team as it is.</summary>
+    /// <param name="finalists">So many of the best are tried in that gear.</param>
+    Proposal? FindBest(Fighter?[] team, Worth worth, Fighter[] staying, int finalists = 1)
     {
-        var whole = new Proposal(lineUp.OfType<Fighter>().First(), lineUp, null, GainOf(lineUp, team), 1);
-        var comers = whole.ComersTo(team);
-        return whole.Gain < Worth * Power.Of(game, team) ? null : comers.Count == 0 ? whole
-            : whole with { Who = comers.MaxBy(static comer => (comer.level, comer.rarity_id))!, Leaver = whole.LeaversOf(team).MinBy(static leaver => leaver.level) };
+        var power = Power.Of(game, team);
+        return new LineUpSearch(game).Rank(team, staying, worth).Where(one => !one.LineUp.SequenceEqual(team) && KeepsCombination(team, one.LineUp)).Take(finalists).AsParallel().AsOrdered()
+            .Select(one => Propose(one.LineUp, team)).Where(static one => one.Gain > 0).OrderByDescending(Score).FirstOrDefault(one => Score(one) >= 0);
+
+        float Score(Proposal one) => one.Gain - worth.Of(power, team.OfType<Fighter>(), one.LineUp.OfType<Fighter>());
     }
 
-    int[] FindGoal(Fighter?[] team) => [.. new LineUpSearch(game, Fighter.HighestLevel).Find(team, WorthOfTraining, KeepsCombination).Select(static member => member!.fighter_id)];
+    /// <param name="comer">Whom it is about. Null for the best trained one who is new.</param>
+    /// <param name="level">To which the comer trains for it.</param>
+    Proposal Propose(Fighter?[] lineUp, Fighter?[] team, Fighter? comer = null, int level = 1)
+    {
+        var whole = new Proposal(comer ?? lineUp.OfType<Fighter>().First(), lineUp, null, GainOf(lineUp, team, comer, level), level);
+        var comers = whole.ComersTo(team);
+        return comers.Count == 0 ? whole : whole with { Who = comer ?? comers.MaxBy(static one => (one.level, one.rarity_id))!, Leaver = whole.LeaversOf(team).MinBy(static leaver => leaver.level) };
+    }
+
+    int[] FindGoal(Fighter?[] team) => [.. new LineUpSearch(game, Fighter.HighestLevel).Rank(team, [], Felt).First(one => KeepsCombination(team, one.LineUp)).LineUp.Select(static member => member!.fighter_id)];
 
     int GainOf(Fighter?[] lineUp, Fighter?[] team, Fighter? comer = null, int level = 0)
     {

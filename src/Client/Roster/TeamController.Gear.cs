@@ -1,5 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
+using Dorvane.Client.Pve;
 using Dorvane.Client.Popups;
 using Dorvane.Rules.Records;
 
@@ -14,19 +15,30 @@ public sealed partial class TeamController
     /// <summary>What everybody wore before the game has chosen for them. Null if there is nothing to take back.</summary>
     WornGear? _undressed;
 
-    /// <summary>Lets several members put something on or take something into battle with one click, and says which of the two it does. Null if there is only one of them.</summary>
-    GrowthStep? FindGear(GrowthStep first)
+    /// <summary>The share of its power that things have to add to a team, so that they are worth a large button.</summary>
+    const float WorthWearing = .005f;
+
+    /// <summary>Lets several members put something on or take something into battle with one click, and says which of the two it does. If there is only one of them, it is the first step itself.</summary>
+    GrowthStep FindGear(GrowthStep first)
     {
-        var shares = GearShare.Among(Game, LineUp.OfType<Fighter>(), packs: true);
-        if (shares.Count < 2) return null;
-        var names = OfferWords.NamesOf(shares.ConvertAll(static share => share.Fighter));
-        return shares.Exists(static share => share.Things.Exists(static thing => !thing.Item.IsCombatItem))
-            ? first with { Fighter = null, Name = "WEAR THE BEST", What = "", Gain = $"Gear for {names}" }
-            : first with { Fighter = null, Name = "PACK FOR THE FIGHT", What = "", Gain = $"Something to use for {names}" };
+        var shares = GearShare.Among(Game, Staying, packs: true);
+        var packers = shares.FindAll(static share => share.Things.Exists(static thing => thing.Item.IsCombatItem));
+        var isSlight = !StoryMap.IsFirstDistrict(Game) && Power.Of(Game, LineUp.Select(member => member is null ? null : Wear(member))) < Power.Of(Game, LineUp) * (1 + WorthWearing);
+        if (shares.Count < 2) return first with { IsSlight = isSlight && packers.Count == 0 };
+        return isSlight && packers.Count > 0 || shares.TrueForAll(static share => share.Things.TrueForAll(static thing => thing.Item.IsCombatItem))
+            ? first with { Fighter = null, Name = "PACK FOR THE FIGHT", What = "", Gain = $"Something to use for {NamesOf(packers)}" }
+            : first with { Fighter = null, Name = "WEAR THE BEST", What = "", Gain = $"Gear for {NamesOf(shares)}", IsSlight = isSlight };
+
+        Fighter Wear(Fighter member) => shares.Find(share => share.Fighter == member) is { } share ? Outfit.Dress(member, share.Things.Where(static thing => !thing.Item.IsCombatItem)) : member;
+
+        static string NamesOf(List<GearShare> shares) => OfferWords.NamesOf(shares.ConvertAll(static share => share.Fighter));
     }
 
-    /// <summary>Lets all members put on the best from the bag, and take something into battle.</summary>
-    void DressAll() => Dress([.. LineUp.OfType<Fighter>()], packs: true);
+    /// <summary>Nobody is dressed whom the next piece of advice sends away.</summary>
+    List<Fighter> Staying => Game.Advice.Staying([.. LineUp.OfType<Fighter>()]);
+
+    /// <summary>Lets all members who stay put on the best from the bag, and take something into battle.</summary>
+    void DressAll() => Dress(Staying, packs: true);
 
     /// <summary>Whoever is new puts on what it needs: from the bag, and from whoever has made room. The things of somebody whom the player has raised stay where they are until he agrees.</summary>
     /// <param name="before">The team as it was.</param>

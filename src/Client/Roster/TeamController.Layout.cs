@@ -22,7 +22,7 @@ public sealed partial class TeamController
     /// <summary>What would make the team stronger now.</summary>
     readonly Panel _growth = new Panel().FromRight().Middle();
 
-    readonly TeamPlanView _plan = new(game);
+    TeamPlanView _plan = null!;
     TeamListView _list = null!;
     CellGrid<Fighter, FighterThumbnail> _cards = null!;
     FighterInfoPanel _info = null!;
@@ -86,7 +86,7 @@ public sealed partial class TeamController
         _delete = ui.IconButton("ui/delete", "DELETE", OnRemoveClick, width: 52).At(0, -10).FromRight();
         (_delete.VerticalAlignment, _delete.Tooltip) = (VerticalAlignment.Top, "Delete the chosen team");
         _viewSide.Widgets.Add(_delete);
-        _viewSide.Widgets.Add(_plan.FromBottom());
+        _viewSide.Widgets.Add((_plan = new(Game, Propose)).FromBottom());
         _info = new FighterInfoPanel(Game, SideWide - 32, CloseFighterInfoPanel, new("DETAILS", _ => OnClickFighterInfo()), new("SKILL SET", OnClickOpenSkillMixer));
         _infoSide = ui.Panel(padding: 16).At(SideLeft, 126).Sized(SideWide, ListHigh).With(_info);
         _infoSide.Visible = false;
@@ -136,12 +136,12 @@ public sealed partial class TeamController
             ui.Text($"{name}\n<size=24><sprite={who.element}> <color=quiet>{who.class_name}  <color=yellow>LV.{who.level}", TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, SideWide - 32).At(0, tall + 12),
             text.At(0, tall + 108));
 
-        var keep = ui.Button("KEEP THE TEAM", KeepTeam, words.Recommends || words.IsToTrain ? ButtonRole.Quiet : ButtonRole.Primary, half, high);
+        var keep = ui.Button("KEEP THE TEAM", KeepTeam, words.Recommends || words.IsToTrain ? ButtonRole.Quiet : ButtonRole.Normal, half, high);
         var test = ui.Button("TRY A FIGHT", () => Tryout.Begin(Game, proposal), ButtonRole.Quiet, half, high);
         test.Tooltip = $"A short fight with {name} in the team. It costs nothing and pays nothing";
         var call = $"BRING IN {name.ToUpperInvariant()}";
-        var price = words.Training is { } training ? $"TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}" : $"IN PLACE OF {TextMarkup.Plain(proposal.Leaver!.name).ToUpperInvariant()}";
-        var join = ui.Button(Words(call, price), () => BringIn(proposal, words.Training), words.Recommends ? ButtonRole.Primary : ButtonRole.Quiet).Sized(SideWide, 90);
+        var price = words.Training is { } training ? $"TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}" : $"{(proposal.Level > who.level ? $"AT LEVEL {who.level} " : "")}IN PLACE OF {OfferWords.NamesOf(proposal.LeaversOf(Stored)).ToUpperInvariant()}";
+        var join = ui.Button(Words(call, price), () => BringIn(proposal, words.Training), words.Recommends ? ButtonRole.Primary : words.IsToTrain ? ButtonRole.Quiet : ButtonRole.Normal).Sized(SideWide, 90);
         join.Id = call;
         if (words is { IsToTrain: true, Entry: { } way })
         {
@@ -183,7 +183,7 @@ public sealed partial class TeamController
     bool LeadsToFight => (_leadsOn || IsReadyToFight) && _go is not null && IsUsed;
 
     /// <summary>Nothing at hand makes the team stronger. A club with others than its founders needs nobody new as much as a victory, which also pays for what is missing.</summary>
-    bool IsReadyToFight => _step is { IsReady: false } || _step is { Kind: GrowthKind.Recruit or GrowthKind.Prize } && (ComesFromFight || !Recruits.HasOnlyFounders(Game) || !Recruits.CanRecruit(Game));
+    bool IsReadyToFight => _step is { IsReady: false } or { IsSlight: true } || _step is { Kind: GrowthKind.Recruit or GrowthKind.Prize } && (ComesFromFight || !Recruits.HasOnlyFounders(Game) || !Recruits.CanRecruit(Game));
 
     /// <summary>Suggests what makes the team stronger, while the player neither changes it nor decides about somebody.</summary>
     void ShowGrowth()
@@ -231,7 +231,11 @@ public sealed partial class TeamController
     {
         if (FindHeritage() is { } heritage) return (heritage, () => Dress([heritage.Fighter!]));
         var step = GrowthStep.Of(Game, LineUp, opensBag: true);
-        if (step.Kind is GrowthKind.Outfit or GrowthKind.Supply && FindGear(step) is { } gear) return (gear, DressAll);
+        if (step.Kind is GrowthKind.Outfit or GrowthKind.Supply && FindGear(step) is var gear)
+        {
+            if (gear.Fighter is null) return (gear, DressAll);
+            step = gear;
+        }
         return (step, () =>
         {
             if (step.Kind == GrowthKind.Talent && Game.Advice.Next([.. Stored]) is { } next) Propose(next);
@@ -251,7 +255,7 @@ public sealed partial class TeamController
         {
             _places[slot].Show(lineUp[slot]);
             _places[slot].Mark(isEditing, slot == _draft?.Place, chosen, good.ElementAtOrDefault(slot) == 'o');
-            if (OpenOffer is { IsShown: true, Proposal: var shown } && slot == shown.Place) _places[slot].ShowComer(shown.Leaver!);
+            if (OpenOffer is { IsShown: true, Proposal: var shown } && lineUp[slot] is { } comer && shown.ComersTo(Stored).FindIndex(one => one == comer) is >= 0 and var turn) _places[slot].ShowComer(shown.LeaversOf(Stored)[turn]);
             else if (SpareAt(slot) is { } spare) _places[slot].OfferTo(OpenOffer!.Proposal.Who, OpenOffer is { IsShown: false, Proposal: { Level: > 0, Leaver: { } leaver } } && leaver == spare);
         }
         _teamName.Text = TextMarkup.Plain(team?.teamName ?? "");

@@ -90,7 +90,8 @@ public sealed partial class TeamController
     void Join(Proposal proposal, IReadOnlyList<string>? trained = null)
     {
         var power = Power.Of(Game, Stored);
-        Store(proposal.LineUp, leadsOn: true, [$"{TextMarkup.Plain(proposal.Who.name)} fights for you now, in place of {TextMarkup.Plain(proposal.Leaver!.name)}", .. trained ?? []], () =>
+        var comers = proposal.ComersTo(Stored);
+        Store(proposal.LineUp, leadsOn: true, [$"{OfferWords.NamesOf(comers)} {(comers.Count > 1 ? "fight" : "fights")} for you now, in place of {OfferWords.NamesOf(proposal.LeaversOf(Stored))}", .. trained ?? []], () =>
         {
             Game.Sound.PlaySFX("GAME_CHEER");
             _places[proposal.Place].Celebrate(isLevel: trained is not null);

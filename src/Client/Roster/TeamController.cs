@@ -305,13 +305,15 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
             ShowAll();
             return;
         }
-        if (Game.Advice.Fill(before) is not { } best)
+        Game.Popups.Ask(() => Game.Advice.Fill(before), best =>
         {
-            Game.Popups.ShowNotice("Your team stays: no other has clearly more power");
-            return;
-        }
-        draft.Fill(best.LineUp);
-        ShowAll();
+            if (best is null) Game.Popups.ShowNotice("Your team stays: no other has clearly more power");
+            else
+            {
+                draft.Fill(best.LineUp);
+                ShowAll();
+            }
+        });
     }
 
     void OnSaveClick()

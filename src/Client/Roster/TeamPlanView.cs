@@ -4,7 +4,8 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Roster;
 
 /// <summary>The team towards which the player grows, and who comes next, as long as somebody of it is still missing.</summary>
-sealed class TeamPlanView(GameHost game) : Panel
+/// <param name="propose">Shows the line-up that can be formed now.</param>
+sealed class TeamPlanView(GameHost game, Action<Proposal> propose) : Panel
 {
     const int Wide = 508, High = 300, FaceSize = 92, Step = 119;
 
@@ -21,7 +22,9 @@ sealed class TeamPlanView(GameHost game) : Panel
             content.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.At((Team.Size - 1 - slot) * Step, 36).With(
                 ui.Panel(ui.Frames.Inset, 4).With(new FaceView(game, FighterLooks.Of(member), FaceSize) { Opacity = LineUpSearch.Contains(team, member) ? .5f : 1 }),
                 ui.Text(LineUpSearch.Contains(team, member) ? "<color=good>IN" : comers.Count > 0 ? "<color=gold>NOW" : "LATER", TextStyles.SmallButton with { Size = 24 }).Centered()));
-        content.Widgets.Add(ui.Text(comers.Count > 0 ? $"{OfferWords.NamesOf(comers)} can come in now: <color=good>+{best!.Gain:N0} POWER</color>. To let them in: CHANGE, then AUTO FILL." : TellNext(missing[0], team), TextStyles.Small, wraps: Wide - 40).At(0, 176));
+        if (comers.Count == 0) content.Widgets.Add(ui.Text(TellNext(missing[0], team), TextStyles.Small, wraps: Wide - 40).At(0, 176));
+        else content.With(ui.Text($"{OfferWords.NamesOf(comers)}: <color=good>+{best!.Gain:N0} POWER</color>", TextStyles.Small, wraps: Wide - 40).At(0, 172),
+            ui.Button("SEE THIS TEAM", () => propose(best), ButtonRole.Quiet, Wide - 28, 60).FromBottom());
         Widgets.Add(ui.Panel(ui.Frames.Inset, 14).Sized(Wide, High).With(content));
     }
 
@@ -29,8 +32,9 @@ sealed class TeamPlanView(GameHost game) : Panel
     string TellNext(Fighter who, Fighter?[] team)
     {
         var (name, place, price) = (TextMarkup.Plain(who.name), game.Advice.Place(who, team), LevelPrice.Of(game, who).ToList());
-        var when = place is not { Level: > 0, Leaver: { } leaver } ? $"{name} comes in once everybody has trained."
-            : place.Level > who.level ? $"{name} replaces {TextMarkup.Plain(leaver.name)} from level {place.Level} on." : $"{name} can replace {TextMarkup.Plain(leaver.name)} after the next fight.";
+        var (comers, leavers) = (OfferWords.NamesOf(place.ComersTo(team)), OfferWords.NamesOf(place.LeaversOf(team)));
+        var when = place is not { Level: > 0, IsOpen: false, Leaver: not null } ? $"{name} comes in once everybody has trained."
+            : place.Level > who.level ? $"From level {place.Level} of {name} on, {comers} can replace {leavers}." : $"{comers} can replace {leavers} after the next fight.";
         return price.Find(static cost => !cost.IsMet) is { } lack ? $"{when} {LevelPrice.TellLack(price)} missing for level {who.level + 1}. {PaySource.Of(game, lack, price).Text}" : when;
     }
 }

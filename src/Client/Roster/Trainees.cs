@@ -40,5 +40,5 @@ static class Trainees
 
     /// <summary>Who of the team to come steps into the present one by a training that the player can pay.</summary>
     public static Proposal? FindComer(GameHost game, IReadOnlyList<Fighter> team, Fighter? except = null) =>
-        game.Advice.Missing(team).Where(fighter => fighter.fighter_id != except?.fighter_id).Select(fighter => game.Advice.Place(fighter, LineUpSearch.Placed(team))).FirstOrDefault(place => place.TrainingIn(game) is { IsMet: true });
+        game.Advice.Missing(team).Where(fighter => fighter.fighter_id != except?.fighter_id).Select(fighter => game.Advice.Place(fighter, LineUpSearch.Placed(team))).FirstOrDefault(place => !place.IsOpen && place.TrainingIn(game) is { IsMet: true });
 }

@@ -43,25 +43,30 @@ public sealed class TeamTests(ScreenFixture screen)
         {
             var comer = player.Recruit($"token_id = {20000 + (int)kind}, class_id = {(int)kind}, rarity_id = 3, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
             player.WaitFor(LevelPrice.Learn(game));
+            var hasBetter = game.Advice.Next(Now()) is not null;
             var promised = game.Advice.Place(comer, Now());
+            if (promised is { Level: 0 } or { IsOpen: true }) continue;
             if (promised.TrainingIn(game) is { } training)
             {
                 player.WaitFor(training.Take(game));
-                var then = game.Advice.Place(session.getFighterById(comer.fighter_id)!, Now());
-                Assert.Equal((promised.Leaver!.fighter_id, promised.Level), (then.Leaver!.fighter_id, then.Level));
+                // Whoever is paid for somebody gets that team, and no other.
+                Assert.Equal(Ids(promised), Ids(game.Advice.Place(session.getFighterById(comer.fighter_id)!, Now())));
+                while (SkillTraining.Best(game, session.getFighterById(comer.fighter_id)!) is { } skill && session.getFighterById(comer.fighter_id)!.skill_point > 0)
+                    player.WaitFor(game.Backend.User.SkillUpgrade(comer.fighter_id, skill.Slot + 1));
+                if (!hasBetter) Assert.Equal(Ids(promised), Ids(game.Advice.Next(Now())!));
+                promised = game.Advice.Place(session.getFighterById(comer.fighter_id)!, Now());
                 trained++;
             }
-            else if (promised.Level > 0)
-            {
-                var power = Power.Of(game, Now());
-                player.WaitFor(promised.Take(game));
-                Assert.Equal(promised.Gain, Power.Of(game, Now()) - power);
-                // Whoever has made room isn't called back.
-                Assert.DoesNotContain(game.Advice.Next(Now())?.ComersTo(Now()) ?? [], member => member.fighter_id == promised.Leaver!.fighter_id);
-                joined++;
-            }
+            var (power, leavers) = (Power.Of(game, Now()), promised.LeaversOf(Now()).ConvertAll(static leaver => leaver.fighter_id));
+            player.WaitFor(promised.Take(game));
+            Assert.Equal(promised.Gain, Power.Of(game, Now()) - power);
+            // Whoever has made room isn't called back.
+            Assert.DoesNotContain(game.Advice.Next(Now())?.ComersTo(Now()) ?? [], member => leavers.Contains(member.fighter_id));
+            joined++;
         }
         Assert.True(joined > 0 && trained > 0);
+
+        static IEnumerable<int> Ids(Proposal proposal) => proposal.LineUp.Select(static member => member!.fighter_id);
 
         Fighter?[] Now() => [.. game.Backend.Teams.GetMembers().Select(member => session.getFighterById(member.fighter_id))];
     });
@@ -93,7 +98,16 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.Null(game.Advice.Next(game.Backend.Teams.GetMembers()));
         player.Click("CHANGE");
         player.Click("AUTO FILL");
-        player.WaitFor(() => player.Sees("Your team stays"));
+        // It also finds what is too little for any advice.
+        player.WaitFor(() => player.Sees("Your team stays") || player.Sees("UNDO"));
+        if (player.Sees("UNDO"))
+        {
+            player.Click("SAVE");
+            player.WaitFor(() => player.Sees("CHANGE"));
+            player.Click("CHANGE");
+            player.Click("AUTO FILL");
+            player.WaitFor(() => player.Sees("Your team stays"));
+        }
 
         var friend = game.Session.fighters!.First(fighter => !LineUpSearch.Contains(game.Backend.Teams.GetMembers(), fighter));
         player.Click("Remove 1");
@@ -163,7 +177,7 @@ public sealed class TeamTests(ScreenFixture screen)
         var (game, session) = (player.Game, player.Game.Session);
         player.Set("qel = 5000, grit = 2000, dv = 500, ruby = 900, story_mark = 2001");
         foreach (var founder in session.fighters!.ToList())
-            player.Change(founder, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+            player.Change(founder, "level = 4, exp = 240, skill_upgrade_1 = 1, stats_upgrade_1 = 1, stats_upgrade_2 = 1");
         var comer = player.Recruit("token_id = 10011, rarity_id = 4, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
         var (newcomer, name) = (comer.fighter_id, comer.name.ToUpperInvariant());
         player.WaitFor(LevelPrice.Learn(game));
@@ -173,7 +187,7 @@ public sealed class TeamTests(ScreenFixture screen)
             player.Change(comer, $"class_id = {one.kind}, rarity_id = {one.rarity}");
             Fighter?[] team = [.. game.Backend.Teams.GetMembers()];
             return new OfferWords(game, game.Advice.Place(session.getFighterById(newcomer)!, team), team).Training;
-        }).First(static one => one is not null)!;
+        }).First(static one => one is { Level: < 5 })!;
         session.mintedFighter = session.getFighterById(newcomer);
         game.Scenes.Load("TeamSetup");
         player.WaitForScene("TeamSetup");

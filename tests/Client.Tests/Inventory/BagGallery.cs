@@ -39,7 +39,7 @@ public sealed class BagGallery(ScreenFixture screen)
         player.WaitForScene("FighterInfo");
         player.Picture("bag 8 wear", after: .6f);
         player.Click("EQUIP");
-        player.WaitFor(() => player.Sees("8 of 10 free"));
+        player.WaitFor(() => player.Sees("8 of 10"));
         player.Picture("bag 9 worn", after: .6f);
     });
 

@@ -21,11 +21,11 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.Click("Slot 2");
         player.Click($"Item {session.items!.Find(item => item.item_id == 20005)!.rid}");
         player.Click("EQUIP");
-        player.WaitFor(() => player.Sees("8 of 10 free"));
+        player.WaitFor(() => player.Sees("8 of 10"));
         Assert.Equal(20005, session.getFighterById(fighter.fighter_id)!.equipments!.Single().item_id);
         player.Click("Slot 2");
         player.Click("UNEQUIP");
-        player.WaitFor(() => player.Sees("10 of 10 free"));
+        player.WaitFor(() => player.Sees("10 of 10"));
 
         // A stone changes the fighter's stats.
         player.Click("Slot 0");
@@ -302,7 +302,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("This item was not found."));
         Assert.True(player.Sees("Nothing in your bag fits here."));
         player.Click("CLOSE");
-        Assert.True(player.Sees("10 of 10 free"));
+        Assert.True(player.Sees("10 of 10"));
     });
 
     /// <summary>Sable still has free slots, but no points for them.</summary>
@@ -349,7 +349,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.Click("Slot 2");
         player.Click($"Item {Find(20005).rid}");
         player.Click("EQUIP");
-        player.WaitFor(() => player.Sees("8 of 10 free"));
+        player.WaitFor(() => player.Sees("8 of 10"));
 
         player.Click("Slot 6");
         player.Click($"Item {Find(20004).rid}");
@@ -365,7 +365,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
         player.Click("UNEQUIP");
         player.WaitFor(() => player.Sees("This fighter was not found."));
         player.Click("CLOSE");
-        player.WaitFor(() => player.Sees(session.fighters![0].name) && player.Sees("10 of 10 free"));
+        player.WaitFor(() => player.Sees(session.fighters![0].name) && player.Sees("10 of 10"));
         Assert.Equal((money, 3), (session.wallet!.qel, session.fighters!.Count));
     });
 

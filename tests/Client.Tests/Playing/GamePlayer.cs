@@ -314,9 +314,6 @@ public sealed class GamePlayer : IDisposable
     Widget? Find(string name) =>
         Widgets().LastOrDefault(widget => widget.Enabled && (widget.Id == name || widget is TextView view && TextMarkup.Strip(view.Text) == name));
 
-    /// <summary>Whether <see cref="Click(string)"/> would find something.</summary>
-    public bool Has(string name) => Find(name) is not null;
-
     public Point MiddleOf(string name) => Find(name) is { } widget ? widget.PlaceOf(widget.Bounds.Size.ToVector2() / 2) : throw new InvalidOperationException($"There is no \"{name}\" on the screen.");
 
     /// <summary>All visible widgets.</summary>

@@ -178,16 +178,11 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Set("qel = 5000, grit = 2000, dv = 500, ruby = 900, story_mark = 2001");
         foreach (var founder in session.fighters!.ToList())
             player.Change(founder, "level = 4, exp = 240, skill_upgrade_1 = 1, stats_upgrade_1 = 1, stats_upgrade_2 = 1");
-        var comer = player.Recruit("token_id = 10011, rarity_id = 4, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
+        var comer = player.Recruit($"token_id = 10011, class_id = {(int)Fighter.Class.Destroyer}, rarity_id = 4, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
         var (newcomer, name) = (comer.fighter_id, comer.name.ToUpperInvariant());
         player.WaitFor(LevelPrice.Learn(game));
-        // Some are better than the founders from the first day, and some never.
-        var training = (from kind in Enumerable.Range(1, 8) from rarity in Enumerable.Range(1, 5) select (kind, rarity)).Select(one =>
-        {
-            player.Change(comer, $"class_id = {one.kind}, rarity_id = {one.rarity}");
-            Fighter?[] team = [.. game.Backend.Teams.GetMembers()];
-            return new OfferWords(game, game.Advice.Place(session.getFighterById(newcomer)!, team), team).Training;
-        }).First(static one => one is { Level: < 5 })!;
+        Fighter?[] team = [.. game.Backend.Teams.GetMembers()];
+        var training = new OfferWords(game, game.Advice.Place(session.getFighterById(newcomer)!, team), team).Training!;
         session.mintedFighter = session.getFighterById(newcomer);
         game.Scenes.Load("TeamSetup");
         player.WaitForScene("TeamSetup");
@@ -207,13 +202,9 @@ public sealed class TeamTests(ScreenFixture screen)
         // What the levels bring is the player's choice, and nothing is paid before.
         player.Picture("team newcomer chooses", after: .5f);
         Assert.Equal(2000, session.wallet!.grit);
-        // The higher the level, the more skills there are to choose, and new ones are shown.
-        string[] steps = ["TRAIN THE SKILL", "GO ON", "GREAT!"];
-        for (var most = 8; most > 0 && !player.Sees("fights for you now, in place of "); most--)
-        {
-            player.WaitFor(() => player.Sees("fights for you now, in place of ") || Array.Exists(steps, player.Has));
-            if (Array.Find(steps, player.Has) is { } step) player.Ask(step);
-        }
+        player.Click("TRAIN THE SKILL");
+        player.Click("GO ON");
+        player.WaitFor(() => player.Sees("fights for you now, in place of "));
         Assert.Equal(2000 - training.Price.First(static cost => cost.Name == "GRIT").Needed, session.wallet!.grit);
         Assert.Equal(training.Level, session.getFighterById(newcomer)!.level);
         Assert.Contains(newcomer, Stored(player)[0].FighterIds);

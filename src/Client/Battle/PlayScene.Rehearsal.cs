@@ -12,6 +12,9 @@ public sealed partial class PlayScene
     /// <summary>Seconds of the battle that are played: its beginning, the time after the rare moments, and its end.</summary>
     const float Beginning = 12, Aftermath = 3, Ending = .3f;
 
+    /// <summary>HP that no blow takes.</summary>
+    const int Endless = 10_000;
+
     /// <summary>The rehearsal's share of the progress bar of the first battle.</summary>
     const float RehearsalShare = .4f;
 
@@ -135,6 +138,8 @@ public sealed partial class PlayScene
                 await Task.Yield();
                 Silently(() =>
                 {
+                    // A strong team would win before all has been seen.
+                    foreach (var fighter in scene._battle.player1.fighterList.Concat(scene._battle.player2.fighterList)) fighter.HP = fighter.maxHP = Endless;
                     scene.Clock.Advance(Step);
                     scene.Update(Step);
                 });

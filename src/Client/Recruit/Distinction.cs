@@ -19,7 +19,7 @@ static class Distinction
         if (kin.Count == 0) return $"Your first {newcomer.class_name}";
         if (kin.TrueForAll(other => other.rarity_id < newcomer.rarity_id)) return $"Your rarest {newcomer.class_name}";
         if (others.TrueForAll(other => other.element != newcomer.element)) return $"Your first fighter of <sprite={newcomer.element}> {newcomer.element}";
-        if (kin.TrueForAll(other => InBorn(other) * WorthTelling < InBorn(newcomer))) return $"Your most gifted {newcomer.class_name} so far";
+        if (kin.TrueForAll(other => other.rarity_id <= newcomer.rarity_id && InBorn(other) * WorthTelling < InBorn(newcomer))) return $"Your most gifted {newcomer.class_name} so far";
         return kin.TrueForAll(other => other.element != newcomer.element) ? $"Your first {newcomer.class_name} of <sprite={newcomer.element}> {newcomer.element}" : "";
 
         float InBorn(Fighter fighter) => Strength.Of(ReadyFighter.Of(game, fighter.AsItCame(), []));

@@ -373,7 +373,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitFor(() => battle.round > 0);
         player.Press(Keys.Escape);
         player.Click("GIVE UP");
-        player.WaitForScene("Lobby");
+        player.WaitForScene("SelectStage");
         player.WaitFor(player.Game.LastBattle!.Answered);
         player.Wait(2);
         Assert.Equal(isOffered, player.Sees("TRY AGAIN"));

@@ -84,6 +84,17 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitForScene("TeamSetup");
     }
 
+    /// <summary>The first battle after the start of the game is rehearsed, and this one is won within seconds. Run it alone to see that.</summary>
+    [Fact]
+    public void Somebody_new_can_be_tried_out_in_the_first_fight_of_an_evening() => screen.Play(player =>
+    {
+        TrainEverybody(player);
+        var game = player.Game;
+        Tryout.Begin(game, game.Advice.Place(game.Session.fighters![^1], [.. game.Backend.Teams.GetMembers()]));
+        player.WaitForScene("Play");
+        player.AwaitChoice();
+    });
+
     [Fact]
     public void The_best_team_is_formed_at_once_and_whom_the_player_then_prefers_stays() => screen.Play(player =>
     {

@@ -124,7 +124,8 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Click("Remove 1");
         player.Click($"Fighter {friend.fighter_id}");
         player.Click("SAVE");
-        player.WaitFor(() => Stored(player)[0].FighterIds[0] == friend.fighter_id && game.Advice.Next(game.Backend.Teams.GetMembers()) is null);
+        player.WaitFor(() => Stored(player)[0].FighterIds[0] == friend.fighter_id);
+        player.WaitFor(() => game.Advice.Next(game.Backend.Teams.GetMembers()) is null);
     });
 
     [Fact]

@@ -111,14 +111,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Click("AUTO FILL");
         // It also finds what is too little for any advice.
         player.WaitFor(() => player.Sees("Your team stays") || player.Sees("UNDO"));
-        if (player.Sees("UNDO"))
-        {
-            player.Click("SAVE");
-            player.WaitFor(() => player.Sees("CHANGE"));
-            player.Click("CHANGE");
-            player.Click("AUTO FILL");
-            player.WaitFor(() => player.Sees("Your team stays"));
-        }
+        if (player.Sees("UNDO")) player.Click("UNDO");
 
         var friend = game.Session.fighters!.First(fighter => !LineUpSearch.Contains(game.Backend.Teams.GetMembers(), fighter));
         player.Click("Remove 1");

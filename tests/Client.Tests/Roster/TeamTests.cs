@@ -116,9 +116,9 @@ public sealed class TeamTests(ScreenFixture screen)
         var friend = game.Session.fighters!.First(fighter => !LineUpSearch.Contains(game.Backend.Teams.GetMembers(), fighter));
         player.Click("Remove 1");
         player.Click($"Fighter {friend.fighter_id}");
-        player.Click("SAVE");
-        player.WaitFor(() => Stored(player)[0].FighterIds[0] == friend.fighter_id);
-        player.WaitFor(() => game.Advice.Next(game.Backend.Teams.GetMembers()) is null);
+        player.Ask("SAVE");
+        Assert.Equal(friend.fighter_id, Stored(player)[0].FighterIds[0]);
+        Assert.Null(game.Advice.Next(game.Backend.Teams.GetMembers()));
     });
 
     [Fact]

@@ -208,8 +208,9 @@ public sealed class GrowthTests(ScreenFixture screen)
         foreach (var founder in session.fighters!.ToList())
             player.Change(founder, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
         const string trained = "skill_upgrade_1 = 1, stats_upgrade_1 = 1, stats_upgrade_2 = 1, skillpoint_upgrade_1 = 1, generation_id = 3, body_part_top_id = 1034, body_part_body_id = 2096";
-        var saved = player.Recruit($"name = 'Ratchet', class_id = {(int)Fighter.Class.Brawler}, rarity_id = 5, level = 5, exp = 420, skill_upgrade_2 = 2, skillpoint_upgrade_2 = 1, {trained}");
-        var cheaper = player.Recruit($"name = 'Knox', class_id = {(int)Fighter.Class.Acrobat}, rarity_id = 4, level = 4, exp = 240, {trained}");
+        // With these elements, one more level doesn't bring the cheaper one into the team.
+        var saved = player.Recruit($"name = 'Ratchet', token_id = 10011, class_id = {(int)Fighter.Class.Brawler}, rarity_id = 5, level = 5, exp = 420, skill_upgrade_2 = 2, skillpoint_upgrade_2 = 1, {trained}");
+        var cheaper = player.Recruit($"name = 'Knox', token_id = 10013, class_id = {(int)Fighter.Class.Acrobat}, rarity_id = 4, level = 4, exp = 240, {trained}");
         player.WaitFor(LevelPrice.Learn(game));
         Assert.True(LevelPrice.IsMet(game, cheaper) && !LevelPrice.IsMet(game, saved));
         game.SceneChanger.BackToLobby();

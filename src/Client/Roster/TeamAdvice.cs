@@ -120,7 +120,7 @@ public sealed class TeamAdvice(GameHost game)
     /// <returns>The name of the team.</returns>
     string Renew(IReadOnlyCollection<Fighter?> team)
     {
-        var club = string.Join(' ', [$"{game.Session.userStageIndex} {game.Session.items?.Count}", .. (game.Session.fighters ?? []).Select(static fighter => $"{fighter.fighter_id}:{fighter.level}:{fighter.skill_point}:{string.Join('/', (fighter.equipments ?? []).Select(static worn => worn.rid))}")]);
+        var club = string.Join(' ', [$"{game.Session.userStageIndex} {game.Session.items?.Count}", .. (game.Session.fighters ?? []).Select(static fighter => $"{fighter.fighter_id}:{fighter.class_id}:{fighter.level}:{fighter.skill_point}:{string.Join('/', (fighter.equipments ?? []).Select(static worn => worn.rid))}")]);
         if (club != _club)
         {
             _next.Clear();

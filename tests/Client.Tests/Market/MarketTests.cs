@@ -366,8 +366,8 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitForScene("Market");
         player.Click("Single Scout");
         player.WaitForScene("Gacha");
-        // A recruit's skills are random. These are the usual ones of a Brawler.
-        player.Change(player.Game.Session.fighters![^1], $"class_id = {(int)Fighter.Class.Brawler}, generation_id = 0");
+        // A recruit's skills and rarity are random. These are the usual ones of a Brawler.
+        player.Change(player.Game.Session.fighters![^1], $"class_id = {(int)Fighter.Class.Brawler}, rarity_id = {(int)Fighter.Rarity.Rare}, token_id = 10011, generation_id = 0");
         player.Press(Keys.Escape);
         player.WaitFor(() => player.Sees("TRAIN TO LEVEL"));
         player.Picture("first recruit", after: 2);

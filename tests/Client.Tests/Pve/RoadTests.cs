@@ -458,7 +458,8 @@ public sealed class RoadTests(ScreenFixture screen)
         player.Forget("item");
         player.Set("qel = 5000, grit = 0, ruby = 0");
         const string learnt = "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1";
-        foreach (var fighter in game.Session.fighters!.Where(static fighter => fighter.IsFounder())) player.Change(fighter, learnt);
+        // Nobody who has joined is left to luck.
+        foreach (var fighter in game.Session.fighters!.ToList()) player.Change(fighter, fighter.IsFounder() ? learnt : "class_id = 1, token_id = 10011, rarity_id = 1");
         foreach (var (kind, token) in ((Fighter.Class, int)[])[(Fighter.Class.Destroyer, 10011), (Fighter.Class.Acrobat, 10012)])
             player.Recruit($"class_id = {(int)kind}, token_id = {token}, generation_id = 0, rarity_id = {(int)Fighter.Rarity.Legendary}, {learnt}");
         var team = game.Backend.Teams.getCurrentTeam()!;

@@ -3,6 +3,7 @@ using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Dorvane.Rules.Time;
+using Dorvane.Server.Hosting;
 using Dorvane.Server.Roster;
 using Dorvane.Server.Settings;
 
@@ -18,6 +19,8 @@ public static class RarityReport
     const int Fights = 10;
 
     const int FirstRecruit = 10_000;
+
+    static readonly Luck _luck = new(1);
 
     static readonly Fighter.Rarity[] Rarities = [Fighter.Rarity.Common, Fighter.Rarity.Superior, Fighter.Rarity.Rare, Fighter.Rarity.Epic, Fighter.Rarity.Legendary];
 
@@ -65,7 +68,7 @@ public static class RarityReport
     /// <summary>A fighter at the highest level, with the two skills trained that give it most power.</summary>
     static Fighter Train(Fighter.Class kind, int number, Fighter.Rarity rarity)
     {
-        var (cap, shirt) = Wardrobe.Choose(kind, rarity);
+        var (cap, shirt) = Wardrobe.Choose(kind, rarity, _luck);
         return Skills.Select(skills =>
         {
             var fighter = Fighter.Create(kind, number, Fighter.HighestLevel);

@@ -62,7 +62,7 @@ sealed class Career(ulong seed)
     public static async Task<Career> Live(ulong seed, int evenings)
     {
         var career = new Career(seed);
-        await using (career._home = await Household.Found())
+        await using (career._home = await Household.Found(seed))
             while (career.Evenings.Count < evenings) await career.PlayForAnEvening();
         return career;
     }

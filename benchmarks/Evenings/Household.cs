@@ -87,10 +87,10 @@ sealed class Household : IAsyncDisposable
 
     static bool IsSpare(Item item) => (item.IsArtifact || item.IsStone) && item.itemSelectedByFighterID == 0;
 
-    public static async Task<Household> Found()
+    public static async Task<Household> Found(ulong seed)
     {
         var home = new Household();
-        home._server = await GameServer.StartAsync(new ServerOptions { DataFolder = home._folder, Time = home.Clock });
+        home._server = await GameServer.StartAsync(new ServerOptions { DataFolder = home._folder, Time = home.Clock, Seed = seed });
         await home.SignIn();
         return home;
     }

@@ -29,7 +29,7 @@ public sealed class GameBackend : IDisposable
     internal static Task<GameBackend> ConnectAsync(GameOptions options, SavedSettings settings, GameSession session) => Task.Run(async () =>
     {
         if (options.Server.Length > 0) return new(null, new Uri(options.Server), options, settings, session);
-        var server = await GameServer.StartAsync(new ServerOptions { DataFolder = options.ServerFolder });
+        var server = await GameServer.StartAsync(new ServerOptions { DataFolder = options.ServerFolder, Seed = options.Seed });
         return new GameBackend(server, server.Address, options, settings, session);
     });
 

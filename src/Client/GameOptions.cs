@@ -17,7 +17,7 @@ public sealed record GameOptions
 
     public bool FullScreen { get; init; }
 
-    /// <summary>Gives every battle the same random numbers, to reproduce how one went.</summary>
+    /// <summary>Gives every battle the same random numbers, to reproduce how one went, and on the game's own server also every recruit and find.</summary>
     public ulong? Seed { get; init; }
 
     /// <summary>Logs each battle step by step to the profile's folder "trace".</summary>
@@ -39,7 +39,7 @@ public sealed record GameOptions
           --profile      another folder for settings and progress
           --server       play on a server elsewhere instead of the built-in one
           --full-screen  start without a window frame
-          --seed <n>     let chance repeat itself in every battle; a server elsewhere draws for those that it pays
+          --seed <n>     let chance repeat itself in every battle, and what the built-in server draws
           --trace        write each battle down in the profile's folder "trace"
           --workshop     open the tools that the game is made with
           --probe <seconds> [<picture.png>]  come up, stay up this long, save a picture and end

@@ -68,6 +68,7 @@ public sealed class GameServer : IAsyncDisposable
         builder.Services.AddSingleton(new NewPlayers(Limits.MostNeighbours, options.Time));
         builder.Services.AddSingleton(options);
         builder.Services.AddSingleton(options.Time);
+        builder.Services.AddSingleton(new Luck(options.Seed));
         builder.Services.AddSingleton(database);
         builder.Services.AddHostedService<Checkpoints>();
         builder.Services.AddSingleton<SettingsDocument>();

@@ -18,6 +18,9 @@ public sealed record ServerOptions
     /// <summary>Replaces the clock in tests.</summary>
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
+    /// <summary>Gives every recruit and find the same random numbers each time the server starts.</summary>
+    public ulong? Seed { get; init; }
+
     /// <summary>
     /// A server for several players, in a program of its own: it writes errors to the console, ends on Ctrl+C, and limits what each player can ask for.
     /// False for the server that the game starts inside itself.

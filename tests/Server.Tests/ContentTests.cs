@@ -13,6 +13,8 @@ namespace Dorvane.Server.Tests;
 /// <summary>The game skips lines that it can't read without an error, so only these tests find them.</summary>
 public class ContentTests
 {
+    static readonly Luck _luck = new(1);
+
     [Fact]
     public void All_artifacts_and_stones_are_read_with_all_their_rules()
     {
@@ -33,7 +35,7 @@ public class ContentTests
     public void Only_the_last_boss_gives_the_trophy()
     {
         Assert.Equal([StagePlace.EndOfStory.Stage], StageCatalogue.All.Where(static stage => stage.firstRewards.Exists(static thing => thing.item_id == Item.Trophy)).Select(static stage => stage.stageId));
-        Assert.DoesNotContain(Enumerable.Range(0, 5000).Select(static _ => CraftingEndpoints.Make(Recipe.Scouted)), static item => item.item_id == Item.Trophy);
+        Assert.DoesNotContain(Enumerable.Range(0, 5000).Select(_ => CraftingEndpoints.Make(Recipe.Scouted, _luck)), static item => item.item_id == Item.Trophy);
     }
 
     /// <summary>Each district begins with easier fights. If these paid less than the end of the one before, going on would feel like a step back.</summary>
@@ -67,7 +69,7 @@ public class ContentTests
         for (var recruit = 0; recruit < 20_000 && missing.Count > 0; recruit++)
         {
             var kind = (Fighter.Class)(recruit % 8 + 1);
-            var (top, body) = Wardrobe.Choose(kind, (Fighter.Rarity)(recruit / 8 % 5 + 1));
+            var (top, body) = Wardrobe.Choose(kind, (Fighter.Rarity)(recruit / 8 % 5 + 1), _luck);
             var fighter = new Fighter { class_id = (int)kind, token_id = 10_001, body_part_top_id = top, body_part_body_id = body };
             fighter.generateCards(ContentTable.Content);
             Assert.Equal(2, fighter.cards.Select(card => card.card_id).Distinct().Count());
@@ -111,7 +113,7 @@ public class ContentTests
         Assert.All(CraftingEndpoints.Recipes, recipe => Assert.True(IconLibrary.Has($"recipe/{recipe.recipe_id}"), $"{recipe.recipe_name} has no picture"));
         foreach (var recipe in CraftingEndpoints.Recipes.Append(Recipe.Scouted))
         {
-            var made = Enumerable.Range(0, Tries).Select(_ => CraftingEndpoints.Make(recipe)).ToList();
+            var made = Enumerable.Range(0, Tries).Select(_ => CraftingEndpoints.Make(recipe, _luck)).ToList();
             void Share(float? shown, Func<Item, bool> counts) => Assert.InRange(100.0 * made.Count(counts) / Tries - (shown ?? 0), -5, 5);
             Assert.All(made, item => Assert.Equal(recipe.MakesClothes, item.IsClothes));
             Share(recipe.oc_artifact_rate, item => item.IsArtifact);

@@ -53,7 +53,7 @@ public sealed class LimitsTests : IDisposable
     [Fact]
     public async Task A_request_whose_client_has_left_ends_without_an_exception()
     {
-        await using var services = new ServiceCollection().AddSingleton(_limits).AddSingleton(new GameRequest(null!, _clock)).BuildServiceProvider();
+        await using var services = new ServiceCollection().AddSingleton(_limits).AddSingleton(new GameRequest(null!, _clock, new())).BuildServiceProvider();
         var http = new DefaultHttpContext { RequestAborted = new(canceled: true), RequestServices = services, Connection = { RemoteIpAddress = From.Address }, Request = { Method = HttpMethods.Get } };
         http.SetEndpoint(new(null, new(new OpenToAll()), null));
         await new GameRequestFilter().InvokeAsync(EndpointFilterInvocationContext.Create(http), static _ => throw new InvalidOperationException("Nobody waits for this."));

@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Dorvane.Rules.Stages;
 using Dorvane.Server.Accounts;
 using Dorvane.Server.Players;
@@ -35,7 +34,7 @@ static class StageRewards
             // Everybody begins with the same reward. A tutorial that is fought again brings no more things: it is won in seconds.
             items = isFirstLesson ? [Awards.Thing((Item.LootBox, 1))]
                 : isLesson ? []
-                : [Awards.Thing(finds.Drops[RandomNumberGenerator.GetInt32(finds.Drops.Length)])],
+                : [Awards.Thing(request.Luck.Pick(finds.Drops))],
         };
         if (isStageItself)
         {

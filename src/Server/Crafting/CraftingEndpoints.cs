@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Items;
 using Dorvane.Server.Players;
@@ -63,7 +62,7 @@ static class CraftingEndpoints
         if (recipe.material2_id is { } second) request.Spend(second, (recipe.material2_amount ?? 0) * body.amount);
 
         var fitting = new Fitting(request);
-        var made = Enumerable.Range(0, body.amount).Select(turn => Make(recipe, isFirst: status.craft_exp == 0 && turn == 0, fitting)).ToList();
+        var made = Enumerable.Range(0, body.amount).Select(turn => Make(recipe, request.Luck, isFirst: status.craft_exp == 0 && turn == 0, fitting)).ToList();
         request.Execute("UPDATE player SET craft_exp = craft_exp + @exp WHERE user_id = @UserId", new { exp = recipe.exp * body.amount, request.UserId });
         return new()
         {
@@ -82,26 +81,26 @@ static class CraftingEndpoints
 
     /// <param name="isFirst">It is the player's first work: Superior where it would be Common, and something that is seen in a fight.</param>
     /// <param name="fitting">Chooses among the things of the same rarity. All are possible without it.</param>
-    internal static Item Make(Recipe recipe, bool isFirst = false, Fitting? fitting = null)
+    internal static Item Make(Recipe recipe, Luck luck, bool isFirst = false, Fitting? fitting = null)
     {
         (Item.ItemRariy Rarity, int Rate)[] odds =
         [
             (Item.ItemRariy.COMMON, recipe.oc_rarity_common_rate ?? 0), (Item.ItemRariy.RARE, recipe.oc_rarity_rare_rate ?? 0),
             (Item.ItemRariy.EPIC, recipe.oc_rarity_epic_rate ?? 0), (Item.ItemRariy.LEGENDARY, recipe.oc_rarity_legendary_rate ?? 0),
         ];
-        var luck = RandomNumberGenerator.GetInt32(odds.Sum(static one => one.Rate));
-        var rarity = odds.First(one => (luck -= one.Rate) < 0).Rarity;
+        var drawn = luck.Below(odds.Sum(static one => one.Rate));
+        var rarity = odds.First(one => (drawn -= one.Rate) < 0).Rarity;
         if (PartOfRecipe.TryGetValue(recipe.recipe_id, out var part)) return Pick(Clothes.Find(part, rarity));
-        if (rarity == Item.ItemRariy.COMMON && (isFirst || RandomNumberGenerator.GetInt32(10) < Recipe.SuperiorInTen)) rarity = Item.ItemRariy.SUPERIOR;
+        if (rarity == Item.ItemRariy.COMMON && (isFirst || luck.Below(10) < Recipe.SuperiorInTen)) rarity = Item.ItemRariy.SUPERIOR;
 
         // There are no stones of the highest rarity. Its share counts as the artifacts', so that both rates hold overall.
         var onlyArtifacts = odds.Where(one => !Things.Contains((one.Rarity, false))).Sum(static one => one.Rate);
-        var isArtifact = !Things.Contains((rarity, false)) || RandomNumberGenerator.GetInt32(100 - onlyArtifacts) < recipe.oc_artifact_rate - onlyArtifacts;
+        var isArtifact = !Things.Contains((rarity, false)) || luck.Below(100 - onlyArtifacts) < recipe.oc_artifact_rate - onlyArtifacts;
         var kinds = fitting?.Choose(Things[(rarity, isArtifact)]) ?? [.. Things[(rarity, isArtifact)]];
         var made = Pick(isFirst && kinds.Where(static kind => FirstWorks.Contains(kind.item_id)).ToList() is { Count: > 0 } works ? works : kinds);
         fitting?.Keep(made);
         return made;
 
-        static Item Pick(IEnumerable<Item> kinds) => kinds.ElementAt(RandomNumberGenerator.GetInt32(kinds.Count()));
+        Item Pick(IEnumerable<Item> kinds) => luck.Pick(kinds.ToList());
     }
 }

@@ -7,7 +7,7 @@ using Microsoft.Data.Sqlite;
 namespace Dorvane.Server.Hosting;
 
 /// <summary>One request of one player, with the transaction that all its changes belong to.</summary>
-sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposable
+sealed class GameRequest(Database database, TimeProvider time, Luck luck) : IAsyncDisposable
 {
     /// <summary>Answers kept for each player, beside the newest. Between a change whose answer was lost and its repetition, a player does a few other things.</summary>
     const int KeptBefore = 9;
@@ -26,6 +26,8 @@ sealed class GameRequest(Database database, TimeProvider time) : IAsyncDisposabl
 
     /// <summary>Stands still from <see cref="Begin"/> on, so that no day ends between a check and what is written after it.</summary>
     public DateTimeOffset Now => _began ?? time.GetUtcNow();
+
+    public Luck Luck => luck;
 
     /// <summary>The server's address as this player reaches it, for the addresses of pictures.</summary>
     public string Address { get; private set; } = "";

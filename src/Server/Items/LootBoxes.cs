@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Players;
 using Dorvane.Server.Settings;
@@ -60,15 +59,14 @@ static class LootBoxes
         // The first stone is a surprise only if a fight shows what it does.
         else if (box.item_code == "ITM_LT_SHR" && request.GetStoryIndex() <= FirstStreets) lines = [[GoodStones]];
         var fitting = new Fitting(request);
-        var found = lines.Select(static line => line[RandomNumberGenerator.GetInt32(line.Length)]).Select(find => (Item: Choose(fitting, find.Kinds), find.Amount)).ToList();
+        var found = lines.Select(request.Luck.Pick).Select(find => (Item: Choose(request, fitting, find.Kinds), find.Amount)).ToList();
         if (opened == 1) found[^1] = (FirstThing, 1);
         return found;
     }
 
-    static int Choose(Fitting fitting, int[] kinds)
+    static int Choose(GameRequest request, Fitting fitting, int[] kinds)
     {
-        var best = fitting.Choose(kinds.Select(static kind => MasterItemData.Find(kind)!));
-        var thing = best[RandomNumberGenerator.GetInt32(best.Count)];
+        var thing = request.Luck.Pick(fitting.Choose(kinds.Select(static kind => MasterItemData.Find(kind)!)));
         fitting.Keep(thing);
         return thing.item_id;
     }

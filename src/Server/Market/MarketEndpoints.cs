@@ -84,7 +84,7 @@ static class MarketEndpoints
             if (Coaching.FindOdds(item.item_id) is { } odds) GiveRecruits(request, reply, item.item_id, amount, odds, isFirst: product.purchased_count == 0);
             // The box of an equipment scout is opened at once.
             else if (product.product_id == Product.EquipmentScout)
-                for (var i = 0; i < amount; i++) GiveThing(request, reply, CraftingEndpoints.Make(Recipe.Scouted, fitting: fitting).item_id, 1);
+                for (var i = 0; i < amount; i++) GiveThing(request, reply, CraftingEndpoints.Make(Recipe.Scouted, request.Luck, fitting: fitting).item_id, 1);
             else GiveThing(request, reply, item.item_id, amount);
         }
         return reply;

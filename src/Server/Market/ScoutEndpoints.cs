@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Dorvane.Server.Players;
 using Dorvane.Server.Quests;
 using Dorvane.Server.Roster;
@@ -19,7 +18,7 @@ static class ScoutEndpoints
     {
         const int Steps = 1_000_000;
         request.Count(Mission.Recruit);
-        var (kind, rarity) = Roll(odds, static () => RandomNumberGenerator.GetInt32(Steps) / (float)Steps);
+        var (kind, rarity) = Roll(odds, () => request.Luck.Below(Steps) / (float)Steps);
         return request.GetReadyFighter(request.Recruit(kind, rarity));
     }
 

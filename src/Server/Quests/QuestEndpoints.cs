@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Players;
@@ -153,7 +152,7 @@ static class QuestEndpoints
         if (who.Length == 0) return null;
         return request.GetReadyFighter(who.Split(':')[0] switch
         {
-            "Any" => request.Recruit(Coaching.Scouted.classRate[RandomNumberGenerator.GetInt32(Coaching.Scouted.classRate.Count)].Class, RarityOf(who)),
+            "Any" => request.Recruit(request.Luck.Pick(Coaching.Scouted.classRate).Class, RarityOf(who)),
             "Missing" => request.RecruitMissing(RarityOf(who)),
             var name => request.Recruit(Enum.Parse<Fighter.Class>(name), RarityOf(who)),
         });

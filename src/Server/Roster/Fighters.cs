@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Dorvane.Art.Figures;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Players;
@@ -124,7 +123,7 @@ static class Fighters
         // Looks follow from the token id.
         var token_id = token ?? fighter_id!.Value;
         // Founders of a team wear no clothes with cards: they have the cards of their class.
-        var (top, body) = token is null ? Wardrobe.Choose(kind, rarity) : default;
+        var (top, body) = token is null ? Wardrobe.Choose(kind, rarity, request.Luck) : default;
         var generation = rarity > Fighter.Rarity.Common ? Coaching.Generation : 0;
         var name = FighterNames.New(token_id, request.Query<string>("SELECT name FROM fighter WHERE user_id = @UserId", new { request.UserId }));
         return request.Value<int>("""
@@ -142,7 +141,7 @@ static class Fighters
         var others = request.Query<(int Class, int Token)>("SELECT class_id, token_id FROM fighter WHERE user_id = @UserId ORDER BY fighter_id LIMIT @MostCompared", new { request.UserId, MostCompared })
             .Select(static other => FigureLooks.ForFighter(other.Class, other.Token)).ToList();
         var numbers = Enumerable.Range(last + 1, LongestStep).Where(number => element is null || Lineage.ElementOf(number) == element).DefaultIfEmpty(last + 1).ToArray();
-        RandomNumberGenerator.Shuffle(numbers.AsSpan());
+        request.Luck.Shuffle(numbers);
         var drawn = numbers.Where(number => !HasHairOf(number, others.Take(Team.Size))).Take(3).DefaultIfEmpty(numbers[0]).ToList();
         return drawn.Find(number => !HasHairOf(number, others)) is > 0 and var different ? different : drawn[0];
 

@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
 
@@ -27,10 +26,10 @@ static class Wardrobe
     static int NumberOf(string name) => int.TryParse(name, out var number) ? number : FirstNamed + Array.IndexOf(Named, name);
 
     /// <summary>A cap and a shirt for a new fighter. The two bring different cards of its class.</summary>
-    public static (int Top, int Body) Choose(Fighter.Class kind, Fighter.Rarity rarity)
+    public static (int Top, int Body) Choose(Fighter.Class kind, Fighter.Rarity rarity, Luck luck)
     {
         int[] own = rarity >= Fighter.Rarity.Epic ? Array.ConvertAll(Finest[(int)kind - 1], NumberOf) : [.. Cards.Where(card => card.Skill.characterType == kind).Select(static card => card.Number)];
-        RandomNumberGenerator.Shuffle(own.AsSpan());
+        luck.Shuffle(own);
         return (Caps + own[0], Shirts + own[1]);
     }
 

@@ -102,7 +102,7 @@ static class RelayEndpoint
             hub.Receive(client, text, team =>
             {
                 RelayClient.Charge(CostOfEntering * 1000);
-                return Describe(new(database, options.Time), request.UserId, team);
+                return Describe(new(database, options.Time, request.Luck), request.UserId, team);
             });
             return RelayClient.TakeSaid();
         }

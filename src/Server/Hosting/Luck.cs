@@ -1,0 +1,28 @@
+using System.Security.Cryptography;
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Server.Hosting;
+
+/// <summary>Decides who is recruited and what is found. Nobody can foresee it, unless it has a seed, which makes it repeat itself.</summary>
+sealed class Luck(ulong? seed = null)
+{
+    readonly Dice? _dice = seed is { } given ? new(given) : null;
+
+    /// <summary>A number from 0 up to, but not including, <paramref name="count"/>.</summary>
+    public int Below(int count)
+    {
+        if (_dice is null) return RandomNumberGenerator.GetInt32(count);
+        lock (_dice) return _dice.Next(0, count);
+    }
+
+    public T Pick<T>(IReadOnlyList<T> choices) => choices[Below(choices.Count)];
+
+    public void Shuffle<T>(T[] things)
+    {
+        for (var left = things.Length; left > 1; left--)
+        {
+            var drawn = Below(left);
+            (things[left - 1], things[drawn]) = (things[drawn], things[left - 1]);
+        }
+    }
+}

@@ -1,5 +1,4 @@
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Inventory;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;

@@ -2,7 +2,6 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
-using DV;
 
 namespace Dorvane.Client.Roster;
 

@@ -5,7 +5,6 @@ using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 using Dorvane.Rules.Time;
-using DV;
 using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Roster;

@@ -1,6 +1,5 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Inventory;
-using Dorvane.Client.Market;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Quests;
 using Dorvane.Client.Recruit;

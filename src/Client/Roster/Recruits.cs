@@ -1,6 +1,5 @@
 using Dorvane.Client.Market;
 using Dorvane.Client.Pve;
-using Dorvane.Client.Recruit;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;

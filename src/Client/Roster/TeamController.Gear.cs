@@ -1,7 +1,7 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
-using Dorvane.Client.Pve;
 using Dorvane.Client.Popups;
+using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;

@@ -1,0 +1,110 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Records;
+using Myra.Graphics2D;
+
+namespace Dorvane.Client.Roster;
+
+// The next level by itself: the core that it brings, and what it leads to.
+public sealed partial class GymController
+{
+    /// <summary>Shows the cores that the next level can bring, and first the skill that it leads to, because that is felt most.</summary>
+    void ShowLevel()
+    {
+        var (ui, fighter, level) = (Game.Ui, _selected, _selected.level + 1);
+        var choices = CoreChoice.Of(Game, fighter, level);
+        if (choices.Count == 0) return;
+        var chosen = choices.Find(choice => choice.Core.id == _core) ?? choices[0];
+        var rows = new VerticalStackPanel { Spacing = 10 };
+        _choices.Widgets.Add(rows);
+        if (LevelGains.BringsSkillPoint(fighter, level)) ShowIdleLevel(level, rows);
+        else if (level == Game.Session.consul?.UltimateLevel)
+        {
+            ShowAim(level, rows);
+            ShowCores("It also brings", level, rows);
+        }
+        else
+        {
+            ShowAim(level, rows);
+            foreach (var choice in choices) rows.Widgets.Add(new CoreRow(ui, fighter, choice, level, Inner, choice == chosen && choices.Count > 1, () =>
+            {
+                _core = choice.Core.id;
+                ShowNext();
+            }));
+        }
+
+        OfferSteps();
+        var cost = Game.Session.levelCosts.GetValueOrDefault(fighter.level);
+        List<Cost> price = [.. LevelPrice.Of(Game, fighter, cost)];
+        var up = ui.Button(ui.Text($"<size=28>{TellPrice(level, price)}</size>\nLEVEL UP", PaidButton, TextAlign.Center), () => Agree(level, price, () => RaiseLevel(chosen.Core)), ButtonRole.Primary).Sized(Inner, UpHigh);
+        (up.Id, up.Enabled) = (TrainId, cost is not null);
+        ShowStep(up, price);
+    }
+
+    /// <summary>Says what the level leads to: an ultimate, or a stronger skill.</summary>
+    void ShowAim(int level, VerticalStackPanel rows)
+    {
+        if (level == Game.Session.consul?.UltimateLevel && ReadyFighter.Of(Game, _selected) is { ultimateSkill: { } ultimate } ready)
+        {
+            Title($"LEVEL {level} UNLOCKS THE ULTIMATE");
+            rows.Widgets.Add(new SkillRow(Game, ready, ultimate, Inner, () => new SkillDetail(Game, ready, ultimate).Open(), isChoice: true));
+            return;
+        }
+        if (ShowGift(level, rows))
+        {
+            Title($"LEVEL {level} BRINGS");
+            return;
+        }
+        var training = LevelGains.BringsSkillPoint(_selected, level + 1) ? SkillTraining.Best(Game, _selected) : null;
+        Title(training is null ? $"LEVEL {level} BRINGS" : $"LEVEL {level}: NEXT COMES A STRONGER SKILL");
+        if (training is not null) rows.Widgets.Add(Example(training, $"Level {level + 1} then trains a skill, such as"));
+    }
+
+    /// <summary>Shows the stone that comes with the level, if there is one.</summary>
+    bool ShowGift(int level, VerticalStackPanel rows)
+    {
+        if (LevelGift.Of(_selected, level, Game.Content) is not var (socket, stone)) return false;
+        const int icon = 70, edge = 14, left = 84;
+        var ui = Game.Ui;
+        var gains = ui.Text(LevelGains.TellGift(Game, _selected, socket, stone),
+            TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner - left - 2 * edge).At(left, 38);
+        var content = new Panel().With(ui.IconImage($"item/{stone.item_id}", icon).Middle(),
+            ui.Text($"{stone.item_name}  <size=24><color=gold>A GIFT TO WEAR", TextStyles.Subtitle with { Size = 29 }).At(left, 0), gains);
+        var tile = ui.Tile(content, () => new ItemWindow(Game, stone).Open(), Inner, Math.Max(SkillRow.High, gains.Top + gains.Measure(Canvas.Bounds.Size).Y) + edge);
+        (tile.Padding, tile.Id) = (new Thickness(edge, 8), "Gift");
+        rows.Widgets.Add(tile);
+        return true;
+    }
+
+    HorizontalStackPanel Example(SkillTraining training, string before) => new HorizontalStackPanel { Spacing = 14 }.With(Game.Ui.IconImage("skill/" + training.Skill.ID, 46).Middle(),
+        Game.Ui.Text($"<color=quiet>{before}</color>\n{training.Skill.name}: {training.Gain}", TextStyles.Small with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner - 60).Middle());
+
+    /// <summary>Switches between the one step that the game proposes and all that can be chosen and paid on the way.</summary>
+    void OfferSteps()
+    {
+        if (!Shows(Part.Steps)) return;
+        _head.Widgets.Add(Game.Ui.Button(_goesStepByStep ? "ALL AT ONCE" : "LEVEL BY LEVEL", () =>
+        {
+            (_goesStepByStep, _staysToTrain, _core, _skill) = (!_goesStepByStep, true, 0, "");
+            UpdateData();
+        }, ButtonRole.Quiet, 204, 52).At(0, -8).FromRight());
+    }
+
+    /// <summary>Says that a level brings a skill point for which there is no use now, and what it leads to.</summary>
+    void ShowIdleLevel(int level, VerticalStackPanel rows)
+    {
+        var isWasted = SkillTraining.Best(Game, _selected) is null;
+        Title(isWasted ? $"LEVEL {level} CHANGES NOTHING YET" : $"LEVEL {level} BRINGS ONE MORE SKILL POINT");
+        if (isWasted) rows.Widgets.Add(Game.Ui.Text(LevelGains.NothingToTrain, TextStyles.Body, wraps: Inner));
+        ShowUltimate(level, rows);
+    }
+
+    /// <summary>Shows the ultimate if this level unlocks it, or the next one does. Otherwise returns false.</summary>
+    bool ShowUltimate(int level, VerticalStackPanel rows)
+    {
+        var unlocks = Game.Session.consul?.UltimateLevel;
+        if (level != unlocks && level + 1 != unlocks || ReadyFighter.Of(Game, _selected) is not { ultimateSkill: { } ultimate } ready) return false;
+        rows.With(Game.Ui.Text(level == unlocks ? "It unlocks the ultimate:" : $"Next is level {unlocks}, which unlocks the ultimate:", TextStyles.Small, wraps: Inner),
+            new SkillRow(Game, ready, ultimate, Inner, () => new SkillDetail(Game, ready, ultimate).Open(), isChoice: true));
+        return true;
+    }
+}

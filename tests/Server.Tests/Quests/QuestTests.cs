@@ -1,0 +1,261 @@
+using System.Net.Http.Json;
+using Dorvane.Rules.Messages;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+using Dorvane.Server.Quests;
+using Dorvane.Server.Roster;
+using Dorvane.Server.Stages;
+
+namespace Dorvane.Server.Tests.Quests;
+
+public class QuestTests
+{
+    [Fact]
+    public async Task Quests_count_only_what_the_server_has_seen()
+    {
+        await using var player = await LonePlayer.SignIn();
+        foreach (var quest in await GetQuests())
+            await player.Http.PostAsJsonAsync("quest/complete", new QuestProgressRequest(quest.Key, 1000));
+        var told = await GetQuests();
+        // The sign-in has completed the first quest.
+        Assert.Equal([1], told.Values.Where(quest => quest.is_completed).Select(quest => quest.quest_id));
+        Assert.Equal(1, told[7].completed_sub_tasks);
+
+        Assert.True((await player.Http.PostAsJsonAsync("crafting/craft", new CraftRequest(1, 1))).IsSuccessStatusCode);
+        for (var battle = 0; battle < 3; battle++) await player.Http.Win("STG001_1");
+        await player.Http.WinAgainst(0);
+        var done = await GetQuests();
+
+        // Six daily quests are done, which opens the daily chest. The weekly ones go on. 65 experience are enough for the player's second level.
+        Assert.Equal([1, 2, 3, 4, 5, 6, 15, 21, 42], done.Values.Where(quest => quest.is_completed).Select(quest => quest.quest_id));
+        Assert.Equal([1, 1, 3, 3, 1, 1], Enumerable.Range(7, 6).Select(quest => done[quest].completed_sub_tasks));
+        // The first victory on the street is worth 40 Grit more, one in the arena 38 and 20 experience.
+        Assert.Equal((3 * 10 + 40 + 38, 3 * 15 + 20), (done[13].completed_sub_tasks, done[14].completed_sub_tasks));
+
+        // A quest pays once, however often its deed is repeated.
+        int[] paid = [4, 15];
+        foreach (var quest in paid) Assert.Null(await Claim(quest));
+        await player.Http.Win("STG001_1");
+        foreach (var quest in paid) Assert.Equal("You've already claimed this reward.", await Claim(quest));
+
+        Task<string?> Claim(int quest) => player.Refusal("quest/claim-rewards", new QuestRequest(quest));
+        async Task<Dictionary<int, Quest>> GetQuests() => (await player.Get<QuestsResponse>("quest")).quests.ToDictionary(quest => quest.quest_id);
+    }
+
+    /// <summary>Four hours before midnight, the clock is set ahead by these hours and later put back.</summary>
+    [Theory]
+    [InlineData(5, false)]
+    [InlineData(24 * 20, true)]
+    public async Task Setting_the_clock_back_does_not_repeat_a_day_and_blocks_none_for_long(int hours, bool isNextDayFree)
+    {
+        await using var player = await LonePlayer.SignIn();
+        Assert.Equal((true, true, 9), await TakeAll());
+        player.Time.Pass(3600 * hours);
+        Assert.Equal((true, true, 9), await TakeAll());
+        player.Time.Pass(-3600 * hours);
+        Assert.Equal((false, false, 8), await TakeAll());
+        await player.SignInAgain();
+        Assert.Equal((false, false, 7), await TakeAll());
+        player.Time.Pass(3600 * 5);
+        Assert.Equal((isNextDayFree, isNextDayFree, isNextDayFree ? 9 : 6), await TakeAll());
+        player.Time.Pass(3600 * 24);
+        Assert.Equal((true, true, 9), await TakeAll());
+
+        async Task<(bool Reward, bool Quest, int Fights)> TakeAll()
+        {
+            await player.Get<QuestsResponse>("quest");
+            await player.Http.WinAgainst(0);
+            return ((await player.Http.GetAsync("quest/check-in-event/claim-reward")).IsSuccessStatusCode,
+                await player.Refusal("quest/claim-rewards", new QuestRequest(1)) is null,
+                (await player.Get<UserStatusResponse>("game/user/status")).user_status!.pvp.pvp_energy);
+        }
+    }
+
+    [Fact]
+    public async Task Daily_quests_start_anew_each_day_and_weekly_ones_go_on()
+    {
+        const int today = 4, thisWeek = 10;
+        await using var player = await LonePlayer.SignIn();
+        for (var battle = 0; battle < 2; battle++) await player.Http.Win("STG001_1");
+        Assert.Null(await Claim());
+
+        // From Monday evening into Tuesday.
+        player.Time.Pass(5 * 3600);
+        await player.Http.Win("STG001_1");
+        var quests = (await player.Get<QuestsResponse>("quest")).quests.ToDictionary(quest => quest.quest_id);
+        Assert.Equal((1, 3), (quests[today].completed_sub_tasks, quests[thisWeek].completed_sub_tasks));
+        Assert.Equal("Your quest is not complete !!", await Claim());
+        await player.Http.Win("STG001_1");
+        Assert.Null(await Claim());
+
+        Task<string?> Claim() => player.Refusal("quest/claim-rewards", new QuestRequest(today));
+    }
+
+    [Fact]
+    public async Task Each_daily_reward_is_paid_once_and_all_seven_repeat()
+    {
+        await using var player = await LonePlayer.SignIn();
+        var days = new List<int>();
+        for (var day = 0; day < 8; day++)
+        {
+            var today = (await player.Get<UserStatusResponse>("game/user/status")).user_status!.daily_checkin_info;
+            days.Add(today.day);
+            var promised = today.rewards[today.day - 1];
+            var before = await Own(promised.reward_item_id);
+            Assert.Null((await player.Get<CommonResponse>("quest/check-in-event/claim-reward")).error);
+            Assert.Equal(promised.reward_amount, await Own(promised.reward_item_id) - before);
+            player.Time.Pass(3 * 3600);
+            var taken = (await player.Get<UserStatusResponse>("game/user/status")).user_status!.daily_checkin_info;
+            Assert.Equal((today.day, true), (taken.day, taken.is_claim));
+            Assert.Equal("You've already claimed today's reward.", (await player.Get<CommonResponse>("quest/check-in-event/claim-reward")).error);
+            player.Time.Pass(21 * 3600);
+            await player.SignInAgain();
+        }
+        Assert.Equal([1, 2, 3, 4, 5, 6, 7, 1], days);
+
+        async Task<double> Own(int item) => item == Item.Qel ? (await player.Get<Wallet>("game/user/wallet")).qel
+            : (await player.Get<Wallet>("game/user/wallet")).GetItemAmount(item)
+                + (await player.Get<ItemsResponse>("game/user/inventory/item")).items.Where(one => one.item_id == item).Sum(static one => one.amount ?? 0);
+    }
+
+    [Fact]
+    public async Task A_quest_of_a_district_counts_its_own_stages()
+    {
+        await using var player = await LonePlayer.SignIn();
+        // The fifth stage of the second district: the fourteenth of the story.
+        player.Write("UPDATE player SET story_mark = 2005");
+        var quests = (await player.Get<QuestsResponse>("quest")).quests.ToDictionary(quest => quest.quest_id);
+        Assert.Equal([(9, 9, true), (5, 5, true), (5, 9, false), (0, 5, false)],
+            ((int[])[24, 26, 25, 27]).Select(quest => (quests[quest].completed_sub_tasks, quests[quest].total_sub_task, quests[quest].is_completed)));
+    }
+
+    [Fact]
+    public async Task The_first_victory_in_an_event_completes_its_quest_and_no_other_once_the_first_streets_are_won()
+    {
+        await using var player = await LonePlayer.SignIn();
+        Assert.Empty(await Won());
+        Assert.StartsWith("Win this and The Street 09: ", await Promise(), StringComparison.Ordinal);
+        await player.Http.Win("STGDgn_HDM");
+        Assert.Empty(await Won());
+        Assert.StartsWith("Won! Now win The Street 09: ", await Promise(), StringComparison.Ordinal);
+        player.Write("UPDATE player SET story_mark = 1009");
+        Assert.Equal(["STGDgn_HDM"], await Won());
+
+        async Task<string> Promise() => (await player.Get<QuestsResponse>("quest")).quests.Find(static quest => quest.attribute1 == "STGDgn_HDM")!.description;
+
+        async Task<IEnumerable<string>> Won() =>
+            (await player.Get<QuestsResponse>("quest")).quests.Where(static quest => quest is { mission_type: Mission.BeatStage, is_completed: true }).Select(static quest => quest.attribute1);
+    }
+
+    [Fact]
+    public async Task The_most_stars_of_each_stage_of_the_story_count_and_the_rank_in_the_arena()
+    {
+        await using var player = await LonePlayer.SignIn();
+        Assert.Equal((0, 1), await Reached());
+        var most = 0;
+        for (var battle = 0; battle < 4; battle++)
+        {
+            var fight = await player.Http.FightOut(new(1, "STG001_1", 0, 0, 0, ""));
+            await player.Http.Tell(fight.Report);
+            most = Math.Max(most, fight.Battle.Result.resultRate);
+            Assert.Equal((most, 1), await Reached());
+        }
+        await player.Http.Win("STGDgn_HDM");
+        player.Write("UPDATE player SET pvp_score = 36");
+        Assert.Equal((most, 4), await Reached());
+
+        async Task<(int Stars, int Rank)> Reached()
+        {
+            // The last ones have the most steps.
+            var quests = (await player.Get<QuestsResponse>("quest")).quests.ToLookup(static quest => quest.mission_type, static quest => quest.completed_sub_tasks);
+            return (quests[Mission.Stars].Max(), quests[Mission.Rank].Max());
+        }
+    }
+
+    [Fact]
+    public async Task The_game_is_believed_once_about_stars_that_nobody_has_stored()
+    {
+        await using var player = await LonePlayer.SignIn();
+        foreach (var stage in (string[])["STG001_1", "STG001_2"]) await player.Http.Win(stage);
+        player.Write("UPDATE score SET stars = iif(stage_id = 'STG001_1', 0, 2)");
+        Assert.Equal("STG001_1 1, STG001_2 2", await Tell());
+        Assert.Equal("STG001_1 3, STG001_2 2", await Tell(new("STG001_1", 3), new("STG001_2", 3), new("STG001_3", 3)));
+        Assert.Equal("STG001_1 3, STG001_2 2", await Tell(new StageStars("STG001_1", 1)));
+        Assert.Equal(5, (await player.Get<QuestsResponse>("quest")).quests.Where(static quest => quest.mission_type == Mission.Stars).Max(static quest => quest.completed_sub_tasks));
+
+        async Task<string> Tell(params StageStars[] remembered) =>
+            string.Join(", ", (await player.Ask<StarsResponse>("game/stars", new StarsRequest([.. remembered]))).stages.Select(static won => $"{won.stage_id} {won.stars}").Order());
+    }
+
+    /// <summary>What is shared already stays, and whoever makes room doesn't count.</summary>
+    [Theory]
+    [InlineData("ELECTRIC EARTH EARTH FIRE", "EARTH", "EARTH")]
+    [InlineData("WATER FIRE EARTH WIND", "WATER", "WIND")]
+    [InlineData("FIRE FIRE WATER WIND", "FIRE", "FIRE")]
+    [InlineData("FIRE FIRE WATER WIND", "WIND", "WATER")]
+    [InlineData("FIRE FIRE WIND WIND", "WIND", "WIND")]
+    public void Whoever_joins_shares_an_element_with_somebody_who_stays(string team, string leaving, string element) =>
+        Assert.Equal(element, Newcomers.FindElement([.. team.Split(' ')], leaving));
+
+    [Fact]
+    public async Task Whoever_joins_has_a_class_that_the_team_lacks_and_not_that_of_who_joined_before()
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write("UPDATE player SET story_mark = 10001, qel = 1000");
+        var team = (await player.Get<FightersResponse>($"game/user/inventory/{player.Id}")).fighters.Where(static fighter => fighter.IsFounder()).ToList();
+        var quests = (await player.Get<QuestsResponse>("quest")).quests;
+        var (friend, legend) = (await Claim("Encore"), await Claim("The city is yours"));
+        var recruit = (await player.Ask<PurchaseResponse>("item-shop/purchase", new PurchaseRequest("3001", 1))).purchasedItems[0].fighter!;
+        Assert.Equal((int)Fighter.Rarity.Legendary, legend.rarity_id);
+        Assert.All([friend, legend], newcomer => Assert.Contains(team, member => member.element == newcomer.element));
+        Assert.Distinct(team.Append(friend).Append(legend).Append(recruit).Select(static fighter => fighter.class_id));
+
+        async Task<Fighter> Claim(string name) =>
+            (await player.Http.Ask<ClaimQuestResponse>("quest/claim-rewards", new { quests.Find(quest => quest.quest_name == name)!.quest_id })).fighter!;
+    }
+
+    [Fact]
+    public async Task Somebody_rare_joins_after_three_recruits_whoever_has_brought_them()
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write("UPDATE player SET qel = 10000");
+        for (var recruits = 0; recruits < 2; recruits++) await player.Ask<PurchaseResponse>("item-shop/purchase", new PurchaseRequest($"{Product.SingleScout}", 1));
+        var quest = await Next();
+        Assert.Equal((2, 3, false), (quest.completed_sub_tasks, quest.total_sub_task, quest.is_completed));
+        var masters = (await player.Get<FightersResponse>($"game/user/inventory/{player.Id}")).fighters;
+        Assert.Null(await player.Refusal("fighter/off-chain/mint", new MintRequest(0, masters[0].fighter_id, masters[1].fighter_id)));
+        Assert.True((await Next()).is_completed);
+        Assert.Equal((int)Fighter.Rarity.Rare, (await player.Ask<ClaimQuestResponse>("quest/claim-rewards", new QuestRequest(quest.quest_id))).fighter!.rarity_id);
+
+        async Task<Quest> Next() => (await player.Get<QuestsResponse>("quest")).quests.Where(static quest => quest.mission_type == Mission.Recruit).MinBy(static quest => quest.total_sub_task)!;
+    }
+
+    [Fact]
+    public async Task The_highest_level_gets_no_experience_but_quests_count_it()
+    {
+        await using var player = await LonePlayer.SignIn();
+        player.Write("UPDATE player SET exp = 1000000");
+        var end = await (await player.Http.Win("STG001_1")).Read<GameEndResponse>();
+        Assert.Equal((50, null), (end.rewards!.grit, end.rewards.user_exp));
+        Assert.Equal(15, (await player.Get<QuestsResponse>("quest")).quests.Find(quest => quest.quest_id == 14)!.completed_sub_tasks);
+    }
+
+    /// <summary>A new stage needs another number in the column "steps".</summary>
+    [Fact]
+    public void The_last_quest_of_each_district_asks_for_all_of_its_stages()
+    {
+        var districts = StagePlace.All.Where(place => place is { IsEvent: false, Difficulty: StagePlace.Normal })
+            .GroupBy(place => place.Zone).Select(zone => (Before: zone.First().Index - 1, Stages: zone.Count()));
+        var quests = QuestEndpoints.Rows.Where(row => row["mission"] == Mission.Story)
+            .GroupBy(row => StoryProgress.CountUpTo(row["after"])).Select(district => (Before: district.Key, Stages: district.Max(row => row.Int("steps"))));
+        Assert.Equal(districts, quests.Order());
+    }
+
+    /// <summary>A quest with a misspelt word could never be finished.</summary>
+    [Fact]
+    public void Every_quest_is_about_a_known_mission()
+    {
+        var missions = typeof(Mission).GetFields().Select(static field => field.GetRawConstantValue()).ToHashSet();
+        Assert.All(QuestEndpoints.Rows, row => Assert.Contains(row["mission"], missions));
+    }
+}

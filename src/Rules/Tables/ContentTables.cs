@@ -6,15 +6,17 @@ namespace Dorvane.Rules.Tables;
 /// <summary>Reads the tables that a server sends.</summary>
 static class ContentTables
 {
+    const int MoveCells = 11, CardCells = 20;
+
     /// <summary>The skill of each body part, and changed copies of the skills that get other numbers.</summary>
     public static (Dictionary<int, string> Moves, Dictionary<string, SkillCore.Skill> Changed) ReadMoves(string text, GameContent content)
     {
         var (moves, changed) = (new Dictionary<int, string>(), new Dictionary<string, SkillCore.Skill>());
         foreach (var row in CsvRow.Read(text))
         {
-            if (!row[2].Contains("SKI") || row.Int(0) is not (> 0 and var part)) continue;
+            if (!row[2].Contains("SKI") || row.Int(0) is not (> 0 and var part) || !row.IsWhole(MoveCells, 4, 5, 6, 7)) continue;
             moves[part] = row[2];
-            Copy(row[2], content, changed)?.OverrideNormalSkill(row.Cells(11));
+            Copy(row[2], content, changed)?.OverrideNormalSkill(row.Cells(MoveCells));
         }
         return (moves, changed);
     }
@@ -28,7 +30,7 @@ static class ContentTables
         foreach (var row in CsvRow.Read(text.Replace("#N/A", "")))
         {
             var script = row[17].Contains("SKI") ? row[17] : $"SKI_CRD_{row.Int(0):D3}";
-            if (row.Int(0) == 0 || (script != row[17] && content.GetSkill(script) is null)) continue;
+            if (row.Int(0) == 0 || !row.IsWhole(CardCells, 5, 9, 10, 11, 12, 19) || (script != row[17] && content.GetSkill(script) is null)) continue;
             var card = new Card
             {
                 card_id = row.Int(0),

@@ -15,6 +15,14 @@ sealed class CsvRow(string line)
 
     public string this[int column] => column < _cells.Length ? _cells[column].Trim() : "";
 
+    /// <summary>Whether the row has so many cells, and a number or nothing in these. Otherwise it was cut off or written by mistake.</summary>
+    public bool IsWhole(int length, params ReadOnlySpan<int> numbers)
+    {
+        foreach (var column in numbers)
+            if (this[column].Length > 0 && !int.TryParse(this[column], CultureInfo.InvariantCulture, out _)) return false;
+        return _cells.Length >= length;
+    }
+
     /// <summary>The first cells as text.</summary>
     public string[] Cells(int count) => [.. Enumerable.Range(0, count).Select(column => this[column])];
 

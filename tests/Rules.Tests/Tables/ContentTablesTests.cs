@@ -17,6 +17,15 @@ public class ContentTablesTests
         Assert.NotEqual(9, GameContent.BuiltIn.GetSkill(skill.ID)!.maxDamage);
     }
 
+    [Theory]
+    [InlineData("12,Boots,SKI_ACB_001,,3,9")]
+    [InlineData("12,Boots,SKI_ACB_001,,3,nine,5,88,oxxx,ooxx,A kick.")]
+    public void A_row_with_missing_numbers_leaves_a_skill_as_it_is(string row)
+    {
+        var skill = GameContent.BuiltIn.WithMoves("part,name,skill\n" + row).GetSkill("SKI_ACB_001");
+        Assert.Same(GameContent.BuiltIn.GetSkill("SKI_ACB_001"), skill);
+    }
+
     [Fact]
     public void Cards_find_their_script_by_name_or_by_number()
     {
@@ -26,6 +35,7 @@ public class ContentTablesTests
             1,Cat,,,buff,,,,,,,,,,,Purr.,,,,3
             999,Ghost,,,,,,,,,,,,,,,,,,
             0,Nothing,,,,,,,,,,,,,,,,SKI_CRD_001,,
+            13,Torn,,,attack,3,,oooo
             """);
         Assert.Equal(
             [("SKI_CRD_012", Card.CardType.ATTACK, 60, 0, "FIRE", 10), ("SKI_CRD_001", Card.CardType.BUFF, 0, 0, "Empty", 3)],

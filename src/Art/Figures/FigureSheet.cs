@@ -11,6 +11,9 @@ public static class FigureSheet
     /// <summary>The duration of the four idle frames.</summary>
     public const float IdleSeconds = 4 * .16f;
 
+    /// <summary>Sheets are drawn pixel by pixel. Smoothed, they would be blurred at the size of a fighter.</summary>
+    static readonly SKSamplingOptions Pixels = new(SKFilterMode.Nearest);
+
     const float Margin = 5, Floor = CellHeight - Margin;
 
     static readonly (FigurePose Pose, float Progress)[] Cells =
@@ -73,7 +76,7 @@ public static class FigureSheet
         using var canvas = new SKCanvas(cut);
         using var image = SKImage.FromBitmap(sheet);
         canvas.DrawImage(image, SKRect.Create(cell % 5 * width, cell / 5 * tall, width, tall),
-            SKRect.Create(cut.Width, cut.Height), new SKSamplingOptions(SKCubicResampler.Mitchell));
+            SKRect.Create(cut.Width, cut.Height), Pixels);
         return new(cut, cut.Width / 2f, FloorOf(sheet) * scale);
     }
 
@@ -92,7 +95,7 @@ public static class FigureSheet
     {
         var face = Bitmaps.Create(size, size);
         using var canvas = new SKCanvas(face);
-        canvas.DrawBitmap(sheet, FaceCuts.Sheet(classId, sheet.Height), SKRect.Create(size, size), new SKSamplingOptions(SKCubicResampler.Mitchell));
+        canvas.DrawBitmap(sheet, FaceCuts.Sheet(classId, sheet.Height), SKRect.Create(size, size), Pixels);
         return face;
     }
 

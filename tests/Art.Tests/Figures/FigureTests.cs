@@ -146,6 +146,16 @@ public class FigureTests
     }
 
     [Fact]
+    public void The_pixels_of_a_sheet_keep_their_edges_when_they_grow()
+    {
+        using var sheet = new SKBitmap(50, 30);
+        for (var x = 0; x < 50; x++)
+            for (var y = 0; y < 30; y++) sheet.SetPixel(x, y, (x + y) % 2 == 0 ? SKColors.Black : SKColors.White);
+        using var cut = FigureSheet.Cut(sheet, FigurePose.Idle, 0, 38);
+        Assert.Equal([0, 255], cut.Bitmap.Pixels.Select(static pixel => (int)pixel.Red).Distinct().Order());
+    }
+
+    [Fact]
     public void The_same_seed_gives_the_same_picture_and_another_seed_another()
     {
         Assert.Equal(FighterCard.Png(FigureLooks.ForFighter(1, 77)), FighterCard.Png(FigureLooks.ForFighter(1, 77)));

@@ -13,6 +13,12 @@ public class BaseResponse
     public string? error;
 }
 
+/// <summary>A reply with fighters. The client completes the addresses of their pictures.</summary>
+public interface IBringsFighters
+{
+    IEnumerable<Fighter> Fighters { get; }
+}
+
 /// <summary>A reply without further content.</summary>
 public sealed class CommonResponse : BaseResponse;
 
@@ -29,7 +35,11 @@ public sealed class UserStatusResponse : BaseResponse
     public House? char_house_status;
 }
 
-public sealed class FightersResponse { public List<Fighter> fighters = []; }
+public sealed class FightersResponse : IBringsFighters
+{
+    public List<Fighter> fighters = [];
+    IEnumerable<Fighter> IBringsFighters.Fighters => fighters;
+}
 
 public sealed class ItemsResponse : BaseResponse { public List<Item> items = []; }
 
@@ -102,7 +112,11 @@ public sealed class FramesResponse : BaseResponse
 
 public sealed class QuestsResponse : BaseResponse { public List<Quest> quests = []; }
 
-public sealed class ClaimQuestResponse : BaseResponse { public Fighter? fighter; }
+public sealed class ClaimQuestResponse : BaseResponse, IBringsFighters
+{
+    public Fighter? fighter;
+    IEnumerable<Fighter> IBringsFighters.Fighters => fighter is null ? [] : [fighter];
+}
 
 public sealed class LeaderboardResponse : BaseResponse
 {
@@ -134,9 +148,10 @@ public sealed class UpgradeRequiredResponse : BaseResponse
 
 public sealed class ProductsResponse : BaseResponse { public List<Product> products = []; }
 
-public sealed class PurchaseResponse : BaseResponse
+public sealed class PurchaseResponse : BaseResponse, IBringsFighters
 {
     public List<PurchasedItem> purchasedItems = [];
+    IEnumerable<Fighter> IBringsFighters.Fighters => purchasedItems.Select(static item => item.fighter).OfType<Fighter>();
 
     public sealed class PurchasedItem
     {
@@ -151,7 +166,7 @@ public sealed class GetRecipeResponse : BaseResponse { public List<Recipe> recip
 public sealed class CraftResponse : BaseResponse { public List<ItemCraft> craft_items = []; }
 
 /// <summary>An opponent for the arena.</summary>
-public sealed class FindMatchResponse : BaseResponse
+public sealed class FindMatchResponse : BaseResponse, IBringsFighters
 {
     public int opponent_user_id;
     public int opponent_team_id;
@@ -162,19 +177,33 @@ public sealed class FindMatchResponse : BaseResponse
     public int opponent_pvp_rank;
     public int? equipped_frame_id;
     public List<Fighter> fighters = [];
+    IEnumerable<Fighter> IBringsFighters.Fighters => fighters;
 }
 
-public sealed class MatchListResponse : BaseResponse { public List<FindMatchResponse> opponent_list = []; }
+public sealed class MatchListResponse : BaseResponse, IBringsFighters
+{
+    public List<FindMatchResponse> opponent_list = [];
+    IEnumerable<Fighter> IBringsFighters.Fighters => opponent_list.SelectMany(static opponent => opponent.fighters);
+}
 
-public sealed class MatchMakingResponse : BaseResponse
+public sealed class MatchMakingResponse : BaseResponse, IBringsFighters
 {
     public MatchData? attacker;
     public MatchData? defender;
+    IEnumerable<Fighter> IBringsFighters.Fighters => [.. attacker?.fighters ?? [], .. defender?.fighters ?? []];
 }
 
-public sealed class BattleLogResponse : BaseResponse { public List<BattleLog> battle_log = []; }
+public sealed class BattleLogResponse : BaseResponse, IBringsFighters
+{
+    public List<BattleLog> battle_log = [];
+    IEnumerable<Fighter> IBringsFighters.Fighters => battle_log.SelectMany(static battle => battle.opponent_team);
+}
 
-public sealed class PVPLeaderboardResponse : BaseResponse { public List<PVPUserScore> scores = []; }
+public sealed class PVPLeaderboardResponse : BaseResponse, IBringsFighters
+{
+    public List<PVPUserScore> scores = [];
+    IEnumerable<Fighter> IBringsFighters.Fighters => scores.SelectMany(static score => score.teams);
+}
 
 public sealed class ServerTimeResponse { public long time; }
 

@@ -60,6 +60,28 @@ public class RequestTests
         Assert.InRange(Effort.Measure(sent.GetEffortKey(), sent.effort), Effort.Least, 64);
     }
 
+    /// <summary>Imported fighters can come without addresses, those of other players too.</summary>
+    [Fact]
+    public async Task All_fighters_that_a_server_sends_get_the_addresses_of_their_pictures()
+    {
+        const string Sent = """{"token_id":7,"generation_id":2}""";
+        var server = new ScriptedServer()
+            .Answers("/api/pvp/battle-log", $$"""{"battle_log":[{"opponent_team":[{{Sent}}]}]}""")
+            .Answers("/api/pvp/leaderboard", $$"""{"scores":[{"teams":[{{Sent}}]}]}""")
+            .Answers("/api/pvp/match-making", $$"""{"defender":{"fighters":[{{Sent}}]} }""")
+            .Answers("/api/pvp/find-match-list", $$"""{"opponent_list":[{"fighters":[{{Sent}}]}]}""")
+            .Answers("/temp-api/getmercenary.json", $$"""{"fighters":[{{Sent}}]}""");
+        await using var game = server.Connect();
+        var (stages, user) = (game.GetRequiredService<StageRepository>(), game.GetRequiredService<UserRepository>());
+        Fighter[] fighters =
+        [
+            (await stages.BattleLog()).battle_log[0].opponent_team[0], (await stages.PVPLeaderboard(pictures: true)).scores[0].teams[0],
+            (await stages.MatchMaking("a", "b")).defender!.fighters[0], (await stages.FindMatchList()).opponent_list[0].fighters[0],
+            (await user.GetMercenaryFighters()).fighters[0],
+        ];
+        Assert.All(fighters, static fighter => Assert.Equal("http://game.test/nft-fighter/g/1x/7.png", fighter.fighter_sheet_url));
+    }
+
     [Fact]
     public void Battle_reports_keep_their_format()
     {

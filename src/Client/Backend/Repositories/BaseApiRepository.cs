@@ -1,3 +1,5 @@
+using Dorvane.Rules.Messages;
+
 namespace DV;
 
 /// <summary>Base class for lists of requests. Adds the server's address and the player's token.</summary>
@@ -18,8 +20,12 @@ public abstract class BaseApiRepository(IGameSession session, ServerConfig confi
     protected Task<T> Tell<T>(string path, object body) where T : class => Send<T>(HttpMethod.Post, Config.baseUrl + path, body, Bearer);
 
     /// <summary>For requests that need no signed-in player, or go to a partner.</summary>
-    protected Task<T> Send<T>(HttpMethod method, string url, object? body = null, string? authorization = null, bool isChange = false) where T : class =>
-        client.Send<T>(method, url, body, authorization, isChange);
+    protected async Task<T> Send<T>(HttpMethod method, string url, object? body = null, string? authorization = null, bool isChange = false) where T : class
+    {
+        var reply = await client.Send<T>(method, url, body, authorization, isChange).ConfigureAwait(false);
+        foreach (var fighter in (reply as IBringsFighters)?.Fighters ?? []) fighter.FindPictures(Config.assetHost, Config.cardStorage);
+        return reply;
+    }
 
     string Bearer => "Bearer " + Session.accessToken;
 }

@@ -3,7 +3,7 @@ using Dorvane.Rules.Records;
 namespace DV;
 
 /// <summary>Updates the player's data in the session from the server. If a load fails, the old data stays.</summary>
-sealed class SessionLoader(IGameSession session, ServerConfig config, UserRepository repository)
+sealed class SessionLoader(IGameSession session, UserRepository repository)
 {
     public async Task LoadStatus()
     {
@@ -23,7 +23,6 @@ sealed class SessionLoader(IGameSession session, ServerConfig config, UserReposi
     public async Task LoadFighters()
     {
         session.fighters = (await repository.GetFighters()).fighters;
-        foreach (var fighter in session.fighters) fighter.FindPictures(config.assetHost, config.cardStorage);
         // Replaces the members of the teams by the new fighter objects.
         foreach (var team in session.teams ?? []) team.fighters = [.. team.fighters.Select(member => session.getFighterById(member?.fighter_id))];
         SetItemUsedByFighter();

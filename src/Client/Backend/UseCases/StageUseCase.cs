@@ -5,7 +5,7 @@ using Dorvane.Rules.Stages;
 namespace DV;
 
 /// <inheritdoc cref="IStageUseCase"/>
-sealed class StageUseCase(IGameSession session, ISavedSettings settings, ServerConfig config, StageRepository repository, IQuestUseCase quests) : BaseUseCase, IStageUseCase
+sealed class StageUseCase(IGameSession session, ISavedSettings settings, StageRepository repository, IQuestUseCase quests) : BaseUseCase, IStageUseCase
 {
     public BaseStage? GetCurrentStage() => GetBaseStage(settings.GetString(SavedKeys.Stage, "STG000_0"));
 
@@ -57,20 +57,8 @@ sealed class StageUseCase(IGameSession session, ISavedSettings settings, ServerC
 
     public Task<LeaderboardResponse> GetLeaderBoard(string stageId, bool pictures = true) => repository.GetLeaderBoard(stageId, pictures);
 
-    public async Task<FindMatchResponse> PVPFindMatch(string? email)
-    {
-        var opponent = await repository.FindMatch(email);
-        foreach (var fighter in opponent.fighters) fighter.FindPictures(config.assetHost, config.cardStorage);
-        return opponent;
-    }
-
-    public async Task<MatchListResponse> PVPFindMatchList()
-    {
-        var list = await repository.FindMatchList();
-        foreach (var fighter in list.opponent_list.SelectMany(opponent => opponent.fighters)) fighter.FindPictures(config.assetHost, config.cardStorage);
-        return list;
-    }
-
+    public Task<FindMatchResponse> PVPFindMatch(string? email) => repository.FindMatch(email);
+    public Task<MatchListResponse> PVPFindMatchList() => repository.FindMatchList();
     public Task<MatchMakingResponse> PVPMatchMaking(string? attackerEmail, string? defenderEmail) => repository.MatchMaking(attackerEmail, defenderEmail);
     public Task<BattleLogResponse> GetBattleLog() => repository.BattleLog();
     public Task<PVPLeaderboardResponse> GetPVPLeaderboard(bool pictures = true) => repository.PVPLeaderboard(pictures);

@@ -25,7 +25,7 @@ public sealed class Orvinel(string folder, IWebProxy proxy) : IDisposable
     /// <exception cref="PictureException">There is no picture at this address, or it can't be reached.</exception>
     public async Task<SKBitmap> LoadAsync(string? url, TimeSpan? patience = null)
     {
-        if (string.IsNullOrEmpty(url)) throw new PictureException("Url has not been set.");
+        if (string.IsNullOrEmpty(url)) throw new PictureException("Url has not been set. Use 'load' funtion to set image url.");
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https")) throw new PictureException("Url is not correct.");
         var file = Path.Combine(folder, FileName(address));
         if (!File.Exists(file))

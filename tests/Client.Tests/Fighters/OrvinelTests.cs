@@ -69,7 +69,7 @@ public sealed class OrvinelTests : IDisposable
     }
 
     [Theory]
-    [InlineData("", "Url has not been set.")]
+    [InlineData("", "Url has not been set. Use 'load' funtion to set image url.")]
     [InlineData("card.png", "Url is not correct.")]
     [InlineData("file:///etc/hosts", "Url is not correct.")]
     public async Task Invalid_addresses_are_rejected(string url, string reason) =>

@@ -39,6 +39,16 @@ public class SignInTests
     }
 
     [Fact]
+    public async Task What_the_previous_player_has_loaded_is_forgotten()
+    {
+        await using var game = EverythingWorks().Answers("/api/quest", "", status: 500).Answers("/api/frame", "", status: 500).Connect();
+        var session = game.Session();
+        (session.products, session.userQuests, session.userFrames, session.removedTeam) = ([], [], [], new(new(), 0, []));
+        await game.SignIn();
+        Assert.Equal<object?>([null, null, null, null], [session.products, session.userQuests, session.userFrames, session.removedTeam]);
+    }
+
+    [Fact]
     public async Task A_name_with_a_password_opens_the_same_account_on_every_device()
     {
         await using var server = await LocalServer.Start();

@@ -71,6 +71,8 @@ sealed partial class UserUseCase
     {
         if (reply.access_token.Length == 0) throw new RequestFailedException(0, "The server didn't let you in. Please sign in again.");
         session.accessToken = reply.access_token;
+        // What is loaded only now and then, or can fail to load, must not stay from the previous player.
+        (session.removedTeam, session.products, session.userQuests, session.userFrames) = (null, null, null, null);
     }
 
     public void LogOut()

@@ -16,8 +16,6 @@ sealed partial class UserUseCase(
         analytics.SetUserId(session.getUserId());
         session.fighters = [];
         session.teams = [];
-        // The previous player may have deleted a team, which must not be offered to this one.
-        session.removedTeam = null;
         session.sceneHistory.Add("Lobby");
         if (info.generateDefaultUsername()) await Optional(() => UpdateUserProfile(info.playerName, ""));
     }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Dapper;
 using Dorvane.Client.Tests.Fighters;
 using Dorvane.Server;
@@ -125,26 +124,25 @@ public sealed class StartTests(ScreenFixture screen) : IDisposable
     [Fact]
     public void A_second_start_remembers_the_player_and_the_key_stays_secret()
     {
-        using var log = new StringWriter();
-        using var listener = new TextWriterTraceListener(log);
-        Trace.Listeners.Add(listener);
-        screen.Play(player => player.SignIn("Riko"), _profile);
-        screen.Play(player =>
+        var log = GameLog.During(() =>
         {
-            player.WaitFor(() => player.Sees("TAP TO START"));
-            Assert.True(player.Sees("Riko"));
-            player.Picture("startup 6 second start");
-            // A click anywhere on the screen is enough.
-            player.Click(new Point(1500, 300));
-            player.WaitForScene("Lobby");
-            Assert.True(player.Sees("Riko"));
-        }, _profile);
-        Trace.Listeners.Remove(listener);
+            screen.Play(player => player.SignIn("Riko"), _profile);
+            screen.Play(player =>
+            {
+                player.WaitFor(() => player.Sees("TAP TO START"));
+                Assert.True(player.Sees("Riko"));
+                player.Picture("startup 6 second start");
+                // A click anywhere on the screen is enough.
+                player.Click(new Point(1500, 300));
+                player.WaitForScene("Lobby");
+                Assert.True(player.Sees("Riko"));
+            }, _profile);
+        });
 
         var key = File.ReadAllText(Directory.GetFiles(_profile, "*.key").Single());
         Assert.Equal(64, key.Length);
-        Assert.Contains("/api/authen", log.ToString());
-        Assert.DoesNotContain(key, log.ToString());
+        Assert.Contains("/api/authen", log);
+        Assert.DoesNotContain(key, log);
         foreach (var file in Directory.GetFiles(_profile, "*", SearchOption.AllDirectories).Where(file => !file.EndsWith(".key")))
             Assert.DoesNotContain(key, File.ReadAllText(file));
     }

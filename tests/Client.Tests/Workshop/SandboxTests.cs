@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
 using Microsoft.Xna.Framework.Input;
@@ -112,12 +111,7 @@ public sealed class SandboxTests(ScreenFixture screen)
     [Fact]
     public void An_unused_stage_can_be_played_to_its_last_wave() => screen.Open("Battle sandbox", player =>
     {
-        using var log = new StringWriter();
-        using var listener = new TextWriterTraceListener(log);
-        Trace.Listeners.Add(listener);
-        player.Click("FILL SIDE 1");
-        Trace.Listeners.Remove(listener);
-        Assert.Matches(@"Screen Width : \d+\s[\s\S]*Screen Height : \d+\s[\s\S]*\d+x\d+ : \d+", log.ToString());
+        Assert.Matches(@"Screen Width : \d+\s[\s\S]*Screen Height : \d+\s[\s\S]*\d+x\d+ : \d+", GameLog.During(() => player.Click("FILL SIDE 1")));
         player.Click("STAGE");
         player.WaitForScene("Play");
         var battle = BattleOf(player);

@@ -121,9 +121,10 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
         player.Click("SAVE");
         File.AppendAllText(SkillFile.Name, "{");
         var before = player.Game.Content.Skills;
-        player.Click("LOAD");
+        var log = GameLog.During(() => player.Click("LOAD"));
         Assert.True(player.Sees($"Line {before.Count + 1} of {SkillFile.Name} is damaged."));
         Assert.Same(before, player.Game.Content.Skills);
+        Assert.Matches(@"\{\s+\S+ Error: .*damaged", log);
     });
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Workshop.Editors;
@@ -59,13 +60,10 @@ public sealed class CharacterAndSkillEditorCore(GameHost game)
         {
             Game.Popups.ShowNotice(step());
         }
-        catch (Exception failure) when (failure is FileNotFoundException or DirectoryNotFoundException)
-        {
-            Game.Popups.ShowWarnError("Nothing has been saved yet.");
-        }
         catch (Exception failure) when (failure is IOException or InvalidDataException or UnauthorizedAccessException)
         {
-            Game.Popups.ShowWarnError(failure.Message);
+            Trace.TraceError(failure.ToString());
+            Game.Popups.ShowWarnError(failure is FileNotFoundException or DirectoryNotFoundException ? "Nothing has been saved yet." : failure.Message);
         }
     }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text.Json;
 using Dorvane.Rules.Battle;
 
@@ -21,6 +22,8 @@ sealed class SkillFile(string folder, string? former = null)
         var path = former is null || File.Exists(_path) ? _path : Path.Combine(former, Name);
         foreach (var (index, line) in File.ReadAllLines(path).Index())
         {
+            // In the log, a damaged line is the last one before the error.
+            Trace.TraceInformation(line);
             if (line.Length == 0) continue;
             try
             {

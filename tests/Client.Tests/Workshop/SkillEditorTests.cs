@@ -62,6 +62,26 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
     });
 
     [Fact]
+    public void An_effect_is_shown_where_the_pointer_places_it() => screen.Open(Skills, player =>
+    {
+        player.WaitForScene("SkillEditor");
+        player.Click("EFFECTS Rampage");
+        player.Click("EFFECTS 0.51 s");
+        player.Click("NEW EFFECT");
+        player.Click("ADD hit");
+        player.Click("PLACE hit");
+        var place = new Rectangle(700, 450, 10, 10);
+        player.Click(place.Center);
+        // The middle of a hit flashes once in each loop.
+        Assert.Contains(Enumerable.Range(0, 12), _ =>
+        {
+            player.Wait(1 / 30f);
+            player.Look();
+            return player.PixelsOf(place).All(static pixel => pixel is { R: > 240, G: > 200 });
+        });
+    });
+
+    [Fact]
     public void The_sandbox_fights_with_edited_skills() => screen.Open(Skills, player =>
     {
         player.WaitForScene("SkillEditor");

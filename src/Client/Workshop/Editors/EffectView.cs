@@ -54,7 +54,7 @@ sealed class EffectView : Widget
 
     public override void InternalRender(RenderContext context)
     {
-        if (!_light.IsOver) _light.Draw(context, ActualBounds.Location.ToVector2() + _anchor, _size);
+        if (!_light.IsOver) _light.Fill(context, ActualBounds);
     }
 
     FigureLight Light() => new(_game, _effect.pathPrefab, _loops)

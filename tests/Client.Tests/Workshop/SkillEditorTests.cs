@@ -72,6 +72,7 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
         player.Click("PLACE hit");
         var place = new Rectangle(700, 450, 10, 10);
         player.Click(place.Center);
+        Assert.True(player.Widgets().OfType<EffectView>().Single().ZIndex > 0, "A new effect is in front of the fighter, as in a battle.");
         // The middle of a hit flashes once in each loop.
         Assert.Contains(Enumerable.Range(0, 12), _ =>
         {
@@ -199,6 +200,21 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
             Assert.True(player.Sees($"fire: {shown},30"));
         });
     }
+
+    [Fact]
+    public void A_dog_is_hit_at_its_head() => screen.Open("Hit effects", player =>
+    {
+        player.Click("AllRounder");
+        player.PointAt("Stalker");
+        player.Turn(-720);
+        player.Click("Monster");
+        player.Click("CREATE");
+        player.Click("SHOW");
+        var (dog, kick) = (player.Widgets().OfType<FighterView>().Single(), player.Widgets().OfType<EffectView>().Single());
+        Assert.True(dog.IsMirrored);
+        Assert.InRange(kick.Bounds.Center.X + kick.Left - dog.Bounds.Center.X - dog.Left, -45, -35);
+        player.Picture("workshop hit on a dog");
+    });
 
     [Fact]
     public void A_face_can_be_cut_out_of_a_sheet() => screen.Open("Face icons", player =>

@@ -55,12 +55,13 @@ sealed class EffectStage : Panel
     }
 
     /// <summary>Null for an unknown effect.</summary>
+    /// <param name="isTurned">Whether the fighter looks to the left.</param>
     public EffectView? Add(SkillCore.VFXEffectData entry, bool loops, bool isTurned = false)
     {
         if (VFXCore.GetVFXEffect(entry.vfxEffectID) is not { } effect || Art.Effects.Effects.Find(effect.pathPrefab) is not { } film) return null;
         var home = EffectFilms.PlaceOf(entry, film, _height * FighterBody.FigureScale, _hitPlace) - entry.position;
-        var place = Feet + new Vector2(home.X, -home.Y) * Zoom;
-        var view = new EffectView(_game, effect, place, Zoom, entry.scale, isMirrored: !isTurned, loops) { Position = entry.position };
+        var place = Feet + new Vector2(isTurned ? -home.X : home.X, -home.Y) * Zoom;
+        var view = new EffectView(_game, effect, entry, place, Zoom, isMirrored: !isTurned, loops);
         Widgets.Add(view);
         return view;
     }

@@ -1,5 +1,6 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Myra.Graphics2D;
 
@@ -15,19 +16,18 @@ sealed class EffectView : Widget
     readonly bool _isMirrored, _loops;
     FigureLight _light;
 
+    /// <param name="entry">How the skill shows the effect.</param>
     /// <param name="home">The default position.</param>
     /// <param name="zoom">Pixels per unit of the battlefield.</param>
-    /// <param name="scale">The size relative to the default one.</param>
     /// <param name="isMirrored">Whether the attack comes from the right.</param>
     /// <param name="loops">Whether the effect repeats, instead of playing once.</param>
-    public EffectView(GameHost game, VFXCore.VFXEffect effect, Vector2 home, float zoom, float scale, bool isMirrored, bool loops)
+    public EffectView(GameHost game, VFXCore.VFXEffect effect, SkillCore.VFXEffectData entry, Vector2 home, float zoom, bool isMirrored, bool loops)
     {
-        (_game, _effect, _home, _zoom, _size, _isMirrored, _loops) = (game, effect, home, zoom, EffectFilms.Size * zoom * scale, isMirrored, loops);
+        (_game, _effect, _home, _zoom, _size, _isMirrored, _loops) = (game, effect, home, zoom, EffectFilms.Size * zoom * entry.scale, isMirrored, loops);
         var film = Art.Effects.Effects.Find(effect.pathPrefab)!;
         _anchor = new Vector2(film.Anchor.X, film.Anchor.Y) * _size;
         this.Sized((int)(film.Width * _size), (int)(film.Height * _size)).At(0, 0);
-        (Id, ZIndex) = (effect.ID, effect.layer == VFXCore.VFXLayer.Back ? -1 : 1);
-        Position = default;
+        (Id, ZIndex, Position) = (effect.ID, entry.layer == VFXCore.VFXLayer.Back ? -1 : 1, entry.position);
         _light = Light();
     }
 

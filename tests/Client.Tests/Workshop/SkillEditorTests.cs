@@ -209,10 +209,13 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
         player.Turn(-720);
         player.Click("Monster");
         player.Click("CREATE");
+        player.Look();
         player.Click("SHOW");
         var (dog, kick) = (player.Widgets().OfType<FighterView>().Single(), player.Widgets().OfType<EffectView>().Single());
         Assert.True(dog.IsMirrored);
         Assert.InRange(kick.Bounds.Center.X + kick.Left - dog.Bounds.Center.X - dog.Left, -45, -35);
+        // A fighter would be hit 80 pixels higher.
+        Assert.InRange(dog.Bounds.Bottom + dog.Top - kick.Bounds.Center.Y - kick.Top, 180, 225);
         player.Picture("workshop hit on a dog");
     });
 

@@ -20,13 +20,12 @@ sealed class EffectStage : Panel
 
     readonly GameHost _game;
     readonly TextView _hint;
-    float _height;
     Vector2 _hitPlace;
 
     public EffectStage(GameHost game, int width, int height)
     {
         _game = game;
-        (Background, ClipToBounds, _height) = (game.Ui.Frames.Strip, true, FigureFilm.Height);
+        (Background, ClipToBounds) = (game.Ui.Frames.Strip, true);
         _hint = game.Ui.Text("", TextStyles.Body, TextAlign.Center, width - 60).Centered().FromBottom(24);
         _hint.ZIndex = 2;
         this.Sized(width, height).With(_hint);
@@ -50,7 +49,6 @@ sealed class EffectStage : Panel
         Fighter = new FighterView(_game, look, (int)ViewHeight) { IsMirrored = looksLeft, IsOpen = true }
             .At((int)(Feet.X - ViewHeight / 2), (int)(Feet.Y + ViewFoot - ViewHeight));
         Widgets.Add(Fighter);
-        _height = _game.Films.Get(look).At(FigurePose.OneFrameIdle, 0)?.FootY ?? FigureFilm.Height;
         _hitPlace = VFXCore.GetHitVFXPosition(kind, enemy);
     }
 
@@ -59,7 +57,9 @@ sealed class EffectStage : Panel
     public EffectView? Add(SkillCore.VFXEffectData entry, bool loops, bool isTurned = false)
     {
         if (VFXCore.GetVFXEffect(entry.vfxEffectID) is not { } effect || Art.Effects.Effects.Find(effect.pathPrefab) is not { } film) return null;
-        var home = EffectFilms.PlaceOf(entry, film, _height * FighterBody.FigureScale, _hitPlace) - entry.position;
+        // Only known once the figure is drawn.
+        var height = (Fighter is null ? null : _game.Films.Get(Fighter.Look).At(FigurePose.OneFrameIdle, 0))?.FootY ?? FigureFilm.Height;
+        var home = EffectFilms.PlaceOf(entry, film, height * FighterBody.FigureScale, _hitPlace) - entry.position;
         var place = Feet + new Vector2(isTurned ? -home.X : home.X, -home.Y) * Zoom;
         var view = new EffectView(_game, effect, entry, place, Zoom, isMirrored: !isTurned, loops);
         Widgets.Add(view);

@@ -166,10 +166,13 @@ public sealed class SkillEditorTests(ScreenFixture screen) : IDisposable
             player.Click(part);
         }
         Assert.False(player.Sees("Choose all five parts"));
+        player.WaitFor(() => player.Game.Pictures.Unfinished == 0);
+        var fighter = player.Widgets().OfType<FighterView>().Single();
+        Assert.True(player.Game.Films.Get(fighter.Look).Find(FigurePose.AtkLight, 0) is not null, "The first attack would not be seen.");
         player.Click("SKI_ARD_003");
         player.Click("PLAY");
         player.Wait(.6f);
-        Assert.Equal(FigurePose.AtkLight, player.Widgets().OfType<FighterView>().Single().Pose);
+        Assert.Equal(FigurePose.AtkLight, fighter.Pose);
         Assert.Single(player.Widgets().OfType<EffectView>());
         player.Picture("workshop skills");
         player.Click("MOVES Rampage");

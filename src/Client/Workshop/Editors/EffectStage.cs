@@ -49,6 +49,8 @@ sealed class EffectStage : Panel
         Fighter = new FighterView(_game, look, (int)ViewHeight) { IsMirrored = looksLeft, IsOpen = true }
             .At((int)(Feet.X - ViewHeight / 2), (int)(Feet.Y + ViewFoot - ViewHeight));
         Widgets.Add(Fighter);
+        // An attack that is first drawn when it is played is over by then.
+        _ = _game.Films.Get(look).PrepareAll();
         _hitPlace = VFXCore.GetHitVFXPosition(kind, enemy);
     }
 

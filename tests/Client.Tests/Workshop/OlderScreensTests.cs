@@ -51,6 +51,16 @@ public sealed class OlderScreensTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void The_older_team_editor_finds_a_member_in_a_long_roster() => screen.Open("Older team editor", player =>
+    {
+        var roster = player.Game.Session.fighters!;
+        while (roster.Count < 30) roster.Add(Fighter.Create(Fighter.Class.Trickster, 900 + roster.Count, 1));
+        player.Game.Backend.Teams.updateTeamMember(0, roster[^1].fighter_id);
+        player.Click("Place 1");
+        Assert.Contains(player.Widgets(), card => card.Id == $"Fighter {roster[^1].fighter_id}");
+    });
+
+    [Fact]
     public void The_older_team_editor_creates_and_names_a_team() => screen.Open("Older team editor", player =>
     {
         var teams = player.Game.Backend.Teams;

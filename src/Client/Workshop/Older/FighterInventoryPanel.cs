@@ -31,6 +31,7 @@ sealed class FighterInventoryPanel(GameHost game, Fighter? currentFighter, Actio
             card.IsChosen = fighter.fighter_id == selected.fighter_id;
         });
         cards.Show(roster);
+        cards.ScrollTo(Math.Max(0, roster.FindIndex(fighter => fighter.fighter_id == selected.fighter_id)));
         OnSelectFighter(selected);
         game.Screen.Open(ui.Window("FIGHTERS", ListWide + DetailsWide + SkillDetailsPanel.Wide + 2 * 36, new HorizontalStackPanel { Spacing = 36, Height = High }.With(cards, details, skill)));
 

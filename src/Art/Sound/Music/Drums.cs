@@ -1,25 +1,25 @@
 namespace Dorvane.Art.Sound.Music;
 
 /// <summary>
-/// The pattern of the drums, one letter per sixteenth: k kick, s snare, c clap, r rim, t and u a low and a high tom; h closed and o open hi-hat, b a bell.
-/// A pattern can be two bars long.
+/// The pattern of the drums, one letter per sixteenth: k kick, s snare, c clap, r rim, t and u a low and a high tom; h closed and o open hi-hat, i a ride cymbal, b a bell.
+/// After a slash stands the pattern for the lines b and d, as in a <see cref="Theme"/>.
 /// </summary>
 sealed record Beat(string Low, string High)
 {
     public static readonly Beat
         None = new("................", "................"),
-        Slow = new("k.......s.....k.k..k....s.......", "h.h.h.h.h.h.h.o."),
-        Street = new("k..k....s..k..k.k.k.....s..k.s..", "h.hhh.h.h.hhh.ho"),
-        Train = new("k.k.s..kk.k.s.s.k.k.s..kk.ksss.s", "hhhhhhhhhhhhhhho"),
-        Club = new("k...k...k...k...k...k...k...k.k.", "..o...o...o...oh"),
-        Shuffle = new("k.....r.k..r..r.k.....r.k.r...s.", "h..hh..hh..hh..h"),
-        Break = new("k.k.s..s.sk.s..sk.k.s..s..k.s.s.", "h.h.h.h.h.h.h.o."),
-        Stadium = new("k.k.c...k.k.c...k.k.c...kkk.c.c.", "h...h...h...h.o."),
-        Factory = new("k.....k.....s...k..k..k.....s..u", "b..hb..hb..hb.bh"),
-        Funk = new("k..s.s.kk...s..sk..s.s.k.k..s.ss", "h.h.hhh.h.h.hoh."),
-        Rock = new("k...s.k.k.k.s...k.k.s.k.k.k.s.ss", "h.h.h.h.h.h.h.h."),
-        Tower = new("k.....k.s..k....k..k..k.s.....s.", "h.hhh.hhh.hhh.ho"),
-        Temple = new("k..t..u.k.t.u...k..t..uuk.tt.uuu", "b...............b.......b......."),
+        Slow = new("k.......s.....k.k..k....s......./k.....k.s.......k.....k.s..k....", "h.h.h.h.h.h.h.o./i...i...i...i.i."),
+        Street = new("k..k....s..k..k.k.k.....s..k.s../k.....k.s.....k.k..k..k.s.......", "h.hhh.h.h.hhh.ho/..o...o...o...o."),
+        Train = new("k.k.s..kk.k.s.s.k.k.s..kk.ksss.s/k...s...k...s...k...s...k.k.s.ss", "hhhhhhhhhhhhhhho/o.h.o.h.o.h.o.h."),
+        Club = new("k...k...k...k...k...k...k...k.k./k...c...k...c...k...c...k..kc...", "..o...o...o...oh/h.o.h.o.h.o.h.oh"),
+        Shuffle = new("k.....r.k..r..r.k.....r.k.r...s./k...r...k...r..rk...r...k...s..s", "h..hh..hh..hh..h/i...i..ii...i..i"),
+        Break = new("k.k.s..s.sk.s..sk.k.s..s..k.s.s./k.......s.......k..k....s.....s.", "h.h.h.h.h.h.h.o./hhhhhhhhhhhhhhoh"),
+        Stadium = new("k.k.c...k.k.c...k.k.c...kkk.c.c./k...c...k...c...k...c...k.k.c.cc", "h...h...h...h.o./h.h.h.h.h.h.h.o."),
+        Factory = new("k.....k.....s...k..k..k.....s..u/k...s...k...s...k...s...k..ks..u", "b..hb..hb..hb.bh/h.b.h.b.h.b.h.b."),
+        Funk = new("k..s.s.kk...s..sk..s.s.k.k..s.ss/k...s..k..k.s...k...s..k.kk.s..s", "h.h.hhh.h.h.hoh./i.i.i.i.i.i.i.oh"),
+        Rock = new("k...s.k.k.k.s...k.k.s.k.k.k.s.ss/k.k.s...k.k.s.k.k.k.s...kkk.s.s.", "h.h.h.h.h.h.h.h./o...o...o...o..."),
+        Tower = new("k.....k.s..k....k..k..k.s.....s./k...k...s...k...k...k...s..sk.s.", "h.hhh.hhh.hhh.ho/..o...o...o...o."),
+        Temple = new("k..t..u.k.t.u...k..t..uuk.tt.uuu/k.....t.u.....t.k.....t.u.t.u.t.", "b...............b.......b......./b.......b......."),
         March = new("k.s.k.sskksksss.", "o...o...o...o...");
 }
 
@@ -30,21 +30,21 @@ sealed class Kit
     public const int Takes = 4;
 
     public static readonly Kit
-        Street = new("s.ssu.ut", 1, 1, Kick(230, 52, .3f), Snare(196, .17f)),
-        Machine = new("c.cccsss", 1.15f, .8f, Kick(260, 46, .38f), [.. Snare(220, .12f), .. Clap]),
-        Rock = new("ssuuttts", .9f, 1.3f, Kick(230, 56, .26f), Snare(180, .25f)),
-        Brushes = new("r.rs.rss", 1.1f, 1.2f, Kick(170, 62, .22f),
+        Street = new(["s.ssu.ut", "s..s.sut"], 1, 1, Kick(230, 52, .3f), Snare(196, .17f)),
+        Machine = new(["c.cccsss", "s.c.s.cc"], 1.15f, .8f, Kick(260, 46, .38f), [.. Snare(220, .12f), .. Clap]),
+        Rock = new(["ssuuttts", "s.s.uutt"], .9f, 1.3f, Kick(230, 56, .26f), Snare(180, .25f)),
+        Brushes = new(["r.rs.rss", "..r.rs.s"], 1.1f, 1.2f, Kick(170, 62, .22f),
             [new(Wave.Noise, 900, 900, .2f, .6f) { Thin = 1900, Attack = .012f, Decay = 2 }, new(Wave.Triangle, 250, 215, .07f, .35f)]),
-        Hall = new("t.tut.uu", 1.1f, 1.1f, Kick(200, 60, .3f), Snare(170, .3f));
+        Hall = new(["t.tut.uu", "t..t.tuu"], 1.1f, 1.1f, Kick(200, 60, .3f), Snare(170, .3f));
 
     readonly Dictionary<char, (float Side, Layer[] Layers)> _drums;
 
-    /// <param name="fill">Replaces the last sixteenths of a line.</param>
+    /// <param name="fills">Replace the last sixteenths of a line by turns.</param>
     /// <param name="tune">A factor for the pitch of the other drums.</param>
     /// <param name="length">A factor for their duration.</param>
-    Kit(string fill, float tune, float length, Layer[] kick, Layer[] snare)
+    Kit(string[] fills, float tune, float length, Layer[] kick, Layer[] snare)
     {
-        Fill = fill;
+        Fills = fills;
         _drums = new()
         {
             ['k'] = (.5f, kick),
@@ -57,13 +57,15 @@ sealed class Kit
                 new(Wave.Noise, 900, 900, .02f, .6f) { Thin = 1100, Dark = (6000, 3000) }]),
             ['h'] = (.68f, [new(Wave.Noise, 900, 900, .05f * length, 1.1f) { Thin = 6000 }]),
             ['o'] = (.68f, [new(Wave.Noise, 900, 900, .22f * length, .7f) { Thin = 5000, Decay = 2 }]),
+            ['i'] = (.74f, [new(Wave.Noise, 900, 900, .34f * length, .4f) { Thin = 6500, Decay = 2.4f },
+                new(Wave.Square, 3170 * tune, 3160 * tune, .2f * length, .07f) { Thin = 2500 }]),
             ['b'] = (.3f, [new(Wave.Square, 560 * tune, 556 * tune, .16f * length, .16f) { Thin = 300 },
                 new(Wave.Square, 845 * tune, 840 * tune, .2f * length, .16f) { Thin = 300 }]),
             ['!'] = (.4f, [new(Wave.Noise, 900, 900, 1.3f, .42f) { Thin = 3200, Decay = 2.6f }, new(Wave.Noise, 901, 900, .3f, .3f) { Thin = 1500 }]),
         };
     }
 
-    public string Fill { get; }
+    public string[] Fills { get; }
 
     static Layer[] Clap =>
         [.. Enumerable.Range(0, 4)

@@ -81,7 +81,7 @@ sealed class Sequencer
             var tune = isBreak ? [] : line.Bars[bar % 4];
 
             if (Plays(Players.Air) && (everybody || isBreak)) PlayAir(bar * 16, chord, isBreak ? AnswerAir : 1);
-            if (Plays(Players.Side)) PlaySide(bar * 16, chord, tune);
+            if (Plays(Players.Side)) PlaySide(bar, chord, tune);
             if (!Plays(Players.Lead)) continue;
             foreach (var tone in tune)
             {
@@ -111,15 +111,15 @@ sealed class Sequencer
         Add(sound, Time(at + 6) + late, gain * .12f, .05f);
     }
 
-    void PlaySide(int at, int chord, Tone[] tune)
+    void PlaySide(int bar, int chord, Tone[] tune)
     {
         for (var i = 0; i < 16; i++)
-            if (_theme.Run[i] is >= '0' and <= '9' and var tone)
+            if (_theme.Read(_theme.Run, bar, i) is >= '0' and <= '9' and var tone)
             {
                 var gain = Array.Exists(tune, one => one.At <= i && i < one.At + one.Length) ? 1 : AnswerSide;
                 var above = tone - '0';
                 var sound = Note(_theme.Side, Theme.Fold(_theme.Note(chord + above % 3 * 2), 57) + above / 3 * 12, 2);
-                Add(sound, Time(at + i), SideGain * gain * (i % 4 == 0 ? 1 : .75f) * Touch(.08f), i % 2 == 0 ? .1f : .9f);
+                Add(sound, Time(bar * 16 + i), SideGain * gain * (i % 4 == 0 ? 1 : .75f) * Touch(.08f), i % 2 == 0 ? .1f : .9f);
             }
     }
 
@@ -143,16 +143,26 @@ sealed class Sequencer
         {
             // A break starts without bass.
             if (_theme.Form[bar / 4] == 'x' && bar % 4 == 0) continue;
-            var chord = _theme.LineAt(bar).Chords[bar % 4];
             for (var i = 0; i < 16; i++)
             {
-                if (_theme.Ground[i] is not (>= '0' and <= '9' and var above)) continue;
+                var sign = _theme.Read(_theme.Ground, bar, i);
+                if (sign is not ('+' or (>= '0' and <= '9'))) continue;
                 var length = 1;
-                while (i + length < 16 && _theme.Ground[i + length] == '-') length++;
-                var note = Theme.Fold(_theme.Note(chord), 33) + _theme.Note(chord + above - '0') - _theme.Note(chord);
-                Add(Note(_theme.Bass, note, length), Time(bar * 16 + i), BassGain, .5f);
+                while (i + length < 16 && _theme.Read(_theme.Ground, bar, i + length) == '-') length++;
+                var gain = BassGain * (i % 4 == 0 ? 1.04f : .93f) * Touch(.05f);
+                Add(Note(_theme.Bass, sign == '+' ? LeadIn(bar) : Low(_theme.ChordAt(bar), sign - '0'), length), Time(bar * 16 + i), gain, .5f);
             }
         }
+    }
+
+    /// <summary>A note of the bass, so many steps above the root note of a chord.</summary>
+    int Low(int chord, int above) => Theme.Fold(_theme.Note(chord), 33) + _theme.Note(chord + above) - _theme.Note(chord);
+
+    /// <summary>The note beside the next chord's root, on the side from which the bass comes. The fifth if the chord stays.</summary>
+    int LeadIn(int bar)
+    {
+        var (chord, next) = (_theme.ChordAt(bar), _theme.ChordAt(bar + 1));
+        return chord == next ? Low(chord, 4) : Low(next, Low(chord, 0) < Low(next, 0) ? -1 : 1);
     }
 
     void PlayDrums()
@@ -176,15 +186,14 @@ sealed class Sequencer
     (char Low, char High, float Gain) Strokes(int bar, int at)
     {
         var (line, beat) = (_theme.Form[bar / 4], _theme.Beat);
-        var low = beat.Low[(bar * 16 + at) % beat.Low.Length];
-        var high = beat.High[(bar * 16 + at) % beat.High.Length];
-        // A fanfare ends with a single stroke.
+        var (low, high) = (_theme.Read(beat.Low, bar, at), _theme.Read(beat.High, bar, at));
+        // A piece without a loop ends with a single stroke.
         if (_theme.Once && bar == _theme.Bars - 1) (low, high) = at == 0 && beat != Beat.None ? ('k', '!') : ('.', '.');
-        if (beat == Beat.None || _theme.Once) return (low, high, .8f);
+        if (beat == Beat.None) return (low, high, .8f);
         if (line == 'x' && bar % 4 < 2) return (low == 'k' ? 'k' : '.', high, .8f);
         if (line == 'x') return (at % (bar % 4 == 2 ? 4 : at < 8 ? 2 : 1) == 0 ? 's' : '.', high, .24f + ((bar % 4 - 2) * 16 + at) * .014f);
         var fill = bar % 4 == 3 ? char.IsUpper(line) ? 8 : 12 : 16;
-        return at < fill ? (low, high, .8f) : (_theme.Kit.Fill[at % 8], '.', .6f + (at - fill) * .04f);
+        return at < fill ? (low, high, .8f) : (_theme.Kit.Fills[bar / 4 % 2][at % 8], '.', .6f + (at - fill) * .04f);
     }
 
     /// <summary>Strokes on the beat are louder, and each varies a little.</summary>

@@ -1,6 +1,9 @@
 namespace Dorvane.Art.Sound.Music;
 
-/// <summary>A piece of music: its key, its form, and the pattern of each instrument. Patterns have one character per sixteenth of a bar.</summary>
+/// <summary>
+/// A piece of music: its key, its form, and the pattern of each instrument. Patterns have one character per sixteenth and can be several bars long.
+/// After a slash stands what is played under the lines b and d instead.
+/// </summary>
 /// <param name="Tempo">In beats per minute.</param>
 /// <param name="Root">The root note as a MIDI number.</param>
 /// <param name="Scale">The seven steps of the scale in semitones.</param>
@@ -16,10 +19,10 @@ sealed record Theme(string Name, int Tempo, int Root, int[] Scale)
     public bool HasSevenths { get; init; }
 
     /// <summary>The notes of the accompaniment, counted from the lowest one of the chord: 0, 1, 2, then an octave higher.</summary>
-    public string Run { get; init; } = "0.1.2.1.3.1.2.1.";
+    public string Run { get; init; } = "0.1.2.1.3.1.2.1./0..1..2.3..2..1.";
 
-    /// <summary>The notes of the bass as steps above the chord's root: 4 is the fifth, 7 the octave.</summary>
-    public string Ground { get; init; } = "0-0-0-0-0-0-0-4-";
+    /// <summary>The notes of the bass as steps above the chord's root: 4 is the fifth, 7 the octave. A + leads to the next chord by a step.</summary>
+    public string Ground { get; init; } = "0-0-0-0-0-0-0-4-0-0-0-0-0-0-0-+-/0---0---0---4---0---0---0---+---";
 
     public Beat Beat { get; init; } = Beat.Street;
     public Kit Kit { get; init; } = Kit.Street;
@@ -32,13 +35,25 @@ sealed record Theme(string Name, int Tempo, int Root, int[] Scale)
     public Instrument Bass { get; init; } = Band.Bass;
     public Instrument Air { get; init; } = Band.Warm;
 
-    /// <summary>The piece is played once instead of in a loop, like a fanfare.</summary>
+    /// <summary>The piece is played once instead of in a loop.</summary>
     public bool Once { get; init; }
 
     public int Bars => Form.Length * 4;
 
     /// <summary>The break uses the chords of the first line.</summary>
     public Line LineAt(int bar) => Scores.Of(Score)[Form[bar / 4] == 'x' ? 'a' : char.ToLowerInvariant(Form[bar / 4])];
+
+    /// <summary>The chord of a bar as a step of the scale. After the last bar comes the first.</summary>
+    public int ChordAt(int bar) => LineAt(bar % Bars).Chords[bar % 4];
+
+    /// <summary>What a pattern says for a sixteenth of a bar.</summary>
+    public char Read(string pattern, int bar, int at)
+    {
+        var slash = pattern.IndexOf('/');
+        var isOther = char.ToLowerInvariant(Form[bar / 4]) is 'b' or 'd';
+        var part = slash < 0 ? pattern : isOther ? pattern.AsSpan(slash + 1) : pattern.AsSpan(0, slash);
+        return part[(bar * 16 + at) % part.Length];
+    }
 
     /// <summary>The MIDI number for a step of the scale, which can be below or above the octave.</summary>
     public int Note(int step) => Root + (int)MathF.Floor(step / 7f) * 12 + Scale[(step % 7 + 7) % 7];

@@ -19,6 +19,9 @@ static class BattleHearing
     /// <summary>The length in seconds of the sections for that measurement.</summary>
     const int Moment = 3;
 
+    /// <summary>The longest time in seconds from the moment when a blow is settled until it has been heard, as in a combination.</summary>
+    const float LongestBlow = 3;
+
     /// <summary>The minimum damage of a medium and of a heavy hit.</summary>
     const int Middling = 8, Heavy = 20;
 
@@ -66,9 +69,12 @@ static class BattleHearing
             string Blows(int least, int below)
             {
                 var heard = blows.Where(blow => blow.Damage >= least && blow.Damage < below)
-                    .Select(blow => Lufs(Loudness.OfMoment(Part(effects, blow.At - .05, .35)))).Order().ToList();
+                    .Select(blow => Lufs(Loudness.OfMoment(Part(effects, blow.At, UntilNext(blow.At))))).Order().ToList();
                 return heard.Count > 0 ? $"{heard[heard.Count / 2]:0.0}" : "none";
             }
+
+            // A blow is the loudest of what is heard until the next one.
+            double UntilNext(double at) => Math.Min(LongestBlow, blows.Select(static blow => blow.At).Where(next => next > at).DefaultIfEmpty(double.MaxValue).Min() - at);
         }
     }
 
@@ -104,9 +110,7 @@ static class BattleHearing
             {
                 var before = hits.GetValueOrDefault(fighter);
                 hits[fighter] = fighter.LastHit;
-                // The hit is heard when it lands.
-                if (fighter.LastHit is { Damage: > 0 } hit && !hit.Equals(before))
-                    blows.Add((recorder.Seconds + (battle.GetNowTurnFighter()?.previousUsedSkill?.Landing ?? 0), hit.Damage));
+                if (fighter.LastHit is { Damage: > 0 } hit && !hit.Equals(before)) blows.Add((recorder.Seconds, hit.Damage));
             }
         }
     }

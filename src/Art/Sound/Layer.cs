@@ -34,6 +34,13 @@ sealed record Layer(Wave Wave, float From, float To, float Seconds, float Gain)
     /// <summary>Variation of the volume: its rate per second; 0 for none.</summary>
     public float Rattle { get; init; }
 
+    /// <summary>The layer in another take of an effect: a little louder or softer, longer or shorter.</summary>
+    public Layer Vary(int take, int place)
+    {
+        float louder = (take * 5 + place * 3) % 7 / 3f - 1, longer = (take * 3 + place * 5) % 7 / 3f - 1;
+        return this with { Gain = Gain * (1 + .35f * louder), Seconds = Seconds * (1 + .18f * longer) };
+    }
+
     /// <summary>Adds the layer to a track, with the pitch multiplied by <paramref name="pitch"/>. The noise differs with each take.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void AddTo(float[] track, float pitch, uint take = 0)

@@ -26,6 +26,13 @@ static class Recipes
             new(Noise, 500, 500, .4f, .9f) { Dark = (4600, 400), Decay = 2 },
             new(Sine, 130, 42, .45f, .6f) { Decay = 1.6f },
         ], Chance: 1, IsBlow: true),
+        // Nobody is hit: something gains weight at once, like a star on a poster or a fighter who gets angry.
+        ["stamp"] = new(-13, [
+            new(Noise, 900, 900, .05f, 1.2f) { Dark = (5200, 900), Decay = 2 },
+            new(Triangle, 250, 110, .2f, .9f) { Fall = .05f, Decay = 2 },
+            new(Sine, 120, 49, .4f, .7f) { Fall = .08f, Decay = 1.6f },
+            .. ((float[])[147, 220, 294]).Select(static note => new Layer(Saw, note, note, .55f, .2f) { Dark = (3400, 500), Attack = .01f, Decay = 1.6f }),
+        ], IsBlow: true),
         ["bonk"] = new(-14, [
             new(Triangle, 520, 310, .16f, 1f) { Vibrato = (.08f, 32) },
             new(Noise, 900, 900, .04f, .5f) { Dark = (4000, 900) },
@@ -113,6 +120,31 @@ static class Recipes
             }),
             .. Chord(.02f, 1.7f, .2f, 311, 330).Select(static note => note with { Attack = .12f }),
         ]),
+
+        // What tells single conditions apart. They sound together with "boon" or "bane".
+        ["plate"] = new(-19, [new(Noise, 900, 900, .03f, .8f) { Dark = (6000, 2000) }, new(Triangle, 430, 415, .26f, .6f) { Decay = 2 },
+            new(Sine, 1130, 1120, .34f, .4f) { Decay = 2 }, new(Sine, 1710, 1700, .24f, .25f) { Decay = 2 }]),
+        ["might"] = new(-19, [new(Saw, 110, 220, .34f, .6f) { Dark = (700, 3400), Attack = .03f, Decay = 1 },
+            new(Saw, 165, 330, .34f, .4f) { Dark = (700, 3400), Attack = .03f, Decay = 1 }]),
+        ["feeble"] = new(-19, [new(Saw, 294, 110, .38f, .6f) { Dark = (2600, 350), Attack = .02f, Decay = 1.2f }, new(Triangle, 147, 55, .38f, .4f) { Decay = 1.2f }]),
+        ["rush"] = new(-19, [new(Noise, 600, 600, .14f, .7f) { Dark = (900, 5600), Attack = .06f, Thin = 500, Decay = 1.2f },
+            new(Noise, 601, 600, .2f, .9f) { At = .12f, Dark = (1200, 7000), Attack = .06f, Thin = 600, Decay = 1.2f }]),
+        ["dizzy"] = new(-20, [new(Triangle, 1480, 1400, .46f, .5f) { Vibrato = (.13f, 9), Attack = .02f, Decay = 1.1f },
+            new(Noise, 900, 900, .03f, .5f) { Dark = (3800, 900) }]),
+        ["chain"] = new(-19, [.. ((float[])[0, .05f, .13f, .17f, .27f]).SelectMany(static (link, i) => new Layer[]
+        {
+            new(Square, 1640 + i * 370 % 620, 1600 + i * 370 % 620, .06f, .4f) { At = link, Dark = (6000, 2600) },
+            new(Noise, 900 + i, 900, .025f, .6f) { At = link, Thin = 1500 },
+        })]),
+        ["bubbles"] = new(-19, [.. ((float[])[0, .07f, .12f, .2f, .25f, .33f]).Select(static (bubble, i) =>
+            new Layer(Sine, 230 + i * 130 % 270, 560 + i * 210 % 430, .07f, .6f) { At = bubble, Attack = .008f, Decay = 1 })]),
+        ["drip"] = new(-19, [new(Noise, 500, 500, .1f, .7f) { Dark = (2600, 500) }, new(Sine, 980, 430, .07f, .7f) { At = .11f, Decay = 1.5f },
+            new(Sine, 780, 340, .09f, .6f) { At = .25f, Decay = 1.5f }]),
+        ["aim"] = new(-20, [.. ((float[])[0, .08f, .16f]).Select(static (tick, i) =>
+            new Layer(Square, i == 2 ? 1760 : 1175, i == 2 ? 1760 : 1175, i == 2 ? .18f : .035f, .4f) { At = tick, Dark = (4500, 2600), Decay = 1.5f })]),
+        ["taunt"] = new(-19, [new(Saw, 150, 205, .14f, .6f) { Dark = (1500, 1900), Vibrato = (.05f, 27), Attack = .02f, Decay = .8f },
+            new(Saw, 190, 125, .2f, .6f) { At = .14f, Dark = (1900, 800), Vibrato = (.05f, 27), Attack = .02f, Decay = 1 }]),
+        ["veil"] = new(-20, [new(Noise, 500, 500, .42f, .9f) { Dark = (3200, 260), Attack = .04f, Decay = 1.5f }, new(Sine, 620, 230, .3f, .3f) { Attack = .03f }]),
         ["smoke"] = new(-16, [new(Noise, 500, 500, .5f, .9f) { Dark = (2600, 250), Decay = 2 }, new(Sine, 300, 90, .2f, .5f)]),
         ["kiss"] = new(-16, [new(Sine, 900, 1900, .09f, .7f),
             .. Arpeggio(Sine, .08f, .3f, 1047, 1319, 1568).Select(note => note with { At = note.At + .1f, Gain = .35f })]),
@@ -130,9 +162,12 @@ static class Recipes
             new(Square, 210, 190, .07f, .3f) { At = .09f, Dark = (1700, 600) }]),
 
         // User interface
-        ["hover"] = new(-21, [new(Sine, 1250, 1320, .035f, .35f)], Chance: .3f),
-        ["click"] = new(-18, [new(Square, 660, 990, .05f, .35f) { Dark = (4200, 2600) }, new(Noise, 900, 900, .02f, .35f) { Thin = 2000 }]),
-        ["back"] = new(-18, [new(Square, 880, 520, .09f, .35f) { Dark = (3600, 1500) }]),
+        // Heard more often than anything else, so they are short knocks without a tone that could tire.
+        ["hover"] = new(-23, [new(Triangle, 880, 760, .03f, .4f) { Decay = 2 }, new(Noise, 900, 900, .01f, .2f) { Thin = 2000 }], Chance: .5f),
+        ["click"] = new(-19, [new(Noise, 900, 900, .016f, .5f) { Thin = 1500 }, new(Triangle, 620, 330, .08f, .7f) { Fall = .03f, Decay = 1.6f },
+            new(Sine, 1320, 1310, .1f, .22f) { Decay = 2 }], Chance: .4f),
+        ["back"] = new(-19, [new(Noise, 900, 900, .016f, .4f) { Thin = 1200 }, new(Triangle, 440, 210, .11f, .7f) { Fall = .05f, Decay = 1.6f },
+            new(Sine, 880, 870, .1f, .18f) { Decay = 2 }], Chance: .4f),
         ["refused"] = new(-18, [new(Square, 196, 185, .09f, .5f) { Dark = (1500, 1200), Decay = .6f },
             new(Square, 165, 156, .14f, .5f) { At = .11f, Dark = (1500, 900), Decay = 1 }]),
         ["popup"] = new(-18, [new(Sine, 480, 960, .12f, .5f), new(Noise, 900, 900, .1f, .15f) { Thin = 2600, Attack = .03f }]),

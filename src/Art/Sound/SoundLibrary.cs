@@ -13,14 +13,17 @@ public static class SoundLibrary
     public static IEnumerable<string> EffectNames => Effects.Keys;
     public static IEnumerable<string> MusicNames => Music.Keys;
 
+    /// <summary>How many variations an effect has, so that frequent blows don't sound the same.</summary>
+    public static int Takes(string name) => Find(name) is { IsBlow: true, Chance: > 0 } ? 4 : 1;
+
     /// <summary>A short effect, or null for an unknown name. Upper and lower case don't matter. Takes a few milliseconds.</summary>
-    public static Clip? Effect(string name)
+    public static Clip? Effect(string name, int take = 0)
     {
         if (Find(name) is not { } recipe) return null;
-        var layers = recipe.Layers;
+        var layers = take == 0 ? recipe.Layers : [.. recipe.Layers.Select((layer, i) => layer.Vary(take, i))];
         var pitch = Pitch(name);
         var track = new float[(int)((layers.Max(layer => layer.At + layer.Seconds) + .01f) * Clip.Rate)];
-        foreach (var layer in layers) layer.AddTo(track, pitch);
+        foreach (var layer in layers) layer.AddTo(track, pitch, (uint)take);
         var gain = MathF.Pow(10, recipe.Loudness / 20) / MathF.Sqrt(Loudness.Moment(track));
         foreach (ref var sample in track.AsSpan()) sample *= gain;
         return recipe.IsBlow ? Hall.Around(track) : new([.. track.Select(Clip.Press)], 1);

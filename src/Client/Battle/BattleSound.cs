@@ -16,8 +16,11 @@ public sealed class BattleSound(SoundController sound) : IBattleSound
     /// <summary>Quieter, because the sound of the blow itself comes from its target.</summary>
     static readonly Touch Colour = new(.55f);
 
-    /// <summary>For sounds in the background, such as the turn of an enemy.</summary>
+    /// <summary>For sounds in the background.</summary>
     public static Touch Aside { get; } = new(.4f);
+
+    /// <summary>The turn of an enemy sounds softer and lower than that of an own fighter.</summary>
+    public static Touch EnemyTurn { get; } = new(.4f, Pitch: -5);
 
     /// <summary>Seconds from a blow to the buff that it brings.</summary>
     public const float AfterBlow = .22f;

@@ -102,8 +102,9 @@ public sealed partial class BattleWorld
         if (isGrand || weight > HeavyWeight) _light.Darken(HeavyDark);
         if (isBeaten && (IsFinish(body) || BreaksTeam(body) || Cast.IsLeader(body.Fighter))) Finish(body);
         else if (isBeaten && IsOwn(body.Fighter) && !body.Fighter.isDummy) Mourn(body);
-        var touch = BattleSound.Blow(isBeaten || isGrand ? 1 : body.WeightOf(hit.Damage), PlaceOf(body.Fighter).X);
-        Game.Sound.PlaySFX(isBeaten ? "GAME_KO" : hit.Critical || isGrand || hit.Combo is not null ? "GAME_CRITICAL" : body.HitSound, touch: touch);
+        Game.Sound.PlaySFX(
+            isBeaten ? "GAME_KO" : hit.Critical || isGrand || hit.Combo is not null ? "GAME_CRITICAL" : body.HitSound,
+            touch: BattleSound.Blow(weight, PlaceOf(body.Fighter).X));
         if (isBeaten && hit.Combo is not null) Game.Sound.PlaySFX("GAME_PERFECT", 1.5f);
     }
 

@@ -471,6 +471,8 @@ public sealed partial class FighterBody
             _world.Films.Play(kind.Effect, this);
             if (type == Buff.BuffType.Disarm) LoseGrip();
             _world.Game.Sound.PlaySFX(kind.IsDebuff ? "GAME_DEBUFF" : "GAME_BUFF", BattleSound.AfterBlow - wait);
+            // Most conditions can also be told apart by ear.
+            _world.Game.Sound.PlaySFXFromPath($"Status/{type}", BattleSound.AfterBlow - wait);
         });
     }
 

@@ -248,7 +248,7 @@ public sealed class UIPlayCore
 
     public void ShowTurn(Character fighter)
     {
-        _game.Sound.PlaySFX("GAME_TURNSTART", touch: _world.IsOwn(fighter) ? null : BattleSound.Aside);
+        _game.Sound.PlaySFX("GAME_TURNSTART", touch: _world.IsOwn(fighter) ? null : BattleSound.EnemyTurn);
         (_turn, _isBusy) = (fighter, false);
         _play.StartTurn();
     }

@@ -172,7 +172,7 @@ public sealed class SoundController
         }
         // Computed while the old music fades out.
         Prepare(nameOrPath, SoundLibrary.Song);
-        Leave(() => Fetch(nameOrPath, SoundLibrary.Song, Begin));
+        Leave(() => Fetch(Prepare(nameOrPath, SoundLibrary.Song), Begin));
 
         void Begin(Clip clip)
         {
@@ -230,7 +230,16 @@ public sealed class SoundController
 
     public void PlaySFXFromPath(string path, float delay = 0, Touch? touch = null)
     {
-        if (path.Length > 0) After(delay, () => Fetch(path, SoundLibrary.Effect, clip => Play(path, clip, touch ?? Touch.Plain)));
+        if (path.Length > 0) After(delay, () => Fetch(Take(path), clip => Play(path, clip, touch ?? Touch.Plain)));
+    }
+
+    /// <summary>One of the takes of an effect. Until the others are ready, it is the first.</summary>
+    Task<Clip?> Take(string path)
+    {
+        var (first, take) = (PrepareEffect(path), Random.Shared.Next(SoundLibrary.Takes(path)));
+        if (take == 0) return first;
+        var other = Prepare($"{path} {take}", _ => SoundLibrary.Effect(path, take));
+        return other.IsCompletedSuccessfully ? other : first;
     }
 
     void Play(string name, Clip clip, Touch touch)
@@ -245,11 +254,12 @@ public sealed class SoundController
     /// <summary>Repeats an effect until <see cref="StopSFX"/>. The next effect played by name also ends it, after the current repetition.</summary>
     public void PlaySFXLoops(string name)
     {
+        if (_speakers is null) return;
         _loop = name;
-        Fetch(name, SoundLibrary.Effect, clip =>
+        Fetch(PrepareEffect(name), clip =>
         {
             // It may have been stopped before the clip was ready.
-            if (_loop == name) _speakers!.PlayLoop(clip);
+            if (_loop == name) _speakers.PlayLoop(clip);
         });
     }
 
@@ -283,10 +293,8 @@ public sealed class SoundController
         }
     }
 
-    void Fetch(string name, Func<string, Clip?> make, Action<Clip> use)
+    void Fetch(Task<Clip?> clip, Action<Clip> use)
     {
-        if (_speakers is null) return;
-        var clip = Prepare(name, make);
         if (clip.IsCompletedSuccessfully) Use();
         else clip.ContinueWith(_ => _thread.Post(Use));
 
@@ -295,6 +303,8 @@ public sealed class SoundController
             if (clip.Result is { } ready) use(ready);
         }
     }
+
+    Task<Clip?> PrepareEffect(string name) => Prepare(name, static name => SoundLibrary.Effect(name));
 
     Task<Clip?> Prepare(string name, Func<string, Clip?> make) => _clips.GetOrAdd(name, key => Task.Run(() => Load(key, make)));
 }

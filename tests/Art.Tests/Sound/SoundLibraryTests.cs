@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using Dorvane.Art.Sound;
 using Dorvane.Art.Sound.Music;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
@@ -31,6 +32,18 @@ public partial class SoundLibraryTests
         var first = SoundLibrary.Effect(kicks.First())!.Samples;
         Assert.Contains(kicks, name => !SoundLibrary.Effect(name)!.Samples.SequenceEqual(first));
     }
+
+    [Fact]
+    public void A_blow_sounds_different_each_time_but_equally_loud()
+    {
+        var takes = Enumerable.Range(0, SoundLibrary.Takes("GAME_HIT")).Select(static take => SoundLibrary.Effect("GAME_HIT", take)!).ToList();
+        Assert.InRange(takes.DistinctBy(static take => take.Seconds).Count(), 3, takes.Count);
+        Assert.All(takes, take => Assert.Equal(Loudness.OfMoment(takes[0]), Loudness.OfMoment(take), .5f));
+    }
+
+    [Fact]
+    public void Every_sound_of_a_condition_belongs_to_one() =>
+        Assert.All(SoundLibrary.EffectNames.Where(static name => name.StartsWith("Status/")), static name => Assert.True(Enum.TryParse<Buff.BuffType>(name["Status/".Length..], out _), name));
 
     [Theory]
     [InlineData("STG001")]

@@ -1,5 +1,6 @@
 using Dorvane.Art.Sound;
 using Dorvane.Client.Scenes;
+using Dorvane.Client.Tests.Playing;
 using Dorvane.Engine;
 using Dorvane.Engine.Sound;
 using Dorvane.Rules.Time;
@@ -86,7 +87,7 @@ public sealed class SoundTests : IDisposable
         }
         _sound.PlaySFX(Blow, touch: new(.6f));
         _sound.PlaySFXFromPath(Skill, touch: new(.55f));
-        Assert.Equal([SoundLibrary.Effect(Blow)!.Samples], Hear(1));
+        Assert.Contains(Hear(1)[0], Enumerable.Range(0, SoundLibrary.Takes(Blow)).Select(static take => SoundLibrary.Effect(Blow, take)!.Samples));
         // A much stronger attack is still heard after a weak one.
         _sound.PlaySFX(Blow, touch: new(1.2f));
         Assert.Single(Hear(1));
@@ -198,22 +199,5 @@ public sealed class SoundTests : IDisposable
         var heard = _ears.Heard.ToList();
         _ears.Heard.Clear();
         return heard;
-    }
-
-    sealed class Listener : ISpeakers
-    {
-        public void Load(Clip clip) { }
-        public List<short[]> Heard { get; } = [];
-        public float MusicVolume { get; set; }
-        public float EffectVolume { get; set; }
-        public float MusicPitch { get; set; }
-
-        public void PlayMusic(Clip clip, bool loop) => Heard.Add(clip.Samples);
-        public int Stops { get; private set; }
-        public void Play(Clip clip, Touch touch) => Heard.Add(clip.Samples);
-        public void PlayLoop(Clip clip) => Heard.Add(clip.Samples);
-        public void StopMusic() => Stops++;
-        public void EndLoop() { }
-        public void StopEffects() { }
     }
 }

@@ -62,6 +62,7 @@ public sealed partial class PVPResultController : PlaceScene
         if (_isFirst) Game.Settings.SetInt(SavedKeys.ArenaWon(Game.Session), 1);
         if (IsGood) Backdrop.Cheer();
         Game.Sound.PlaySFX("UI_SCORERESULT", .2f);
+        Game.Sound.PlayBGM(SceneMusic.OfResult(IsGood));
         if (IsWatched || IsFlawless || _isFirst) Game.Sound.PlaySFX("GAME_PERFECT", .5f);
         await _report.Answered;
         if (Game.Scenes.Current != this) return;

@@ -59,7 +59,7 @@ sealed class AboveTheCity(GameHost game, BattleReport report) : FinalePicture(ga
 
     public override void Start(Clock clock)
     {
-        Game.Sound.PlayBGM("LOGIN");
+        Game.Sound.PlayBGM("STG_End");
         _headline.TransformOrigin = new(.5f, .5f);
         Root.Widgets.Add(_headline);
         clock.Animate(_headline, .35f, t => _headline.Scale = new Vector2(2 - t), Ease.In, () => _city.Camera.Shake(18));

@@ -89,7 +89,11 @@ public sealed partial class PlayResultController : PlaceScene
     public override async void Start()
     {
         Build();
-        if (!IsLessonSkipped) Game.Sound.PlaySFX("UI_SCORERESULT", .1f);
+        if (!IsLessonSkipped)
+        {
+            Game.Sound.PlaySFX("UI_SCORERESULT", .1f);
+            Game.Sound.PlayBGM(SceneMusic.OfResult(Result.isPassed));
+        }
         await _report.Answered;
         if (IsLesson && _report.Refusal is null) await LevelPrice.Learn(Game);
         if (!IsLesson && !LeadsToEnding && _report.Refusal is null) await (_welcome = Welcome());

@@ -27,6 +27,9 @@ static class SceneMusic
         ["Arena_V2"] = "PVP",
     };
 
+    /// <summary>What is played once while the result of a battle is shown.</summary>
+    public static string OfResult(bool isGood) => isGood ? "Clear" : "Defeat";
+
     /// <summary>Plays the music of a scene. Scenes without any keep the current music.</summary>
     public static void UpdateBGM(this SoundController sound, string sceneName, float delay)
     {
@@ -43,7 +46,7 @@ static class SceneMusic
                 sound.StopBGM();
                 break;
             case "StageDetails" when sound.IsMusicLasting:
-                // Starts its own music only if none is playing, as after the fanfare of a battle.
+                // Starts its own music only if none is playing, as after the result of a battle.
                 break;
             default:
                 if (Songs.TryGetValue(sceneName, out var music)) sound.PlayBGM(music, delay);

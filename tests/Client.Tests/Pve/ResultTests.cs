@@ -1,3 +1,4 @@
+using Dorvane.Art.Sound;
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
@@ -34,6 +35,20 @@ public sealed class ResultTests(ScreenFixture screen)
         Assert.All(player.Widgets().OfType<ItemReward>(), reward => Assert.True(reward.Place().Bottom <= level.Top));
         player.Picture("result many rewards", after: 4);
     });
+
+    [Fact]
+    public void A_victory_has_music_of_its_own()
+    {
+        var (ears, music) = (new Listener(), SoundLibrary.Song("Clear")!.Samples);
+        screen.Play(player =>
+        {
+            player.SignIn();
+            player.Begin(Encounter.Of(player.Game.Session.stages![0]));
+            player.Win();
+            player.WaitForScene("PlayResult");
+            player.WaitFor(() => ears.Heard.Exists(heard => heard.AsSpan().SequenceEqual(music)));
+        }, speakers: ears);
+    }
 
     [Fact]
     public void A_battle_is_paid_even_if_the_next_one_begins_at_once() => screen.Play(player =>

@@ -64,12 +64,12 @@ static class Themes
         // Played once, while the result of a battle is shown
         new("Clear", 112, 48, Major)
         {
-            Form = "AbC", Once = true, Beat = Beat.Street, Swing = .12f, Lead = Brass, Side = Harp, Air = Band.Bright,
+            Form = "AbCAbC", Once = true, Beat = Beat.Street, Swing = .12f, Lead = Brass, Side = Harp, Air = Band.Bright,
             Run = "0.1.2.1.3.1.2.1./0..1..2.3..2..1.", Ground = "0-----0-0---4---0-----0-0---+---/0---4---0---+---",
         },
         new("Defeat", 76, 48, Minor)
         {
-            Form = "aBC", Once = true, Beat = Beat.None, Lead = Strings, Side = Harp, Bass = Deep, Air = Choir,
+            Form = "aBCaBC", Once = true, Beat = Beat.None, Lead = Strings, Side = Harp, Bass = Deep, Air = Choir,
             Run = "0...1...2...1.../0.1.2.1.3.1.2.1.", Ground = "0-------------../0-------0---+---",
         },
         new("STG_End", 100, 48, Major)

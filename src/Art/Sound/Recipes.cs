@@ -32,7 +32,7 @@ static class Recipes
             new(Triangle, 250, 110, .2f, .9f) { Fall = .05f, Decay = 2 },
             new(Sine, 120, 49, .4f, .7f) { Fall = .08f, Decay = 1.6f },
             .. ((float[])[147, 220, 294]).Select(static note => new Layer(Saw, note, note, .55f, .2f) { Dark = (3400, 500), Attack = .01f, Decay = 1.6f }),
-        ], IsBlow: true),
+        ], IsFanfare: true),
         ["bonk"] = new(-14, [
             new(Triangle, 520, 310, .16f, 1f) { Vibrato = (.08f, 32) },
             new(Noise, 900, 900, .04f, .5f) { Dark = (4000, 900) },
@@ -164,10 +164,10 @@ static class Recipes
         // User interface
         // Heard more often than anything else, so they are short knocks without a tone that could tire.
         ["hover"] = new(-23, [new(Triangle, 880, 760, .03f, .4f) { Decay = 2 }, new(Noise, 900, 900, .01f, .2f) { Thin = 2000 }], Chance: .5f),
-        ["click"] = new(-19, [new(Noise, 900, 900, .016f, .5f) { Thin = 1500 }, new(Triangle, 620, 330, .08f, .7f) { Fall = .03f, Decay = 1.6f },
-            new(Sine, 1320, 1310, .1f, .22f) { Decay = 2 }], Chance: .4f),
-        ["back"] = new(-19, [new(Noise, 900, 900, .016f, .4f) { Thin = 1200 }, new(Triangle, 440, 210, .11f, .7f) { Fall = .05f, Decay = 1.6f },
-            new(Sine, 880, 870, .1f, .18f) { Decay = 2 }], Chance: .4f),
+        ["click"] = new(-19, [new(Noise, 900, 900, .02f, 1.1f) { Thin = 1800 }, new(Triangle, 700, 390, .07f, .55f) { Fall = .03f, Decay = 1.8f },
+            new(Sine, 1320, 1310, .1f, .5f) { Decay = 2 }], Chance: .4f),
+        ["back"] = new(-19, [new(Noise, 900, 900, .02f, .8f) { Thin = 1500 }, new(Triangle, 500, 250, .09f, .6f) { Fall = .05f, Decay = 1.8f },
+            new(Sine, 880, 870, .11f, .5f) { Decay = 2 }], Chance: .4f),
         ["refused"] = new(-18, [new(Square, 196, 185, .09f, .5f) { Dark = (1500, 1200), Decay = .6f },
             new(Square, 165, 156, .14f, .5f) { At = .11f, Dark = (1500, 900), Decay = 1 }]),
         ["popup"] = new(-18, [new(Sine, 480, 960, .12f, .5f), new(Noise, 900, 900, .1f, .15f) { Thin = 2600, Attack = .03f }]),
@@ -213,7 +213,7 @@ static class Recipes
             .. After(.5f, Arpeggio(Sine, .05f, .6f, 784, 988, 1175, 1568)),
         ]),
         ["match"] = new(-13, [.. Chord(0, .16f, .4f, 392, 587), .. Chord(.17f, .16f, .4f, 392, 587), .. Chord(.34f, .8f, .45f, 523, 784, 1047),
-            new(Noise, 900, 900, .5f, .2f) { At = .34f, Thin = 3000 }]),
+            new(Noise, 900, 900, .5f, .2f) { At = .34f, Thin = 3000 }], IsFanfare: true),
         ["drumroll"] = new(-14, [
             .. Enumerable.Range(0, 44).SelectMany(stroke => new Layer[]
             {
@@ -225,15 +225,15 @@ static class Recipes
         ]),
         ["reward"] = new(-14, [.. Arpeggio(Triangle, .08f, .55f, 523, 659, 784, 1047, 1319), new(Noise, 900, 900, .6f, .12f) { At = .3f, Thin = 4200, Attack = .1f }]),
         ["levelup"] = new(-13, [.. Arpeggio(Square, .07f, .4f, 392, 523, 659, 784, 1047).Select(note => note with { Gain = .35f, Dark = (4500, 2500) }),
-            .. Chord(.35f, 1.1f, .3f, 523, 659, 784, 1047)]),
+            .. Chord(.35f, 1.1f, .3f, 523, 659, 784, 1047)], IsFanfare: true),
         // Two parts of one fanfare: the second starts about a second later, while the first is still ringing.
         ["fanfare"] = new(-12, [.. Chord(0, .2f, .4f, 392, 494, 587), .. Chord(.2f, .2f, .4f, 392, 494, 587),
-            .. Chord(.4f, 1.3f, .45f, 523, 659, 784), new(Triangle, 196, 98, .4f, .8f) { At = .4f }]),
+            .. Chord(.4f, 1.3f, .45f, 523, 659, 784), new(Triangle, 196, 98, .4f, .8f) { At = .4f }], IsFanfare: true),
         ["cleared"] = new(-12, [.. Chord(0, .26f, .4f, 349, 440, 523, 698), .. Chord(.26f, .26f, .4f, 392, 494, 587, 784),
             .. Chord(.52f, 1.9f, .45f, 523, 659, 784, 1047), new(Triangle, 262, 131, .5f, .8f) { At = .52f },
-            new(Noise, 900, 900, 1.4f, .3f) { At = .52f, Thin = 3200, Decay = 2 }]),
-        ["defeat"] = new(-13, [.. Chord(0, .5f, .4f, 392, 466, 587), .. Chord(.5f, 1, .4f, 349, 415, 523)]),
-        ["gameover"] = new(-13, [.. Chord(0, .5f, .35f, 311, 392, 466), .. Chord(.5f, 1.8f, .45f, 196, 262, 311), new(Triangle, 131, 65, 1.2f, .8f) { At = .5f }]),
+            new(Noise, 900, 900, 1.4f, .3f) { At = .52f, Thin = 3200, Decay = 2 }], IsFanfare: true),
+        ["defeat"] = new(-13, [.. Chord(0, .5f, .4f, 392, 466, 587), .. Chord(.5f, 1, .4f, 349, 415, 523)], IsFanfare: true),
+        ["gameover"] = new(-13, [.. Chord(0, .5f, .35f, 311, 392, 466), .. Chord(.5f, 1.8f, .45f, 196, 262, 311), new(Triangle, 131, 65, 1.2f, .8f) { At = .5f }], IsFanfare: true),
         ["gong"] = new(-13, [new(Sine, 196, 194, 1.7f, .8f) { Decay = 2 }, new(Sine, 523, 520, 1.3f, .4f),
             new(Sine, 831, 826, 1, .3f), new(Noise, 900, 900, .08f, .6f) { Dark = (5200, 1400) }]),
         ["horn"] = new(-20, [.. Chord(0, 1.3f, .5f, 311, 370, 466).Select(note => note with { Decay = .5f })]),
@@ -271,7 +271,10 @@ static class Recipes
             new(Sine, 105, 48, .2f, 1) { Decay = 1.6f }, new(Triangle, 210, 110, .1f, .5f) { Decay = 2 },
             new(Sine, 92, 42, .24f, .8f) { At = .22f, Decay = 1.6f }, new(Triangle, 185, 95, .1f, .4f) { At = .22f, Decay = 2 },
         ]),
-        ["drop"] = new(-17, [new(Sine, 240, 480, .28f, .5f) { Vibrato = (.03f, 18) }]),
+        ["drop"] = new(-17, [new(Sine, 480, 200, .32f, .5f) { Vibrato = (.03f, 18), Decay = 2 }]),
+        // A flame goes out.
+        ["burnout"] = new(-16, [new(Noise, 500, 500, .7f, .9f) { Dark = (5200, 240), Rattle = 17, Decay = 1.6f }, new(Noise, 900, 900, .5f, .25f) { At = .12f, Thin = 3500, Decay = 1.5f },
+            new(Saw, 330, 82, .5f, .4f) { Dark = (2400, 260), Decay = 1.5f }]),
         // High layers, because small speakers can't play the low ones.
         ["boss"] = new(-11, [.. Chord(0, 1.8f, .5f, 65, 98, 104, 131), .. Chord(0, 1.6f, .28f, 262, 277, 392),
             new(Noise, 500, 500, 1.2f, .5f) { Dark = (300, 3000), Attack = .7f }, new(Sine, 55, 28, 1.6f, 1.2f)]),
@@ -279,16 +282,16 @@ static class Recipes
         ["crowd"] = new(-15, [new(Noise, 700, 700, 1.6f, .6f) { Dark = (900, 2200), Attack = .5f, Thin = 300, Decay = 1, Rattle = 5 },
             new(Noise, 900, 900, 1.3f, .2f) { Thin = 2200, Attack = .4f, Rattle = 11 }]),
         ["praise"] = new(-13, [.. Chord(0, .14f, .35f, 587, 740), .. Chord(.14f, .7f, .4f, 740, 880, 1175),
-            new(Noise, 700, 700, 1.3f, .7f) { Dark = (1200, 2800), Attack = .15f, Thin = 300, Decay = 1.2f, Rattle = 5 }]),
+            new(Noise, 700, 700, 1.3f, .7f) { Dark = (1200, 2800), Attack = .15f, Thin = 300, Decay = 1.2f, Rattle = 5 }], IsFanfare: true),
         ["triumph"] = new(-12, [.. Chord(0, .14f, .35f, 587, 740), .. Chord(.14f, .14f, .35f, 740, 880), .. Chord(.28f, 1, .4f, 880, 1175, 1480),
-            new(Noise, 700, 700, 1.6f, .8f) { Dark = (1200, 3200), Attack = .2f, Thin = 300, Decay = 1.2f, Rattle = 5 }]),
+            new(Noise, 700, 700, 1.6f, .8f) { Dark = (1200, 3200), Attack = .2f, Thin = 300, Decay = 1.2f, Rattle = 5 }], IsFanfare: true),
 
         // The reveal of a new fighter. It is longer and richer for rarer ones.
-        ["reveal1"] = new(-14, Reveal(1)),
-        ["reveal2"] = new(-14, Reveal(2)),
-        ["reveal3"] = new(-13, Reveal(3)),
-        ["reveal4"] = new(-12, Reveal(4)),
-        ["reveal5"] = new(-11, Reveal(5)),
+        ["reveal1"] = new(-14, Reveal(1), IsFanfare: true),
+        ["reveal2"] = new(-14, Reveal(2), IsFanfare: true),
+        ["reveal3"] = new(-13, Reveal(3), IsFanfare: true),
+        ["reveal4"] = new(-12, Reveal(4), IsFanfare: true),
+        ["reveal5"] = new(-11, Reveal(5), IsFanfare: true),
     };
 
     static Layer[] Arpeggio(Wave wave, float step, float length, params float[] notes) =>
@@ -321,6 +324,8 @@ static class Recipes
 
     static IEnumerable<Layer> After(float seconds, Layer[] layers) => layers.Select(layer => layer with { At = layer.At + seconds });
 
+    /// <summary>Two players for each note, slightly apart, so that a chord sounds like a band and not like a machine.</summary>
     static Layer[] Chord(float at, float length, float gain, params float[] notes) =>
-        [.. notes.Select(note => new Layer(Saw, note, note, length, gain) { At = at, Attack = .015f, Decay = 1.3f, Dark = (4800, 900), Vibrato = (.004f, 5) })];
+        [.. notes.Concat(notes.Select(static note => note * 1.006f)).Select((note, i) =>
+            new Layer(Saw, note, note, length, i < notes.Length ? gain : gain * .7f) { At = at, Attack = .015f, Decay = 1.3f, Dark = (4800, 900), Vibrato = (.004f, 5) })];
 }

@@ -26,7 +26,7 @@ public static class SoundLibrary
         foreach (var layer in layers) layer.AddTo(track, pitch, (uint)take);
         var gain = MathF.Pow(10, recipe.Loudness / 20) / MathF.Sqrt(Loudness.Moment(track));
         foreach (ref var sample in track.AsSpan()) sample *= gain;
-        return recipe.IsBlow ? Hall.Around(track) : new([.. track.Select(Clip.Press)], 1);
+        return recipe.Hall > 0 ? Hall.Around(track, recipe.Hall) : new([.. track.Select(Clip.Press)], 1);
     }
 
     /// <summary>The name of an effect's recipe. Effects with the same recipe sound alike.</summary>

@@ -77,12 +77,12 @@ public sealed partial class FighterBody
     const float RescueTime = 1.4f;
 
     /// <summary>How lost HP are shown that no attack has taken.</summary>
-    static readonly Dictionary<IFighterLook.LossKind, (TextStyle Style, string Cause, string Effect, string Sound)> Losses = new()
+    static readonly Dictionary<IFighterLook.LossKind, (TextStyle Style, string Cause, string Effect, string Sound, string OwnSound)> Losses = new()
     {
-        [IFighterLook.LossKind.Poison] = (BattleText.Poison, $"{Sign(Buff.BuffType.Poisoned)}Poison", "poison", "GAME_BLOODSTAB"),
-        [IFighterLook.LossKind.Bleed] = (BattleText.Bleed, $"{Sign(Buff.BuffType.Bled)}Bleeding", "bleed", "GAME_BLOODSTAB"),
-        [IFighterLook.LossKind.Counter] = (BattleText.Damage, $"{Sign(Buff.BuffType.Counter)}Counter", "hit", "GAME_HIT"),
-        [IFighterLook.LossKind.Other] = (BattleText.Damage, "", "hit", "GAME_HIT"),
+        [IFighterLook.LossKind.Poison] = (BattleText.Poison, $"{Sign(Buff.BuffType.Poisoned)}Poison", "poison", "GAME_BLOODSTAB", "Status/Poisoned"),
+        [IFighterLook.LossKind.Bleed] = (BattleText.Bleed, $"{Sign(Buff.BuffType.Bled)}Bleeding", "bleed", "GAME_BLOODSTAB", "Status/Bled"),
+        [IFighterLook.LossKind.Counter] = (BattleText.Damage, $"{Sign(Buff.BuffType.Counter)}Counter", "hit", "GAME_HIT", ""),
+        [IFighterLook.LossKind.Other] = (BattleText.Damage, "", "hit", "GAME_HIT", ""),
     };
 
     /// <summary>The effects that are shown with the name of a trait.</summary>
@@ -409,7 +409,8 @@ public sealed partial class FighterBody
             // The text stays when the next choice begins, so that the player can read the cause.
             _texts.Add(new($"<size={BattleText.Cause.Size}>{loss.Cause}</size> -{amount}", WithSigns(loss.Style), Over(NumberHeight), 0, CauseTime, Rise) { Stays = true });
             _world.Films.Play(loss.Effect, this);
-            _world.Game.Sound.PlaySFX(loss.Sound);
+            _world.Game.Sound.PlaySFX(loss.Sound, touch: BattleSound.Blow(WeightOf(amount), _world.PlaceOf(Fighter).X));
+            _world.Game.Sound.PlaySFXFromPath(loss.OwnSound);
         });
     }
 
@@ -545,6 +546,7 @@ public sealed partial class FighterBody
         // Stays, because the next fighter's turn begins at once.
         _texts.Add(new(Sign(Buff.BuffType.Stunned) + "STUNNED", WithSigns(BattleText.LostTurn), Over(WordHeight), 0, CauseTime, Rise) { Stays = true });
         Stagger();
+        _world.Game.Sound.PlaySFXFromPath("Status/Stunned");
         if (_world.IsOwn(Fighter)) _world.Toll.CountLostTurn(Fighter);
     }
 
@@ -584,7 +586,7 @@ public sealed partial class FighterBody
         // Stays, because a new wave or round begins at the same moment.
         _texts.Add(new($"{Sign(Buff.BuffType.FightingSpiritDown)}SPIRIT BURNED OUT{reason}", WithSigns(BattleText.Harm), Over(WordHeight), 0, CauseTime, Rise) { Stays = true });
         _world.Particles.Throw("rage", Middle, .8f);
-        _world.Game.Sound.PlaySFX("GAME_EPDROP1");
+        _world.Game.Sound.PlaySFX("GAME_BURNOUT");
         _burnOut = BurnOutTime;
     }
 

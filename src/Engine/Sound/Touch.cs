@@ -14,5 +14,5 @@ public readonly record struct Touch(float Gain, float Pitch = 0, float Side = .5
     /// <summary>Heavier blows are louder and deeper.</summary>
     /// <param name="weight">0 is the lightest, 1 the heaviest.</param>
     /// <param name="side">The direction, from 0 (left) to 1 (right).</param>
-    public static Touch Blow(float weight, float side) => new(.6f + .55f * weight, 2.5f - 4 * weight, side);
+    public static Touch Blow(float weight, float side) => new(.5f + .65f * weight, 2.5f - 4 * weight, side);
 }

@@ -28,13 +28,12 @@ sealed class Hall
         }
     }
 
-    /// <summary>A single sound with a little reverb.</summary>
-    public static Clip Around(float[] sound)
+    /// <summary>A single sound with its reverb.</summary>
+    public static Clip Around(float[] sound, float share)
     {
-        const float Share = .07f;
         const int Tail = Clip.Rate / 3;
         float[] left = [.. sound, .. new float[Tail]], right = [.. left];
-        AddTo(left, right, Share, loops: false);
+        AddTo(left, right, share, loops: false);
         var samples = new short[left.Length * 2];
         for (var i = 0; i < left.Length; i++)
         {

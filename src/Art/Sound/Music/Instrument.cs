@@ -137,9 +137,9 @@ static class Band
         Guitar = new(Wave.Saw) { Twin = (1.5f, .25f), Bright = (4800, 2600, 3), Drive = 2.4f, Decay = .5f, Vibrato = (.006f, 6) },
         Flute = new(Wave.Triangle)
         {
-            Ring = (1, .09f, 0),
-            Twin = (2, .2f),
-            Bright = (5200, 4800, 4),
+            Ring = (1, .12f, 0),
+            Twin = (3, .12f),
+            Bright = (6500, 6000, 4),
             Attack = .035f,
             Breath = .35f,
             Vibrato = (.007f, 5),
@@ -147,9 +147,9 @@ static class Band
         },
         Whistle = new(Wave.Sine)
         {
-            Ring = (1, .07f, 0),
-            Twin = (2, .22f),
-            Bright = (5600, 4600, 5),
+            Ring = (1, .1f, 0),
+            Twin = (3, .15f),
+            Bright = (7000, 6000, 5),
             Attack = .03f,
             Breath = .14f,
             Vibrato = (.01f, 5.5f),

@@ -85,24 +85,26 @@ sealed class Sequencer
             if (!Plays(Players.Lead)) continue;
             foreach (var tone in tune)
             {
-                PlayLead(bar * 16 + tone.At, tone, 1);
-                // In full parts a second voice plays below the melody.
-                if (everybody && tone.Length > 2) PlayLead(bar * 16 + tone.At, tone with { Step = BelowInChord(tone.Step, chord), Bend = 0 }, .4f);
+                PlayLead(bar * 16 + tone.At, tone, 1, .5f);
+                if (!everybody || tone.Length < 3) continue;
+                // In full parts a second voice plays below the melody, and after the break a third one above it.
+                PlayLead(bar * 16 + tone.At, tone with { Step = InChord(tone.Step, chord, -1), Bend = 0 }, .4f, .3f);
+                if (_theme.Form.AsSpan(0, bar / 4).Contains('x')) PlayLead(bar * 16 + tone.At, tone with { Step = InChord(tone.Step, chord, 1), Bend = 0 }, .25f, .7f);
             }
         }
     }
 
-    /// <summary>The next lower note of the chord, at least a third below.</summary>
-    static int BelowInChord(int step, int chord)
+    /// <summary>The next note of the chord above (1) or below (-1), at least a third away.</summary>
+    static int InChord(int step, int chord, int way)
     {
-        for (step -= 2; ((step - chord) % 7 + 7) % 7 is not (0 or 2 or 4); step--) { }
+        for (step += 2 * way; ((step - chord) % 7 + 7) % 7 is not (0 or 2 or 4); step += way) { }
         return step;
     }
 
-    void PlayLead(int at, Tone tone, float gain)
+    void PlayLead(int at, Tone tone, float gain, float side)
     {
         var sound = Note(_theme.Lead, _theme.Note(tone), tone.Length);
-        var (late, side) = (Slack(LeadSlack), gain < 1 ? .3f : .5f);
+        var late = Slack(LeadSlack);
         // The melody gets louder until the third bar of a line, and notes between the beats are softer.
         gain *= LeadGain * (at / 16 % 4) switch { 0 => .94f, 2 => 1.08f, _ => 1 } * (at % 4 == 0 ? 1.04f : .9f) * Touch(.06f);
         Add(sound, Time(at) + late, gain, side);

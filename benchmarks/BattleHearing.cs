@@ -54,7 +54,7 @@ static class BattleHearing
             if (only is not null && only != name) continue;
             var recorder = new Recorder();
             var blows = new List<(double At, int Damage)>();
-            if (prepare is null) Offscreen.Play(player => Learn(player, recorder, blows), before: game => recorder.Listen(game.Clock), speakers: recorder);
+            if (prepare is null) Offscreen.Play(player => Learn(player, recorder, blows), before: game => recorder.Listen(game.Clock), loudspeakers: recorder);
             else Offscreen.Play(player => Play(player, recorder, blows), "Play", game =>
             {
                 prepare(game);

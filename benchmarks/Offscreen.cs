@@ -15,10 +15,10 @@ public static class Offscreen
     /// <summary>Plays with a new player, whose folder is deleted afterwards, or with an existing folder.</summary>
     /// <param name="preparesAhead">Prepares the next battle in the background, as the real game does. This would disturb other measurements.</param>
     public static void Play(Action<GamePlayer> play, string scene = SceneTable.First, Action<GameHost>? before = null,
-        ISpeakers? speakers = null, string? profile = null, bool preparesAhead = false)
+        ILoudspeakers? loudspeakers = null, string? profile = null, bool preparesAhead = false)
     {
         var folder = profile ?? Directory.CreateTempSubdirectory("dorvane-").FullName;
-        using (var player = new GamePlayer(Window.GraphicsDevice, new GameOptions { Profile = folder, Seed = 1, PreparesAhead = preparesAhead }, scene, before, speakers))
+        using (var player = new GamePlayer(Window.GraphicsDevice, new GameOptions { Profile = folder, Seed = 1, PreparesAhead = preparesAhead }, scene, before, loudspeakers))
             play(player);
         if (profile is null) Directory.Delete(folder, recursive: true);
     }

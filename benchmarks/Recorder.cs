@@ -5,7 +5,7 @@ using Dorvane.Rules.Time;
 namespace Dorvane.Benchmarks;
 
 /// <summary>Records what the player would hear, in the game's time instead of real time.</summary>
-sealed class Recorder : ISpeakers
+sealed class Recorder : ILoudspeakers
 {
     sealed class Voice(Clip clip, bool loops, Touch touch)
     {

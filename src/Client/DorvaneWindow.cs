@@ -18,7 +18,7 @@ public sealed class DorvaneWindow : Game
     readonly GraphicsDeviceManager _graphics;
     GameHost _host = null!;
     SpriteBatch _sprites = null!;
-    Speakers? _speakers;
+    Loudspeakers? _loudspeakers;
     Point _size;
     double _running, _resting;
     long _lastFrame;
@@ -40,8 +40,8 @@ public sealed class DorvaneWindow : Game
     {
         MyraEnvironment.Game = this;
         _sprites = new(GraphicsDevice);
-        _speakers = Speakers.Open();
-        _host = new(GraphicsDevice, new WindowInput(this), _speakers, _options, _scenes);
+        _loudspeakers = Loudspeakers.Open();
+        _host = new(GraphicsDevice, new WindowInput(this), _loudspeakers, _options, _scenes);
         _host.Quitting += Close;
         _host.Scenes.Load(_firstScene);
     }
@@ -112,6 +112,6 @@ public sealed class DorvaneWindow : Game
     protected override void UnloadContent()
     {
         _host.Dispose();
-        _speakers?.Dispose();
+        _loudspeakers?.Dispose();
     }
 }

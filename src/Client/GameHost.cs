@@ -36,7 +36,7 @@ public sealed class GameHost : IDisposable
     static GameHost() => SpareMemory.KeepNone();
 
     /// <param name="drawings">Pictures to share with earlier and later games. Without them, the game makes its own and disposes them.</param>
-    public GameHost(GraphicsDevice device, IInputSource input, ISpeakers? speakers, GameOptions options, IReadOnlyDictionary<string, Func<GameHost, Scene>> scenes,
+    public GameHost(GraphicsDevice device, IInputSource input, ILoudspeakers? loudspeakers, GameOptions options, IReadOnlyDictionary<string, Func<GameHost, Scene>> scenes,
         Drawings? drawings = null)
     {
         (Device, Options) = (device, options);
@@ -44,7 +44,7 @@ public sealed class GameHost : IDisposable
         Input = new(input);
         drawings ??= _ownDrawings = new(device, options.Profile);
         (Pictures, Loader, Films, Places, Effects) = (drawings.Pictures, drawings.Loader, drawings.Films, drawings.Places, drawings.Effects);
-        Sound = new(speakers, Settings, Clock, Thread);
+        Sound = new(loudspeakers, Settings, Clock, Thread);
         Ui = new(Pictures, Sound, Clock, Input) { ExplainLink = SkillWords.ExplainWord };
         Screen = new(Input, Clock, Ui);
         Popups = new(this);

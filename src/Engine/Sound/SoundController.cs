@@ -27,7 +27,7 @@ public sealed class SoundController
     /// <summary>The level in decibels at which music becomes inaudible.</summary>
     const float Silence = -50;
 
-    readonly ISpeakers? _speakers;
+    readonly ILoudspeakers? _loudspeakers;
     readonly SavedSettings _settings;
     readonly Clock _clock;
     readonly GameThread _thread;
@@ -46,9 +46,9 @@ public sealed class SoundController
     string _loop = "";
     int _koCount;
 
-    public SoundController(ISpeakers? speakers, SavedSettings settings, Clock clock, GameThread thread)
+    public SoundController(ILoudspeakers? loudspeakers, SavedSettings settings, Clock clock, GameThread thread)
     {
-        (_speakers, _settings, _clock, _thread) = (speakers, settings, clock, thread);
+        (_loudspeakers, _settings, _clock, _thread) = (loudspeakers, settings, clock, thread);
         if (!settings.Has(MusicVolume)) settings.SetFloat(MusicVolume, .15f);
         if (!settings.Has(EffectVolume)) settings.SetFloat(EffectVolume, .3f);
         ApplyVolumes();
@@ -98,9 +98,9 @@ public sealed class SoundController
 
     void ApplyVolumes()
     {
-        if (_speakers is null) return;
-        _speakers.MusicVolume = IsBGMMuted ? 0 : GlobalVolume * BGMVolume * _musicFade * _room;
-        _speakers.EffectVolume = IsSFXMuted ? 0 : GlobalVolume * SFXVolume;
+        if (_loudspeakers is null) return;
+        _loudspeakers.MusicVolume = IsBGMMuted ? 0 : GlobalVolume * BGMVolume * _musicFade * _room;
+        _loudspeakers.EffectVolume = IsSFXMuted ? 0 : GlobalVolume * SFXVolume;
     }
 
     /// <summary>Changes the music to a share of its volume, at an even rate for the ear.</summary>
@@ -137,11 +137,11 @@ public sealed class SoundController
     /// <summary>Lets the music play higher and faster by so many semitones, until music is requested again.</summary>
     public void RaiseMusic(float semitones)
     {
-        if (_speakers is null || IsSilent || _rise == semitones) return;
+        if (_loudspeakers is null || IsSilent || _rise == semitones) return;
         var from = _rise;
         _rise = semitones;
         _clock.Stop(_rising);
-        _clock.Animate(_rising, RiseTime, t => _speakers.MusicPitch = from + (semitones - from) * t);
+        _clock.Animate(_rising, RiseTime, t => _loudspeakers.MusicPitch = from + (semitones - from) * t);
     }
 
     // Music
@@ -152,7 +152,7 @@ public sealed class SoundController
     /// <summary>Plays music by name or path. The current music continues if it is requested again, or if the name is unknown.</summary>
     public void PlayBGM(string nameOrPath, float delay = 0)
     {
-        if (_speakers is null || IsSilent || !SoundLibrary.HasSong(nameOrPath)) return;
+        if (_loudspeakers is null || IsSilent || !SoundLibrary.HasSong(nameOrPath)) return;
         // A new request also cancels a delayed one.
         _later?.Stop();
         RaiseMusic(0);
@@ -180,8 +180,8 @@ public sealed class SoundController
             if (_music != nameOrPath) return;
             (_musicFade, _heard) = (1, nameOrPath);
             ApplyVolumes();
-            _speakers!.PlayMusic(clip, SoundLibrary.IsLoop(nameOrPath));
-            // The speakers have a copy now. A song takes ten megabytes, and is quickly computed again in the background.
+            _loudspeakers!.PlayMusic(clip, SoundLibrary.IsLoop(nameOrPath));
+            // The loudspeakers have a copy now. A song takes ten megabytes, and is quickly computed again in the background.
             _clips.TryRemove(nameOrPath, out _);
         }
     }
@@ -204,7 +204,7 @@ public sealed class SoundController
         void Stop()
         {
             _heard = "";
-            _speakers!.StopMusic();
+            _loudspeakers!.StopMusic();
             then?.Invoke();
         }
     }
@@ -219,7 +219,7 @@ public sealed class SoundController
     {
         if (IsSilent) return;
         _loop = "";
-        _speakers?.EndLoop();
+        _loudspeakers?.EndLoop();
         if (name.Equals("GAME_KO", StringComparison.OrdinalIgnoreCase))
         {
             MakeRoom();
@@ -248,30 +248,30 @@ public sealed class SoundController
         var recipe = SoundLibrary.RecipeOf(name)!;
         if (_begun.TryGetValue(recipe, out var begun) && _clock.Now - begun.At < Together && touch.Gain < begun.Gain * MuchStronger) return;
         _begun[recipe] = (_clock.Now, touch.Gain);
-        _speakers!.Play(clip, touch with { Pitch = touch.Pitch + SoundLibrary.Chance(name) * (2 * Random.Shared.NextSingle() - 1) });
+        _loudspeakers!.Play(clip, touch with { Pitch = touch.Pitch + SoundLibrary.Chance(name) * (2 * Random.Shared.NextSingle() - 1) });
     }
 
     /// <summary>Repeats an effect until <see cref="StopSFX"/>. The next effect played by name also ends it, after the current repetition.</summary>
     public void PlaySFXLoops(string name)
     {
-        if (_speakers is null) return;
+        if (_loudspeakers is null) return;
         _loop = name;
         Fetch(PrepareEffect(name), clip =>
         {
             // It may have been stopped before the clip was ready.
-            if (_loop == name) _speakers.PlayLoop(clip);
+            if (_loop == name) _loudspeakers.PlayLoop(clip);
         });
     }
 
     public void StopSFX()
     {
         _loop = "";
-        _speakers?.StopEffects();
+        _loudspeakers?.StopEffects();
     }
 
     void After(float delay, Action action)
     {
-        if (_speakers is null || IsSilent) return;
+        if (_loudspeakers is null || IsSilent) return;
         if (delay > 0) _clock.After(this, delay, action);
         else action();
     }
@@ -282,7 +282,7 @@ public sealed class SoundController
         try
         {
             var clip = make(name);
-            if (clip is not null) _speakers!.Load(clip);
+            if (clip is not null) _loudspeakers!.Load(clip);
             return clip;
         }
         catch (Exception fault)

@@ -34,10 +34,10 @@ public sealed class GamePlayer : IDisposable
     /// <param name="before">Sets what earlier screens would have left in the session.</param>
     /// <param name="drawings">Drawings of earlier players, which needn't be drawn again.</param>
     public GamePlayer(GraphicsDevice device, GameOptions options, string scene = SceneTable.First,
-        Action<GameHost>? before = null, ISpeakers? speakers = null, Drawings? drawings = null)
+        Action<GameHost>? before = null, ILoudspeakers? loudspeakers = null, Drawings? drawings = null)
     {
         _nothing = new(device, 1, 1);
-        Game = new(device, _input, speakers, options, SceneTable.For(options), drawings);
+        Game = new(device, _input, loudspeakers, options, SceneTable.For(options), drawings);
         before?.Invoke(Game);
         Game.Scenes.Load(scene);
         WaitForScene(scene);

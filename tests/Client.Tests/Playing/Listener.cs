@@ -4,7 +4,7 @@ using Dorvane.Engine.Sound;
 namespace Dorvane.Client.Tests.Playing;
 
 /// <summary>Remembers all sounds that a player would have heard.</summary>
-sealed class Listener : ISpeakers
+sealed class Listener : ILoudspeakers
 {
     public List<short[]> Heard { get; } = [];
     public float MusicVolume { get; set; }

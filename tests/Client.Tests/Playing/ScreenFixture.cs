@@ -44,12 +44,12 @@ public sealed class ScreenFixture : IDisposable
 
     /// <summary>Plays with a new player whose folder is deleted afterwards, or with an existing folder.</summary>
     public void Play(Action<GamePlayer> play, string? profile = null, string scene = SceneTable.First, Action<GameHost>? before = null,
-        string server = "", bool workshop = false, bool preparesAhead = false, ulong? seed = 1, ISpeakers? speakers = null) => Do(window =>
+        string server = "", bool workshop = false, bool preparesAhead = false, ulong? seed = 1, ILoudspeakers? loudspeakers = null) => Do(window =>
         {
             var folder = profile ?? Directory.CreateTempSubdirectory("dorvane-").FullName;
             using (var player = new GamePlayer(window.GraphicsDevice,
                 new GameOptions { Profile = folder, Server = server, Seed = seed, Workshop = workshop, PreparesAhead = preparesAhead },
-                scene, before, speakers, _drawings)) play(player);
+                scene, before, loudspeakers, _drawings)) play(player);
             if (profile is null) Delete(folder);
             // Deleted, because the next server may have other pictures of the same names.
             if (Directory.Exists(Path.Combine(_drawn, "pictures"))) Directory.Delete(Path.Combine(_drawn, "pictures"), recursive: true);

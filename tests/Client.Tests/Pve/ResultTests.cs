@@ -47,7 +47,7 @@ public sealed class ResultTests(ScreenFixture screen)
             player.Win();
             player.WaitForScene("PlayResult");
             player.WaitFor(() => ears.Heard.Exists(heard => heard.AsSpan().SequenceEqual(music)));
-        }, speakers: ears);
+        }, loudspeakers: ears);
     }
 
     [Fact]

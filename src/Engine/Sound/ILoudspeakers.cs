@@ -3,7 +3,7 @@ using Dorvane.Art.Sound;
 namespace Dorvane.Engine.Sound;
 
 /// <summary>Sound output: one piece of music, and any number of effects at a time.</summary>
-public interface ISpeakers
+public interface ILoudspeakers
 {
     /// <summary>Volumes as factors: 1 is as loud as the clip.</summary>
     float MusicVolume { set; }

@@ -7,7 +7,7 @@ using Microsoft.Xna.Framework.Audio;
 namespace Dorvane.Engine.Sound;
 
 /// <summary>The computer's sound device.</summary>
-public sealed class Speakers : ISpeakers, IDisposable
+public sealed class Loudspeakers : ILoudspeakers, IDisposable
 {
     readonly ConditionalWeakTable<Clip, SoundEffect> _effects = [];
     readonly List<(SoundEffectInstance Sound, SoundEffect? Own)> _playing = [];
@@ -16,12 +16,12 @@ public sealed class Speakers : ISpeakers, IDisposable
     float _musicVolume = 1, _effectVolume = 1;
 
     /// <summary>Null if the computer has no sound device. The game then runs silently.</summary>
-    public static Speakers? Open()
+    public static Loudspeakers? Open()
     {
         try
         {
             using var nothing = new SoundEffect(new byte[4], Clip.Rate, AudioChannels.Mono);
-            return new Speakers();
+            return new Loudspeakers();
         }
         catch (NoAudioHardwareException)
         {

@@ -215,18 +215,39 @@ public static class Advice
         return place != enemy.positionInTeam && fighter.player.fighterList.Exists(mate => Reaches(mate, enemy.positionInTeam)) && !fighter.player.fighterList.Exists(mate => Reaches(mate, place));
     }
 
-    /// <summary>The fighter whom a coming blow pushes from a place where it can strike to one where it can't.</summary>
-    public static Character? FindDisplaced(SkillCore.Skill blow, List<Character> victims) =>
-        blow.useOnSide != SkillCore.SideName.Enemy ? null
-            : victims.Find(victim => FindFree(victim, victim.positionInTeam) is not null && Displaces(blow, victim, victim.positionInTeam));
+    /// <summary>Who would probably lose the last HP until the end of the round, but not after this choice. Null if it saves nobody.</summary>
+    public static Character? FindSaved(Character fighter, Choice choice)
+    {
+        var order = fighter.Core.fighterAttackQueueList.Skip(1);
+        var otherwise = fighter.Core.Rehearse(order);
+        var lost = fighter.player.fighterList.FindAll(mate => IsSteady(mate) && !IsSteady(otherwise.GetCharacterByID(mate.ID)));
+        if (lost.Count == 0) return null;
+        var then = fighter.Core.Rehearse(order, choice);
+        return lost.Find(mate => IsSteady(then.GetCharacterByID(mate.ID)));
 
-    /// <summary>A blow pushes whom it hits in this place to one where it can't strike.</summary>
+        static bool IsSteady(Character? one) => one is { IsStanding: true, lastStand: false };
+    }
+
+    /// <summary>Who could strike before a fighter's blow, and will probably stand where they can't after it: its targets, or the fighter itself.</summary>
+    public static List<Character> FindMovedAway(Character fighter, SkillCore.Skill blow, List<Character> targets)
+    {
+        var then = fighter.Core.Rehearse([], Choice.Use(fighter, blow, targets));
+        return targets.Append(fighter).Where(one => then.GetCharacterByID(one.ID) is { IsStanding: true } moved && moved.positionInTeam != one.positionInTeam
+            && FindFree(moved, moved.positionInTeam) is null && FindFree(one, one.positionInTeam) is not null).ToList();
+    }
+
+    /// <summary>Whom a blow can move from a place where they can strike to one where they can't.</summary>
+    public static List<Character> FindDisplaced(SkillCore.Skill blow, List<Character> victims) =>
+        blow.useOnSide != SkillCore.SideName.Enemy ? [] : victims.FindAll(victim => Displaces(blow, victim, victim.positionInTeam) && FindFree(victim, victim.positionInTeam) is not null);
+
+    /// <summary>A blow can push or pull whom it hits in this place to one where it can't strike.</summary>
     public static bool Displaces(SkillCore.Skill blow, Character victim, int place)
     {
-        if (!blow.Pushes || StandsFast(victim)) return false;
-        var push = Math.Max(1, blow.ListedIcons.Where(static icon => icon is { Type: Buff.BuffType.KnockBack, Target: Buff.BuffTargetType.Enemy }).Sum(static icon => icon.Turns));
-        var then = Math.Min(place + push, victim.player.fighterList.Max(static one => one.positionInTeam));
-        return then != place && FindFree(victim, then) is null;
+        var places = blow.ListedIcons.Where(static icon => icon.Target == Buff.BuffTargetType.Enemy)
+            .Sum(static icon => icon.Type switch { Buff.BuffType.KnockBack => icon.Turns, Buff.BuffType.MoveForward or Buff.BuffType.PullForward => -icon.Turns, _ => 0 });
+        if (places == 0 && blow.Pushes) places = 1;
+        var then = Math.Clamp(place + places, 0, victim.player.fighterList.Max(static one => one.positionInTeam));
+        return then != place && !StandsFast(victim) && FindFree(victim, then) is null;
     }
 
     static bool StandsFast(Character fighter) => fighter.IsHasBuff(Buff.BuffType.Locked) || fighter.IsHasBuff(Buff.BuffType.HoldFast) || fighter.HasPassiveBuff(PassiveBuff.PassiveBuffType.ResMove);

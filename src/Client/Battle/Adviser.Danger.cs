@@ -88,6 +88,14 @@ public sealed partial class Adviser
     string? SayWhoResists(Danger danger, SkillCore.Skill? chosen) =>
         danger.Striker.AimsFirmly && chosen is { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy } && IsAimed(danger.Striker) ? $"<color=yellow>{world.NameOf(danger.Striker)} resists that now. Who can protect {world.NameOf(danger.Victim)}?" : null;
 
+    /// <summary>Points at the item that the fighter has packed if it keeps somebody from losing the last HP in this round. It costs no turn, so nobody has to weigh it up.</summary>
+    Tip? ItemTip(SkillCore.Skill? considered)
+    {
+        if (_fighter.itemSkill is not { } item || item == considered || !Offered.Contains(item) || targets.GetRefusal(item).Length > 0 || ComingTurn.FindAimed(_fighter) is not null) return null;
+        var use = Choice.Use(_fighter, item, FirstChoice.FindTargets(_player, _fighter, item, null));
+        return Advice.FindSaved(_fighter, use) is { } saved ? new($"<color=gold>{item.name} keeps {world.NameOf(saved)} standing in this round, and costs no turn.", item) : null;
+    }
+
     /// <summary>Says in other fights, or if this fighter can't help, whether the chosen skill saves somebody, or who else can, perhaps once this fighter has cleared the way. Nothing else matters then.</summary>
     Tip? ThreatTip(Danger threat, SkillCore.Skill? chosen)
     {

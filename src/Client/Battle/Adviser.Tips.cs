@@ -25,7 +25,7 @@ public sealed partial class Adviser
     bool Lacks(Habit habit) => habits.Lacks(habit, _fighter.Core);
 
     /// <summary>What the player can't see: a danger, or that a choice would be in vain.</summary>
-    string? Warn(SkillCore.Skill? chosen) => WarnOfWave(chosen) ?? WarnOfResistance(chosen) ?? WarnOfPush(chosen) ?? SayWhatOpens(chosen) ?? WarnOfPrice(chosen) ?? WarnOfBurnOut(chosen) ?? WarnOfCrowd();
+    string? Warn(SkillCore.Skill? chosen) => WarnOfWave(chosen) ?? WarnOfResistance(chosen) ?? WarnOfPush(chosen) ?? SayWhatOpens(chosen) ?? SayWhoIsMovedAway(chosen) ?? WarnOfPrice(chosen) ?? WarnOfBurnOut(chosen) ?? WarnOfCrowd();
 
     /// <summary>What is better than the chosen skill, as long as the player is still learning that. At first only what it is good for, and how to get out of a place where nothing works.</summary>
     Tip? Teach(SkillCore.Skill? chosen)
@@ -215,6 +215,15 @@ public sealed partial class Adviser
     /// <summary>Warns of a push after which nobody could strike the marked enemy with a free blow any more.</summary>
     string? WarnOfPush(SkillCore.Skill? chosen) => chosen is not null && targets.Aimed is { } aimed && aimed.side != _fighter.side && Advice.CanPushOutOfReach(_fighter, chosen, aimed)
         ? $"<color=yellow>This can push {world.NameOf(aimed)} where no free attack of yours reaches." : null;
+
+    /// <summary>Says that a push or a pull costs the marked enemy its next blow, or the fighter itself.</summary>
+    string? SayWhoIsMovedAway(SkillCore.Skill? chosen)
+    {
+        if (chosen is not { maxDamage: > 0 } || targets.Aimed is not { } aimed || aimed.side == _fighter.side) return null;
+        var moved = Advice.FindMovedAway(_fighter, chosen, targets.Together ?? [aimed]);
+        return moved.Contains(_fighter) ? $"<color=yellow>{world.NameOf(_fighter)} can't strike from the place where this leads."
+            : moved.Count > 0 ? $"<color=good>This leaves {world.NameOf(moved[0])} where it can't strike." : null;
+    }
 
     /// <summary>Says how to bring an enemy down, or into last stand, without spending spirit.</summary>
     Tip? FinishTip(SkillCore.Skill? chosen)

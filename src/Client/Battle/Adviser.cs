@@ -74,7 +74,8 @@ public sealed partial class Adviser(GameHost game, BattleWorld world, Targeting 
     {
         if (QuestionTip(skill) is { } question) return question;
         if (isLed) return null;
-        if (Threat is { } threat) return ThreatTip(threat, skill);
+        if (Threat is { } threat) return ThreatTip(threat, skill) ?? ItemTip(skill);
+        if (ItemTip(skill) is { } item) return item;
         if ((WarnOfMark(skill) ?? WarnInVain(skill) ?? WarnOfProvoker(skill) ?? WarnOfGuard(skill) ?? SayWhoGuards(skill)) is { } known) return new(known);
         // A second piece of advice could contradict the first. Only the moment for a team combination doesn't come again, and a full spirit doesn't last.
         if (world.Explanations is { IsShown: true } && !IsUrgent()) return null;

@@ -41,6 +41,9 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>The blow is one of a practice. Its strength is felt rather than counted there: what a shield is good for is seen without a sum.</summary>
     bool _isPractice;
 
+    /// <summary>The enemy's script has chosen the blow, so it can be asked what it would do after a choice.</summary>
+    bool _isScripted;
+
     /// <summary>What is said above the enemies themselves: that one can miss or can't strike, or what its skill changes that is no blow.</summary>
     readonly List<(FighterBody Body, Panel Sign)> _notes = [];
 
@@ -78,28 +81,27 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
             Note(cast.Striker, cast.TellChange(world.NameOf).ToUpperInvariant() + (cast.IsUnsure ? "<color=gold>?" : ""), Palette.Red, LongNoteSize);
         if (!isSilent && turns is [{ IsAttack: false, Patients.Count: 0, HasChange: false, Striker: var idle }, ..])
             Note(idle, idle.IsHasBuff(Buff.BuffType.Stunned) ? "STUNNED" : idle.IsHasBuff(Buff.BuffType.Disarm) ? "DISARMED" : "", Palette.Green);
-        if ((planned ?? first) is not ({ } striker, { } skill, var targets))
+        if ((planned ?? first) is not ({ } striker, { } skill, _) coming)
         {
             if (isSilent) return;
             if (heal is not null) ShowHealer(heal);
             Place();
             return;
         }
-        (_striker, _skill, _isOpen) = (striker, skill, true);
+        (_striker, _skill, _isOpen, _isScripted) = (striker, skill, true, planned is null || !fighter.Core.IsLesson && striker.HeavyBlow > 0);
         if (isSilent) return;
-        _chance = targets.Max(target => ForeseeHit(striker, skill, target));
-        var coming = new ComingTurn(striker, skill, targets) { IsUnsure = first is { IsUnsure: true } };
-        foreach (var target in targets)
+        _chance = coming.Chance;
+        foreach (var (target, harm) in coming.Losses)
         {
             if (world.Find(target) is not { } body) continue;
-            var loss = _chance < 1 || skill.maxDamage <= 0 ? default : skill.skillProcess.Foresee(striker, target);
-            var sign = Sign(coming.For([target]), SkillWords.HasShield(skill, target) ? loss : default);
+            var loss = _chance < 1 ? default : harm;
+            var sign = Sign(coming.For([target]), coming.Shielded.Contains(target) ? loss : default);
             // A guard makes it uncertain.
             _signs.Add((striker, body, sign, coming.Guarded > 0 ? (0, loss.High) : loss));
         }
         if (_chance < 100) Note(striker, _chance < 1 ? "MISSES" : $"{100 - _chance}% MISS", Palette.Green);
-        Text = Describe(fighter, striker, skill, targets, turns.TakeWhile(turn => turn != first && turn.Striker == striker), first is { IsUnsure: true });
-        _plans[striker] = (striker.HeavyBlow == 0 && _plans.TryGetValue(striker, out var plan) ? plan : SayThreat(striker, skill, targets)) + $"\n<color=gold>{SayWhatHelps(striker, skill, targets)}</color>";
+        Text = Describe(fighter, coming, turns.TakeWhile(turn => turn != first && turn.Striker == striker));
+        _plans[striker] = (striker.HeavyBlow == 0 && _plans.TryGetValue(striker, out var plan) ? plan : SayThreat(coming)) + $"\n<color=gold>{SayWhatHelps(coming)}</color>";
         if (_signs.FindAll(static sign => sign.Body.Fighter.FallsTo(sign.Loss.High)) is { Count: > 0 } weak)
             _risk = $"<color=bad>{world.NameOf(striker, skill)} could be a K.O. for {SayWhom(weak.ConvertAll(static sign => sign.Body.Fighter))}!";
         if (heal is not null) MarkPatients(heal);
@@ -117,7 +119,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
 
         Character? Look()
         {
-            Show(fighter, isSilent: false, FindAimed(fighter));
+            Show(fighter, isSilent: false, ForeseeAimed(fighter));
             return partner;
         }
     }
@@ -173,21 +175,21 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
 
     /// <summary>"perhaps Punch on Anvil, 7-12 DMG, can stun".</summary>
     string SayTurn(ComingTurn turn) => (turn.IsUnsure ? "perhaps " : "")
-        + (turn is { Skill: { } skill, IsAttack: true } ? $"{skill.name} on {SayWhom(turn.Targets)}{(turn.Losses is [var (target, loss)] ? SayBlow(turn.Striker, skill, target, loss) : "")}{SayEffect(turn.Striker, skill, turn.Targets)}"
+        + (turn is { Skill: { } skill, IsAttack: true } ? $"{skill.name} on {SayWhom(turn.Targets)}{(turn.Losses is [var (target, loss)] ? SayBlow(turn, target, loss) : "")}{SayEffect(turn)}"
             : turn.HasChange && !(turn.Patients is [var patient] && patient != turn.Striker) ? $"{turn.Skill!.name} <color=bad>({turn.TellChange(world.NameOf)})</color>"
             : turn.Patients.Count > 0 ? SayHeal(turn) : turn.Skill?.name ?? (turn.Striker.IsHasBuff(Buff.BuffType.Stunned) ? "stunned" : "no attack"));
 
     string SayWhom(List<Character> targets) => targets.Count > 2 ? $"{targets.Count} of you" : string.Join(" and ", targets.Select(world.NameOf));
 
     /// <summary>What can cost somebody the next turn, unless the blow misses, or what comes in place of a blow.</summary>
-    string SayEffect(Character striker, SkillCore.Skill skill, List<Character> targets) => targets.TrueForAll(target => ForeseeHit(striker, skill, target) <= 0) ? "" : (skill.Change.Length > 0 ? $", {skill.Change}" : "") + (skill.Stuns ? ", can stun" : "")
-        + (Advice.FindDisplaced(skill, targets) is not { } victim ? "" : $", pushes {(targets.Count > 1 ? world.NameOf(victim) + " " : "")}out of place");
+    string SayEffect(ComingTurn turn) => turn.Chance <= 0 || turn.Skill is not { } skill ? "" : (skill.Change.Length > 0 ? $", {skill.Change}" : "") + (skill.Stuns ? ", can stun" : "")
+        + (turn.Displaced is not [var victim, ..] ? "" : $", {(skill.Pushes ? "pushes" : "pulls")} {(turn.Targets.Count > 1 ? world.NameOf(victim) + " " : "")}out of place");
 
     string SayDamage(Character target, (int Low, int High) loss) => loss.High <= 0 || _isPractice ? "" : loss.High == 1 && target.IsHasBuff(Buff.BuffType.Immune) ? ", who is immune"
         : loss.Low >= target.maxHP ? ", takes all HP" : $", {SkillWords.Range(loss)} DMG";
 
     /// <summary>What an enemy's next attack takes, and how likely it misses.</summary>
-    string SayBlow(Character striker, SkillCore.Skill skill, Character target, (int Low, int High) loss) => ForeseeHit(striker, skill, target) switch
+    string SayBlow(ComingTurn turn, Character target, (int Low, int High) loss) => turn.Chance switch
     {
         <= 0 => ", <color=good>will miss</color>",
         < 100 and var chance => $"{SayDamage(target, loss)}, <color=good>{100 - chance}% to miss</color>",
@@ -195,15 +197,15 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     };
 
     /// <param name="before">What the striker does in its turns before that.</param>
-    /// <param name="isUnsure">Others who act before can change its mind.</param>
-    string Describe(Character fighter, Character striker, SkillCore.Skill skill, List<Character> targets, IEnumerable<ComingTurn> before, bool isUnsure)
+    string Describe(Character fighter, ComingTurn turn, IEnumerable<ComingTurn> before)
     {
-        var damage = _signs is [var only] ? SayBlow(striker, skill, only.Body.Fighter, only.Loss) : "";
+        var (striker, skill) = (turn.Striker, turn.Skill!);
+        var damage = _signs is [var only] ? SayBlow(turn, only.Body.Fighter, only.Loss) : "";
         var isLast = _signs.Exists(static sign => sign.Body.Fighter.FallsTo(sign.Loss.High));
         var preparation = string.Concat(before.Select(static turn => turn.Skill is { } other ? $"{other.name}, then " : ""));
         // Others can act before the enemy does.
         var earlier = fighter.Core.fighterAttackQueueList.TakeWhile(other => other != striker).LastOrDefault(other => other != fighter && other.IsStanding);
-        return $"<color=bad>{world.NameOf(striker)} {(earlier is null ? "is next" : $"strikes after {world.NameOf(earlier)}")}:</color> {preparation}{(isUnsure ? "perhaps " : "")}{world.NameOf(striker, skill)} on {SayWhom(targets)}{damage}{SayEffect(striker, skill, targets)}{(isLast ? ". <color=bad>That could be a K.O.!" : "")}";
+        return $"<color=bad>{world.NameOf(striker)} {(earlier is null ? "is next" : $"strikes after {world.NameOf(earlier)}")}:</color> {preparation}{(turn.IsUnsure ? "perhaps " : "")}{world.NameOf(striker, skill)} on {SayWhom(turn.Targets)}{damage}{SayEffect(turn)}{(isLast ? ". <color=bad>That could be a K.O.!" : "")}";
     }
 
     /// <summary>The enemy whose sign is at a place of the canvas: above its head, or above those whom it is about to strike.</summary>
@@ -222,20 +224,21 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>What an enemy is about to do, to whom, what it takes, and what stops it. Empty for all others.</summary>
     public string Explain(Character enemy) => _plans.GetValueOrDefault(enemy, "");
 
-    string SayThreat(Character striker, SkillCore.Skill skill, List<Character> targets)
+    string SayThreat(ComingTurn turn)
     {
-        var damage = _signs is [var only] ? SayBlow(striker, skill, only.Body.Fighter, only.Loss) : "";
-        return $"<color=bad>{(striker.HeavyBlow > 0 ? $"All spirit in one blow: {world.BurdenOf(striker)}" : $"Next: {skill.name}")}</color> on {SayWhom(targets)}{damage}{SayEffect(striker, skill, targets)}.";
+        var damage = _signs is [var only] ? SayBlow(turn, only.Body.Fighter, only.Loss) : "";
+        return $"<color=bad>{(turn.Striker.HeavyBlow > 0 ? $"All spirit in one blow: {world.BurdenOf(turn.Striker)}" : $"Next: {turn.Skill!.name}")}</color> on {SayWhom(turn.Targets)}{damage}{SayEffect(turn)}.";
     }
 
-    string SayWhatHelps(Character striker, SkillCore.Skill skill, List<Character> targets)
+    string SayWhatHelps(ComingTurn turn)
     {
+        var (striker, skill, targets) = turn;
         var name = world.NameOf(striker);
         // Somebody has helped already.
-        if (striker.HeavyBlow > 0 && skill.skillProcess.Foresee(striker, targets[0]).High < targets[0].HP) return $"{world.NameOf(targets[0])} survives that now.{(striker.AimsFirmly ? "" : $" Any debuff on {name} stops the blow.")}";
+        if (striker.HeavyBlow > 0 && !turn.IsDeadly) return $"{world.NameOf(targets[0])} survives that now.{(striker.AimsFirmly ? "" : $" Any debuff on {name} stops the blow.")}";
         return striker.AimsFirmly ? $"Only a heal or a shield for {world.NameOf(targets[0])} keeps that from being a K.O. {name} resists all debuffs now."
             : striker.HeavyBlow > 0 ? $"Any heal or shield for {world.NameOf(targets[0])} {(striker.Core is { Kind.IsStage: true, IsLesson: false } ? "saves a star" : "halves it")}, and any debuff on {name} stops the blow."
-            : $"To stop it, beat{(striker.IsGullible ? ", blind" : "")}{(skill.skillAttackType == SkillCore.SkillAttackType.Attack ? ", stun or disarm" : " or stun")} {name} first.{(skill.maxDamage > 0 ? " A shield softens it." : "")}";
+            : $"To stop it, beat{(striker.IsGullible ? ", blind" : "")}{(skill!.skillAttackType == SkillCore.SkillAttackType.Attack ? ", stun or disarm" : " or stun")} {name} first.{(skill.maxDamage > 0 ? " A shield softens it." : "")}";
     }
 
     /// <summary>Who strikes, and what that takes. The skill is beside the enemy's own head.</summary>
@@ -294,12 +297,17 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     {
         _held.Clear();
         if (skill is not { maxDamage: <= 0 } || aimed is null || aimed.side != fighter.side || _striker is not { } striker) return;
+        List<Character> targets = together ?? [aimed];
+        var then = !_isScripted || !skill.ComingIcons.Any(static icon => icon.IsShield) ? null : ComingTurn.ForeseeAfter(fighter, Choice.Use(fighter, skill, targets), striker);
         foreach (var shield in skill.ComingIcons.Where(static icon => icon.IsShield))
         {
-            List<Character> receivers = shield.Target == Buff.BuffTargetType.Self ? [fighter] : together ?? [aimed];
+            var receivers = shield.Target == Buff.BuffTargetType.Self ? [fighter] : targets;
             foreach (var (_, body, _, loss) in _signs)
-                if (loss.High > 0 && receivers.Contains(body.Fighter) && _skill!.skillProcess.Foresee(striker, body.Fighter, shield.Type) is var held && held.High < loss.High) _held[body] = held;
+                if (receivers.Contains(body.Fighter) && Foresee(body.Fighter, shield.Type) is { High: > 0 } held && held.High < loss.High) _held[body] = held;
         }
+
+        (int Low, int High) Foresee(Character victim, Buff.BuffType shield) =>
+            !_isScripted ? _skill!.skillProcess.Foresee(striker, victim, shield) : then?.Losses.Find(one => one.Target == victim).Loss ?? default;
     }
 
     /// <summary>"   Punch: 8-11 DMG" with the sign of a shield: what the coming blow still takes through the considered one, or how much less likely a skill makes a stun. Empty if it does neither.</summary>

@@ -1,4 +1,6 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
 
 namespace Dorvane.Client.Battle;
 
@@ -11,7 +13,13 @@ namespace Dorvane.Client.Battle;
 public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<Character> Targets)
 {
     /// <summary>What the attack takes from each target.</summary>
-    public List<(Character Target, (int Low, int High) Loss)> Losses { get; } = Targets.ConvertAll(target => (target, Damage(Skill!, Striker, target)));
+    public List<(Character Target, (int Low, int High) Loss)> Losses { get; private init; } = Targets.ConvertAll(target => (target, Damage(Skill!, Striker, target)));
+
+    /// <summary>Who of them has a shield that softens it.</summary>
+    public List<Character> Shielded { get => field ??= Targets.FindAll(target => SkillWords.HasShield(Skill!, target)); private init; }
+
+    /// <summary>Whom it can move from a place where they can strike to one where they can't.</summary>
+    public List<Character> Displaced { get => field ??= Skill is null ? [] : Advice.FindDisplaced(Skill, Targets); private init; }
 
     public bool IsAttack => Targets.Count > 0;
 
@@ -33,7 +41,7 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     public bool IsUnsure { get; init; }
 
     /// <summary>How likely the attack hits, in per cent.</summary>
-    public int Chance { get; } = Targets.Select(target => ForeseeHit(Striker, Skill!, target)).DefaultIfEmpty().Max();
+    public int Chance { get; private init; } = Targets.Select(target => ForeseeHit(Striker, Skill!, target)).DefaultIfEmpty().Max();
 
     /// <summary>How likely a guard takes the attack for its only target, in per cent.</summary>
     public int Guarded { get; private init; } = Targets is [var only] ? 100 - PlayCore.ForeseeReach(Skill!, Targets, only) : 0;
@@ -51,7 +59,14 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     public List<Character> Endangered => Targets.FindAll(target => WornDown.Contains(target) || Losses.Exists(loss => loss.Target == target && loss.Loss.High >= target.HP));
 
     /// <summary>What this turn means for some of its targets.</summary>
-    public ComingTurn For(List<Character> some) => new(Striker, Skill, some) { IsUnsure = IsUnsure, Guarded = Guarded, WornDown = WornDown.FindAll(some.Contains) };
+    public ComingTurn For(List<Character> some) => this with
+    {
+        Targets = some,
+        Losses = Losses.FindAll(loss => some.Contains(loss.Target)),
+        Shielded = Shielded.FindAll(some.Contains),
+        Displaced = Displaced.FindAll(some.Contains),
+        WornDown = WornDown.FindAll(some.Contains),
+    };
 
     /// <summary>The enemies who still act in this round, in order.</summary>
     static IEnumerable<Character> FindEnemies(Character fighter) => fighter.Core.fighterAttackQueueList.Where(other => other.side != fighter.side && other.IsStanding);
@@ -67,23 +82,69 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
 
     /// <summary>The attack that an enemy would make on the fighter's team if it was its turn now. Null if it wouldn't attack.</summary>
     public static ComingTurn? FindAttack(Character fighter, Character? enemy) =>
-        enemy is not null && fighter.Core.Foresee(enemy) is { } choice && Read(choice, fighter) is { IsAttack: true } attack ? attack : null;
+        enemy is not null && fighter.Core.Foresee(enemy) is { } choice && Read(choice, fighter.Core, fighter.side) is { IsAttack: true } attack ? attack : null;
 
     /// <summary>The next enemy's turns, and those of the enemies right behind it. Some act twice in a row.</summary>
     public static List<ComingTurn> Of(Character fighter)
     {
-        var (battle, turns, earlier) = (fighter.Core, new List<ComingTurn>(), new List<Choice>());
-        foreach (var next in battle.fighterAttackQueueList.Where(static other => other.IsStanding).SkipWhile(other => other.side == fighter.side).TakeWhile(other => other.side != fighter.side))
-            turns.Add((turns.Count > 0 && turns[^1].Striker == next ? battle.ForeseeSecond(next, choice => Read(choice, fighter)) : Foresee(next)) ?? new(next, null, []));
+        var (seen, turns) = (new Queue<ComingTurn>(Rehearse(fighter, [])), new List<ComingTurn>());
+        foreach (var next in fighter.Core.fighterAttackQueueList.Where(static other => other.IsStanding).SkipWhile(other => other.side == fighter.side).TakeWhile(other => other.side != fighter.side))
+            turns.Add(seen.TryPeek(out var turn) && turn.Striker == next ? seen.Dequeue() : new(next, null, []));
         return AddUp(turns);
+    }
 
-        ComingTurn? Foresee(Character next)
+    /// <summary>The blow for which an enemy has taken aim, as it is when it comes: others can strike before, and use up a shield.</summary>
+    public static ComingTurn? ForeseeAimed(Character fighter) => FindAimed(fighter) is { } aimed ? Rehearse(fighter, []).Find(turn => turn.IsAttack && turn.Striker == aimed.Striker) ?? aimed : null;
+
+    /// <summary>The next attack of an enemy once the fighter has done something.</summary>
+    public static ComingTurn? ForeseeAfter(Character fighter, Choice choice, Character striker) => Rehearse(fighter, [], choice).Find(turn => turn.IsAttack && turn.Striker == striker);
+
+    /// <summary>The turns of all enemies until the end of the round, each as it is when it comes. The same rules play them as in the fight.</summary>
+    /// <param name="more">Who acts after that.</param>
+    /// <param name="choice">What the fighter does before. Null for nothing.</param>
+    static List<ComingTurn> Rehearse(Character fighter, IEnumerable<Character> more, Choice? choice = null)
+    {
+        var notes = new Notes(fighter);
+        fighter.Core.Rehearse(fighter.Core.fighterAttackQueueList.Skip(1).Concat(more), choice, notes);
+        return notes.Turns;
+    }
+
+    /// <summary>Notes what the enemies of a fighter do in a rehearsal.</summary>
+    sealed class Notes(Character fighter) : IBattleView
+    {
+        public List<ComingTurn> Turns { get; } = [];
+
+        void IBattleView.Planned(Character striker, Choice choice)
         {
-            if (battle.Foresee(next) is not { } now) return null;
-            var then = earlier.Count == 0 ? now : battle.ForeseeAfter(earlier, next) ?? now;
-            earlier.Add(then);
-            return Read(then, fighter) with { IsUnsure = then.Skill != now.Skill || !then.Targets.SequenceEqual(now.Targets) };
+            // Whoever comes in only then has no turn in this round.
+            if (fighter.Core.GetCharacterByID(striker.ID) is not { } real) return;
+            var now = Turns.Exists(turn => turn.Striker == real) ? choice : fighter.Core.Foresee(real);
+            Turns.Add(Read(choice, striker.Core, fighter.side).In(fighter.Core) with { IsUnsure = now is null || now.Skill != choice.Skill || !now.Targets.SequenceEqual(choice.Targets) });
         }
+    }
+
+    /// <summary>The same turn, with the fighters of the real battle in place of their copies.</summary>
+    ComingTurn In(PlayCore battle)
+    {
+        var striker = Real(Striker)!;
+        return this with
+        {
+            Striker = striker,
+            Skill = Skill is null ? null : striker.FindSkill(Skill.ID),
+            Targets = All(Targets),
+            Losses = [.. Losses.Where(loss => Real(loss.Target) is not null).Select(loss => (Real(loss.Target)!, Count(loss.Target, loss.Loss)))],
+            Shielded = All(Shielded),
+            Displaced = All(Displaced),
+            Patients = All(Patients),
+            Helped = Real(Helped),
+        };
+
+        Character? Real(Character? copy) => copy is null ? null : battle.GetCharacterByID(copy.ID);
+
+        List<Character> All(List<Character> copies) => [.. copies.Select(Real).OfType<Character>()];
+
+        // What takes everything that is left by then takes all that there is now.
+        (int Low, int High) Count(Character target, (int Low, int High) loss) => Striker.HeavyBlow > 0 && loss.Low >= target.HP && Real(target) is { HP: var all } ? (all, all) : loss;
     }
 
     /// <summary>Finds out who loses the last HP only to several blows together.</summary>
@@ -109,22 +170,22 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     /// </summary>
     public static List<ComingTurn> FindOpening(Character fighter)
     {
-        var (battle, order) = (fighter.Core, fighter.Core.fighterAttackQueueList);
+        var order = fighter.Core.fighterAttackQueueList;
         if (order.Skip(1).Any(other => other.side == fighter.side && other.IsStanding)) return [];
         foreach (var enemy in fighter.Enemies)
-            if (enemy is { IsStanding: true, totalTurn: > 1 } && !order.Contains(enemy) && battle.Foresee(enemy) is { } first
-                && battle.ForeseeSecond(enemy, choice => Read(choice, fighter)) is { } blow && blow.Losses.Exists(static loss => loss.Loss.High >= loss.Target.HP))
-                return [Read(first, fighter) with { IsUnsure = true }, blow with { IsUnsure = true }];
+            if (enemy is { IsStanding: true, totalTurn: > 1 } && !order.Contains(enemy)
+                && Rehearse(fighter, [enemy, enemy]) is [.., var first, { IsDeadly: true } blow] && first.Striker == enemy && blow.Striker == enemy)
+                return [first with { IsUnsure = true }, blow with { IsUnsure = true }];
         return [];
     }
 
-    static ComingTurn Read(Choice choice, Character fighter)
+    /// <param name="side">The player's.</param>
+    static ComingTurn Read(Choice choice, PlayCore battle, int side)
     {
-        var battle = fighter.Core;
         var striker = battle.GetCharacterByID(choice.Fighter)!;
         var skill = striker.FindSkill(choice.Skill);
         var targets = choice.Targets.Select(battle.GetCharacterByID).OfType<Character>().ToList();
-        return new(striker, skill, skill is { useOnSide: SkillCore.SideName.Enemy } ? targets.FindAll(target => target.side == fighter.side) : [])
+        return new(striker, skill, skill is { useOnSide: SkillCore.SideName.Enemy } ? targets.FindAll(target => target.side == side) : [])
         {
             Helped = targets is [var only] && only != striker && only.side == striker.side ? only : null,
             Patients = skill is { Heals: true } ? targets.FindAll(static target => target.HP < target.maxHP) : [],

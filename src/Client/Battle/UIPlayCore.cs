@@ -138,7 +138,7 @@ public sealed class UIPlayCore
         (_turn, _explanations.Danger) = (fighter, "");
         // In the lesson, more signs would distract.
         var isLesson = _battle.IsLesson;
-        _coming.Show(fighter, isSilent: isLesson && Foretold is null, Foretold?.Coming ?? ComingTurn.FindAimed(fighter));
+        _coming.Show(fighter, isSilent: isLesson && Foretold is null, Foretold?.Coming ?? ComingTurn.ForeseeAimed(fighter));
         // Whoever has missed why automatic play has stopped can read it until the choice is made.
         _explanations.IsHushed = _coming.IsDeadly || _play.ReasonOfStop.Length > 0;
         _skills.Open(player, fighter);

@@ -5,8 +5,14 @@ public sealed class Dice(ulong seed)
 {
     ulong _state = seed;
 
+    /// <summary>Always shows the middle, so that whatever is more likely than not happens.</summary>
+    bool _isEven;
+
+    /// <summary>A dice without any luck.</summary>
+    public static Dice Even => new(0) { _isEven = true };
+
     /// <summary>A copy that will draw the same numbers.</summary>
-    public Dice Copy() => new(_state);
+    public Dice Copy() => new(_state) { _isEven = _isEven };
 
     /// <summary>A whole number from <paramref name="from"/> up to, not including, <paramref name="to"/>. Equal or crossed bounds give <paramref name="from"/>.</summary>
     public int Next(int from, int to)
@@ -44,7 +50,7 @@ public sealed class Dice(ulong seed)
         return drawn;
     }
 
-    ulong Next() => Mix(_state += 0x9E3779B97F4A7C15);
+    ulong Next() => _isEven ? 1ul << 63 : Mix(_state += 0x9E3779B97F4A7C15);
 
     /// <summary>SplitMix64: small, fast, and the same on every machine.</summary>
     static ulong Mix(ulong z)

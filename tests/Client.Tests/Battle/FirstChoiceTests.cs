@@ -324,7 +324,7 @@ public sealed class FirstChoiceTests
             foreach (var skill in front.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = (from, "oooo");
             if (standsFast) front.AddBuff(Buff.BuffType.HoldFast, 1, front.ID);
             var push = GameContent.BuiltIn.GetSkill("SKI_ENE002_002")!;
-            Assert.Equal(isAnnounced ? front : null, Advice.FindDisplaced(push, [front]));
+            Assert.Equal(isAnnounced, Advice.FindDisplaced(push, [front]).Contains(front));
             // Nobody can be pushed any further from the last place.
             Assert.False(Advice.Displaces(push, front, front.player.fighterList.Max(static one => one.positionInTeam)));
         });

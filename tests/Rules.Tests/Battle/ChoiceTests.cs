@@ -73,14 +73,15 @@ public class ChoiceTests
         var fight = new Fight(team: 2, new TestStage(1, enemies: 2)).TakeOver();
         var (first, second) = (fight.Enemy(), fight.Enemy(1));
         var shove = GameContent.BuiltIn.GetSkill("SKI_ENE002_002")!.Clone();
-        (first.skillList, second.skillList, second.enemyAi) = ([shove], [Fight.Blow(1, to: "oxxx")], "");
+        (first.skillList, first.enemyAi, first.SP) = ([shove], "", shove.magnitue4);
+        (second.skillList, second.enemyAi) = ([Fight.Blow(1, to: "oxxx")], "");
         var before = State();
         var now = fight.Core.Foresee(second)!;
-        var then = fight.Core.ForeseeAfter([Choice.Use(first, shove, [fight.Hero()])], second)!;
+        var then = fight.Core.Rehearse([first, second]).Choices[^1];
         Assert.Equal((fight.Hero().ID, fight.Hero(1).ID), (now.Targets[0], then.Targets[0]));
         Assert.Equal(before, State());
 
-        string State() => string.Join(", ", fight.Core.player1.fighterList.Concat(fight.Core.player2.fighterList).Select(static one => $"{one.ID} at {one.positionInTeam} with {Fight.Held(one)}"));
+        string State() => string.Join(", ", fight.Core.player1.fighterList.Concat(fight.Core.player2.fighterList).Select(static one => $"{one.ID} at {one.positionInTeam} with {one.HP} HP, {Fight.Held(one)}"));
     }
 
     [Theory]

@@ -43,16 +43,9 @@ public sealed class RepetitionTests
 
         void IBattleView.Ask(Rules.Battle.Player player, Character fighter)
         {
-            LookAhead(fighter);
+            // The screen shows what is coming, and the server doesn't look. So that mustn't change anything.
+            fighter.Core.Rehearse(fighter.Core.fighterAttackQueueList.Skip(1));
             _answer = () => RandomBattle.Choose(player, fighter, _person);
-        }
-
-        /// <summary>The screen shows what is coming, and the server doesn't look. So that mustn't change anything.</summary>
-        static void LookAhead(Character fighter)
-        {
-            var seen = new List<Choice>();
-            foreach (var next in fighter.Core.fighterAttackQueueList.Where(other => other.side != fighter.side))
-                if (fighter.Core.ForeseeAfter(seen, next) is { } choice) seen.Add(choice);
         }
 
         void IBattleView.StopAsking() => _answer = null;
@@ -70,6 +63,40 @@ public sealed class RepetitionTests
 
     static PlayCore? Repeat(BattleTerms terms, BattleKind kind, string choices) =>
         Repetition.Run(terms.SetUp(terms.seed, StageLibrary.Create(terms.stage)!, kind, RandomBattle.Content), choices)?.Battle;
+
+    /// <summary>Copies the battle in the middle of a turn.</summary>
+    sealed class Copier(int turn) : IBattleView
+    {
+        int _turns;
+
+        public PlayCore? Copy { get; private set; }
+
+        void IBattleView.Planned(Character fighter, Choice choice)
+        {
+            if (++_turns == turn) Copy = fighter.Core.Copy(IBattleView.None, fighter.Core.dice.Copy());
+        }
+    }
+
+    [Fact]
+    public void A_copy_of_a_battle_goes_on_in_the_same_way()
+    {
+        var copies = 0;
+        for (var seed = 0; seed < Stages.Length; seed++)
+        {
+            var (terms, kind) = Begin(Stages[seed], seed);
+            var copier = new Copier(1 + seed % 20);
+            var battle = new PlayCore(terms.SetUp(terms.seed, StageLibrary.Create(terms.stage)!, kind, RandomBattle.Content) with { AutoBattle = true, View = copier });
+            battle.Run();
+            if (copier.Copy is not { } copy) continue;
+            copies++;
+            copy.Run();
+            Assert.Equal($"{terms.stage}: {End(battle)}", $"{terms.stage}: {End(copy)}");
+        }
+
+        Assert.True(copies > Stages.Length / 2, $"{copies}");
+
+        static string End(PlayCore battle) => $"{battle.wave}, {battle.round}, {PlayedChoices.SignOf(battle.Choices)}, {string.Join(' ', battle.player1.fighterList.Concat(battle.player2.fighterList).Select(static one => $"{one.ID}:{one.HP}"))}";
+    }
 
     [Fact]
     public void Repeating_the_choices_gives_the_same_result()

@@ -29,6 +29,8 @@ public sealed class Buff
     public int number;
     /// <summary>The ID of the fighter that gave the buff. On a guarded fighter it is the guard's.</summary>
     public string fromCharacterID = "";
+
+    internal Buff Copy() => (Buff)MemberwiseClone();
 }
 
 /// <summary>Properties and texts of a buff type. The full text is shown with skills, the hint on fighters that hold the buff.</summary>
@@ -88,6 +90,8 @@ public sealed class PassiveBuff
     public int magnitue;
     public Buff.BuffTargetType targetType;
     public Buff.BaseValueType baseType;
+
+    internal PassiveBuff Copy() => (PassiveBuff)MemberwiseClone();
 
     public bool IsTrigger => buffType is >= PassiveBuffType.GainBuffWhenDamaged and <= PassiveBuffType.GainBuffWhenMoved;
 

@@ -63,9 +63,6 @@ public sealed partial class Character
         Look.Refresh();
     }
 
-    /// <summary>Holds an effect for a moment, which nobody notices. The list that the fighter had before stays as it was.</summary>
-    internal void SupposeBuff(BuffType type) => buffList = [.. buffList, new() { buffType = type, number = 1 }];
-
     /// <summary>Draws from the dice only as often as needed.</summary>
     bool Resists(BuffType type)
     {

@@ -6,7 +6,7 @@ namespace Dorvane.Rules.Battle;
 public sealed partial class Character
 {
     // Stat bonuses from items by the event that gave them. They are taken back when that event comes again.
-    readonly Dictionary<(EventType, Fighter.ExtraStatsType), int> _itemStats = [];
+    Dictionary<(EventType, Fighter.ExtraStatsType), int> _itemStats = [];
 
     /// <summary>The stones that have been named in this battle.</summary>
     HashSet<string>? _named;

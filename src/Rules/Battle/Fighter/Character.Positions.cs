@@ -75,16 +75,6 @@ public sealed partial class Character
                 (team[j - 1], team[j]) = (team[j], team[j - 1]);
     }
 
-    /// <summary>Stands somewhere else for a moment, which nobody notices.</summary>
-    internal void SupposeMove(int placesBack)
-    {
-        if (IsLock()) return;
-        var team = player.fighterList;
-        team.Remove(this);
-        Insert(team, Math.Max(0, positionInTeam + placesBack), this);
-        player.ReAssignPositionInTeam();
-    }
-
     /// <summary>True if the fighter resists being moved. Every call draws from the dice, and a failure can give a buff.</summary>
     public bool IsMoveRes()
     {

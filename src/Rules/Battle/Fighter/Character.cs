@@ -14,7 +14,7 @@ public sealed partial class Character
         this.player = player;
     }
 
-    public PlayCore Core { get; }
+    public PlayCore Core { get; private set; }
     Dice Dice => Core.dice;
 
     /// <summary>

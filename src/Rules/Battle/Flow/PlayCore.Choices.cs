@@ -7,7 +7,7 @@ public sealed partial class PlayCore
     public const float AiThinks = .8f;
 
     readonly IReadOnlyList<Choice> _given;
-    readonly List<Choice> _choices = [];
+    List<Choice> _choices = [];
 
     /// <summary>The fighter that has to choose. The battle stands still meanwhile, so thinking time changes nothing.</summary>
     Character? _chooser;

@@ -24,25 +24,6 @@ public sealed partial class PlayCore
         }
     }
 
-    /// <summary>What the fighter's script would choose after others of its side have acted and hit. It sees who stands where then, and who holds which effect.</summary>
-    public Choice? ForeseeAfter(IEnumerable<Choice> earlier, Character fighter)
-    {
-        var before = Everybody().ConvertAll(static one => (Fighter: one, Place: one.positionInTeam, Effects: one.buffList));
-        var hadPushed = fighter.player.HasPushed;
-        foreach (var choice in earlier)
-            if (GetCharacterByID(choice.Fighter) is { } user && user.FindSkill(choice.Skill) is { } skill)
-            {
-                user.player.HasPushed |= skill.Pushes;
-                skill.skillProcess.Suppose(user, [.. choice.Targets.Select(GetCharacterByID).OfType<Character>()]);
-            }
-        var seen = Foresee(fighter);
-        foreach (var (one, place, effects) in before) (one.positionInTeam, one.buffList) = (place, effects);
-        fighter.player.HasPushed = hadPushed;
-        Character.SortByPosition(player1.fighterList);
-        Character.SortByPosition(player2.fighterList);
-        return seen;
-    }
-
     /// <summary>Looks at the battle as it would be if a fighter had fallen and its team had closed the gap.</summary>
     public static T ForeseeWithout<T>(Character fallen, Func<T> look)
     {
@@ -59,9 +40,6 @@ public sealed partial class PlayCore
         }
         return seen;
     }
-
-    /// <summary>Looks at the second of two turns that a fighter has in a row, as it will be after the first. Default if the first one can't be foreseen.</summary>
-    public T? ForeseeSecond<T>(Character fighter, Func<Choice, T> look) => IsForeseeable(fighter) ? fighter.player.ForeseeSecond(fighter, look) : default;
 
     bool IsForeseeable(Character fighter) => fighter.player.AI && currentStage is not { isTraining: true } && !fighter.isPanic && !fighter.IsHasBuff(Buff.BuffType.Stunned);
 }

@@ -5,7 +5,7 @@ namespace Dorvane.Rules.Battle;
 public sealed partial class PlayCore
 {
     /// <summary>The fighters that still act in this round, in order. It is the first one's turn.</summary>
-    public readonly List<Character> fighterAttackQueueList = [];
+    public List<Character> fighterAttackQueueList { get; private set; } = [];
 
     Character? _acting;
     bool _hasActed, _turnEnds;

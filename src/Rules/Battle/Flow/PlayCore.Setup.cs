@@ -7,9 +7,9 @@ namespace Dorvane.Rules.Battle;
 
 public sealed partial class PlayCore
 {
-    readonly List<BaseStage.EventBlock> _waves;
+    List<BaseStage.EventBlock> _waves;
     /// <summary>Gives each fighter the dice of its script.</summary>
-    readonly Dice _whims;
+    Dice _whims;
 
     int _fighters;
     bool _enemiesAreComing;

@@ -24,12 +24,12 @@ public sealed partial class PlayCore
     /// <summary>Longer than any action takes to start. If nothing has moved for so long, the turn ends.</summary>
     const float LongestPause = 10;
 
-    public readonly Dice dice;
+    public Dice dice { get; private set; }
     /// <summary>Random numbers for sounds and decoration. They never change the battle.</summary>
-    public readonly Dice Decoration;
-    public readonly Clock clock = new();
-    public readonly IBattleView view;
-    public readonly IBattleSound sound;
+    public Dice Decoration { get; private set; }
+    public Clock clock { get; private set; } = new();
+    public IBattleView view { get; private set; }
+    public IBattleSound sound { get; private set; }
     public readonly BattleKind Kind;
     public readonly BaseStage? currentStage;
 
@@ -42,12 +42,12 @@ public sealed partial class PlayCore
     public readonly Consul settings;
     public readonly GameContent content;
     /// <summary>Null unless the setup asks for a log.</summary>
-    public readonly LogCore? log;
+    public LogCore? log { get; private set; }
 
-    readonly Action<Exception>? _failed;
-    readonly Tally[] _tallies;
-    readonly Queue<GameState> queueStateList = new();
-    readonly List<Character> _everybody = [];
+    Action<Exception>? _failed;
+    Tally[] _tallies;
+    Queue<GameState> queueStateList = new();
+    List<Character> _everybody = [];
     float _tick, _behind, _pause;
 
     public Player player1, player2;

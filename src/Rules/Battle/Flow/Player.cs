@@ -33,6 +33,16 @@ public sealed partial class Player(PlayCore core, int side)
     public readonly List<Character> fighterList = [];
     public readonly List<Character> fighterDeadList = [];
 
+    /// <summary>The same side in a copy of the battle.</summary>
+    internal Player Copy(PlayCore battle)
+    {
+        var copy = new Player(battle, side) { HasPushed = HasPushed, LastAim = LastAim, AI = AI, Elements = Elements, _sortIn = _sortIn };
+        copy.fighterList.AddRange(fighterList.Select(fighter => fighter.Copy(battle, copy)));
+        copy.fighterDeadList.AddRange(fighterDeadList.Select(fighter => fighter.Copy(battle, copy)));
+        _ai.GiveMemory(copy._ai);
+        return copy;
+    }
+
     internal void StartInteraction(Character fighter)
     {
         (_playing, _wait) = (fighter, 0);
@@ -97,9 +107,6 @@ public sealed partial class Player(PlayCore core, int side)
 
     /// <summary>What a fighter's script would choose if it was its turn now, also while a person plays it.</summary>
     public Choice Foresee(Character fighter) => _ai.Foresee(fighter);
-
-    /// <inheritdoc cref="PlayCore.ForeseeSecond"/>
-    internal T ForeseeSecond<T>(Character fighter, Func<Choice, T> look) => _ai.ForeseeSecond(fighter, look);
 
     /// <summary>Sends all fighters to their places as soon as none is moving.</summary>
     public void SortFigther() => _sortIn = SortDelay;

@@ -37,28 +37,21 @@ public sealed class PlayerAI(PlayCore core)
         return script.GetNonPhysicalSkillDecision() is { skillUse: { } cast } other ? Use(fighter, cast, other.targetfighters) : Choice.Pass(fighter, byScript: true);
     }
 
-    /// <summary>What the fighter would do if it was its turn now.</summary>
-    public Choice Foresee(Character fighter) => Imagine(fighter, () => Process(fighter));
-
-    /// <summary>Looks at what the fighter would do in a second turn right after that. Meanwhile it has the spirit that it will have then. Nothing else has changed.</summary>
-    public T ForeseeSecond<T>(Character fighter, Func<Choice, T> look) => Imagine(fighter, () =>
-    {
-        var (spirit, last) = (fighter.SP, fighter.previousUsedSkill);
-        if (fighter.FindSkill(Process(fighter).Skill) is { } first) (fighter.SP, fighter.previousUsedSkill) = (first.skillProcess.ForeseeSpirit(fighter), first);
-        var seen = look(Process(fighter));
-        (fighter.SP, fighter.previousUsedSkill) = (spirit, last);
-        return seen;
-    });
-
-    /// <summary>Asks the fighter's script. It and the dice are restored afterwards.</summary>
-    T Imagine<T>(Character fighter, Func<T> ask)
+    /// <summary>What the fighter would do if it was its turn now. Its script and the dice are restored afterwards.</summary>
+    public Choice Foresee(Character fighter)
     {
         var name = ScriptOf(fighter);
         var script = FindScript(name);
         if (script is not null) mapAi[name] = script.Copy();
-        var answer = fighter.Whim.Peek(ask);
+        var answer = fighter.Whim.Peek(() => Process(fighter));
         if (script is not null) mapAi[name] = script;
         return answer;
+    }
+
+    /// <summary>Scripts remember what they have done. Those of a copied battle remember the same.</summary>
+    internal void GiveMemory(PlayerAI copy)
+    {
+        foreach (var (name, script) in mapAi) copy.mapAi.Add(name, script.Copy());
     }
 
     static string ScriptOf(Character fighter) => fighter.IsMonster ? fighter.enemyAi : "AI_" + fighter.characterType;

@@ -49,23 +49,6 @@ public abstract class ScriptedSkill : SkillProcess
         return false;
     }
 
-    internal sealed override void Suppose(Character user, List<Character> targets)
-    {
-        var use = new SkillUse(this, user, targets);
-        SupposeAll(StepsOf(skill.level));
-
-        void SupposeAll(Step[] steps)
-        {
-            foreach (var step in steps)
-                if (step.Target is AfterHit hit) SupposeAll(hit.Steps);
-                else if (step.Target is Receivers who)
-                    foreach (var fighter in who.AreTargets ? use.Targets : [user])
-                        foreach (var one in who.Steps)
-                            if (one.Target is Gaining gaining) fighter.SupposeBuff(gaining.Type);
-                            else if (one.Target is Moving moving) fighter.SupposeMove(moving.PlacesBack(use));
-        }
-    }
-
     protected static readonly Count
         M1 = new(record => record.magnitue1), M2 = new(record => record.magnitue2), M3 = new(record => record.magnitue3), M4 = new(record => record.magnitue4);
 
@@ -144,16 +127,10 @@ public abstract class ScriptedSkill : SkillProcess
     /// <summary>Inside <see cref="EachTarget"/>: applies the step to the user once for every target.</summary>
     protected static FighterStep ToCaster(FighterStep step) => (use, _) => step(use, use.Caster);
 
-    protected static Step UnlessMissed(params Step[] steps) => new AfterHit(steps).Run;
-
-    /// <summary>Steps that a miss prevents. A class of its own, like <see cref="Receivers"/>.</summary>
-    sealed record AfterHit(Step[] Steps)
+    protected static Step UnlessMissed(params Step[] steps) => use =>
     {
-        public void Run(SkillUse use)
-        {
-            if (!use.Missed) use.Run(Steps);
-        }
-    }
+        if (!use.Missed) use.Run(steps);
+    };
 
     // Buffs
 
@@ -235,21 +212,17 @@ public abstract class ScriptedSkill : SkillProcess
 
     // Places in the team
 
-    protected static FighterStep Push(Count places) => new Moving(use => places.Of(use.Record), CanResist: true).Run;
-    protected static FighterStep Pull(Count places) => new Moving(use => -places.Of(use.Record), CanResist: true).Run;
-    protected static FighterStep StepBack(Count places) => new Moving(use => places.Of(use.Record), CanResist: false).Run;
-    protected static FighterStep StepForward(Count places) => new Moving(use => -places.Of(use.Record), CanResist: false).Run;
+    protected static FighterStep Push(Count places) => UnlessFirm(StepBack(places));
+    protected static FighterStep Pull(Count places) => UnlessFirm(StepForward(places));
+    protected static FighterStep StepBack(Count places) => (use, fighter) => fighter.MoveBackward(places.Of(use.Record));
+    protected static FighterStep StepForward(Count places) => (use, fighter) => fighter.MoveForward(places.Of(use.Record));
     protected static readonly FighterStep ToFrontLine = StepForward(3);
     protected static readonly FighterStep ToBackLine = StepBack(3);
 
-    /// <summary>A step that moves a fighter in its row, and can say beforehand how far.</summary>
-    sealed record Moving(Func<SkillUse, int> PlacesBack, bool CanResist)
+    static FighterStep UnlessFirm(FighterStep move) => (use, fighter) =>
     {
-        public void Run(SkillUse use, Character fighter)
-        {
-            if (!CanResist || !fighter.IsMoveRes()) fighter.MoveBackward(PlacesBack(use));
-        }
-    }
+        if (!fighter.IsMoveRes()) move(use, fighter);
+    };
 
     protected static readonly FighterStep ChangePlaces = (use, fighter) => use.Caster.Swap(fighter);
 

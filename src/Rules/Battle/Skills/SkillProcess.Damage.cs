@@ -216,10 +216,11 @@ public abstract partial class SkillProcess
 
     /// <summary>The damage range from the fighter's power alone, without buffs and chance.</summary>
     /// <param name="gained">A shield that whoever is aimed at could have by then.</param>
-    public (int Low, int High) GetBlow(Character attacker, BuffType? gained = null)
+    /// <param name="growth">What the skill will have grown by.</param>
+    public (int Low, int High) GetBlow(Character attacker, BuffType? gained = null, int growth = 0)
     {
         if (attacker.ForeseeHeavyBlow(gained) is > 0 and var heavy && skill.maxDamage > 0) return (heavy, heavy);
-        var (power, extra) = (attacker.Power * .005f, GetExtraDamage(attacker));
+        var (power, extra) = (attacker.Power * .005f, GetExtraDamage(attacker) + growth);
         return (Grow(skill.minDamage + extra), Grow(skill.maxDamage + extra));
 
         // Items raise both ends equally for a turn: a bonus to the minimum counts in full, a bonus to the maximum only multiplied by the fighter's power.
@@ -230,7 +231,7 @@ public abstract partial class SkillProcess
     /// <param name="gained">A shield or a barrier that the target could have by then.</param>
     public (int Low, int High) Foresee(Character attacker, Character? target = null, BuffType? gained = null)
     {
-        var (low, high) = GetBlow(attacker, gained);
+        var (low, high) = GetBlow(attacker, gained, target is null ? 0 : GetGrowth(target));
         return (Deal(low), Deal(high));
 
         int Deal(int blow)

@@ -38,8 +38,8 @@ public abstract partial class SkillProcess
     /// <summary>Added to the minimum and the maximum damage.</summary>
     public virtual int GetExtraDamage(Character attacker) => 0;
 
-    /// <summary>The spirit that the user has after the skill, by the table.</summary>
-    public virtual int ForeseeSpirit(Character user) => Math.Clamp(user.SP + skill.magnitue3 - skill.magnitue4, 0, user.maxSP);
+    /// <summary>What the minimum and the maximum damage grow by when the skill is used on this target.</summary>
+    protected virtual int GetGrowth(Character target) => 0;
 
     public abstract void Process(Character SetFighter, List<Character> SetTargetList);
     public virtual void ProcessLv2(Character SetFighter, List<Character> SetTargetList) => Process(SetFighter, SetTargetList);
@@ -52,9 +52,6 @@ public abstract partial class SkillProcess
 
     /// <summary>How much the skill heals depends on the attack of whoever is healed, not on that of its user.</summary>
     public virtual bool HealsByTargetsAttack => false;
-
-    /// <summary>Puts everybody where a hit would, and gives the effects that need no luck. Nothing is shown, and whoever calls this has to undo it.</summary>
-    internal virtual void Suppose(Character user, List<Character> targets) { }
 
     /// <summary>The skill heals only fighters in another state than this one is in now.</summary>
     public virtual bool WithholdsHeal(Character user, Character target) => false;

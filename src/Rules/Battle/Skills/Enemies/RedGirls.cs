@@ -47,13 +47,15 @@ public sealed class SKI_ENE003_006_R : ScriptedSkill
         use =>
         {
             if (use.Record.skillAttackType != SkillCore.SkillAttackType.Attack) return;
-            var more = use.Targets.Sum(target => target.GetBuffCount(Bled)) * DamagePerWound;
+            var more = use.Targets.Sum(GetGrowth);
             (use.Record.minDamage, use.Record.maxDamage) = (use.Record.minDamage + more, use.Record.maxDamage + more);
         },
         OpeningOrStop,
         EachTarget(Lose(Bled)),
         use => use.Caster.Heal(use.Result / 2),
     ];
+
+    protected override int GetGrowth(Character target) => target.GetBuffCount(Bled) * DamagePerWound;
 }
 
 public sealed class SKI_ENE003_007_R : ScriptedSkill

@@ -74,7 +74,6 @@ public abstract class PowerBlow(params int[] bonus) : ScriptedSkill
     protected override Step[] Level1 => [OpeningOrStop, use => use.Caster.SP = 0];
 
     public override int GetExtraDamage(Character attacker) => (attacker.SP / 20) switch { 0 => 0, var steps when steps <= bonus.Length => bonus[steps - 1], _ => FullPower };
-    public override int ForeseeSpirit(Character user) => 0;
 }
 
 public sealed class SKI_ENE002_002_DEM() : PowerBlow(5, 10, 30, 40);

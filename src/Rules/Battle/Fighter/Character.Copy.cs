@@ -1,0 +1,22 @@
+using Dorvane.Rules.Battle.View;
+
+namespace Dorvane.Rules.Battle;
+
+public sealed partial class Character
+{
+    /// <summary>The same fighter in a copy of the battle. It isn't shown, and shares nothing that can change.</summary>
+    internal Character Copy(PlayCore core, Player side)
+    {
+        var copy = (Character)MemberwiseClone();
+        (copy.Core, copy.player, copy.Look, copy.Whim) = (core, side, IFighterLook.None, Whim.Copy());
+        copy.characterData = characterData with { };
+        (copy.buffList, copy.passiveBuffList) = (buffList.ConvertAll(static buff => buff.Copy()), passiveBuffList.ConvertAll(static passive => passive.Copy()));
+        (copy.skillList, copy.cardSkillList) = (skillList.ConvertAll(static skill => skill.Clone()), cardSkillList.ConvertAll(static skill => skill.Clone()));
+        (copy.ultimateSkill, copy.itemSkill, copy.skillUseCount) = (ultimateSkill?.Clone(), itemSkill?.Clone(), new(skillUseCount));
+        (copy._itemStats, copy._named) = (new(_itemStats), _named is null ? null : [.. _named]);
+        return copy;
+    }
+
+    /// <summary>Replaces the other fighters whom this one remembers by their copies.</summary>
+    internal void MeetCopies() => (_aimedAt, previosAttackTarget) = (Core.CopyOf(_aimedAt), Core.CopyOf(previosAttackTarget));
+}

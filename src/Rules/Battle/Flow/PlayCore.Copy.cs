@@ -1,0 +1,53 @@
+using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Time;
+
+namespace Dorvane.Rules.Battle;
+
+// A copy of the battle, on which the same rules try out what is about to happen.
+public sealed partial class PlayCore
+{
+    /// <summary>No turn takes as long, in seconds.</summary>
+    const float LongestTurn = 60;
+
+    /// <summary>
+    /// Plays the next turns on a copy. There is no luck in it: whatever is more likely than not happens. The player's side does nothing but the given choice.
+    /// </summary>
+    /// <param name="order">Who acts after the fighter whose turn it is.</param>
+    /// <param name="choice">What that fighter does. Null if it only ends its turn.</param>
+    /// <param name="view">Sees it all. The fighters there are copies with the same IDs.</param>
+    /// <returns>The copy, as it stands after that.</returns>
+    public PlayCore Rehearse(IEnumerable<Character> order, Choice? choice = null, IBattleView? view = null)
+    {
+        var copy = Copy(view ?? IBattleView.None, Dice.Even);
+        copy.fighterAttackQueueList = [.. order.Prepend(_acting).Select(copy.CopyOf).OfType<Character>()];
+        copy._acting?.player.AI = false;
+        if (choice is null || copy.Choose(choice).Length > 0) copy.EndTurn();
+        var longest = LongestTurn * copy.fighterAttackQueueList.Count;
+        for (var time = 0f; time < longest && copy.fighterAttackQueueList.Count > 0 && !copy.gameEnd; time += StepTime)
+        {
+            copy.Step();
+            if (copy.IsWaitingForChoice) copy.EndTurn();
+        }
+        return copy;
+    }
+
+    /// <summary>The battle as it is now, while somebody has to choose. Both go on by themselves from here, and with the same dice and choices in the same way.</summary>
+    internal PlayCore Copy(IBattleView seenBy, Dice luck)
+    {
+        var copy = (PlayCore)MemberwiseClone();
+        (copy.view, copy.sound, copy.log, copy._failed) = (seenBy, IBattleSound.Silent, null, static _ => { });
+        (copy.dice, copy.Decoration, copy._whims, copy._whimBefore, copy.clock) = (luck, Decoration.Copy(), _whims.Copy(), _whimBefore?.Copy(), new());
+        (copy._waves, copy._choices, copy.queueStateList, copy._everybody) = ([.. _waves], [.. _choices], new(queueStateList), []);
+        copy._tallies = [copy.CreateTally(1), copy.CreateTally(2)];
+        (copy.player1, copy.player2) = (player1.Copy(copy), player2.Copy(copy));
+        foreach (var fighter in copy.Everybody()) fighter.MeetCopies();
+        copy.fighterAttackQueueList = [.. fighterAttackQueueList.Select(copy.CopyOf).OfType<Character>()];
+        (copy._acting, copy._chooser, copy.skillUser) = (copy.CopyOf(_acting), copy.CopyOf(_chooser), copy.CopyOf(skillUser));
+        (copy.player1.LastAimer, copy.player2.LastAimer) = (copy.CopyOf(player1.LastAimer), copy.CopyOf(player2.LastAimer));
+        return copy;
+    }
+
+    /// <summary>The fighter of this battle that was copied from another one. Null if it has left the field.</summary>
+    internal Character? CopyOf(Character? fighter) => fighter is null ? null
+        : player1.fighterList.Find(one => one.Number == fighter.Number) ?? player2.fighterList.Find(one => one.Number == fighter.Number);
+}

@@ -1,0 +1,79 @@
+using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
+using Dorvane.Server.Settings;
+
+namespace Dorvane.Client.Tests.Battle;
+
+/// <summary>What the screen says before a choice comes from playing it out, so it counts what others do before.</summary>
+public sealed class ForecastTests
+{
+    const int Medkit = 141;
+
+    [Fact]
+    public void A_shield_is_told_only_for_the_blow_that_meets_it() => Look(fighter =>
+    {
+        var victim = fighter.player.fighterList[0];
+        Meet(fighter, victim, damage: 20);
+        victim.AddBuff(Buff.BuffType.Shield, 1, victim.ID);
+        var (first, second) = (ComingTurn.Of(fighter)[0], ComingTurn.Of(fighter)[1]);
+        Assert.Equal((true, false), (first.Shielded.Contains(victim), second.Shielded.Contains(victim)));
+        Assert.True(first.Losses[0].Loss.High < second.Losses[0].Loss.Low, $"{first.Losses[0]}, {second.Losses[0]}");
+        Assert.True(victim.IsHasBuff(Buff.BuffType.Shield));
+    });
+
+    /// <param name="from">From where the enemy in the second place can strike.</param>
+    [Theory]
+    [InlineData("ooox", true)]
+    [InlineData("oooo", false)]
+    public void A_pull_that_costs_an_enemy_its_blow_is_told(string from, bool isTold) => Look(fighter =>
+    {
+        Meet(fighter, fighter, damage: 1);
+        var (pull, enemy) = (GameContent.BuiltIn.GetSkill("SKI_CRD_028")!.Clone(), fighter.Enemies[1]);
+        (pull.magnitue4, pull.positionCanUseSkill, pull.accuracy, enemy.skillList[0].positionCanUseSkill) = (0, "oooo", 200, from);
+        fighter.cardSkillList = [pull];
+        Assert.Equal(isTold ? [enemy] : [], Advice.FindMovedAway(fighter, pull, [enemy]));
+        // The same blow against the own team.
+        fighter.skillList.RemoveAll(static skill => skill.maxDamage <= 0);
+        foreach (var skill in fighter.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = (from, "oooo");
+        Assert.Equal(isTold, Advice.Displaces(pull, fighter, place: 1));
+    });
+
+    /// <param name="health">Two blows take 30 to 33 HP of it.</param>
+    [Theory]
+    [InlineData(25, true)]
+    [InlineData(60, false)]
+    public void An_item_is_recommended_that_keeps_somebody_standing(int health, bool saves) => Look(fighter =>
+    {
+        Meet(fighter, fighter, damage: 15);
+        (fighter.maxHP, fighter.HP) = (100, health);
+        Assert.Equal(saves ? fighter : null, Advice.FindSaved(fighter, Choice.Use(fighter, fighter.itemSkill!, [fighter])));
+    });
+
+    /// <summary>Two enemies strike the victim right after this fighter.</summary>
+    static void Meet(Character fighter, Character victim, int damage)
+    {
+        var (battle, enemies) = (fighter.Core, fighter.Enemies);
+        foreach (var enemy in enemies)
+        {
+            var blow = GameContent.BuiltIn.GetSkill("SKI_ENE001_001")!.Clone();
+            (blow.minDamage, blow.maxDamage, blow.accuracy, blow.criticalChance, blow.positionCanUseSkill, blow.positionSkillTarget) = (damage, damage + 1, 200, 0, "oooo", string.Concat(Enumerable.Range(0, 4).Select(place => place == victim.positionInTeam ? 'o' : 'x')));
+            (enemy.skillList, enemy.enemyAi, enemy.Power, enemy.characterElement, enemy.maxHP, enemy.HP) = ([blow], "", 0, "", 500, 500);
+        }
+        battle.fighterAttackQueueList.Clear();
+        battle.fighterAttackQueueList.AddRange([fighter, enemies[0], enemies[1]]);
+        foreach (var mate in fighter.player.fighterList) (mate.dodge, mate.maxHP, mate.HP) = (0, 200, 200);
+    }
+
+    static void Look(Action<Character> look)
+    {
+        var team = BattleScreenTests.Team(6).OfType<Fighter>().ToList();
+        foreach (var fighter in team) fighter.SetEquipment(Fighter.CombatItemSlot, MasterItemData.Find(Medkit)!);
+        var view = new FirstChoiceTests.First(look);
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = team, Stage = StageLibrary.Create("STG002_1")!, View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+    }
+}

@@ -136,21 +136,22 @@ public static class Advice
             return FindPatient(fighter, skill, mates.FindAll(mate => skill.skillProcess.IsUseable(fighter, [mate]).Length == 0)) is { } patient ? [patient] : [];
         }
 
-        (int Rank, float Worth) Rate(SkillCore.Skill skill, List<Character> targets)
+        // Of two that are as good, a knock-out comes before more damage.
+        (int Rank, int Ends, float Worth) Rate(SkillCore.Skill skill, List<Character> targets)
         {
-            var worth = skill.maxDamage > 0 ? Weigh(skill, fighter, targets).Worth : 0;
-            if (BeatsLeader(fighter, skill, targets)) return (4, worth);
-            if (worth > (free?.Worth ?? 0) || free is { IsLast: false } other && FindMost(skill, targets) > FindMost(other.Skill, other.Targets)) return (3, worth);
+            var (worth, ends) = skill.maxDamage > 0 && Weigh(skill, fighter, targets) is var blow ? (blow.Worth, blow.Ends) : default;
+            if (BeatsLeader(fighter, skill, targets)) return (4, ends, worth);
+            if (worth > (free?.Worth ?? 0) || free is { IsLast: false } other && FindMost(skill, targets) > FindMost(other.Skill, other.Targets)) return (3, ends, worth);
             if (skill.Lists(Buff.BuffType.Heal))
             {
                 var healed = targets.Sum(mate => Math.Min(mate.maxHP - mate.HP, skill.skillProcess.ForeseeHeal(fighter, mate)));
                 var isNeeded = targets.Exists(static mate => 2 * mate.HP < mate.maxHP) || healed > WorthATurn * (free?.Worth ?? 0);
-                return healed < LeastHeal || !isNeeded ? default : (isBeginner ? 1 : 3, healed);
+                return healed < LeastHeal || !isNeeded ? default : (isBeginner ? 1 : 3, 0, healed);
             }
             // A weaker blow that does nothing but push or lock, or an effect that is resisted, is no help.
             var helps = skill.maxDamage <= 0 ? targets.Exists(target => target.side == fighter.side || ForeseeEffect(skill, target) >= FairChance) : !OnlyPlaces(skill);
-            if (helps && (isAuto || free is not { IsLast: true })) return (skill == fighter.ultimateSkill ? 3 : 2, worth);
-            return isAuto && free is { } rival && worth >= NearlyAsGood * rival.Worth && Weigh(skill, fighter, targets).Ends >= rival.Ends ? (1, worth) : default;
+            if (helps && (isAuto || free is not { IsLast: true })) return (skill == fighter.ultimateSkill ? 3 : 2, ends, worth);
+            return isAuto && free is { } rival && worth >= NearlyAsGood * rival.Worth && ends >= rival.Ends ? (1, ends, worth) : default;
         }
 
         // What one enemy loses: to hurt several a little is worth less than the sum.

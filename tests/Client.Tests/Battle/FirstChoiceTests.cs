@@ -284,6 +284,23 @@ public sealed class FirstChoiceTests
         static SkillCore.Skill Find(string id) => GameContent.BuiltIn.GetSkill(id)!.Clone();
     }
 
+    /// <summary>A card takes as much on average as the enemy has, and the ultimate takes that in any case.</summary>
+    [Fact]
+    public void Spirit_that_would_be_lost_goes_into_the_surest_knock_out()
+    {
+        var view = new First(fighter =>
+        {
+            foreach (var enemy in fighter.Enemies) (enemy.maxHP, enemy.HP, enemy.protection, enemy.characterElement) = (500, 40, 0, "FIRE");
+            var (card, great) = (GameContent.BuiltIn.GetSkill("SKI_CRD_010")!.Clone(), GameContent.BuiltIn.GetSkill("SKI_ACB_001_ULT")!.Clone());
+            foreach (var (skill, low, high) in ((SkillCore.Skill, int, int)[])[(card, 30, 60), (great, 50, 60)]) (skill.minDamage, skill.maxDamage, skill.element, skill.accuracy) = (low, high, "FIRE", 100);
+            (fighter.Power, fighter.skillList, fighter.cardSkillList) = (0, [], [card]);
+            (fighter.ultimateSkill, fighter.level, fighter.SP) = (great, Fighter.HighestLevel, fighter.maxSP);
+            Assert.Equal(great, Advice.FindUse(fighter.player, fighter)?.Skill);
+        });
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_3")!, Settings = new() { ULTIMATE_SKILL_UNLOCK_LEVEL = Fighter.HighestLevel }, View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+    }
+
     /// <summary>Nothing free works where the fighter stands, and its full spirit burns out in two turns.</summary>
     /// <param name="card">A blow, or a shield for the fighter itself.</param>
     [Theory]

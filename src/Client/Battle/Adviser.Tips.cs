@@ -293,10 +293,10 @@ public sealed partial class Adviser
 
     (Character Enemy, SkillCore.Skill Combination)? _marked;
 
-    /// <summary>In the first streets, the enemy whose mark makes a team combination possible in this turn.</summary>
+    /// <summary>The enemy whose mark makes a team combination possible in this turn.</summary>
     public (Character Enemy, SkillCore.Skill Combination)? Marked => targets.IsOpen ? _marked : null;
 
-    (Character Enemy, SkillCore.Skill Combination)? FindMarked() => Lacks(Habit.Combine) && Combination.FindOwn(_fighter) is { } combination
+    (Character Enemy, SkillCore.Skill Combination)? FindMarked() => !_fighter.Core.IsLesson && Combination.FindOwn(_fighter) is { } combination
         ? (Combination.FindTarget(_fighter, combination, _fighter.Enemies.FindAll(enemy => enemy.IsStanding && combination.skillProcess.IsUseable(_fighter, [enemy]).Length == 0)), combination) : null;
 
     /// <summary>A line above the heads says that somebody is out of place, until the player has read it.</summary>

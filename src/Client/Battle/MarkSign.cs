@@ -3,7 +3,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>Shows a beginner why a team combination works now: its picture sticks to the marked enemy, and sparks fly from there to the card.</summary>
+/// <summary>Shows why a team combination works now: its picture sticks to the marked enemy. For a beginner, sparks fly from there to the card.</summary>
 public sealed class MarkSign(GameHost game, BattleWorld world)
 {
     const int Size = 92, Edge = 6;
@@ -12,7 +12,7 @@ public sealed class MarkSign(GameHost game, BattleWorld world)
     const int Sparks = 14;
     const float Bend = 120, Speed = 2.4f;
 
-    /// <param name="card">Where its button is, or null while the panel is closed.</param>
+    /// <param name="card">Where its button is. Null for whoever knows it, and while the panel is closed.</param>
     public void Draw(SpriteBatch sprites, FighterBody marked, SkillCore.Skill combination, Rectangle? card)
     {
         var (time, from) = ((float)game.Clock.Now, marked.Middle);

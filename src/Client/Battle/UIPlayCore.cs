@@ -481,7 +481,8 @@ public sealed class UIPlayCore
         if ((_turn ?? _world.First) is { } first && _world.Find(first) is { } acting) _world.Rings.Add((acting, (_targets.IsOutOfReach ? Palette.Faint : Palette.Gold) * (_turn is null ? .45f : 1), 1.16f + .07f * MathF.Sin((float)_game.Clock.Now * 5)));
         _world.MarkMeant();
         if (_isActing) return;
-        if ((Marked ?? _adviser.Marked) is var (enemy, combination) && _world.Find(enemy) is { IsDown: false } marked) _mark.Draw(sprites, marked, combination, Find("combination"));
+        if ((Marked ?? _adviser.Marked) is var (enemy, combination) && _world.Find(enemy) is { IsDown: false } marked)
+            _mark.Draw(sprites, marked, combination, Marked is not null || _habits.Lacks(Habit.Combine, _battle) ? Find("combination") : null);
         if (_play.CanHunt)
         {
             _targets.DrawPrey(sprites, _play.Prey, _hasPointed && _targets.Pointed is { } pointed && !_world.IsOwn(pointed) ? pointed : null, _world.Caller);

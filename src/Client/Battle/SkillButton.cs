@@ -9,6 +9,9 @@ namespace Dorvane.Client.Battle;
 /// <summary>A button for a skill: its emblem, its key, the spirit it brings or costs, and from which places it reaches which others. Holding it opens the details.</summary>
 public sealed class SkillButton : Panel
 {
+    /// <summary>Where the letters beside a small button are: from its right and upper edge, and the room for the key.</summary>
+    const int BesideGap = 8, BesideUp = 6, BesideKey = 26;
+
     const int SmallestWithName = 100, PlacesGap = 7, NameEdge = 5, PartnerSize = 50;
 
     /// <summary>The sign of a card that helps against a danger. It takes the room of the places, or of an item's name.</summary>
@@ -32,8 +35,9 @@ public sealed class SkillButton : Panel
         var ui = game.Ui;
         var hasName = size >= SmallestWithName;
         (Key, _game, _size, Width, Height, Background) = (key, game, size, size, size, ui.Frames.Card);
-        _key = hasName ? ui.Text(key, Letters).At(4, 4) : ui.Text(key, Letters with { Size = 24 }).At(6, 0);
-        _spirit = hasName ? ui.Text("", Letters).At(0, 4).FromRight(4) : ui.Text("", Letters).FromRight(6).FromBottom(2);
+        // A small picture has no room for letters, so they are beside it.
+        _key = hasName ? ui.Text(key, Letters).At(4, 4) : ui.Text(key, Letters with { Size = 24 }).At(size + BesideGap, -BesideUp);
+        _spirit = hasName ? ui.Text("", Letters).At(0, 4).FromRight(4) : ui.Text("", Letters with { Size = 24 }).At(size + BesideGap + BesideKey, -BesideUp);
         // Cards and ultimates have rich frames, on which letters would be hard to read.
         if (hasName)
             foreach (var corner in (TextView[])[_key, _spirit]) (corner.Background, corner.Padding) = (new SolidBrush(Palette.Ink * .82f), new Thickness(7, 0, 7, 1));
@@ -51,7 +55,7 @@ public sealed class SkillButton : Panel
         _saves = ui.Text("", Letters with { Color = Palette.Ink, Outline = 0 }).Centered().Middle();
         _rescue = new Panel { Background = new SolidBrush(Palette.Gold), Visible = false }.Sized(RescueWidth, RescueHeight).With(_saves);
         if (hasName) _rescue.At(0, size + RescueGap).Centered();
-        else _rescue.At(size + RescueGap, 0).Middle();
+        else _rescue.At(size + RescueGap, size - RescueHeight);
         this.With(_face, _shade, _glow, _lock, _partner, _name, _key, _spirit, _rescue, _ring, Places);
         MouseLeft += (_, _) => _isDown = false;
         TouchDown += (_, _) => _isDown = true;

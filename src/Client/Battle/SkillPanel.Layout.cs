@@ -83,11 +83,11 @@ public sealed partial class SkillPanel
             WhilePointedAt(button, () => Preview(button.Skill));
             button.Held += skill => new SkillDetail(_game, _fighter, skill).Open();
             _buttons.Add(button);
-            if (i == Item) Put(button, 184, 156);
+            if (i == Item) Put(button, 184, 158);
             else Put(button, 0, SkillsBottom - button.Height!.Value);
         }
 
-        _itemName = Put(ui.Text("", TextStyles.Small with { Size = 24 }, wraps: 132), 242, 156);
+        _itemName = Put(ui.Text("", TextStyles.Small with { Size = 21 }, wraps: 136), 242, 178);
 
         // Right: what the chosen skill does.
         _info = Put(new Panel { Height = PanelHeight - 2 * InfoTop, Background = ui.Frames.Inset, Padding = new Thickness(18, 8, 12, 4) }, 0, InfoTop);

@@ -9,10 +9,10 @@ namespace Dorvane.Client.Battle;
 // The bars under a fighter: HP, spirit in fifths, and the icons of its buffs.
 public sealed partial class FighterBody
 {
-    const int BarWidth = 138, BarHeight = 16, Pips = 5, IconSize = 32, IconStep = 31, IconsInRow = 4, Rows = 2;
+    const int BarWidth = 138, BarHeight = 16, Pips = 5;
 
-    /// <summary>As long as there are only so many icons, they fill the room of a row with a larger size.</summary>
-    const int FewIcons = 3, LargeIcon = 42;
+    /// <summary>A row of icons is as wide as the bars with what is beside them, so neighbours don't meet. Only more icons than that get a second row.</summary>
+    const int IconsInRow = 6, IconRoom = 192, LargestIcon = 42;
 
     /// <summary>How much of the HP bar the element's icon covers, and how much is at least visible beside it while the fighter stands.</summary>
     const int Hidden = 8, Sliver = 8;
@@ -172,13 +172,12 @@ public sealed partial class FighterBody
         if (BuffKind.Of(buff.buffType).Glyph is { } glyph && _world.Game.Ui.BuffGlyphs($"{glyph}") is { } icon) _icons.Add((icon, buff));
     }
 
-    /// <summary>There is room for two rows above the panel. With many icons these get longer, around the middle of the bar.</summary>
+    /// <summary>Few icons are large, and begin below the bars.</summary>
     Rectangle IconPlace(int index)
     {
-        if (_icons.Count <= FewIcons) return new(BarPlace.X - 8 + index * LargeIcon, BarPlace.Y + BarHeight + 18, LargeIcon, LargeIcon);
-        var inRow = Math.Max(IconsInRow, (_icons.Count + Rows - 1) / Rows);
-        return new(BarPlace.X - 8 - (inRow - IconsInRow) * IconStep / 2 + index % inRow * IconStep,
-            BarPlace.Y + BarHeight + 18 + index / inRow * IconStep, IconSize, IconSize);
+        var (inRow, size) = (_icons.Count <= IconsInRow ? _icons.Count : (_icons.Count + 1) / 2, Math.Min(LargestIcon, IconRoom / Math.Min(_icons.Count, IconsInRow)));
+        var left = Math.Min(BarPlace.X - 8, BarPlace.Center.X - inRow * size / 2);
+        return new(left + index % inRow * size, BarPlace.Y + BarHeight + 18 + index / inRow * size, size, size);
     }
 
     /// <summary>The buff whose icon is at a place of the canvas.</summary>

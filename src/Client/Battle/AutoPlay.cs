@@ -14,7 +14,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>Below this share of its HP, a fighter needs the player. Less could be lost before anybody of the team acts again.</summary>
     const float BadlyHurt = .5f;
 
-    const string LeavesBoss = "AUTO leaves the boss to you", StillRisky = "This could still go wrong";
+    const string LeavesBoss = "AUTO leaves the last boss to you", StillRisky = "This could still go wrong";
 
     readonly Hunt _hunt = new(game, world);
     PlayCore _battle = null!;

@@ -125,7 +125,8 @@ public sealed partial class SkillPanel
         : Habits.IsBeginner(_fighter.Core) && skill.useOnSide is SkillCore.SideName.Ally or SkillCore.SideName.AllyNotSelf ? HelpingMates
         // One line is enough, unless a second click is needed.
         : IsExplained && !_fighter.Core.IsLesson && !HasNothingToAim(skill) ? ""
-        : !skill.IsArea && _fighter.Core.FindProvoker(_fighter, skill) is { } provoker ? $"<color=yellow>{TextMarkup.Plain(provoker.fighterName)} provokes you and may draw the attack."
+        // A single enemy has nothing to draw to itself.
+        : !skill.IsArea && _fighter.Enemies.Count(static enemy => enemy.IsStanding) > 1 && _fighter.Core.FindProvoker(_fighter, skill) is { } provoker ? $"<color=yellow>{TextMarkup.Plain(provoker.fighterName)} provokes you and may draw the attack."
         : (skill == _fighter.ultimateSkill || skill.skillProcess is { isSuperMove: true, isTeamCombo: false }) && skill.maxDamage > 0 && !IsUrgent(skill) && _targets.Aimed?.IsHasBuff(Buff.BuffType.Weakened) == true
             ? "<color=yellow>This uses up Weakened without dealing extra damage."
         // The lesson asks for the target now.

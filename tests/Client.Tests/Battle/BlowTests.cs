@@ -532,7 +532,7 @@ public sealed class BlowTests(ScreenFixture screen)
             var isLast = wave == scene.Battle.score.maxWaveCount;
             Assert.True(scene.Panel.IsAuto);
             player.WaitFor(() => scene.Battle.wave == wave);
-            Assert.Equal((!isLast, isLast), (scene.Panel.IsAuto, player.Sees("AUTO leaves the boss to you")));
+            Assert.Equal((!isLast, isLast), (scene.Panel.IsAuto, player.Sees("AUTO leaves the last boss to you")));
             // Whoever wanted to stop it in this moment doesn't start it again.
             if (isLast)
             {
@@ -653,7 +653,7 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Press(Keys.Z);
         player.WaitFor(() => !scene.Panel.IsAuto);
         player.Wait(2.5f);
-        Assert.True(player.Sees("AUTO leaves the boss to you"));
+        Assert.True(player.Sees("AUTO leaves the last boss to you"));
         player.Press(Keys.Z);
         player.WaitFor(() => scene.Battle.gameEnd || !scene.Panel.IsAuto);
         Assert.True(scene.Battle.gameEnd);

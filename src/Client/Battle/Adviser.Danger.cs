@@ -72,7 +72,9 @@ public sealed partial class Adviser
         if (use is null) return null;
         var (victim, saves) = (world.NameOf(danger.Victim), chance < Danger.Sure ? $"{chance}% chance to save" : "This saves");
         // A heal or a shield doesn't stop the blow.
-        if (!use.Targets.Contains(danger.Striker.ID)) return $"<color=good>This saves {victim}, who survives {FighterWords.End(NameBlow(danger))}";
+        if (!use.Targets.Contains(danger.Striker.ID))
+            return danger.Striker.HeavyBlow > 0 ? $"<color=good>This saves {victim}: after any help, {NameBlow(danger)} takes half of the HP at most."
+                : $"<color=good>This saves {victim}, who survives {FighterWords.End(NameBlow(danger))}";
         return "<color=good>" + (danger.IsDroppedBy(chosen!) ? $"Any debuff makes {NameBlow(danger)} fall. {saves} {victim}." : $"{saves} {victim} from {FighterWords.End(NameBlow(danger))}");
 
         bool IsAimed(Choice answer) => targets.Aimed is { } aimed && answer.Targets.SequenceEqual((targets.Together ?? [aimed]).Select(static one => one.ID));

@@ -235,7 +235,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         var (striker, skill, targets) = turn;
         var name = world.NameOf(striker);
         // Somebody has helped already.
-        if (striker.HeavyBlow > 0 && !turn.IsDeadly) return $"{world.NameOf(targets[0])} survives that now.{(striker.AimsFirmly ? "" : $" Any debuff on {name} stops the blow.")}";
+        if (striker.HeavyBlow > 0 && !turn.IsDeadly) return $"{world.NameOf(targets[0])} survives that now: after any help, it takes half of the HP at most.{(striker.AimsFirmly ? "" : $" Any debuff on {name} stops the blow.")}";
         return striker.AimsFirmly ? $"Only a heal or a shield for {world.NameOf(targets[0])} keeps that from being a K.O. {name} resists all debuffs now."
             : striker.HeavyBlow > 0 ? $"Any heal or shield for {world.NameOf(targets[0])} {(striker.Core is { Kind.IsStage: true, IsLesson: false } ? "saves a star" : "halves it")}, and any debuff on {name} stops the blow."
             : $"To stop it, beat{(striker.IsGullible ? ", blind" : "")}{(skill!.skillAttackType == SkillCore.SkillAttackType.Attack ? ", stun or disarm" : " or stun")} {name} first.{(skill.maxDamage > 0 ? " A shield softens it." : "")}";
@@ -246,7 +246,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <param name="shielded">What it takes through a shield.</param>
     Panel Sign(ComingTurn turn, (int Low, int High) shielded)
     {
-        var isHarmless = turn.Chance < 1 || shielded.High > 0;
+        // Whoever got help survives what an enemy holds over its head.
+        var isHarmless = turn.Chance < 1 || shielded.High > 0 || turn.Striker.HeavyBlow > 0 && !turn.IsDeadly;
         var outcome = game.Ui.Text(_isPractice && turn.Chance > 0 && !turn.IsDeadly ? shielded.High > 0 ? $"<color=good>{SkillWords.ShieldSign} SAFER" : "NEXT HIT" : shielded.High > 0 ? $"<color=good>{SkillWords.TellShielded(shielded)}" : TurnTags.SayOutcome(turn), TurnTags.Outcome with { Size = OutcomeSize, Glyphs = game.Ui.IconGlyphs });
         return AddSign(OutcomeLeft + new TextLayout(outcome.Text, outcome.Style).Size.X + 22, Height, game.Ui.Frames.Bubble(Tone(isHarmless)), Tone(isHarmless),
             new FaceView(game, world.Cast.Of(turn.Striker), FaceSize, mirrored: true).At(12, 9), outcome.At(OutcomeLeft, 22));

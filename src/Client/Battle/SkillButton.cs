@@ -42,9 +42,9 @@ public sealed class SkillButton : Panel
         if (hasName)
             foreach (var corner in (TextView[])[_key, _spirit]) (corner.Background, corner.Padding) = (new SolidBrush(Palette.Ink * .82f), new Thickness(7, 0, 7, 1));
         _name = ui.Text("", Letters with { Size = 24 }, TextAlign.Center, size - 2 * NameEdge).At(NameEdge, 0).FromBottom(6);
-        // Below the button. There is less room below an item.
-        Places = new(ui, cell: 12, high: hasName ? 28 : 12);
-        Places.At(hasName ? (size - Places.Width!.Value) / 2 : 0, size + (hasName ? PlacesGap : 4));
+        // Below the button. An item works everywhere, and its name needs that room.
+        Places = new(ui, cell: 12, high: 28) { Visible = hasName };
+        Places.At((size - Places.Width!.Value) / 2, size + PlacesGap);
         _shade = new Panel { Background = new SolidBrush(Palette.Ink * .66f), Margin = new Thickness(3) };
         _ring = new Panel { Background = ui.Frames.Ring, Margin = new Thickness(-5) };
         _glow = new Panel { Background = ui.Frames.Lit(Palette.Gold), Opacity = 0 };
@@ -92,7 +92,7 @@ public sealed class SkillButton : Panel
         set
         {
             _rescue.Visible = value > 0;
-            Places.Visible = !IsRescue || _size < SmallestWithName;
+            Places.Visible = !IsRescue && _size >= SmallestWithName;
             _saves.Text = value < Danger.Sure ? "MAY SAVE" : "SAVES";
         }
     }

@@ -172,13 +172,18 @@ public sealed partial class FighterBody
         if (BuffKind.Of(buff.buffType).Glyph is { } glyph && _world.Game.Ui.BuffGlyphs($"{glyph}") is { } icon) _icons.Add((icon, buff));
     }
 
+    int IconsAbreast => _icons.Count <= IconsInRow ? _icons.Count : (_icons.Count + 1) / 2;
+
     /// <summary>Few icons are large, and begin below the bars.</summary>
     Rectangle IconPlace(int index)
     {
-        var (inRow, size) = (_icons.Count <= IconsInRow ? _icons.Count : (_icons.Count + 1) / 2, Math.Min(LargestIcon, IconRoom / Math.Min(_icons.Count, IconsInRow)));
+        var (inRow, size) = (IconsAbreast, Math.Min(LargestIcon, IconRoom / Math.Min(_icons.Count, IconsInRow)));
         var left = Math.Min(BarPlace.X - 8, BarPlace.Center.X - inRow * size / 2);
         return new(left + index % inRow * size, BarPlace.Y + BarHeight + 18 + index / inRow * size, size, size);
     }
+
+    /// <summary>The room of all icons, or nothing.</summary>
+    public Rectangle IconsPlace => _icons.Count == 0 ? default : Rectangle.Union(Rectangle.Union(IconPlace(0), IconPlace(IconsAbreast - 1)), IconPlace(_icons.Count - 1));
 
     /// <summary>The buff whose icon is at a place of the canvas.</summary>
     public Buff? BuffAt(Point place)

@@ -24,9 +24,12 @@ sealed class NameSigns(Ui ui) : ShowLayer
         {
             if (body.IsDown || body.HasLeft) continue;
             if (!_signs.TryGetValue(body, out var sign)) this.With(_signs[body] = sign = ui.Text(world.NameOf(body.Fighter), TextStyles.Button with { Size = Size }));
-            // The icons of its state begin on the left. Enlarged bars take this place.
+            // Enlarged bars take this place.
             sign.Visible = world.Lens?.Body != body;
-            sign.At(body.BarPlace.Right - sign.Place().Width, body.BarPlace.Bottom + Gap);
+            // The icons of its state begin on the left. Where they need the whole row, the name is below them.
+            var (size, icons) = (sign.Place().Size, body.IconsPlace);
+            var place = new Rectangle(new Point(body.BarPlace.Right - size.X, body.BarPlace.Bottom + Gap), size);
+            sign.At(place.X, place.Intersects(icons) ? icons.Bottom + Gap : place.Y);
         }
     }
 }

@@ -182,7 +182,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     string SayWhom(List<Character> targets) => targets.Count > 2 ? $"{targets.Count} of you" : string.Join(" and ", targets.Select(world.NameOf));
 
     /// <summary>What can cost somebody the next turn, unless the blow misses, or what comes in place of a blow.</summary>
-    string SayEffect(ComingTurn turn) => turn.Chance <= 0 || turn.Skill is not { } skill ? "" : (skill.Change.Length > 0 ? $", {skill.Change}" : "") + (skill.Stuns ? ", can stun" : "")
+    string SayEffect(ComingTurn turn) => turn.Chance <= 0 || turn.Skill is not { } skill ? "" : (skill.Change.Length > 0 ? $", {skill.Change}" : "") + (turn.Stunned.Count > 0 ? ", can stun" : "")
         + (turn.Displaced is not [var victim, ..] ? "" : $", {(skill.Pushes ? "pushes" : "pulls")} {(turn.Targets.Count > 1 ? world.NameOf(victim) + " " : "")}out of place");
 
     string SayDamage(Character target, (int Low, int High) loss) => loss.High <= 0 || _isPractice ? "" : loss.High == 1 && target.IsHasBuff(Buff.BuffType.Immune) ? ", who is immune"

@@ -8,8 +8,8 @@ public sealed record ComingStun(Character Striker, SkillCore.Skill Blow, Charact
     /// <summary>Looks ahead from the turn of one of the player's fighters. Null if nobody is about to be stunned.</summary>
     public static ComingStun? Find(Character fighter)
     {
-        foreach (var (striker, blow, targets) in ComingTurn.FindAttacks(fighter))
-            if (blow is { Stuns: true } && ComingTurn.ForeseeHit(striker, blow, targets[0]) > 0) return new(striker, blow, targets[0]);
+        foreach (var attack in ComingTurn.FindAttacks(fighter))
+            if (attack is { Chance: > 0, Stunned: [var victim, ..] }) return new(attack.Striker, attack.Skill!, victim);
         return null;
     }
 

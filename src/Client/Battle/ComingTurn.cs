@@ -18,6 +18,9 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     /// <summary>Who of them has a shield that softens it.</summary>
     public List<Character> Shielded { get => field ??= Targets.FindAll(target => SkillWords.HasShield(Skill!, target)); private init; }
 
+    /// <summary>Whom it can stun. Not everybody can be, and nobody twice in a row.</summary>
+    public List<Character> Stunned { get => field ??= Skill is { Stuns: true } ? Targets.FindAll(static target => target.ForeseeBuff(Buff.BuffType.Stunned) > 0) : []; private init; }
+
     /// <summary>Whom it can move from a place where they can strike to one where they can't.</summary>
     public List<Character> Displaced { get => field ??= Skill is null ? [] : Advice.FindDisplaced(Skill, Targets); private init; }
 
@@ -64,6 +67,7 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
         Targets = some,
         Losses = Losses.FindAll(loss => some.Contains(loss.Target)),
         Shielded = Shielded.FindAll(some.Contains),
+        Stunned = Stunned.FindAll(some.Contains),
         Displaced = Displaced.FindAll(some.Contains),
         WornDown = WornDown.FindAll(some.Contains),
     };
@@ -134,6 +138,7 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
             Targets = All(Targets),
             Losses = [.. Losses.Where(loss => Real(loss.Target) is not null).Select(loss => (Real(loss.Target)!, Count(loss.Target, loss.Loss)))],
             Shielded = All(Shielded),
+            Stunned = All(Stunned),
             Displaced = All(Displaced),
             Patients = All(Patients),
             Helped = Real(Helped),

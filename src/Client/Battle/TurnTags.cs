@@ -157,7 +157,7 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
         if (turn.Chance <= 0) return "<color=good>MISS";
         var (low, high) = (turn.Losses.Min(static loss => loss.Loss.Low), turn.Losses.Max(static loss => loss.Loss.High));
         var loss = high <= 0 ? "" : turn.Losses.Exists(static loss => loss.Target.FallsTo(loss.Loss.High)) ? "K.O." : turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.HP) ? "ALL HP" : SkillWords.Range((low, high));
-        return (turn.CanBeLast ? "<sprite=ui/skull> " : "") + loss + (turn.Skill!.Stuns ? Stun : "") + (turn.Displaced.Count == 0 ? "" : Push)
+        return (turn.CanBeLast ? "<sprite=ui/skull> " : "") + loss + (turn.Stunned.Count > 0 ? Stun : "") + (turn.Displaced.Count == 0 ? "" : Push)
             + (turn.Guarded > 0 ? $"<color=good>{Guard}{turn.Guarded}%</color>" : doubt);
     }
 }

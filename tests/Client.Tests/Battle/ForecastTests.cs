@@ -42,6 +42,18 @@ public sealed class ForecastTests
         Assert.Equal(isTold, Advice.Displaces(pull, fighter, place: 1));
     });
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Nobody_is_warned_of_a_stun_who_was_stunned_just_before(bool wasStunned) => Look(fighter =>
+    {
+        Meet(fighter, fighter, damage: 1);
+        foreach (var enemy in fighter.Enemies) enemy.skillList[0].Stuns = true;
+        if (wasStunned) fighter.AddBuff(Buff.BuffType.Stunned, 1, fighter.ID);
+        Assert.Equal(wasStunned ? null : fighter, ComingStun.Find(fighter)?.Victim);
+        Assert.Equal(!wasStunned, ComingTurn.FindNext(fighter)!.Stunned.Contains(fighter));
+    });
+
     /// <param name="health">Two blows take 30 to 33 HP of it.</param>
     [Theory]
     [InlineData(25, true)]

@@ -43,7 +43,7 @@ public sealed class SkillButton : Panel
             foreach (var corner in (TextView[])[_key, _spirit]) (corner.Background, corner.Padding) = (new SolidBrush(Palette.Ink * .82f), new Thickness(7, 0, 7, 1));
         _name = ui.Text("", Letters with { Size = 24 }, TextAlign.Center, size - 2 * NameEdge).At(NameEdge, 0).FromBottom(6);
         // Below the button. An item works everywhere, and its name needs that room.
-        Places = new(ui, cell: 12, high: 28) { Visible = hasName };
+        Places = new(ui, cell: 12, high: 28);
         Places.At((size - Places.Width!.Value) / 2, size + PlacesGap);
         _shade = new Panel { Background = new SolidBrush(Palette.Ink * .66f), Margin = new Thickness(3) };
         _ring = new Panel { Background = ui.Frames.Ring, Margin = new Thickness(-5) };
@@ -56,7 +56,8 @@ public sealed class SkillButton : Panel
         _rescue = new Panel { Background = new SolidBrush(Palette.Gold), Visible = false }.Sized(RescueWidth, RescueHeight).With(_saves);
         if (hasName) _rescue.At(0, size + RescueGap).Centered();
         else _rescue.At(size + RescueGap, size - RescueHeight);
-        this.With(_face, _shade, _glow, _lock, _partner, _name, _key, _spirit, _rescue, _ring, Places);
+        this.With(_face, _shade, _glow, _lock, _partner, _name, _key, _spirit, _rescue, _ring);
+        if (hasName) Widgets.Add(Places);
         MouseLeft += (_, _) => _isDown = false;
         TouchDown += (_, _) => _isDown = true;
         TouchUp += (_, _) =>
@@ -92,7 +93,7 @@ public sealed class SkillButton : Panel
         set
         {
             _rescue.Visible = value > 0;
-            Places.Visible = !IsRescue && _size >= SmallestWithName;
+            Places.Visible = !IsRescue;
             _saves.Text = value < Danger.Sure ? "MAY SAVE" : "SAVES";
         }
     }

@@ -182,6 +182,8 @@ public sealed partial class SkillPanel
     void ShowRescues()
     {
         foreach (var button in _buttons) button.RescueChance = _adviser.ForeseeRescue(button.Skill);
+        // No arrow reaches down to the item.
+        if (_advised == _buttons[Item]) _buttons[Item].RescueChance = Danger.Sure;
         _itemName.Visible = !_buttons[Item].IsRescue;
     }
 
@@ -189,7 +191,7 @@ public sealed partial class SkillPanel
     void PointAtAdvised()
     {
         // The lesson has an arrow of its own.
-        _arrow.Visible = _advised is not null && _targets.IsOpen && _world.HasPlayer && !_fighter.Core.IsLesson;
+        _arrow.Visible = _advised is not null && _advised != _buttons[Item] && _targets.IsOpen && _world.HasPlayer && !_fighter.Core.IsLesson;
         if (_arrow.Visible) _arrow.At(_advised!.Left + (_advised.Width!.Value - ArrowSize) / 2, -ArrowSize - ArrowHop + (int)(ArrowHop * MathF.Sin((float)_game.Clock.Now * 7)));
     }
 

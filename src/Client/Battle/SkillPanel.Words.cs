@@ -56,7 +56,7 @@ public sealed partial class SkillPanel
         _wasExplained = IsExplained;
         var tip = _adviser.Advise(skill, isLed: Wanted.Length > 0 || LeavesChoice);
         _advised = tip is { IsMove: true } ? _move : tip?.Skill is { } named ? ButtonOf(named) : null;
-        if (_adviser.Question is not null) ShowRescues();
+        ShowRescues();
         // Space uses what is chosen, not what the arrow shows.
         var key = _advised is SkillButton button ? $" Press {button.Key}." : "";
         Advise(tip is { } one ? one.Text + key : SayHowToUse(skill));

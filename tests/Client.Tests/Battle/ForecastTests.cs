@@ -66,7 +66,7 @@ public sealed class ForecastTests
     });
 
     /// <summary>Two enemies strike the victim right after this fighter.</summary>
-    static void Meet(Character fighter, Character victim, int damage)
+    internal static void Meet(Character fighter, Character victim, int damage)
     {
         var (battle, enemies) = (fighter.Core, fighter.Enemies);
         foreach (var enemy in enemies)

@@ -1167,6 +1167,32 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
 
     /// <summary>Waits for the first choice. Nothing is explained above the heads, because there are no tips meanwhile.</summary>
+    [Fact]
+    public void The_packed_item_that_keeps_its_owner_standing_is_pointed_at() => screen.Play(player =>
+    {
+        const int medkit = 141;
+        var scene = Begin(player);
+        var (battle, fighter, item) = (scene.Battle, scene.Battle.GetNowTurnFighter()!, MasterItemData.Find(medkit)!);
+        (fighter.itemSkill, fighter.characterData.combatItem, fighter.characterData.itemsLeft) = (GameContent.BuiltIn.GetSkill(item.skill)!.Clone(), item, 1);
+        ForecastTests.Meet(fighter, fighter, damage: 15);
+        Open(health: 60);
+        Assert.False(player.Sees("costs no turn"));
+        Open(health: 25);
+        Assert.True(player.Sees($"Medkit keeps {scene.World.NameOf(fighter)} standing in this round, and costs no turn. Press G."));
+        player.Picture("tip item", after: .8f);
+        player.Press(Keys.G);
+        player.Press(Keys.G);
+        player.WaitFor(() => scene.Panel.IsOpen && fighter.HP > 25);
+        Assert.False(player.Sees("costs no turn."));
+
+        void Open(int health)
+        {
+            (fighter.maxHP, fighter.HP) = (100, health);
+            scene.Panel.ClosePanelSkillAttack();
+            scene.Panel.OpenPanelSkillAttack(battle.player1, fighter);
+        }
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
     static PlayScene Begin(GamePlayer player)
     {
         var scene = player.AwaitChoice();

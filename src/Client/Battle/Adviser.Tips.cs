@@ -49,10 +49,10 @@ public sealed partial class Adviser
     /// <summary>Leads to the cards of somebody whom the player tries out, one after the other.</summary>
     Tip? TrialTip(SkillCore.Skill? chosen)
     {
-        const int cards = 2;
-        if (_fighter.Core is not { Soloist: not null, round: <= cards } || chosen is not { IsFree: true }) return null;
-        var card = FindDear().Find(skill => skill != _fighter.previousUsedSkill);
-        return card is null ? null : new($"<color=spirit>{world.NameOf(_fighter)} has full spirit in every turn here. Try {FighterWords.End(card.name)}", card);
+        if (_fighter.Core is not { Soloist: not null, round: var turn } || chosen is not { IsFree: true } || FindDear() is not { Count: > 0 } cards) return null;
+        // The hardest first.
+        var card = cards.OrderByDescending(static card => card.maxDamage).ElementAt((turn - 1) % cards.Count);
+        return new($"<color=spirit>{world.NameOf(_fighter)} has full spirit in every turn here. Try {FighterWords.End(card.name)}", card);
     }
 
     /// <summary>Recommends using spirit, unless such a skill is chosen: for a blow that takes more than any free one could, or to help a fighter in need.</summary>

@@ -92,6 +92,8 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     void Send(GameHost game)
     {
         game.LastBattle = this;
+        // To try somebody out counts for nothing.
+        if (battle.Soloist is not null) return;
         LevelBefore = PlayerLevel.Of(game.Session.userStatus);
         ScoreBefore = game.Session.userStatus?.pvp.pvp_score ?? 0;
         StarsBefore = game.Backend.Stages.GetStageResultRate(battle.Stage);
@@ -109,7 +111,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     }
 
     /// <summary>A lost stage has no result screen: the player returns to where the way to it began.</summary>
-    public bool IsLost => battle.Kind.IsStage && !result.isPassed;
+    public bool IsLost => battle is { Kind.IsStage: true, Soloist: null } && !result.isPassed;
 
     /// <summary>The leader of those who have won against the player, or else the one with the most HP left; null after a victory.</summary>
     public (Character Fighter, FigureLook Look)? Foe { get; init; }
@@ -123,8 +125,11 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>The player has seen how the lost battle went.</summary>
     public bool IsTold { get; set; }
 
-    /// <inheritdoc cref="BattleWorld.Hardest"/>
-    public HardestBlow? Hardest { get; init; }
+    /// <inheritdoc cref="BattleWorld.Deeds"/>
+    public IReadOnlyList<Deed> Deeds { get; init; } = [];
+
+    /// <summary>The one that has taken the most HP. Null if none has taken any.</summary>
+    public Deed? Hardest => Deeds.MaxBy(static deed => deed.Damage) is { Damage: > 0 } hardest ? hardest : null;
 
     /// <inheritdoc cref="Toll.Tell"/>
     public string Cause { get; init; } = "";

@@ -106,7 +106,11 @@ public sealed class BattleStatus
         Order.Show(order);
     }
 
-    void ShowRound() => _round.Text = Occasion.Length > 0 ? Occasion : "Round " + Math.Max(1, _battle?.round ?? 1);
+    void ShowRound()
+    {
+        var round = Math.Max(1, _battle?.round ?? 1);
+        _round.Text = Occasion.Length > 0 ? Occasion : _battle?.Soloist is not null ? $"Turn {round} of {PlayCore.SoloTurns}" : $"Round {round}";
+    }
 
     public void PressAuto()
     {

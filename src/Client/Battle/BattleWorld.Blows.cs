@@ -60,7 +60,7 @@ public sealed partial class BattleWorld
         Dealt = (Dealt.Damage + Math.Max(0, damage), Dealt.Numbers + 1, victim.LooksRight);
         if (_star is not { } star) return;
         if (IsOwn(victim.Fighter)) Toll.Count(star.Fighter, victim.Fighter, damage);
-        else if (Dealt.Damage > (Hardest?.Damage ?? 0)) Hardest = new(star.Fighter, _action, Dealt.Damage);
+        else Deeds[^1] = Deeds[^1] with { Damage = Dealt.Damage };
     }
 
     /// <summary>A critical or prepared blow has landed, and everything stands still until it bursts.</summary>

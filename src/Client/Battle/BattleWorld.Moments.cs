@@ -32,7 +32,6 @@ public sealed partial class BattleWorld
     readonly HashSet<int> _raging = [];
 
     int _plea;
-    string _action = "";
 
     /// <summary>Shows an action before it begins: the fighter draws back, and the targets get marks.</summary>
     public void Plan(FighterBody body, SkillCore.Skill skill, IEnumerable<FighterBody> targets)
@@ -74,7 +73,8 @@ public sealed partial class BattleWorld
         // What was lost before must not hang over the blow.
         GiveWay(Canvas.Bounds);
         (_star, IsGreat, IsCombination, _hasQuaked, _isLight, Dealt) = (body, show.Kind == ActionKind.Ultimate, show.Kind == ActionKind.Combination, false, false, default);
-        (_landing, _action) = (_clock.Now + show.Landing, skill.name);
+        _landing = _clock.Now + show.Landing;
+        if (IsOwn(body.Fighter)) Deeds.Add(new(body.Fighter, skill.name, 0));
         _great = IsGreat ? skill : null;
         Blows = BlowsOf(body, show);
         _lastBlow = Math.Max(_landing, _clock.Now + show.FirstBlow + LastBlow(body, show));

@@ -156,8 +156,8 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>The damage of the current action that has been seen so far, the number of blows that took it, and whether the player's team was hit.</summary>
     public (int Damage, int Numbers, bool IsOwn) Dealt { get; private set; }
 
-    /// <summary>The action of the player's team that has taken the most HP in this battle.</summary>
-    public HardestBlow? Hardest { get; private set; }
+    /// <summary>All actions of the player's team in this battle.</summary>
+    public List<Deed> Deeds { get; } = [];
 
     public Toll Toll { get; } = new();
 

@@ -74,6 +74,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     public override bool HasCurtain => true;
 
     public override string Prospect => _cast is null || _stage.hasTutorial || _stage.isTournament || _encounter.Opponents is not null ? base.Prospect
+        : _encounter.Soloist is { } soloist ? $"{TextMarkup.Plain(soloist.name).ToUpperInvariant()} STEPS FORWARD"
         : $"{Cast.MasterOf(_stage).monsterName.ToUpperInvariant()} IS WAITING";
 
     public PlayCore Battle => _battle;
@@ -481,7 +482,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             OwnSeconds = _ownTime,
             Foe = foe is null ? null : (foe, _world.Cast.Of(foe)),
             HasGivenUp = _world.HasGivenUp,
-            Hardest = _world.Hardest,
+            Deeds = _world.Deeds,
             Cause = _world.Toll.Tell(),
             LastStriker = _world.LastStriker?.fighter,
             CleverTurns = _panel.CleverTurns,

@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
 using Myra.Graphics2D;
 
@@ -124,7 +125,8 @@ public sealed partial class TeamController
         const int gap = 14, half = (SideWide - gap) / 2, high = 76;
         var (ui, who) = (Game.Ui, proposal.Who);
         var name = TextMarkup.Plain(who.name);
-        var text = ui.Text(words.Tell(), TextStyles.Body with { Glyphs = ui.IconGlyphs }, TextAlign.Center, SideWide - 32);
+        var shown = Tryout.Tell(Game, who);
+        var text = ui.Text(shown + words.Tell(), TextStyles.Body with { Glyphs = ui.IconGlyphs }, TextAlign.Center, SideWide - 32);
         // A long text leaves less room for the picture.
         var tall = Math.Min(OfferHigh, ListHigh - 180 - text.Measure(Canvas.Bounds.Size).Y);
         var about = ui.IconButton("ui/info", $"About {name}", () => ClickOpenFighterDetail(who), width: 64).At(0, 0).FromRight();
@@ -136,12 +138,14 @@ public sealed partial class TeamController
             ui.Text($"{name}\n<size=24><sprite={who.element}> <color=quiet>{who.class_name}  <color=yellow>LV.{who.level}", TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, SideWide - 32).At(0, tall + 12),
             text.At(0, tall + 108));
 
-        var keep = ui.Button("KEEP THE TEAM", KeepTeam, words.Recommends || words.IsToTrain ? ButtonRole.Quiet : ButtonRole.Normal, half, high);
+        // Whoever has seen the fighter act gets one clear answer, also where the game leaves it open before.
+        var joins = words.Recommends || shown.Length > 0 && !words.IsToTrain && proposal.Gain > 0;
+        var keep = ui.Button("KEEP THE TEAM", KeepTeam, joins || words.IsToTrain ? ButtonRole.Quiet : shown.Length > 0 ? ButtonRole.Primary : ButtonRole.Normal, half, high);
         var test = ui.Button("TRY A FIGHT", () => Tryout.Begin(Game, proposal), ButtonRole.Quiet, half, high);
-        test.Tooltip = $"A short fight with {name} in the team. It costs nothing and pays nothing";
+        test.Tooltip = $"{name} shows {PlayCore.SoloTurns} moves. It costs nothing and pays nothing";
         var call = $"BRING IN {name.ToUpperInvariant()}";
         var price = words.Training is { } training ? $"TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}" : $"{(proposal.Level > who.level ? $"AT LEVEL {who.level} " : "")}IN PLACE OF {OfferWords.NamesOf(proposal.LeaversOf(Stored)).ToUpperInvariant()}";
-        var join = ui.Button(Words(call, price), () => BringIn(proposal, words.Training), words.Recommends ? ButtonRole.Primary : words.IsToTrain ? ButtonRole.Quiet : ButtonRole.Normal).Sized(SideWide, 90);
+        var join = ui.Button(Words(call, price), () => BringIn(proposal, words.Training), joins ? ButtonRole.Primary : words.IsToTrain ? ButtonRole.Quiet : ButtonRole.Normal).Sized(SideWide, 90);
         join.Id = call;
         if (words is { IsToTrain: true, Entry: { } way })
         {
@@ -152,7 +156,7 @@ public sealed partial class TeamController
         _offerButtons.Widgets.Clear();
         // The player may prefer the new fighter, whatever the game advises.
         _offerButtons.With(join, new HorizontalStackPanel { Spacing = gap }.With(keep, test));
-        return words.Recommends ? (join, words.Training is { IsDear: true }) : words.IsToTrain ? (join, words.Entry is { IsDear: true }) : (keep, false);
+        return joins ? (join, words.Training is { IsDear: true }) : words.IsToTrain ? (join, words.Entry is { IsDear: true }) : (keep, false);
 
         // Two lines are a little lower, because of the light along the upper edge of the button.
         TextView Words(string call, string about) => ui.Text($"{call}\n<size=24>{about}", TextStyles.Button with { Glyphs = ui.IconGlyphs }, TextAlign.Center).At(0, 4);

@@ -1,10 +1,11 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>A short fight that costs and pays nothing, in which the player gets to know somebody new: only this fighter acts, and can use every card at once. It ends on the team screen, where the player then decides.</summary>
+/// <summary>A few blows that cost and pay nothing, in which the player gets to know somebody new: only this fighter acts, and can use every card at once. They end on the team screen, which tells what they have shown, and where the player then decides.</summary>
 static class Tryout
 {
     const string Street = "STG001_1";
@@ -16,10 +17,29 @@ static class Tryout
         {
             Name = $"{proposal.Who.name}'s first fight",
             Area = District.All[0].AreaName,
-            Team = [.. proposal.LineUp.OfType<Fighter>()],
+            Team = PlaceWell(game, proposal),
             Soloist = proposal.Who,
             ResultScene = "",
         }.Choose(game);
         game.SceneChanger.LoadScene("Play", over: "TeamSetup");
+    }
+
+    /// <summary>The others only watch, so the fighter stands where most of its blows work. It keeps the place that the team would give it if that is as good.</summary>
+    static List<Fighter> PlaceWell(GameHost game, Proposal proposal)
+    {
+        List<Fighter> team = [.. proposal.LineUp.OfType<Fighter>()];
+        var (ready, place) = (ReadyFighter.Of(game, proposal.Who, team), team.IndexOf(proposal.Who));
+        var blows = ready.player.GetOfferedSkills(ready).FindAll(static skill => skill.maxDamage > 0);
+        var best = Enumerable.Range(0, team.Count).MaxBy(at => (blows.Count(blow => blow.IsPositionCanUseSkill(at)), at == place));
+        (team[place], team[best]) = (team[best], team[place]);
+        return team;
+    }
+
+    /// <summary>"Juno has shown Quick Jab (12 DMG), Flood (61 DMG)." Empty if the last fight was no trial of this fighter.</summary>
+    public static string Tell(GameHost game, Fighter who)
+    {
+        if (game.LastBattle is not { Battle.Soloist: { } soloist, Deeds: { Count: > 0 } deeds } || soloist.fighter_id != who.fighter_id) return "";
+        var moves = deeds.GroupBy(static deed => deed.Skill, static deed => deed.Damage).Select(static move => $"<color=gold>{move.Key}</color>{(move.Max() is > 0 and var damage ? $" ({damage} DMG)" : "")}");
+        return $"{TextMarkup.Plain(who.name)} has shown {string.Join(", ", moves)}.\n";
     }
 }

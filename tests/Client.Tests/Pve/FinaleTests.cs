@@ -30,7 +30,7 @@ public sealed class FinaleTests(ScreenFixture screen)
         var game = player.Game;
         var (battle, team) = (new Encounter("STG001_1") { Index = 1 }, game.Backend.Teams.GetMembers());
         foreach (var (striker, damage, isWon) in ((int, int, bool)[])[(0, 40, true), (1, 70, false), (2, 50, true)])
-            Chronicle.Add(game, new(battle, battle.GetStage(game)!, new() { isPassed = isWon }, new(), 60) { Hardest = new(ReadyFighter.Of(game, team[striker]), "", damage), LastStriker = team[0] });
+            Chronicle.Add(game, new(battle, battle.GetStage(game)!, new() { isPassed = isWon }, new(), 60) { Deeds = [new(ReadyFighter.Of(game, team[striker]), "", damage)], LastStriker = team[0] });
         var past = Chronicle.Of(game)!;
         Assert.Equal((3, 70, team[1].fighter_id, 2), (past.Fights, past.Damage, past.Striker, past.Decided[team[0].fighter_id]));
     });

@@ -4,6 +4,7 @@ using Dorvane.Client.Pve;
 using Dorvane.Client.Roster;
 using Dorvane.Engine.Theme;
 using Dorvane.Engine.Widgets;
+using Dorvane.Rules.Battle;
 using DV;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
@@ -84,15 +85,29 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitForScene("TeamSetup");
     }
 
-    /// <summary>The first battle after the start of the game is rehearsed, and this one is won within seconds. Run it alone to see that.</summary>
+    /// <summary>The first battle after the start of the game is rehearsed, which must not end it. Run this alone to see that.</summary>
     [Fact]
-    public void Somebody_new_can_be_tried_out_in_the_first_fight_of_an_evening() => screen.Play(player =>
+    public void Somebody_new_is_tried_out_for_a_few_turns_and_the_team_then_tells_what_was_shown() => screen.Play(player =>
     {
         TrainEverybody(player);
-        var game = player.Game;
-        Tryout.Begin(game, game.Advice.Place(game.Session.fighters![^1], [.. game.Backend.Teams.GetMembers()]));
+        var (game, stalker) = (player.Game, player.Game.Session.fighters![^1]);
+        // The player wants to see the stalker in front, where hardly any of its blows work.
+        var team = game.Backend.Teams.GetMembers();
+        Tryout.Begin(game, new(stalker, [stalker, .. team.Skip(1)], team[0], 0, stalker.level));
         player.WaitForScene("Play");
-        player.AwaitChoice();
+        for (var turn = 1; turn <= PlayCore.SoloTurns && !player.Fight.Battle.gameEnd; turn++)
+        {
+            var scene = player.AwaitChoice();
+            var soloist = scene.Battle.GetNowTurnFighter()!;
+            Assert.Equal((stalker.name, true), (soloist.fighterName, soloist.isInGoodPosition()));
+            player.Press(Keys.Space);
+            player.WaitFor(() => !scene.Panel.IsOpen);
+            player.WaitFor(() => scene.Panel.IsOpen || scene.Battle.gameEnd);
+        }
+        player.WaitForScene("TeamSetup");
+        player.WaitFor(() => player.Sees($"{stalker.name} has shown"));
+        player.Picture("team tried out", after: .5f);
+        Assert.False(game.LastBattle!.IsLost);
     });
 
     [Fact]
@@ -194,7 +209,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees($"TO LEVEL {training.Level} FOR"));
         player.Picture("team newcomer", after: .5f);
         // Another member can make room instead. The player sees at once how the team would do then.
-        player.Click($"{name} HERE?");
+        player.Click($"{name} INSTEAD?");
         player.WaitFor(() => player.Sees("IN PLACE OF "));
         player.Picture("team newcomer elsewhere", after: .5f);
         player.Click("KEEP THE TEAM");

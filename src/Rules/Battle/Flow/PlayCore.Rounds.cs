@@ -20,6 +20,11 @@ public sealed partial class PlayCore
             return;
         }
         if (Kind.IsArena && CheckForceLost() || CheckYield(hasFallen: false)) return;
+        if (Soloist is not null && round == SoloTurns && fighterAttackQueueList.Count == 0)
+        {
+            Victory();
+            return;
+        }
         if (fighterAttackQueueList.Count == 0) StartRound();
         if (Kind.IsLive && RoundsWithoutProgress > LongestLiveStandstill) EndStandstill();
         else if (RoundsWithoutProgress > LongestStandstill) Defeat();
@@ -72,9 +77,7 @@ public sealed partial class PlayCore
             fighter.order = fighterAttackQueueList.Count;
             for (var turn = 0; turn < fighter.totalTurn; turn++) fighterAttackQueueList.Add(fighter);
         }
-        if (player1.fighterList.Find(fighter => fighter.ID == Soloist && fighter.IsStanding) is not { } soloist) return;
-        fighterAttackQueueList.RemoveAll(fighter => fighter.side == soloist.side);
-        fighterAttackQueueList.Insert(0, soloist);
+        if (Soloist is not null) fighterAttackQueueList.RemoveAll(fighter => fighter.ID != Soloist);
     }
 
     void StartTurn(Character fighter)

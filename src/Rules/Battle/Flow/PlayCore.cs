@@ -39,6 +39,9 @@ public sealed partial class PlayCore
     /// <inheritdoc cref="BattleSetup.Soloist"/>
     public string? Soloist { get; }
 
+    /// <summary>Enough for the cards and the ultimate of a <see cref="Soloist"/>.</summary>
+    public const int SoloTurns = 3;
+
     public readonly Consul settings;
     public readonly GameContent content;
     /// <summary>Null unless the setup asks for a log.</summary>
@@ -73,7 +76,9 @@ public sealed partial class PlayCore
         Soloist = setup.Soloist;
         (content, settings, log, _failed, _given) = (setup.Content, setup.Settings, setup.Log, setup.Failed, setup.Choices);
         currentStage?.Seed = setup.Seed;
-        _waves = Kind.IsStage && Soloist is null ? currentStage?.eventBlockList ?? [] : [.. (currentStage?.eventBlockList ?? []).Take(1)];
+        _waves = currentStage?.eventBlockList ?? [];
+        if (Soloist is not null) _waves = [.. _waves.Take(1).Select(static first => new BaseStage.EventBlock { enemyList = [.. Enumerable.Repeat(first.enemyList, Team.Size).SelectMany(static enemies => enemies).Take(Team.Size)] })];
+        else if (!Kind.IsStage) _waves = [.. _waves.Take(1)];
         _tallies = [CreateTally(1), CreateTally(2)];
 
         var recruits = setup.Recruits.ToLookup(static recruit => recruit.side);

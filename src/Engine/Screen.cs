@@ -102,7 +102,7 @@ public sealed class Screen : IDisposable
     /// <summary>Blocks all clicks on the way to the next scene, where a second one would repeat the action. Also true where the player sees the screen again and can't have meant to click on it.</summary>
     public bool IsCovered
     {
-        get => _cover.Visible || _guard.Visible && _returns;
+        get => _cover.Visible || _guard.Visible && _returns || HasPopup && ((Panel)_popups.Widgets[^1]).Widgets.Count > 1;
         set
         {
             if (value && !_cover.Visible) _leftAt = _clock.Now;
@@ -155,10 +155,23 @@ public sealed class Screen : IDisposable
     public void OpenUnasked(Widget popup, Action? onOutside = null)
     {
         Open(popup, onOutside: onOutside);
-        var shade = (Panel)_popups.Widgets[^1];
-        var cover = new Panel { Background = new SolidBrush(Color.Transparent) };
-        shade.Widgets.Add(cover);
-        _clock.After(shade, SurpriseTime, () => shade.Widgets.Remove(cover));
+        Surprise();
+    }
+
+    /// <summary>Something that leads on has just come or changed, in the top popup or in the scene. Clicks in the next moment were meant for what was there before, and do nothing.</summary>
+    public void Surprise()
+    {
+        if (HasPopup)
+        {
+            var shade = (Panel)_popups.Widgets[^1];
+            var cover = new Panel { Background = new SolidBrush(Color.Transparent) };
+            shade.Widgets.Add(cover);
+            _clock.After(shade, SurpriseTime, () => shade.Widgets.Remove(cover));
+            return;
+        }
+        _clock.Stop(_guard);
+        _guard.Visible = _returns = true;
+        _clock.Start(_guard, Guard());
     }
 
     /// <summary>Shows a small popup where it hides the least. It blocks nothing: a click elsewhere works as usual and closes the popup.</summary>

@@ -12,8 +12,12 @@ sealed class GreatMoment : Button
     /// <summary>How long the box takes to open, and how long its content takes to appear, in seconds.</summary>
     const float Opening = .6f, Appearing = .35f;
 
+    /// <summary>How long whoever clicks before that still sees the thing, in seconds.</summary>
+    const float Glance = .9f;
+
     readonly Clock _clock;
     readonly Action _ended;
+    bool _isSeen, _isHurried;
 
     /// <param name="clock">The clock of the scene that shows it.</param>
     /// <param name="gain">Who takes it, and what it does there, or else what it does for everybody.</param>
@@ -50,7 +54,10 @@ sealed class GreatMoment : Button
                 ui.Text(rest, TextStyles.Body with { Glyphs = ui.BuffGlyphs }).At(0, RestTop).Centered());
             clock.Animate(this, Appearing, t => (picture.Scale, light.Opacity) = (new Vector2(.3f + .7f * t), .6f * t), Ease.Overshoot);
             yield return Appearing;
-            stage.Widgets.Add(ui.Text("Click to continue", TextStyles.SmallButton with { Size = 24 }).FromRight(34).FromBottom(20));
+            if (_isHurried) yield return Glance;
+            _isSeen = true;
+            if (_isHurried) End();
+            else stage.Widgets.Add(ui.Text("Click to continue", TextStyles.SmallButton with { Size = 24 }).FromRight(34).FromBottom(20));
         }
 
         IconView Picture(string icon, int size)
@@ -63,6 +70,8 @@ sealed class GreatMoment : Button
 
     void End()
     {
+        _isHurried = true;
+        if (!_isSeen) return;
         _clock.Stop(this);
         RemoveFromParent();
         _ended();

@@ -63,6 +63,7 @@ public sealed partial class PlayResultController
 
     void GearUp()
     {
+        ShowRewards();
         var boxes = Boxes;
         List<Item> found = [];
         Game.Popups.Ask(async () =>
@@ -87,7 +88,11 @@ public sealed partial class PlayResultController
         List<Item> kept = [.. found.Select(thing => Unveiling.Thing(Game, thing.item_id, (thing.amount ?? 1) - worn.GetValueOrDefault(thing.item_id))).Where(static thing => thing.amount > 0)];
         // A great moment is for what the next fight shows, and for what the player gives to somebody. Right after a box has opened, something older would seem to come from it.
         if (dressing.Shares.Count > 0 && (found.Count == 0 || IsNew(dressing.Best.Thing.Item)) && (dressing.Best.Thing.IsFelt || dressing.Best.Thing.Item == dressing.Wanted) && StoryMap.IsFirstEvening(Game)) ShowBest(dressing, putOn, kept, found.Exists(thing => thing.item_id == dressing.Best.Thing.Item.item_id));
-        else if (found.Count > 0) new Unveiling(Game, boxes is [var only] ? only.item_name : "Your boxes", $"item/{(boxes.Find(IsWon) ?? boxes[0]).item_id}", found).Open(() =>
+        else if (found.Count > 0) new Unveiling(Game, boxes is [var only] ? only.item_name : "Your boxes", $"item/{(boxes.Find(IsWon) ?? boxes[0]).item_id}", found)
+        {
+            // Whoever has opened many boxes is only kept in suspense for what somebody can use.
+            IsPlain = dressing.Shares.Count == 0 && !StoryMap.IsFirstDistrict(Game),
+        }.Open(() =>
         {
             Collect(kept.FindAll(Balance.Holds));
             HandOutInTurn(dressing, putOn, kept);

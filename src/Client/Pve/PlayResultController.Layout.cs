@@ -75,6 +75,9 @@ public sealed partial class PlayResultController
     List<FighterView> _winners = [];
     double _start;
 
+    /// <summary>The rewards that are still to be shown.</summary>
+    Reward? _toShow;
+
     void Build()
     {
         _start = Clock.Now;
@@ -317,7 +320,6 @@ public sealed partial class PlayResultController
         {
             OpenFrame();
             _rewards.Refuse(refusal, _report.IsUnheard);
-            ShowWayOn();
             return;
         }
         _balances.Refresh();
@@ -326,23 +328,22 @@ public sealed partial class PlayResultController
         if (_report.Rewards is not { } rewards)
         {
             OpenFrame();
-            ShowWayOn();
             return;
         }
-        // One thing after the other: the stars, who joins, the rewards, the player's level and who could get stronger, and at last the way on.
-        if (_friend is not null) Clock.Start(_rewards, LetIn(_friend, Show));
-        else Clock.After(_rewards, Math.Max(0, RewardTime - (float)(Clock.Now - _start)), Show);
+        // One thing after the other: the stars, who joins, the rewards, and the player's level. The way on doesn't wait for them.
+        _toShow = rewards;
+        if (_friend is not null) Clock.Start(_rewards, LetIn(_friend, ShowRewards));
+        else Clock.After(_rewards, Math.Max(0, RewardTime - (float)(Clock.Now - _start)), ShowRewards);
+    }
 
-        void Show()
-        {
-            OpenFrame();
-            var won = ItemReward.OfStage(Game, rewards, GoOn, OfferToWear);
-            if (!IsLesson) MarkFirst(won, rewards);
-            Clock.After(_level, _rewards.Show(won), () =>
-            {
-                _level.GrowTo(PlayerLevel.Of(Game.Session.userStatus));
-                ShowWayOn();
-            });
-        }
+    /// <summary>Shows the rewards, if they haven't come yet. Whoever is quick to use them doesn't wait for them.</summary>
+    void ShowRewards()
+    {
+        if (_toShow is not { } rewards) return;
+        _toShow = null;
+        OpenFrame();
+        var won = ItemReward.OfStage(Game, rewards, GoOn, OfferToWear);
+        if (!IsLesson) MarkFirst(won, rewards);
+        Clock.After(_level, _rewards.Show(won), () => _level.GrowTo(PlayerLevel.Of(Game.Session.userStatus)));
     }
 }

@@ -13,14 +13,13 @@ public sealed partial class PlayResultController
 {
     const int Gap = 14, WayOnHigh = 124, SideHigh = 78, PictureSize = 92, FaceEdge = 5, TitleSize = 26, TitleWide = 560;
 
+    /// <summary>Seconds until keys press the large button.</summary>
+    const float KeyTime = .7f;
+
     readonly VerticalStackPanel _buttons = new VerticalStackPanel { Spacing = Gap }.At(PanelLeft, 834);
 
-    /// <summary>The button that the player is led to. It can be clicked from the start, and lights up when everything else has been shown.</summary>
+    /// <summary>The button that the player is led to. It looks the same from the start until it is clicked.</summary>
     Button _wayOn = null!;
-
-    /// <summary>The large button is about what this victory has brought. Keys only press it when that has been shown.</summary>
-    bool _hasTask;
-    bool _isShown;
 
     /// <summary>The large button leads to the next stage of the story. Then it has the same colour as in the lobby.</summary>
     bool _leadsOn;
@@ -43,7 +42,10 @@ public sealed partial class PlayResultController
         Game.Screen.NextStep = null;
         var others = ChooseWays();
         _buttons.Widgets.Add(_wayOn.Sized(PanelWidth, WayOnHigh));
-        PaintWayOn();
+        Game.Ui.Paint(_wayOn, ButtonRole.Primary);
+        if (_leadsOn) Game.Ui.Paint(_wayOn, Palette.Gold);
+        // Whoever is still clicking on what was there before must not start anything.
+        Game.Screen.Surprise();
         var row = new HorizontalStackPanel { Spacing = Gap };
         foreach (var button in others)
         {
@@ -53,8 +55,11 @@ public sealed partial class PlayResultController
         _buttons.Widgets.Add(row);
         // The page before the next fight will need its result.
         Game.Outlook.Look();
-        // A key that was still meant for the battle must not skip this screen.
-        if (!_hasTask || _isShown) Clock.After(_buttons, 1, () => Game.Screen.NextStep = _wayOn);
+        // Nor must a key that was meant for the battle.
+        Clock.After(_buttons, KeyTime, () =>
+        {
+            if (_buttons.Visible) Game.Screen.NextStep = _wayOn;
+        });
     }
 
     /// <summary>Makes the large button: for what is to be done first, or else for the way on. Returns those for everything else.</summary>
@@ -69,16 +74,17 @@ public sealed partial class PlayResultController
         var isNew = !IsLesson && onward.Id == StoryMap.NextTitle;
         var aside = isNew && task?.Aside is not null ? task : null;
         if (aside is not null) task = null;
-        (_hasTask, _leadsOn) = (task is not null, isNew && task is null);
+        var hasTask = task is not null;
+        _leadsOn = isNew && !hasTask;
         _wayOn = _leadsOn ? GoldenButton(onward) : LargeButton(task ?? onward);
-        if (IsLesson) return _hasTask ? [SmallButton(onward)] : [];
+        if (IsLesson) return hasTask ? [SmallButton(onward)] : [];
         List<Button> others = [];
         // Without enough energy, the player can still look at the next stage.
         if (IsTired && next is not null) others.Add(SmallButton(WayTo(next)));
-        else if (IsTired || _hasTask || onward.Id != "BACK") others.Add(Game.Ui.Button("BACK", GoBack));
+        else if (IsTired || hasTask || onward.Id != "BACK") others.Add(Game.Ui.Button("BACK", GoBack));
         others.Add(RetryButton());
         // Nobody has to do the rest first.
-        if (_hasTask && onward.Id != "BACK") others.Add(SmallButton(onward));
+        if (hasTask && onward.Id != "BACK") others.Add(SmallButton(onward));
         else if (Detour is { } detour) others.Add(SmallButton(WayTo(detour)));
         else if (aside is { Aside: var (title, name) })
         {
@@ -107,23 +113,6 @@ public sealed partial class PlayResultController
         if (HasWonGear) return WayToGear();
         // What takes longer waits in the lobby.
         return GrowthStep.After(Game, _report) is { IsReady: true, Kind: not (GrowthKind.Claim or GrowthKind.Recruit or GrowthKind.Bench) } step ? WayTo(step) : null;
-    }
-
-    /// <summary>Lights up the way on, now that there is nothing else to look at.</summary>
-    void ShowWayOn()
-    {
-        _isShown = true;
-        PaintWayOn();
-        _wayOn.TransformOrigin = new(.5f, .5f);
-        if (_hasTask && _buttons.Visible) Game.Screen.NextStep = _wayOn;
-        Clock.Animate(_buttons, .3f, t => _wayOn.Scale = new(1.06f - .06f * t), Ease.Overshoot);
-    }
-
-    void PaintWayOn()
-    {
-        const float dimmed = .4f;
-        Game.Ui.Paint(_wayOn, _isShown ? ButtonRole.Primary : ButtonRole.Quiet);
-        if (_leadsOn) Game.Ui.Paint(_wayOn, _isShown ? Palette.Gold : Color.Lerp(Palette.Gold, Palette.Ink, dimmed));
     }
 
     /// <summary>The next step takes the place of the one that the player has taken.</summary>
@@ -195,7 +184,11 @@ public sealed partial class PlayResultController
     }
 
     /// <summary>After the tutorial: first to what the fighters can wear in the next battle.</summary>
-    Way WayInto(Item box) => new("OPEN THE BOX", "YOUR FIRST REWARD", "OPEN THE BOX", () => BoxOpening.Open(Game, box, GoOn, OfferToWear));
+    Way WayInto(Item box) => new("OPEN THE BOX", "YOUR FIRST REWARD", "OPEN THE BOX", () =>
+    {
+        ShowRewards();
+        BoxOpening.Open(Game, box, GoOn, OfferToWear);
+    });
 
     /// <summary>After the tutorial: to the gym, where the player can spend the GRIT that the battle has brought. Others may gain more damage, so it says why this one comes first.</summary>
     Way WayToTrain(Fighter fighter) => new("TRAIN", $"{FighterWords.StrengthOf(Game, fighter).ToUpperInvariant()}: YOUR TEAM GAINS MOST", $"TRAIN {TextMarkup.Plain(fighter.name).ToUpperInvariant()}", () => Leave(() =>

@@ -62,6 +62,8 @@ public sealed partial class StagingController : PlaceScene
         }
         Game.Settings.SetString(SavedKeys.LeaderboardStage, _battle.Stage);
         Build(_stage);
+        // The button that leads here often lies where the fight begins, which costs energy.
+        Game.Screen.Surprise();
         _ = PlayScene.GetReady(Game, _battle, Left);
         Judge();
         _ = UseCase.Init(Left).withAction(() => Game.Backend.Stages.GetLeaderBoard(_battle.Stage, pictures: false))

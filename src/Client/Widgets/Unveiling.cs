@@ -20,6 +20,9 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     /// <summary>How long the open box is seen before its content comes, and the last item before Enter can close all, in seconds.</summary>
     const float OpenTime = .7f, LastLook = .6f;
 
+    /// <summary>Seconds until a click shows all at once.</summary>
+    const float AfterDoubleClick = .4f;
+
     readonly List<Item> _things = [.. things.OrderByDescending(static item => item.rarity)];
     readonly Panel _stage = new Panel().Sized(Width, Canvas.Height);
     Widget _title = null!;
@@ -73,10 +76,15 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
                 collected?.Invoke();
                 return;
             }
-            // Escape first shows what has come.
+            // Escape or a click first shows what has come.
             _isHurried = true;
             _stage.Widgets.Clear();
             Open(collected);
+        });
+        // The second click of a double click was meant for the button that has opened this.
+        game.Clock.After(_stage, AfterDoubleClick, () => _stage.TouchDown += (_, _) =>
+        {
+            if (!_isComplete && !_isHurried) game.Screen.Close(_stage);
         });
         var suspense = _isHurried ? 0 : Suspense;
         if (suspense > 0) game.Sound.PlaySFX("UI_REVEAL");
@@ -147,6 +155,8 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         var about = MakeText(offer);
         _stage.Widgets.Add(about);
         game.Screen.StepOver = _stage;
+        // Whoever clicks to see all at once must not answer what comes then.
+        game.Screen.Surprise();
         if (offer is not (null or UnveilingRemark))
         {
             Show(offer, place, about, around);

@@ -110,6 +110,36 @@ public sealed class ResultTests(ScreenFixture screen)
         Assert.NotEqual("PlayResult", game.Scenes.CurrentName);
     });
 
+    [Fact]
+    public void The_way_on_looks_ready_at_once_and_quick_clicks_miss_nothing() => screen.Play(player =>
+    {
+        player.SignIn();
+        var game = player.Game;
+        player.Forget("item");
+        player.Begin(Encounter.Of(game.Session.stages![0]));
+        player.Win();
+        player.WaitForScene("PlayResult");
+        player.WaitFor(() => WayOn() is not null);
+        Assert.Equal(ButtonRole.Primary, WayOn()!.Tag);
+        player.Look();
+        var place = player.MiddleOf("Gear up");
+        // This one was still meant for the battle.
+        player.Click(place);
+        player.Wait(.2f);
+        Assert.False(game.Screen.IsWaiting || player.Widgets().OfType<GreatMoment>().Any());
+        player.Click("Gear up");
+        player.WaitFor(() => player.Widgets().OfType<GreatMoment>().Any());
+        player.Click(place);
+        player.Click(place);
+        // The thing is still seen, and so are the rewards.
+        player.WaitFor(() => player.Widgets().OfType<GreatMoment>().SelectMany(static moment => moment.GetChildren(true)).OfType<TextView>().Any());
+        player.WaitFor(() => !player.Widgets().OfType<GreatMoment>().Any());
+        Assert.NotEmpty(player.Widgets().OfType<ItemReward>());
+        player.StaysIn("PlayResult");
+
+        Button? WayOn() => player.Widgets().OfType<Button>().FirstOrDefault(static button => button.Id == "Gear up");
+    });
+
     /// <summary>
     /// After the first street, the best thing comes alone, one more is put on with the same click, and the rest waits for the next victory.
     /// Then everybody gets one thing at a time.

@@ -470,6 +470,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.Leave(bool won)
     {
+        // The player is somewhere else, or about to fight the real battle.
+        if (_isRehearsal) return;
         OpenFight.End(Game);
         // Spectators see the winner's result.
         var tally = _battle.GetTally(IsWatched && !won ? 3 - _world.OwnSide : _world.OwnSide);

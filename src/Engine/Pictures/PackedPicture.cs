@@ -59,7 +59,15 @@ public sealed class PackedPicture : IDisposable
     /// <summary>The point at which the picture is placed, such as the one between a figure's feet. It can lie outside the picture.</summary>
     public Vector2 Origin { get; }
 
-    internal ReadOnlySpan<uint> Packed => MemoryMarshal.Cast<byte, uint>(_packed.AsSpan());
+    internal ReadOnlySpan<uint> Packed
+    {
+        get
+        {
+            // The library would end the program without a word.
+            ObjectDisposedException.ThrowIf(_packed.Handle == 0, this);
+            return MemoryMarshal.Cast<byte, uint>(_packed.AsSpan());
+        }
+    }
 
     /// <summary>The texture for this frame. Must be requested again for every frame. It can be larger than the picture; the rest is transparent.</summary>
     public Texture2D Texture => _shelf.Show(this);

@@ -20,10 +20,7 @@ public sealed class TeamAdvice(GameHost game)
 
     static readonly Worth Felt = new(Worth, WorthOfLevel);
 
-    /// <summary>Whoever asks for the best team gets it. Less than this is hardly a change.</summary>
-    static readonly Worth Least = new(.001f, 0);
-
-    /// <summary>So many of the best line-ups are tried in the gear that is at hand if the player asks for the best team.</summary>
+    /// <summary>So many of the best line-ups are tried in the gear that is at hand: what the members wear decides between those that are nearly as good.</summary>
     const int Finalists = 4;
 
     /// <summary>So many are remembered, because each team of the player's can have one.</summary>
@@ -35,23 +32,26 @@ public sealed class TeamAdvice(GameHost game)
     readonly Dictionary<string, Proposal> _places = [];
 
     /// <summary>The line-up that the club could form at once to have clearly more power. Null if there is none, or if the player prefers the team as it is.</summary>
-    internal Proposal? Next(IReadOnlyCollection<Fighter?> team) => Best(team) is { } next && !Declined.Contains(NameOf(next.LineUp)) ? next : null;
+    internal Proposal? Next(IReadOnlyCollection<Fighter?> team) => !IsKept && Best(team) is { } next && !Declined.Contains(NameOf(next.LineUp)) ? next : null;
 
-    /// <summary>The same, whatever the player prefers.</summary>
+    /// <summary>The same, whatever the player prefers: for whoever looks at the plan, or asks for the best team.</summary>
     internal Proposal? Best(IReadOnlyCollection<Fighter?> team)
     {
-        if (IsKept) return null;
         var name = Renew(team);
         if (!_next.TryGetValue(name, out var next)) _next[name] = next = FindNext([.. team]);
         return next?.Renew(game);
     }
 
-    /// <summary>The team towards which the player grows, the front one first: the best one once everybody has the highest level. No training changes it.</summary>
+    /// <summary>
+    /// The team towards which the player grows, the front one first: the best one once everybody has the highest level. No training changes it.
+    /// It begins with the line-up that is named now, so nobody is trained who isn't needed any more once the player has formed that.
+    /// </summary>
     internal List<Fighter> Goal(IReadOnlyCollection<Fighter?> team)
     {
         if (!IsComplete(team) || IsKept) return [.. team.OfType<Fighter>()];
-        var name = Renew(team);
-        if (!_goals.TryGetValue(name, out var goal)) _goals[name] = goal = FindGoal([.. team]);
+        var start = Next(team)?.LineUp ?? [.. team];
+        var name = Renew(start);
+        if (!_goals.TryGetValue(name, out var goal)) _goals[name] = goal = FindGoal(start);
         return [.. goal.Select(id => game.Session.getFighterById(id)).OfType<Fighter>()];
     }
 
@@ -145,25 +145,29 @@ public sealed class TeamAdvice(GameHost game)
     /// <summary>In the first district, players have just learnt what a team combination is, so somebody who calls it stays.</summary>
     bool KeepsCombination(Fighter?[] team, Fighter?[] lineUp) => !StoryMap.IsFirstDistrict(game) || !Proposal.LosesCombination(game, lineUp, team);
 
-    Proposal? FindNext(Fighter?[] team) => IsComplete(team) ? FindBest(team, Felt, Rooted(team)) : FindFiller(team);
+    Proposal? FindNext(Fighter?[] team) => IsComplete(team) ? FindBest(team) : FindFiller(team);
 
     /// <summary>Lets the strongest of the others into a free place.</summary>
     Proposal? FindFiller(Fighter?[] team) => team.Length == Team.Size && Array.Exists(team, static member => member is not null)
         && (game.Session.fighters ?? []).Where(fighter => !LineUpSearch.Contains(team, fighter)).MaxBy(fighter => new LineUpSearch(game).PowerOf(fighter)) is { } comer ? Place(comer, team) : null;
 
-    /// <summary>The line-up with the most power, whoever makes room for it. Null if that is the team as it is.</summary>
-    /// <remarks>Takes a moment: what the members would wear decides between line-ups that are nearly as good.</remarks>
-    internal Task<Proposal?> Fill(Fighter?[] team) => Task.Run(() => FindBest(team, Least, [], Finalists));
-
     /// <summary>The best line-up in the gear that is at hand. Null if that is the team as it is.</summary>
-    /// <param name="finalists">So many of the best are tried in that gear.</param>
-    Proposal? FindBest(Fighter?[] team, Worth worth, Fighter[] staying, int finalists = 1)
+    /// <remarks>Goes on from each line-up to the next better one, or the player would hear of that as soon as this one is formed.</remarks>
+    Proposal? FindBest(Fighter?[] team)
     {
-        var power = Power.Of(game, team);
-        return new LineUpSearch(game).Rank(team, staying, worth).Where(one => !one.LineUp.SequenceEqual(team) && KeepsCombination(team, one.LineUp)).Take(finalists).AsParallel().AsOrdered()
-            .Select(one => Propose(one.LineUp, team)).Where(static one => one.Gain > 0).OrderByDescending(Score).FirstOrDefault(one => Score(one) >= 0);
+        var (power, search, rooted, best) = (Power.Of(game, team), new LineUpSearch(game), Rooted(team), (Proposal?)null);
+        var tried = new List<Fighter?[]> { team };
+        while (FindAfter(best?.LineUp ?? team) is { } next && Score(next) > (best is null ? 0 : Score(best))) best = next;
+        return best;
 
-        float Score(Proposal one) => one.Gain - worth.Of(power, team.OfType<Fighter>(), one.LineUp.OfType<Fighter>());
+        Proposal? FindAfter(Fighter?[] former)
+        {
+            var finalists = search.Rank(former, rooted, Felt).Select(static one => one.LineUp).Where(lineUp => KeepsCombination(team, lineUp)).Take(Finalists).Where(lineUp => !tried.Exists(lineUp.SequenceEqual)).ToList();
+            tried.AddRange(finalists);
+            return finalists.AsParallel().AsOrdered().Select(lineUp => Propose(lineUp, team)).OrderByDescending(Score).FirstOrDefault();
+        }
+
+        float Score(Proposal one) => one.Gain - Felt.Of(power, team.OfType<Fighter>(), one.LineUp.OfType<Fighter>());
     }
 
     /// <param name="comer">Whom it is about. Null for the best trained one who is new.</param>

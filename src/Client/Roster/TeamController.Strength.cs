@@ -17,7 +17,7 @@ public sealed partial class TeamController
     {
         Fighter?[] stored = [.. Stored];
         var isChanged = Array.Exists(stored, static member => member is not null) && !LineUp.SequenceEqual(stored);
-        Fighter?[] dressed = isChanged ? BestOutfit.DressComers(Game, LineUp, stored) : LineUp;
+        var dressed = isChanged ? Dressed(LineUp) : LineUp;
         var (power, now) = (Power.Of(Game, dressed), Power.Of(Game, stored));
         // What is offered counts with the training that is part of it.
         if (OpenOffer is { IsShown: true, Proposal.Gain: var gain }) power = now + gain;
@@ -27,6 +27,11 @@ public sealed partial class TeamController
         // It takes the place of the bonuses.
         _bonus.Visible = _loss.Text.Length == 0;
     }
+
+    /// <summary>A line-up in which whoever isn't in the stored team wears what is at hand.</summary>
+    Fighter?[] Dressed(Fighter?[] lineUp) => BestOutfit.DressComers(Game, lineUp, [.. Stored]);
+
+    int PowerOf(Fighter?[] lineUp) => Power.Of(Game, Dressed(lineUp));
 
     static string TellMore(int more) => $"  <color={(more < 0 ? "bad" : "good")}>{more:+#,0;-#,0;+0}";
 

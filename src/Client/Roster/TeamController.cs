@@ -290,7 +290,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     }
 
     /// <summary>
-    /// Fills free places with the fighters whose skills suit them best. A complete team becomes the one with the most power. Only saving stores them.
+    /// Fills free places with the fighters whose skills suit them best. A complete team becomes the one that the plan names. Only saving stores them.
     /// </summary>
     void OnAutoAssignClick(TeamDraft draft)
     {
@@ -305,15 +305,13 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
             ShowAll();
             return;
         }
-        Game.Popups.Ask(() => Game.Advice.Fill(before), best =>
+        Fighter?[] stored = Stored.Contains(null) ? before : [.. Stored], best = Game.Advice.Best(stored)?.LineUp ?? stored;
+        if (best.SequenceEqual(before) || PowerOf(best) <= PowerOf(before)) Game.Popups.ShowNotice("Your team stays: no other has clearly more power");
+        else
         {
-            if (best is null) Game.Popups.ShowNotice("Your team stays: no other has clearly more power");
-            else
-            {
-                draft.Fill(best.LineUp);
-                ShowAll();
-            }
-        });
+            draft.Fill(best);
+            ShowAll();
+        }
     }
 
     void OnSaveClick()

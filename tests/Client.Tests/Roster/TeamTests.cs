@@ -76,8 +76,8 @@ public sealed class TeamTests(ScreenFixture screen)
     static void TrainEverybody(GamePlayer player)
     {
         player.SignIn();
-        player.Set("qel = 5000, grit = 0");
-        foreach (var kind in (Fighter.Class[])[Fighter.Class.Destroyer, Fighter.Class.Brawler, Fighter.Class.Stalker])
+        player.Set("qel = 5000, grit = 0, story_mark = 2001");
+        foreach (var kind in (Fighter.Class[])[Fighter.Class.Destroyer, Fighter.Class.Brawler, Fighter.Class.Brawler])
             player.Recruit($"token_id = 10011, class_id = {(int)kind}, rarity_id = 4, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
         foreach (var fighter in player.Game.Session.fighters!)
             player.Change(fighter, "level = 6, exp = 1000, skill_upgrade_1 = 1, skill_upgrade_2 = 2, stats_upgrade_1 = 1, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
@@ -118,15 +118,16 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Picture("team to come", after: .5f);
         player.Click("FORM A STRONGER TEAM");
         player.Picture("team formed", after: .5f);
+        // It knows no other team than the plan.
+        player.Click("AUTO FILL");
+        player.WaitFor(() => player.Sees("Your team stays"));
         player.Click("SAVE");
         player.WaitFor(() => player.Sees("Team saved"));
         Assert.True(Power.Of(game, game.Backend.Teams.GetMembers()) > power);
         Assert.Null(game.Advice.Next(game.Backend.Teams.GetMembers()));
         player.Click("CHANGE");
         player.Click("AUTO FILL");
-        // It also finds what is too little for any advice.
-        player.WaitFor(() => player.Sees("Your team stays") || player.Sees("UNDO"));
-        if (player.Sees("UNDO")) player.Click("UNDO");
+        player.WaitFor(() => player.Sees("Your team stays"));
 
         var friend = game.Session.fighters!.First(fighter => !LineUpSearch.Contains(game.Backend.Teams.GetMembers(), fighter));
         player.Click("Remove 1");

@@ -36,9 +36,9 @@ static class BestOutfit
         }
     }
 
-    /// <summary>Lets a fighter put it all on.</summary>
-    public static Task Wear(GameHost game, int fighter) =>
-        game.Session.getFighterById(fighter) is { } now ? new WornGear(game).With([new(now, Find(game, now))]).PutOn() : Task.CompletedTask;
+    /// <summary>Lets fighters put it all on, each thing only once.</summary>
+    public static Task Wear(GameHost game, params IEnumerable<int> fighters) =>
+        new WornGear(game).With(GearShare.Among(game, fighters.Select(fighter => game.Session.getFighterById(fighter)).OfType<Fighter>(), packs: false)).PutOn();
 
     /// <summary>A line-up in which copies of all who are new wear the best, each thing only once.</summary>
     public static Fighter?[] DressComers(GameHost game, Fighter?[] lineUp, Fighter?[] team)

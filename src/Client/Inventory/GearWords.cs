@@ -32,6 +32,10 @@ static class GearWords
             : Outfit.HasBuffs(game, item) && !forecast.Raised.Any(static gain => gain.IsFelt) ? TellEffect(game, fighter, slot, item) : TellGain(game, fighter, slot, item);
     }
 
+    /// <summary>What one of several fighters who could use a thing gains by it: first in the measure that is the same for all of them.</summary>
+    /// <param name="told">What it does there.</param>
+    public static string TellShare(GearUse use, string told) => $"<color=good>+{use.Gain:N0} POWER</color>\n{told.TrimEnd('.')}";
+
     /// <summary>What it means for a fighter to wear an item: the best gain, the place that it depends on, and what has to be taken off.</summary>
     public static string TellWearing(GameHost game, Fighter fighter, int slot, Item item)
     {

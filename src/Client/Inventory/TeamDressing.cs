@@ -56,7 +56,7 @@ sealed class TeamDressing
     public IReadOnlyList<GearUse> Takers => _wanted?.Takers ?? [];
 
     /// <summary>What it brings one of them, in a few words.</summary>
-    public string TellGain(int taker) => _wanted!.Gains[taker];
+    public string TellGain(int taker) => GearWords.TellShare(Takers[taker], _wanted!.Gains[taker]);
 
     /// <summary>Why the others are no takers. Empty if everybody is.</summary>
     public string WhyMissing { get; } = "";

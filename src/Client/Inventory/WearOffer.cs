@@ -56,12 +56,13 @@ public sealed class WearOffer : UnveilingOffer
         (_game, _item) = (game, item);
         _words = game.Ui.Text($"WHO GETS THE {item.item_name.ToUpperInvariant()}?", TextStyles.Headline with { Size = 52 });
         _faces.Spacing = Gap;
-        foreach (var (fighter, slot, _, _) in takers)
+        foreach (var taker in takers)
         {
+            var (fighter, slot, _, _) = taker;
             var dressed = FighterLooks.Of(Outfit.Dress(fighter, slot, item));
             _ = game.Films.Prepare([dressed], FigurePose.OneFrameIdle, FigurePose.Cheer, FigurePose.Taunt);
             _faces.Widgets.Add(OpenQuestion.Card(game, new($"Give to {fighter.name}", new FighterView(game, FighterLooks.Of(fighter), CardHigh - CardEdge), TextMarkup.Plain(fighter.name),
-                $"{GearWords.TellInFight(game, fighter, slot, item).TrimEnd('.')}\n<color=quiet>{FighterWords.StrengthOf(game, fighter)}"), CardHigh, () =>
+                $"{GearWords.TellShare(taker, GearWords.TellInFight(game, fighter, slot, item))}\n<color=quiet>{FighterWords.StrengthOf(game, fighter)}"), CardHigh, () =>
             {
                 (_fighter, _slot) = (fighter, slot);
                 PutOn();

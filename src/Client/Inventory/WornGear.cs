@@ -21,12 +21,12 @@ sealed class WornGear(GameHost game)
         return new(game) { _worn = worn };
     }
 
-    /// <summary>Only changes what differs. First all else is taken off, because it may use the spirit points of what comes.</summary>
-    public async Task PutOn()
+    /// <summary>Only changes what differs.</summary>
+    public Task PutOn()
     {
         var now = Now(game);
-        foreach (var added in now.Except(_worn)) await game.Backend.User.RemoveEquipment(added.fighter_id, added.slot_id);
-        foreach (var removed in _worn.Except(now)) await game.Backend.User.SaveEquipment(removed);
+        List<Equipment> off = [.. now.Except(_worn)], on = [.. _worn.Except(now)];
+        return off.Count + on.Count == 0 ? Task.CompletedTask : game.Backend.User.ChangeOutfits(off, on);
     }
 
     /// <summary>Who has put something on since then, and who wore it before. That is 0 for what was in the bag.</summary>

@@ -57,7 +57,7 @@ public sealed partial class PlayResultController
         var question = new OpenQuestion(Game, Clock, $"WHO GETS THE {wanted.item_name.ToUpperInvariant()}?", Game.Ui.IconImage($"item/{wanted.item_id}", AskedSize).At(0, AskedTop),
             order.ConvertAll(taker => new OpenQuestion.Answer($"Give to {takers[taker].Fighter.name}",
                 new FighterView(Game, ViewOf(takers[taker].Fighter).Look, high), TextMarkup.Plain(takers[taker].Fighter.name),
-                $"{dressing.TellGain(taker).TrimEnd('.')}\n\n<color=quiet>{FighterWords.StrengthOf(Game, takers[taker].Fighter)}")),
+                $"{dressing.TellGain(taker)}\n\n<color=quiet>{FighterWords.StrengthOf(Game, takers[taker].Fighter)}")),
             // If the server refuses, it stays where it is.
             answer => Game.Popups.Ask(() => order[answer] == dressing.Taker ? Task.CompletedTask : dressing.GiveTo(order[answer]), () =>
             {

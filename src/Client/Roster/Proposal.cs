@@ -36,7 +36,7 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, int Gain
         var team = game.Backend.Teams.getCurrentTeam()!;
         var before = team.fighters;
         await game.Backend.Teams.Store(team, team.teamName, LineUp);
-        foreach (var comer in ComersTo(before)) await BestOutfit.Wear(game, comer.fighter_id);
+        await BestOutfit.Wear(game, ComersTo(before).Select(static comer => comer.fighter_id));
     }
 
     /// <summary>All who are new in the line-up.</summary>

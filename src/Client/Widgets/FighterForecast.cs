@@ -11,6 +11,9 @@ public sealed class FighterForecast
     /// <summary>Where <see cref="Blows"/> stops searching: this much more attack raises the damage of any skill.</summary>
     const int MostAttack = 200;
 
+    /// <summary>One more point of damage, for the weakest and the hardest blow together.</summary>
+    const int OnePoint = 2;
+
     /// <summary>What accuracy is called wherever it changes how often blows hit: that is what a player notices.</summary>
     const string Aim = "Hits";
 
@@ -42,7 +45,7 @@ public sealed class FighterForecast
         .. TellRaised(Changed)
             .Concat(BlowsOf(_now).Zip(BlowsOf(_then)).Where(static pair => pair.Second.Low + pair.Second.High > pair.First.Low + pair.First.High).Select(static pair =>
                 new Gain("skill/" + pair.First.Id, pair.First.Name, SkillWords.Range((pair.First.Low, pair.First.High)), SkillWords.Range((pair.Second.Low, pair.Second.High)),
-                    pair.First.Low + pair.First.High, pair.Second.Low + pair.Second.High)))
+                    pair.First.Low + pair.First.High, pair.Second.Low + pair.Second.High) { Trifle = OnePoint }))
             .OrderByDescending(static gain => gain.To / Math.Max(gain.From, 1)),
     ];
 

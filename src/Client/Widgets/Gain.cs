@@ -10,8 +10,11 @@ public sealed record Gain(string Icon, string Name, string Before, string After,
     /// <summary>The value is a percentage.</summary>
     public bool IsShare { get; init; }
 
+    /// <summary>Nobody notices so much, however little there was before.</summary>
+    public float Trifle { get; init; }
+
     /// <summary>The player notices it in a fight. Everything else is only worth a line.</summary>
-    public bool IsFelt => IsShare ? To - From >= FeltPoints : IsMore(From, To);
+    public bool IsFelt => IsShare ? To - From >= FeltPoints : IsMore(From, To) && To - From > Trifle;
 
     /// <summary>A number has grown so much that the player notices it.</summary>
     public static bool IsMore(float from, float to) => to > FeltGrowth * from;

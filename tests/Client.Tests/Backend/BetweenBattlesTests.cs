@@ -75,6 +75,24 @@ public class BetweenBattlesTests
     }
 
     [Fact]
+    public async Task Where_several_things_change_hands_at_once_a_refused_one_is_told_and_stops_no_other()
+    {
+        await using var server = await LocalServer.Start();
+        await using var game = await server.Play().SignIn();
+        var (session, user) = (game.Session(), game.GetRequiredService<IUserUseCase>());
+        var (rounder, duelist) = (session.fighters![0].fighter_id, session.fighters[2].fighter_id);
+        Item Find(string code) => session.items!.Find(item => item.item_code == code)!;
+        var (glove, plasters) = (Find("ITM_ATF_002").rid!.Value, Find("ITM_HP_001").rid!.Value);
+        await game.Do(() => user.SaveEquipment(new(3, duelist, glove)));
+
+        Assert.Contains("doesn't fit", await game.Refused(() => user.ChangeOutfits([new(3, duelist, glove)], [new(0, rounder, glove), new(Fighter.CombatItemSlot, rounder, plasters)])));
+        Assert.Equal((0, rounder), (Find("ITM_ATF_002").itemSelectedByFighterID, Find("ITM_HP_001").itemSelectedByFighterID));
+
+        await game.Do(() => user.ChangeOutfits([new(Fighter.CombatItemSlot, rounder, plasters)], [new(2, rounder, glove), new(Fighter.CombatItemSlot, duelist, plasters)]));
+        Assert.Equal((rounder, duelist), (Find("ITM_ATF_002").itemSelectedByFighterID, Find("ITM_HP_001").itemSelectedByFighterID));
+    }
+
+    [Fact]
     public async Task A_fighter_gives_back_its_plasters_before_one_of_them_is_sold()
     {
         await using var server = await LocalServer.Start();

@@ -76,6 +76,9 @@ public interface IUserUseCase
 
     Task SaveEquipment(Equipment set);
     Task RemoveEquipment(int fighterID, int slotID);
+    /// <summary>Changes at once what several fighters wear. If the server refuses a part of it, the rest is done.</summary>
+    /// <param name="off">Comes off first, because it may use the spirit points of what is put on.</param>
+    Task ChangeOutfits(IReadOnlyCollection<Equipment> off, IReadOnlyCollection<Equipment> on);
     /// <summary>Takes an item off its fighter. A missing fighter or a slot below 0 is looked up. Does nothing if nobody wears the item.</summary>
     Task RemoveEquipmentFromFighter(Item? item, int slot_id, Fighter? fighter);
     Task<UpgradeRequiredResponse> GetUpgradeEquipmentRequired(int equipmentRID);

@@ -18,6 +18,19 @@ sealed partial class UserUseCase
         await Optional(UpdateInventory);
     }
 
+    public async Task ChangeOutfits(IReadOnlyCollection<Equipment> off, IReadOnlyCollection<Equipment> on)
+    {
+        try
+        {
+            await Task.WhenAll(off.Select(worn => repository.RemoveUserEquipment(worn.fighter_id, worn.slot_id)));
+            await Task.WhenAll(on.Select(repository.SetUserEquipment));
+        }
+        finally
+        {
+            await Optional(UpdateInventory);
+        }
+    }
+
     public async Task RemoveEquipmentFromFighter(Item? item, int slot_id, Fighter? fighter)
     {
         if (item is null) return;

@@ -313,15 +313,18 @@ public static class Advice
     }
 
     /// <summary>
-    /// An enemy's blow of this round that speaks against a change of places, because it would hit one of the two who isn't hit now: it pushes the fighter to where it can't strike, costs somebody the next turn, or takes far more than from whoever is spared.
+    /// An enemy's coming blow that speaks against a change of places, because it would hit one of the two who isn't hit now: it pushes the fighter to where it can't strike, costs somebody the next turn, or takes far more than from whoever is spared.
     /// </summary>
     /// <returns>Also who would be hit.</returns>
     public static (Character Striker, SkillCore.Skill Blow, Character Victim)? FindTrap(Character fighter, Character mate)
     {
-        foreach (var enemy in fighter.Core.fighterAttackQueueList)
+        var order = fighter.Core.fighterAttackQueueList;
+        // Whoever has acted in this round comes again before the fighter can strike. Only a push matters then: it would undo the change, round after round.
+        foreach (var enemy in order.Concat(fighter.Enemies.Except(order)).ToList())
         {
             if (enemy.side == fighter.side || !enemy.IsStanding || PlayCore.ForeseeSwapped(fighter, mate, () => ComingTurn.FindAttack(fighter, enemy)) is not { Skill: { } blow } then) continue;
             if (then.Targets.Contains(fighter) && Displaces(blow, fighter, mate.positionInTeam)) return (enemy, blow, fighter);
+            if (!order.Contains(enemy)) continue;
             var now = ComingTurn.FindAttack(fighter, enemy);
             foreach (var (victim, loss) in then.Losses)
             {

@@ -49,6 +49,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     public string Brief => proposal.IsOpen ? $"{Gain}{(_isAlone ? "" : $" with {NamesOf(Others)}")}{(_training is null ? "" : $" at level {proposal.Level}")}"
         : Recommends ? $"{(proposal.Gain > 0 ? Gain : "Can fight")} in place of {_leaver}{(_training is null ? "" : $" at level {proposal.Level}")}"
         : proposal.Level > 0 && Belongs ? $"<color=good>Beats {_leaver}</color> from level {proposal.Level} on"
+        : TellWhyNot() is { Length: > 0 } reason ? reason.TrimEnd('.')
         : Beaten is { Length: > 0 } beaten ? $"<color=good>Strong against {beaten}</color> in the arena" : "Good for a second team";
 
     IReadOnlyCollection<Fighter> Others => [.. proposal.ComersTo(team).Where(comer => comer.fighter_id != _comer.fighter_id)];
@@ -60,7 +61,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
             : Recommends ? [TellOffer(), .. TellChange()]
             : proposal.Level > 0 && Belongs ? [$"From level {proposal.Level} on, {_comers} {(_isAlone ? "brings" : "bring")} your team more power than {_leaver}.", TellPrice(), TellUltimate()]
             : Belongs ? [$"Once everybody has trained, {_name} belongs to your best team.", TellPrice(), TellUltimate()]
-            : [TellTalent(), TellElement(), TellCoaching()];
+            : [TellWhyNot(), TellTalent(), TellElement(), TellCoaching()];
         return string.Join('\n', lines.Where(static line => line.Length > 0));
     }
 
@@ -83,6 +84,10 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
 
     /// <summary>"FIRE and EARTH": against whom the fighter is strong. Only fighters of other players have an element.</summary>
     string Beaten => string.Join(" and ", MasterElementData.Find(_comer.element)?.Strong ?? []);
+
+    /// <summary>"217 POWER less than Zinc, even at level 6.": nobody has to guess why somebody rare isn't wanted. Empty if it is for another reason.</summary>
+    string TellWhyNot() => Belongs || proposal is not { Level: 0, Gain: < 0 and var gain } ? ""
+        : $"<color=bad>{-gain:N0} POWER</color> less than {_leaver}, even at level {Fighter.HighestLevel}.";
 
     /// <summary>What somebody who waits is good for.</summary>
     string TellElement() => Beaten is { Length: > 0 } beaten ? $"In the arena, {_name} is strong against {beaten}." : "";

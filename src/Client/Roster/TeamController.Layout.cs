@@ -25,6 +25,7 @@ public sealed partial class TeamController
 
     TeamPlanView _plan = null!;
     TeamListView _list = null!;
+    ScrollView _teams = null!;
     CellGrid<Fighter, FighterThumbnail> _cards = null!;
     FighterInfoPanel _info = null!;
     Panel _viewSide = null!, _editSide = null!, _infoSide = null!, _offerSide = null!;
@@ -82,7 +83,7 @@ public sealed partial class TeamController
     {
         var ui = Game.Ui;
         _list = new(Game, OnSelectTeam, OnNewTeamClick) { OnUndo = OnUndoRemoveClick };
-        _viewSide = Side("TEAMS", ui.Scroll(_list, SideWide - 32, ListHigh - 74));
+        _viewSide = Side("TEAMS", _teams = ui.Scroll(_list, SideWide - 32, ListHigh - 74));
         // Far from what is pressed every day.
         _delete = ui.IconButton("ui/delete", "DELETE", OnRemoveClick, width: 52).At(0, -10).FromRight();
         (_delete.VerticalAlignment, _delete.Tooltip) = (VerticalAlignment.Top, "Delete the chosen team");
@@ -193,8 +194,8 @@ public sealed partial class TeamController
     void ShowGrowth()
     {
         var isAtRest = _draft is null && _offered is null && Array.Exists(LineUp, static member => member is not null);
-        // A long list of teams needs the room.
-        _plan.Visible = isAtRest && Teams.getTeams().Count <= 1;
+        _plan.Visible = isAtRest && _plan.HasChoice;
+        _teams.Height = ListHigh - 74 - (_plan.Visible ? TeamPlanView.High : 0);
         if (_plan.Visible) _plan.Show([.. Stored]);
 
         var former = _step;

@@ -1158,6 +1158,9 @@ public sealed class TipTests(ScreenFixture screen)
             scene.Panel.OpenPanelSkillAttack(own, fighter);
             Assert.Equal(comes, Advice.FindWayBack(own, fighter) is null);
         }
+        // Nor if that blow only comes in the next round, or the fighter would go back there again and again.
+        scene.Battle.fighterAttackQueueList.Remove(striker);
+        Assert.Null(Advice.FindWayBack(own, fighter));
         // Whoever wants to move all the same has to aim, and is warned.
         player.Press(Keys.S);
         player.WaitFor(() => player.Sees("Whose place?"));

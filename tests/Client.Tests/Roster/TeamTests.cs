@@ -147,6 +147,14 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
         Assert.False(player.Sees("FORM A STRONGER TEAM") || player.Sees("BRING IN"));
+        // Whoever looks for it still finds it.
+        player.Click("SEE THIS TEAM");
+        player.Ask("SAVE");
+        player.WaitFor(() => player.Sees("YOUR BEST TEAM"));
+
+        var (game, comer) = (player.Game, player.Recruit($"token_id = 10011, class_id = {(int)Fighter.Class.Stalker}, rarity_id = 1, generation_id = 0"));
+        Fighter?[] team = [.. game.Backend.Teams.GetMembers()];
+        Assert.Contains("POWER</color> less than ", new OfferWords(game, game.Advice.Place(comer, team), team).Brief);
     });
 
     [Fact]

@@ -195,7 +195,7 @@ public sealed partial class TeamController
     {
         var isAtRest = _draft is null && _offered is null && Array.Exists(LineUp, static member => member is not null);
         _plan.Visible = isAtRest && _plan.HasChoice;
-        _teams.Height = ListHigh - 74 - (_plan.Visible ? TeamPlanView.High : 0);
+        _teams.Height = ListHigh - 74 - (_plan.Visible ? TeamPlanView.High + 10 : 0);
         if (_plan.Visible) _plan.Show([.. Stored]);
 
         var former = _step;

@@ -32,11 +32,12 @@ sealed class Career(ulong seed)
     /// <param name="Missing">The GRIT that is missing for the next trained skill of the team; 0 if there is enough.</param>
     public sealed record Milestone(int Stage, int Fights, float Minutes, int Skills, int Worn, int Fighters, double Missing);
 
+    /// <param name="Lost">So many of the fights were lost.</param>
     /// <param name="Gains">What has come in this evening.</param>
     /// <param name="Spares">The things to wear that lie unused.</param>
     /// <param name="Stronger">The share of fights that the team wins against itself as it was before.</param>
     /// <param name="Rarity">That of the team's members on average: 1 for common ones, 5 for legends.</param>
-    public sealed record Evening(int Number, int Fights, Household.Gains Gains, int Spares, int Stage, Wallet Left, int Tokens, double Stronger, double Rarity);
+    public sealed record Evening(int Number, int Fights, int Lost, Household.Gains Gains, int Spares, int Stage, Wallet Left, int Tokens, double Stronger, double Rarity);
 
     readonly Dice _dice = new(seed);
 
@@ -48,7 +49,7 @@ sealed class Career(ulong seed)
     readonly Dictionary<string, (int Stars, int Tries)> _stars = [];
     Household _home = null!;
     bool _isRepeating;
-    int _fights;
+    int _fights, _lost;
     float _minutes;
 
     public List<Visit> Visits { get; } = [];
@@ -70,7 +71,7 @@ sealed class Career(ulong seed)
     async Task PlayForAnEvening()
     {
         await _home.SignIn();
-        var (before, team, left, fights) = (_home.SoFar, _home.Team, HourOfPlay, 0);
+        var (before, team, left, fights, lost) = (_home.SoFar, _home.Team, HourOfPlay, 0, _lost);
         await _home.Settle();
         while (left > 0 && (_home.Status.current_energy >= 10 || await _home.Refill()))
         {
@@ -83,7 +84,7 @@ sealed class Career(ulong seed)
                 Milestones.Add(new(_home.Status.stage_index, _fights, _minutes, _home.TrainedSkills,
                     _home.Team.Sum(static one => one.equipments!.Count), _home.Fighters.Count, _home.MissingForSkill));
         }
-        Evenings.Add(new(Evenings.Count + 1, fights, _home.SoFar - before, _home.Spares, _home.Status.stage_index, _home.Wallet, _home.Status.pvp.pvp_token,
+        Evenings.Add(new(Evenings.Count + 1, fights, _lost - lost, _home.SoFar - before, _home.Spares, _home.Status.stage_index, _home.Wallet, _home.Status.pvp.pvp_token,
             Sparring.Try(ContentTable.Content, BalanceReport.Settings, _home.Team, team, FightsWithItself), _home.Team.Average(static one => one.rarity_id)));
         _home.Clock.Pass(24 * 3600 - (HourOfPlay - left));
     }
@@ -158,6 +159,7 @@ sealed class Career(ulong seed)
     /// <summary>Lets the time of a fight pass, and returns it in seconds.</summary>
     float End(Bout fight)
     {
+        if (!fight.Battle.HasWon) _lost++;
         var seconds = fight.Seconds + BetweenFights;
         _home.Clock.Pass(seconds);
         return seconds;

@@ -8,19 +8,19 @@ using Dorvane.Server.Settings;
 
 namespace Dorvane.Benchmarks.Evenings;
 
-/// <summary>What thinking is worth on the first street: the teams with which simulated players come there fight each stage, led in several ways.</summary>
+/// <summary>What thinking is worth in the story: the teams with which simulated players come there fight each stage, led in several ways.</summary>
 static class StarReport
 {
-    const int Fights = 200, MostStars = 3;
+    const int Fights = 200, MostStars = 3, EveningsOfStory = 6;
 
     static readonly (string Name, Func<IBattleView> Lead)[] Players =
         [("AUTO", static () => new AutoTeam()), ("Space", static () => new SpaceBar()), ("answering", static () => new SpaceBar(answers: true)), ("thinking", static () => new Thinker())];
 
     public static async Task Print(int players)
     {
-        var visits = (await EveningReport.Live(players, EveningReport.FirstEvenings)).SelectMany(static career => career.Visits).ToList();
+        var visits = (await EveningReport.Live(players, EveningsOfStory)).SelectMany(static career => career.Visits).ToList();
         PrintHead(Players);
-        foreach (var place in StagePlace.All.Where(static place => place is { Zone: 1, Difficulty: StagePlace.Normal }))
+        foreach (var place in StagePlace.All.Where(static place => !place.IsEvent))
         {
             var teams = visits.FindAll(visit => visit.Stage == place.Stage).ConvertAll(static visit => visit.Team);
             if (teams.Count > 0) Console.WriteLine($"{place.Stage,-23}{string.Concat(Players.Select(one => Try(place.Stage, teams, one.Lead)))}");

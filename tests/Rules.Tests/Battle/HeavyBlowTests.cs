@@ -109,7 +109,7 @@ public class HeavyBlowTests
     [Fact]
     public void The_last_boss_and_his_double_take_aim_by_turns_in_every_second_round()
     {
-        var fight = new Fight(team: 2, stage: new TestStage(1, enemies: 2)) { Answer = static (player, fighter) => player.Pass(fighter) };
+        var fight = new Fight(team: 3, stage: new TestStage(1, enemies: 2)) { Answer = static (player, fighter) => player.Pass(fighter) };
         var enemies = fight.Core.player2.fighterList.ToList();
         foreach (var enemy in enemies) (enemy.characterData.takesAim, enemy.characterData.aimsAgain, enemy.baseSpeed) = (2, true, enemy == enemies[0] ? -500 : -900);
         foreach (var (round, aiming) in ((int, int)[])[(2, 0), (3, -1), (4, 1)])
@@ -148,15 +148,16 @@ public class HeavyBlowTests
         Assert.True(enemy.IsTakingAim);
     }
 
-    /// <summary>The arena's bots also help each other and prepare themselves, but whoever takes aim strikes.</summary>
+    /// <summary>Most scripts also help others, prepare something or strike somebody else, but whoever takes aim strikes.</summary>
     [Theory]
-    [InlineData("STG_AIPVP1")]
-    [InlineData("STG_AIPVP2")]
-    [InlineData("STG_AIPVP3")]
-    [InlineData("STG_AIPVP4")]
-    [InlineData("STG_AIPVP5")]
-    [InlineData("STG_AIPVP6")]
-    public void One_of_the_bots_takes_aim_and_then_strikes_whoever_stands_in_front(string stage)
+    [InlineData("STG_AIPVP1", 1)]
+    [InlineData("STG_AIPVP2", 1)]
+    [InlineData("STG_AIPVP3", 1)]
+    [InlineData("STG_AIPVP4", 1)]
+    [InlineData("STG_AIPVP5", 1)]
+    [InlineData("STG_AIPVP6", 1)]
+    [InlineData("STG002_7", 2)]
+    public void Whoever_takes_aim_strikes_whoever_stands_in_front(string stage, int aiming)
     {
         var watch = new AimWatch();
         new PlayCore(new()
@@ -165,14 +166,14 @@ public class HeavyBlowTests
             Content = GameContent.BuiltIn,
             Team = Fight.Team(4, 1),
             Stage = StageLibrary.Create(stage),
-            Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI),
+            Kind = stage.Contains("PVP") ? new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI) : BattleKind.Story,
             View = watch,
         }).Run();
-        Assert.Single(watch.Aiming);
+        Assert.Equal(aiming, watch.Aiming.Count);
         Assert.True(watch.HasBroughtDown);
     }
 
-    /// <summary>Leaves the team to the bots, and notes who takes aim, and whether that takes all HP of the victim.</summary>
+    /// <summary>Leaves the team to the enemies, and notes who takes aim, and whether that takes all HP of the victim.</summary>
     sealed class AimWatch : IBattleView
     {
         Character? _front;

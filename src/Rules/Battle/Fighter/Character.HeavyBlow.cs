@@ -1,6 +1,6 @@
 namespace Dorvane.Rules.Battle;
 
-// In the first two streets, somebody of the last wave takes aim once, and so does one of the arena's bots. The last boss of the story and his double never stop.
+// In the first two streets, somebody of the last wave takes aim once, and so does one of the arena's bots. In some later stages, enemies never stop.
 public sealed partial class Character
 {
     /// <summary>How many turns the others have before the blow. Whoever is aimed at can mostly do nothing about it.</summary>
@@ -55,7 +55,7 @@ public sealed partial class Character
     {
         (_takesAim, _regained) = (false, 0);
         if (characterData.takesAim == 0 || player.LastAim > 0 && (!characterData.aimsAgain || Core.round < player.LastAim + AimPause) || IsHindered || Core.round < characterData.takesAim || FindWarned().Count() < FairWarning) return;
-        if (Core.Kind.IsArena && FindPlainStrike() is null) return;
+        if (FindPlainStrike() is null) return;
         if (characterData.aimsFirmly)
         {
             if (!FindWarned().Any(CanShelter)) return;
@@ -65,9 +65,9 @@ public sealed partial class Character
         Look.Refresh();
     }
 
-    /// <summary>With what it can strike whoever stands in front, without any spirit.</summary>
-    internal SkillCore.Skill? FindPlainStrike() => GetFreeSkills(positionInTeam).Find(static skill =>
-        skill is { maxDamage: > 0, useOnSide: SkillCore.SideName.Enemy, IsArea: false } && skill.IsSkillTargetable(0) == 1);
+    /// <summary>With what it can strike whom it aims at, or else whoever stands in front, without any spirit.</summary>
+    internal SkillCore.Skill? FindPlainStrike() => GetFreeSkills(positionInTeam).Find(skill =>
+        skill is { maxDamage: > 0, useOnSide: SkillCore.SideName.Enemy, IsArea: false } && skill.IsSkillTargetable(AimedAt?.positionInTeam ?? 0) == 1);
 
     /// <summary>Who can do something about the blow before it comes, once for each turn.</summary>
     IEnumerable<Character> FindWarned() => Core.fighterAttackQueueList.TakeWhile(next => next != this).Where(next => next.side != side && !next.IsHasBuff(Buff.BuffType.Stunned));

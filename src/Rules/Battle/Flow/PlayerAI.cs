@@ -16,8 +16,8 @@ public sealed class PlayerAI(PlayCore core)
 
     public Choice Process(Character fighter)
     {
-        // The scripts of the arena's bots would often rather help somebody or prepare something.
-        if (core.Kind.IsArena && fighter.AimedAt is { } victim && !victim.IsHasBuff(Buff.BuffType.Stealth) && fighter.FindPlainStrike() is { } strike) return Use(fighter, strike, [victim]);
+        // Most scripts would often rather help somebody, prepare something or strike somebody else.
+        if (fighter.AimedAt is { } victim && !victim.IsHasBuff(Buff.BuffType.Stealth) && fighter.FindPlainStrike() is { } strike) return Use(fighter, strike, [victim]);
         var choice = AskScript(fighter);
         return FindGentler(fighter, choice) is { } blow ? choice with { Skill = blow.ID } : choice;
     }

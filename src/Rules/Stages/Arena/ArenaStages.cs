@@ -75,33 +75,33 @@ public sealed class STG_AIPVP12 : ArenaStage
 
 public sealed class STG_AIPVP13 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Protector, Donator, MadameThug(100), BossThug)];
+    protected override EventBlock[] Waves => [Wave(Protector, Aiming(Donator), MadameThug(100), Aiming(BossThug))];
 }
 
 public sealed class STG_AIPVP14 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Annihilator, Protector, PatrolDrone(36), RedWingedCommander)];
+    protected override EventBlock[] Waves => [Wave(Aiming(Annihilator), Protector, PatrolDrone(36), RedWingedCommander)];
     public override List<StageMonster> summonableEnemyList => [PatrolDrone(24)];
 }
 
 public sealed class STG_AIPVP15 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Generalist, RedThugGirl, BigThug(100), Priest)];
+    protected override EventBlock[] Waves => [Wave(Aiming(Generalist), RedThugGirl, Aiming(BigThug(100)), Priest)];
 }
 
 public sealed class STG_AIPVP16 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Protector, Donator, RedThugGirl, MadameThug(100))];
+    protected override EventBlock[] Waves => [Wave(Protector, Aiming(Donator), RedThugGirl, Aiming(MadameThug(100)))];
 }
 
 public sealed class STG_AIPVP17 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Protector, Generalist, StationEnemies.Machina)];
+    protected override EventBlock[] Waves => [Wave(Protector, Aiming(Generalist), StationEnemies.Machina)];
 }
 
 public sealed class STG_AIPVP18 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Annihilator, Protector, AugmentedRedThug, RedBigThug(160))];
+    protected override EventBlock[] Waves => [Wave(Aiming(Annihilator), Protector, AugmentedRedThug, Aiming(RedBigThug(160)))];
 }
 
 // Never drawn: players only meet these by entering such a name as the code of a room
@@ -141,12 +141,12 @@ public sealed class STG_AIPVP24 : ArenaStage
 
 public sealed class STG_AIPVP25 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Protector, MadameThug(150), BigThug(200))];
+    protected override EventBlock[] Waves => [Wave(Protector, Aiming(MadameThug(150)), Aiming(BigThug(200)))];
 }
 
 public sealed class STG_AIPVP26 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(PatrolDrone(24), PatrolDrone(24), RedWingedCommander, RedBigThug(200))];
+    protected override EventBlock[] Waves => [Wave(PatrolDrone(24), PatrolDrone(24), RedWingedCommander, Aiming(RedBigThug(200)))];
     public override List<StageMonster> summonableEnemyList => [PatrolDrone(24)];
 }
 
@@ -157,12 +157,12 @@ public sealed class STG_AIPVP27 : ArenaStage
 
 public sealed class STG_AIPVP28 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(EmoGirl(70), White, Black, EmoBoy(100))];
+    protected override EventBlock[] Waves => [Wave(EmoGirl(70), White, Black, Aiming(EmoBoy(100)))];
 }
 
 public sealed class STG_AIPVP29 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(PunkBoy(100), PunkGirl(90), BoomBox, William)];
+    protected override EventBlock[] Waves => [Wave(Aiming(PunkBoy(100)), Aiming(PunkGirl(90)), BoomBox, William)];
     public override List<StageMonster> summonableEnemyList => GuestsOfWilliam;
 }
 

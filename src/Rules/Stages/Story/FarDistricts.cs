@@ -30,8 +30,8 @@ public sealed class STG006_1() : FarStage(zone: 6, index: 21, "Stadium 1", "STG0
     [
         Wave(Trainee, Thug, ArmorGuy, FatCop),
         Wave(ThugGirl, Thug, ArmorGuy, Jester),
-        Wave(Alligator, Killer, ArmorGuy, Jester),
-        Wave(FatCop, ArmorGuy, Killer, Jester),
+        Wave(Alligator, Killer, KeepsAiming(ArmorGuy), Jester),
+        Wave(KeepsAiming(FatCop), KeepsAiming(ArmorGuy), Killer, Jester),
     ];
 }
 
@@ -80,6 +80,6 @@ public sealed class STG010_1() : FarStage(zone: 10, index: 37, "Dragon Palace 1"
         Wave(Shiba, YakuzaGirl, YakuzaMan, Jester),
         // The last boss of the story and his double take turns to take aim. Any debuff stops the first one, only a heal or a shield the other.
         Wave(YakuzaGirl, YakuzaMan with { ownBlow = new(10, 19, "ooxx") },
-            Jester with { ownBlow = new(25, 31, "ooxx"), takesAim = 1, aimsAgain = true }, Jester with { takesAim = 2, aimsAgain = true, aimsFirmly = true }),
+            KeepsAiming(Jester) with { ownBlow = new(25, 31, "ooxx") }, KeepsAiming(Jester) with { takesAim = 2, aimsFirmly = true }),
     ];
 }

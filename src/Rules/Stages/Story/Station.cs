@@ -70,8 +70,8 @@ public sealed class STG002_7() : StationStage(number: 7, platform: 3)
 {
     protected override EventBlock[] Waves =>
     [
-        Wave(SteelThug, ChainsawThug, RazorGirl, Commando),
-        BossWave("Sound/Boss_SFX/door-slam-2", SteelThug, OverloadedBigThug(180, 25)),
+        Wave(KeepsAiming(SteelThug), KeepsAiming(ChainsawThug), RazorGirl, Commando),
+        BossWave("Sound/Boss_SFX/door-slam-2", KeepsAiming(SteelThug), KeepsAiming(OverloadedBigThug(180, 25))),
     ];
 }
 

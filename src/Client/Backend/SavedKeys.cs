@@ -171,5 +171,8 @@ static class SavedKeys
     /// <summary>The most waves beaten on a stage that the player hasn't won yet.</summary>
     public static string MostWaves(IGameSession session, string stageId) => $"{session.getUserId()}_MOST_WAVES_{stageId}";
 
+    /// <summary>How many of ten fights the team would have won by itself when the player last tried a stage.</summary>
+    public static string LastOdds(IGameSession session, string stageId) => $"{session.getUserId()}_LAST_ODDS_{stageId}";
+
     public static string StageResultRate(IGameSession session, string stageId) => session.getUserId() + "_STAGE_RESULT_RATE" + stageId;
 }

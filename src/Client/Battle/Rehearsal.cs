@@ -50,6 +50,8 @@ sealed record Rehearsal(int Waves, IReadOnlyList<float> Ends)
 
     public bool IsSafe => Wins >= Safe;
 
+    public int WinsOfTen => (int)MathF.Round(10 * Wins);
+
     /// <summary>The share of the waves that the team wins, on average.</summary>
     public float Progress => Ends.Average(end => Math.Min(MathF.Floor(end), Waves)) / Waves;
 
@@ -62,16 +64,16 @@ sealed record Rehearsal(int Waves, IReadOnlyList<float> Ends)
     /// <summary>The same about a team that gets further than another one, shorter: "wins 8 of 10", "gets to wave 11 or 12". Null if the other one is told to win as often.</summary>
     public string? TellAfter(Rehearsal before)
     {
-        if (before.TellsWins) return MathF.Round(10 * Wins) > MathF.Round(10 * before.Wins) ? TellWins() : null;
+        if (before.TellsWins) return WinsOfTen > before.WinsOfTen ? TellWins() : null;
         return TellsWins ? TellWins() : TellWaves() is var waves && waves == before.TellWaves() ? "gets further" : $"gets to {waves}";
     }
 
     /// <summary>The player would read a lower number than for another team.</summary>
-    public bool IsToldAsWorseThan(Rehearsal before) => before.TellsWins ? MathF.Round(10 * Wins) < MathF.Round(10 * before.Wins) : Beats(before) < .5f;
+    public bool IsToldAsWorseThan(Rehearsal before) => before.TellsWins ? WinsOfTen < before.WinsOfTen : Beats(before) < .5f;
 
     bool TellsWins => Waves == 1 || Wins >= Seldom;
 
-    string TellWins() => $"wins {MathF.Round(10 * Wins)} of 10";
+    string TellWins() => $"wins {WinsOfTen} of 10";
 
     string TellWaves()
     {

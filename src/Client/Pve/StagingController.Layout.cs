@@ -74,10 +74,10 @@ public sealed partial class StagingController
     }
 
     /// <summary>Whoever could lose here has to know that first, and how to win all stars only later.</summary>
-    void ShowChance(string chance)
+    void ShowChance(Rehearsal now)
     {
         _about.Text = "";
-        Tell(chance);
+        Tell($"AUTO {now.Tell()} with this team{TellGrowth(now)}.");
         _about.Style = TextStyles.Body;
         _about.Parent.Tooltip = "Both teams have fought here unseen. You play better than AUTO: it seldom uses cards and ultimates.";
     }

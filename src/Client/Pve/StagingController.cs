@@ -20,6 +20,9 @@ public sealed partial class StagingController : PlaceScene
     readonly List<Fighter?> _team;
     readonly int _stars;
 
+    /// <summary>How many of ten fights the team wins here by itself, once that is known.</summary>
+    int? _odds;
+
     public StagingController(GameHost game) : base(game, new(190, 178, 226))
     {
         // The last try here may have been a skip that was refused.
@@ -87,6 +90,7 @@ public sealed partial class StagingController : PlaceScene
     void Begin() => _battle.Open(Game, () =>
     {
         Game.Backend.Get<AnalyticManager>().SendBattleStartEvent(_battle.Stage);
+        if (_odds is { } odds) Game.Settings.SetInt(SavedKeys.LastOdds(Game.Session, _battle.Stage), odds);
         var hasStory = _stage!.hasCutScene && !Game.Backend.Stages.isCutSceneLoaded(_battle.Stage);
         Game.SceneChanger.LoadFight(hasStory ? "CutScene" : "Play", place: _battle.Index > 0 ? "SelectStage" : null);
     });
@@ -142,26 +146,31 @@ public sealed partial class StagingController : PlaceScene
         if (Game.Outlook is not { Now: { } judging, Remedy: var searching }) return;
         var now = await judging;
         if (IsLeaving) return;
+        _odds = now.WinsOfTen;
         if (former is not null)
         {
-            ShowChance($"AUTO {now.Tell()} with this team.");
+            ShowChance(now);
             if (former.TellNewGear() is { Length: > 0 } gear) Tell(gear);
             Offer(FormerTeam.Call, "", () => Game.Popups.Ask(former.Return, Reopen));
             return;
         }
         if (now.IsSafe)
         {
+            if (TellGrowth(now).Length > 0) ShowChance(now);
             await LevelPrice.Learn(Game);
             await OfferGrowth(now, otherwise: "Your team is ready.");
             return;
         }
-        ShowChance($"AUTO {now.Tell()} with this team.");
+        ShowChance(now);
         var remedy = await searching;
         await LevelPrice.Learn(Game);
         if (IsLeaving) return;
         if (remedy is not null) ShowRemedy(remedy);
         else await OfferGrowth(now, otherwise: _team.Exists(static member => member?.level < Fighter.HighestLevel) ? "Train this team, and it gets further." : "Lead it yourself, and it gets further.");
     }
+
+    /// <summary>What the team's changes since the last defeat here are worth in this fight. Empty if that is nothing.</summary>
+    string TellGrowth(Rehearsal now) => now.WinsOfTen - Game.Settings.GetInt(SavedKeys.LastOdds(Game.Session, _battle.Stage), now.WinsOfTen) is > 0 and var more ? $", <color=good>{more} more than at your last try</color>" : "";
 
     /// <summary>What makes somebody stronger in most fights can be the wrong thing for this one. Nobody is told to wear it, and then that the team wins less.</summary>
     /// <param name="now">How far the team gets as it is.</param>

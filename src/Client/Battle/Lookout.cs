@@ -76,6 +76,7 @@ public sealed class Lookout(PlayCore battle, Cast cast, Func<BattleSetup> repeat
         return isSame == true ? end : null;
     }
 
+    /// <summary>Repeats the whole battle: when a wave or a turn begins, somebody still moves, and only a battle that waits for a choice can be copied.</summary>
     Task<PlayCore?> GoOn(int lastWave, Func<Character, Choice?> lead, int luck = 0)
     {
         var (setup, choices) = (repeat(), battle.Choices.ToList());

@@ -57,4 +57,6 @@ public sealed class StageResult
     /// <summary>The seed and the player's choices, with which the server repeats the battle. The choices are null if there was no fight.</summary>
     public long seed;
     public string? choices;
+
+    internal StageResult Copy() => (StageResult)MemberwiseClone();
 }

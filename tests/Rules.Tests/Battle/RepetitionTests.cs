@@ -64,38 +64,56 @@ public sealed class RepetitionTests
     static PlayCore? Repeat(BattleTerms terms, BattleKind kind, string choices) =>
         Repetition.Run(terms.SetUp(terms.seed, StageLibrary.Create(terms.stage)!, kind, RandomBattle.Content), choices)?.Battle;
 
-    /// <summary>Copies the battle in the middle of a turn.</summary>
-    sealed class Copier(int turn) : IBattleView
+    /// <summary>Makes random choices, and copies the battle while somebody has to choose.</summary>
+    /// <param name="every">The number of turns from one copy to the next. 0 for none.</param>
+    sealed class Copier(Dice person, int every) : IBattleView
     {
         int _turns;
 
-        public PlayCore? Copy { get; private set; }
+        public List<PlayCore> Copies { get; } = [];
 
-        void IBattleView.Planned(Character fighter, Choice choice)
+        void IBattleView.Planned(Character fighter, Choice choice) => Copy(fighter.Core);
+
+        void IBattleView.Ask(Rules.Battle.Player player, Character fighter)
         {
-            if (++_turns == turn) Copy = fighter.Core.Copy(IBattleView.None, fighter.Core.dice.Copy());
+            Copy(fighter.Core);
+            if (fighter.Core.round > Player.Patience) fighter.Core.GiveUp();
+            else RandomBattle.Choose(player, fighter, person);
+        }
+
+        void Copy(PlayCore battle)
+        {
+            if (every > 0 && ++_turns % every == 0) Copies.Add(battle.Copy(new Copier(person.Copy(), 0), battle.dice.Copy()));
         }
     }
 
-    [Fact]
-    public void A_copy_of_a_battle_goes_on_in_the_same_way()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Copies_of_a_battle_go_on_in_the_same_way_and_leave_it_alone(bool isAutomatic)
     {
-        var copies = 0;
         for (var seed = 0; seed < Stages.Length; seed++)
         {
             var (terms, kind) = Begin(Stages[seed], seed);
-            var copier = new Copier(1 + seed % 20);
-            var battle = new PlayCore(terms.SetUp(terms.seed, StageLibrary.Create(terms.stage)!, kind, RandomBattle.Content) with { AutoBattle = true, View = copier });
-            battle.Run();
-            if (copier.Copy is not { } copy) continue;
-            copies++;
-            copy.Run();
-            Assert.Equal($"{terms.stage}: {End(battle)}", $"{terms.stage}: {End(copy)}");
+            var end = End(Fight(new(new((ulong)seed), every: 0)));
+            var copier = new Copier(new((ulong)seed), every: 8 + seed % 9);
+            Assert.Equal(end, End(Fight(copier)));
+            foreach (var copy in copier.Copies)
+            {
+                copy.Run(longest: 36_000);
+                Assert.Equal(end, End(copy));
+            }
+
+            PlayCore Fight(Copier view)
+            {
+                var battle = new PlayCore(terms.SetUp(terms.seed, StageLibrary.Create(terms.stage)!, kind, RandomBattle.Content) with { AutoBattle = isAutomatic, View = view });
+                Assert.True(battle.Run(longest: 36_000));
+                return battle;
+            }
         }
 
-        Assert.True(copies > Stages.Length / 2, $"{copies}");
-
-        static string End(PlayCore battle) => $"{battle.wave}, {battle.round}, {PlayedChoices.SignOf(battle.Choices)}, {string.Join(' ', battle.player1.fighterList.Concat(battle.player2.fighterList).Select(static one => $"{one.ID}:{one.HP}"))}";
+        static string End(PlayCore battle) =>
+            $"{battle.currentStage!.stageId}: {battle.wave}, {battle.round}, {PlayedChoices.SignOf(battle.Choices)}, {string.Join(' ', battle.player1.fighterList.Concat(battle.player2.fighterList).Select(static one => $"{one.ID}:{one.HP}"))}, {GameJson.Write(battle.Result)}, {GameJson.Write(battle.Quests)}";
     }
 
     [Fact]

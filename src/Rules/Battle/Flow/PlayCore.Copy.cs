@@ -35,14 +35,16 @@ public sealed partial class PlayCore
     internal PlayCore Copy(IBattleView seenBy, Dice luck)
     {
         var copy = (PlayCore)MemberwiseClone();
-        (copy.view, copy.sound, copy.log, copy._failed) = (seenBy, IBattleSound.Silent, null, static _ => { });
+        (copy.view, copy.sound, copy.log) = (seenBy, IBattleSound.Silent, null);
         (copy.dice, copy.Decoration, copy._whims, copy._whimBefore, copy.clock) = (luck, Decoration.Copy(), _whims.Copy(), _whimBefore?.Copy(), new());
         (copy._waves, copy._choices, copy.queueStateList, copy._everybody) = ([.. _waves], [.. _choices], new(queueStateList), []);
-        copy._tallies = [copy.CreateTally(1), copy.CreateTally(2)];
+        copy._tallies = Array.ConvertAll(_tallies, static tally => tally.Copy());
         (copy.player1, copy.player2) = (player1.Copy(copy), player2.Copy(copy));
         foreach (var fighter in copy.Everybody()) fighter.MeetCopies();
         copy.fighterAttackQueueList = [.. fighterAttackQueueList.Select(copy.CopyOf).OfType<Character>()];
         (copy._acting, copy._chooser, copy.skillUser) = (copy.CopyOf(_acting), copy.CopyOf(_chooser), copy.CopyOf(skillUser));
+        // Whoever has to choose there is asked anew.
+        copy.IsWaitingForChoice = false;
         (copy.player1.LastAimer, copy.player2.LastAimer) = (copy.CopyOf(player1.LastAimer), copy.CopyOf(player2.LastAimer));
         return copy;
     }

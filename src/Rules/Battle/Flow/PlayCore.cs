@@ -47,7 +47,7 @@ public sealed partial class PlayCore
     /// <summary>Null unless the setup asks for a log.</summary>
     public LogCore? log { get; private set; }
 
-    Action<Exception>? _failed;
+    readonly Action<Exception>? _failed;
     Tally[] _tallies;
     Queue<GameState> queueStateList = new();
     List<Character> _everybody = [];

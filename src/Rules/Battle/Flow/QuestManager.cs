@@ -15,5 +15,12 @@ public sealed class QuestManager
     public int max_round_use;
 
     /// <summary>For each boss, the elements of the fighters that have defeated it.</summary>
-    public readonly Dictionary<string, List<string>> defeat_boss = [];
+    public Dictionary<string, List<string>> defeat_boss = [];
+
+    internal QuestManager Copy()
+    {
+        var copy = (QuestManager)MemberwiseClone();
+        copy.defeat_boss = defeat_boss.ToDictionary(static boss => boss.Key, static boss => boss.Value.ToList());
+        return copy;
+    }
 }

@@ -15,6 +15,8 @@ public sealed class ScoreManager(BattleKind kind, int side)
     public int totalScore_TurnAndSkill { get; set; } = MostTurns;
     int _fighters, _enemies;
 
+    internal ScoreManager Copy() => (ScoreManager)MemberwiseClone();
+
     internal void CountTeams(int first, int second) => (_fighters, _enemies) = side == 1 ? (first, second) : (second, first);
 
     public void TurnAndSkill()

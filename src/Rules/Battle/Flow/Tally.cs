@@ -9,5 +9,7 @@ public sealed class Tally(ScoreManager score, QuestManager quests)
     public QuestManager Quests { get; } = quests;
 
     /// <summary>Complete as soon as the battle has ended.</summary>
-    public StageResult Result { get; } = new();
+    public StageResult Result { get; private init; } = new();
+
+    internal Tally Copy() => new(Score.Copy(), Quests.Copy()) { Result = Result.Copy() };
 }

@@ -80,9 +80,9 @@ public sealed partial class PlayScene
     {
         if (_isRehearsed)
         {
-            // The rehearsal may still be running, begun by another screen.
-            await Game.Rehearsal;
-            return;
+            // The rehearsal may still be running, begun by another screen. If the player leaves that one, it isn't finished.
+            await Game.Rehearsal.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+            if (_isRehearsed) return;
         }
         _isRehearsed = true;
         try

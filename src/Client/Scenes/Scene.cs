@@ -47,9 +47,12 @@ public abstract class Scene(GameHost game)
 
     public virtual void End() { }
 
+    /// <summary>Ends the work that is done for the scene. That is all there is to do if the player goes elsewhere before it starts.</summary>
+    internal void Abandon() => _left.Cancel();
+
     internal void Leave()
     {
-        _left.Cancel();
+        Abandon();
         End();
         Clock.StopAll();
     }

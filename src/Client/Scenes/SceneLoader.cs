@@ -70,6 +70,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
     public SceneLoad Load(string name, bool fades = false)
     {
         if (!scenes.ContainsKey(name)) throw new ArgumentException($"There is no scene {name}.");
+        _next?.Abandon();
         (_load, _next, _preparing, _fades) = (new SceneLoad(name) { LeavesView = Current?.StaysInView == true }, null, null, fades);
         game.Screen.IsCovered = true;
         return _load;

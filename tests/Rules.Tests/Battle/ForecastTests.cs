@@ -20,7 +20,7 @@ public sealed class ForecastTests
             var cases = new TheoryData<BuffType, BuffType, string>();
             // Rage means that the fighter has full spirit.
             foreach (var own in (BuffType[])[None, AttackUp, AttackUpEx, AttackDown, Rage]) cases.Add(own, None, "");
-            foreach (var met in (BuffType[])[Shield, ShieldEx, Weakened, Immune, BuffType.Barrier, Rage]) cases.Add(AttackDown, met, "");
+            foreach (var met in (BuffType[])[Shield, ShieldEx, Weakened, Immune, BuffType.Barrier, Rage, Bled]) cases.Add(AttackDown, met, "");
             cases.Add(Rage, Weakened, "WATER");
             cases.Add(AttackUp, Shield, "EARTH");
             return cases;

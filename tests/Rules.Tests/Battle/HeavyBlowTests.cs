@@ -148,6 +148,9 @@ public class HeavyBlowTests
         Assert.True(enemy.IsTakingAim);
     }
 
+    /// <summary>More than any stage has.</summary>
+    const int LastWave = 99;
+
     /// <summary>Most scripts also help others, prepare something or strike somebody else, but whoever takes aim strikes.</summary>
     [Theory]
     [InlineData("STG_AIPVP1", 1)]
@@ -156,7 +159,8 @@ public class HeavyBlowTests
     [InlineData("STG_AIPVP4", 1)]
     [InlineData("STG_AIPVP5", 1)]
     [InlineData("STG_AIPVP6", 1)]
-    [InlineData("STG002_7", 2)]
+    [InlineData("STG002_7", 1)]
+    [InlineData("STG003_7", 2)]
     public void Whoever_takes_aim_strikes_whoever_stands_in_front(string stage, int aiming)
     {
         var watch = new AimWatch();
@@ -167,19 +171,21 @@ public class HeavyBlowTests
             Team = Fight.Team(4, 1),
             Stage = StageLibrary.Create(stage),
             Kind = stage.Contains("PVP") ? new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI) : BattleKind.Story,
+            StartAtWave = LastWave,
             View = watch,
         }).Run();
         Assert.Equal(aiming, watch.Aiming.Count);
-        Assert.True(watch.HasBroughtDown);
+        Assert.NotEmpty(watch.Blows);
+        Assert.All(watch.Blows, Assert.True);
     }
 
-    /// <summary>Leaves the team to the enemies, and notes who takes aim, and whether that takes all HP of the victim.</summary>
+    /// <summary>Leaves the team to the enemies, and notes who takes aim, and for each of these blows whether it takes all HP of whoever stands in front.</summary>
     sealed class AimWatch : IBattleView
     {
         Character? _front;
 
         public HashSet<Character> Aiming { get; } = [];
-        public bool HasBroughtDown { get; private set; }
+        public List<bool> Blows { get; } = [];
 
         void IBattleView.Ask(Player player, Character fighter) => player.Pass(fighter);
         void IBattleView.TurnOrderChanged(IReadOnlyList<Character> order) => Aiming.UnionWith(order.Where(static fighter => fighter.IsTakingAim));
@@ -187,7 +193,7 @@ public class HeavyBlowTests
 
         void IBattleView.Chosen(Choice choice)
         {
-            if (_front is not null && choice.Targets.Contains(_front.ID)) HasBroughtDown = _front.lastStand || _front.HP < 1;
+            if (_front is not null) Blows.Add(choice.Targets.Contains(_front.ID) && (_front.lastStand || _front.HP < 1));
         }
     }
 }

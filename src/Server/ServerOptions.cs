@@ -18,7 +18,7 @@ public sealed record ServerOptions
     /// <summary>Replaces the clock in tests.</summary>
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
-    /// <summary>Gives every recruit and find the same random numbers each time the server starts.</summary>
+    /// <summary>Gives recruits, finds and battles the same random numbers each time the server starts.</summary>
     public ulong? Seed { get; init; }
 
     /// <summary>

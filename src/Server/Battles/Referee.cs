@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
@@ -41,8 +40,7 @@ static class Referee
     {
         var terms = new BattleTerms
         {
-            // Only half the range, because the game can add a little to the seed.
-            seed = BitConverter.ToInt64(RandomNumberGenerator.GetBytes(sizeof(long))) & (long.MaxValue / 2),
+            seed = request.Luck.SeedOfBattle(),
             stage = start.stage_id,
             skill4_unlock_level = settings.SKILL4_UNLOCK_LEVEL,
             ultimate_skill_unlock_level = settings.ULTIMATE_SKILL_UNLOCK_LEVEL,

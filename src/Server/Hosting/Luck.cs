@@ -3,7 +3,7 @@ using Dorvane.Rules.Time;
 
 namespace Dorvane.Server.Hosting;
 
-/// <summary>Decides who is recruited and what is found. Nobody can foresee it, unless it has a seed, which makes it repeat itself.</summary>
+/// <summary>Decides who is recruited, what is found and how a battle goes. Nobody can foresee it, unless it has a seed, which makes it repeat itself.</summary>
 sealed class Luck(ulong? seed = null)
 {
     readonly Dice? _dice = seed is { } given ? new(given) : null;
@@ -14,6 +14,9 @@ sealed class Luck(ulong? seed = null)
         if (_dice is null) return RandomNumberGenerator.GetInt32(count);
         lock (_dice) return _dice.Next(0, count);
     }
+
+    /// <summary>Only half of all numbers are possible, because the game can add a little to the seed.</summary>
+    public long SeedOfBattle() => (long)Below(int.MaxValue) << 31 | (long)Below(int.MaxValue);
 
     public T Pick<T>(IReadOnlyList<T> choices) => choices[Below(choices.Count)];
 

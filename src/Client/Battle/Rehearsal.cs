@@ -71,7 +71,8 @@ sealed record Rehearsal(int Waves, IReadOnlyList<float> Ends)
     /// <summary>The player would read a lower number than for another team.</summary>
     public bool IsToldAsWorseThan(Rehearsal before) => before.TellsWins ? WinsOfTen < before.WinsOfTen : Beats(before) < .5f;
 
-    bool TellsWins => Waves == 1 || Wins >= Seldom;
+    /// <summary>The player reads how many fights the team wins, and not how far it gets.</summary>
+    public bool TellsWins => Waves == 1 || Wins >= Seldom;
 
     string TellWins() => $"wins {WinsOfTen} of 10";
 

@@ -169,8 +169,8 @@ public sealed partial class StagingController : PlaceScene
         else await OfferGrowth(now, otherwise: _team.Exists(static member => member?.level < Fighter.HighestLevel) ? "Train this team, and it gets further." : "Lead it yourself, and it gets further.");
     }
 
-    /// <summary>What the team's changes since the last defeat here are worth in this fight. Empty if that is nothing.</summary>
-    string TellGrowth(Rehearsal now) => now.WinsOfTen - Game.Settings.GetInt(SavedKeys.LastOdds(Game.Session, _battle.Stage), now.WinsOfTen) is > 0 and var more ? $", <color=good>{more} more than at your last try</color>" : "";
+    /// <summary>What the team's changes since the last try are worth in this fight. Empty if that is nothing.</summary>
+    string TellGrowth(Rehearsal now) => now.TellsWins && now.WinsOfTen - Game.Settings.GetInt(SavedKeys.LastOdds(Game.Session, _battle.Stage), now.WinsOfTen) is > 0 and var more ? $", <color=good>{more} more than at your last try</color>" : "";
 
     /// <summary>What makes somebody stronger in most fights can be the wrong thing for this one. Nobody is told to wear it, and then that the team wins less.</summary>
     /// <param name="now">How far the team gets as it is.</param>

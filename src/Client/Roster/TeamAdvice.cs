@@ -108,7 +108,7 @@ public sealed class TeamAdvice(GameHost game)
 
         // Who could make room, though the team would lose by it.
         Proposal Replace() => team.OfType<Fighter>().OrderByDescending(MayGo).ThenByDescending(member => KeepsCombination(team, search.Replace(team, member, comer)))
-            .ThenByDescending(member => search.PowerOf(search.Replace(team, member, comer))).Select(member => Propose(search.Replace(team, member, comer), team, comer, search.Bare(comer).level)).First() with { Level = 0 };
+            .ThenByDescending(member => search.PowerOf(search.Replace(team, member, comer))).Select(member => Propose(search.Replace(team, member, comer), team, comer, search.Bare(comer).level) with { Level = 0 }).First();
     }
 
     /// <summary>The player has taken another team for a hard fight, so nobody else is named until there is news.</summary>

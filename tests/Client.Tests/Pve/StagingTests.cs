@@ -112,6 +112,24 @@ public sealed class StagingTests(ScreenFixture screen)
         Assert.False(player.Sees("WEAR"));
     });
 
+    /// <summary>So a level is felt where the team was too weak.</summary>
+    [Fact]
+    public void After_a_defeat_the_page_tells_how_many_more_fights_the_trained_team_wins() => screen.Play(player =>
+    {
+        const string more = "more than at your last try";
+        Open(player, before: () => player.Set("story_mark = 1007"), "STG001_8");
+        player.WaitFor(() => player.Sees("AUTO wins"));
+        Assert.False(player.Sees(more));
+        // A click in the moment in which that appears doesn't count.
+        player.Wait(1);
+        player.BeginFight().Battle.Defeat();
+        player.WaitForScene("SelectStage");
+        foreach (var fighter in player.Game.Session.fighters!) player.Change(fighter, "level = 6, exp = 1000");
+        player.Game.SceneChanger.LoadSceneByText("StageDetails");
+        player.WaitFor(() => player.Sees(more));
+        player.Picture("staging growth", after: .5f);
+    });
+
     /// <summary>For a fight that the team wins as it is, and for one that it mostly loses.</summary>
     [Theory]
     [InlineData("STG001_1", 1, "OPEN A BOX\nLoot box")]

@@ -25,6 +25,18 @@ public sealed class ForecastTests
         Assert.True(victim.IsHasBuff(Buff.BuffType.Shield));
     });
 
+    [Fact]
+    public void A_shield_that_is_considered_softens_the_coming_blow() => Look(fighter =>
+    {
+        var victim = fighter.player.fighterList[^1];
+        Meet(fighter, victim, damage: 20);
+        var shield = GameContent.BuiltIn.GetSkill("SKI_CRD_BDG_C_001")!.Clone();
+        shield.magnitue4 = 0;
+        fighter.cardSkillList = [shield];
+        var (now, then) = (ComingTurn.Of(fighter)[0], ComingTurn.ForeseeAfter(fighter, Choice.Use(fighter, shield, [victim]), fighter.Enemies[0])!);
+        Assert.True(then.Losses[0].Loss.High < now.Losses[0].Loss.Low, $"{then.Losses[0]}, {now.Losses[0]}");
+    });
+
     /// <param name="from">From where the enemy in the second place can strike.</param>
     [Theory]
     [InlineData("ooox", true)]

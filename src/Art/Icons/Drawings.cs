@@ -57,8 +57,14 @@ static class Drawings
             path.Transform(place);
             var colour = dyes.Find(stroke.Colour);
             var size = stroke.Size * place.MapRadius(1);
-            if (stroke.Kind == "part") inker.Solid(path, colour, size);
-            else if (stroke.Kind == "mark") inker.Mark(path, colour);
+            if (stroke.Kind == "part")
+            {
+                inker.Solid(path, colour, size);
+                continue;
+            }
+            // Not always the last part: a face comes after the ears.
+            inker.Return(path.TightBounds);
+            if (stroke.Kind == "mark") inker.Mark(path, colour);
             else inker.Stroke(path, colour, size);
         }
     }

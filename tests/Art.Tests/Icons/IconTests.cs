@@ -104,6 +104,16 @@ public sealed class IconTests
     }
 
     [Fact]
+    public void An_eye_is_seen_though_a_claw_was_drawn_after_the_face()
+    {
+        using var scorpion = new SKBitmap((int)Drawings.Grid, (int)Drawings.Grid);
+        using var canvas = new SKCanvas(scorpion);
+        Drawings.Draw(canvas, "scopian", Dyes.Usual, new(64, 64), 1);
+        Assert.True(scorpion.GetPixel(52, 84).Red < 100);
+        Assert.True(scorpion.GetPixel(64, 84).Red > 150);
+    }
+
+    [Fact]
     public void No_two_skills_of_a_class_look_alike()
     {
         foreach (var family in GameContent.BuiltIn.Skills.GroupBy(skill => skill.ID.Split('_')[1]))

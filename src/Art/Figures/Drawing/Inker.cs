@@ -29,6 +29,13 @@ sealed class Inker(PlaceLight light) : IDisposable
     /// <summary>Makes an earlier part the current one again.</summary>
     public void Return(SKPath part) => _last = part;
 
+    /// <summary>Makes the last part that reaches into an area the current one, if there is any.</summary>
+    public void Return(SKRect area)
+    {
+        var part = _steps.FindLast(step => step.Kind == Kind.Solid && step.Path.TightBounds.IntersectsWith(area));
+        _last = part.Path ?? _last;
+    }
+
     /// <summary>Adds a flat shape, clipped to the current part.</summary>
     public void Mark(SKPath path, SKColor colour, SKPath? within = null) => _steps.Add(new(Kind.Mark, path, colour, 0, within ?? _last));
 

@@ -39,7 +39,7 @@ sealed class Hints(Desktop desktop, Ui ui, GameInput input, Func<Widget> getFron
         var size = hint.Measure(Canvas.Bounds.Size);
         const int Below = 20, Reach = 100, Gap = 8;
         var (pointer, place) = (input.Position, widget.Place());
-        var (left, top) = (Math.Min(pointer.X, Canvas.Width - size.X), pointer.Y + Below);
+        var (left, top) = (Math.Min(pointer.X, Canvas.Width - Gap - size.X), pointer.Y + Below);
         // The hint stands below the button it describes, or above it at the lower edge, so that it doesn't hide its text.
         if (place.Bottom <= pointer.Y + Reach) top = Math.Max(top, place.Bottom + Gap);
         var above = Math.Max(place.Top, pointer.Y - Reach) - Gap - size.Y;

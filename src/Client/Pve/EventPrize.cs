@@ -27,7 +27,7 @@ static class EventPrize
 
     /// <summary>"+120 GRIT for training": what somebody who joins for a quest brings along. Empty if that is nothing. No training takes QEL.</summary>
     public static string TellDowry(IEnumerable<Item> dowry) =>
-        string.Join("  ", dowry.Where(static thing => thing.item_id is Item.Grit or Item.Dv or Item.Ruby).Select(static thing => $"<color=good>+{thing.amount:N0}</color><sprite=item/{thing.item_id}>{thing.item_name}"))
+        string.Join("  ", dowry.Where(static thing => thing.item_id is Item.Grit or Item.Dv or Item.Ruby).Select(static thing => $"<color=good>+{thing.amount:N0}</color> <sprite=item/{thing.item_id}>{thing.item_name}"))
             is { Length: > 0 } money ? money + "  <color=quiet>for training" : "";
 
     /// <summary>Whether a new level of the player's own brings a gift. Only then is it worth a celebration.</summary>

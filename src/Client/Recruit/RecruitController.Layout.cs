@@ -136,7 +136,7 @@ public sealed partial class RecruitController
             rows.Widgets.Add(ui.Button("CHOOSE FOR ME", ChooseBest, ButtonRole.Normal, OddsInside / 2, 68));
             var missing = Enumerable.Range(0, _masters.Count).Count(slot => _masters[slot] is null);
             button.Content = ui.Text($"RECRUIT\n<size=30>{(missing > 1 ? "Choose two masters first" : "Choose one more master")}", TextStyles.BigButton, TextAlign.Center).Centered().Middle();
-            _odds.Widgets.Add(new FighterView(Game, Nobody, 350) { Finish = FigureFinish.Secret }.Centered().FromBottom(296));
+            _odds.Widgets.Add(new FighterView(Game, Nobody, 310) { Finish = FigureFinish.Secret }.Centered().FromBottom(296));
         }
         else
         {

@@ -61,7 +61,7 @@ sealed partial record GrowthStep
     }
 
     /// <summary>The words on a button that lets somebody take an item into battle.</summary>
-    public static string PackingOf(Item supply) => $"PACK {FighterWords.The(supply.item_name).ToUpperInvariant()}";
+    public static string PackingOf(Item supply) => $"PACK {supply.item_name.ToUpperInvariant()}";
 
     /// <summary>What the fighter doesn't have yet, and where it could come from. Whoever has everything can prove it.</summary>
     static IEnumerable<GrowthStep> Hopes(GameHost game, Fighter fighter)

@@ -430,9 +430,9 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Give((139, 1));
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
-        player.Ask("PACK THE FIRST-AID PLASTER");
+        player.Ask("PACK FIRST-AID PLASTER");
         player.WaitFor(() => player.Game.Session.fighters!.Exists(static fighter => fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) == true));
-        player.WaitFor(() => player.Sees("into battle") && !player.Sees("PACK THE FIRST-AID PLASTER"));
+        player.WaitFor(() => player.Sees("into battle") && !player.Sees("PACK FIRST-AID PLASTER"));
         player.Picture("item packed", after: .5f);
         // Nobody is promised gear when there is only something to take along.
         player.GoHome();

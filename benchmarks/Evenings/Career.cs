@@ -60,6 +60,8 @@ sealed class Career(ulong seed)
 
     public List<Milestone> Milestones { get; } = [];
 
+    public IReadOnlyList<Household.Friend> Friends => _home.Friends;
+
     public static async Task<Career> Live(ulong seed, int evenings)
     {
         var career = new Career(seed);

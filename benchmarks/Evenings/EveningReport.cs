@@ -1,3 +1,4 @@
+using Dorvane.Client.Roster;
 using Dorvane.Rules.Stages;
 
 namespace Dorvane.Benchmarks.Evenings;
@@ -31,6 +32,15 @@ static class EveningReport
                 + $"{evening.Average(one => one.Gains.Crafted),8:0.0} {evening.Average(one => one.Gains.Sold),5:0} {evening.Average(one => one.Spares),6:0} {evening.Average(one => one.Stage),6:0.0} {$"{evening.Average(one => one.Stronger):0%} ({evening.Min(one => one.Stronger):0%})",17} {evening.Average(one => one.Rarity),7:0.0}   "
                 + $"{Left(one => one.Left.qel),11} {Left(one => one.Left.grit),11} {Left(one => one.Left.dv),9} {Left(one => one.Left.ruby),10} {Left(one => one.Tokens),9}");
         }
+        PrintFriends(careers);
+    }
+
+    /// <summary>How many of those who join for a quest belong into the team as it is at that moment.</summary>
+    static void PrintFriends(Career[] careers)
+    {
+        Console.WriteLine("\njoins for a quest  fighters  gain of the team  belongs into it");
+        foreach (var same in careers.SelectMany(static career => career.Friends).GroupBy(static friend => friend.Rarity).OrderBy(static same => same.Key))
+            Console.WriteLine($"{same.Key,-17} {same.Count(),9} {same.Average(static friend => friend.Gain),17:0.0%} {same.Average(static friend => friend.Gain >= TeamAdvice.Worth ? 1 : 0),16:0%}");
     }
 
     /// <summary>What players have after each of the first stages.</summary>

@@ -3,6 +3,7 @@ using Dorvane.Client.Roster;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Tables;
 using Dorvane.Server;
 using Dorvane.Server.Players;
 using Dorvane.Server.Settings;
@@ -64,6 +65,12 @@ sealed class Household : IAsyncDisposable
 
     /// <summary>Nobody buys things to wear any more after an evening in which none was put on.</summary>
     bool _wantsThings;
+
+    /// <summary>Somebody who has joined for a quest.</summary>
+    /// <param name="Gain">The share of its power that the team of that moment gains by the newcomer, once everybody is on the highest level.</param>
+    public sealed record Friend(Fighter.Rarity Rarity, float Gain);
+
+    public List<Friend> Friends { get; } = [];
 
     /// <summary>How many levels the fighters have gained so far.</summary>
     public int Levels { get; private set; }
@@ -150,7 +157,11 @@ sealed class Household : IAsyncDisposable
         await Look();
         await LineUp();
         foreach (var quest in (await Http.Get<QuestsResponse>("quest")).quests.Where(static quest => quest is { is_completed: true, is_rewards_claimed: false }))
+        {
+            var known = Fighters.Select(static one => one.fighter_id).ToHashSet();
             await Do("quest/claim-rewards", new QuestRequest(quest.quest_id));
+            Friends.AddRange(Fighters.Where(one => !known.Contains(one.fighter_id)).Select(one => new Friend((Fighter.Rarity)one.rarity_id, GainOf(one))));
+        }
         while (Items.Find(static item => item.IsBox) is { } box && await Do("game/user/inventory/open-lootbox", new OwnedItemRequest(box.rid!.Value))) { }
         await Trade();
         Rally();
@@ -187,22 +198,53 @@ sealed class Household : IAsyncDisposable
         var team = Team.ConvertAll(static member => Bare(member, member.level));
         var recruits = Fighters.Where(one => one.rarity_id > 1 && !_members.Contains(one.fighter_id) && Growth.Fighter(level).Base - one.exp <= Wallet.grit).Select(one => Bare(one, Math.Max(level, one.level)))
             .GroupBy(static one => one.class_id).SelectMany(static same => same.OrderByDescending(static one => LineUpSearch.PowerOf([one], ContentTable.Content, BalanceReport.Settings)).Take(MostOfClass)).ToList();
-        while (recruits.SelectMany(recruit => team.Select(leaver => team.ConvertAll(one => one == leaver ? recruit : one))).Where(next => next.DistinctBy(static one => one.fighter_id).Count() == next.Count)
+        while (recruits.SelectMany(recruit => Replace(team, recruit)).Where(next => next.DistinctBy(static one => one.fighter_id).Count() == next.Count)
             .MaxBy(PowerOf) is { } best && PowerOf(best) >= PowerOf(team) * (1 + TeamAdvice.Worth)) team = best;
         _members = team.ConvertAll(static one => one.fighter_id);
+    }
 
-        static int PowerOf(List<Fighter> lineUp) => LineUpSearch.PowerOf(InOrder(lineUp), ContentTable.Content, BalanceReport.Settings);
+    /// <summary>The share of its power that the team gains by a newcomer who has trained to the highest level, and has taken over what helps from whoever makes room.</summary>
+    float GainOf(Fighter newcomer)
+    {
+        var (team, comer) = (Team.ConvertAll(static member => Train(member, Fighter.HighestLevel)), Train(newcomer, Fighter.HighestLevel));
+        return team.Max(leaver => Power(team.ConvertAll(member => member == leaver ? Dress(comer, leaver) : member))) / (float)Power(team) - 1;
 
-        static Fighter Bare(Fighter fighter, int level)
+        static int Power(List<Fighter> lineUp) => Client.Fighters.Power.Of(InOrder(lineUp), ContentTable.Content, BalanceReport.Settings);
+
+        static Fighter Dress(Fighter comer, Fighter leaver)
         {
-            var bare = fighter.Copy();
-            (bare.equipments, bare.combatItem) = ([], null);
-            while (bare.level < level) bare.UpdateUpgradeCoreSlot(bare.level + 1, FirstCore);
-            if (level >= FirstSkill && bare.skill_upgrade_1 is not > 0) bare.skill_upgrade_1 = 1;
-            if (level >= SecondSkill && bare.skill_upgrade_2 is not > 0) bare.skill_upgrade_2 = 2;
-            bare.generateExtraStatus(true, ContentTable.Content);
-            return bare;
+            foreach (var worn in leaver.equipments ?? [])
+            {
+                var (thing, worth) = (MasterItemData.Find(worn.item_id)!.Copy(), new GearWorth(comer, [], ContentTable.Content, BalanceReport.Settings));
+                thing.rid = worn.rid;
+                if (Enumerable.Range(0, Fighter.LastCardSlot + 1).Select(slot => (Slot: slot, Gain: worth.Gain(slot, thing))).MaxBy(static use => use.Gain) is not (var best, > 0)) continue;
+                comer = comer.Copy();
+                comer.SetEquipment(best, thing);
+            }
+            return comer;
         }
+    }
+
+    /// <summary>The team with somebody else in place of each member in turn.</summary>
+    static IEnumerable<List<Fighter>> Replace(List<Fighter> team, Fighter comer) => team.Select(leaver => team.ConvertAll(one => one == leaver ? comer : one));
+
+    static int PowerOf(List<Fighter> lineUp) => LineUpSearch.PowerOf(InOrder(lineUp), ContentTable.Content, BalanceReport.Settings);
+
+    static Fighter Bare(Fighter fighter, int level)
+    {
+        var bare = Train(fighter, level);
+        (bare.equipments, bare.combatItem) = ([], null);
+        return bare;
+    }
+
+    static Fighter Train(Fighter fighter, int level)
+    {
+        var trained = fighter.Copy();
+        while (trained.level < level) trained.UpdateUpgradeCoreSlot(trained.level + 1, FirstCore);
+        if (level >= FirstSkill && trained.skill_upgrade_1 is not > 0) trained.skill_upgrade_1 = 1;
+        if (level >= SecondSkill && trained.skill_upgrade_2 is not > 0) trained.skill_upgrade_2 = 2;
+        trained.generateExtraStatus(true, ContentTable.Content);
+        return trained;
     }
 
     async Task<bool> Raise(Fighter fighter)

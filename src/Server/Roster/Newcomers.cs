@@ -1,4 +1,7 @@
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Tables;
+using Dorvane.Server.Players;
+using Dorvane.Server.Settings;
 
 namespace Dorvane.Server.Roster;
 
@@ -20,21 +23,41 @@ static class Newcomers
         var team = request.GetTeam();
         var kind = FindMissingClass(request, team);
         var leaver = team.OrderBy(member => PlacesOf(member.class_id) != PlacesOf((int)kind)).ThenBy(static member => member.rarity_id).FirstOrDefault();
-        return request.Recruit(kind, rarity, element: FindElement([.. team.Select(static member => member.element)], leaver?.element));
+        var comer = request.Recruit(kind, rarity, element: FindElement([.. team.Select(static member => member.element)], leaver?.element));
+        if (rarity >= Fighter.Rarity.Epic) Arm(request, request.GetReadyFighter(comer));
+        return comer;
+    }
+
+    /// <summary>
+    /// Lets a newcomer bring the best artifact for each skill, none rarer than itself: a class has the same stats in all rarities, so it is by what they wear that rarer fighters do more.
+    /// The sockets stay free for the stones of whoever makes room.
+    /// </summary>
+    static void Arm(GameRequest request, Fighter comer)
+    {
+        var artifacts = MasterItemData.masterItemList.Where(item => item.IsArtifact && (int)item.GetRarity(ContentTable.Content) <= comer.rarity_id).ToList();
+        for (var slot = Fighter.FirstSkillSlot; slot < Fighter.FirstCardSlot; slot++)
+        {
+            var worth = new GearWorth(comer, [], ContentTable.Content, new());
+            if (artifacts.Select(item => (Item: item, Gain: worth.Gain(slot, item))).MaxBy(static one => one.Gain) is not (var best, > 0)) continue;
+            var own = best.Copy();
+            own.rid = request.AddEntry(own.item_id, 1);
+            comer.SetEquipment(slot, own);
+            request.Execute("UPDATE item SET fighter_id = @fighter_id, slot_id = @slot WHERE rid = @rid", new { comer.fighter_id, slot, own.rid });
+        }
     }
 
     /// <inheritdoc cref="FindMissingClass(GameRequest, List{Fighter})"/>
     public static Fighter.Class FindMissingClass(this GameRequest request) => FindMissingClass(request, request.GetTeam());
 
     /// <summary>
-    /// The best of the strongest classes of which neither the team nor the player's rare fighters have anybody.
+    /// The best of the strongest classes of which neither the team nor the player's rare fighters have anybody, unless one that lasts has its place.
     /// Once there are such fighters, it is the best one for the place of the team's least rare member: somebody rarer surely does more there.
     /// </summary>
     static Fighter.Class FindMissingClass(GameRequest request, List<Fighter> team)
     {
         var known = request.Query<int>("SELECT class_id FROM fighter WHERE user_id = @UserId AND rarity_id >= @Rare", new { request.UserId, Fighter.Rarity.Rare }).Concat(team.Select(static member => member.class_id)).ToHashSet();
         var place = PlacesOf(team.MinBy(static member => member.rarity_id)?.class_id ?? 0);
-        return Strongest.Where(kind => !known.Contains((int)kind)).Append(Lasting.FirstOrDefault(kind => PlacesOf((int)kind) == place, Strongest[0])).First();
+        return Strongest.Where(kind => !known.Contains((int)kind) && !team.Exists(member => Lasting.Contains((Fighter.Class)member.class_id) && PlacesOf(member.class_id) == PlacesOf((int)kind))).Append(Lasting.FirstOrDefault(kind => PlacesOf((int)kind) == place, Strongest[0])).First();
     }
 
     static string PlacesOf(int kind) => FighterClasses.Find(kind)?.Position ?? "";

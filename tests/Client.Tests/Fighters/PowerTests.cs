@@ -1,6 +1,7 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Roster;
+using Dorvane.Server.Settings;
 using static Dorvane.Rules.Records.Fighter.Class;
 
 namespace Dorvane.Client.Tests.Fighters;
@@ -43,6 +44,22 @@ public sealed class PowerTests
             return fighter;
         })]));
         Assert.Equal(best, Newcomers.FindElement([.. staying, null], leaving: null));
+    }
+
+    /// <summary>The game lets nobody spend a skill point on a skill that has no better form, so it must not count for those who have.</summary>
+    [Fact]
+    public void Training_that_changes_nothing_adds_no_power()
+    {
+        Assert.Equal(PowerWith(trained: 0), PowerWith(trained: 2));
+        Assert.True(PowerWith(trained: 0) < PowerWith(trained: 1));
+
+        static int PowerWith(int trained)
+        {
+            var legend = Fighter.Create(Brawler, 10_011, Fighter.HighestLevel);
+            (legend.rarity_id, legend.generation_id, legend.skill_upgrade_1, legend.skill_upgrade_2) = ((int)Fighter.Rarity.Legendary, Coaching.Generation, trained, 0);
+            Server.Roster.Fighters.Complete(legend, "");
+            return Power.Of([legend], ContentTable.Content, Settings);
+        }
     }
 
     static int PowerOf(List<Fighter> team) => Power.Of(team, GameContent.BuiltIn, Settings);

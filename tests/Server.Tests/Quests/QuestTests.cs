@@ -2,6 +2,7 @@ using System.Net.Http.Json;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
+using Dorvane.Rules.Tables;
 using Dorvane.Server.Quests;
 using Dorvane.Server.Roster;
 using Dorvane.Server.Stages;
@@ -209,6 +210,7 @@ public class QuestTests
         Assert.Equal((int)Fighter.Rarity.Legendary, legend.rarity_id);
         Assert.All([friend, legend], newcomer => Assert.Contains(team, member => member.element == newcomer.element));
         Assert.Distinct(team.Append(friend).Append(legend).Append(recruit).Select(static fighter => fighter.class_id));
+        Assert.Equal(legend.skills!.Count, legend.equipments!.Count(static worn => MasterItemData.Find(worn.item_id)!.IsArtifact));
 
         async Task<Fighter> Claim(string name) =>
             (await player.Http.Ask<ClaimQuestResponse>("quest/claim-rewards", new { quests.Find(quest => quest.quest_name == name)!.quest_id })).fighter!;

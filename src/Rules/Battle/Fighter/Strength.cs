@@ -31,7 +31,7 @@ public static class Strength
         var attack = Doubling * GainOfBlows(fighter) + Rarely * fighter.Power;
         var now = health * Health + fighter.Speed * Speed + attack * Attack;
         var heals = Has(fighter, Buff.BuffType.Heal) ? Seldom * fighter.extraHeal : 0;
-        var casts = TrainedCast * fighter.skillList.Count(static skill => skill is { level: > 1, maxDamage: <= 0 });
+        var casts = TrainedCast * fighter.skillList.Count(static skill => skill is { HasGrown: true, maxDamage: <= 0 });
         // A stone affects the whole fighter, an artifact a single skill. Effects at the start of a battle are already in the stats.
         return now * (1 + heals + casts + (fighter.equipmentEffect ?? []).Sum(thing => (Item.EquipmentEffect.IsOfStone(thing.Key) ? 1 : Seldom)
             * thing.Value.effectList.Where(moment => Counts(fighter, thing.Key, moment.Key))

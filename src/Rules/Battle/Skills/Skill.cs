@@ -153,6 +153,9 @@ public static partial class SkillCore
             return copy;
         }
 
+        /// <summary>Training has made the skill do more. Some skills stay as they are.</summary>
+        public bool HasGrown => level > 1 && _row["description2"].Length > 0;
+
         /// <summary>A copy at this level of training. The trained form may differ in damage, places, side and text.</summary>
         public Skill AtLevel(int trained)
         {

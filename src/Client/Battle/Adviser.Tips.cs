@@ -46,13 +46,13 @@ public sealed partial class Adviser
             ?? (Lacks(Habit.Move) ? PlaceTip() : null);
     }
 
-    /// <summary>Leads to the cards of somebody whom the player tries out, one after the other.</summary>
+    /// <summary>Leads to what somebody whom the player tries out hasn't shown yet: first the cards, the hardest before the others.</summary>
     Tip? TrialTip(SkillCore.Skill? chosen)
     {
-        if (_fighter.Core is not { Soloist: not null, round: var turn } || chosen is not { IsFree: true } || FindDear() is not { Count: > 0 } cards) return null;
-        // The hardest first.
-        var card = cards.OrderByDescending(static card => card.maxDamage).ElementAt((turn - 1) % cards.Count);
-        return new($"<color=spirit>{world.NameOf(_fighter)} has full spirit in every turn here. Try {FighterWords.End(card.name)}", card);
+        if (_fighter.Core.Soloist is null || chosen is not { IsFree: true }) return null;
+        var card = Offered.Where(skill => targets.GetRefusal(skill).Length == 0 && !world.Deeds.Exists(deed => deed.Skill == skill.name))
+            .OrderBy(static skill => skill.IsFree).ThenByDescending(static skill => skill.maxDamage).FirstOrDefault();
+        return card is null || card == chosen ? null : new($"<color=spirit>{world.NameOf(_fighter)} has full spirit in every turn here. Try {FighterWords.End(card.name)}", card);
     }
 
     /// <summary>Recommends using spirit, unless such a skill is chosen: for a blow that takes more than any free one could, or to help a fighter in need.</summary>

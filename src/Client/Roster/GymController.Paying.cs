@@ -47,7 +47,6 @@ public sealed partial class GymController
     void ShowStep(Button up, IReadOnlyList<Cost> price)
     {
         _step.Widgets.Add(up);
-        up.Tooltip = string.Join('\n', price.Select(static cost => Balance.Explain(cost.Name)));
         if (price.Any(static cost => !cost.IsMet))
         {
             up.Enabled = false;

@@ -29,17 +29,21 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
     /// <summary>What only has to be taken is worth the way for this share of what is missing.</summary>
     const float Worthwhile = .1f;
 
-    /// <summary>What only has to be taken, or else what brings most of what is missing. Of sources that bring as much, it is the market, then a quest that is nearly done, and the next fight.</summary>
-    /// <param name="price">All that has to be paid. What is there for the rest of it isn't spent on this part.</param>
+    /// <summary>What only has to be taken, or else what brings most of what is missing. Of sources that bring as much, it is the market, then the next fight, and then a quest that is nearly done.</summary>
+    /// <param name="price">All that has to be paid. What is there for the rest of it isn't spent on this part, and what else is missing is named if it comes from there, too.</param>
     public static PaySource Of(GameHost game, Cost lack, IEnumerable<Cost>? price = null)
     {
         var (currency, missing) = (lack.Name, lack.Needed - lack.Owned);
         var waiting = FindWaiting(game, currency);
         if (waiting?.Amount >= missing * Worthwhile) return waiting;
         if (waiting is null && FindBox(game, currency) is { } box) return box;
-        PaySource?[] ways = [waiting, FindOffer(game, lack, price ?? []), FindQuest(game, currency), FindFight(game, currency)];
+        var lacks = (price ?? []).Where(part => !part.IsMet && part.Name != currency).Prepend(lack).ToList();
+        PaySource?[] ways = [waiting, FindOffer(game, lack, price ?? []), FindFight(game, currency, lacks), FindQuest(game, currency, lacks)];
         return ways.OfType<PaySource>().MaxBy(way => Math.Min(way.Amount, missing)) ?? new($"Win fights and finish quests to earn {currency}.", "TO THE STREET", Street);
     }
+
+    /// <summary>"610 GRIT, 34 DV": what something pays of all that is missing.</summary>
+    static string TellPay(List<Cost> lacks, Func<string, int> payOf) => string.Join(", ", lacks.Where(lack => payOf(lack.Name) > 0).Select(lack => $"{payOf(lack.Name):N0} {lack.Name}"));
 
     /// <summary>As much as is missing, or as the player can buy for GRIT or QEL. Nothing rarer is offered for it.</summary>
     /// <param name="price">What has to be paid besides.</param>
@@ -58,14 +62,14 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
     }
 
     /// <summary>Only quests that are fought for, because all others take money themselves.</summary>
-    static PaySource? FindQuest(GameHost game, string currency)
+    static PaySource? FindQuest(GameHost game, string currency, List<Cost> lacks)
     {
         if (QuestsFor(game, currency).Where(quest => IsNear(quest) && QuestListData.PlaceOf(quest) is Street or Arena).MaxBy(DoneOf) is not { } nearest) return null;
-        var (place, pay) = (QuestListData.PlaceOf(nearest), PaidBy(nearest, currency));
-        return new($"<color=white>{nearest.description.Split('.')[0]}</color> for {pay:N0} {currency}: {nearest.completed_sub_tasks} of {nearest.total_sub_task} done.", place == Street ? "TO THE STREET" : "TO THE ARENA", place, pay);
+        var place = QuestListData.PlaceOf(nearest);
+        return new($"<color=white>{nearest.description.Split('.')[0]}</color> for {TellPay(lacks, name => PaidBy(nearest, name))}: {nearest.completed_sub_tasks} of {nearest.total_sub_task} done.", place == Street ? "TO THE STREET" : "TO THE ARENA", place, PaidBy(nearest, currency));
     }
 
-    static PaySource? FindFight(GameHost game, string currency)
+    static PaySource? FindFight(GameHost game, string currency, List<Cost> lacks)
     {
         var next = Challenge.Of(game);
         // An event or a stage that is left for its stars can be too hard for the team, and a defeat pays nothing. Then it is the best paid one that the team surely wins, if that brings more in the long run.
@@ -73,14 +77,14 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
         {
             // Until that is known, no other stage is named: it would soon change.
             if (!game.Outlook.Sure.IsCompleted) return null;
-            if (game.Outlook.Sure is { IsCompletedSuccessfully: true, Result: { } sure } && (next is null || PayOf(next) * (game.Outlook.Now?.Result.Wins ?? 0) <= PayOf(sure))) return Tell(sure, " again", $"EARN {currency}");
+            if (game.Outlook.Sure is { IsCompletedSuccessfully: true, Result: { } sure } && (next is null || PayOf(next, currency) * (game.Outlook.Now?.Result.Wins ?? 0) <= PayOf(sure, currency))) return Tell(sure, " again", $"EARN {currency}");
         }
         return next is null ? null : Tell(next, "", "TO THE FIGHT");
 
         PaySource? Tell(Challenge way, string again, string call) =>
-            PayOf(way) is > 0 and var pay ? new($"<color=white>{way.Name}</color> pays {pay:N0} {currency}{again}.", call, "StageDetails", pay) { Fight = way } : null;
+            PayOf(way, currency) is > 0 and var pay ? new($"<color=white>{way.Name}</color> pays {TellPay(lacks, name => PayOf(way, name))}{again}.", call, "StageDetails", pay) { Fight = way } : null;
 
-        int PayOf(Challenge way) => way.Battle.GetStage(game) is not { } fight ? 0
+        int PayOf(Challenge way, string currency) => way.Battle.GetStage(game) is not { } fight ? 0
             : currency switch { "GRIT" => fight.gritReward, "QEL" => fight.qelReward, "DV" => fight.dvReward, _ => 0 }
                 + FirstVictory.Ahead(game, way.Battle.Stage).Where(thing => Cost.Item(game, thing.item_id, 0).Name == currency).Sum(static thing => thing.amount ?? 0)
                 + (EventPrize.Of(game, way.Battle.Stage) is { } prize ? PaidBy(prize, currency) : 0);
@@ -133,8 +137,8 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
         return Scene;
     }
 
-    /// <summary>Each of the player's own levels takes many fights, so none of them is near.</summary>
-    static bool IsNear(Quest quest) => quest.mission_type != Mission.Level && DoneOf(quest) >= Nearly
+    /// <summary>Each of the player's own levels and each rank takes many fights, so none of them is near.</summary>
+    static bool IsNear(Quest quest) => quest.mission_type is not (Mission.Level or Mission.Rank) && DoneOf(quest) >= Nearly
         && (quest.mission_type is Mission.EarnGrit or Mission.EarnExp || quest.total_sub_task - quest.completed_sub_tasks <= FewFights);
 
     static float DoneOf(Quest quest) => quest.completed_sub_tasks / (float)Math.Max(1, quest.total_sub_task);

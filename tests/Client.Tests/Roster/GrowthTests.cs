@@ -633,6 +633,8 @@ public sealed class GrowthTests(ScreenFixture screen)
         // Somebody has been in the street and clears stages anyway.
         foreach (var quest in game.Session.userQuests!) quest.is_rewards_claimed = quest.mission_type != Mission.ClearStage;
         Assert.Contains("Clear 10 stages</color> for 4 DV: 9 of 10 done", PaySource.Of(game, lack).Text, StringComparison.Ordinal);
+        // The next fight is enough for a small price, and brings the rest of it as well.
+        Assert.Contains(" pays 2 DV, 50 GRIT.", PaySource.Of(game, Cost.Dv(game, 46), [Cost.Grit(game, 40), Cost.Dv(game, 46)]).Text, StringComparison.Ordinal);
     });
 
     [Theory]

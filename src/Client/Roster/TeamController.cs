@@ -330,8 +330,15 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         if (Game.Advice.Next([.. Stored]) is { } next && LineUp.SequenceEqual(next.LineUp)) Game.Advice.Decline([.. Stored]);
         // Whoever has come from a fight to change the team, and doesn't, is done here.
         var isDone = ComesFromFight && IsUsed;
+        var isStored = Teams.getSelectedTeam() is { teamId: not Team.NotStored };
         DropUnsavedTeam();
         if (isDone) Game.SceneChanger.PreviousScene();
+        else if (isStored)
+        {
+            // The team is still the same, so its last change can be taken back.
+            _draft = null;
+            ShowAll();
+        }
         else OnSelectTeam(Teams.getSelectedTeam());
     }
 

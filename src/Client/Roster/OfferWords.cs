@@ -27,8 +27,8 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>The player should let the new fighter into the team now.</summary>
     public bool Recommends => proposal is { Level: > 0, IsOpen: false } && (_training is null || Belongs && _training.IsMet);
 
-    /// <summary>What the new fighter has to be trained for before it joins. Null if it joins as it is.</summary>
-    public CatchUp? Training => Recommends ? _training : null;
+    /// <summary>The training that comes with joining, so that the team gets what the words promise. Null if the new fighter joins as it is.</summary>
+    public CatchUp? Training => Recommends || proposal.IsOpen && _training is { IsMet: true } ? _training : null;
 
     /// <summary>The training that brings the fighter into the team, or closer to it, as far as the player can pay. Null if that is no level, or if it isn't worth it.</summary>
     public CatchUp? Entry => Recommends ? _training : Belongs ? CatchUp.Toward(game, _comer, proposal.Level > 0 ? proposal.Level : Fighter.HighestLevel) : null;

@@ -32,13 +32,16 @@ public sealed class TeamAdvice(GameHost game)
     readonly Dictionary<string, Proposal> _places = [];
 
     /// <summary>The line-up that the club could form at once to have clearly more power. Null if there is none, or if the player prefers the team as it is.</summary>
-    internal Proposal? Next(IReadOnlyCollection<Fighter?> team) => !IsKept && Best(team) is { } next && !Declined.Contains(NameOf(next.LineUp)) ? next : null;
+    internal Proposal? Next(IReadOnlyCollection<Fighter?> team) => !IsKept && Find(team, isAsked: false) is { } next && !Declined.Contains(NameOf(next.LineUp)) ? next : null;
 
-    /// <summary>The same, whatever the player prefers: for whoever looks at the plan, or asks for the best team.</summary>
-    internal Proposal? Best(IReadOnlyCollection<Fighter?> team)
+    /// <summary>The same, whatever the player prefers: for whoever looks at the plan, or asks for the best team. After the first district, not even those have to stay who have just joined.</summary>
+    internal Proposal? Best(IReadOnlyCollection<Fighter?> team) => Find(team, isAsked: !StoryMap.IsFirstDistrict(game));
+
+    /// <param name="isAsked">The player asks for more power, so nobody has to stay, and several who are new together need to bring no more than one.</param>
+    Proposal? Find(IReadOnlyCollection<Fighter?> team, bool isAsked)
     {
-        var name = Renew(team);
-        if (!_next.TryGetValue(name, out var next)) _next[name] = next = FindNext([.. team]);
+        var name = $"{Renew(team)} {isAsked}";
+        if (!_next.TryGetValue(name, out var next)) _next[name] = next = FindNext([.. team], isAsked);
         return next?.Renew(game);
     }
 
@@ -145,7 +148,7 @@ public sealed class TeamAdvice(GameHost game)
     /// <summary>In the first district, players have just learnt what a team combination is, so somebody who calls it stays.</summary>
     bool KeepsCombination(Fighter?[] team, Fighter?[] lineUp) => !StoryMap.IsFirstDistrict(game) || !Proposal.LosesCombination(game, lineUp, team);
 
-    Proposal? FindNext(Fighter?[] team) => IsComplete(team) ? FindBest(team) : FindFiller(team);
+    Proposal? FindNext(Fighter?[] team, bool isAsked) => IsComplete(team) ? FindBest(team, isAsked) : FindFiller(team);
 
     /// <summary>Lets the strongest of the others into a free place.</summary>
     Proposal? FindFiller(Fighter?[] team) => team.Length == Team.Size && Array.Exists(team, static member => member is not null)
@@ -153,18 +156,18 @@ public sealed class TeamAdvice(GameHost game)
 
     /// <summary>The best line-up in the gear that is at hand. Null if that is the team as it is.</summary>
     /// <remarks>Goes on from each line-up to the next better one, or the player would hear of that as soon as this one is formed.</remarks>
-    Proposal? FindBest(Fighter?[] team)
+    Proposal? FindBest(Fighter?[] team, bool isAsked)
     {
-        var (power, search, rooted, best) = (Power.Of(game, team), new LineUpSearch(game), Rooted(team), (Proposal?)null);
+        var (power, search, rooted, best) = (Power.Of(game, team), new LineUpSearch(game), isAsked ? [] : Rooted(team), (Proposal?)null);
         var tried = new List<Fighter?[]> { team };
-        while (FindAfter(best?.LineUp ?? team) is { } next && Score(next) > (best is null ? 0 : Score(best))) best = next;
+        while (FindAfter(best?.LineUp ?? team) is { } next && (best is null || Score(next) > Score(best))) best = next;
         return best;
 
         Proposal? FindAfter(Fighter?[] former)
         {
             var finalists = search.Rank(former, rooted, Felt).Select(static one => one.LineUp).Where(lineUp => KeepsCombination(team, lineUp)).Take(Finalists).Where(lineUp => !tried.Exists(lineUp.SequenceEqual)).ToList();
             tried.AddRange(finalists);
-            return finalists.AsParallel().AsOrdered().Select(lineUp => Propose(lineUp, team)).OrderByDescending(Score).FirstOrDefault();
+            return finalists.AsParallel().AsOrdered().Select(lineUp => Propose(lineUp, team)).Where(one => Score(one) > 0 || isAsked && one.Gain > power * Worth).OrderByDescending(Score).FirstOrDefault();
         }
 
         float Score(Proposal one) => one.Gain - Felt.Of(power, team.OfType<Fighter>(), one.LineUp.OfType<Fighter>());

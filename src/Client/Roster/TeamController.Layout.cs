@@ -139,13 +139,16 @@ public sealed partial class TeamController
             ui.Text($"{name}\n<size=24><sprite={who.element}> <color=quiet>{who.class_name}  <color=yellow>LV.{who.level}", TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, SideWide - 32).At(0, tall + 12),
             text.At(0, tall + 108));
 
-        // Whoever has seen the fighter act gets one clear answer, also where the game leaves it open before.
-        var joins = words.Recommends || shown.Length > 0 && !words.IsToTrain && proposal.Gain > 0;
+        // What the team gains at once. Without training, that can be less than the words promise for later.
+        var gain = words.Training is null ? PowerOf(proposal.LineUp) - Power.Of(Game, Stored) : proposal.Gain;
+        // Whoever has seen the fighter act gets one clear answer, also where the game leaves it open before. It never makes the team weaker.
+        var joins = gain >= 0 && (words.Recommends || shown.Length > 0 && !words.IsToTrain && gain > 0);
         var keep = ui.Button("KEEP THE TEAM", KeepTeam, joins || words.IsToTrain ? ButtonRole.Quiet : shown.Length > 0 ? ButtonRole.Primary : ButtonRole.Normal, half, high);
         var test = ui.Button("TRY A FIGHT", () => Tryout.Begin(Game, proposal), ButtonRole.Quiet, half, high);
         test.Tooltip = $"{name} shows {PlayCore.SoloTurns} moves. It costs nothing and pays nothing";
         var call = $"BRING IN {name.ToUpperInvariant()}";
-        var price = words.Training is { } training ? $"TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}" : $"{(proposal.Level > who.level ? $"AT LEVEL {who.level} " : "")}IN PLACE OF {OfferWords.NamesOf(proposal.LeaversOf(Stored)).ToUpperInvariant()}";
+        var price = words.Training is { } training ? $"TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}"
+            : $"{(proposal.Level > who.level ? $"AT LEVEL {who.level} " : "")}IN PLACE OF {OfferWords.NamesOf(proposal.LeaversOf(Stored)).ToUpperInvariant()}{(gain < 0 ? $": <color=bad>{gain:N0} POWER</color>" : "")}";
         var join = ui.Button(Words(call, price), () => BringIn(proposal, words.Training), joins ? ButtonRole.Primary : words.IsToTrain ? ButtonRole.Quiet : ButtonRole.Normal).Sized(SideWide, 90);
         join.Id = call;
         if (words is { IsToTrain: true, Entry: { } way })

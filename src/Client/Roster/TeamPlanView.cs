@@ -19,7 +19,10 @@ sealed class TeamPlanView(GameHost game, Action<Proposal> propose) : Panel
         var (best, missing) = (game.Advice.Best(team), game.Advice.Missing(team));
         var comers = best?.ComersTo(team) ?? [];
         var ui = game.Ui;
-        var content = new Panel().With(ui.Text(best is null && missing.Count == 0 ? "YOUR BEST TEAM" : "THE TEAM TO COME", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }));
+        // Somebody who makes room now can be the better one later.
+        var learners = best?.LeaversOf(team).FindAll(member => member.level < Fighter.HighestLevel && LineUpSearch.Contains(game.Advice.Goal(team), member)) ?? [];
+        var title = learners.Count > 0 ? $"BEST UNTIL {OfferWords.NamesOf(learners).ToUpperInvariant()} {(learners.Count > 1 ? "HAVE" : "HAS")} TRAINED" : best is null && missing.Count == 0 ? "YOUR BEST TEAM" : "THE TEAM TO COME";
+        var content = new Panel().With(ui.Text(title, TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }));
         // What can be done now comes before what is far away.
         foreach (var (slot, member) in (best?.LineUp.OfType<Fighter>() ?? game.Advice.Goal(team)).Index())
             content.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.At((Team.Size - 1 - slot) * Step, 36).With(

@@ -100,6 +100,8 @@ public sealed class TeamTests(ScreenFixture screen)
             var scene = player.AwaitChoice();
             var soloist = scene.Battle.GetNowTurnFighter()!;
             Assert.Equal((stalker.name, true), (soloist.fighterName, soloist.isInGoodPosition()));
+            // "Try Flood. Press R."
+            if (player.Texts.FirstOrDefault(static text => text.Contains("in every turn here. Try ", StringComparison.Ordinal)) is { } tip) player.Press(Enum.Parse<Keys>(tip[^2..^1]));
             player.Press(Keys.Space);
             player.WaitFor(() => !scene.Panel.IsOpen);
             player.WaitFor(() => scene.Panel.IsOpen || scene.Battle.gameEnd);
@@ -110,6 +112,8 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.False(game.LastBattle!.IsLost);
         // It is no try of the street where it takes place.
         Assert.Equal(-1, game.Settings.GetInt(SavedKeys.CleverTurns(game.Session, game.LastBattle.Battle.Stage), -1));
+        // Whoever follows the tips sees something new in each turn.
+        Assert.Distinct(game.LastBattle.Deeds.Select(static deed => deed.Skill));
     });
 
     [Fact]
@@ -157,6 +161,36 @@ public sealed class TeamTests(ScreenFixture screen)
         var (game, comer) = (player.Game, player.Recruit($"token_id = 10011, class_id = {(int)Fighter.Class.Stalker}, rarity_id = 1, generation_id = 0"));
         Fighter?[] team = [.. game.Backend.Teams.GetMembers()];
         Assert.Contains("POWER</color> less than ", new OfferWords(game, game.Advice.Place(comer, team), team).Brief);
+    });
+
+    [Fact]
+    public void Nobody_is_led_to_a_weaker_team_and_whoever_forms_one_is_shown_the_better_one() => screen.Play(player =>
+    {
+        TrainEverybody(player);
+        player.Click("FORM A STRONGER TEAM");
+        player.Ask("SAVE");
+        var (game, power) = (player.Game, Power.Of(player.Game, player.Game.Backend.Teams.GetMembers()));
+        game.Session.mintedFighter = player.Recruit($"token_id = 10011, class_id = {(int)Fighter.Class.Duelist}, rarity_id = 1, generation_id = 0");
+        var name = game.Session.mintedFighter.name.ToUpperInvariant();
+        game.Scenes.Load("TeamSetup");
+        player.WaitForScene("TeamSetup");
+        player.Click($"{name} INSTEAD?");
+        player.WaitFor(() => player.Texts.Any(text => text.StartsWith($"BRING IN {name}", StringComparison.Ordinal) && text.EndsWith(" POWER", StringComparison.Ordinal)));
+        player.Picture("team weaker", after: .5f);
+        Assert.DoesNotContain(player.Widgets().OfType<Button>(), button => button.Tag is ButtonRole.Primary && button.Visible && button.Id == $"BRING IN {name}");
+        player.Ask($"BRING IN {name}");
+        player.WaitFor(() => player.Sees("SEE THIS TEAM"));
+        player.Picture("team became weaker", after: .5f);
+        Assert.True(Power.Of(game, game.Backend.Teams.GetMembers()) < power);
+
+        player.Click("CHANGE");
+        player.Click("CANCEL");
+        Assert.True(player.Sees("OLD TEAM BACK"));
+        player.Click("CHANGE");
+        player.Click("AUTO FILL");
+        player.Picture("team better again", after: .5f);
+        player.Ask("SAVE");
+        Assert.True(Power.Of(game, game.Backend.Teams.GetMembers()) >= power);
     });
 
     [Fact]

@@ -11,6 +11,9 @@ public abstract partial class SkillProcess
     /// <summary>How many times the damage a critical hit deals.</summary>
     public const float CriticalFactor = 1.3f;
 
+    /// <summary>What the current attack has done to anybody. The attacker's stones react to that.</summary>
+    bool _hasHit, _hasHitCritically;
+
     /// <summary>Resolves and stages an attack, perhaps one that finishes a combination. Returns the damage to the last target, or <see cref="Miss"/>.</summary>
     public int DealDamage(Character attacker, List<Character> targets, BuffType? finisher = null)
     {
@@ -18,6 +21,7 @@ public abstract partial class SkillProcess
         var accuracy = GetAccuracy(attacker);
         core.skillUsed = skill;
         core.skillUser = attacker;
+        _hasHit = _hasHitCritically = false;
 
         // The first roll belongs to the user. Skills for its own side need no other.
         var crit = false;
@@ -34,19 +38,19 @@ public abstract partial class SkillProcess
         else if (IsGreat)
         {
             CastUltimateMove(attacker, targets);
-            result = DealDamageEnemy(attacker, targets, result, accuracy, ref crit, 1, element, []);
+            result = DealDamageEnemy(attacker, targets, result, accuracy, crit, 1, element, []);
         }
         else
         {
             attacker.Attack(skill);
             // Buffs that this attack uses up still apply to it. Buffs that it brings start with the next one.
             attacker.CountDown(BuffEvent.Attack);
-            foreach (var target in targets.ToArray()) result = Strike(attacker, target, targets, accuracy, finisher, element, out crit);
+            foreach (var target in targets.ToArray()) result = Strike(attacker, target, targets, accuracy, finisher, element);
             attacker.UpdateExpireBuff();
             attacker.isAttackMissed = result < 1;
         }
 
-        attacker.OnSelfTurnEffect(false, targets, skill.ID, result > 0, crit);
+        attacker.OnSelfTurnEffect(false, targets, skill.ID, _hasHit, _hasHitCritically);
         if (result > 0) attacker.GainFromPassives(PassiveBuff.PassiveBuffType.GainBuffWhenHit, null, result);
         return result;
     }
@@ -57,7 +61,7 @@ public abstract partial class SkillProcess
     /// <summary>The element in which this fighter attacks with the skill.</summary>
     public string GetElement(Character attacker) => skill.element.Length > 0 ? skill.element : attacker.characterElement;
 
-    int Strike(Character attacker, Character target, List<Character> targets, int accuracy, BuffType? finisher, string element, out bool crit)
+    int Strike(Character attacker, Character target, List<Character> targets, int accuracy, BuffType? finisher, string element)
     {
         var core = attacker.Core;
         var hit = CalculateHit(core, GetHitChance(attacker, target, accuracy));
@@ -74,7 +78,7 @@ public abstract partial class SkillProcess
 
         var rolled = Miss;
         BuffType? combo = null;
-        crit = false;
+        var crit = false;
         if (finisher is not null || hit || HitsInRage(attacker))
         {
             rolled = CalculateDamage(attacker, out crit);
@@ -86,7 +90,7 @@ public abstract partial class SkillProcess
         target.Damaged(skill, dealt, crit, combo, element);
         target.OnEnemyTurnEffect(hit, dodged, [attacker]);
         if (dealt > 0 && damageChange?.Type == DamageChangeType.DEBUFF_STACK) target.ClearAllDeBuff();
-        if (dealt > 0) core.CountHit(attacker, target, dealt, crit);
+        CountHit(attacker, target, dealt, crit);
         Counter(attacker, target);
 
         if (crit) attacker.OnCritHit(rolled);
@@ -95,6 +99,13 @@ public abstract partial class SkillProcess
         target.DecreaseNumberOfExpireBuff(BuffEvent.Damaged, rolled);
         if (hit) target.GainFromPassives(PassiveBuff.PassiveBuffType.GainBuffWhenDamaged, attacker);
         return rolled;
+    }
+
+    void CountHit(Character attacker, Character target, int dealt, bool crit)
+    {
+        if (dealt < 1) return;
+        (_hasHit, _hasHitCritically) = (true, _hasHitCritically || crit);
+        attacker.Core.CountHit(attacker, target, dealt, crit);
     }
 
     /// <summary>A countering fighter strikes back whether it was hit or not.</summary>
@@ -287,7 +298,7 @@ public abstract partial class SkillProcess
         var blows = casters.Count + 1;
         for (var i = 0; i < casters.Count; i++) casters[i].AttackCombo(skill, i + 1, blows);
         attacker.AttackCombo(skill, blows, blows);
-        DealDamageEnemy(attacker, targets, damage, accuracy, ref crit, blows, "", casters);
+        DealDamageEnemy(attacker, targets, damage, accuracy, crit, blows, "", casters);
         attacker.Core.sound.PlaySFX("GAME_COMBINATIONSTART");
         attacker.Core.sound.PlaySFX("GAME_ENTERING", .5f);
     }
@@ -318,7 +329,7 @@ public abstract partial class SkillProcess
     }
 
     /// <summary>Deals several blows to each target. A missed target takes the damage of the one before it, critical or not.</summary>
-    int DealDamageEnemy(Character attacker, List<Character> targets, int damage, int accuracy, ref bool crit, int blows, string element, List<Character> casters)
+    int DealDamageEnemy(Character attacker, List<Character> targets, int damage, int accuracy, bool crit, int blows, string element, List<Character> casters)
     {
         var core = attacker.Core;
         int carried = damage, best = 0;
@@ -346,7 +357,7 @@ public abstract partial class SkillProcess
                 target.OnEnemyTurnEffect(hit, dodged, casters);
             }
             target.DecreaseNumberOfExpireBuff(BuffEvent.Damaged, dealt);
-            if (dealt > 0) core.CountHit(attacker, target, dealt, crit);
+            CountHit(attacker, target, dealt, crit);
         }
         return best;
     }

@@ -204,6 +204,22 @@ public class ItemEffectTests
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_stone_heals_for_a_critical_hit_on_any_of_several_targets(int dodging)
+    {
+        var heal = Gain(BuffType.Heal);
+        (heal.conditionType, heal.magnitude1) = (ConditionType.ATK_ENEMY_CRI, 20);
+        var fight = new Fight(opponents: 2).TakeOver();
+        var (hero, blow) = (fight.Hero(), Fight.Blow(5, to: "cccc"));
+        hero.equipmentEffect = new() { ["STONE1"] = new() { effectList = { [EventType.SELF_TURN] = [heal] } } };
+        (hero.HP, hero.maxHP, blow.criticalChance) = (50, 100, 200);
+        fight.Enemy(dodging).dodge = 100;
+        blow.skillProcess.DealDamage(hero, [fight.Enemy(0), fight.Enemy(1)]);
+        Assert.Equal(70, hero.HP);
+    }
+
+    [Theory]
     [InlineData(199, false)]
     [InlineData(200, true)]
     public void A_stone_can_make_the_next_blow_sure_for_one_turn(int accuracy, bool sure)

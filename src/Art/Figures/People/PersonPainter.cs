@@ -191,7 +191,10 @@ sealed partial class PersonPainter(Inker inker, FigureLook look, Skeleton body, 
         for (var i = 0; i < steps; i++)
         {
             var share = i / (steps - 1f);
-            var middle = start + way * share + aside * tail.Bow * MathF.Sin(share * MathF.PI) + breeze.At(share, tail.Swing, offset);
+            var blown = way * share + breeze.At(share, tail.Swing, offset);
+            // Cloth gives way to the wind, but doesn't stretch.
+            if (blown.Length() > way.Length() * share) blown *= way.Length() * share / blown.Length();
+            var middle = start + blown + aside * tail.Bow * MathF.Sin(share * MathF.PI);
             var half = (tail.Wide + (tail.Tip - tail.Wide) * share) / 2 + MathF.Sin(share * MathF.PI) * tail.Wide * .12f;
             corners[i] = middle + aside * half;
             corners[^(i + 1)] = middle - aside * half;

@@ -164,16 +164,17 @@ public class BattleEndTests
     }
 
     [Theory]
-    [InlineData(PvpType.HUMAN_VS_AI, 1, 100, false, true)]
-    [InlineData(PvpType.HUMAN_VS_AI, 1, 10, false, false)] // it could still win
-    [InlineData(PvpType.HUMAN_VS_AI, 2, 100, false, false)] // too many for that
-    [InlineData(PvpType.HUMAN_VS_AI, 1, 100, true, false)]
-    [InlineData(PvpType.HUMAN_VS_HUMAN, 1, 100, false, false)] // people decide for themselves
-    public void Bots_give_up_when_they_can_no_longer_win(PvpType pvp, int left, int health, bool isBoss, bool expected)
+    [InlineData(PvpType.HUMAN_VS_AI, 1, 33, 100, false, true)]
+    [InlineData(PvpType.HUMAN_VS_AI, 1, 34, 100, false, false)] // the player still has to beat it
+    [InlineData(PvpType.HUMAN_VS_AI, 1, 900, 3000, false, false)] // it could still win
+    [InlineData(PvpType.HUMAN_VS_AI, 2, 33, 100, false, false)] // too many for that
+    [InlineData(PvpType.HUMAN_VS_AI, 1, 33, 100, true, false)]
+    [InlineData(PvpType.HUMAN_VS_HUMAN, 1, 33, 100, false, false)] // people decide for themselves
+    public void Bots_give_up_when_they_are_nearly_beaten_and_can_no_longer_win(PvpType pvp, int left, int health, int most, bool isBoss, bool expected)
     {
-        var fight = AfterRound(pvp, left, health, first =>
+        var fight = AfterRound(pvp, left, health: 100, first =>
         {
-            (first.maxHP, first.HP) = (100, 80);
+            (first.maxHP, first.HP) = (most, health);
             first.isBoss = isBoss;
         });
         Assert.Equal((expected, expected ? left : 0), (fight.Core.HasWon, fight.Core.Yielding.Count));
@@ -235,7 +236,7 @@ public class BattleEndTests
         Assert.Equal(expected, fight.Core.HasWon);
     }
 
-    /// <summary>A round of an arena fight in which only some of the other team are left, and nobody of the player's team strikes.</summary>
+    /// <summary>A round of an arena fight in which only some of the other team are left, nearly beaten, and nobody of the player's team strikes.</summary>
     static Fight AfterRound(PvpType pvp, int left, int health, Action<Character> prepareFirst)
     {
         var fight = new Fight(team: 4, opponents: 4, pvp: pvp).UntilAsked();
@@ -246,7 +247,7 @@ public class BattleEndTests
             fallen.lastStand = true;
             fallen.DamagedWithOutAttack(999);
         }
-        foreach (var bot in bots.Take(left)) (bot.maxHP, bot.HP, bot.skillList) = (100, 80, [Fight.Blow(1)]);
+        foreach (var bot in bots.Take(left)) (bot.maxHP, bot.HP, bot.skillList) = (100, 30, [Fight.Blow(1)]);
         prepareFirst(bots[0]);
         fight.Answer = static (player, fighter) => player.Pass(fighter);
         if (fight.Core.GetNowTurnFighter() is { } asked) asked.player.Pass(asked);

@@ -74,8 +74,8 @@ public sealed partial class PlayCore
     }
 
     /// <summary>
-    /// The bots who are left of an arena team and have no chance any more, like people who see that they have lost. Empty if they fight on.
-    /// Whoever acts twice in each round can still turn a fight and never gives up, nor does the star of a show, before he has called his guests and lost two thirds of his HP.
+    /// The bots who are left of an arena team and have no chance any more, like people who see that they have lost. Empty if they fight on, as they do until each of them has lost two thirds of its HP.
+    /// Whoever acts twice in each round can still turn a fight and never gives up, nor does the star of a show, before he has called his guests.
     /// </summary>
     public List<Character> FindHopeless()
     {
@@ -84,11 +84,12 @@ public sealed partial class PlayCore
         var isLate = round >= Late;
         var areFew = theirs.Count <= (isLate ? 2 : 1) && theirs.Count < ours.Count;
         var canYield = !theirs.Exists(IsStubborn) && (isLate || !theirs.Exists(IsProud));
-        return areFew && canYield && Weigh(theirs) * Hopeless < Weigh(ours) ? theirs : [];
+        return areFew && canYield && theirs.TrueForAll(IsNearlyBeaten) && Weigh(theirs) * Hopeless < Weigh(ours) ? theirs : [];
 
         static bool IsThere(Character fighter) => fighter is { IsStanding: true, isDummy: false };
+        static bool IsNearlyBeaten(Character bot) => bot.HP * 3 <= bot.maxHP;
         static bool IsProud(Character bot) => bot.isBoss || bot.skillList.Exists(static skill => skill.skillProcess.CallsOnAndOn);
-        static bool IsStubborn(Character bot) => bot.totalTurn > 1 || bot.skillList.Exists(static skill => skill.skillProcess.CallsOnce) && !(bot.HasCalled && bot.HP * 3 <= bot.maxHP);
+        static bool IsStubborn(Character bot) => bot.totalTurn > 1 || bot.skillList.Exists(static skill => skill.skillProcess.CallsOnce) && !bot.HasCalled;
         static int Weigh(List<Character> team) => team.Count * team.Sum(static fighter => fighter.HP);
     }
 

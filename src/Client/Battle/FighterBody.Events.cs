@@ -633,5 +633,9 @@ public sealed partial class FighterBody
         _world.Game.Sound.PlaySFX("GAME_LEAP");
     }
 
-    void IFighterLook.Remove() => _leaves = true;
+    void IFighterLook.Remove()
+    {
+        _leaves = true;
+        _texts.Clear();
+    }
 }

@@ -189,7 +189,12 @@ public sealed partial class FighterBody
     /// <summary>Ends older words to make room for new ones.</summary>
     public void EndWords()
     {
-        foreach (var text in _texts) text.End();
+        foreach (var text in _texts)
+        {
+            // Whoever lies has flown to the feet of others, and "KO" would soon seem to be theirs.
+            if (IsDown) text.Fade();
+            else text.End();
+        }
     }
 
     /// <summary>Makes room for an announcement at a place of the canvas.</summary>
@@ -258,8 +263,8 @@ public sealed partial class FighterBody
         {
             // Words that are still to come would be read by nobody behind a banner.
             if (!_texts[i].IsShown && _world.Headroom.HasBanner) continue;
-            // Words can be read as long at double speed. Numbers are read at a glance, and must not hang on into the next blow.
-            _texts[i].Update(!_texts[i].IsShown ? seconds : _texts[i].IsNumber ? seconds / MathF.Sqrt(_world.Tempo.Haste) : seconds / _world.Tempo.Haste);
+            // Words can be read as long at double speed. Numbers and knock-outs are read at a glance, and must not hang on into the next blow.
+            _texts[i].Update(!_texts[i].IsShown ? seconds : _texts[i].IsNumber || IsDown ? seconds / MathF.Sqrt(_world.Tempo.Haste) : seconds / _world.Tempo.Haste);
             if (_texts[i].IsOver) _texts.RemoveAt(i);
         }
         foreach (var text in _texts)

@@ -26,6 +26,8 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
         var effects = SkillWords.EffectsOf(skill).Where(static kind => (kind.Expire != Buff.BuffEvent.None || kind.Type is Buff.BuffType.SetCombo or Buff.BuffType.Cure) && kind.Hint.Length > 0);
         // No sign stands for it.
         if (skill.description.Contains($"[{Buff.BuffType.Drain}]", StringComparison.Ordinal)) effects = effects.Append(BuffKind.Of(Buff.BuffType.Drain));
+        // What a team combination needs comes first, because there may be room for only one.
+        effects = effects.OrderByDescending(IsMark);
         // Some skill texts have a short word for spirit.
         string[] words = text.Contains(" FS", StringComparison.Ordinal) ? ["<color=spirit>FS</color> : spirit"] : [];
         var told = string.Join('\n', [text, .. words, .. effects.Select(effect => SkillWords.Explain(effect, fighter) + (IsMark(effect) ? ", and is marked" : ""))]);

@@ -40,6 +40,24 @@ public sealed class AirTests(ScreenFixture screen)
         Assert.Matches($@"^{says}\s*\d*$", TextMarkup.Strip(Assert.Single(body.Words, static text => !text.Contains("LAST STAND"))));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
+    /// <summary>The fallen lie at the feet of those behind them, who would seem to be beaten, too.</summary>
+    [Fact]
+    public void A_knock_out_is_no_longer_in_the_air_when_the_next_one_chooses() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (battle, fighter, target) = (scene.Battle, scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0]);
+        var skill = GameContent.BuiltIn.GetSkill("SKI_ARD_001")!.Clone();
+        (skill.accuracy, skill.positionCanUseSkill, skill.positionSkillTarget) = (300, "oooo", "oooo");
+        (target.HP, target.dodge, target.lastStand) = (1, 0, true);
+        var body = scene.World.Find(target)!;
+        fighter.skillList.Insert(0, skill);
+        Assert.Equal("", battle.player1.UseSkill(fighter, skill, [target]));
+        player.WaitFor(() => body.IsDown && body.Words.Any(static text => text.StartsWith("KO", StringComparison.Ordinal)));
+        scene.World.EndWords();
+        player.Wait(.4f);
+        Assert.Empty(body.Words);
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
     [Fact]
     public void What_was_in_the_air_before_makes_room_for_a_banner() => screen.Play(player =>
     {

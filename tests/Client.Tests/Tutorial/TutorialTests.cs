@@ -663,7 +663,10 @@ public sealed class TutorialTests(ScreenFixture screen)
         var marker = practice.World.Turns.Current!;
         Assert.True(player.Sees("it marks Sable for a team combination"));
         Assert.DoesNotContain(marker.Enemies, static enemy => enemy.IsHasBuff(Buff.BuffType.Weakened));
+        player.PointAt(panel.Find("debuff")!.Value.Center);
         player.Picture("lesson mark 1 asked", after: 1);
+        // The skill does more, but this is what the mark is.
+        Assert.True(player.Sees("Weakened : Takes 50% more Damage"));
         player.Click(panel.Find("debuff")!.Value.Center);
         player.WaitFor(() => player.Sees(" IS MARKED!"));
         var marked = Assert.Single(marker.Enemies, static enemy => enemy.IsHasBuff(Buff.BuffType.Weakened));

@@ -30,6 +30,11 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
     public static CatchUp? ToSkill(GameHost game, Fighter fighter) =>
         LevelGains.NextSkillLevel(fighter) is { } level && To(game, fighter, level) is { IsMet: true } way ? way : null;
 
+    /// <summary>The way past a level that only brings a skill point for which there is no use. Null if the next level brings more, or if the player can't pay for both.</summary>
+    public static CatchUp? PastIdle(GameHost game, Fighter fighter) =>
+        fighter.level + 1 < Fighter.HighestLevel && LevelGains.BringsSkillPoint(fighter, fighter.level + 1) && SkillTraining.Best(game, fighter) is null
+            && To(game, fighter, fighter.level + 2) is { IsMet: true } way ? way : null;
+
     /// <summary>The way to the highest level for which what came with the fighter is enough. Null if that doesn't pay for any, or is spent.</summary>
     public static CatchUp? PaidBy(GameHost game, Fighter fighter, IEnumerable<Item> gifts)
     {

@@ -125,7 +125,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
             }).excute();
     }
 
-    void UpLevel(CoreSlot core) => _growth.RaiseLevel(_fighter, core.Benefit, () =>
+    void UpLevel(CoreSlot core) => _growth.RaiseLevel(_fighter, core.Level, core.Benefit, () =>
     {
         // Skill points are spent on the status page.
         if (SkillTraining.IsDue(Game, Game.Session.getFighterById(_fighter.fighter_id) ?? _fighter)) _tabs.Selected = Status;

@@ -42,25 +42,23 @@ sealed class Growth(GameHost game, Clock clock)
     /// <summary>The fighter who is trained.</summary>
     public FighterView Figure { get; set; } = null!;
 
-    /// <summary>One step to the next level: GRIT becomes the experience that is missing, and the core gets what was chosen. The celebration is as large as what the next fight shows of it.</summary>
+    /// <summary>One step to a level, mostly the next one: GRIT becomes the experience that is missing, and the core gets what was chosen. The celebration is as large as what the next fight shows of it.</summary>
     /// <param name="fighter">Who grows.</param>
+    /// <param name="level">The new level. Those before it bring nothing but skill points.</param>
     /// <param name="core">What the level shall bring.</param>
     /// <param name="done">The session has the new record.</param>
     /// <param name="refused">What was paid or earned until then stays.</param>
-    public void RaiseLevel(Fighter fighter, MasterCoreTree.CoreBenefit core, Action done, Action refused)
+    public void RaiseLevel(Fighter fighter, int level, MasterCoreTree.CoreBenefit core, Action done, Action refused)
     {
-        var (level, missing, dressed) = (fighter.level + 1, LevelPrice.MissingFor(fighter), fighter.Copy());
+        var before = CatchUp.Raise(game, fighter, level - 1);
+        var dressed = before.Copy();
         // The stone has a line of its own, but counts for the power.
         dressed.TakeGift(level, game.Content);
         var forecast = new FighterForecast(game, dressed, next => next.UpdateUpgradeCoreSlot(level, core.id));
-        var (gift, power) = (LevelGains.TellGift(game, fighter, level), new FighterForecast(game, fighter, next => next.TakeLevel(core.id, game.Content)).Power);
+        var (gift, power) = (LevelGains.TellGift(game, fighter, level), new FighterForecast(game, before, next => next.TakeLevel(core.id, game.Content)).Power);
         var fewer = FewerBlows.Tell(game, forecast);
         var isGiftFelt = LevelGift.Of(fighter, level, game.Content) is var (socket, stone) && LevelGift.IsFree(fighter, socket) && Outfit.IsFelt(game, fighter, socket, stone);
-        game.Popups.Ask(async () =>
-        {
-            if (missing > 0) await game.Backend.User.ExchangeExp(fighter.fighter_id, missing);
-            await game.Backend.User.FighterLevelUpgrade(fighter.fighter_id, core.id, level);
-        }, () => UltimateShow.Open(game, fighter, level, () =>
+        game.Popups.Ask(() => new CatchUp(fighter, level, Price: []) { Cores = new Dictionary<int, int> { [level] = core.id } }.Take(game), () => UltimateShow.Open(game, fighter, level, () =>
         {
             // A few numbers are shared in the team, and then only their own gain is good news.
             IReadOnlyList<Gain> raised = forecast.Warning.Length == 0 ? [.. forecast.Raised.Take(CoreChoice.MostGains)] : [];

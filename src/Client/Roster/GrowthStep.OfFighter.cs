@@ -34,8 +34,8 @@ sealed partial record GrowthStep
         var lack = price.Find(static part => !part.IsMet);
         var core = LevelGains.ProposeCore(game, fighter);
         var forecast = new FighterForecast(game, fighter, next => next.TakeLevel(core, game.Content));
-        // The gym trains up to the next stronger skill at once, if there is enough for it.
-        var level = training is not null && CatchUp.ToSkill(game, fighter) is { } way ? way.Level : fighter.level + 1;
+        // The gym trains up to the next stronger skill at once, or past a level that brings nothing, if there is enough for it.
+        var level = (training is not null ? CatchUp.ToSkill(game, fighter) : CatchUp.PastIdle(game, fighter))?.Level ?? fighter.level + 1;
         var (trainsSkill, harder) = (training is not null && LevelGains.BringsSkillPoint(fighter, level), forecast.HarderBlows);
         // A new ultimate or a stronger skill says more than the stats.
         var lure = LevelGains.TellLure(game, fighter, level);

@@ -98,7 +98,7 @@ public sealed partial class GymController
         if (Shows(Part.Goal)) ShowGoal(Top + listHigh + 2 * Edge + 16);
     }
 
-    void Arrange() => _order = [.. RosterOrder.ForTraining(Game, _selected).Select(static fighter => fighter.fighter_id)];
+    void Arrange() => _order = [.. RosterOrder.Sort(Game, Game.Session.fighters!).Select(static fighter => fighter.fighter_id)];
 
     void ShowList() => _grid.Show([.. Game.Session.fighters!.OrderBy(fighter => _order.IndexOf(fighter.fighter_id))]);
 

@@ -7,11 +7,14 @@ namespace Dorvane.Client.Roster;
 // The next level by itself: the core that it brings, and what it leads to.
 public sealed partial class GymController
 {
-    /// <summary>Shows the cores that the next level can bring, and first the skill that it leads to, because that is felt most.</summary>
+    /// <summary>Shows the cores that the next level can bring, and first the skill that it leads to, because that is felt most. A level that brings nothing is taken together with the next one.</summary>
     void ShowLevel()
     {
-        var (ui, fighter, level) = (Game.Ui, _selected, _selected.level + 1);
-        var choices = CoreChoice.Of(Game, fighter, level);
+        var (ui, fighter) = (Game.Ui, _selected);
+        var way = _goesStepByStep ? null : CatchUp.PastIdle(Game, fighter);
+        var level = way?.Level ?? fighter.level + 1;
+        _aim = way?.AimIn(Game);
+        var choices = CoreChoice.Of(Game, CatchUp.Raise(Game, fighter, level - 1), level);
         if (choices.Count == 0) return;
         var chosen = choices.Find(choice => choice.Core.id == _core) ?? choices[0];
         var rows = new VerticalStackPanel { Spacing = 10 };
@@ -32,10 +35,12 @@ public sealed partial class GymController
             }));
         }
 
+        if (way is not null) rows.Widgets.Add(ui.Text($"Level {fighter.level + 1} alone would change nothing, so you take both at once.", TextStyles.Small, wraps: Inner));
+
         OfferSteps();
         var cost = Game.Session.levelCosts.GetValueOrDefault(fighter.level);
-        List<Cost> price = [.. LevelPrice.Of(Game, fighter, cost)];
-        var up = ui.Button(ui.Text($"<size=28>{TellPrice(level, price)}</size>\nLEVEL UP", PaidButton, TextAlign.Center), () => Agree(level, price, () => RaiseLevel(chosen.Core)), ButtonRole.Primary).Sized(Inner, UpHigh);
+        IReadOnlyList<Cost> price = way?.Price ?? [.. LevelPrice.Of(Game, fighter, cost)];
+        var up = ui.Button(ui.Text($"<size=28>{TellPrice(level, price)}</size>\nLEVEL UP", PaidButton, TextAlign.Center), () => Agree(level, price, () => RaiseLevel(level, chosen.Core)), ButtonRole.Primary).Sized(Inner, UpHigh);
         (up.Id, up.Enabled) = (TrainId, cost is not null);
         ShowStep(up, price);
     }

@@ -164,7 +164,7 @@ public sealed partial class GymController
     /// <param name="isTight">There is only room for the choice itself, so each core says what it adds.</param>
     void ShowCores(string title, int level, VerticalStackPanel rows, bool isTight = false)
     {
-        var (ui, choices) = (Game.Ui, CoreChoice.Of(Game, _selected, level));
+        var (ui, choices) = (Game.Ui, CoreChoice.Of(Game, CatchUp.Raise(Game, _selected, level - 1), level));
         if (choices.Count == 0) return;
         var chosen = choices.Find(choice => choice.Core.id == _core) ?? choices[0];
         var gift = LevelGains.TellGift(Game, _selected, level);

@@ -46,6 +46,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         _selected = fighter;
         Build();
         OnSelectFighter(fighter);
+        _grid.ScrollTo(_order.IndexOf(fighter.fighter_id));
         AwaitGoal(FirstGlance);
     }
 
@@ -80,10 +81,10 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         UpdateData();
     }, Reload);
 
-    void RaiseLevel(MasterCoreTree.CoreBenefit core)
+    void RaiseLevel(int level, MasterCoreTree.CoreBenefit core)
     {
         var before = _selected.Copy();
-        _growth.RaiseLevel(_selected, core, () =>
+        _growth.RaiseLevel(_selected, level, core, () =>
         {
             (_core, _trained) = (0, before.fighter_id);
             // A new skill point is offered even if the player has saved the last one.

@@ -10,24 +10,27 @@ static class RosterOrder
     const int MostNew = 3;
 
     /// <summary>The settings store the index, so the order of these entries must not change.</summary>
-    static readonly (string Name, Func<IEnumerable<Fighter>, IEnumerable<Fighter>> Sort)[] Orders =
+    static readonly (string Name, Func<GameHost, IEnumerable<Fighter>, IEnumerable<Fighter>> Sort)[] Orders =
     [
-        ("By date joined", static list => list.OrderBy(fighter => fighter.fighter_id)),
-        ("By rarity", static list => list.OrderByDescending(fighter => fighter.rarity_id)),
-        ("By level", static list => list.OrderByDescending(fighter => fighter.level)),
-        ("By class", static list => list.OrderBy(fighter => fighter.class_id)),
+        ("By date joined", static (_, list) => list.OrderBy(fighter => fighter.fighter_id)),
+        ("By rarity", static (_, list) => list.OrderByDescending(fighter => fighter.rarity_id)),
+        ("By level", static (_, list) => list.OrderByDescending(fighter => fighter.level)),
+        ("By class", static (_, list) => list.OrderBy(fighter => fighter.class_id)),
+        ("Team first", TeamFirst),
     ];
 
-    static int Chosen(GameHost game) => Math.Clamp(game.Settings.GetInt(SavedKeys.OrderBy), 0, Orders.Length - 1);
+    /// <summary>Until the player chooses another order, the team comes first.</summary>
+    static int Chosen(GameHost game) => Math.Clamp(game.Settings.GetInt(SavedKeys.OrderBy, Orders.Length - 1), 0, Orders.Length - 1);
 
     /// <summary>Sorts a list as the player has chosen. Equal fighters keep their previous order.</summary>
-    public static List<Fighter> Sort(GameHost game, IEnumerable<Fighter> fighters) => [.. Orders[Chosen(game)].Sort(fighters)];
+    public static List<Fighter> Sort(GameHost game, IEnumerable<Fighter> fighters) => [.. Orders[Chosen(game)].Sort(game, fighters)];
 
-    /// <summary>For the gym: the team comes first, then whom the player has come for, then who is new, and the rest as the player has chosen.</summary>
-    public static List<Fighter> ForTraining(GameHost game, Fighter trainee)
+    /// <summary>After the team comes whom the player has chosen last, then who is new, and then the best trained.</summary>
+    static IEnumerable<Fighter> TeamFirst(GameHost game, IEnumerable<Fighter> list)
     {
-        var all = game.Session.fighters ?? [];
-        return [.. game.Backend.Teams.GetMembers().Append(trainee).Concat(all.OrderByDescending(static fighter => fighter.fighter_id).Take(MostNew).Where(static fighter => fighter.level == 1)).Concat(Sort(game, all)).Distinct()];
+        var all = list.OrderByDescending(static fighter => fighter.fighter_id).ToList();
+        return game.Backend.Teams.GetMembers().Append(SelectedFighter.Of(game)).OfType<Fighter>().Where(all.Contains)
+            .Concat(all.Take(MostNew).Where(static fighter => fighter.level == 1)).Concat(all.OrderByDescending(static fighter => fighter.level)).Distinct();
     }
 
     /// <summary>Lets the player choose the order.</summary>

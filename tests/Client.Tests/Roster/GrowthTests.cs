@@ -176,7 +176,7 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_level_that_can_train_no_skill_says_so_before_it_is_paid_and_offers_no_choice_afterwards() => screen.Play(player =>
+    public void A_level_that_can_train_no_skill_is_taken_with_the_next_one_or_says_so_before_it_is_paid() => screen.Play(player =>
     {
         player.SignIn();
         player.Spend("grit = 1000, dv = 1000, ruby = 1000, story_mark = 1005");
@@ -189,14 +189,18 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click($"Fighter {Destroyer().fighter_id}");
+        player.WaitFor(() => player.Sees("LEVELS 5 AND 6 FOR") && player.Sees("LEVEL 6 UNLOCKS"));
+        player.Picture("gym two levels without a skill", after: .5f);
+        player.Click("LEVEL BY LEVEL");
         player.WaitFor(() => player.Sees("LEVEL 5 CHANGES NOTHING YET"));
         Assert.True(player.Sees("Next is level 6"));
-        player.Picture("gym level without a skill", after: .5f);
+        player.Click("ALL AT ONCE");
         player.Click("LEVEL UP");
         player.Click("Confirm");
-        player.WaitFor(() => Destroyer().level == 5 && player.Sees("One step closer to the ultimate"));
+        player.WaitFor(() => Destroyer().level == 6);
         Assert.Equal(1, Destroyer().skill_point);
-        Assert.True(player.Sees("LEVEL 6 UNLOCKS") && !player.Sees("WHICH SKILL GETS STRONGER?"));
+        player.Click("GREAT!");
+        player.WaitFor(() => player.Sees("New ultimate"));
     });
 
     [Fact]
@@ -791,7 +795,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         (fighters[2].level, fighters[3].level) = (4, 2);
         player.Click("FIGHTERS");
         player.WaitForScene("Fighters");
-        player.Click("By date joined");
+        player.Click("Team first");
         player.Click("By level");
         player.GoHome();
         player.Click("FIGHTERS");

@@ -32,8 +32,8 @@ sealed class Hopes(GameHost game, List<GearShare> team, List<GearShare> bench)
     public List<GearShare> Of(Recipe recipe) => Of(recipe, HelpsTeam(recipe) ? team : bench);
 
     List<GearShare> Of(Recipe recipe, List<GearShare> wishes) =>
-        [.. wishes.Select(one => one with { Things = [.. one.Things.Where(thing => !_spare.Contains(thing.Item.item_id) && Materials.CanMake(game, recipe, thing.Item)).OrderBy(thing => IsKnown(thing.Item))] })
-            .Where(static one => one.Things.Count > 0)];
+        [.. wishes.Select(one => one with { Things = [.. one.Things.Where(thing => !_spare.Contains(thing.Item.item_id) && Materials.CanMake(game, recipe, thing.Item)).OrderByDescending(thing => Materials.ChanceOf(game, recipe, [thing.Item])).ThenBy(thing => IsKnown(thing.Item))] })
+            .Where(static one => one.Things.Count > 0).OrderByDescending(one => Materials.ChanceOf(game, recipe, [one.Things[0].Item]))];
 
     /// <summary>How many of a hundred works help somebody. Only 0 if none can.</summary>
     public float ChanceOf(Recipe recipe) => Of(recipe) is { Count: > 0 } hopes ? Math.Max(1, Materials.ChanceOf(game, recipe, hopes.SelectMany(static one => one.Things).Select(static thing => thing.Item))) : 0;

@@ -149,9 +149,15 @@ public sealed partial class ItemUpgradeController
             rows.Widgets.Add(ui.Text($"Nobody has anything to gain by it now, but what it makes sells for <color=gold>{recipe.Price:0} QEL</color> on average."
                 + (next is null ? "" : $"\n<color=gold>{next.recipe_name}</color>, from crafting level {next.required_lv}, helps: +{hopes.PowerOf(next)}"), TextStyles.Small, wraps: OddsWidth - 2 * Edge));
         }
-        foreach (var (fighter, thing) in helped.Take(most).Select(static one => (one.Fighter, one.Things[0].Item)))
+        // One work brings one thing to one of them, so each row shows another example.
+        var told = new HashSet<int>();
+        foreach (var (index, (fighter, things)) in helped.Take(most).Index())
+        {
+            var thing = (things.Find(one => told.Add(one.Item.item_id)) ?? things[0]).Item;
+            var others = index == most - 1 && helped.Count > most ? $"<size=24><color=quiet> or {helped.Count - most} more</color></size>" : "";
             rows.Widgets.Add(new Panel { Tooltip = $"{thing.item_name}: {ItemWindow.TellEffect(Game, thing)}" }.With(new FaceView(Game, FighterLooks.Of(fighter), face),
-                ui.Text($"{TextMarkup.Plain(fighter.name)}\n<size=24><color=quiet>{thing.item_name}?", TextStyles.SmallButton).At(face + 12, 0).Middle(), ui.IconImage($"item/{thing.item_id}", 44).FromRight().Middle()));
+                ui.Text($"{(index > 0 ? "or " : "")}{TextMarkup.Plain(fighter.name)}{others}\n<size=24><color=quiet>maybe {thing.item_name}", TextStyles.SmallButton).At(face + 12, 0).Middle(), ui.IconImage($"item/{thing.item_id}", 44).FromRight().Middle()));
+        }
         // Of two that are as good, it is the one that needs less.
         var best = _recipes.Where(one => !one.MakesClothes && !Materials.IsLocked(Game, one)).MaxBy(one => (hopes.HelpsTeam(one), hopes.PowerOf(one), -one.required_lv))!;
         if (hopes.PowerOf(best) > 0) rows.Widgets.Add(ui.Text(TellBest(), TextStyles.Small, wraps: OddsWidth - 2 * Edge));

@@ -8,7 +8,7 @@ namespace Dorvane.Client.Arena;
 
 public sealed partial class PVPResultController
 {
-    const int RewardsHigh = ItemReward.High + 46;
+    const int RewardsHigh = ItemReward.High + 38;
     const int HonourTop = 196, SideWidth = 1120, SideHeight = 760, Floor = 1000, PanelLeft = 1190, PanelWidth = 694, Inside = PanelWidth - 72;
 
     PrefabRankResult _rank = null!;
@@ -35,7 +35,7 @@ public sealed partial class PVPResultController
         if (IsWatched) rows.Widgets.Add(ui.Text("Winner is " + TextMarkup.Plain(_shown.Name), TextStyles.Headline with { Size = 56 }, TextAlign.Center, Inside));
         else rows.With(_shield = new ShieldBar(ui, Inside) { Standing = Pvp }, _rewards = new RewardGrid(Game, Clock, Inside, RewardsHigh), _standing);
         // The panel has room for the rewards from the start, so that the buttons don't move when they arrive.
-        var height = IsWatched ? 470 : IsUnbooked ? 540 : BringsPoints ? 904 : 590;
+        var height = IsWatched ? 470 : IsUnbooked ? 540 : BringsPoints ? 912 : 590;
         // Only a victory brings experience.
         _level = new EarnedLevel(Game, Clock, Inside, _report.LevelBefore) { OnLevel = CelebrateLevel }.FromBottom();
         _level.Visible = BringsPoints;

@@ -162,7 +162,7 @@ public sealed partial class PanelSelectStage
     static Point PlaceOf(int stop, int count)
     {
         var x = Canvas.Width / 2f + (stop - (count - 1) / 2f) * StepOf(count);
-        return new((int)x, (int)(690 + 74 * MathF.Sin(stop * 1.9f + .4f)));
+        return new((int)x, (int)(670 + 54 * MathF.Sin(stop * 1.9f + .4f)));
     }
 
     void ShowArea()

@@ -28,8 +28,8 @@ public sealed partial class QuestController
             () => new(Game, OnClaimRow, OnGo), (row, quest) => row.SetData(quest),
             empty: "Nothing to do right now.").At(28, 238);
         var side = ui.Panel(padding: 30).Sized(ChestWidth, 914).At(0, 130).FromRight(28).With(_chest);
-        Root.With(ui.Heading(GoBack, ui.Text("Quests", TextStyles.Title), _time), _balances = new UserStatusBar(Game),
-            new HorizontalStackPanel { Spacing = 20 }.At(28, 130).With(_tabs, _claimAll), _list, side);
+        Root.With(ui.Heading(GoBack, ui.Text("Quests", TextStyles.Title)), _balances = new UserStatusBar(Game),
+            new HorizontalStackPanel { Spacing = 20 }.At(28, 130).With(_tabs, _claimAll), _time.At(0, 146).FromRight(Canvas.Width - 28 - QuestListData.Wide), _list, side);
     }
 
     void ShowList()

@@ -26,7 +26,11 @@ public static partial class SkillWords
 
     /// <summary>The description with this fighter's damage, and with the chances that it has in this battle. Buffs such as "[Bled]" become an icon and a name that links to their explanation.</summary>
     public static string Describe(SkillCore.Skill skill, Character fighter) =>
-        ShowBuffs(DamageWords.Replace(List(skill.BringsDebuff ? TellChances(TextOf(skill), fighter) : TextOf(skill)), Damage(skill, fighter)) + SayWhatChangesDamage(skill, fighter) + SayWhoGetsMore(skill) + (skill.skillProcess.HealsByTargetsAttack ? "  The ally's own Attack counts." : ""));
+        ShowBuffs(DamageWords.Replace(List(skill.BringsDebuff ? TellChances(TextOf(skill), fighter) : TextOf(skill)), Damage(skill, fighter)) + SayLaterChance(skill, fighter) + SayWhatChangesDamage(skill, fighter) + SayWhoGetsMore(skill) + (skill.skillProcess.HealsByTargetsAttack ? "  The ally's own Attack counts." : ""));
+
+    /// <summary>"  Later: 68%.": the chance that the gym trains. In the first streets, no debuff fails yet. One short line, so that there is still room to explain the effect.</summary>
+    static string SayLaterChance(SkillCore.Skill skill, Character fighter) =>
+        skill.BringsDebuff && fighter.Enemies.Exists(static enemy => enemy.IsGullible) && UsualChance.Match(TextOf(skill)) is { Success: true, Value: var told } ? $"  Later: {told[..^" chance".Length]}." : "";
 
     /// <summary>"  [AttackDown]: -50%.": why the fighter's damage is another one than in its last turn.</summary>
     static string SayWhatChangesDamage(SkillCore.Skill skill, Character fighter) => skill.maxDamage <= 0 || SkillProcess.FindDamageBuff(fighter) is not { } buff ? ""

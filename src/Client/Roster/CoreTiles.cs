@@ -13,13 +13,12 @@ sealed class CoreTiles : HorizontalStackPanel
     {
         Spacing = Gap;
         var wide = (width - Gap * (choices.Count - 1)) / choices.Count;
-        foreach (var choice in choices)
+        var (style, room) = (TextStyles.SmallButton with { Size = 24 }, wide - Icon - 5 * Edge);
+        var texts = choices.Select(Write).ToList();
+        var high = Math.Max(High, texts.Max(static words => words.Measure(Canvas.Bounds.Size).Y) + 2 * Edge);
+        foreach (var (choice, words) in choices.Zip(texts))
         {
-            var (style, room) = (TextStyles.SmallButton with { Size = 24 }, wide - Icon - 4 * Edge);
-            var words = ui.Text(tell(choice), style).Middle();
-            if (words.Measure(Canvas.Bounds.Size).X > room) words = ui.Text(tell(choice), style, TextAlign.Center, room).Middle();
-            var high = Math.Max(High, words.Measure(Canvas.Bounds.Size).Y + 2 * Edge);
-            var what = new HorizontalStackPanel { Spacing = 6 }.Centered().Middle()
+            var what = new HorizontalStackPanel { Spacing = Edge }.Centered().Middle()
                 .With(ui.IconImage(FighterStat.IconOf(choice.Core), Icon).Middle(), words);
             var content = new Panel().Sized(wide, high).With(what);
             if (choice.IsProposed) content.Widgets.Add(CoreChoice.TipSign(ui, fighter).At(0, -14).FromRight(8));
@@ -31,6 +30,12 @@ sealed class CoreTiles : HorizontalStackPanel
             (tile.Padding, tile.Id, tile.Tooltip) = (default, $"Core {level} {choice.Core.id}", $"{choice.Amounts}\n{CoreSlot.TellWhom(choice.Core)}");
             ui.Choose(tile, choice == chosen);
             Widgets.Add(tile);
+        }
+
+        TextView Write(CoreChoice choice)
+        {
+            var words = ui.Text(tell(choice), style).Middle();
+            return words.Measure(Canvas.Bounds.Size).X > room ? ui.Text(tell(choice), style, TextAlign.Center, room).Middle() : words;
         }
     }
 }

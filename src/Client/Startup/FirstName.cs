@@ -19,6 +19,6 @@ static class FirstName
         // Whoever has no idea gets one with the first press of the button, and takes it with the second.
         typed.Length == 0 ? ("Need an idea? Try the name above.", "Coach" + FighterNames.Of(FirstFree + Random.Shared.Next(Free)))
         // In battles, fighters and player speak under their names.
-        : FighterNames.IsFounder(typed) ? ($"You already have a fighter named {typed}. Try the name above.", "Coach" + typed)
+        : FighterNames.IsFounder(typed) ? ($"A fighter in your team is called {typed}. Try the name above.", "Coach" + typed)
         : null;
 }

@@ -18,7 +18,7 @@ sealed class GainBar : Panel
     public GainBar(Ui ui, Gain gain, int width)
     {
         (Width, Height, Tooltip) = (width, High, $"{gain.Name} {gain.Before} › {gain.After}");
-        _bar = new Bar(ui) { New = ShareOf(gain) }.At(TextLeft, 0).FromBottom(6).Sized(width - TextLeft, BarHigh);
+        _bar = new Bar(ui) { Old = gain.From / FullOf(gain), New = Math.Clamp((gain.To - gain.From) / FullOf(gain), LeastNew, 1) }.At(TextLeft, 0).FromBottom(6).Sized(width - TextLeft, BarHigh);
         var text = ui.Text($"<size=24><color=quiet>{gain.Name}</color></size>  {gain.Before} › <color=good>{gain.After}", TextStyles.Number with { Size = 28 }).At(TextLeft, 4);
         // A long name has a line of its own, and the bar is thinner.
         if (text.Measure(Canvas.Bounds.Size).X > width - TextLeft)
@@ -30,8 +30,8 @@ sealed class GainBar : Panel
         this.With(ui.IconImage(gain.Icon, Icon).Middle(), text, _bar);
     }
 
-    /// <summary>The share of the bar that is new: as much as of the new value.</summary>
-    static float ShareOf(Gain gain) => Math.Clamp(1 - gain.From / gain.To, LeastNew, 1);
+    /// <summary>The value of a full bar: a percentage is a part of a hundred, and any other number has no end but the new value.</summary>
+    static float FullOf(Gain gain) => gain.IsShare ? Math.Max(100, gain.To) : gain.To;
 
     /// <summary>Animates the new part once the step is taken.</summary>
     public void Fill(Clock clock, float seconds)
@@ -47,6 +47,7 @@ sealed class GainBar : Panel
 
         readonly IBrush _track = ui.Frames.Groove, _old = ui.Frames.Bar(Palette.Cyan), _new = ui.Frames.Bar(Palette.Gold);
 
+        public float Old { get; init; }
         public float New { get; init; }
         public float Shown { get; set; } = 1;
 
@@ -55,7 +56,7 @@ sealed class GainBar : Panel
             var place = ActualBounds;
             _track.Draw(context, place, Color.White);
             var inner = new Rectangle(place.X + Edge, place.Y + Edge, place.Width - 2 * Edge, place.Height - 2 * Edge);
-            var old = (int)(inner.Width * (1 - New));
+            var old = (int)(inner.Width * Math.Clamp(Old, 0, 1 - New));
             var end = old + (int)(inner.Width * New * Shown);
             _new.Draw(context, inner with { Width = end }, Color.White);
             _old.Draw(context, inner with { Width = old }, Color.White);

@@ -38,7 +38,7 @@ static class EventPrize
     {
         var gift = game.Session.userQuests?.Where(quest => quest.mission_type == Mission.Level && quest.total_sub_task >= level).MinBy(static quest => quest.total_sub_task);
         if (gift?.GetRewards().ToList() is not [var thing, ..] things) return "Your rivals can see it";
-        var effect = thing.GetArtifact(game.Content) is { } artifact ? $"{artifact.name} on a skill: {artifact.description.Replace("its skill", "that skill", StringComparison.Ordinal)}"
+        var effect = thing.GetArtifact(game.Content) is { } artifact ? $"{artifact.name} on a skill: {artifact.description.Replace("its skill", "it", StringComparison.Ordinal)}"
             : thing.GetSpiritStone(game.Content) is { } stone ? $"{stone.name} on a fighter: {stone.description}" : null;
         return $"{(gift.total_sub_task == level ? "Your gift:" : $"Level {gift.total_sub_task} brings")} <color=gold>{(gift.fighter_rarity is null ? string.Join(", ", things.Select(one => ItemWords.Count(game, one))) : Tell(gift))}</color>{(effect is null ? "" : $"\n<size=24>{effect}")}";
     }

@@ -18,13 +18,21 @@ static class StarReport
 
     public static async Task Print(int players)
     {
-        var visits = (await EveningReport.Live(players, EveningsOfStory)).SelectMany(static career => career.Visits).ToList();
+        var careers = await EveningReport.Live(players, EveningsOfStory);
+        var visits = careers.SelectMany(static career => career.Visits).ToList();
         PrintHead(Players);
         foreach (var place in StagePlace.All.Where(static place => !place.IsEvent))
         {
             var teams = visits.FindAll(visit => visit.Stage == place.Stage).ConvertAll(static visit => visit.Team);
             if (teams.Count > 0) Console.WriteLine($"{place.Stage,-23}{string.Concat(Players.Select(one => Try(place.Stage, teams, one.Lead)))}");
         }
+        // Events are open long before the end of the story. In the tournament, everybody has the same team.
+        foreach (var place in StagePlace.All.Where(static place => place.IsEvent && StageLibrary.Create(place.Stage) is { isTournament: false }))
+            foreach (var evening in (int[])[EveningsOfStory / 2, EveningsOfStory])
+            {
+                List<List<Fighter>> teams = [.. careers.Select(career => career.Visits.Last(visit => visit.Evening <= evening).Team)];
+                Console.WriteLine($"{$"{place.Stage}, evening {evening}",-23}{string.Concat(Players.Select(one => Try(place.Stage, teams, one.Lead)))}");
+            }
     }
 
     /// <summary>

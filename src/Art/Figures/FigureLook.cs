@@ -88,8 +88,8 @@ public sealed record FigureLook(string Name)
     /// <summary>The figure can lift something huge.</summary>
     public bool CanLift => Sheet is null && IsPerson;
 
-    /// <summary>What it would lift: "whole crate".</summary>
-    public string Burden => Lifted.Name;
+    /// <summary>What it would lift: "whole crate". Empty for a dog.</summary>
+    public string Burden => CanLift ? Lifted.Name : "";
 
     /// <summary>It would explode where it comes down.</summary>
     public bool LiftsBomb => Lifted.IsExplosive;

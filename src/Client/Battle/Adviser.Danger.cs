@@ -35,12 +35,12 @@ public sealed partial class Adviser
     public string SayDanger(Danger danger)
     {
         var (striker, victim, price) = (world.NameOf(danger.Striker), world.NameOf(danger.Victim), _fighter.Core.Kind.IsStage ? " and costs a star" : "");
-        return danger.Striker.HeavyBlow > 0 ? $"{striker} lifts a {world.BurdenOf(danger.Striker)}{(danger.Striker.AimsFirmly ? " and resists all debuffs" : "")}. It takes <color=gold>{(danger.Striker.AimsFirmly ? $"exactly the {danger.Victim.HP} HP that {victim} has left" : $"all of {victim}'s HP")}</color>{(_fighter.Core.Kind.IsStage ? " and a star" : "")}{(danger.Striker.AimsFirmly || game.Settings.GetInt(SavedKeys.AimAnswered(game.Session)) == 1 ? "" : ", but any debuff makes it fall")}."
+        return danger.Striker.HeavyBlow > 0 ? $"{striker} {(world.BurdenOf(danger.Striker) is { Length: > 0 } burden ? $"lifts a {burden}" : $"puts all spirit into {danger.Blow.name}")}{(danger.Striker.AimsFirmly ? " and resists all debuffs" : "")}. It takes <color=gold>{(danger.Striker.AimsFirmly ? $"exactly the {danger.Victim.HP} HP that {victim} has left" : $"all of {victim}'s HP")}</color>{(_fighter.Core.Kind.IsStage ? " and a star" : "")}{(danger.Striker.AimsFirmly || game.Settings.GetInt(SavedKeys.AimAnswered(game.Session)) == 1 ? "" : ", but any debuff makes it fall")}."
             : danger.Victim.lastStand ? $"{striker}'s {danger.Blow.name} is <color=gold>a K.O. for {victim}</color>{price}."
             : $"{striker}'s {danger.Blow.name} takes <color=gold>{victim}'s last HP</color>{price}.";
     }
 
-    string NameBlow(Danger danger) => danger.Striker.HeavyBlow > 0 ? "the " + world.BurdenOf(danger.Striker) : danger.Blow.name;
+    string NameBlow(Danger danger) => danger.Striker.HeavyBlow > 0 ? "the " + world.NameOf(danger.Striker, danger.Blow) : danger.Blow.name;
 
     /// <summary>Whoever has found an answer to such a blow before also gets time to find the next one. A blow for which an enemy takes aim is a question to everybody, each time.</summary>
     bool ShowsAnswers => IsHelpful && (LastReaction != Reaction.Answered && Question is not { Striker.HeavyBlow: > 0 } || _thought >= Patience);

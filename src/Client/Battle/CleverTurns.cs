@@ -85,7 +85,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
             // A rescue counts after a tip, too, and also if Space would strike there: it is what the player remembers of the fight.
             if (!choice.ByScript && !isSuggested) Count(saved, $"saved {world.NameOf(saved)}", $"saved {world.NameOf(saved)} {{0}} times", isRescue: true);
             // The enemy can still strike with something else, so nobody is called safe.
-            if (isOwnIdea) Praise(averted.IsAimed && striker.HeavyBlow == 0 ? $"CLEVER: THE {world.BurdenOf(striker).ToUpperInvariant()} FALLS!" : "CLEVER: JUST IN TIME!");
+            if (isOwnIdea) Praise(averted.IsAimed && striker.HeavyBlow == 0 && world.BurdenOf(striker) is { Length: > 0 } burden ? $"CLEVER: THE {burden.ToUpperInvariant()} FALLS!" : "CLEVER: JUST IN TIME!");
             else After(() => world.Find(saved)?.Tell("SAVED!"));
         }
         else if (stopped is not null) After(() => world.Find(fighter)?.Tell("GOT YOU FIRST!"));

@@ -227,7 +227,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     string SayThreat(ComingTurn turn)
     {
         var damage = _signs is [var only] ? SayBlow(turn, only.Body.Fighter, only.Loss) : "";
-        return $"<color=bad>{(turn.Striker.HeavyBlow > 0 ? $"All spirit in one blow: {world.BurdenOf(turn.Striker)}" : $"Next: {turn.Skill!.name}")}</color> on {SayWhom(turn.Targets)}{damage}{SayEffect(turn)}.";
+        return $"<color=bad>{(turn.Striker.HeavyBlow > 0 ? $"All spirit in one blow: {world.NameOf(turn.Striker, turn.Skill!)}" : $"Next: {turn.Skill!.name}")}</color> on {SayWhom(turn.Targets)}{damage}{SayEffect(turn)}.";
     }
 
     string SayWhatHelps(ComingTurn turn)

@@ -49,7 +49,7 @@ public sealed partial class FighterBody
     /// <summary>Where the burden comes down if it isn't thrown, wherever the fighter has gone meanwhile.</summary>
     FieldPoint Toes => Ground + new FieldPoint(LooksRight ? .3f : -.3f, 0);
 
-    /// <summary>What it lifts to take aim: "whole crate".</summary>
+    /// <summary>What it lifts to take aim: "whole crate". Empty if it has no hands for that.</summary>
     public string Burden => _look.Burden;
 
     /// <summary>Draws the fighter with its burden before it takes aim.</summary>

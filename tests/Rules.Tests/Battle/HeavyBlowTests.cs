@@ -119,6 +119,19 @@ public class HeavyBlowTests
         }
     }
 
+    /// <summary>A fighter who can't strike alone would stand forever before an enemy who does nothing else.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_who_keeps_taking_aim_does_so_at_a_single_fighter(bool aimsAgain)
+    {
+        var fight = new Fight(team: 1, stage: new TestStage(1, enemies: 1)) { Answer = static (player, fighter) => player.Pass(fighter) };
+        var enemy = fight.Enemy();
+        (enemy.characterData.takesAim, enemy.characterData.aimsAgain, enemy.characterData.aimsFirmly) = (2, aimsAgain, aimsAgain);
+        fight.Until(() => fight.Core.round == 2);
+        Assert.Equal(aimsAgain, enemy.IsTakingAim);
+    }
+
     /// <summary>Otherwise the blow would cost a star that nobody could have saved.</summary>
     [Fact]
     public void Nobody_takes_aim_before_the_others_can_do_something_about_it()

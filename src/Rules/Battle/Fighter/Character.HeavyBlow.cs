@@ -54,13 +54,8 @@ public sealed partial class Character
     internal void TakeAim()
     {
         (_takesAim, _regained) = (false, 0);
-        if (characterData.takesAim == 0 || player.LastAim > 0 && (!characterData.aimsAgain || Core.round < player.LastAim + AimPause) || IsHindered || Core.round < characterData.takesAim || FindWarned().Count() < FairWarning) return;
-        if (FindPlainStrike() is null) return;
-        if (characterData.aimsFirmly)
-        {
-            if (!FindWarned().Any(CanShelter)) return;
-            AddBuff(Buff.BuffType.Relentless, 1, ID);
-        }
+        if (characterData.takesAim == 0 || player.LastAim > 0 && (!characterData.aimsAgain || Core.round < player.LastAim + AimPause) || IsHindered || Core.round < characterData.takesAim || !IsFair || FindPlainStrike() is null) return;
+        if (characterData.aimsFirmly) AddBuff(Buff.BuffType.Relentless, 1, ID);
         (_takesAim, player.LastAim, player.LastAimer, SP) = (true, Core.round, this, 0);
         Look.Refresh();
     }
@@ -68,6 +63,12 @@ public sealed partial class Character
     /// <summary>With what it can strike whom it aims at, or else whoever stands in front, without any spirit.</summary>
     internal SkillCore.Skill? FindPlainStrike() => GetFreeSkills(positionInTeam).Find(skill =>
         skill is { maxDamage: > 0, useOnSide: SkillCore.SideName.Enemy, IsArea: false } && skill.IsSkillTargetable(AimedAt?.positionInTeam ?? 0) == 1);
+
+    /// <summary>
+    /// The others can do something about the blow. Whoever takes aim again and again doesn't spare the last one of them who stands:
+    /// some of these enemies do nothing else, and some fighters can't strike when they are alone, so the fight would never end.
+    /// </summary>
+    bool IsFair => characterData.aimsAgain && Enemies.Count == 1 || FindWarned().Count() >= FairWarning && (!characterData.aimsFirmly || FindWarned().Any(CanShelter));
 
     /// <summary>Who can do something about the blow before it comes, once for each turn.</summary>
     IEnumerable<Character> FindWarned() => Core.fighterAttackQueueList.TakeWhile(next => next != this).Where(next => next.side != side && !next.IsHasBuff(Buff.BuffType.Stunned));

@@ -63,7 +63,7 @@ public sealed class STG_AIPVP10 : ArenaStage
 
 public sealed class STG_AIPVP11 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(AugmentedRedThug, Aiming(BloodCrusher), BottleThugGirl, BloodSeeker)];
+    protected override EventBlock[] Waves => [Wave(AugmentedRedThug, Aiming(BloodCrusher), BottleThugGirl, Aiming(BloodSeeker))];
 }
 
 public sealed class STG_AIPVP12 : ArenaStage
@@ -80,7 +80,7 @@ public sealed class STG_AIPVP13 : ArenaStage
 
 public sealed class STG_AIPVP14 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Aiming(Annihilator), Protector, PatrolDrone(36), RedWingedCommander)];
+    protected override EventBlock[] Waves => [Wave(Aiming(Annihilator), Aiming(Protector), PatrolDrone(36), RedWingedCommander)];
     public override List<StageMonster> summonableEnemyList => [PatrolDrone(24)];
 }
 

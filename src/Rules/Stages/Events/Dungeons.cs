@@ -23,11 +23,11 @@ public sealed class STGDgn_HDM() : EventStage("STGDgn_HDM", zone: 4, index: 33, 
             (50, [ShieldVeteran(80, 20, 20), RoughThug(32, -50, 25), BadDog(20, 20, 70)]),
             (100, [ShieldVeteran(80, 20, 20), BadDog(20, 20, 70), SeniorThugGirl(45, 30, 40)]))),
         BossWave(Draw(
-            (50, [ShovingThug(40, 40, 25), LoneBigThug(100, -50, 1), LoneBigThug(100, -50, 1)]),
-            (100, [ShovingThug(40, 40, 25), Madame(80, -20, 40), LoneBigThug(120, -50, 1)]))),
+            (50, [ShovingThug(40, 40, 25), KeepsAiming(LoneBigThug(100, -50, 1)), KeepsAiming(LoneBigThug(100, -50, 1))]),
+            (100, [ShovingThug(40, 40, 25), Madame(80, -20, 40), KeepsAiming(LoneBigThug(120, -50, 1))]))),
         Wave(Cop(500, "Take this and Move!")),
         Wave(YoungBadDog(20, 50, 70), YoungBadDog(20, 50, 70), YoungBadDog(20, 50, 70), YoungBadDog(20, 50, 70)),
-        BossWave(SavageDog(400, 65, 90)),
+        BossWave(KeepsAiming(SavageDog(400, 65, 90))),
     ];
 }
 
@@ -81,7 +81,7 @@ public sealed class STGHell_1() : EventStage("STGH_1", zone: 1, index: 1, "Dirud
         BossWave(Draw(
             (51, [BigThug(120, 0, 1), ChainsawThug(55, 0, 35), SwiftGirl(50, 0, 65), Lieutenant(120, 0, 45)]),
             (100, [RedBigThug(120, 0, 1), Commando(50, 0, 55) with { protection = 30 }, Commando(50, 0, 55) with { protection = 30 }, Boss(120, 60, 25)]))),
-        BossWave(Boss(120, 60, 25), RedBigThug(140, 0, 1), Machina(600, -15, 40)),
+        BossWave(Boss(120, 60, 25), RedBigThug(140, 0, 1), KeepsAiming(Machina(600, -15, 40)) with { takesAim = 4, aimsFirmly = true }),
     ];
 }
 
@@ -104,7 +104,7 @@ public sealed class STG_FSOR() : EventStage("STGH_1", zone: 1, index: 1, "Dirudi
         Wave(Cop(500, "Let's Get Thing Right")),
         BossWave(BigThug(120, 0, 1), ChainsawThug(55, 0, 35), Commando(30, 0, 52), Lieutenant(120, 0, 45)),
         BossWave(Boss(120, 60, 25) with { enemyAi = "AI_ENE002_ThugBoss_FSOR", skills = ["SKI_ENE002_002_BossT", "SKI_ENE002_003_BossT"] },
-            PlainBigThug, Machina(600, -15, 40)),
+            PlainBigThug, KeepsAiming(Machina(600, -15, 40)) with { takesAim = 4, aimsFirmly = true }),
     ];
 
     static StageMonster PlainBigThug => RedBigThug(140, 0, 1) with { enemyAi = "AI_ENE004_R_RedBigThug_FSOR", skills = ["SKI_ENE004_001_R", "SKI_ENE004_004_R"] };
@@ -125,6 +125,6 @@ public sealed class STG_TNM() : EventStage("STG_TNM", zone: 4, index: 33, "Hoard
         BossWave(ShovingThug(40, 40, 25), Madame(80, -20, 40), LoneBigThug(120, -50, 1)),
         Wave(Cop(500, "Take this and Move!")),
         Wave(ShieldVeteran(60, 10, 20), YoungBadDog(20, 40, 70), Boss(100, -40, 15)),
-        BossWave(SavageDog(300, 65, 90)),
+        BossWave(KeepsAiming(SavageDog(300, 65, 90))),
     ];
 }

@@ -149,10 +149,7 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <inheritdoc cref="CleverTurns.IsAutomatic"/>
     public bool IsAutomatic { get; init; }
 
-    /// <summary>A blow that has cost a star came while the team played automatically.</summary>
-    public bool WasDownOnAuto { get; init; }
-
-    /// <summary>"Rook hung on in last stand: stop the Bottle next time". Empty if no blow has cost a star.</summary>
+    /// <summary>"Rook hung on in last stand: stop the Bottle next time", or on AUTO that the player should lead the team. Empty if no blow has cost a star.</summary>
     public string Downfall { get; init; } = "";
 
     /// <summary>The last wave was reached, and its leader or strongest fighter has lost more than half of its HP.</summary>

@@ -28,7 +28,11 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
 
     readonly List<CleverTurn> _turns = [];
 
-    public IReadOnlyList<CleverTurn> All => _turns;
+    /// <summary>Who was saved, by the words about it.</summary>
+    readonly Dictionary<string, Character> _saved = [];
+
+    /// <summary>Whoever has fallen after all wasn't saved.</summary>
+    public IReadOnlyList<CleverTurn> All => _turns.FindAll(turn => _saved.GetValueOrDefault(turn.One) is not { IsStanding: false });
 
     /// <summary>Automatic play has made most of the choices.</summary>
     public bool IsAutomatic => _byScript > _byPlayer;
@@ -38,6 +42,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
 
     void Count(Character about, string one, string several, bool isRescue = false)
     {
+        if (isRescue) _saved[one] = about;
         var place = _turns.FindIndex(turn => turn.One == one);
         if (place < 0) _turns.Add(new(one, several, world.Cast.Of(about)) { IsRescue = isRescue });
         else _turns[place] = _turns[place] with { Count = _turns[place].Count + 1, Face = world.Cast.Of(about) };

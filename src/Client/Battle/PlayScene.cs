@@ -491,8 +491,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             HasTriedCombination = _panel.HasTriedCombination,
             UsedItems = _usedItems,
             IsAutomatic = _panel.WasAutomatic,
-            WasDownOnAuto = downs.Exists(static down => down.IsOnAuto),
-            Downfall = downs is [var (victim, _, blow, _), ..] ? $"{_world.NameOf(victim)} {(victim.IsStanding ? "hung on in last stand" : "went down")}: stop the {blow.TrimEnd('!')} next time" : "",
+            Downfall = downs is [var (victim, _, blow, isOnAuto), ..]
+                ? $"{_world.NameOf(victim)} {(victim.IsStanding ? "hung on in last stand" : "went down")}{(isOnAuto ? " on <color=gold>AUTO</color>: lead the team yourself" : $": stop the {blow.TrimEnd('!')} next time")}" : "",
             Reason = ReasonOfEnd,
             IsCutOff = _live is { IsCutOff: true },
             IsUnscathed = _battle.GetFighterList(_world.OwnSide).TrueForAll(static own => own.isDummy || own.HP * 4 >= own.maxHP * 3),

@@ -215,7 +215,7 @@ public sealed partial class PlayResultController
             : "Next time, try a <color=gold>team combination</color>: several fighters strike in one turn.");
         if (hasAll || IsLessonSkipped) return;
         _praise.Widgets.Add((_report.Stage.hasTutorial ? StarRow.LessonSign(Game.Ui, Result.resultRate)
-            : IsSkipped ? StarRow.RuleSign(Game.Ui) : StarRow.MissedSign(Game.Ui, Result, _report.WasDownOnAuto, _report.Downfall)).Centered());
+            : IsSkipped ? StarRow.RuleSign(Game.Ui) : StarRow.MissedSign(Game.Ui, Result, _report.Downfall)).Centered());
     }
 
     /// <summary>The player has tried a team combination here, or called one before. Automatic play never does either.</summary>

@@ -301,7 +301,7 @@ public sealed class ResultTests(ScreenFixture screen)
         foreach (var enemy in battle.player2.fighterList) enemy.HP = 30;
         player.EndBattle();
         player.WaitForScene("PlayResult");
-        player.WaitFor(() => player.Sees("A fighter dropped to 0 HP: AUTO doesn't stop big blows. Take over for another star!"));
+        player.WaitFor(() => player.Sees("hung on in last stand on AUTO: lead the team yourself for another star!"));
         player.Picture("result cost of AUTO", after: 2);
     }, seed: 3);
 

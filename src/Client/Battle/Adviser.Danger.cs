@@ -42,8 +42,8 @@ public sealed partial class Adviser
 
     string NameBlow(Danger danger) => danger.Striker.HeavyBlow > 0 ? "the " + world.NameOf(danger.Striker, danger.Blow) : danger.Blow.name;
 
-    /// <summary>Whoever has found an answer to such a blow before also gets time to find the next one. A blow for which an enemy takes aim is a question to everybody, each time.</summary>
-    bool ShowsAnswers => IsHelpful && (LastReaction != Reaction.Answered && Question is not { Striker.HeavyBlow: > 0 } || _thought >= Patience);
+    /// <summary>Whoever has found an answer to such a blow before also gets time to find the next one. A blow for which an enemy takes aim is a question to everybody, each time, unless a line has told already who can answer it.</summary>
+    bool ShowsAnswers => IsPromised || IsHelpful && (LastReaction != Reaction.Answered && Question is not { Striker.HeavyBlow: > 0 } || _thought >= Patience);
 
     /// <summary>Only a choice says whether it stops something huge. Otherwise it would be enough to move the mouse over all skills.</summary>
     bool IsLeftOpen(Danger danger, SkillCore.Skill? looked) => danger.Striker.HeavyBlow > 0 && looked != targets.Skill && !ShowsAnswers;
@@ -103,11 +103,13 @@ public sealed partial class Adviser
     {
         var answers = threat.FindAnswers(_fighter);
         if ((SayRescue(threat, answers, chosen) ?? SayWhoGuards(chosen) ?? SayWhoResists(threat, chosen)) is { } outcome) return new(outcome);
-        if (answers.Count > 0 || threat.FindHelper(_fighter) is not var (mate, guard, blow)) return null;
+        if (answers.Count > 0 || threat.FindHelper(_fighter) is not var (mate, answer, guard, blow)) return null;
         // The second time, the player first looks for the answer.
         if (threat.Striker.AimsFirmly && !IsHelpful) return new($"<color=gold>Who can save {world.NameOf(threat.Victim)}?");
         if (blow is not null) _namedTargets[blow] = guard!;
-        return new($"<color=gold>{(guard is null ? $"{world.NameOf(_fighter)} can't stop this, but {world.NameOf(mate)} still can." : $"Once {world.NameOf(guard)} falls, {world.NameOf(mate)} can stop this.")}");
+        _promised = mate;
+        var way = mate.FindSkill(answer.Skill) is { } skill ? "with " + FighterWords.End(skill.name) : "by swapping places.";
+        return new($"<color=gold>{(guard is null ? "" : $"Once {world.NameOf(guard)} falls, ")}{world.NameOf(mate)} can stop this {way}");
     }
 
     /// <summary>"Disarm, Smash! (60%) or swapping places with Anvil": the marked cards in their order, and whether to change places.</summary>

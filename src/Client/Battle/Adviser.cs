@@ -39,6 +39,12 @@ public sealed partial class Adviser(GameHost game, BattleWorld world, Targeting 
     float _thought;
     bool _isPatient;
 
+    /// <summary>A line has named this team-mate as the one who can still help.</summary>
+    Character? _promised;
+
+    /// <summary>The player has read in an earlier turn that this fighter can help against the coming blow.</summary>
+    public bool IsPromised { get; private set; }
+
     /// <summary>The skills that the player sees, in their order.</summary>
     public List<SkillCore.Skill> Offered { private get; set; } = [];
 
@@ -54,6 +60,7 @@ public sealed partial class Adviser(GameHost game, BattleWorld world, Targeting 
             _named.Clear();
             _namedTargets.Clear();
             _thought = 0;
+            (IsPromised, _promised) = (_promised == fighter, null);
         }
         _isPatient = Habits.IsBeginner(fighter.Core) && !fighter.Core.IsLesson && LastReaction != Reaction.Missed;
         (WayOut, _marked) = (FindPlaceToStrike(), FindMarked());
@@ -102,13 +109,16 @@ public sealed partial class Adviser(GameHost game, BattleWorld world, Targeting 
     /// <summary>In the first two streets, the player first has time to find something, unless he has missed a blow that cost a star.</summary>
     bool IsHelpful => !_isPatient || _thought >= Patience;
 
-    float Patience => Question is not null && (LastReaction == Reaction.Answered || Question.Striker.HeavyBlow > 0 && LastReaction != Reaction.Missed) ? LongThought : ThinkingTime;
+    float Patience => Question is not null && !_fighter.Core.IsLesson && (LastReaction == Reaction.Answered || Question.Striker.HeavyBlow > 0 && LastReaction != Reaction.Missed) ? LongThought : ThinkingTime;
 
     /// <summary>Whoever still looks at one skill after the other hasn't given up, so neither a click nor the mouse brings the answer.</summary>
     public void ThinkAnew()
     {
         if (_thought < Patience) _thought = 0;
     }
+
+    /// <summary>The player would go on without an answer, and has thought long enough.</summary>
+    public void EndThought() => _thought = Patience;
 
     /// <summary>Counts how long the player has thought. True at the moment when that was long enough to say what would help.</summary>
     public bool Think(float seconds) => _thought < Patience && (_thought += seconds) >= Patience;

@@ -26,8 +26,8 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>The team would finish this wave without a danger, as long as the player doesn't lead it elsewhere.</summary>
     bool _isSafe;
 
-    /// <summary>Why automatic play has stopped by itself in this wave, and after how many choices. Empty once it goes on.</summary>
-    (string Reason, int Choices) _stop = ("", 0);
+    /// <summary>Why automatic play has stopped by itself in this wave, and after how many choices. Empty once it goes on. Whoever goes on at once isn't called again until Wave is over.</summary>
+    (string Reason, int Choices, int Wave) _stop = ("", 0, 0);
 
     /// <summary>Why automatic play stopped last and the player is called, and when it stopped.</summary>
     (string Reason, double Time) _lastCall = ("", -Overlap);
@@ -35,7 +35,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>Automatic play has stopped by itself, and the player hasn't been called yet.</summary>
     bool _isCallDue;
 
-    /// <summary>The last wave about which the player has been warned. Whoever switches automatic play on again after that means it, and isn't called for another danger until then.</summary>
+    /// <summary>The last wave in which the team fights on whatever happens: the player has switched automatic play on again without an answer to what had stopped it.</summary>
     int _warnedUntil;
 
     /// <summary>Who the player knows to be badly hurt, and how many HP they had then.</summary>
@@ -118,8 +118,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         }
         // It is off now, as the player wanted.
         if (!IsOn && game.Clock.Now - _lastCall.Time < Overlap) return;
-        // Whoever goes on although automatic play has just stopped means it, whatever else may lie ahead in this wave.
-        if (ReasonOfStop.Length > 0) _warnedUntil = Math.Max(_warnedUntil, _battle.wave);
+        _warnedUntil = WarnedUntil;
         Set(!IsOn);
         if (!IsOn) return;
         foreach (var mate in Own.fighterList)
@@ -153,14 +152,15 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     // Calls to the player
 
     /// <summary>Returns the choice to the player, who is called at the team's next turn.</summary>
-    void HandOver(string reason)
+    /// <param name="wave">The one in which the danger lies, if that isn't this one.</param>
+    void HandOver(string reason, int wave = 0)
     {
         Set(false);
-        PlanCall(reason);
+        PlanCall(reason, wave);
     }
 
     /// <summary>For a moment, a late press doesn't start automatic play again.</summary>
-    void PlanCall(string reason) => (_isCallDue, _stop, _lastCall) = (true, (reason, _battle.Choices.Count), (reason, game.Clock.Now));
+    void PlanCall(string reason, int wave = 0) => (_isCallDue, _stop, _lastCall) = (true, (reason, _battle.Choices.Count, Math.Max(wave, _battle.wave)), (reason, game.Clock.Now));
 
     /// <summary>Calls the player if automatic play has stopped by itself. False if it hasn't.</summary>
     public bool CallPlayer()
@@ -174,7 +174,10 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
 
     // What lies ahead
 
-    bool IsWarned => _battle.wave <= _warnedUntil;
+    /// <summary>The same as <see cref="_warnedUntil"/>, if automatic play went on now.</summary>
+    int WarnedUntil => ReasonOfStop.Length > 0 ? Math.Max(_warnedUntil, _stop.Wave) : _warnedUntil;
+
+    bool IsWarned => _battle.wave <= WarnedUntil;
     bool HasLookout => world.HasPlayer && _battle.Kind.IsStage;
     bool IsAt(int wave) => _battle.wave == wave && !_battle.gameEnd && !scene.Left.IsCancellationRequested;
 
@@ -204,9 +207,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         try
         {
             var worry = SayWhoNeedsHelp(world.Turns.Current!) ?? (await _lookout.SeesLoss(IsOldWound) is { } fighter ? $"{world.NameOf(fighter)} is in danger" : null);
-            if (worry is null || !IsOn || !IsAt(wave)) return;
-            _warnedUntil = wave;
-            HandOver($"AUTO stopped: {worry}");
+            if (worry is not null && IsOn && IsAt(wave)) HandOver($"AUTO stopped: {worry}");
         }
         finally
         {
@@ -219,8 +220,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     {
         var wave = _battle.wave;
         if (!HasLookout || IsWarned || await _lookout.SeesDefeat() is not { } victor || !IsOn || !IsAt(wave)) return;
-        _warnedUntil = victor.Core.wave;
-        HandOver(_warnedUntil > wave ? "AUTO would lose the next wave" : $"AUTO would lose to {FighterWords.NameOf(victor)}");
+        HandOver(victor.Core.wave > wave ? "AUTO would lose the next wave" : $"AUTO would lose to {FighterWords.NameOf(victor)}", victor.Core.wave);
     }
 
     /// <summary>Offers to finish a wave that looks dangerous, but isn't.</summary>
@@ -281,7 +281,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         return better;
     }
 
-    /// <summary>When automatic play stops by itself. Whoever goes on after a warning isn't called again in that wave.</summary>
+    /// <summary>When automatic play stops by itself.</summary>
     public string SayHowLong() => !HasLookout || IsWarned && _battle.IsLastWave ? "AUTO fights until you stop it"
         : IsWarned ? "AUTO fights on in this wave"
         : world.Cast.CallsPlayerLater ? "AUTO stops for the last boss or danger" : "AUTO stops if anyone is in danger";

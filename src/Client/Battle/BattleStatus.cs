@@ -157,7 +157,7 @@ public sealed class BattleStatus
         var isFinish = _play.IsFinishing || _play.CanFinish && !_play.IsOn;
         _autoText.Text = isFinish ? "FINISH" : "AUTO";
         _auto.Tooltip = isFinish ? "Your team finishes this wave on its own. If anyone is in danger, it's your turn again."
-            : $"Your team fights on its own until you press this again{(_world.Cast.CallsPlayerLater ? " or the last boss comes" : "")}, and calls you before it would lose or anyone goes down. Click an enemy to have everyone attack it. Cards and ultimates are left to you, but no full spirit is lost.";
+            : $"Your team fights on its own. {_play.SayHowLong()}. Click an enemy to have everyone attack it. Cards and ultimates are left to you, but no full spirit is lost.";
         _game.Ui.Paint(_auto, _play.IsOn || isFinish ? ButtonRole.Primary : ButtonRole.Quiet);
         _game.Ui.Paint(_fast, _scene.IsFast ? ButtonRole.Primary : ButtonRole.Quiet);
         _speed.Text = _scene.IsFast ? "x2" : "x1";

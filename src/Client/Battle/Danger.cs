@@ -42,18 +42,23 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
     /// <summary>Nobody will lose the last HP by this blow after a choice.</summary>
     public bool IsAnswered(Character fighter, Choice choice) => Foresee(fighter, choice) > 0;
 
-    /// <summary>The team-mate who acts before the blow and can do something about it. Null if nobody can.</summary>
+    /// <summary>The team-mate who acts before the blow and can do something about it, and the surest way. Null if nobody can.</summary>
     /// <returns>Guard has to fall first, and this fighter can bring it down with Blow. Both are null if nobody is in the way.</returns>
-    public (Character Mate, Character? Guard, SkillCore.Skill? Blow)? FindHelper(Character fighter)
+    public (Character Mate, Choice Answer, Character? Guard, SkillCore.Skill? Blow)? FindHelper(Character fighter)
     {
         var mates = fighter.Core.fighterAttackQueueList.TakeWhile(next => next != Striker).Where(mate => mate != fighter && mate.side == fighter.side && Advice.WillAct(mate)).Distinct().ToList();
-        if (mates.Find(CanHelp) is { } able) return (able, null, null);
+        if (FindAble() is var (able, way)) return (able, way, null, null);
         foreach (var guard in Striker.player.fighterList.FindAll(enemy => enemy != Striker && enemy.IsStanding))
             if (fighter.player.GetOfferedSkills(fighter).Find(skill => skill.maxDamage > 0 && fighter.player.GetRefusal(fighter, skill, [guard]).Length == 0 && guard.FallsTo(skill.skillProcess.Foresee(fighter, guard).High)) is { } blow
-                && PlayCore.ForeseeWithout(guard, () => mates.Find(CanHelp)) is { } mate) return (mate, guard, blow);
+                && PlayCore.ForeseeWithout(guard, FindAble) is var (mate, answer)) return (mate, answer, guard, blow);
         return null;
 
-        bool CanHelp(Character mate) => FindAnswers(mate).Count > 0;
+        (Character Mate, Choice Answer)? FindAble()
+        {
+            foreach (var mate in mates)
+                if (FindAnswers(mate) is [var surest, ..]) return (mate, surest);
+            return null;
+        }
     }
 
     /// <summary>The skill makes the enemy drop what it has lifted, whatever else its debuff does.</summary>

@@ -4,7 +4,7 @@ namespace Dorvane.Client.Battle;
 
 /// <summary>
 /// Explains in a line above the heads what the player meets for the first time. It waits for a turn of the player in which nobody is in danger and nobody speaks, and stays until the choice is made.
-/// A danger is larger, and nothing else is said until it is over.
+/// A call is larger: somebody is in danger, or automatic play has stopped. Nothing else is said until that is over.
 /// </summary>
 public sealed class Explanations
 {
@@ -44,8 +44,8 @@ public sealed class Explanations
         Root.With(_strip, _alarm);
     }
 
-    /// <summary>A blow that the fighter whose turn it is can prevent. Empty if there is none.</summary>
-    public string Danger { private get; set; } = "";
+    /// <summary>What the player has to know before anything else in this turn. Empty if there is nothing.</summary>
+    public string Call { private get; set; } = "";
 
     /// <summary>Somebody could lose the last HP before the player's next turn. Everything else waits then.</summary>
     public bool IsHushed { private get; set; }
@@ -72,9 +72,9 @@ public sealed class Explanations
     public void Update(float seconds, Character? chooser)
     {
         // Two turns can follow each other within a frame.
-        if (IsShown && (chooser != _chooser || Danger.Length > 0 || IsHushed)) Hide();
+        if (IsShown && (chooser != _chooser || Call.Length > 0 || IsHushed)) Hide();
         _chooser = chooser;
-        Warn(chooser is null ? "" : Danger);
+        Warn(chooser is null ? "" : Call);
         if (chooser is not null && !IsShown && !_alarm.Visible && !IsHushed) Show();
         if (!IsShown || !_strip.Visible && _world.HasSpeech) return;
         _strip.Visible = true;

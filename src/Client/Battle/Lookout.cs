@@ -10,8 +10,8 @@ namespace Dorvane.Client.Battle;
 /// <param name="repeat">The set-up of the same battle, which shares nothing with it.</param>
 public sealed class Lookout(PlayCore battle, Cast cast, Func<BattleSetup> repeat)
 {
-    /// <summary>How many turns of the team a fall is seen ahead, and how many if the fighter has already lost half of the HP: then there is still time to help, also with a full spirit. With more HP, only the last chance to help counts.</summary>
-    const int TurnsAhead = 1, TurnsOfWeak = 4 * Team.Size;
+    /// <summary>How many turns of the team a fall is seen ahead, and how many if the fighter has already lost half of the HP: then there is still time to help, also with a full spirit. With more HP, only the last chance to help counts, and one round where the player knows how weak somebody is.</summary>
+    const int TurnsAhead = 1, TurnsOfWeak = 4 * Team.Size, TurnsOfKnown = Team.Size;
 
     const float Weak = .5f;
 
@@ -33,10 +33,10 @@ public sealed class Lookout(PlayCore battle, Cast cast, Func<BattleSetup> repeat
     }
 
     /// <summary>Whom automatic play would soon let fall or enter last stand, though the player could still help. Null if nobody is in danger. Only during a turn of the team.</summary>
-    /// <param name="isKnown">For whom the player needs no call.</param>
+    /// <param name="isKnown">The player has seen how weak the fighter is.</param>
     public async Task<Character?> SeesLoss(Predicate<Character> isKnown)
     {
-        var (turns, losses, steady) = (0, new Dictionary<string, int>(), battle.player1.fighterList.FindAll(fighter => IsSteady(fighter) && !isKnown(fighter)));
+        var (turns, losses, team) = (0, new Dictionary<string, int>(), battle.player1.fighterList.FindAll(static fighter => fighter is { IsStanding: true, isDummy: false }));
         var end = await GoOnFromTurn(LastWave, fighter =>
         {
             Note(fighter.Core);
@@ -46,12 +46,13 @@ public sealed class Lookout(PlayCore battle, Cast cast, Func<BattleSetup> repeat
         });
         if (end is null) return null;
         Note(end);
-        return steady.FindAll(fighter => losses.GetValueOrDefault(fighter.ID, int.MaxValue) <= (fighter.HP < Weak * fighter.maxHP ? TurnsOfWeak : TurnsAhead)).MinBy(fighter => losses[fighter.ID]);
+        return team.FindAll(fighter => losses.GetValueOrDefault(fighter.ID, int.MaxValue) <= (isKnown(fighter) ? TurnsOfKnown : fighter.HP < Weak * fighter.maxHP ? TurnsOfWeak : TurnsAhead)).MinBy(fighter => losses[fighter.ID]);
 
         void Note(PlayCore later)
         {
-            foreach (var fighter in steady)
-                if (!later.player1.fighterList.Exists(other => other.ID == fighter.ID && IsSteady(other))) losses.TryAdd(fighter.ID, turns);
+            // Whoever is in last stand already can only fall.
+            foreach (var fighter in team)
+                if (!later.player1.fighterList.Exists(other => other.ID == fighter.ID && (fighter.lastStand ? other.IsStanding : IsSteady(other)))) losses.TryAdd(fighter.ID, turns);
         }
     }
 

@@ -164,14 +164,16 @@ public sealed partial class SkillPanel
     /// <summary>Space wouldn't help, and the player hasn't considered anything yet. So no target may look like the thing to do.</summary>
     bool IsUndecided => _isSpaceWrong && !_hasChosen && !_hasWarned && _targets.Aimed is { } aimed && (_targets.IsResting || aimed == _targets.Suggested && aimed != _targets.Pointed);
 
-    /// <summary>The first press of Space in a turn, or of a card that is chosen already, only says that a star is at stake, and shows what the next one does. False if none is.</summary>
+    /// <summary>The first press of Space in a turn, or of a card that is chosen already, only says that a star is at stake, and shows what would help and what the next press does. False if none is.</summary>
     public bool WarnOfSpace()
     {
         var isBlank = IsBlank;
         if (!isBlank && (!IsUndecided || Current is { } choice && _adviser.Threat!.IsAnswered(_fighter, choice))) return false;
         _hasWarned = true;
+        _adviser.EndThought();
         if (isBlank) LayReady(FirstChoice.FindSpending(_player, _fighter)?.Targets[0]);
-        _targets.Refuse($"{(_fighter.Core.Kind.IsStage ? "A star" : _world.NameOf(_adviser.Threat!.Victim))} is at stake: choose a {(isBlank ? "skill" : "target")}, or press again.");
+        else Describe(_targets.Skill);
+        _targets.Refuse($"{(_fighter.Core is { Kind.IsStage: true, IsLesson: false } ? "A star" : _world.NameOf(_adviser.Threat!.Victim))} is at stake: choose a {(isBlank ? "skill" : "target")}, or press again.");
         return true;
     }
 

@@ -84,7 +84,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     public bool Marks(Character fighter) => _targets.Contains(fighter);
 
     /// <summary>The enemy with whom the next attack goes on, as if it had been struck before, wherever the mouse still rests.</summary>
-    public Character Prey { set => (_struck, _isOnField) = (value, false); }
+    public Character Prey { set => (_struck, _aimed, _isOnField) = (value, null, false); }
 
     /// <summary>The team-mate with whom the fighter should change places. Marked like a target, and one click does it.</summary>
     public Character? BetterPlace { get => _wantedPlace ?? field; set; }

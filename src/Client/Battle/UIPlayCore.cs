@@ -135,12 +135,13 @@ public sealed class UIPlayCore
     public void OpenPanelSkillAttack(Player player, Character fighter)
     {
         _news.EndName();
-        (_turn, _explanations.Danger) = (fighter, "");
+        // The banner that calls the player is soon over.
+        var call = IsAuto || _play.ReasonOfStop.Length == 0 ? "" : "<color=gold>Your turn!</color> ";
+        (_turn, _explanations.Call) = (fighter, call.Length > 0 ? $"{call}{_play.ReasonOfStop}." : "");
         // In the lesson, more signs would distract.
         var isLesson = _battle.IsLesson;
         _coming.Show(fighter, isSilent: isLesson && Foretold is null, Foretold?.Coming ?? ComingTurn.ForeseeAimed(fighter));
-        // Whoever has missed why automatic play has stopped can read it until the choice is made.
-        _explanations.IsHushed = _coming.IsDeadly || _play.ReasonOfStop.Length > 0;
+        _explanations.IsHushed = _coming.IsDeadly;
         _skills.Open(player, fighter);
         if (isLesson && Foretold is null) return;
         _clever.Begin(fighter, _skills.HasToChoose ? null : _skills.Plain);
@@ -148,14 +149,16 @@ public sealed class UIPlayCore
         var isCalled = _play.CallPlayer();
         var isBeginner = Habits.IsBeginner(_battle);
         // No star is at stake in the arena, so much is only made of a blow for which somebody has taken aim.
-        var asks = isBeginner || _battle.Kind.IsArena && FindAimed(fighter) is not null;
+        var asks = isBeginner || _adviser.IsPromised || _battle.Kind.IsArena && FindAimed(fighter) is not null;
         var danger = !IsAuto && !isLesson && (asks || _battle.IsLastWave) ? FindDanger(fighter) : null;
         _danger = asks ? danger : null;
+        // The last round of the lesson asks as well, but has its own words for the outcome.
+        if (Foretold is { Striker.HeavyBlow: > 0 } lifted) _skills.Face(lifted, asks: true, isSpaceWrong: !IsAnsweredBySpace(fighter, lifted));
         // Everybody sees what an enemy holds over its head, also whoever can't help.
         if ((danger ?? (IsAuto || isLesson ? null : FindAimed(fighter))) is { } threat)
         {
             _skills.Face(threat, asks: _danger is not null, isSpaceWrong: danger is not null && !IsAnsweredBySpace(fighter, danger));
-            _explanations.Danger = _adviser.SayDanger(threat);
+            _explanations.Call = call + _adviser.SayDanger(threat);
         }
         if (IsAuto || (Foretold ?? _danger) is not var (striker, skill, victim) || _world.Find(striker) is not { } body || _world.Find(victim) is not { } target) return;
         // The panel also opens anew when the player reads on, and others of the team may act before the enemy does.

@@ -2,7 +2,7 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Tutorial;
 
-// The last round of the practice: an opponent announces a blow that would knock somebody out, and nobody says what to do about it.
+// The last round of the practice: an opponent announces a blow that would knock somebody out, and the player has to find out what to do about it.
 public sealed partial class PracticeFight
 {
     /// <summary>From the last blow to the words about the player's answer, and how long nobody acts then.</summary>

@@ -101,7 +101,7 @@ public sealed class DangerTests
     sealed class Opener : IBattleView
     {
         readonly SpaceBar _space = new();
-        (Character Mate, Character? Guard, SkillCore.Skill? Blow)? _way;
+        (Character Mate, Choice Answer, Character? Guard, SkillCore.Skill? Blow)? _way;
 
         public bool HasCleared { get; private set; }
 

@@ -65,6 +65,9 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.DoesNotContain(scene.World.Bodies, static body => body.IsWindingUp);
         // Whoever has found an answer finds the next one alone.
         Assert.Equal(1, player.Game.Settings.GetInt(SavedKeys.DangerAnswered(player.Game.Session)));
+        // Whoever falls after all wasn't saved.
+        foreach (var own in scene.Battle.player1.fighterList) own.HP = 0;
+        Assert.DoesNotContain(scene.Panel.CleverTurns, static turn => turn.IsRescue);
 
         void Open(int health)
         {
@@ -102,6 +105,40 @@ public sealed class TipTests(ScreenFixture screen)
     {
         BattleScreenTests.Prepare(game, "STG_AIPVP3");
         game.Battle = game.Battle! with { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI) };
+    });
+
+    [Theory]
+    [InlineData("STG_AIPVP3")]
+    [InlineData("STG003_1")]
+    public void Who_is_said_to_be_able_to_help_has_the_skill_for_it_named_and_marked(string stage) => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (battle, order, fighter) = (scene.Battle, scene.Battle.fighterAttackQueueList, scene.Battle.GetNowTurnFighter()!);
+        var (mate, striker) = (battle.player1.fighterList.First(one => one != fighter), battle.player2.fighterList[^1]);
+        // Only one of the team has anything that reaches whoever takes aim.
+        foreach (var own in battle.player1.fighterList) own.skillList.RemoveRange(1, own.skillList.Count - 1);
+        foreach (var own in battle.player1.fighterList) own.cardSkillList.Clear();
+        foreach (var own in battle.player1.fighterList) own.skillList[0].positionSkillTarget = "oxxx";
+        var dust = GameContent.BuiltIn.GetSkill("SKI_DUL_009")!.Clone();
+        (dust.accuracy, dust.positionCanUseSkill, dust.positionSkillTarget, striker.dodge, striker.resDebuf) = (100, "oooo", "oooo", 0, 0);
+        mate.skillList.Add(dust);
+        foreach (var enemy in battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
+        striker.TakeAimAt(battle.player1.fighterList[0]);
+        order.RemoveAll(one => one != fighter);
+        order.AddRange([mate, striker]);
+        scene.Panel.ClosePanelSkillAttack();
+        scene.Panel.OpenPanelSkillAttack(battle.player1, fighter);
+        player.WaitFor(() => player.Sees($"{scene.World.NameOf(mate)} can stop this with {dust.name}"));
+        player.Picture($"tip helper named {stage}", after: .5f);
+        player.Press(Keys.A);
+        player.WaitFor(() => scene.Panel.IsOpen && battle.GetNowTurnFighter() == mate);
+        player.WaitFor(() => player.Sees("SAVES") || player.Sees("MAY SAVE"));
+        player.Picture($"tip helper marked {stage}", after: 2);
+        Assert.True(player.Sees($"What helps: {dust.name}"));
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, stage);
+        if (stage == "STG_AIPVP3") game.Battle = game.Battle! with { Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI) };
     });
 
     [Fact]

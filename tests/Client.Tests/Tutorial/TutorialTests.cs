@@ -377,20 +377,23 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.DoesNotContain(scene.Tutorial!.Practice!.World.Bodies, static body => body.IsStirring);
     });
 
-    /// <param name="aims">Strikes whoever has announced the blow. Space alone strikes the other one.</param>
+    /// <param name="key">A card finds whoever has announced the blow. Space alone strikes the other one, but first shows what would help.</param>
     [Theory]
-    [InlineData(Keys.Q, true, "KNOCKED OUT FIRST: NO BLOW AT ALL!")]
-    [InlineData(Keys.W, false, "BLINDED: IT MISSED!")]
-    [InlineData(Keys.Q, false, " : 1")]
-    public void In_the_last_round_a_blow_costs_a_point_unless_the_player_finds_an_answer(Keys key, bool aims, string outcome) => Begin((player, scene, talk) =>
+    [InlineData(Keys.Q, "KNOCKED OUT FIRST: NO BLOW AT ALL!")]
+    [InlineData(Keys.W, "BLINDED: IT MISSED!")]
+    [InlineData(Keys.Space, " : 1")]
+    public void In_the_last_round_a_blow_costs_a_point_unless_the_player_finds_an_answer(Keys key, string outcome) => Begin((player, scene, talk) =>
     {
         var striker = AwaitLastRound(player, scene);
         var practice = scene.Tutorial!.Practice!;
-        // The panel tells of the blow, and advises nothing.
-        Assert.True(player.Sees("is next:"));
+        // The panel only asks, and nothing is chosen yet.
+        Assert.Equal((true, false, null), (player.Sees("What can Rook do about it?"), player.Sees("SAVES"), practice.Panel.Chosen));
         Assert.False(talk.IsThere);
+        player.Picture($"lesson last round {key}");
         player.Press(key);
-        if (aims) player.Press(Keys.Right);
+        player.Wait(.1f);
+        Assert.Equal(key == Keys.Space, player.Sees("SAVES"));
+        player.Picture($"lesson last round {key} pressed", after: .3f);
         player.Press(Keys.Space);
         player.WaitFor(() => player.Sees(outcome));
         Assert.Equal(outcome == " : 1", player.Sees("POINT!"));
@@ -401,6 +404,21 @@ public sealed class TutorialTests(ScreenFixture screen)
         var page = talk.Task;
         player.Click(new Point(960, 960));
         player.WaitFor(() => !talk.IsThere || talk.Task != page);
+    });
+
+    [Fact]
+    public void Whom_the_words_ask_for_is_marked_also_while_the_mouse_rests_on_somebody_else() => Begin((player, scene, talk) =>
+    {
+        var practice = scene.Tutorial!.Practice!;
+        Listen(player, page =>
+        {
+            if (page.show == Dialog.Show.ORDER) return true;
+            if (practice.World.Bodies.FirstOrDefault(static body => body.Name == "Sable") is { } sable) player.PointAt(sable.Place.Center);
+            return false;
+        });
+        player.WaitFor(() => talk is { IsThere: true, CanGoOn: true } && practice.Panel.IsOpen);
+        player.Picture("lesson order");
+        Assert.Contains($"click {practice.World.Bodies.Single(body => body.PlaceWithBars == practice.Panel.Find("enemy")).Name}.", talk.Order, StringComparison.Ordinal);
     });
 
     [Fact]

@@ -545,7 +545,9 @@ public sealed class BlowTests(ScreenFixture screen)
         // A click on the long bar of a leader sends the team there.
         player.WaitFor(() => scene.Panel.IsOpen);
         Assert.True(player.Sees("YOUR TURN!"));
-        player.Picture("automatic play has ended", after: 2.1f);
+        // The banner is soon over, but the player can take any time.
+        player.Picture("automatic play has ended", after: 10);
+        Assert.True(player.Sees("Your turn!"));
         player.Press(Keys.Z);
         player.Click(new Point(930, 70));
         player.WaitFor(() => player.Sees("Everyone in reach attacks Jester"));
@@ -609,17 +611,24 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.False(scene.Panel.IsAuto);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
-    /// <summary>The next blow can take the last HP of somebody, which the player has seen before switching it on.</summary>
+    /// <summary>The player has answered the first danger, so the promise holds again, also for somebody who was weak before.</summary>
     [Fact]
-    public void Automatic_play_acts_at_least_once_before_it_calls_the_player_for_an_old_wound() => screen.Play(player =>
+    public void Automatic_play_stops_again_before_somebody_in_last_stand_falls() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
-        foreach (var mate in scene.Battle.player1.fighterList) mate.HP = mate.maxHP / 8;
-        var choices = scene.Battle.Choices.Count;
+        var team = scene.Battle.player1.fighterList.ToList();
+        foreach (var mate in team) (mate.HP, mate.lastStand) = (1, true);
         player.Press(Keys.Z);
-        player.WaitFor(() => scene.Battle.Choices.Count > choices || !scene.Panel.IsAuto);
-        Assert.Equal((true, choices + 1), (scene.Panel.IsAuto, scene.Battle.Choices.Count));
-        player.WaitFor(() => player.Sees("AUTO stopped: "));
+        player.WaitFor(() => scene.Panel.IsOpen && player.Sees("AUTO stopped: "));
+        player.Press(Keys.A);
+        foreach (var mate in team) (mate.HP, mate.lastStand) = (1, true);
+        player.Wait(1);
+        player.WaitFor(() => scene.Panel.IsOpen);
+        Assert.False(player.Sees("AUTO stopped: "));
+        var standing = team.Count(static mate => mate.IsStanding);
+        player.Press(Keys.Z);
+        player.WaitFor(() => player.Sees("AUTO stopped: ") || team.Count(static mate => mate.IsStanding) < standing);
+        Assert.Equal((false, standing), (scene.Panel.IsAuto, team.Count(static mate => mate.IsStanding)));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_7"));
 
     /// <summary>A heal has halved what the enemy holds over its head. Half of the HP is still a lot.</summary>

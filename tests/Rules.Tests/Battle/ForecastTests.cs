@@ -107,7 +107,7 @@ public sealed class ForecastTests
     public void In_whole_battles_blows_hit_and_end_as_foreseen()
     {
         List<(string End, int Chance, string Hindrance, bool HasHit)> blows = [];
-        foreach (var (seed, name) in Enumerable.Repeat(StageLibrary.Names.Order(), 3).SelectMany(static names => names).Index())
+        foreach (var (seed, name) in Enumerable.Repeat(StageLibrary.Names.Order(), 12).SelectMany(static names => names).Index())
         {
             var person = new Dice((ulong)seed);
             new Fight(stage: StageLibrary.Create(name), seed: (ulong)seed, heroes: [.. Enumerable.Range(1, 4).Select(Equip)]) { Answer = Choose }.Core.Run(longest: 600);
@@ -139,7 +139,7 @@ public sealed class ForecastTests
         // Each kind of end has been promised often enough to be tested.
         Assert.All((string[])["stands", "last stand", "falls"], end => Assert.True(blows.Count(blow => blow.End == end) > 50, end));
         foreach (var alike in blows.GroupBy(static blow => blow.Hindrance))
-            Assert.Equal(alike.Average(static blow => blow.Chance), 100.0 * alike.Count(static blow => blow.HasHit) / alike.Count(), tolerance: 8);
+            Assert.Equal(alike.Average(static blow => blow.Chance), 100.0 * alike.Count(static blow => blow.HasHit) / alike.Count(), tolerance: 6);
     }
 
     [Theory]

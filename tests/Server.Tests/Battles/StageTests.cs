@@ -60,13 +60,13 @@ public class StageTests
     [InlineData("STGDgn_HDM")]
     public void The_highest_accepted_score_is_just_above_the_best_fights(string stage)
     {
-        var best = Enumerable.Range(1, 30).Max(seed =>
+        var best = Enumerable.Range(1, 600).Max(seed =>
         {
             var battle = new PlayCore(new()
             {
                 Seed = (ulong)seed,
                 Content = GameContent.BuiltIn,
-                Team = [.. ((Fighter.Class[])[Fighter.Class.Bodyguard, Fighter.Class.AllRounder, Fighter.Class.Duelist, Fighter.Class.Trickster])
+                Team = [.. ((Fighter.Class[])[Fighter.Class.Brawler, Fighter.Class.Destroyer, Fighter.Class.Acrobat, Fighter.Class.Trickster])
                     .Select(static (kind, slot) => Fighter.Create(kind, 1001 + slot, Fighter.HighestLevel))],
                 Stage = StageLibrary.Create(stage),
                 Kind = BattleKind.Story,

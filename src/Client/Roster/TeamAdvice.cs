@@ -182,7 +182,13 @@ public sealed class TeamAdvice(GameHost game)
         return comers.Count == 0 ? whole : whole with { Who = comer ?? comers.MaxBy(static one => (one.level, one.rarity_id))!, Leaver = whole.LeaversOf(team).MinBy(static leaver => leaver.level) };
     }
 
-    int[] FindGoal(Fighter?[] team) => [.. new LineUpSearch(game, Fighter.HighestLevel).Rank(team, [], Felt).First(one => KeepsCombination(team, one.LineUp)).LineUp.Select(static member => member!.fighter_id)];
+    int[] FindGoal(Fighter?[] team)
+    {
+        var goal = new LineUpSearch(game, Fighter.HighestLevel).Rank(team, [], Felt).First(one => KeepsCombination(team, one.LineUp)).LineUp;
+        // Where nobody has anything left to learn, what they wear decides, and the team is the best one by that.
+        if (goal.Concat(team).All(static member => member!.level == Fighter.HighestLevel)) goal = team;
+        return [.. goal.Select(static member => member!.fighter_id)];
+    }
 
     int GainOf(Fighter?[] lineUp, Fighter?[] team, Fighter? comer = null, int level = 0)
     {

@@ -153,6 +153,8 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
         Assert.False(player.Sees("FORM A STRONGER TEAM") || player.Sees("BRING IN"));
+        // Everybody has learnt everything, so nobody is promised for later.
+        Assert.Empty(player.Game.Advice.Missing(player.Game.Backend.Teams.GetMembers()));
         // Whoever looks for it still finds it.
         player.Click("SEE THIS TEAM");
         player.Ask("SAVE");

@@ -84,7 +84,7 @@ public static class FirstChoice
         bool IsUrgent((SkillCore.Skill Skill, List<Character> Targets) use) => !isBeginner && use.Targets.Exists(mate => mate.side == fighter.side && 2 * mate.HP < mate.maxHP)
             || fighter.Core.TurnsUntilBurnOut(fighter) is not null && (use.Skill.maxDamage > 0 || use.Skill.Lists(Buff.BuffType.Heal));
 
-        bool CanActFreely() => fighter.skillList.Exists(skill => skill.IsFree && player.GetRefusal(fighter, skill).Length == 0 && FindTargets(player, fighter, skill, null).Count > 0);
+        bool CanActFreely() => fighter.skillList.Exists(skill => skill.IsFree && player.GetRefusal(fighter, skill).Length == 0 && FindTargets(player, fighter, skill, null).Count > 0 && !IsInVain(player, fighter, skill));
     }
 
     /// <summary>What automatic play spends spirit on.</summary>

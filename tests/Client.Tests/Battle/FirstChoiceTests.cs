@@ -55,6 +55,29 @@ public sealed class FirstChoiceTests
         Character Find(string id) => enemies.Find(enemy => enemy.monsterID == id)!;
     }
 
+    /// <summary>The only free skill is a debuff. It comes first only if it does something.</summary>
+    [Theory]
+    [InlineData(false, "SKI_ARD_009")]
+    [InlineData(true, "SKI_CRD_103")]
+    public void A_heal_comes_before_a_free_skill_that_everybody_resists(bool resists, string expected)
+    {
+        var view = new First(fighter =>
+        {
+            fighter.skillList.Clear();
+            fighter.skillList.Add(GameContent.BuiltIn.GetSkill("SKI_ARD_009")!.Clone());
+            fighter.cardSkillList.Clear();
+            fighter.cardSkillList.Add(GameContent.BuiltIn.GetSkill("SKI_CRD_103")!.Clone());
+            foreach (var skill in fighter.skillList.Concat(fighter.cardSkillList)) skill.positionCanUseSkill = "oooo";
+            fighter.SP = 60;
+            foreach (var mate in fighter.player.fighterList) mate.HP = 10;
+            foreach (var enemy in fighter.Enemies)
+                if (resists) enemy.AddBuff(Buff.BuffType.Relentless, 2, enemy.ID);
+            Assert.Equal(expected, FirstChoice.Find(fighter.player, fighter, struck: null)!.Skill);
+        });
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG002_3")!, View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+    }
+
     sealed class Undecided : IBattleView;
 
     [Theory]

@@ -49,14 +49,17 @@ public abstract class BaseUseCase
     public static bool IsUnheard(int errorCode) => errorCode is 0 or >= 500;
 
     /// <summary>
-    /// Requests a change. A refusal often means that the data shown here is outdated, because another program of the same player has changed it,
-    /// so <paramref name="loads"/> update it then.
+    /// Requests a change, and then loads what it has changed. A refusal often means that the data shown here is outdated,
+    /// because another program of the same player has changed it, so <paramref name="loads"/> update it then as well.
     /// </summary>
     protected static async Task<T> Change<T>(Func<Task<T>> request, params Func<Task>[] loads)
     {
         try
         {
-            return await request();
+            var reply = await request();
+            // The change is complete, even if a load fails now.
+            await Optional(loads);
+            return reply;
         }
         catch (RequestFailedException refusal) when (refusal.ErrorCode > 0)
         {

@@ -22,11 +22,7 @@ sealed class ItemshopUseCase(IGameSession session, ItemshopRepository repository
         // Recruits count for quests, and all other things go into the bag.
         if (product.items.Exists(IsRecruit)) loads.Add(quests.GetQuest);
         if (!product.items.TrueForAll(IsRecruit)) loads.Add(user.GetItem);
-        var reply = await Change(Buy, [.. loads]);
-        product.IncreasePurchaseCount(amount);
-        // The purchase is complete, even if a load fails now.
-        await Optional([.. loads]);
-        return reply;
+        return await Change(Buy, [.. loads]);
 
         static bool IsRecruit(Product.ProductItem item) => Coaching.FindOdds(item.item_id) is not null;
 
@@ -34,7 +30,9 @@ sealed class ItemshopUseCase(IGameSession session, ItemshopRepository repository
         {
             try
             {
-                return await repository.Purchase(product.product_id, amount);
+                var reply = await repository.Purchase(product.product_id, amount);
+                product.IncreasePurchaseCount(amount);
+                return reply;
             }
             finally
             {
@@ -44,12 +42,8 @@ sealed class ItemshopUseCase(IGameSession session, ItemshopRepository repository
         }
     }
 
-    public async Task<MintedFighter> MintOffChainFighter(int ticketType, int master1, int master2)
-    {
-        var reply = await Change(() => repository.MintOffChainFighter(ticketType, master1, master2), user.GetFightersList, user.GetWallet, quests.GetQuest);
-        await Optional(user.GetFightersList, user.GetWallet, quests.GetQuest);
-        return reply;
-    }
+    public Task<MintedFighter> MintOffChainFighter(int ticketType, int master1, int master2) =>
+        Change(() => repository.MintOffChainFighter(ticketType, master1, master2), user.GetFightersList, user.GetWallet, quests.GetQuest);
 
     public async Task DeleteOffChainFighter(int fighterID)
     {
@@ -70,7 +64,6 @@ sealed class ItemshopUseCase(IGameSession session, ItemshopRepository repository
     {
         var reply = await Change(() => repository.CraftItem(recipe_id, amount), user.GetWallet, user.UpdateUserStatus, user.GetItem);
         _ = quests.QuestComplete(Quest.Craft, 1);
-        await Optional(user.GetWallet, user.UpdateUserStatus, user.GetItem);
         _ = quests.CompleteElixirCraftEvent(recipe_id);
         return reply;
     }

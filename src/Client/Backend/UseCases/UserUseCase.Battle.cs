@@ -140,14 +140,13 @@ sealed partial class UserUseCase
             session.sessionToken, session.gameMode, session.pvpBattleId, result.battleResult, FightersOfReport(), result.score, result.isFlawlessVictory ? 1 : 0,
             result.seed, result.choices);
         _ = quests.CompleteEarnAllianceEvent(result);
+        var oldScore = session.userStatus?.pvp.pvp_score ?? 0;
         // A fight that the server refuses can still count as a defeat.
         var reply = await Change(() => Report(() => repository.PVPGameEnd(report)), () => Load(fetchFighter: false));
-        var oldScore = session.userStatus?.pvp.pvp_score ?? 0;
         var newScore = reply.rewards?.pvp_score ?? 0;
 
         if (result.battleResult == BattleLog.Won) _ = quests.QuestComplete(Quest.WinArena, 1);
         CountEarnings(reply.rewards);
-        await Optional(() => Load(fetchFighter: false));
         if (newScore > oldScore) _ = quests.CompleteElixirEvent(result, newScore - oldScore);
         return reply;
     }

@@ -6,17 +6,9 @@ namespace DV;
 // The inventory is loaded again after each change, so the session never has to guess what is left or who wears it.
 sealed partial class UserUseCase
 {
-    public async Task SaveEquipment(Equipment set)
-    {
-        await Change(() => repository.SetUserEquipment(set), UpdateInventory);
-        await Optional(UpdateInventory);
-    }
+    public Task SaveEquipment(Equipment set) => Change(() => repository.SetUserEquipment(set), UpdateInventory);
 
-    public async Task RemoveEquipment(int fighterID, int slotID)
-    {
-        await Change(() => repository.RemoveUserEquipment(fighterID, slotID), UpdateInventory);
-        await Optional(UpdateInventory);
-    }
+    public Task RemoveEquipment(int fighterID, int slotID) => Change(() => repository.RemoveUserEquipment(fighterID, slotID), UpdateInventory);
 
     public async Task ChangeOutfits(IReadOnlyCollection<Equipment> off, IReadOnlyCollection<Equipment> on)
     {
@@ -41,20 +33,19 @@ sealed partial class UserUseCase
 
     public Task<UpgradeRequiredResponse> GetUpgradeEquipmentRequired(int equipmentRID) => repository.GetUpgradeEquipmentRequired(equipmentRID);
 
-    public async Task UpgradeEquipment(int equipmentRID)
-    {
-        await Change(() => repository.UpgradeUserEquipment(equipmentRID), GetWallet, UpdateInventory);
-        await Optional(GetWallet, UpdateInventory);
-    }
+    public Task UpgradeEquipment(int equipmentRID) => Change(() => repository.UpgradeUserEquipment(equipmentRID), GetWallet, UpdateInventory);
 
     public async Task DeleteItem(Item item, bool isResell, string? battle = null)
     {
         // A battle uses up one item of several. The fighter keeps the others.
         if (item.IsClothes || (isResell && item.item_type.Equals("consumable", StringComparison.OrdinalIgnoreCase))) await RemoveEquipmentFromFighter(item, -1, null);
-        await Change(() => repository.DeleteUserItem(item.rid ?? 0, item.item_id, isResell, battle), UpdateInventory);
-        item.amount--;
-        if (isResell) await Optional(GetWallet);
-        await Optional(UpdateInventory);
+        Func<Task>[] loads = isResell ? [GetWallet, UpdateInventory] : [UpdateInventory];
+        await Change(async () =>
+        {
+            var reply = await repository.DeleteUserItem(item.rid ?? 0, item.item_id, isResell, battle);
+            item.amount--;
+            return reply;
+        }, loads);
     }
 
     public async Task SellItems(IReadOnlyList<Item> items)
@@ -73,21 +64,18 @@ sealed partial class UserUseCase
         }
     }
 
-    public async Task ItemUse(int rid, int id)
-    {
-        await Change(() => repository.ItemUse(rid, id), GetItem);
-        await Optional(GetItem, UpdateUserStatus);
-    }
+    public Task ItemUse(int rid, int id) => Change(() => repository.ItemUse(rid, id), GetItem, UpdateUserStatus);
 
-    public async Task<LootboxResponse> OpenLootBoxItem(int rid, int count = 1)
+    // Boxes can also contain money and energy.
+    public Task<LootboxResponse> OpenLootBoxItem(int rid, int count = 1) => Change(() => OpenBoxes(rid, count), GetItem, GetWallet, UpdateUserStatus);
+
+    async Task<LootboxResponse> OpenBoxes(int rid, int count)
     {
-        var reply = await Change(() => repository.OpenLootBox(rid), GetItem);
+        var reply = await repository.OpenLootBox(rid);
         await Optional(async () =>
         {
             while (--count > 0) reply.rewardItems.AddRange((await repository.OpenLootBox(rid)).rewardItems);
         });
-        // Boxes can also contain money and energy.
-        await Optional(GetItem, GetWallet, UpdateUserStatus);
         return reply;
     }
 

@@ -18,6 +18,16 @@ public sealed record GameContent
     /// <summary>The content that is used until a server has sent its own.</summary>
     public static GameContent BuiltIn { get; } = new();
 
+    /// <summary>The file of each table on a server, and how to read it. In this order, because some tables refer to earlier ones.</summary>
+    public static IReadOnlyList<(string File, Func<GameContent, string, GameContent> Read)> Tables { get; } =
+    [
+        ("normalMove-data.csv", static (content, text) => content.WithMoves(text)),
+        ("card-data.csv", static (content, text) => content.WithCards(text)),
+        ("part-data.csv", static (content, text) => content.WithCardMapper(text)),
+        ("artifact-data-2.csv", static (content, text) => content.WithArtifacts(text)),
+        ("stone-data-2.csv", static (content, text) => content.WithStones(text)),
+    ];
+
     /// <summary>In the order of the table. If several have the same id, the first one counts. <see cref="SkillCore.Skill.Clone"/> a skill before changing it.</summary>
     public IReadOnlyList<SkillCore.Skill> Skills
     {

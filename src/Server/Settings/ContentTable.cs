@@ -18,8 +18,8 @@ static class ContentTable
     };
 
     /// <summary>The content that players get from these tables. The server checks equipment and repeats battles with it.</summary>
-    public static GameContent Content { get; } = GameContent.BuiltIn.WithMoves(All["normalMove-data.csv"]).WithCards(All["card-data.csv"])
-        .WithCardMapper(All["part-data.csv"]).WithArtifacts(All["artifact-data-2.csv"]).WithStones(All["stone-data-2.csv"]);
+    public static GameContent Content { get; } =
+        GameContent.Tables.Aggregate(GameContent.BuiltIn, static (content, table) => table.Read(content, All[table.File]));
 
     public static string? Find(string file) => All.GetValueOrDefault(file);
 

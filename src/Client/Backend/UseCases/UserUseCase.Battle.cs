@@ -18,7 +18,7 @@ sealed partial class UserUseCase
     {
         // A new battle would make the server drop an earlier one that couldn't be reported, with its rewards.
         await TellLastEnd();
-        if (_lacksTables) await Optional(LoadTables);
+        if (_lacksTables) await LoadTables();
         var start = (IsStage ? StageStart() with { is_skip = isSkip } : ArenaStart()) with { last_battle = _lastBattle };
         // An arena fight begins even without an answer, but would then bring no rewards.
         var reply = await Insist(() => repository.GameStart(start));

@@ -13,24 +13,17 @@ sealed partial class UserUseCase
     {
         TakeToken(await repository.LogInWithToken(provider));
         SendUpdateEvent("2%");
-        _lacksTables = false;
-        // The tables are loaded in parallel with the other requests, because each answer that is awaited separately costs a frame.
-        var (moves, cards, parts) = (repository.GetContentTable("normalMove-data.csv"),
-            repository.GetContentTable("card-data.csv"), repository.GetContentTable("part-data.csv"));
-        var (artifacts, stones) = (repository.GetContentTable("artifact-data-2.csv"), repository.GetContentTable("stone-data-2.csv"));
+        // In parallel with the other requests, because each answer that is awaited separately costs a frame.
+        var tables = LoadTables();
         await initialize();
         SendUpdateEvent("3%");
         // Some quests count the stars.
         await Optional(stages.AgreeOnStars);
         await Optional(quests.GetQuest);
         SendUpdateEvent("4%");
-        await Load(moves, session.content.WithMoves);
-        await Load(cards, session.content.WithCards);
+        await tables;
         SendUpdateEvent("5%");
-        await Load(parts, session.content.WithCardMapper);
         SendUpdateEvent("6%");
-        await Load(artifacts, session.content.WithArtifacts);
-        await Load(stones, session.content.WithStones);
         await GetUserStatus(fetchFighter: true);
         SendUpdateEvent("7%");
         await teams.fetchTeam();
@@ -41,23 +34,23 @@ sealed partial class UserUseCase
         await Task.WhenAll(Optional(GetFrame), Optional(GetPublicIP));
     }
 
-    /// <summary>If a table can't be loaded, the game keeps its previous content, and tries again before the next battle.</summary>
-    async Task Load(Task<string> table, Func<string, GameContent> read)
-    {
-        var before = session.content;
-        await Optional(async () => session.content = read(await table));
-        _lacksTables |= ReferenceEquals(session.content, before);
-    }
-
     /// <summary>Whether a content table is missing. The server could then calculate battles differently from this client.</summary>
     bool _lacksTables;
 
+    /// <summary>If a table can't be loaded, the game keeps its previous content, and tries again before the next battle.</summary>
     async Task LoadTables()
     {
-        var content = session.content.WithMoves(await repository.GetContentTable("normalMove-data.csv")).WithCards(await repository.GetContentTable("card-data.csv"))
-            .WithCardMapper(await repository.GetContentTable("part-data.csv"));
-        session.content = content.WithArtifacts(await repository.GetContentTable("artifact-data-2.csv")).WithStones(await repository.GetContentTable("stone-data-2.csv"));
-        _lacksTables = false;
+        var missing = GameContent.Tables.Count;
+        foreach (var (text, read) in GameContent.Tables.Select(table => (repository.GetContentTable(table.File), table.Read)).ToList())
+        {
+            await Optional(async () =>
+            {
+                var table = await text;
+                session.content = read(session.content, table);
+                missing--;
+            });
+        }
+        _lacksTables = missing > 0;
     }
 
     public async Task LogIn(string username, string password)

@@ -2,7 +2,6 @@ using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
-using Dorvane.Rules.Time;
 
 namespace Dorvane.Benchmarks;
 
@@ -35,7 +34,6 @@ public static class CardReport
 
     sealed class Duel(string card, int seed) : IBattleView
     {
-        readonly Dice _dice = new((ulong)seed);
         readonly Dictionary<Character, int> _turns = [];
         PlayCore _battle = null!;
 
@@ -44,8 +42,7 @@ public static class CardReport
         public bool Fight()
         {
             var owner = GameContent.BuiltIn.GetSkill(card)!.characterType;
-            Fighter.Class[] team = [.. FighterClasses.Each.Select(row => row.Id).Where(kind => kind != owner)
-                .OrderBy(_ => _dice.Next(0, 1_000_000)).Take(Team.Size - 1).Append(owner).OrderBy(BalanceReport.Place)];
+            var team = BalanceReport.Draw(new((ulong)seed), owner);
             var (own, others) = (BalanceReport.Enlist(team, 1001, level: 4), BalanceReport.Enlist(team, 2001, level: 4));
             // Both fighters have no other card on which they could spend their spirit.
             own.Find(IsOwner)!.cards = [new() { script_id = card }];

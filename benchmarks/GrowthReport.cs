@@ -1,7 +1,6 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
-using Dorvane.Rules.Time;
 
 namespace Dorvane.Benchmarks;
 
@@ -44,10 +43,7 @@ public static class GrowthReport
 
     static float Share(Fighter.Class kind, int teams, Func<Fighter, Fighter> train) => 100 * Enumerable.Range(1, teams).AsParallel().Select(seed =>
     {
-        var dice = new Dice((ulong)seed);
-        Fighter.Class[] classes = [.. FighterClasses.Each.Select(static row => row.Id).Where(one => one != kind)
-            .OrderBy(_ => dice.Next(0, 1_000_000)).Take(Team.Size - 1).Append(kind).OrderBy(BalanceReport.Place)];
-        var team = BalanceReport.Enlist(classes, 1001, level: 1);
+        var team = BalanceReport.Enlist(BalanceReport.Draw(new((ulong)seed), kind), 1001, level: 1);
         return Sparring.Try(GameContent.BuiltIn, BalanceReport.Settings, team.ConvertAll(one => one.class_id == (int)kind ? train(one) : one), team, Fights);
     }).Average();
 

@@ -1,10 +1,10 @@
+using Dorvane.Benchmarks.Evenings;
 using Dorvane.Client.Battle;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 using Dorvane.Server.Tests;
-using static Dorvane.Rules.Records.Fighter.Class;
 
 namespace Dorvane.Benchmarks;
 
@@ -29,7 +29,7 @@ public static class MoveReport
             {
                 Seed = (ulong)seed,
                 Content = GameContent.BuiltIn,
-                Team = BalanceReport.Enlist([Bodyguard, AllRounder, Duelist, Trickster], 1001, level: 1),
+                Team = Bout.Founders,
                 Stage = StageLibrary.Create(stage),
                 View = person,
                 Settings = BalanceReport.Settings,

@@ -47,9 +47,7 @@ public static class RarityReport
     /// <summary>The same team with a member of each rarity, who chooses from the same bag.</summary>
     static List<(int Power, float Won)> Try(Fighter.Class kind, Dice dice)
     {
-        Fighter.Class[] classes = [.. FighterClasses.Each.Select(static row => row.Id).Where(one => one != kind)
-            .OrderBy(_ => dice.Next(0, 1_000_000)).Take(Team.Size - 1).Append(kind).OrderBy(BalanceReport.Place)];
-        var team = classes.Select(one => Dress(Train(one, dice.Next(FirstRecruit, int.MaxValue), Fighter.Rarity.Rare), Fill(dice))).ToList();
+        var team = BalanceReport.Draw(dice, kind).Select(one => Dress(Train(one, dice.Next(FirstRecruit, int.MaxValue), Fighter.Rarity.Rare), Fill(dice))).ToList();
         var (bag, number) = (Fill(dice), dice.Next(FirstRecruit, int.MaxValue));
         var members = Rarities.Select(rarity => Dress(Train(kind, number, rarity), bag)).ToList();
         return members.ConvertAll(member => (Power.Of([member], ContentTable.Content, BalanceReport.Settings),

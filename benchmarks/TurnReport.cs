@@ -63,19 +63,8 @@ static class TurnReport
         public static Watcher Fight(string stage, GoodDay.News news, int number, IBattleView player)
         {
             var watcher = new Watcher(player);
-            var seed = news == GoodDay.News.None ? (ulong)number : GoodDay.Find((ulong)(number * BattleTerms.Repeats), BattleTerms.Repeats, SetUp, news);
-            new PlayCore(SetUp(seed) with { View = watcher }).Run();
+            Bout.Fight(Bout.Founders, stage, number, news, watcher);
             return watcher;
-
-            BattleSetup SetUp(ulong seed) => new()
-            {
-                Seed = seed,
-                Content = ContentTable.Content,
-                Team = Bout.Founders,
-                Stage = StageLibrary.Create(stage)!,
-                Kind = BattleKind.Story,
-                Settings = BalanceReport.Settings,
-            };
         }
 
         void IBattleView.TurnOrderChanged(IReadOnlyList<Character> order)

@@ -1,3 +1,4 @@
+using Dorvane.Benchmarks.Evenings;
 using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
@@ -9,12 +10,10 @@ namespace Dorvane.Benchmarks;
 /// <summary>What each stone and artifact is worth to the four fighters that everybody begins with: how often they beat themselves once one of them wears it.</summary>
 public static class WearReport
 {
-    static readonly Fighter.Class[] First = [Fighter.Class.Bodyguard, Fighter.Class.AllRounder, Fighter.Class.Duelist, Fighter.Class.Trickster];
-
     public static void Print(int fights)
     {
         var content = ContentTable.Content;
-        var team = BalanceReport.Enlist(First, 1001, level: 1);
+        var team = Bout.Founders;
         foreach (var fighter in team) Fighters.Complete(fighter, "");
         var uses = from item in MasterItemData.masterItemList
                    where item.IsStone || item.IsArtifact

@@ -1,4 +1,6 @@
+using Dorvane.Client.Tutorial;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Dorvane.Server.Settings;
@@ -18,8 +20,27 @@ sealed record Bout(PlayCore Battle, Person Person)
 
     public static Bout Fight(List<Fighter> team, string stage, ulong seed)
     {
-        var (person, place) = (new Person(seed), StageLibrary.Create(stage)!);
-        var battle = new PlayCore(new()
+        var person = new Person(seed);
+        return new(Fight(SetUp(team, stage, seed), person), person);
+    }
+
+    /// <summary>One of many fights of the same kind.</summary>
+    /// <param name="news">What the game has to show, if it chooses among the seeds that the server accepts.</param>
+    public static PlayCore Fight(List<Fighter> team, string stage, int number, GoodDay.News news, IBattleView player) =>
+        Fight(SetUp(team, stage, news == GoodDay.News.None ? (ulong)number
+            : GoodDay.Find((ulong)(number * BattleTerms.Repeats), BattleTerms.Repeats, seed => SetUp(team, stage, seed), news)), player);
+
+    static PlayCore Fight(BattleSetup setup, IBattleView player)
+    {
+        var battle = new PlayCore(setup with { View = player });
+        battle.Run();
+        return battle;
+    }
+
+    static BattleSetup SetUp(List<Fighter> team, string stage, ulong seed)
+    {
+        var place = StageLibrary.Create(stage)!;
+        return new()
         {
             Seed = seed,
             Content = ContentTable.Content,
@@ -27,9 +48,6 @@ sealed record Bout(PlayCore Battle, Person Person)
             Stage = place,
             Kind = BattleKind.Story,
             Settings = BalanceReport.Settings,
-            View = person,
-        });
-        battle.Run();
-        return new(battle, person);
+        };
     }
 }

@@ -65,26 +65,10 @@ static class StarReport
 
     static void PrintHead((string Name, Func<IBattleView> Lead)[] players) => Console.WriteLine($"won, three stars, stars{string.Concat(players.Select(static one => $"{one.Name,18}"))}");
 
-    /// <param name="news">What the game has to show, if it chooses among the seeds that the server accepts.</param>
     static string Try(string stage, List<List<Fighter>> teams, Func<IBattleView> lead, GoodDay.News news = GoodDay.News.None)
     {
-        var stars = Enumerable.Range(1, Fights).AsParallel().Select(number =>
-        {
-            var seed = news == GoodDay.News.None ? (ulong)number : GoodDay.Find((ulong)(number * BattleTerms.Repeats), BattleTerms.Repeats, SetUp, news);
-            var battle = new PlayCore(SetUp(seed) with { View = lead() });
-            battle.Run();
-            return battle.Result.resultRate;
-
-            BattleSetup SetUp(ulong seed) => new()
-            {
-                Seed = seed,
-                Content = ContentTable.Content,
-                Team = teams[number % teams.Count],
-                Stage = StageLibrary.Create(stage)!,
-                Kind = BattleKind.Story,
-                Settings = BalanceReport.Settings,
-            };
-        }).ToList();
+        var stars = Enumerable.Range(1, Fights).AsParallel()
+            .Select(number => Bout.Fight(teams[number % teams.Count], stage, number, news, lead()).Result.resultRate).ToList();
         return $"{Share(1),7:0%}{Share(MostStars),6:0%}{stars.Average(),5:0.0}";
 
         double Share(int least) => stars.Count(won => won >= least) / (double)Fights;

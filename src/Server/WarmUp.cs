@@ -6,7 +6,7 @@ namespace Dorvane.Server;
 /// Makes the players' usual changes once, on a small server of its own. .NET compiles code when it runs for the first time.
 /// Otherwise that would happen in some player's turn to write, and all others would wait for it: a third of a second at the first recruit.
 /// </summary>
-static class Rehearsal
+static class WarmUp
 {
     // A new database always gives the same numbers to the first players and their things.
     const int Player = 1, Fighter = 1, Plasters = 1, EnergyCharge = 2, SpiritBox = 3, Artifact = 8, Absent = 2, AbsentFighter = 6;
@@ -15,8 +15,8 @@ static class Rehearsal
 
     static readonly (string Address, object Body)[] Changes =
     [
-        ("authen", new LoginRequest("rehearsal", new string('a', 64))),
-        ($"game/user/{Player}", new ProfileRequest { playerName = "Rehearsal" }),
+        ("authen", new LoginRequest("warmup", new string('a', 64))),
+        ($"game/user/{Player}", new ProfileRequest { playerName = "Warm up" }),
         ("quest/claim-rewards", new QuestRequest(1)),
         ("item-shop/purchase", new PurchaseRequest("3001", 1)), // a recruit
         ("item-shop/purchase", new PurchaseRequest("3010", 1)), // equipment
@@ -35,7 +35,7 @@ static class Rehearsal
 
     public static async Task Run(string dataFolder)
     {
-        var folder = Path.Combine(dataFolder, "rehearsal");
+        var folder = Path.Combine(dataFolder, "warm-up");
         // The last server may have been killed meanwhile.
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
         await using (var server = await GameServer.StartAsync(new() { DataFolder = folder })) await Play(server.Address);

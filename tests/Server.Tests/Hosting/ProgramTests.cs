@@ -86,12 +86,12 @@ public class ProgramTests
         Assert.StartsWith("The server can't start: The disk is full.", said);
     }
 
-    /// <summary>A change that the server refuses isn't rehearsed, and nobody would notice.</summary>
+    /// <summary>A change that the server refuses warms nothing up, and nobody would notice.</summary>
     [Fact]
-    public async Task The_rehearsal_makes_all_its_changes_and_leaves_no_files()
+    public async Task The_warm_up_makes_all_its_changes_and_leaves_no_files()
     {
         var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
-        await Rehearsal.Run(folder);
+        await WarmUp.Run(folder);
         Directory.Delete(folder);
     }
 

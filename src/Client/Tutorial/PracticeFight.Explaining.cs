@@ -102,7 +102,7 @@ public sealed partial class PracticeFight
     void BeginExercise()
     {
         (_isHelped, _goesOwnWay) = (false, false);
-        if (!_isOpen) return;
+        if (!Panel.IsOpen) return;
         if (Exercise.CanDo(_asked!)) Begin(_asked!);
         else HandOver(_asked!);
     }
@@ -133,7 +133,7 @@ public sealed partial class PracticeFight
     /// <param name="act">The action that the next page asks for.</param>
     public void PlanNext(Dialog.Act act)
     {
-        if (_isOpen && LetShow(act, from: 1)) Panel.ShowOrder(_battle.fighterAttackQueueList);
+        if (Panel.IsOpen && LetShow(act, from: 1)) Panel.ShowOrder(_battle.fighterAttackQueueList);
     }
 
     /// <summary>While a page asks for a shield, a debuff or the ultimate, a blow is coming that it answers.</summary>
@@ -174,7 +174,7 @@ public sealed partial class PracticeFight
     /// <summary>An opponent's gust makes the player's fighters change places, so that neither can attack.</summary>
     void Shove()
     {
-        (_pause, _isOpen, _isPreparing) = (Gust + Stumble, false, true);
+        (_pause, _isPreparing) = (Gust + Stumble, true);
         Panel.ClosePanelSkillAttack();
         Dare("Now get back to your places!");
         var front = World.Find(_battle.player1.fighterList[0]);
@@ -262,7 +262,7 @@ public sealed partial class PracticeFight
     /// <summary>Lights the places on the floor where the attack works "from", and later also those that it goes "to".</summary>
     void LightPlaces()
     {
-        if (_lit is not ("from" or "to") || !_isOpen || _asked!.skillList.Find(IsPlain) is not { } skill) return;
+        if (_lit is not ("from" or "to") || !Panel.IsOpen || _asked!.skillList.Find(IsPlain) is not { } skill) return;
         World.Rings.Clear();
         foreach (var body in World.Bodies)
         {

@@ -63,7 +63,7 @@ public sealed partial class PracticeFight
     /// <returns>Whether that comes first.</returns>
     public bool AskForMark(Dialog? next)
     {
-        if (!_isOpen || next?.act != Dialog.Act.COMBINATION || Exercise.HasExplained(Dialog.Act.MARK) || FindTeacher() is not { } teacher
+        if (!Panel.IsOpen || next?.act != Dialog.Act.COMBINATION || Exercise.HasExplained(Dialog.Act.MARK) || FindTeacher() is not { } teacher
             || !_battle.player1.fighterList.Exists(static fighter => Exercise.CanDo(fighter, Dialog.Act.MARK))) return false;
         Exercise.BeginMark(World.NameOf(FindVictim(teacher)));
         BeginExercise();

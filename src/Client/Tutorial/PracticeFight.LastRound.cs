@@ -21,14 +21,14 @@ public sealed partial class PracticeFight
     bool _isPrevented;
 
     /// <summary>The player has answered the last blow, and it has come if it could.</summary>
-    bool HasNoMoreTurns => IsLastRound && !_isOpen && _asked is not null && _asked != _threat?.Striker;
+    bool HasNoMoreTurns => IsLastRound && !Panel.IsOpen && _asked is not null && _asked != _threat?.Striker;
 
     /// <summary>Everything has been explained. The practice ends after one more turn of the player.</summary>
     void BeginLastRound()
     {
         if (_phase >= Phase.Explained) return;
         _phase = Phase.Explained;
-        if (_isOpen) Begin(_asked!);
+        if (Panel.IsOpen) Begin(_asked!);
     }
 
     /// <summary>

@@ -16,7 +16,6 @@ public sealed partial class PracticeFight
     void Part()
     {
         (_phase, _untilNext) = (Phase.Parting, PartingTime);
-        _isOpen = false;
         Panel.ClosePanelSkillAttack();
         World.Turns.Clear();
         TakePlaces();

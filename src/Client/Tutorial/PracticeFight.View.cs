@@ -73,7 +73,7 @@ public sealed partial class PracticeFight
 
     void IBattleView.StopAsking()
     {
-        (_asked, _isOpen) = (null, false);
+        _asked = null;
         if (!_isUnseen) Panel.ClosePanelSkillAttack();
     }
 

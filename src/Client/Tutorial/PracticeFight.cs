@@ -56,7 +56,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
 
     /// <summary>Somebody beside the fight has the word between two turns, so the fighters themselves don't chat, and there is something to read: whoever is next only acts after <see cref="LetNext"/>.</summary>
     bool _isCommented, _isInterrupted;
-    bool _isUnseen = true, _isBetween, _isOpen, _isLet, _isPreparing, _isCelebrating, _hasStruck, _hasOffered, _hasAsked, _hasCombined;
+    bool _isUnseen = true, _isBetween, _isLet, _isPreparing, _isCelebrating, _hasStruck, _hasOffered, _hasAsked, _hasCombined;
 
     /// <param name="scene">The real battle on the screen.</param>
     /// <param name="effects">As there.</param>
@@ -111,7 +111,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     public bool IsCalm => Panel.IsOpen || _phase == Phase.Parted || IsWaiting;
 
     /// <summary>Everything has been seen, and it is somebody's turn.</summary>
-    bool CanGoOn => _asked is not null && !_isOpen && _pause <= 0 && _phase < Phase.Parting;
+    bool CanGoOn => _asked is not null && !Panel.IsOpen && _pause <= 0 && _phase < Phase.Parting;
 
     public void Advance(float seconds, float time)
     {
@@ -175,17 +175,15 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             return;
         }
         _isPreparing = true;
-        if (!_isOpen) return;
         // The panel opens again after that.
-        _isOpen = false;
-        Panel.ClosePanelSkillAttack();
+        if (Panel.IsOpen) Panel.ClosePanelSkillAttack();
     }
 
     /// <summary>Lets the player choose an action.</summary>
     void Open(Character fighter)
     {
-        if (!_isOpen) _untilKeys = KeyPause;
-        (_isOpen, _isPreparing) = (true, false);
+        if (!Panel.IsOpen) _untilKeys = KeyPause;
+        _isPreparing = false;
         // The first attack is always critical, and so are those after the ultimate and the change of places.
         fighter.criRate = !_hasStruck || _isPromised ? 100 : 0;
         World.EndPlan();
@@ -206,7 +204,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>When the player reads on, a fighter who has announced a blow asks once for a target, because the blow is the player's.</summary>
     public void AskForTarget()
     {
-        if (!_isOpen || _hasAsked || !_isPromised || Exercise.Act != Dialog.Act.NONE) return;
+        if (!Panel.IsOpen || _hasAsked || !_isPromised || Exercise.Act != Dialog.Act.NONE) return;
         _hasAsked = true;
         _asked!.Look.Speak("Who should I hit, coach?");
         Panel.Skills.Beat("attack");

@@ -43,7 +43,7 @@ public sealed class PowerTests
             (fighter.generation_id, fighter.element) = (Coaching.Generation, one.own);
             return fighter;
         })]));
-        Assert.Equal(best, Newcomers.FindElement([.. staying, null], leaving: null));
+        Assert.Equal(best, MissingFighter.FindElement([.. staying, null], leaving: null));
     }
 
     /// <summary>The game lets nobody spend a skill point on a skill that has no better form, so it must not count for those who have.</summary>

@@ -196,7 +196,7 @@ public class QuestTests
     [InlineData("FIRE FIRE WATER WIND", "WIND", "WATER")]
     [InlineData("FIRE FIRE WIND WIND", "WIND", "WIND")]
     public void Whoever_joins_shares_an_element_with_somebody_who_stays(string team, string leaving, string element) =>
-        Assert.Equal(element, Newcomers.FindElement([.. team.Split(' ')], leaving));
+        Assert.Equal(element, MissingFighter.FindElement([.. team.Split(' ')], leaving));
 
     [Fact]
     public async Task Whoever_joins_has_a_class_that_the_team_lacks_and_not_that_of_who_joined_before()

@@ -6,7 +6,7 @@ using Dorvane.Server.Settings;
 namespace Dorvane.Server.Roster;
 
 /// <summary>Chooses who joins a player where nothing else decides it: somebody with whom the team gets better at once.</summary>
-static class Newcomers
+static class MissingFighter
 {
     /// <summary>The classes that bring a team the most power, the best first; see docs/balance.md.</summary>
     static readonly Fighter.Class[] Strongest = [Fighter.Class.Acrobat, Fighter.Class.Destroyer, Fighter.Class.Brawler];

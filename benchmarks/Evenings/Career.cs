@@ -102,7 +102,8 @@ sealed class Career(ulong seed)
             if (Try(place) >= Hope) return place.Stage;
         _isRepeating = true;
         var sure = open.FindAll(place => _chances.GetValueOrDefault(place.Stage) >= Routine);
-        var forStars = sure.Where(place => !place.IsEvent && _stars[place.Stage].Stars < StageResult.AllStars).OrderBy(place => _stars[place.Stage].Tries).ThenByDescending(static place => (place.Difficulty, place.Index)).FirstOrDefault();
+        var forStars = sure.Where(place => !place.IsEvent && _stars[place.Stage].Stars < StageResult.AllStars)
+            .OrderBy(place => _stars[place.Stage].Tries).ThenByDescending(static place => (place.Difficulty, place.Index)).FirstOrDefault();
         return (forStars is not null && _dice.Next(0, 2) == 0 ? forStars : sure.MaxBy(static place => StageCatalogue.Find(place.Stage)!.gritReward))?.Stage ?? "STG001_1";
     }
 
@@ -121,13 +122,16 @@ sealed class Career(ulong seed)
         return _chances[place.Stage] = share;
     }
 
+    /// <summary>What the first victory on a stage brings to put on, or 0.</summary>
+    static int FindGear(string stage) => StageCatalogue.GetFinds(StageCatalogue.Find(stage)!).First.Select(static prize => prize.Item)
+        .FirstOrDefault(static prize => MasterItemData.Find(prize) is { IsStone: true } or { IsArtifact: true });
+
     async Task<float> FightOn(string stage)
     {
         var fight = await Report(new(1, stage, 0, 0, 0, ""));
         var (stars, tries) = _stars.GetValueOrDefault(stage);
         _stars[stage] = (Math.Max(stars, fight.Battle.Result.resultRate), tries + 1);
-        if (fight.Battle.HasWon && _won.Add(stage)
-            && StageCatalogue.GetFinds(StageCatalogue.Find(stage)!).First.Select(static prize => prize.Item).FirstOrDefault(static prize => MasterItemData.Find(prize) is { IsStone: true } or { IsArtifact: true }) is > 0 and var thing)
+        if (fight.Battle.HasWon && _won.Add(stage) && FindGear(stage) is > 0 and var thing)
         {
             var before = CountWorn();
             await _home.Settle();

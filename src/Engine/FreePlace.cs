@@ -67,8 +67,14 @@ static class FreePlace
             return;
         }
         if (widget.Background is not null && widget.Place() is var place && place != Canvas.Bounds)
-            foreach (var side in (Rectangle[])[place with { Width = Border }, place with { X = place.Right - Border, Width = Border }, place with { Height = Border }, place with { Y = place.Bottom - Border, Height = Border }])
-                taken.Add(Rectangle.Intersect(side, view));
+        {
+            Rectangle[] sides =
+            [
+                place with { Width = Border }, place with { X = place.Right - Border, Width = Border },
+                place with { Height = Border }, place with { Y = place.Bottom - Border, Height = Border },
+            ];
+            foreach (var side in sides) taken.Add(Rectangle.Intersect(side, view));
+        }
         foreach (var child in children) Collect(child, view, taken);
     }
 }

@@ -18,7 +18,7 @@ public sealed class Screen : IDisposable
     /// <summary>The same for the screen behind a window that has hidden all of it.</summary>
     const float ReturnTime = .7f;
 
-    readonly Panel _scene = new(), _beside = new(), _guard = new() { Background = new SolidBrush(Color.Transparent), Visible = false }, _popups = new(), _flights = new ShowLayer(), _wait = new(), _cover = new() { Background = new SolidBrush(Color.Transparent), Visible = false };
+    readonly Panel _scene = new(), _beside = new(), _guard = CreateShield(), _popups = new(), _flights = new ShowLayer(), _wait = new(), _cover = CreateShield();
     readonly Toasts _toasts;
     readonly Hints _hints;
     readonly StepKeys _keys;
@@ -60,6 +60,9 @@ public sealed class Screen : IDisposable
         foreach (var layer in (Panel[])[_scene, _beside, _guard, _popups, _wait, _cover, _toasts, _flights]) layers.Widgets.Add(layer);
         _desktop.Root = layers;
     }
+
+    /// <summary>Can't be seen, and keeps clicks from what is below.</summary>
+    static Panel CreateShield() => new() { Background = new SolidBrush(Color.Transparent), Visible = false };
 
     /// <summary>The root of all widgets, for searching them.</summary>
     public Widget Root => _desktop.Root;

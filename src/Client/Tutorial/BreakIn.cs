@@ -81,8 +81,12 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
         var door = game.Ui.Image(game.Pictures.Get("broken door", HallDoor.Wide, HallDoor.High, static canvas => HallDoor.DrawLeaf(canvas, 2, [])));
         door.TransformOrigin = new(.5f, .5f);
         Root.Widgets.Add(door);
-        game.Clock.Animate(door, FlightTime, t => (door.Left, door.Top, door.Rotation, door.Scale) =
-            ((int)(start.X - HallDoor.Wide / 2 - (start.X + 2 * HallDoor.High) * t), (int)(start.Y - HallDoor.High / 2 - 260 * MathF.Sin(t * MathF.PI)), -430 * t, new(MathHelper.Lerp(Far, 1.2f, t))), Ease.Linear, door.RemoveFromParent);
+        game.Clock.Animate(door, FlightTime, t =>
+        {
+            door.Left = (int)(start.X - HallDoor.Wide / 2 - (start.X + 2 * HallDoor.High) * t);
+            door.Top = (int)(start.Y - HallDoor.High / 2 - 260 * MathF.Sin(t * MathF.PI));
+            (door.Rotation, door.Scale) = (-430 * t, new(MathHelper.Lerp(Far, 1.2f, t)));
+        }, Ease.Linear, door.RemoveFromParent);
     }
 
     public void Update()

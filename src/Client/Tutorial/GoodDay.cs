@@ -31,7 +31,15 @@ public sealed class GoodDay : IBattleView
     /// Something that doesn't happen is worse than a few blows that miss, and so is each enemy who acts before the player can, and each turn lost by more than one stun.
     /// A fight without danger is the worst: pressing Space would be enough.
     /// </summary>
-    int Worth => Math.Min(_blows, StreetBlows) - BitOperations.PopCount((uint)_wanted) * StreetBlows / 3 - (_wanted.HasFlag(News.Danger) ? StreetBlows : 0) - (_waits + Math.Max(0, _lost - 1)) * StreetBlows / 4;
+    int Worth
+    {
+        get
+        {
+            var missing = BitOperations.PopCount((uint)_wanted) * StreetBlows / 3 + (_wanted.HasFlag(News.Danger) ? StreetBlows : 0);
+            var waits = (_waits + Math.Max(0, _lost - 1)) * StreetBlows / 4;
+            return Math.Min(_blows, StreetBlows) - missing - waits;
+        }
+    }
 
     /// <summary>The first good seed from a given one on, or else that with the most good blows. In the tutorial, one seed in thirty or so is good.</summary>
     public static ulong Find(ulong first, int tries, Func<ulong, BattleSetup> setUp, News wanted = News.None)
@@ -52,9 +60,11 @@ public sealed class GoodDay : IBattleView
     {
         var day = new GoodDay(setup.Stage is { hasTutorial: true }, wanted);
         var battle = new PlayCore(setup with { View = day });
-        while (day._isGood && !battle.gameEnd && (day._isLesson || day._blows < StreetBlows || day._wanted != News.None || battle is not { wave: > 1, round: > 1 })) battle.Run(longest: 1);
+        while (day._isGood && !battle.gameEnd && !HasSeenAll()) battle.Run(longest: 1);
         day._isGood &= !day._isLesson || battle.Result.isPassed && day._blows >= FewestBlows && battle.player1.fighterDeadList.Count == 0;
         return day;
+
+        bool HasSeenAll() => !day._isLesson && day._blows >= StreetBlows && day._wanted == News.None && battle is { wave: > 1, round: > 1 };
     }
 
     /// <summary>Space alone wins, but not all stars. Whoever answers the announced blows gets them.</summary>

@@ -52,8 +52,9 @@ public sealed class HallDoor(GameHost game, IEnumerable<FigureLook> strikers)
         Put(game.Pictures.Get("hall door frame", FrameWide, FrameHigh, DrawFrame), feet, new(FrameWide / 2, FrameHigh), 0, Color.Lerp(light, Color.White, _isOpen ? .6f : .3f));
         if (_isOpen) return;
         var trembling = Trembles * Math.Max(0, 1 - _age / Trembling) * MathF.Sin(_age * 70);
+        var leaf = game.Pictures.Get($"hall door {_blows}", Wide, High, canvas => DrawLeaf(canvas, _blows, _blows > 0 ? strikers : []));
         // It turns around its lower hinge.
-        Put(game.Pictures.Get($"hall door {_blows}", Wide, High, canvas => DrawLeaf(canvas, _blows, _blows > 0 ? strikers : [])), feet + new Vector2(trembling + Wide / 2 * scale, 0), new(Wide, High), -Tilts[_blows], light);
+        Put(leaf, feet + new Vector2(trembling + Wide / 2 * scale, 0), new(Wide, High), -Tilts[_blows], light);
 
         void Put(Texture2D picture, Vector2 place, Vector2 origin, float turn, Color color) => sprites.Draw(picture, place, null, color, turn, origin, scale, SpriteEffects.None, 0);
     }

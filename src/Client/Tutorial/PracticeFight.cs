@@ -64,7 +64,15 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     public PracticeFight(PlayScene scene, EffectSheets effects, BattleSetup setup)
     {
         var world = scene.World;
-        World = new(world.Game, effects) { HidesLastStand = true, CameraWork = { IsSteady = true }, Cast = new(setup.Stage!, 1), Camera = world.Camera, Surroundings = world.Surroundings, Onlookers = new(world.Game, [], world.Cast.Place.Light) { Door = world.Onlookers?.Door } };
+        World = new(world.Game, effects)
+        {
+            HidesLastStand = true,
+            CameraWork = { IsSteady = true },
+            Cast = new(setup.Stage!, 1),
+            Camera = world.Camera,
+            Surroundings = world.Surroundings,
+            Onlookers = new(world.Game, [], world.Cast.Place.Light) { Door = world.Onlookers?.Door },
+        };
         _lens = new(World);
         Panel = new(world.Game, World, scene) { HasAuto = false, Occasion = "Most K.O.s win", Targets = { IsLenient = true } };
         // Here the ultimate can be used at level 1.

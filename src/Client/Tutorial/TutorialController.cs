@@ -324,9 +324,12 @@ public sealed partial class TutorialController
     /// <summary>The ultimate that the player knows from the practice is locked now. In the turn after the first attack, a line says until when.</summary>
     void Promise()
     {
-        if (_hasPromised || !_hasEnjoyed || _panel is not { IsOpen: true, News.IsShown: false } || _world.Turns.Current is not { } fighter || fighter.level >= _battle.settings.UltimateLevel) return;
+        var level = _battle.settings.UltimateLevel;
+        if (_hasPromised || !_hasEnjoyed || _panel is not { IsOpen: true, News.IsShown: false } || _world.Turns.Current is not { } fighter || fighter.level >= level) return;
         _hasPromised = true;
-        _world.Explanations?.Add(SavedKeys.LockExplained(_game.Session), () => $"<color=gold>ULTIMATE:</color> {(_practice.HasUsedUltimate ? "that was a taste. It's yours for good" : "it's yours")} at level {_battle.settings.UltimateLevel}.{(_practice.Returned.Length > 0 ? $" {_practice.Returned}." : "")}");
+        var promise = _practice.HasUsedUltimate ? "that was a taste. It's yours for good" : "it's yours";
+        var more = _practice.Returned.Length > 0 ? $" {_practice.Returned}." : "";
+        _world.Explanations?.Add(SavedKeys.LockExplained(_game.Session), () => $"<color=gold>ULTIMATE:</color> {promise} at level {level}.{more}");
         _panel.Skills.Beat("ultimate");
     }
 

@@ -59,7 +59,10 @@ public sealed class Recipe
     }
 
     /// <summary>What a work sells for on average, in QEL. For clothes, which have prices of their own, it is 0.</summary>
-    [JsonIgnore] public float Price => MakesClothes ? 0 : RarityRates.Sum(one => ((bool[])[true, false]).Sum(isArtifact => RateOf(one.Rarity, isArtifact) / 100 * Item.PriceOfGear((int)one.Rarity, isArtifact)));
+    [JsonIgnore] public float Price => MakesClothes ? 0 : RarityRates.Sum(one => PriceOf(one.Rarity, isArtifact: true) + PriceOf(one.Rarity, isArtifact: false));
+
+    /// <summary>What works of this kind add to the average.</summary>
+    float PriceOf(Fighter.Rarity rarity, bool isArtifact) => RateOf(rarity, isArtifact) / 100 * Item.PriceOfGear((int)rarity, isArtifact);
 
     /// <summary>How many of a hundred results are artifacts, or else stones, of this rarity. The legendary ones are all artifacts.</summary>
     public float RateOf(Fighter.Rarity rarity, bool isArtifact, bool isFirst = false)

@@ -241,7 +241,9 @@ sealed class Connections : IDisposable
     {
         try
         {
-            if (Interlocked.Increment(ref _refusing) <= OpenFiles.MostLocal(_options.MostConnections) / 3) await Task.Delay(LongestPause * (1 + Random.Shared.NextDouble()) / 2, _options.Time, stop).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            var hasRoom = Interlocked.Increment(ref _refusing) <= OpenFiles.MostLocal(_options.MostConnections) / 3;
+            var pause = LongestPause * (1 + Random.Shared.NextDouble()) / 2;
+            if (hasRoom) await Task.Delay(pause, _options.Time, stop).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         }
         finally
         {

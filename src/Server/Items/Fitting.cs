@@ -94,8 +94,12 @@ sealed class Fitting(GameRequest request)
         public bool CanEverWear(Item item) => fighter.CanEverWear(item, ContentTable.Content);
 
         /// <summary>Where an item helps most. The gain is 0 if it doesn't help.</summary>
-        public (int Slot, float Gain) FindUse(Item item) =>
-            _uses.TryGetValue(item.item_id, out var known) ? known : _uses[item.item_id] = Enumerable.Range(0, Fighter.LastCardSlot + 1).Select(slot => (slot, _worth.Gain(slot, item))).MaxBy(static use => use.Item2);
+        public (int Slot, float Gain) FindUse(Item item)
+        {
+            if (_uses.TryGetValue(item.item_id, out var known)) return known;
+            var slots = Enumerable.Range(0, Fighter.LastCardSlot + 1);
+            return _uses[item.item_id] = slots.Select(slot => (Slot: slot, Gain: _worth.Gain(slot, item))).MaxBy(static use => use.Gain);
+        }
 
         /// <summary>The same fighter with the best of these things on.</summary>
         public Wearer With(IEnumerable<int> things)

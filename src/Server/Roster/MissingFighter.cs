@@ -55,9 +55,13 @@ static class MissingFighter
     /// </summary>
     static Fighter.Class FindMissingClass(GameRequest request, List<Fighter> team)
     {
-        var known = request.Query<int>("SELECT class_id FROM fighter WHERE user_id = @UserId AND rarity_id >= @Rare", new { request.UserId, Fighter.Rarity.Rare }).Concat(team.Select(static member => member.class_id)).ToHashSet();
+        var known = request.Query<int>("SELECT class_id FROM fighter WHERE user_id = @UserId AND rarity_id >= @Rare", new { request.UserId, Fighter.Rarity.Rare })
+            .Concat(team.Select(static member => member.class_id)).ToHashSet();
+        var taken = team.FindAll(static member => Lasting.Contains((Fighter.Class)member.class_id)).ConvertAll(static member => PlacesOf(member.class_id));
+        foreach (var kind in Strongest)
+            if (!known.Contains((int)kind) && !taken.Contains(PlacesOf((int)kind))) return kind;
         var place = PlacesOf(team.MinBy(static member => member.rarity_id)?.class_id ?? 0);
-        return Strongest.Where(kind => !known.Contains((int)kind) && !team.Exists(member => Lasting.Contains((Fighter.Class)member.class_id) && PlacesOf(member.class_id) == PlacesOf((int)kind))).Append(Lasting.FirstOrDefault(kind => PlacesOf((int)kind) == place, Strongest[0])).First();
+        return Lasting.FirstOrDefault(kind => PlacesOf((int)kind) == place, Strongest[0]);
     }
 
     static string PlacesOf(int kind) => FighterClasses.Find(kind)?.Position ?? "";

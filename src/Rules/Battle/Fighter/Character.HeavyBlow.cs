@@ -36,7 +36,9 @@ public sealed partial class Character
     internal Character? AimedAt => _takesAim ? _aimedAt ?? Enemies.Find(static enemy => enemy.positionInTeam == 0) : null;
 
     /// <summary>Somebody who lets nothing distract it only waits until it can strike properly again.</summary>
-    bool IsHindered => buffList.Exists(buff => characterData.aimsFirmly ? buff.buffType is Buff.BuffType.Blinded or Buff.BuffType.Disarm or Buff.BuffType.Stunned or Buff.BuffType.Provoked : BuffKind.Of(buff.buffType).IsDebuff);
+    bool IsHindered => buffList.Exists(buff => characterData.aimsFirmly
+        ? buff.buffType is Buff.BuffType.Blinded or Buff.BuffType.Disarm or Buff.BuffType.Stunned or Buff.BuffType.Provoked
+        : BuffKind.Of(buff.buffType).IsDebuff);
 
     /// <summary>The fighter has put all its spirit into its next blow, and everybody can see it.</summary>
     public bool IsTakingAim => _takesAim;
@@ -50,11 +52,14 @@ public sealed partial class Character
     /// <summary>Any debuff spoils the aim, also one that is over before the blow. The blow itself ends it.</summary>
     internal void LoseAim() => _takesAim = false;
 
-    /// <summary>Takes aim if nobody of this side has done so, and the others can still do something about it. That costs all spirit, so a script has nothing else to do then.</summary>
+    /// <summary>The round for it has come, and nobody of this side has taken aim before, or at least not lately.</summary>
+    bool IsTimeToAim => CanTakeAim && Core.round >= characterData.takesAim && (player.LastAim == 0 || characterData.aimsAgain && Core.round >= player.LastAim + AimPause);
+
+    /// <summary>Takes aim if the others can still do something about it. That costs all spirit, so a script has nothing else to do then.</summary>
     internal void TakeAim()
     {
         (_takesAim, _regained) = (false, 0);
-        if (characterData.takesAim == 0 || player.LastAim > 0 && (!characterData.aimsAgain || Core.round < player.LastAim + AimPause) || IsHindered || Core.round < characterData.takesAim || !IsFair || FindPlainStrike() is null) return;
+        if (!IsTimeToAim || IsHindered || !IsFair || FindPlainStrike() is null) return;
         if (characterData.aimsFirmly) AddBuff(Buff.BuffType.Relentless, 1, ID);
         (_takesAim, player.LastAim, player.LastAimer, SP) = (true, Core.round, this, 0);
         Look.Refresh();

@@ -77,7 +77,7 @@ public sealed partial class PlayCore
         (content, settings, log, _failed, _given) = (setup.Content, setup.Settings, setup.Log, setup.Failed, setup.Choices);
         currentStage?.Seed = setup.Seed;
         _waves = currentStage?.eventBlockList ?? [];
-        if (Soloist is not null) _waves = [.. _waves.Take(1).Select(static first => new BaseStage.EventBlock { enemyList = [.. Enumerable.Repeat(first.enemyList, Team.Size).SelectMany(static enemies => enemies).Take(Team.Size)] })];
+        if (Soloist is not null) _waves = [.. _waves.Take(1).Select(FillRow)];
         else if (!Kind.IsStage) _waves = [.. _waves.Take(1)];
         _tallies = [CreateTally(1), CreateTally(2)];
 
@@ -98,6 +98,10 @@ public sealed partial class PlayCore
         if (!IsLesson) sound.PlaySFX("GAME_ENTERING", .5f);
         ChangeState(GameState.StartGame, 3);
     }
+
+    /// <summary>Repeats the enemies of a wave until all places are taken.</summary>
+    static BaseStage.EventBlock FillRow(BaseStage.EventBlock wave) =>
+        new() { enemyList = [.. Enumerable.Repeat(wave.enemyList, Team.Size).SelectMany(static enemies => enemies).Take(Team.Size)] };
 
     /// <summary>How far time has advanced from the last step to the next, from 0 to 1. Used to interpolate movement.</summary>
     public float Between => _behind / StepTime;

@@ -204,12 +204,18 @@ public static partial class SkillCore
         public IEnumerable<SkillBuff> ListedIcons => Sort(Icons);
 
         /// <summary>The effects that really come when the skill is used, and to whom, in the same order. Some skills list something else.</summary>
-        public IEnumerable<SkillBuff> ComingIcons => Sort([.. skillProcess.LateIcons, .. iconBuffList is not null ? Icons : _row.Words(level > 1 && _row["brings2"].Length > 0 ? "brings2" : "brings" + Trained) switch
+        public IEnumerable<SkillBuff> ComingIcons => Sort([.. skillProcess.LateIcons, .. FindBrought()]);
+
+        List<SkillBuff> FindBrought()
         {
-            [] => Icons,
-            ["-"] => [],
-            var cells => [.. cells.Select(ReadIcon)],
-        }]);
+            if (iconBuffList is not null) return Icons;
+            return _row.Words(level > 1 && _row["brings2"].Length > 0 ? "brings2" : "brings" + Trained) switch
+            {
+                [] => Icons,
+                ["-"] => [],
+                var cells => [.. cells.Select(ReadIcon)],
+            };
+        }
 
         public bool BringsDebuff => ComingIcons.Any(static icon => icon.Target == Buff.BuffTargetType.Enemy && BuffKind.Of(icon.Type).IsDebuff);
 

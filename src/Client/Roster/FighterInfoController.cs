@@ -102,9 +102,6 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
         });
     }
 
-    /// <summary>Loads the roster again after a refusal: the player may have changed the fighter in another window.</summary>
-    void Reload() => _ = UseCase.Init(Left).withAction(() => Game.Backend.User.GetUserStatus(fetchFighter: true)).withSuccessAction(Refresh).excute();
-
     // Levels
 
     /// <summary>Asks for the price of the next level. Without an answer the level can't be bought.</summary>
@@ -131,9 +128,9 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
         if (SkillTraining.IsDue(Game, Game.Session.getFighterById(_fighter.fighter_id) ?? _fighter)) _tabs.Selected = Status;
         Refresh();
         _tree.Flash(core.Level);
-    }, Reload);
+    }, Refresh);
 
-    void OpenSkill(Character ready, SkillCore.Skill skill) => _growth.OpenSkill(_fighter, ready, skill, Refresh, Reload);
+    void OpenSkill(Character ready, SkillCore.Skill skill) => _growth.OpenSkill(_fighter, ready, skill, Refresh, Refresh);
 
     // Leaving
 
@@ -157,7 +154,7 @@ public sealed partial class FighterInfoController(GameHost game) : PlaceScene(ga
         {
             Game.Popups.ShowNotice("Fighter has been terminated succesfully!");
             ShowInstead(index);
-        }, Reload);
+        }, Refresh);
     }
 
     /// <summary>Shows another fighter after this one has left the roster.</summary>

@@ -181,12 +181,12 @@ public sealed partial class GymController
     void Train(CatchUp? training, Character ready, SkillTraining choice)
     {
         var before = _selected.Copy();
-        if (training is null) _growth.TrainSkill(_selected, ready, choice.Skill, choice.Slot, UpdateData, Reload);
+        if (training is null) _growth.TrainSkill(_selected, ready, choice.Skill, choice.Slot, UpdateData, Renew);
         else _growth.Train(_core > 0 ? training with { Cores = new Dictionary<int, int> { [before.level + 1] = _core } } : training, choice, () =>
         {
             (_core, _trained) = (0, before.fighter_id);
             UpdateData();
             CountUp(before);
-        }, Reload);
+        }, Renew);
     }
 }

@@ -3,7 +3,6 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
-using DV;
 
 namespace Dorvane.Client.Roster;
 
@@ -79,7 +78,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
             Game.Sound.PlaySFX("UI_COMPLETE");
         }
         UpdateData();
-    }, Reload);
+    }, Renew);
 
     void RaiseLevel(int level, MasterCoreTree.CoreBenefit core)
     {
@@ -91,7 +90,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
             _savesPoints &= !LevelGains.BringsSkillPoint(before, before.level + 1);
             UpdateData();
             CountUp(before);
-        }, Reload);
+        }, Renew);
     }
 
     /// <summary>Outlines the fighter while it gains experience.</summary>
@@ -102,10 +101,10 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
         Clock.After(figure, OutlineTime, () => figure.Finish = FigureFinish.Plain);
     }
 
-    /// <summary>Loads the roster again after a refusal: in another window the player may have spent the GRIT or dismissed the fighter.</summary>
-    void Reload() => _ = UseCase.Init(Left).withAction(() => Game.Backend.User.GetUserStatus(fetchFighter: true)).withSuccessAction(() =>
+    /// <summary>Shows the fighter anew after a refusal: in another window the player may have trained or dismissed it.</summary>
+    void Renew()
     {
         if (SelectedFighter.Of(Game) is { } fighter) OnSelectFighter(fighter);
         else GoBack();
-    }).excute();
+    }
 }

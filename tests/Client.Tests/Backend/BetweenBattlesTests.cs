@@ -12,9 +12,9 @@ public class BetweenBattlesTests
         await using var server = await LocalServer.Start();
         await using var game = await server.Play().SignIn();
         var (session, user) = (game.Session(), game.GetRequiredService<IUserUseCase>());
-        var fighter = session.fighters![0];
 
-        Assert.Contains("needs 40 more EXP", await game.Refused(() => user.FighterLevelUpgrade(fighter.fighter_id, 2, 2)));
+        Assert.Contains("needs 40 more EXP", await game.Refused(() => user.FighterLevelUpgrade(session.fighters![0].fighter_id, 2, 2)));
+        var fighter = session.fighters![0];
         await game.Do(() => user.ExchangeExp(fighter.fighter_id, 120));
         Assert.Equal((120, 180), (fighter.exp, session.wallet!.grit));
         await game.Do(() => user.FighterLevelUpgrade(fighter.fighter_id, 2, 2));
@@ -39,9 +39,8 @@ public class BetweenBattlesTests
         await Race(window => window.ExchangeExp(fighter, 260), "You need 260 GRIT for this.");
         // There is enough experience for two levels, but each window has chosen a core for the first one.
         await Race(window => window.FighterLevelUpgrade(fighter, 1, 2), "already at level 2");
-        await game.Do(windows[0].GetWallet);
-        await game.Do(windows[0].GetFightersList);
-        Assert.Equal((40, 2), (game.Session().wallet!.grit, game.Session().fighters![0].level));
+        // Both know the result, or whoever was refused would be refused again and again.
+        foreach (var window in new[] { game, other }) Assert.Equal((40, 260, 2), (window.Session().wallet!.grit, window.Session().fighters![0].exp, window.Session().fighters![0].level));
 
         async Task Race(Func<IUserUseCase, Task> step, string refusal)
         {

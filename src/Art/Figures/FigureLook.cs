@@ -21,6 +21,8 @@ public sealed record FigureLook(string Name)
     internal ICreature Kind { get; init; } = new Person();
     internal Build Build { get; init; } = Build.Man;
     internal Style Style { get; init; } = Style.Allround;
+    /// <summary>Stays the same in every style.</summary>
+    internal Posture Posture { get; init; }
     internal Palette Palette { get; init; } = new();
     internal Face Face { get; init; } = new();
     internal Costume Costume { get; init; } = new();
@@ -33,6 +35,9 @@ public sealed record FigureLook(string Name)
 
     /// <summary>Which of the crests it wears as a legend.</summary>
     internal int Crest { get; init; }
+
+    /// <summary>What only others than legends wear on the head.</summary>
+    internal Piece[] Hat { get; init; } = [];
 
     /// <summary>The look of a legendary fighter.</summary>
     public FigureLook AsLegend() => Legends.Make(this);

@@ -179,14 +179,42 @@ public class FigureTests
         Assert.Equal(known, string.Join(' ', features).Replace("#ff", ""));
     }
 
+    /// <summary>Each against each, standing on the same spot, as small as in a list.</summary>
+    [Fact]
+    public void Recruits_of_a_class_are_told_apart_at_60_pixels()
+    {
+        for (var classId = 1; classId <= 8; classId++)
+        {
+            var recruits = Enumerable.Range(10_001, 25).Select(seed => Draw(FigureLooks.ForFighter(classId, seed))).ToList();
+            foreach (var (index, one) in recruits.Index())
+                foreach (var other in recruits.Take(index))
+                {
+                    var seen = one.Zip(other).Where(static pair => pair.First.Alpha + pair.Second.Alpha > 0).ToList();
+                    Assert.InRange(seen.Count(static pair => Distance(pair.First, pair.Second) > 90) / (double)seen.Count, .2, 1);
+                }
+        }
+
+        static SKColor[] Draw(FigureLook look)
+        {
+            using var figure = FigurePainter.Render(look, FigurePose.Idle, 0, 60);
+            using var picture = new SKBitmap(90, 90);
+            using var canvas = new SKCanvas(picture);
+            canvas.DrawBitmap(figure.Bitmap, 45 - figure.FootX, 85 - figure.FootY, SKSamplingOptions.Default);
+            return picture.Pixels;
+        }
+
+        static int Distance(SKColor one, SKColor other) =>
+            Math.Abs(one.Red - other.Red) + Math.Abs(one.Green - other.Green) + Math.Abs(one.Blue - other.Blue) + Math.Abs(one.Alpha - other.Alpha);
+    }
+
     /// <summary>Weapons, gloves, armour and shields, also on those who already hold something.</summary>
     [Fact]
     public void Whatever_a_fighter_fights_with_is_seen_on_every_class()
     {
         string[] things = ["001", "002", "003", "010", "011", "012", "013", "014", "015", "017", "022", "023", "024", "025", "026"];
-        for (var classId = 1; classId <= 8; classId++)
+        foreach (var (classId, seed) in from classId in Enumerable.Range(1, 8) from seed in (int[])[classId * 7, 10_001, 10_002, 10_003, 10_004, 10_005, 10_006] select (classId, seed))
         {
-            var look = FigureLooks.ForFighter(classId, classId * 7);
+            var look = FigureLooks.ForFighter(classId, seed);
             var bare = Draw(look);
             Assert.All(things, thing =>
             {

@@ -24,4 +24,11 @@ sealed record ClassLook(string Name, Style Style, Costume Costume)
     /// <summary>Accessories, of which each fighter has one.</summary>
     public required Piece[][] Keepsakes { get; init; }
     public bool Masked { get; init; }
+    /// <summary>The clothes among which recruits choose.</summary>
+    public required Costume[] Outfits { get; init; }
+    /// <summary>The percentage of recruits with a hat.</summary>
+    public int Hatted { get; init; } = 40;
+    public required Piece[][] Hats { get; init; }
+    /// <summary>What the others wear on the head.</summary>
+    public required Piece[][] Ornaments { get; init; }
 }

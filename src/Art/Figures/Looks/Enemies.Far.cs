@@ -2,7 +2,10 @@ using Dorvane.Art.Figures.Body;
 using Dorvane.Art.Figures.Creatures;
 using Dorvane.Art.Figures.Motion;
 using Dorvane.Art.Figures.Wardrobe;
+using static Dorvane.Art.Figures.Wardrobe.Clothes;
 using static Dorvane.Art.Figures.Wardrobe.Dye;
+using static Dorvane.Art.Figures.Wardrobe.FaceWear;
+using static Dorvane.Art.Figures.Wardrobe.Hats;
 using static Dorvane.Art.Figures.Wardrobe.Place;
 
 namespace Dorvane.Art.Figures.Looks;
@@ -11,42 +14,7 @@ namespace Dorvane.Art.Figures.Looks;
 static partial class Enemies
 {
     static readonly Piece[]
-        Shades =
-        [
-            new Patch(Head, Black, -4, -6, -4, -6, 22, -4, 24, -2, 28, -4, 47, -6, 47, -6, 46, 6, 38, 11, 28, 6, 25, 2, 20, 10, 4, 12, -3, 4) { Depth = 0 },
-            new Mark(Head, White, 2, -2, 2, -2, 10, -2, 4, 7, 4, 7) { Tone = -.6f }, new Seam(Head, Black, 3.4f, -4, -2, -20, -4) { Free = true },
-        ],
-        // Drawn on the face, so it comes before the hair.
-        Moustache = [new Mark(Head, Hair, 6, 32, 6, 32, 17, 23, 28, 24, 38, 22, 47, 29, 47, 29, 37, 33, 28, 31, 18, 34)],
-        FullBeard =
-        [
-            new Patch(Head, Hair, -18, 8, -18, 8, -2, 30, 12, 26, 26, 22, 40, 24, 48, 14, 48, 14, 52, 48, 34, 84, 20, 74, 10, 88, -6, 62, -20, 34) { Depth = 7 },
-            new Mark(Head, Skin, 15, 34, 26, 30, 37, 32, 28, 39), new Seam(Head, Hair, 2.6f, 8, 50, 10, 74) { Tone = -.8f }, new Seam(Head, Hair, 2.6f, 28, 48, 28, 70) { Tone = -.8f },
-        ],
-        Fedora =
-        [
-            new Patch(Head, Main, -46, -28, -46, -28, -49, -62, -34, -90, -6, -82, 20, -92, 46, -74, 51, -38, 51, -38, 4, -44) { Depth = 9 },
-            new Patch(Head, Trim, -47, -30, -47, -30, -49, -46, -49, -46, 4, -60, 51, -52, 51, -52, 51, -38, 51, -38, 4, -44) { Depth = 3 },
-            new Patch(Head, Main, -70, -16, -70, -16, -44, -32, 4, -44, 52, -40, 82, -24, 82, -24, 54, -22, 6, -30, -38, -12) { Depth = 5 },
-        ],
-        // A shirt and tie between two lapels.
-        Suit =
-        [
-            new Mark(Torso, White, -.02f, -.1f, -.02f, -.1f, .34f, .62f, .34f, .62f, .74f, -.1f, .74f, -.1f),
-            new Patch(Torso, Trim, .26f, -.02f, .26f, -.02f, .46f, -.02f, .46f, -.02f, .44f, .1f, .52f, .46f, .36f, .62f, .36f, .62f, .22f, .46f, .3f, .1f) { Depth = 3 },
-            new Patch(Torso, Main, -.3f, -.05f, -.3f, -.05f, -.02f, -.06f, .32f, .6f, .32f, .6f, -.06f, .34f, -.02f, .24f, -.22f, .22f) { Depth = 5 },
-            new Patch(Torso, Main, .98f, -.04f, .98f, -.04f, .7f, -.06f, .36f, .6f, .36f, .6f, .74f, .34f, .72f, .24f, .9f, .22f) { Depth = 5 },
-        ],
         Pinstripes = [.. new[] { -.8f, -.5f, -.2f, .1f, .8f }.Select(x => new Seam(Torso, Third, 1.8f, x, x is > -.3f and < .5f ? .66f : .2f, x, 1.02f))],
-        Plates =
-        [
-            new Patch(Torso, Metal, -.98f, .04f, -.98f, .04f, -.3f, -.02f, .36f, .08f, .96f, .02f, .96f, .02f, 1.1f, .34f, .96f, .62f, .96f, .62f, .36f, .74f, -.98f, .64f, -.98f, .64f, -1.1f, .3f) { Depth = 14 },
-            new Seam(Torso, Metal, 3.4f, .38f, .1f, .4f, .7f) { Tone = -.9f }, new Seam(Torso, Metal, 3, -.9f, .4f, .3f, .5f, .96f, .4f) { Tone = -.7f },
-            new Patch(Torso, Trim, -.74f, .14f, -.74f, .14f, -.4f, .12f, -.4f, .12f, -.4f, .3f, -.57f, .38f, -.74f, .3f) { Depth = 3 },
-            new Patch(Torso, Black, -1.04f, .78f, -1.04f, .78f, 0, .84f, 1.04f, .78f, 1.04f, .78f, 1.04f, .92f, 1.04f, .92f, 0, .98f, -1.04f, .92f, -1.04f, .92f) { Depth = 4 },
-            new Band(Arms, Metal, -.06f, .5f, 1.5f, -.1f) { Depth = 9 }, new Band(Arms, Trim, .42f, .52f, 1.5f) { Depth = 3 }, new Band(Arms, Metal, 1.08f, 1.86f, 1.3f, .3f) { Depth = 8 },
-            new Band(Legs, Metal, .86f, 1.08f, 1.4f) { Depth = 6 }, new Band(Legs, Metal, 1.14f, 1.8f, 1.24f, .2f) { Depth = 8 },
-        ],
         Katana =
         [
             new Patch(NearHand, Black, 9, 36, 9, 36, 8, -14, 8, -14, 20, -14, 20, -14, 20, 36, 20, 36) { Depth = 3 },
@@ -62,16 +30,6 @@ static partial class Enemies
             new Seam(Arms, Trim, 3.4f, -.9f, .8f, 0, .9f, .9f, .8f),
             new Patch(Torso, White, -1.03f, .66f, -1.03f, .66f, 0, .72f, 1.03f, .66f, 1.03f, .66f, 1.04f, .94f, 1.04f, .94f, 0, 1, -1.04f, .94f, -1.04f, .94f) { Depth = 6 },
             new Seam(Torso, White, 2.4f, -1, .76f, 0, .8f, 1, .74f) { Tone = -.8f }, new Seam(Torso, White, 2.4f, -1, .85f, 0, .9f, 1, .84f) { Tone = -.8f },
-        ],
-        Kimono =
-        [
-            new Mark(Torso, White, .1f, -.1f, .1f, -.1f, .36f, .34f, .7f, -.1f, .7f, -.1f), new Mark(Torso, Skin, .22f, -.1f, .22f, -.1f, .38f, .2f, .6f, -.1f, .6f, -.1f),
-            new Patch(Torso, Main, -1, .8f, -1, .8f, -1.16f, 1.2f, -1.1f, 1.84f, -1.1f, 1.84f, .1f, 1.92f, .3f, 1.5f, .3f, 1.5f, .5f, 1.9f, 1.02f, 1.78f, 1.02f, 1.78f, 1.12f, 1.2f, 1, .8f, 1, .8f) { Depth = 12 },
-            new Mark(Torso, Trim, -.9f, 1.46f, -.7f, 1.36f, -.5f, 1.46f, -.56f, 1.62f, -.84f, 1.62f), new Mark(Torso, White, -.4f, 1.66f, -.26f, 1.6f, -.14f, 1.68f, -.2f, 1.78f, -.36f, 1.78f), new Mark(Torso, White, .6f, 1.3f, .74f, 1.24f, .86f, 1.32f, .8f, 1.42f, .64f, 1.42f),
-            new Patch(Torso, Trim, -1.05f, .56f, -1.05f, .56f, 0, .62f, 1.05f, .56f, 1.05f, .56f, 1.05f, .84f, 1.05f, .84f, 0, .9f, -1.05f, .84f, -1.05f, .84f) { Depth = 6 }, new Seam(Torso, Red, 5, -1, .7f, 0, .75f, 1, .7f),
-            new Patch(Behind, Trim, -1.7f, .36f, -1, .44f, -1, .86f, -1.7f, .9f) { Depth = 7 },
-            new Band(Arms, Main, .1f, 1.7f, 1.3f, 1.5f) { Depth = 9 }, new Band(Arms, White, 1.62f, 1.74f, 2.5f) { Depth = 3 },
-            new Patch(Head, Trim, -52, -86, -52, -86, -8, -66, -10, -60, -10, -60, -54, -80, -54, -80) { Depth = 0 }, new Patch(Head, Red, -62, -92, -50, -98, -44, -86, -54, -78) { Depth = 3 },
         ],
         JesterCap =
         [
@@ -98,7 +56,7 @@ static partial class Enemies
         Hound("ENE008 Bad Shiba", 0xE8923E, 0xFFF0DC, 0xD8372F, 0x3A2A1E),
         Man("ENE009 Yakuza Man", Style.Smash, Build.Giant with { Tall = 1.08f, Shoulders = 1.34f, Waist = 1.14f, Limbs = 1.2f }, Colours(0xE8B890, 0x241C30, 0x2C7E8C, 0x2B2640, 0x9CE0D8, 0xE8503A, 0xE8B890, 0x241C30),
             Dressed(0, HandWear.Wrapped, [.. HairStyles.Slick, .. Tattoos, .. Katana]) with { Top = Skin, Boots = 2, Baggy = .3f }) with { Size = 1.06f },
-        Woman("ENE010 Yakuza Girl", Style.Fence, Colours(0xF3CDB0, 0x241C30, 0xC02C50, 0x35264E, 0xFAF2E2, 0xFFC83A, 0xF3CDB0, 0xFAF2E2, 0xB02848), Dressed(0, HandWear.Bare, [.. HairStyles.Topknot, .. Kimono, .. Katana])),
+        Woman("ENE010 Yakuza Girl", Style.Fence, Colours(0xF3CDB0, 0x241C30, 0xC02C50, 0x35264E, 0xFAF2E2, 0xFFC83A, 0xF3CDB0, 0xFAF2E2, 0xB02848), Dressed(0, HandWear.Bare, [.. HairStyles.Topknot, .. Kimono, .. Hairpin, .. Katana])),
         Man("ENE011_BadCop", Style.Shielded, Build.Man with { Shoulders = 1.14f, Waist = 1.4f, Belly = 18, Limbs = 1.1f }, Crew with { Skin = C(0xF0BE9C), Hair = C(0x8A4A2C), Main = C(0x3E66B0), Second = C(0x2A3A64), Trim = C(0xFFC83A) },
             Dressed(.9f, HandWear.Gloved,
             [

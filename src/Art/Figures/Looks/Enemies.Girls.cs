@@ -2,6 +2,7 @@ using Dorvane.Art.Figures.Body;
 using Dorvane.Art.Figures.Motion;
 using Dorvane.Art.Figures.Wardrobe;
 using static Dorvane.Art.Figures.Wardrobe.Dye;
+using static Dorvane.Art.Figures.Wardrobe.Hats;
 using static Dorvane.Art.Figures.Wardrobe.Place;
 
 namespace Dorvane.Art.Figures.Looks;

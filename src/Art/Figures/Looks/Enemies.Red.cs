@@ -1,6 +1,7 @@
 using Dorvane.Art.Figures.Body;
 using Dorvane.Art.Figures.Motion;
 using Dorvane.Art.Figures.Wardrobe;
+using static Dorvane.Art.Figures.Wardrobe.Clothes;
 using static Dorvane.Art.Figures.Wardrobe.Dye;
 using static Dorvane.Art.Figures.Wardrobe.Place;
 

@@ -1,7 +1,9 @@
 using Dorvane.Art.Figures.Body;
 using Dorvane.Art.Figures.Motion;
 using Dorvane.Art.Figures.Wardrobe;
+using static Dorvane.Art.Figures.Wardrobe.Clothes;
 using static Dorvane.Art.Figures.Wardrobe.Dye;
+using static Dorvane.Art.Figures.Wardrobe.Hats;
 using static Dorvane.Art.Figures.Wardrobe.Place;
 
 namespace Dorvane.Art.Figures.Looks;
@@ -9,22 +11,6 @@ namespace Dorvane.Art.Figures.Looks;
 static partial class Enemies
 {
     static readonly Piece[]
-        Beanie =
-        [
-            new Patch(Head, Trim, -46, -14, -46, -14, -52, -48, -30, -76, 6, -80, 40, -66, 50, -40, 48, -22, 48, -22) { Depth = 10 },
-            new Seam(Head, Trim, 2.6f, -24, -26, -20, -52, -4, -74) { Tone = -.8f }, new Seam(Head, Trim, 2.6f, 14, -30, 16, -52, 8, -74) { Tone = -.8f },
-            new Patch(Head, Trim, -50, -10, -52, -26, 0, -36, 50, -34, 53, -20, 46, -16, 0, -20, -40, -6) { Depth = 5 },
-        ],
-        // A hood that is down, an open zip, and a cloth over the mouth.
-        Hoodie =
-        [
-            new Mark(Torso, White, .04f, -.1f, .04f, -.1f, .22f, .5f, .22f, 1.1f, .22f, 1.1f, .54f, 1.1f, .54f, 1.1f, .56f, .5f, .72f, -.1f, .72f, -.1f) { Tone = 0 },
-            new Seam(Torso, Main, 3, .06f, -.05f, .2f, .5f, .22f, 1) { Tone = -1 }, new Seam(Torso, Main, 3, .72f, -.05f, .56f, .5f, .54f, 1) { Tone = -1 },
-            new Mark(Torso, Main, -.8f, .68f, -.8f, .68f, -.2f, .66f, -.2f, .66f, -.1f, .86f, -.1f, .86f, -.86f, .88f, -.86f, .88f) { Tone = -.45f },
-            new Patch(Torso, Main, -1.06f, .92f, -1.06f, .92f, 0, .98f, 1.06f, .92f, 1.06f, .92f, 1.06f, 1.02f, 1.06f, 1.02f, 0, 1.08f, -1.06f, 1.02f, -1.06f, 1.02f) { Depth = 3 },
-            new Patch(Nape, Main, -44, 62, -44, 62, -56, 34, -34, 26, 0, 34, 24, 56, 24, 56) { Depth = 6 },
-            new Band(Arms, Main, 1.72f, 1.86f, 1.5f) { Depth = 3 },
-        ],
         Bandana =
         [
             new Patch(Head, Third, -20, 6, -20, 6, 20, 12, 34, 8, 47, 10, 47, 10, 45, 34, 32, 62, 32, 62, 6, 52, -16, 42) { Depth = 6 },

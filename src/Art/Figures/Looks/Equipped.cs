@@ -45,7 +45,7 @@ static class Equipped
         if (Find(Weapons) is { } weapon)
             look = Add(weapon, look with
             {
-                Style = kind.Armed,
+                Style = kind.Armed.In(look.Posture),
                 Costume = costume with
                 {
                     // No boxing glove can hold it.
@@ -56,7 +56,7 @@ static class Equipped
         if (Find(Gloves) is { } gloves)
             look = Add(gloves, look with
             {
-                Style = look.IsArmed ? look.Style : kind.Gloved ?? look.Style,
+                Style = look.IsArmed ? look.Style : kind.Gloved?.In(look.Posture) ?? look.Style,
                 Palette = look.Palette with { Gloves = look.Palette[gloves.Colour] },
                 Costume = look.Costume with { Hands = look.IsArmed ? HandWear.Gloved : gloves.Hands },
             });

@@ -2,7 +2,9 @@ using Dorvane.Art.Figures.Body;
 using Dorvane.Art.Figures.Motion;
 using Dorvane.Art.Figures.Wardrobe;
 using static Dorvane.Art.Figures.Wardrobe.Dye;
+using static Dorvane.Art.Figures.Wardrobe.FaceWear;
 using static Dorvane.Art.Figures.Wardrobe.HairStyles;
+using static Dorvane.Art.Figures.Wardrobe.Hats;
 using static Dorvane.Art.Figures.Wardrobe.Keepsakes;
 using static Dorvane.Art.Figures.Wardrobe.Place;
 
@@ -19,9 +21,7 @@ static partial class Fighters
             Hands = HandWear.Wrapped, Baggy = .14f, Boots = 2,
             Pieces =
             [
-                new Tail(Nape, Main, -40, -24, -64, 30, 10, 14) { Notched = true, Swing = 1.3f },
-                new Tail(Nape, Main, -40, -22, -50, 52, 10, 13) { Notched = true, Swing = 1.5f },
-                new Patch(Head, Main, -45, -27, -45, -27, 0, -36, 46, -30, 46, -30, 46, -17, 46, -17, 0, -23, -45, -12, -45, -12) { Depth = 4 },
+                .. Headband,
                 new Mark(Torso, Third, -.1f, -.1f, -.1f, -.1f, .1f, .3f, .1f, 1.1f, .1f, 1.1f, .6f, 1.1f, .6f, 1.1f, .62f, .3f, .72f, -.1f, .72f, -.1f),
                 new Mark(Torso, Skin, .08f, -.1f, .08f, -.1f, .3f, .2f, .36f, .22f, .44f, .2f, .6f, -.1f, .6f, -.1f),
                 new Seam(Torso, Skin, 2.6f, .36f, .34f, .36f, .62f) { Tone = -.5f },
@@ -37,6 +37,8 @@ static partial class Fighters
             Armed = Style.Allround.Armed with { Light = Moves.Smash }, Gloved = Style.Allround.Gloved,
             MensHair = [Spiky, Swept, Spiky], WomensHair = [Ponytail, Spiky, TwinTails],
             Keepsakes = [[], Headphones, ShoulderPlate, Backpack, Scarf, Star, Chains],
+            Outfits = [Outfits.Tracksuit, Outfits.Hoodie, Outfits.Gi, Outfits.Jersey, Outfits.Puffer, Outfits.Biker],
+            Hatted = 40, Hats = [Backwards, Beanie, Kerchief, Gear.Cap], Ornaments = [Headband, Headband, [], Gear.Goggles],
             Colours =
             [
                 [0xE5443A, 0x2F4180, 0xFAF2E2, 0xFFCB3D, 0xF4EAD6, 0xE5443A], [0x2E7FE0, 0x3A3350, 0xFAF2E2, 0xFF8A3A, 0xF4EAD6, 0xFF8A3A],
@@ -74,6 +76,8 @@ static partial class Fighters
             Man = Build.Giant, Woman = Build.Giant with { Shoulders = 1.26f, Waist = 1, Hips = 1.2f, Limbs = 1.2f, Bust = 1.2f, Hands = 1.15f, Feet = 1.1f }, Women = 30,
             MensHair = [FlatTop, Buzz, Bald, Slick], WomensHair = [Bob, Buzz, Slick],
             Keepsakes = [[], Headphones, HalfCape, Chains, ShoulderPlate, Mantle],
+            Outfits = [Outfits.Suit, Outfits.Coat, Outfits.Puffer, Outfits.Beach, Outfits.Armour, Outfits.Biker],
+            Hatted = 45, Hats = [Fedora, [.. Fedora, .. Shades], Gear.Beret, Bowler, Gear.OfficerCap], Ornaments = [Shades, Shades, [], []],
             Colours =
             [
                 [0x46569A, 0x36437A, 0xFAF2E2, 0xF04A4F, 0x2E2A48, 0x2E2A48], [0x5A5870, 0x454358, 0xFAF2E2, 0x4FC3F0, 0x2B2838, 0x2B2838],
@@ -108,6 +112,8 @@ static partial class Fighters
             Man = Build.Man with { Limbs = .92f, Shoulders = .94f, Waist = .86f, Legs = 1.04f }, Women = 60,
             MensHair = [Ponytail, Slick, Swept], WomensHair = [Ponytail, Long, Topknot],
             Keepsakes = [[], Plume, Domino, HalfCape, EyePatch, ShoulderPlate],
+            Outfits = [Outfits.Coat, Outfits.Poncho, Outfits.Kimono, Outfits.Armour, Outfits.Suit],
+            Hatted = 45, Hats = [Tricorn, Cavalier, Gear.Beret, Fedora], Ornaments = [[], [], Headband],
             Colours =
             [
                 [0x2E6FC4, 0x2B3358, 0xF6F1E6, 0xFFCB52, 0xF6F1E6, 0x6B3A3A], [0xB8324E, 0x34243F, 0xF6F1E6, 0xFFCB52, 0xF6F1E6, 0x2F2540],
@@ -129,11 +135,7 @@ static partial class Fighters
                     1.05f, .9f, 1.05f, .9f, 0, .96f, -1.05f, .9f, -1.05f, .9f) { Depth = 3 },
                 new Patch(Torso, Glow, -.5f, .8f, -.34f, .8f, -.34f, .98f, -.5f, .98f) { Depth = 3 },
                 new Patch(Torso, Glow, -.24f, .82f, -.08f, .82f, -.08f, 1, -.24f, 1) { Depth = 3 },
-                new Patch(Head, Second, -20, 8, -20, 8, 20, 12, 34, 8, 46, 12, 46, 12, 44, 38, 32, 56, 8, 56, -16, 44) { Depth = 6 },
-                new Seam(Head, Second, 2.6f, 0, 24, 18, 30, 42, 24) { Tone = -.8f },
-                new Patch(Head, Main, -34, 54, -34, 54, -54, 20, -58, -24, -46, -62, -10, -80, 34, -74, 60, -46, 60, -46, 54, -32,
-                    48, -24, 30, -34, 8, -30, -8, -12, -14, 14, -6, 46, -6, 46, -18, 56) { Depth = 12 },
-                new Seam(Head, Main, 3, -44, 34, -44, -10, -26, -40, 12, -54) { Tone = -.7f },
+                .. Mask, .. Hood,
                 new Patch(Front, Trim, -.78f, -.08f, -.5f, -.2f, .2f, -.12f, .8f, -.22f, .98f, -.06f, .8f, .1f, .1f, .16f, -.6f, .1f) { Depth = 6 },
                 new Seam(Front, Trim, 2.8f, -.4f, -.04f, .1f, .04f, .6f, -.02f) { Tone = -.7f },
                 new Band(Arms, Second, 1.3f, 1.86f, 1.2f), new Band(Legs, Second, .42f, .56f, 1.16f),
@@ -147,6 +149,8 @@ static partial class Fighters
             Man = Build.Man with { Limbs = .92f, Shoulders = .92f, Waist = .84f }, Masked = true, Women = 50,
             MensHair = [[]], WomensHair = [[]],
             Keepsakes = [[], FoxMask, StrawHat, Horns, Visor, HalfCape, Chains],
+            Outfits = [Outfits.Gi, Outfits.Poncho, Outfits.Coat, Outfits.Hoodie, Outfits.Kimono, Outfits.Armour],
+            Hatted = 50, Hats = [Hood, StrawHat, Kerchief, Beanie, Hood], Ornaments = [[], Headband, FoxMask, Visor, Keepsakes.Horns],
             Colours =
             [
                 [0x4A4468, 0x2B2742, 0x3B355A, 0xB23BD6, 0x2B2742, 0x2B2742], [0x35585C, 0x23323C, 0x2C4449, 0x9CE03C, 0x23323C, 0x23323C],

@@ -2,7 +2,9 @@ using Dorvane.Art.Figures.Body;
 using Dorvane.Art.Figures.Motion;
 using Dorvane.Art.Figures.Wardrobe;
 using static Dorvane.Art.Figures.Wardrobe.Dye;
+using static Dorvane.Art.Figures.Wardrobe.FaceWear;
 using static Dorvane.Art.Figures.Wardrobe.HairStyles;
+using static Dorvane.Art.Figures.Wardrobe.Hats;
 using static Dorvane.Art.Figures.Wardrobe.Keepsakes;
 using static Dorvane.Art.Figures.Wardrobe.Place;
 
@@ -36,6 +38,8 @@ static partial class Fighters
             Man = Build.Man with { Limbs = .9f, Shoulders = .92f, Waist = .82f, Legs = 1.05f }, Woman = Build.Woman with { Legs = 1.1f }, Women = 75,
             MensHair = [Topknot, Swept, Ponytail], WomensHair = [Ponytail, TwinTails, Topknot],
             Keepsakes = [[], CatEars, Star, Plume, Domino, Scarf, HalfCape],
+            Outfits = [Outfits.Striped, Outfits.Jersey, Outfits.Dungarees, Outfits.Gi, Outfits.Tracksuit],
+            Hatted = 30, Hats = [Gear.Beret, Kerchief, Backwards, Beanie], Ornaments = [[], Headband],
             Colours =
             [
                 [0x22A7D8, 0xF5F1FF, 0x2C3A72, 0xFF5C9A, 0xF5F1FF, 0xF5F1FF], [0xF0508C, 0xFFF4E6, 0x4A2C66, 0x45D9C4, 0xFFF4E6, 0xFFF4E6],
@@ -57,10 +61,7 @@ static partial class Fighters
                 new Patch(Torso, Trim, .34f, .08f, .1f, -.02f, .1f, -.02f, .08f, .18f, .08f, .18f,
                     .34f, .1f, .62f, .18f, .62f, .18f, .6f, -.02f, .6f, -.02f) { Depth = 3 },
                 new Seam(Legs, Third, 3, -.4f, .2f, -.4f, .9f, -.4f, 1.9f), new Seam(Legs, Third, 3, .4f, .2f, .4f, .9f, .4f, 1.9f),
-                new Patch(Head, Main, -38, -50, -38, -50, -32, -70, -50, -108, -50, -108, -4, -122, 40, -106, 40, -106, 34, -72, 42, -44, 42, -44) { Depth = 11 },
-                new Mark(Head, Trim, -38, -50, -38, -50, -34, -68, -34, -68, 4, -78, 35, -68, 35, -68, 42, -44, 42, -44),
-                new Patch(Head, Main, -74, -38, -58, -54, -10, -56, 36, -50, 68, -32, 74, -20, 52, -28, 10, -38, -36, -40, -60, -30) { Depth = 6 },
-                new Patch(Head, Red, 14, -64, 22, -76, 30, -64, 22, -52) { Depth = 2 },
+                .. TopHat,
                 new Patch(FarHand, White, 14, -4, 14, -4, 54, -50, 54, -50, 74, -34, 74, -34, 34, 10, 34, 10) { Depth = 3 },
                 new Patch(FarHand, White, 18, -10, 18, -10, 76, -26, 76, -26, 84, -2, 84, -2, 24, 12, 24, 12) { Depth = 3 },
                 new Patch(FarHand, White, 20, -10, 20, -10, 82, 0, 82, 0, 78, 26, 78, 26, 18, 14, 18, 14) { Depth = 3 },
@@ -72,6 +73,8 @@ static partial class Fighters
             Man = Build.Man with { Limbs = .88f, Shoulders = .88f, Waist = .8f, Legs = 1.06f }, Women = 45,
             MensHair = [Curls, Swept, Slick], WomensHair = [Bob, Curls, Long],
             Keepsakes = [[], Monocle, HalfCape, Domino, Scarf, Star, Plume],
+            Outfits = [Outfits.Striped, Outfits.Coat, Outfits.Suit, Outfits.Beach, Outfits.Poncho],
+            Hatted = 75, Hats = [TopHat, Bowler, Fez, Wizard, Cavalier, TopHat], Ornaments = [[], Gear.Goggles, Headband],
             Colours =
             [
                 [0x6A3FB8, 0x322852, 0xF2643A, 0xFFC93D, 0xF8F2E6, 0x322852], [0x1F8A7A, 0x27324A, 0xE84A6A, 0xFFD95A, 0xF8F2E6, 0x27324A],
@@ -112,6 +115,8 @@ static partial class Fighters
             Woman = Build.Giant with { Shoulders = 1.22f, Waist = .94f, Hips = 1.16f, Limbs = 1.18f, Hands = 1.15f, Feet = 1.1f },
             MensHair = [Mohawk, Mohawk, Bald, Slick], WomensHair = [Mohawk, Long],
             Keepsakes = [[], WarPaint, Mantle, Chains, EyePatch, Scarf, ChampionBelt],
+            Outfits = [Outfits.Dungarees, Outfits.Biker, Outfits.Armour, Outfits.Striped, Outfits.Gi, Outfits.Poncho],
+            Hatted = 50, Hats = [HardHat, Bull, Kerchief, Bull], Ornaments = [[], [], Gear.Goggles, Headband],
             Colours =
             [
                 [0xD8432F, 0x4A3A34, 0x6E4630, 0xFFB52E, 0xE9DCC4, 0x3A2C34], [0xE08A24, 0x3C4450, 0x5E4632, 0x59E07A, 0xE9DCC4, 0x30303E],
@@ -141,6 +146,8 @@ static partial class Fighters
             Man = Build.Man with { Limbs = 1.16f, Shoulders = 1.14f, Waist = 1.04f }, Woman = Build.Woman with { Limbs = .98f, Shoulders = .94f, Waist = .84f }, Women = 40,
             MensHair = [Buzz, Topknot, Curls, Afro], WomensHair = [Bob, Afro, Topknot, Buzz],
             Keepsakes = [[], Towel, ChampionBelt, HeadGuard, WarPaint, Headphones, Chains],
+            Outfits = [Outfits.Tracksuit, Outfits.Hoodie, Outfits.Jersey, Outfits.Gi, Outfits.Puffer, Outfits.Dungarees],
+            Hatted = 35, Hats = [Backwards, HeadGuard, Beanie, Gear.Cap], Ornaments = [[], [], Headband],
             Colours =
             [
                 [0xF2B02C, 0x5A35A8, 0xFAF2E2, 0xF7F0FF, 0xE8412F, 0xE8412F], [0x2FA8E0, 0x26335E, 0xFAF2E2, 0xFFD23D, 0xFFD23D, 0xFFFFFF],

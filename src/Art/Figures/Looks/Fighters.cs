@@ -93,13 +93,12 @@ static partial class Fighters
         });
         var turn = Pick(Turns);
         // New random choices only come after the existing ones, because players know their fighters by hair and colours.
-        look = look with
-        {
-            Build = Pick(Builds)(look.Build),
-            Face = Soft(Pick(Features)(look.Face)),
-            Costume = look.Costume with { Pieces = [.. look.Costume.Pieces, .. Pick(kind.Keepsakes)] },
-            Crest = Roll(Legends.Crests.Length),
-        };
+        var build = Pick(Builds);
+        var features = Pick(Features);
+        var keepsake = Pick(kind.Keepsakes);
+        look = look with { Build = build(look.Build), Face = Soft(features(look.Face)), Crest = Roll(Legends.Crests.Length) };
+        if (seed >= Recruits.First) return Recruits.Make(look, kind, [.. beard, .. marks], keepsake, Roll);
+        look = look with { Costume = look.Costume with { Pieces = [.. look.Costume.Pieces, .. keepsake] } };
         return turn == 0 ? look : look with
         {
             Palette = look.Palette with

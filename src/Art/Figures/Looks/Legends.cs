@@ -71,7 +71,7 @@ static class Legends
     public static FigureLook Make(FigureLook look) => look with
     {
         Name = look.Name + " legend",
-        Costume = look.Costume with { Pieces = [.. Cloak, .. look.Costume.Pieces, .. Crests[look.Crest], .. Diadem, .. Shoulder, .. Clasp] },
+        Costume = look.Costume with { Pieces = [.. Cloak, .. look.Costume.Pieces.Except(look.Hat), .. Crests[look.Crest], .. Diadem, .. Shoulder, .. Clasp] },
         Palette = look.Palette with
         {
             Cape = IsBright(look.Palette.Main) ? look.Palette.Main : Crimson,

@@ -25,6 +25,9 @@ sealed partial record Style(Stance Guard)
     /// <summary>The same person with something huge over the head, which every blow brings down.</summary>
     public Style Lifting => this with { Lifts = true, Guard = Moves.Lift(Guard), Light = Crush, Mid = Crush, Hard = Crush, Taunt = Moves.Heave };
 
+    /// <summary>The same style of somebody who stands in another way.</summary>
+    public Style In(Posture posture) => this with { Guard = posture.Apply(Guard) };
+
     Key[] Crush(Stance lifting) => Moves.Crush(lifting, Guard);
 
     public Stance At(FigurePose pose, float progress) => Lifts && pose is not (FigurePose.AtkLight or FigurePose.AtkMid or FigurePose.AtkHard or FigurePose.Taunt) ? Moves.Lift(Move(pose, progress)) : Move(pose, progress);

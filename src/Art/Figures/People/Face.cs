@@ -12,6 +12,10 @@ sealed record Face
     /// <summary>The width of the jaw.</summary>
     public float Jaw { get; init; } = 1;
     public float Brow { get; init; } = 1;
+    /// <summary>From 0 to 1. Lifts the inner ends of the brows.</summary>
+    public float Gentle { get; init; }
+    /// <summary>How far the upper lids cover the eyes.</summary>
+    public float Sleepy { get; init; }
     /// <summary>The length of the lower half of the head.</summary>
     public float Chin { get; init; } = 1;
     /// <summary>How wide the eyes are open.</summary>
@@ -107,6 +111,7 @@ sealed class FacePainter(Inker inker, Surface head, Face face, Palette palette, 
         inker.Mark(head.Oval(ix + .4f, y + 2.4f, wide * .46f, high * .6f), palette.Eyes, eye);
         inker.Mark(head.Oval(ix, y - .4f, wide * .28f, high * .5f), Inker.Ink, eye);
         inker.Mark(head.Oval(ix + wide * .24f, y - high * .38f, wide * .2f, high * .24f), White, eye);
+        if (face.Sleepy > 0) inker.Mark(head.Soft(x - wide * 1.4f, y - high * 1.6f, x + wide * 1.4f, y - high * 1.6f, x + wide * 1.4f, y - top + face.Sleepy * high, x - wide * 1.4f, y - top + face.Sleepy * high * 1.3f), Tones.Shade(palette.Skin), eye);
         // The upper lid defines the look. Women also have lashes.
         var lid = face.Female ? 4.6f : 3.8f;
         inker.Stroke(head.Line(x - wide * 1.02f, y - 1, x - wide * .6f, y - top * .95f, x + wide * .5f, y - top * .98f, x + wide * 1.02f, y - 2),
@@ -126,6 +131,7 @@ sealed class FacePainter(Inker inker, Surface head, Face face, Palette palette, 
             Mood.Smirk => (3f, -1f),
             _ => (4.5f, 0f),
         };
+        (tilt, up) = (tilt - 10 * face.Gentle, up - 4 * face.Gentle);
         var thick = (face.Female ? 4.4f : 7) * face.Brow;
         var hair = Tones.Mix(palette.Hair, Inker.Ink, .55f);
         var y = -14 + up;

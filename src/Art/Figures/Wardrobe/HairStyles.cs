@@ -3,7 +3,7 @@ using static Dorvane.Art.Figures.Wardrobe.Place;
 
 namespace Dorvane.Art.Figures.Wardrobe;
 
-static class HairStyles
+static partial class HairStyles
 {
     public static readonly Piece[] Spiky =
     [
@@ -112,5 +112,13 @@ static class HairStyles
     public static readonly Piece[] Bald =
     [
         new Mark(Head, White, 10, -50, 22, -52, 32, -44, 20, -44) { Tone = .2f },
+    ];
+
+    /// <summary>Only around the ears.</summary>
+    public static readonly Piece[] Receding =
+    [
+        .. Bald,
+        new Patch(Head, Hair, -36, 26, -36, 26, -58, 14, -62, -12, -52, -38, -34, -40, -24, -20, -12, -16, -10, 10, -10, 10, -22, -2, -30, 12) { Depth = 7 },
+        new Seam(Head, Hair, 2.6f, -48, 4, -46, -16, -34, -28) { Tone = -.8f },
     ];
 }

@@ -4,6 +4,7 @@ using Dorvane.Art.Figures.Looks;
 using Dorvane.Art.Figures.Motion;
 using Dorvane.Art.Figures.People;
 using Dorvane.Art.Figures.Wardrobe;
+using Dorvane.Rules.Records;
 
 namespace Dorvane.Art.Figures;
 
@@ -38,6 +39,9 @@ public sealed record FigureLook(string Name)
 
     /// <summary>What only others than legends wear on the head.</summary>
     internal Piece[] Hat { get; init; } = [];
+
+    /// <summary>The same fighter in the clothes of its rarity.</summary>
+    public FigureLook Of(Fighter.Rarity rarity) => rarity == Fighter.Rarity.Legendary ? AsLegend() : Ranks.Make(this, rarity);
 
     /// <summary>The look of a legendary fighter.</summary>
     public FigureLook AsLegend() => Legends.Make(this);

@@ -32,8 +32,7 @@ static class PictureEndpoints
             if (!Drawn.TryGetValue(name, out byte[]? png))
                 png = await limits.Draw(http, () => Drawn.GetOrCreate(name, entry =>
                 {
-                    var look = FigureLooks.ForFighter(classId, token);
-                    var drawn = draw(rarity == Fighter.Rarity.Legendary ? look.AsLegend() : look);
+                    var drawn = draw(FigureLooks.ForFighter(classId, token).Of(rarity));
                     entry.Size = drawn.Length;
                     return drawn;
                 }));

@@ -1,4 +1,5 @@
 using Dorvane.Art.Figures;
+using Dorvane.Rules.Records;
 using SkiaSharp;
 
 namespace Dorvane.Art.Tests.Figures;
@@ -87,7 +88,7 @@ public class FigureGallery
         Gallery.Save("figures banners", picture);
     }
 
-    /// <summary>Ten consecutive recruits must look like different people, even if they have the same class.</summary>
+    /// <summary>Ten consecutive recruits must look like different people, even if they have the same class. The rarer ones are on the right.</summary>
     [Fact]
     public void Gallery_of_newcomers()
     {
@@ -95,7 +96,7 @@ public class FigureGallery
         using var canvas = new SKCanvas(picture);
         canvas.Clear(Night);
         for (var classId = 1; classId <= 8; classId++)
-            for (var i = 0; i < 10; i++) Place(canvas, FigureLooks.ForFighter(classId, 10_005 + i), FigurePose.Idle, 0, 90 + i * 186, classId * 234, 170);
+            for (var i = 0; i < 10; i++) Place(canvas, FigureLooks.ForFighter(classId, 10_005 + i).Of((Fighter.Rarity)(1 + i / 3)), FigurePose.Idle, 0, 90 + i * 186, classId * 234, 170);
         Gallery.Save("figures newcomers", picture);
     }
 

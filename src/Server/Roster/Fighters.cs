@@ -133,7 +133,7 @@ static class Fighters
     }
 
     /// <summary>
-    /// Draws the next number. It gives the recruit another colour of hair than the founders have, and mostly than the other fighters.
+    /// Draws the next number. It gives the recruit another colour of hair than the founders have, and mostly one that few others have.
     /// The player chooses whom he keeps, so these only decide between three numbers: otherwise he could leave a single one possible, and foresee it.
     /// </summary>
     static int ChooseNumber(this GameRequest request, Fighter.Class kind, int last, string? element)
@@ -142,9 +142,8 @@ static class Fighters
             .Select(static other => FigureLooks.ForFighter(other.Class, other.Token)).ToList();
         var numbers = Enumerable.Range(last + 1, LongestStep).Where(number => element is null || Lineage.ElementOf(number) == element).DefaultIfEmpty(last + 1).ToArray();
         request.Luck.Shuffle(numbers);
-        var drawn = numbers.Where(number => !HasHairOf(number, others.Take(Team.Size))).Take(3).DefaultIfEmpty(numbers[0]).ToList();
-        return drawn.Find(number => !HasHairOf(number, others)) is > 0 and var different ? different : drawn[0];
+        return numbers.Where(number => CountHairOf(number, others.Take(Team.Size)) == 0).Take(3).DefaultIfEmpty(numbers[0]).MinBy(number => CountHairOf(number, others));
 
-        bool HasHairOf(int number, IEnumerable<FigureLook> fighters) => fighters.Any(FigureLooks.ForFighter((int)kind, number).HasHairOf);
+        int CountHairOf(int number, IEnumerable<FigureLook> fighters) => fighters.Count(FigureLooks.ForFighter((int)kind, number).HasHairOf);
     }
 }

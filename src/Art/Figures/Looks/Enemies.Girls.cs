@@ -48,7 +48,7 @@ static partial class Enemies
         Girl("ENE003_R", Alley with
         {
             Hair = C(0xE0483C), Main = C(0xC23A3A), Trim = C(0xFAF2E2), Second = C(0x3A6AA0),
-        }, Style.Sass, [.. HairStyles.Bob, .. Props.NailBat]),
+        }, Style.Sass, [.. HairStyles.Pixie, .. Props.NailBat]),
         // A martial artist with a champion's belt.
         Woman("ENE003_MMA", Style.Box, Colours(0xC98D66, 0x2E2742, 0xF08A2E, 0x2F3F6E, 0xFAF2E2, 0x45D4BE, 0xF08A2E, 0xC98D66, 0x46B8A0), new()
         {

@@ -10,7 +10,7 @@ namespace Dorvane.Art.Figures.Looks;
 /// <summary>The red gang and the machines in it.</summary>
 static partial class Enemies
 {
-    static readonly Palette Reds = Colours(0xE0AC86, 0x2E2340, 0xC8323C, 0x3A3350, 0x2B2540, 0xFFC23A, 0x2B2540, 0x2B2540, 0xD8403C, 0xFF6A3A);
+    static readonly Palette Reds = Colours(0xE0AC86, 0x2E2340, 0xD23840, 0x4A5C88, 0x2B2540, 0xFFC23A, 0x2B2540, 0x2B2540, 0xD8403C, 0xFF6A3A);
 
     /// <summary>All members wear red. The second colour and the trim show their rank.</summary>
     static Palette Rank(uint second, uint trim, uint hair = 0x2E2340) => Reds with { Second = C(second), Trim = C(trim), Hair = C(hair) };
@@ -82,8 +82,7 @@ static partial class Enemies
         Machina("ENE002_DEM_Ph_2", 0xFFC83A, 1.32f, Gear.Coils),
         Machina("ENE002_DEM_Ph_3", 0xFF4A5E, 1.36f, [.. Gear.Coils, .. Gear.Wings]),
 
-        RedWoman("ENE003_RZG_R", Style.Prowl, [.. HairStyles.TwinTails, .. Jacket, .. Props.Razors]) with { Palette = Rank(0x4A2C78, 0xB47BFF) },
-        RedWoman("ENE003_R_RZG", Style.Prowl, [.. HairStyles.TwinTails, .. Jacket, .. Props.Razors]) with { Palette = Rank(0x4A2C78, 0xB47BFF) },
+        RedWoman("ENE003_RZG_R", Style.Prowl, [.. HairStyles.Mane, .. Jacket, .. Props.Razors]) with { Palette = Rank(0x4A2C78, 0xB47BFF) },
         RedWoman("ENE003_R_RCMD", Style.Thug, [.. HairStyles.Ponytail, .. Gear.Vest, .. Gear.Beret, .. Props.Baton]) with { Palette = Rank(0x56663A, 0xC8B84A) },
         RedWoman("ENE003_RedL_R", Style.Queen, [.. Gear.Coat, .. HairStyles.Long, .. Gear.OfficerCap, .. Props.Whip]) with
         {

@@ -43,21 +43,21 @@ static partial class Enemies
             new Mark(Head, Black, -34, -42, -28, -46, -24, -38, -30, -33), new Mark(Head, Black, -20, -44, -14, -44, -13, -36, -20, -34)];
 
     static readonly Palette
-        Emo = Colours(0xF8DCCB, 0x2A2138, 0x3A3450, 0x4A3F6E, 0xB23BD6, 0xE8508C, 0x2A2138, 0xE8E2F2, 0x8A62D8),
-        Crew = Colours(0xC98D66, 0x2A1F33, 0x3F4A68, 0x333A54, 0xF2C53A, 0x2B3048, 0x2A2740, 0x2A2740, 0x6A5038, 0xFFE45A),
+        Emo = Colours(0xF8DCCB, 0x2A2138, 0x4A4268, 0x84406C, 0xB23BD6, 0xE8508C, 0x2A2138, 0xE8E2F2, 0x8A62D8),
+        Crew = Colours(0xC98D66, 0x2A1F33, 0x4E5C84, 0x465078, 0xF2C53A, 0x2B3048, 0x2A2740, 0x2A2740, 0x6A5038, 0xFFE45A),
         Punk = Colours(0xF0C09C, 0x7BE04A, 0x33304A, 0x5A4A7E, 0xFAF2E2, 0xE8412F, 0x2A2740, 0x8E2238, 0x53B06A),
-        Road = Colours(0xD9A27C, 0x5A3A2A, 0x4B3E44, 0x3E4A70, 0xFAF2E2, 0xE8782E, 0x2B2430, 0x2B2430, 0x6A5038, 0x5AD8F0);
+        Road = Colours(0xD9A27C, 0x5A3A2A, 0x5E4C54, 0x4E5C8C, 0xFAF2E2, 0xE8782E, 0x2B2430, 0x2B2430, 0x6A5038, 0x5AD8F0);
 
     static FigureLook[] Stars =>
     [
         Man("ENE005", Style.Thrower, Lean, Emo, Dressed(1.9f, HandWear.Wrapped, [.. Fringe, .. Gear.StripedSleeves])),
-        Woman("ENE005_G", Style.Sass, Emo, Dressed(1.9f, HandWear.Wrapped, [.. HairStyles.Long, .. Gear.StripedSleeves, .. Props.Microphone])),
+        Woman("ENE005_G", Style.Sass, Emo, Dressed(1.9f, HandWear.Wrapped, [.. HairStyles.SpaceBuns, .. Gear.StripedSleeves, .. Clothes.Skirt, .. Props.Microphone])),
         Man("ENE006", Style.Shielded, Build.Man with { Shoulders = 1.2f, Limbs = 1.16f, Waist = 1.14f }, Crew,
             Dressed(.8f, HandWear.Gloved, [.. HairStyles.Buzz, .. Gear.Vest, .. Gear.Cap, .. Props.Baton])),
-        Woman("ENE006_G", Style.Thug, Crew, Dressed(.8f, HandWear.Gloved, [.. HairStyles.Ponytail, .. Gear.Vest, .. Gear.Cap, .. Props.Pipe])),
+        Woman("ENE006_G", Style.Thug, Crew with { Trim = C(0xE8782E) }, Dressed(.8f, HandWear.Gloved, [.. HairStyles.Ponytail, .. Clothes.Dungarees, .. Hats.Backwards, .. Props.Pipe]) with { Top = Third, Legs = Main }),
         Man("ENE007", Style.Thug, Build.Man, Punk, Dressed(0, HandWear.Wrapped, [.. HairStyles.Mohawk, .. Gear.Vest, .. Spikes, .. Props.Guitar])),
         Woman("ENE007_G", Style.Sass, Punk with { Hair = C(0xF0508C) },
-            Dressed(0, HandWear.Wrapped, [.. HairStyles.Mohawk, .. Jacket, .. Spikes, .. Props.NailBat])),
+            Dressed(0, HandWear.Wrapped, [.. HairStyles.Crest, .. Jacket, .. Spikes, .. Props.NailBat])),
 
         // The singer.
         Woman("ENE008", Style.Dance, Colours(0xF8D0B0, 0xFFE08A, 0xF0508C, 0xFFF4FA, 0xFFFFFF, 0x66E0F0, 0xFFFFFF, 0xFFC83A, 0xF0508C), new()

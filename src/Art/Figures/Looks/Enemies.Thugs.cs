@@ -3,6 +3,7 @@ using Dorvane.Art.Figures.Motion;
 using Dorvane.Art.Figures.Wardrobe;
 using static Dorvane.Art.Figures.Wardrobe.Clothes;
 using static Dorvane.Art.Figures.Wardrobe.Dye;
+using static Dorvane.Art.Figures.Wardrobe.FaceWear;
 using static Dorvane.Art.Figures.Wardrobe.Hats;
 using static Dorvane.Art.Figures.Wardrobe.Place;
 
@@ -26,14 +27,14 @@ static partial class Enemies
         Costume = new() { Sleeves = 1.8f, Baggy = .2f, Boots = 2, Hands = HandWear.Gloved, Pieces = [.. Hoodie, .. more] },
     };
 
-    static readonly Palette Street = Colours(0xD9A27C, 0x33243C, 0x5E7A4A, 0x4A4660, 0xE0483C, 0xE8963A, 0x332C44, 0xC9C2D2);
+    static readonly Palette Street = Colours(0xD9A27C, 0x33243C, 0x6E8E50, 0x4C6A94, 0xE0483C, 0xE8963A, 0x332C44, 0xC9C2D2);
 
     static FigureLook[] Thugs =>
     [
         Thug("ENE002", Street, Style.Rowdy, [.. HairStyles.Buzz, .. Bandana, .. Beanie, .. Props.Bat]),
-        Thug("ENE002_Shield", Street with { Main = Street.Second, Second = C(0x51688C), Trim = C(0xF2C53A) }, Style.Shielded, [.. Beanie, .. Props.Pipe, .. Props.RiotShield]),
-        Thug("ENE002_R", Street with { Main = C(0xC23A3A), Trim = C(0x8E2238), Third = C(0x2E2740) }, Style.Rowdy, [.. HairStyles.Buzz, .. Bandana, .. Beanie, .. Props.Pipe]),
-        Thug("ENE002_ThugPipe", Street with { Main = C(0x4A6A9C), Trim = C(0x5CB8A8), Third = C(0x3A3458) }, Style.Smash, [.. HairStyles.Buzz, .. Bandana, .. Beanie, .. Props.Pipe]),
+        Thug("ENE002_Shield", Street with { Main = C(0x5A5078), Second = C(0x51688C), Trim = C(0xF2C53A) }, Style.Shielded, [.. Moustache, .. HairStyles.Buzz, .. HardHat, .. Props.Pipe, .. Props.RiotShield]),
+        Thug("ENE002_R", Street with { Main = C(0xC23A3A), Trim = C(0x8E2238), Third = C(0x2E2740) }, Style.Rowdy, [.. HairStyles.Undercut, .. Bandana, .. Props.Pipe]) with { Build = Lean },
+        Thug("ENE002_ThugPipe", Street with { Main = C(0x4A6A9C), Trim = C(0x5CB8A8), Third = C(0x3A3458) }, Style.Smash, [.. HairStyles.Bob, .. Bandana, .. Backwards, .. Props.Pipe]) with { Build = Build.Man with { Shoulders = 1.2f, Limbs = 1.2f, Waist = 1.5f, Hips = 1.2f, Belly = 20 } },
         Thug("ENE002_ThugTraffic", Street with { Main = C(0xE8782E), Trim = C(0xF2D23A) }, Style.Smash, [.. HairStyles.Spiky, .. Props.StopSign]),
 
         // The boss has golden knuckles and a coat with a fur collar.

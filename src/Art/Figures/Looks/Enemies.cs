@@ -15,6 +15,7 @@ static partial class Enemies
     {
         ["ENE404_Temp_BadCop"] = "ENE011_BadCop",
         ["ENE011 Bad Cop"] = "ENE011_BadCop",
+        ["ENE003_R_RZG"] = "ENE003_RZG_R",
         ["ENE404_Killer"] = "ENE013_Killer",
         ["ENE013 Killer"] = "ENE013_Killer",
     };

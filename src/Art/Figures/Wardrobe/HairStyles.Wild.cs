@@ -29,7 +29,7 @@ static partial class HairStyles
         ],
         Plaits =
         [
-            new Tail(Nape, Hair, 40, -10, 20, 90, 20, 15) { Swing = .9f }, new Tail(Front, Hair, -.36f, -.42f, -16, 112, 25, 17) { Swing = .9f }, new Tail(Front, Trim, -.46f, .26f, -3, 17, 24, 24) { Swing = 0 },
+            new Tail(Nape, Hair, 40, -10, 20, 90, 20, 15) { Swing = .9f }, new Tail(Head, Hair, -26, 14, -24, 100, 26, 15) { Swing = .9f, Bow = 8 },
             new Patch(Head, Hair, -42, 30, -42, 30, -54, 0, -54, -44, -24, -66, 12, -70, 42, -58, 53, -28, 50, 12, 50, 12, 42, -8, 36, -26, 16, -40, 0, -18, -8, 2, -12, 30, -12, 30, -26, 26) { Depth = 9 },
             new Mark(Head, Hair, -46, -22, -32, -44, -4, -56, 8, -58, -10, -42, -28, -18) { Tone = .42f }, new Seam(Head, Hair, 3, 16, -38, 14, -52, 2, -66) { Tone = -.8f },
         ],

@@ -128,7 +128,7 @@ sealed partial class PersonPainter(Inker inker, FigureLook look, Skeleton body, 
     void Arm(Limb arm, Surface hand, Grip grip, Place place, Place held)
     {
         Surface limb = arm.At;
-        inker.Solid(limb.Band(0, 2, 1, 0, .12f), Dyed(Dye.Skin), 7);
+        if (_costume.Sleeves < 1.9f) inker.Solid(limb.Band(0, 2, 1, 0, .12f), Dyed(Dye.Skin), 7);
         if (_costume.Sleeves < 1)
         {
             // The shoulder muscle ends above the biceps.

@@ -172,9 +172,11 @@ public class FigureTests
     [InlineData(6, "woman edb083 7a3e26 53b06a 8a441e 91 80")]
     [InlineData(7, "man b87748 7a4bd1 8a62d8 89b03e 97 100")]
     [InlineData(8, "man 8f5636 3fb8c9 8a62d8 f2b02c 100 80")]
-    public void Fighters_whom_players_already_have_stay_as_they_are(int classId, string known)
+    [InlineData(3, "woman f6c5a0 7a3e26 53b06a e5443a 96 130", 10_001)]
+    [InlineData(6, "woman f6c5a0 2b2140 8a62d8 8c9cb8 96 130", 10_001)]
+    public void Fighters_whom_players_already_have_stay_as_they_are(int classId, string known, int seed = 1001)
     {
-        var look = FigureLooks.ForFighter(classId, 1001);
+        var look = FigureLooks.ForFighter(classId, seed);
         object[] features = [look.Face.Female ? "woman" : "man", look.Palette.Skin, look.Palette.Hair, look.Palette.Eyes, look.Palette.Main, (int)(100 * look.Build.Tall), (int)(100 * look.Face.Nose)];
         Assert.Equal(known, string.Join(' ', features).Replace("#ff", ""));
     }

@@ -12,6 +12,7 @@ public sealed class GearWorth(Fighter fighter, IReadOnlyList<Fighter?> lineUp, G
     /// <summary>The smallest gain that is worth replacing a worn item, and one that is rarer, as a share of the fighter's strength.</summary>
     const float WorthChanging = .01f, WorthLosingRare = .03f;
 
+    readonly Dictionary<(int, int), float> _strengths = [];
     readonly bool?[] _helps = new bool?[Fighter.LastCardSlot + 1];
     List<int>? _idle;
     float? _now;
@@ -22,7 +23,13 @@ public sealed class GearWorth(Fighter fighter, IReadOnlyList<Fighter?> lineUp, G
     public bool Helps(int slot) => _helps[slot] ??= WornIn(slot) is not null && Now > Rate(Change(slot, null));
 
     /// <summary>How strong the fighter would be with an item in a slot, whatever is there now.</summary>
-    public float StrengthWith(int slot, Item item) => Rate(Change(slot, item));
+    public float StrengthWith(int slot, Item item)
+    {
+        // It leaves the slot where it is now.
+        if (IsWorn(item)) return Rate(Change(slot, item));
+        // A bag holds many of the same kind.
+        return _strengths.TryGetValue((slot, item.item_id), out var strength) ? strength : _strengths[(slot, item.item_id)] = Rate(Change(slot, item));
+    }
 
     /// <summary>
     /// How much stronger the fighter would be. 0 if the item can't be worn, or isn't worth replacing another one or leaving its slot:

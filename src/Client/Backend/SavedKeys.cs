@@ -150,9 +150,6 @@ static class SavedKeys
     /// <summary>The better team that the player has seen and doesn't want.</summary>
     public static string DeclinedTeam(IGameSession session) => session.getUserId() + "_DECLINED_TEAM";
 
-    /// <summary>What was so when the player took the team that the game had proposed.</summary>
-    public static string FormedTeam(IGameSession session) => session.getUserId() + "_FORMED_TEAM";
-
     /// <summary>The id of the fighter whom the player has trained or armed last.</summary>
     public static string LastRaised(IGameSession session) => session.getUserId() + "_LAST_RAISED";
 

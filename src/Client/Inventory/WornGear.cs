@@ -29,9 +29,6 @@ sealed class WornGear(GameHost game)
         return off.Count + on.Count == 0 ? Task.CompletedTask : game.Backend.User.ChangeOutfits(off, on);
     }
 
-    /// <summary>Who has put something on since then, and who wore it before. That is 0 for what was in the bag.</summary>
-    public List<(int To, int From)> FindChanges() => [.. Now(game).Select(now => (now.fighter_id, _worn.Find(old => old.item_rid == now.item_rid)?.fighter_id ?? 0)).Where(static one => one.Item1 != one.Item2)];
-
     static List<Equipment> Now(GameHost game) =>
         [.. from fighter in game.Session.fighters ?? [] from worn in fighter.equipments ?? [] select new Equipment(worn.slot_id, fighter.fighter_id, worn.rid ?? 0)];
 }

@@ -171,7 +171,6 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     /// <summary>For whom the gym opens: whom the lobby advises to train, or else whom the other screens name.</summary>
     Fighter? FindTrainee() => _step is { Kind: GrowthKind.Skill or GrowthKind.Level or GrowthKind.Claim or GrowthKind.Bench, Fighter: { } advised } ? advised
         : Trainees.FindNext(Game)
-        ?? Game.Session.fighters?.Where(static fighter => fighter.level < Fighter.HighestLevel).MaxBy(fighter => (LevelPrice.CanGrow(Game, fighter), fighter.rarity_id, fighter.level))
         ?? Game.Backend.Teams.GetMembers().FirstOrDefault();
 
     /// <summary>Opens the preparation for the next battle. From a stage, the way back leads over the map.</summary>

@@ -219,7 +219,9 @@ public sealed class PopUpManager(GameHost game)
         game.Screen.BeginWait();
         try
         {
-            return await call();
+            var answer = await call();
+            await game.Advice.Prepare();
+            return answer;
         }
         finally
         {

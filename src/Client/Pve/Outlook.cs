@@ -24,9 +24,6 @@ public sealed class Outlook(GameHost game)
     /// <summary>The same, as soon as it is known.</summary>
     internal Remedy? Known => Remedy is { IsCompletedSuccessfully: true, Result: var remedy } ? remedy : null;
 
-    /// <summary>The team before the player took the advice on the page before a fight, until that page has offered to bring it back.</summary>
-    internal FormerTeam? Former { get; set; }
-
     /// <summary>Begins, unless the fight, the team and everybody's things are the same as before.</summary>
     internal void Look()
     {
@@ -38,14 +35,13 @@ public sealed class Outlook(GameHost game)
             (_asked, Now, Sure, Remedy) = ("", null, Task.FromResult<Challenge?>(null), Task.FromResult<Remedy?>(null));
             return;
         }
-        var asked = string.Join(' ', [battle.Stage, .. members.Select(static member => $"{member?.fighter_id}"),
+        // A stronger team helps more than anything else, and comes first.
+        var isBest = game.Advice.Next(members) is null;
+        var asked = string.Join(' ', [battle.Stage, $"{isBest}", .. members.Select(static member => $"{member?.fighter_id}"),
             .. (game.Session.fighters ?? []).Select(static fighter => $"{fighter.fighter_id}:{fighter.level}:{fighter.skill_point}"),
             .. (game.Session.items ?? []).Select(static item => $"{item.item_id}:{item.rid}:{item.itemSelectedByFighterID}")]);
         if (asked == _asked) return;
         _asked = asked;
-        int[] ids = Array.ConvertAll(members, static member => member?.fighter_id ?? 0);
-        if (Known?.IsTaken(ids) == true) FormedTeam.Save(game, battle.Stage);
-        var keepsTeam = FormedTeam.Holds(game, battle.Stage);
         _end.Cancel();
         _end = new();
         var (now, left) = (Task.Run(() => Rehearsal.Judge(game, battle.Stage, members)), _end.Token);
@@ -53,6 +49,6 @@ public sealed class Outlook(GameHost game)
 
         async Task<Challenge?> FindSure() => game.Backend.Stages.GetStageResultRate(battle.Stage) > 0 || await now is { IsSafe: false } && StagePlace.Find(battle.Stage) is { IsEvent: true } ? await Task.Run(() => Challenge.ForPay(game, members)) : null;
 
-        async Task<Remedy?> Find() => await now is { IsSafe: false } judged && !left.IsCancellationRequested ? await Task.Run(() => Pve.Remedy.Find(game, battle, members, judged, keepsTeam, left)) : null;
+        async Task<Remedy?> Find() => isBest && await now is { IsSafe: false } judged && !left.IsCancellationRequested ? await Task.Run(() => Pve.Remedy.Find(game, battle, members, judged, left)) : null;
     }
 }

@@ -139,21 +139,11 @@ public sealed partial class StagingController : PlaceScene
     {
         if (Challenge.Ahead(Game)?.Stage != _battle.Stage || !_team.Exists(static member => member is not null)) return;
         AwaitBetter();
-        // Whoever has just taken another team sees first how that does.
-        var former = Game.Outlook.Former;
-        Game.Outlook.Former = null;
         Game.Outlook.Look();
         if (Game.Outlook is not { Now: { } judging, Remedy: var searching }) return;
         var now = await judging;
         if (IsLeaving) return;
         _odds = now.WinsOfTen;
-        if (former is not null)
-        {
-            ShowChance(now);
-            if (former.TellNewGear() is { Length: > 0 } gear) Tell(gear);
-            Offer(FormerTeam.Call, "", () => Game.Popups.Ask(former.Return, Reopen));
-            return;
-        }
         if (now.IsSafe)
         {
             if (TellGrowth(now).Length > 0) ShowChance(now);

@@ -30,7 +30,7 @@ public sealed partial class FighterInfoController
         var team = Game.Backend.Teams.GetMembers();
         // Whoever is about to make room isn't dressed any more: first comes the team.
         if (team.Contains(_fighter) && !Game.Advice.Staying(team).Contains(_fighter) && Game.Advice.Next(team) is { } next)
-            all = [GrowthStep.Of(next, team), .. all.Where(static step => step.Kind != GrowthKind.Outfit)];
+            all = [GrowthStep.Of(next, team), .. all.Where(static step => step.Kind is not (GrowthKind.Outfit or GrowthKind.Supply))];
         var steps = Arrange(all);
         // What stays the same keeps its buttons: somebody may be pressing one.
         if (steps.SequenceEqual(_shownSteps)) return;

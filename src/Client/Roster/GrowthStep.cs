@@ -27,7 +27,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     bool IsReady = true, int Felt = 0, Stage? Stage = null, Fighter? Newcomer = null, PaySource? Source = null)
 {
     /// <summary>The player has all that it takes, and can do it before the next fight.</summary>
-    public bool IsAtHand => this is { IsReady: true, Kind: GrowthKind.Box or GrowthKind.Outfit or GrowthKind.Level or GrowthKind.Skill };
+    public bool IsAtHand => this is { IsReady: true, Kind: GrowthKind.Box or GrowthKind.Outfit or GrowthKind.Level or GrowthKind.Skill or GrowthKind.Talent };
 
     /// <summary>What it is about in few words, for a small button. Empty if the rest is short enough.</summary>
     public string Short { get; init; } = "";

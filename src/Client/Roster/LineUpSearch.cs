@@ -79,5 +79,5 @@ sealed class LineUpSearch(GameHost game, int? level = null)
     public static bool Contains(IEnumerable<Fighter?> team, Fighter fighter) => team.Any(member => member?.fighter_id == fighter.fighter_id);
 
     /// <summary>A team with all its places, also the free ones.</summary>
-    public static Fighter?[] Placed(IReadOnlyList<Fighter> team) => [.. Enumerable.Range(0, Team.Size).Select(team.ElementAtOrDefault)];
+    public static Fighter?[] Placed(IReadOnlyList<Fighter?> team) => [.. Enumerable.Range(0, Team.Size).Select(team.ElementAtOrDefault)];
 }

@@ -34,7 +34,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     public CatchUp? Entry => Recommends ? _training : Belongs ? CatchUp.Toward(game, _comer, proposal.Level > 0 ? proposal.Level : Fighter.HighestLevel) : null;
 
     /// <summary>The fighter should be trained now, and joins the team later.</summary>
-    public bool IsToTrain => !Recommends && !proposal.IsAsked && Entry is not null;
+    public bool IsToTrain => !Recommends && !proposal.IsOpen && Entry is not null;
 
     /// <summary>Where the player wins what is missing for the next level. Null if nothing is missing, or if it isn't worth it.</summary>
     public PaySource? Source => !Recommends && Belongs && Entry is null && Lack is { } lack ? PaySource.Of(game, lack, Price) : null;
@@ -49,19 +49,17 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     public string Brief => proposal.IsOpen ? $"{Gain}{(_isAlone ? "" : $" with {NamesOf(Others)}")}{(_training is null ? "" : $" at level {proposal.Level}")}"
         : Recommends ? $"{(proposal.Gain > 0 ? Gain : "Can fight")} in place of {_leaver}{(_training is null ? "" : $" at level {proposal.Level}")}"
         : proposal.Level > 0 && Belongs ? $"<color=good>Beats {_leaver}</color> from level {proposal.Level} on"
-        : TellWhyNot() is { Length: > 0 } reason ? reason.TrimEnd('.')
-        : Beaten is { Length: > 0 } beaten ? $"<color=good>Strong against {beaten}</color> in the arena" : "Good for a second team";
+        : Beaten is { Length: > 0 } beaten ? $"<color=good>Strong against {beaten}</color> in the arena" : "";
 
     IReadOnlyCollection<Fighter> Others => [.. proposal.ComersTo(team).Where(comer => comer.fighter_id != _comer.fighter_id)];
 
     public string Tell()
     {
-        string[] lines = proposal.IsAsked ? [$"With {_name} in place of {_leaver}, your team has {Gain}.", .. TellChange()]
-            : proposal.IsOpen ? [_training is null ? $"{_comers} in place of {_leaver}: {Gain}." : $"At level {proposal.Level}, {_name} {(_isAlone ? "brings" : $"and {NamesOf(Others)} bring")} your team {Gain} in place of {_leaver}.", TellTalent()]
+        string[] lines = proposal.IsOpen ? [_training is null ? $"{_comers} in place of {_leaver}: {Gain}." : $"At level {proposal.Level}, {_name} {(_isAlone ? "brings" : $"and {NamesOf(Others)} bring")} your team {Gain} in place of {_leaver}.", TellTalent(), .. TellChange()]
             : Recommends ? [TellOffer(), .. TellChange()]
             : proposal.Level > 0 && Belongs ? [$"From level {proposal.Level} on, {_comers} {(_isAlone ? "brings" : "bring")} your team more power than {_leaver}.", TellPrice(), TellUltimate()]
             : Belongs ? [$"Once everybody has trained, {_name} belongs to your best team.", TellPrice(), TellUltimate()]
-            : [TellWhyNot(), TellTalent(), TellElement(), TellCoaching()];
+            : [TellTalent(), TellElement(), TellCoaching()];
         return string.Join('\n', lines.Where(static line => line.Length > 0));
     }
 
@@ -85,10 +83,6 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>"FIRE and EARTH": against whom the fighter is strong. Only fighters of other players have an element.</summary>
     string Beaten => string.Join(" and ", MasterElementData.Find(_comer.element)?.Strong ?? []);
 
-    /// <summary>"217 POWER less than Zinc, even at level 6.": nobody has to guess why somebody rare isn't wanted. Empty if it is for another reason.</summary>
-    string TellWhyNot() => Belongs || proposal is not { Level: 0, Gain: < 0 and var gain } ? ""
-        : $"<color=bad>{-gain:N0} POWER</color> less than {_leaver}, even at level {Fighter.HighestLevel}.";
-
     /// <summary>What somebody who waits is good for.</summary>
     string TellElement() => Beaten is { Length: > 0 } beaten ? $"In the arena, {_name} is strong against {beaten}." : "";
 
@@ -96,7 +90,7 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     string TellTalent() => Distinction.Tell(game, _comer) is { Length: > 0 } talent ? $"<color=gold>{talent}</color>." : "";
 
     /// <summary>Rare masters bring rare recruits.</summary>
-    string TellCoaching() => _comer.rarity_id >= (int)Fighter.Rarity.Epic && _comer.CanCoach() ? $"As a master, {_name} brings rarer recruits." : $"Good for a second team.";
+    string TellCoaching() => _comer.rarity_id >= (int)Fighter.Rarity.Epic && _comer.CanCoach() ? $"As a master, {_name} brings rarer recruits." : "";
 
     string TellCombination() => Proposal.LosesCombination(game, proposal.LineUp, team) ? $"Without {_leaver}, nobody could call a team combination." : "";
 

@@ -11,10 +11,7 @@ namespace Dorvane.Client.Roster;
 /// <param name="Level">The level from which the new fighter belongs there. 0 if somebody else always does more in that place.</param>
 sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, int Gain, int Level)
 {
-    /// <summary>The player has chosen who would make room.</summary>
-    public bool IsAsked { get; init; }
-
-    /// <summary>The team gains too little for anybody to miss it. Whether that is worth a change is up to the player.</summary>
+    /// <summary>Whether it is worth a change is up to the player: the team gains too little for anybody to miss it, or the player has chosen who would make room.</summary>
     public bool IsOpen { get; init; }
 
     public int Place => Array.IndexOf(LineUp, Who);
@@ -28,15 +25,6 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, int Gain
         return this with { Who = Now(Who)!, LineUp = Array.ConvertAll(LineUp, Now), Leaver = Now(Leaver) };
 
         Fighter? Now(Fighter? fighter) => game.Session.getFighterById(fighter?.fighter_id);
-    }
-
-    /// <summary>Stores the line-up in the team that fights in stages. Who is new there puts on what it needs, also from those who have made room.</summary>
-    public async Task Take(GameHost game)
-    {
-        var team = game.Backend.Teams.getCurrentTeam()!;
-        var before = team.fighters;
-        await game.Backend.Teams.Store(team, team.teamName, LineUp);
-        await BestOutfit.Wear(game, ComersTo(before).Select(static comer => comer.fighter_id));
     }
 
     /// <summary>All who are new in the line-up.</summary>

@@ -23,27 +23,42 @@ public sealed class TeamAdvice(GameHost game)
     /// <summary>So many of the best line-ups are tried in the gear that is at hand: what the members wear decides between those that are nearly as good.</summary>
     const int Finalists = 4;
 
+    const string BestName = "best";
+
     /// <summary>So many are remembered, because each team of the player's can have one.</summary>
     const int MostDeclined = 9;
 
     string _club = "";
-    readonly Dictionary<string, Proposal?> _next = [];
-    readonly Dictionary<string, int[]> _goals = [];
-    readonly Dictionary<string, Proposal> _places = [];
 
-    /// <summary>The line-up that the club could form at once to have clearly more power. Null if there is none, or if the player prefers the team as it is.</summary>
-    internal Proposal? Next(IReadOnlyCollection<Fighter?> team) => !IsKept && Find(team, isAsked: false) is { } next && !Declined.Contains(NameOf(next.LineUp)) ? next : null;
+    /// <summary>What has been found for this club, by what it is about.</summary>
+    readonly Dictionary<string, object?> _found = [];
 
-    /// <summary>The same, whatever the player prefers: for whoever looks at the plan, or asks for the best team. After the first district, not even those have to stay who have just joined.</summary>
-    internal Proposal? Best(IReadOnlyCollection<Fighter?> team) => Find(team, isAsked: !StoryMap.IsFirstDistrict(game));
-
-    /// <param name="isAsked">The player asks for more power, so nobody has to stay, and several who are new together need to bring no more than one.</param>
-    Proposal? Find(IReadOnlyCollection<Fighter?> team, bool isAsked)
+    /// <summary>Finds what the screens will ask about the player's teams. That takes longer than a frame, so it is done beside the game, while the player waits for the server or for another screen anyway.</summary>
+    internal async Task Prepare()
     {
-        var name = $"{Renew(team)} {isAsked}";
-        if (!_next.TryGetValue(name, out var next)) _next[name] = next = FindNext([.. team], isAsked);
-        return next?.Renew(game);
+        Team?[] teams = [game.Backend?.Teams.getCurrentTeam(), game.Backend?.Teams.getSelectedTeam()];
+        foreach (var team in teams.OfType<Team>().Distinct())
+        {
+            Renew();
+            var (members, ahead) = (team.fighters.ConvertAll(member => game.Session.getFighterById(member?.fighter_id)), new TeamAdvice(game));
+            if (_found.ContainsKey(NameOf(BestName, members))) continue;
+            await Task.Run(() =>
+            {
+                ahead.Goal(members);
+                ahead.Missing(members).ForEach(comer => ahead.Place(comer, LineUpSearch.Placed(members)));
+            });
+            Renew();
+            // Something else may have changed the club meanwhile.
+            if (_club == ahead._club)
+                foreach (var (name, found) in ahead._found) _found[name] = found;
+        }
     }
+
+    /// <summary>The line-up that the club could form at once to have clearly more power, whatever the player prefers. Null if there is none.</summary>
+    internal Proposal? Best(IReadOnlyCollection<Fighter?> team) => Recall(BestName, team, () => IsComplete(team) ? FindBest([.. team]) : FindFiller([.. team]))?.Renew(game);
+
+    /// <summary>The same for all screens that speak of the team. Null as well if the player prefers the team as it is, or has just let somebody in who would make room.</summary>
+    internal Proposal? Next(IReadOnlyCollection<Fighter?> team) => Best(team) is { } best && !Declined.Contains(NameOf(best.LineUp)) && !best.LeaversOf(team).Exists(IsUntried) ? best : null;
 
     /// <summary>
     /// The team towards which the player grows, the front one first: the best one once everybody has the highest level. No training changes it.
@@ -51,16 +66,14 @@ public sealed class TeamAdvice(GameHost game)
     /// </summary>
     internal List<Fighter> Goal(IReadOnlyCollection<Fighter?> team)
     {
-        if (!IsComplete(team) || IsKept) return [.. team.OfType<Fighter>()];
+        if (!IsComplete(team)) return [.. team.OfType<Fighter>()];
         var start = Next(team)?.LineUp ?? [.. team];
-        var name = Renew(start);
-        if (!_goals.TryGetValue(name, out var goal)) _goals[name] = goal = FindGoal(start);
-        return [.. goal.Select(id => game.Session.getFighterById(id)).OfType<Fighter>()];
+        return [.. Recall("goal", start, () => FindGoal(start)).Select(id => game.Session.getFighterById(id)).OfType<Fighter>()];
     }
 
-    /// <summary>Those of them who aren't in the team yet, the best trained first.</summary>
+    /// <summary>Who isn't in the team yet, the best trained first: of the line-up that can be formed now, or else of the one towards which the player grows.</summary>
     internal List<Fighter> Missing(IReadOnlyCollection<Fighter?> team) =>
-        [.. Goal(team).Where(member => !LineUpSearch.Contains(team, member)).OrderByDescending(static member => (member.level, member.rarity_id))];
+        [.. (Next(team)?.LineUp.OfType<Fighter>() ?? Goal(team)).Where(member => !LineUpSearch.Contains(team, member)).OrderByDescending(static member => (member.level, member.rarity_id))];
 
     /// <summary>The members of a team who don't make room now. Only they are worth new gear, and whoever makes room first chooses last.</summary>
     internal List<Fighter> Staying(IReadOnlyCollection<Fighter> team) =>
@@ -76,12 +89,7 @@ public sealed class TeamAdvice(GameHost game)
 
     /// <summary>The best place for a fighter in a team, and the first level on which it belongs there.</summary>
     /// <param name="leaver">Who makes room, if the player has chosen that.</param>
-    internal Proposal Place(Fighter comer, Fighter?[] team, Fighter? leaver = null)
-    {
-        var name = $"{Renew(team)} {comer.fighter_id} {leaver?.fighter_id}";
-        if (!_places.TryGetValue(name, out var place)) _places[name] = place = FindPlace(comer, team, leaver);
-        return place.Renew(game);
-    }
+    internal Proposal Place(Fighter comer, Fighter?[] team, Fighter? leaver = null) => Recall($"{comer.fighter_id} {leaver?.fighter_id}", team, () => FindPlace(comer, team, leaver)).Renew(game);
 
     Proposal FindPlace(Fighter comer, Fighter?[] team, Fighter? leaver)
     {
@@ -91,7 +99,11 @@ public sealed class TeamAdvice(GameHost game)
             return new(comer, [.. team.Select((member, at) => at == place ? comer : member)], null, Power.Of(game, [comer]), comer.level);
         }
         var search = new LineUpSearch(game);
-        if (leaver is not null) return new(comer, search.Replace(team, leaver, comer), leaver, GainOf(search.Replace(team, leaver, comer), team), comer.level) { IsAsked = true };
+        if (leaver is not null)
+        {
+            var lineUp = search.Replace(team, leaver, comer);
+            return new(comer, lineUp, leaver, GainOf(lineUp, team), comer.level) { IsOpen = true };
+        }
         for (var level = comer.level; ; search.Train(comer, ++level))
         {
             // In the first district, everybody gets to play who does no harm. Nobody trains for that.
@@ -114,27 +126,31 @@ public sealed class TeamAdvice(GameHost game)
             .ThenByDescending(member => search.PowerOf(search.Replace(team, member, comer))).Select(member => Propose(search.Replace(team, member, comer), team, comer, search.Bare(comer).level) with { Level = 0 }).First();
     }
 
-    /// <summary>The player has taken another team for a hard fight, so nobody else is named until there is news.</summary>
-    bool IsKept => Challenge.Ahead(game) is { } ahead && FormedTeam.Holds(game, ahead.Stage);
-
     static bool IsComplete(IReadOnlyCollection<Fighter?> team) => team.OfType<Fighter>().Count() == Team.Size;
 
-    /// <summary>Forgets what it has found if the club has changed.</summary>
-    /// <returns>The name of the team.</returns>
-    string Renew(IReadOnlyCollection<Fighter?> team)
+    /// <summary>Finds something about a team only once, as long as the club stays the same.</summary>
+    T Recall<T>(string what, IEnumerable<Fighter?> team, Func<T> find)
     {
-        var club = string.Join(' ', [$"{game.Session.userStageIndex} {game.Session.items?.Count}", .. (game.Session.fighters ?? []).Select(static fighter => $"{fighter.fighter_id}:{fighter.class_id}:{fighter.level}:{fighter.skill_point}:{string.Join('/', (fighter.equipments ?? []).Select(static worn => worn.rid))}")]);
-        if (club != _club)
-        {
-            _next.Clear();
-            _goals.Clear();
-            _places.Clear();
-            _club = club;
-        }
-        return string.Join(' ', team.Select(member => member is null ? "-" : $"{member.fighter_id}{(MayGo(member) ? "" : "!")}"));
+        Renew();
+        var name = NameOf(what, team);
+        if (!_found.TryGetValue(name, out var found)) _found[name] = found = find();
+        return (T)found!;
     }
 
-    static string NameOf(IEnumerable<Fighter?> team) => string.Join(' ', team.OrderBy(static member => member?.fighter_id).Select(static member => $"{member?.fighter_id}:{member?.level}"));
+    static string NameOf(string what, IEnumerable<Fighter?> team) => string.Join(' ', team.Select(static member => $"{member?.fighter_id}").Prepend(what));
+
+    /// <summary>Forgets what it has found if anything has changed on which that depends.</summary>
+    void Renew()
+    {
+        var fighters = game.Session.fighters ?? [];
+        var club = string.Join(' ', [$"{game.Session.userStageIndex} {game.Session.items?.Count} {string.Join('/', fighters.Where(fighter => !MayGo(fighter)).Select(static fighter => fighter.fighter_id))}",
+            .. fighters.Select(static fighter => $"{fighter.fighter_id}:{fighter.class_id}:{fighter.level}:{fighter.skill_point}:{string.Join('/', (fighter.equipments ?? []).Select(static worn => worn.rid))}")]);
+        if (club == _club) return;
+        _found.Clear();
+        _club = club;
+    }
+
+    static string NameOf(IEnumerable<Fighter?> lineUp) => string.Join(' ', lineUp.OrderBy(static member => member?.fighter_id).Select(static member => $"{member?.fighter_id}:{member?.level}"));
 
     /// <summary>Those who don't make room now.</summary>
     Fighter[] Rooted(Fighter?[] team) => [.. team.OfType<Fighter>().Where(member => !MayGo(member))];
@@ -143,12 +159,10 @@ public sealed class TeamAdvice(GameHost game)
     bool MayGo(Fighter member) => !IsUntried(member) && !(StoryMap.IsFirstDistrict(game) && Favourites.IsLast(game, member));
 
     /// <summary>Only the last one who has joined the club can be that.</summary>
-    bool IsUntried(Fighter member) => !member.IsFounder() && member.fighter_id == game.Session.fighters?.Max(static fighter => fighter.fighter_id) && game.Settings.GetString(SavedKeys.FormerSelf(game.Session, member)).Length == 0;
+    bool IsUntried(Fighter member) => !member.IsFounder() && game.Session.fighters?.Exists(other => other.fighter_id > member.fighter_id) == false && game.Settings.GetString(SavedKeys.FormerSelf(game.Session, member)).Length == 0;
 
     /// <summary>In the first district, players have just learnt what a team combination is, so somebody who calls it stays.</summary>
     bool KeepsCombination(Fighter?[] team, Fighter?[] lineUp) => !StoryMap.IsFirstDistrict(game) || !Proposal.LosesCombination(game, lineUp, team);
-
-    Proposal? FindNext(Fighter?[] team, bool isAsked) => IsComplete(team) ? FindBest(team, isAsked) : FindFiller(team);
 
     /// <summary>Lets the strongest of the others into a free place.</summary>
     Proposal? FindFiller(Fighter?[] team) => team.Length == Team.Size && Array.Exists(team, static member => member is not null)
@@ -156,9 +170,9 @@ public sealed class TeamAdvice(GameHost game)
 
     /// <summary>The best line-up in the gear that is at hand. Null if that is the team as it is.</summary>
     /// <remarks>Goes on from each line-up to the next better one, or the player would hear of that as soon as this one is formed.</remarks>
-    Proposal? FindBest(Fighter?[] team, bool isAsked)
+    Proposal? FindBest(Fighter?[] team)
     {
-        var (power, search, rooted, best) = (Power.Of(game, team), new LineUpSearch(game), isAsked ? [] : Rooted(team), (Proposal?)null);
+        var (power, search, rooted, best) = (Power.Of(game, team), new LineUpSearch(game), StoryMap.IsFirstDistrict(game) ? Rooted(team) : [], (Proposal?)null);
         var tried = new List<Fighter?[]> { team };
         while (FindAfter(best?.LineUp ?? team) is { } next && (best is null || Score(next) > Score(best))) best = next;
         return best;
@@ -167,7 +181,7 @@ public sealed class TeamAdvice(GameHost game)
         {
             var finalists = search.Rank(former, rooted, Felt).Select(static one => one.LineUp).Where(lineUp => KeepsCombination(team, lineUp)).Take(Finalists).Where(lineUp => !tried.Exists(lineUp.SequenceEqual)).ToList();
             tried.AddRange(finalists);
-            return finalists.AsParallel().AsOrdered().Select(lineUp => Propose(lineUp, team)).Where(one => Score(one) > 0 || isAsked && one.Gain > power * Worth).OrderByDescending(Score).FirstOrDefault();
+            return finalists.AsParallel().AsOrdered().Select(lineUp => Propose(lineUp, team)).Where(one => Score(one) > 0).OrderByDescending(Score).FirstOrDefault();
         }
 
         float Score(Proposal one) => one.Gain - Felt.Of(power, team.OfType<Fighter>(), one.LineUp.OfType<Fighter>());

@@ -40,12 +40,28 @@ public sealed partial class TeamController
     /// <summary>Lets all members who stay put on the best from the bag, and take something into battle.</summary>
     void DressAll() => Dress(Staying, packs: true);
 
+    /// <summary>Somebody whom the player has raised makes room. The player is asked before anybody takes over those things.</summary>
+    bool AsksForGear(IEnumerable<Fighter?> before, IReadOnlyCollection<Fighter?> lineUp) => before.OfType<Fighter>().Any(old => !LineUpSearch.Contains(lineUp, old) && Favourites.Contains(Game, old));
+
+    /// <summary>"Onyx and Vega take over gear of Jinx.", for what happens when a line-up is stored. Empty if nobody gives anything away.</summary>
+    string TellHeirs(Fighter?[] lineUp)
+    {
+        if (AsksForGear(Stored, lineUp)) return "";
+        var heirs = (from comer in Dressed(lineUp).OfType<Fighter>()
+                     from worn in comer.equipments ?? []
+                     from owner in Roster
+                     where owner.fighter_id != comer.fighter_id && owner.equipments?.Exists(one => one.rid == worn.rid) == true
+                     select (Comer: comer, Owner: owner)).ToList();
+        var comers = heirs.Select(static heir => heir.Comer).Distinct().ToList();
+        return heirs.Count == 0 ? "" : $"{OfferWords.NamesOf(comers)} {(comers.Count > 1 ? "take" : "takes")} over gear of {OfferWords.NamesOf([.. heirs.Select(static heir => heir.Owner).Distinct()])}.";
+    }
+
     /// <summary>Whoever is new puts on what it needs: from the bag, and from whoever has made room. The things of somebody whom the player has raised stay where they are until he agrees.</summary>
     /// <param name="before">The team as it was.</param>
     /// <returns>What it changes for whom.</returns>
     async Task<List<string>> DressComers(IReadOnlyCollection<Fighter?> before, IReadOnlyCollection<Fighter?> lineUp)
     {
-        if (before.OfType<Fighter>().Any(old => !LineUpSearch.Contains(lineUp, old) && Favourites.Contains(Game, old))) return [];
+        if (AsksForGear(before, lineUp)) return [];
         var shares = GearShare.Among(Game, lineUp.OfType<Fighter>().Where(member => !LineUpSearch.Contains(before, member)), packs: false);
         var told = shares.ConvertAll(TellShare);
         await new WornGear(Game).With(shares).PutOn();

@@ -17,6 +17,9 @@ public sealed partial class TeamController
     readonly TeamPlace[] _places = new TeamPlace[Team.Size];
     FighterPull _pull = null!;
     TextView _teamName = null!, _power = null!, _loss = null!, _bonus = null!;
+
+    /// <summary>How a team is changed, or else who takes over whose gear by that.</summary>
+    TextView _hint = null!;
     PositionCounts _counts = null!;
     UserStatusBar _balances = null!;
 
@@ -82,7 +85,7 @@ public sealed partial class TeamController
     void BuildViewSide()
     {
         var ui = Game.Ui;
-        _list = new(Game, OnSelectTeam, OnNewTeamClick) { OnUndo = OnUndoRemoveClick };
+        _list = new(Game, ClickTeam, OnNewTeamClick) { OnUndo = OnUndoRemoveClick };
         _viewSide = Side("TEAMS", _teams = ui.Scroll(_list, SideWide - 32, ListHigh - 74));
         // Far from what is pressed every day.
         _delete = ui.IconButton("ui/delete", "DELETE", OnRemoveClick, width: 52).At(0, -10).FromRight();
@@ -113,7 +116,8 @@ public sealed partial class TeamController
             card.Heals = ReadyFighter.HealsOthers(Game, fighter);
             card.UpdateSelectFighter(Array.FindIndex(LineUp, member => member?.fighter_id == fighter.fighter_id));
         }, empty: "You have no fighters yet.");
-        _editSide = Side("FIGHTERS", _cards, "Pick a place, then a fighter. Drag fighters to swap places.");
+        _editSide = Side("FIGHTERS", _cards);
+        _editSide.Widgets.Add(_hint = ui.Text("", TextStyles.Small, wraps: SideWide - 40).FromBottom());
         _editButtons = Below(
             _save = ui.Button("SAVE", OnSaveClick, ButtonRole.Primary, SideWide, 90),
             _fill = ui.Button("AUTO FILL", OnFillClick, ButtonRole.Normal, HalfWide, 76), _cancel = ui.Button("CANCEL", OnCancelClick, ButtonRole.Quiet, HalfWide, 76));
@@ -127,7 +131,7 @@ public sealed partial class TeamController
         var (ui, who) = (Game.Ui, proposal.Who);
         var name = TextMarkup.Plain(who.name);
         var shown = Tryout.Tell(Game, who);
-        var text = ui.Text(shown + words.Tell(), TextStyles.Body with { Glyphs = ui.IconGlyphs }, TextAlign.Center, SideWide - 32);
+        var text = ui.Text($"{shown}{words.Tell()}\n{TellHeirs(proposal.LineUp)}".TrimEnd(), TextStyles.Body with { Glyphs = ui.IconGlyphs }, TextAlign.Center, SideWide - 32);
         // A long text leaves less room for the picture.
         var tall = Math.Min(OfferHigh, ListHigh - 180 - text.Measure(Canvas.Bounds.Size).Y);
         var about = ui.IconButton("ui/info", $"About {name}", () => ClickOpenFighterDetail(who), width: 64).At(0, 0).FromRight();
@@ -141,8 +145,8 @@ public sealed partial class TeamController
 
         // What the team gains at once. Without training, that can be less than the words promise for later.
         var gain = words.Training is null ? PowerOf(proposal.LineUp) - Power.Of(Game, Stored) : proposal.Gain;
-        // Whoever has seen the fighter act gets one clear answer, also where the game leaves it open before. It never makes the team weaker.
-        var joins = gain >= 0 && (words.Recommends || shown.Length > 0 && !words.IsToTrain && gain > 0);
+        var joins = gain >= 0 && words.Recommends;
+        // Whoever has seen the fighter act gets one clear answer.
         var keep = ui.Button("KEEP THE TEAM", KeepTeam, joins || words.IsToTrain ? ButtonRole.Quiet : shown.Length > 0 ? ButtonRole.Primary : ButtonRole.Normal, half, high);
         var test = ui.Button("TRY A FIGHT", () => Tryout.Begin(Game, proposal), ButtonRole.Quiet, half, high);
         test.Tooltip = $"{name} shows {PlayCore.SoloTurns} moves. It costs nothing and pays nothing";
@@ -166,12 +170,11 @@ public sealed partial class TeamController
         TextView Words(string call, string about) => ui.Text($"{call}\n<size=24>{about}", TextStyles.Button with { Glyphs = ui.IconGlyphs }, TextAlign.Center).At(0, 4);
     }
 
-    Panel Side(string title, Widget content, string hint = "")
+    Panel Side(string title, Widget content)
     {
         var ui = Game.Ui;
         var side = ui.Panel(padding: 16).At(SideLeft, 126).Sized(SideWide, ListHigh).With(
-            ui.Text(title, TextStyles.SmallButton), content.At(0, 40),
-            ui.Text(hint, TextStyles.Small, wraps: SideWide - 40).FromBottom());
+            ui.Text(title, TextStyles.SmallButton), content.At(0, 40));
         Root.Widgets.Add(side);
         return side;
     }
@@ -197,19 +200,21 @@ public sealed partial class TeamController
     void ShowGrowth()
     {
         var isAtRest = _draft is null && _offered is null && Array.Exists(LineUp, static member => member is not null);
-        _plan.Visible = isAtRest && _plan.HasChoice;
+        _plan.Visible = isAtRest && (Roster.Count > Team.Size || Game.Advice.Best([.. Stored]) is not null);
         _teams.Height = ListHigh - 74 - (_plan.Visible ? TeamPlanView.High + 10 : 0);
         if (_plan.Visible) _plan.Show([.. Stored]);
 
         var former = _step;
-        // A better member would come before anything else, and no button takes the place of another one.
         (_step, var take) = isAtRest ? FindStep() : default;
         var isNext = _step is { IsReady: true } && IsUsed && !LeadsToFight;
+        // The plan leads to a stronger team itself.
+        var isPlan = _step is { Kind: GrowthKind.Talent };
+        Game.Ui.Paint(_plan.See, isPlan && isNext ? ButtonRole.Primary : ButtonRole.Quiet);
         // What stays the same keeps its button: somebody may be pressing it.
         if (_step != former || isNext != _next is not null)
         {
-            var button = _step is { Kind: GrowthKind.Recruit } && !Recruits.CanRecruit(Game) ? null : _step?.MakeButton(Game, take, role: isNext ? ButtonRole.Primary : ButtonRole.Quiet);
-            _next = isNext ? button : null;
+            var button = isPlan || _step is { Kind: GrowthKind.Recruit } && !Recruits.CanRecruit(Game) ? null : _step?.MakeButton(Game, take, role: isNext ? ButtonRole.Primary : ButtonRole.Quiet);
+            _next = !isNext ? null : isPlan ? _plan.See : button;
             _growth.Widgets.Clear();
             if (button is not null) _growth.Widgets.Add(button);
         }
@@ -244,12 +249,7 @@ public sealed partial class TeamController
             if (gear.Fighter is null) return (gear, DressAll);
             step = gear;
         }
-        return (step, () =>
-        {
-            if (step.Kind == GrowthKind.Talent && Game.Advice.Next([.. Stored]) is { } next) Propose(next);
-            else step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowAll);
-        }
-        );
+        return (step, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowAll));
     }
 
     void ShowTeams() => _list.UpdateItems(Teams.getTeams(), Teams.getSelectedTeam(), UsedTeamId, Use, Game.Session.removedTeam);
@@ -258,11 +258,10 @@ public sealed partial class TeamController
     {
         var (team, lineUp, isEditing) = (Teams.getSelectedTeam(), LineUp, _draft is not null);
         var chosen = _draft is null ? null : lineUp[_draft.Place];
-        var good = chosen?.GetClassPosition() ?? "";
         for (var slot = 0; slot < Team.Size; slot++)
         {
             _places[slot].Show(lineUp[slot]);
-            _places[slot].Mark(isEditing, slot == _draft?.Place, chosen, good.ElementAtOrDefault(slot) == 'o');
+            _places[slot].Mark(isEditing, slot == _draft?.Place, chosen, chosen is not null && Power.Of(Game, Swapped(slot, _draft!.Place)) > Power.Of(Game, lineUp));
             if (OpenOffer is { IsShown: true, Proposal: var shown } && lineUp[slot] is { } comer && shown.ComersTo(Stored).FindIndex(one => one == comer) is >= 0 and var turn) _places[slot].ShowComer(shown.LeaversOf(Stored)[turn]);
             else if (SpareAt(slot) is { } spare) _places[slot].OfferTo(OpenOffer!.Proposal.Who, OpenOffer is { IsShown: false, Proposal: { Level: > 0, Leaver: { } leaver } } && leaver == spare);
         }
@@ -278,6 +277,7 @@ public sealed partial class TeamController
         var isOffering = OpenOffer is not null;
         (_offerSide.Visible, _offerButtons.Visible) = (isOffering && !_infoSide.Visible, isOffering);
         (_viewSide.Visible, _viewButtons.Visible, _editSide.Visible, _editButtons.Visible) = (!isEditing && !_infoSide.Visible && !isOffering, !isEditing && !isOffering, isEditing, isEditing);
+        if (isEditing) _hint.Text = TellHeirs(lineUp) is { Length: > 0 } heirs ? $"<color=gold>{heirs}" : "Pick a place, then a fighter. Drag fighters to swap places.";
         if (isEditing) _cards.Show([.. Roster.OrderByDescending(static fighter => fighter.level).ThenByDescending(static fighter => fighter.rarity_id)]);
         else ShowTeams();
         ((TextView)_fill.Content).Text = _draft?.IsFilled == true ? "UNDO" : "AUTO FILL";

@@ -36,7 +36,8 @@ public sealed partial class TeamController
     }
 
     /// <summary>Lets the new fighter stand beside the team. It changes only if the player wants it to, or if a place was free.</summary>
-    void Offer(Proposal proposal)
+    /// <param name="isAsked">The player wants to see the team with it.</param>
+    void Offer(Proposal proposal, bool isAsked = false)
     {
         if (proposal.Leaver is null)
         {
@@ -46,9 +47,9 @@ public sealed partial class TeamController
         var words = new OfferWords(Game, proposal, [.. Stored]);
         // The places show what the highlighted answer leads to, or what the player wants to see.
         var (answer, isDear) = ShowOffer(proposal, words);
-        _offered = new(proposal, proposal.IsAsked || words.Recommends, answer, isDear);
+        _offered = new(proposal, isAsked || words.Recommends, answer, isDear);
         ShowAll();
-        if (proposal.IsAsked) _places[proposal.Place].Celebrate(isLevel: false);
+        if (isAsked) _places[proposal.Place].Celebrate(isLevel: false);
     }
 
     /// <summary>The member in whose place the new fighter can be looked at. Null while nobody is offered.</summary>

@@ -20,6 +20,9 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     /// <summary>What the player is changing. Null while the page only shows a team.</summary>
     TeamDraft? _draft;
 
+    /// <summary>The player has come here to change the team, and has done nothing else yet.</summary>
+    bool _opensChanged;
+
     /// <summary>The team before the last change that was stored. Null if there is nothing to take back.</summary>
     FormerTeam? _former;
 
@@ -64,6 +67,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         if (Newcomer is { } newcomer && !Stored.Contains(newcomer)) Welcome(newcomer);
         // Whoever comes from a fight to change the team does that at once.
         else if (ComesFromFight && Teams.getSelectedTeam() is not null) OnOpenTeamSetup();
+        _opensChanged = _draft is not null;
         if (Newcomer is { } known) GrowthStep.Meet(Game, known);
         Game.Session.mintedFighter = null;
         Game.Settings.SetInt(InviteKey, 0);
@@ -91,9 +95,14 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     {
         if (_draft is not null && Array.Exists(LineUp, static member => member is not null) && !LineUp.SequenceEqual(Stored))
             Game.Popups.AskWhether("SAVE THIS TEAM?", "You have changed it.", ("SAVE", OnSaveClick), ("DON'T SAVE", OnCancelClick));
-        else if (_draft is not null && !ComesFromFight) OnCancelClick();
+        else if (_draft is not null) OnCancelClick();
         else if (_infoSide.Visible) CloseFighterInfoPanel();
-        else if (Game.Session.sceneHistory is [.., "Market" or "Recruit", _]) Game.SceneChanger.BackToLobby();
+        else GoOut();
+    }
+
+    void GoOut()
+    {
+        if (Game.Session.sceneHistory is [.., "Market" or "Recruit", _]) Game.SceneChanger.BackToLobby();
         else Game.SceneChanger.PreviousScene();
     }
 
@@ -101,10 +110,16 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     // The teams
 
+    void ClickTeam(Team team)
+    {
+        Teams.setSelectedTeamId(team.teamId);
+        Game.Popups.Ask(Game.Advice.Prepare, () => OnSelectTeam(team));
+    }
+
     void OnSelectTeam(Team? team)
     {
         if (team is not null) Teams.setSelectedTeamId(team.teamId);
-        (_infoSide.Visible, _draft, _undressed, _former) = (false, null, null, null);
+        (_infoSide.Visible, _draft, _opensChanged, _undressed, _former) = (false, null, false, null, null);
         Game.Outlook.Look();
         ShowAll();
     }
@@ -215,6 +230,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         void Return(Func<Task> back, FormerTeam? former, string told) => Game.Popups.Ask(back, () =>
         {
             Game.Sound.PlaySFX("UI_EQUIP");
+            if (_undressed is null) Game.Advice.Decline([.. Stored]);
             OnSelectTeam(Teams.getSelectedTeam());
             _former = former;
             ShowWayOn();
@@ -239,7 +255,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     {
         if (SpareAt(place) is { } spare)
         {
-            Offer(Game.Advice.Place(OpenOffer!.Proposal.Who, [.. Stored], spare));
+            Offer(Game.Advice.Place(OpenOffer!.Proposal.Who, [.. Stored], spare), isAsked: true);
             return;
         }
         if ((_draft is null || place == _draft.Place) && LineUp[place] is { } fighter) ClickOpenFighterDetail(fighter);
@@ -253,9 +269,17 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     void Swap(int from, int to)
     {
         var draft = _draft ??= new(LineUp);
-        (draft.LineUp[from], draft.LineUp[to], draft.Place) = (draft.LineUp[to], draft.LineUp[from], to);
+        draft.Take(Swapped(from, to));
+        draft.Place = to;
         Game.Sound.PlaySFX("UI_SELECT");
         ShowAll();
+    }
+
+    Fighter?[] Swapped(int from, int to)
+    {
+        Fighter?[] lineUp = [.. LineUp];
+        (lineUp[from], lineUp[to]) = (lineUp[to], lineUp[from]);
+        return lineUp;
     }
 
     /// <summary>A fighter stands in one place at most: whoever is in the team already shows its details.</summary>
@@ -328,11 +352,11 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     void OnCancelClick()
     {
         if (Game.Advice.Next([.. Stored]) is { } next && LineUp.SequenceEqual(next.LineUp)) Game.Advice.Decline([.. Stored]);
-        // Whoever has come from a fight to change the team, and doesn't, is done here.
-        var isDone = ComesFromFight && IsUsed;
+        // The player goes back to where the change has begun.
+        var isDone = _opensChanged && IsUsed;
         var isStored = Teams.getSelectedTeam() is { teamId: not Team.NotStored };
         DropUnsavedTeam();
-        if (isDone) Game.SceneChanger.PreviousScene();
+        if (isDone) GoOut();
         else if (isStored)
         {
             // The team is still the same, so its last change can be taken back.

@@ -447,7 +447,7 @@ public sealed class RoadTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void A_beaten_team_with_nothing_left_to_learn_tries_what_gets_it_further() => screen.Play(player =>
+    public void A_beaten_team_hears_of_the_stronger_one_and_whoever_declines_that_of_what_gets_his_own_further() => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
@@ -463,22 +463,30 @@ public sealed class RoadTests(ScreenFixture screen)
         foreach (var (kind, token) in ((Fighter.Class, int)[])[(Fighter.Class.Destroyer, 10011), (Fighter.Class.Acrobat, 10012)])
             player.Recruit($"class_id = {(int)kind}, token_id = {token}, generation_id = 0, rarity_id = {(int)Fighter.Rarity.Legendary}, {learnt}");
         var team = game.Backend.Teams.getCurrentTeam()!;
-        game.Advice.Decline(team.fighters);
         player.Click("ADVENTURE");
         player.Click("District 99 09");
         var battle = player.BeginFight().Battle;
         player.WaitFor(() => battle.round > 0);
-        var before = Rehearsal.Of(game, "STG003_9", team.fighters);
         player.Press(Keys.Z);
         player.WaitFor(() => battle.player1.fighterList.Exists(static own => own.HP < own.maxHP));
         player.Wait(2);
         battle.Defeat();
         player.WaitForScene("SelectStage");
-        player.WaitFor(() => player.Sees("hurt you most") && player.Sees("gets further"));
-        player.Picture("defeat with a remedy", after: 1);
-        player.Click(player.Texts.First(static text => text.Contains("gets further", StringComparison.Ordinal)).Split('\n')[0]);
-        player.WaitFor(() => player.Sees("Done"));
-        Assert.True(Rehearsal.Of(game, "STG003_9", game.Backend.Teams.getCurrentTeam()!.fighters).Beats(before) > .5f);
+        player.WaitFor(() => player.Sees("hurt you most") && player.Sees("FORM A STRONGER TEAM"));
+        player.Picture("defeat with a stronger team", after: 1);
+
+        // Everybody stands in the wrong place.
+        team.fighters.Reverse();
+        player.WaitFor(game.Backend.Teams.UpdateTeam(team));
+        game.Advice.Decline(team.fighters);
+        game.Outlook.Look();
+        player.WaitFor(game.Outlook.Remedy);
+        var before = HowFar();
+        Assert.StartsWith("SWAP ", game.Outlook.Known!.Step.Name);
+        player.WaitFor(game.Outlook.Known.Take());
+        Assert.True(HowFar().Beats(before) > .5f);
+
+        Rehearsal HowFar() => Rehearsal.Of(game, "STG003_9", game.Backend.Teams.GetMembers());
     });
 
     [Fact]

@@ -275,13 +275,14 @@ public sealed class StagingTests(ScreenFixture screen)
     }
 
     [Fact]
-    public void In_a_fight_that_is_too_hard_the_page_offers_the_whole_team_that_gets_further_and_no_other_page_takes_that_back() => screen.Play(player =>
+    public void The_page_leads_to_the_stronger_team_and_back_and_then_names_no_other() => screen.Play(player =>
     {
         player.SignIn();
         var game = player.Game;
-        var team = LeaveTheBestAtHome(player, storyMark: 1009);
+        var team = LeaveTheBestAtHome(player, storyMark: 2001);
+        // Whoever has just joined would stay until then.
+        foreach (var member in team.fighters) FormerSelf.Compare(game, member!);
         var before = HowFar();
-        int[] members = [.. team.fighters.Select(static member => member!.fighter_id)];
         new Encounter("STGHell_1") { Name = "Dirudi re Rodo" }.Choose(game);
         game.SceneChanger.LoadScene("StageDetails");
         player.WaitForScene("StageDetails");
@@ -292,23 +293,19 @@ public sealed class StagingTests(ScreenFixture screen)
         player.WaitFor(IsOffered);
         player.Picture("staging better team", after: .5f);
         player.Click("TAKE");
-        player.WaitFor(() => team.fighters.Exists(IsNew) && player.Sees("AUTO") && !IsOffered());
-        Assert.True(HowFar().Beats(before) > .7f);
-        player.WaitFor(() => player.Sees("OLD TEAM BACK"));
-        player.Picture("staging new team", after: .5f);
-        player.WaitFor(() => game.Outlook.Remedy.IsCompleted);
-        Assert.Null(game.Advice.Next(game.Backend.Teams.GetMembers()));
-        Assert.Null(game.Outlook.Known?.Members);
-        foreach (var member in team.fighters) player.WaitFor(BestOutfit.Wear(game, member!.fighter_id));
-        player.Click("EDIT TEAM");
         player.WaitForScene("TeamSetup");
-        Assert.False(player.Sees("BRING IN") || player.Sees("FORM A STRONGER TEAM") || player.Sees("THE TEAM TO COME"));
+        player.Ask("SAVE");
+        player.Picture("team for the fight", after: .5f);
+        player.Click("BACK TO THE FIGHT");
+        player.WaitForScene("StageDetails");
+        player.WaitFor(game.Outlook.Remedy);
+        Assert.True(HowFar().Beats(before) > .7f);
+        Assert.False(IsOffered());
+        Assert.Null(game.Advice.Next(game.Backend.Teams.GetMembers()));
 
         Rehearsal HowFar() => Rehearsal.Of(game, "STGHell_1", game.Backend.Teams.GetMembers());
 
-        bool IsNew(Fighter? member) => !members.Contains(member!.fighter_id);
-
-        bool IsOffered() => player.Sees("FORM A STRONGER TEAM") && player.Sees("With Anvil and Jinx");
+        bool IsOffered() => player.Sees("FORM A STRONGER TEAM");
     });
 
     [Fact]
@@ -321,7 +318,7 @@ public sealed class StagingTests(ScreenFixture screen)
         player.Game.Session.userQuests!.Clear();
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
-        player.Click("FORM A STRONGER TEAM");
+        player.Click("SEE THIS TEAM");
         player.Click("CANCEL");
         player.WaitFor(() => player.Sees("WEAR THE BEST"));
     });

@@ -31,6 +31,14 @@ public sealed class TeamTests(ScreenFixture screen)
         return player.Game.Session.teams!;
     }
 
+    /// <summary>Stores a line-up as the team screen does.</summary>
+    static async Task Form(GameHost game, Proposal proposal)
+    {
+        var (team, comers) = (game.Backend.Teams.getCurrentTeam()!, proposal.ComersTo(game.Backend.Teams.GetMembers()));
+        await game.Backend.Teams.Store(team, team.teamName, proposal.LineUp);
+        await BestOutfit.Wear(game, comers.Select(static comer => comer.fighter_id));
+    }
+
     [Fact]
     public void What_the_game_promises_about_somebody_new_is_true_when_the_player_follows_it() => screen.Play(player =>
     {
@@ -59,7 +67,7 @@ public sealed class TeamTests(ScreenFixture screen)
                 trained++;
             }
             var (power, leavers) = (Power.Of(game, Now()), promised.LeaversOf(Now()).ConvertAll(static leaver => leaver.fighter_id));
-            player.WaitFor(promised.Take(game));
+            player.WaitFor(Form(game, promised));
             Assert.Equal(promised.Gain, Power.Of(game, Now()) - power);
             // Whoever has made room isn't called back.
             Assert.DoesNotContain(game.Advice.Next(Now())?.ComersTo(Now()) ?? [], member => leavers.Contains(member.fighter_id));
@@ -122,7 +130,7 @@ public sealed class TeamTests(ScreenFixture screen)
         TrainEverybody(player);
         var (game, power) = (player.Game, Power.Of(player.Game, player.Game.Backend.Teams.GetMembers()));
         player.Picture("team to come", after: .5f);
-        player.Click("FORM A STRONGER TEAM");
+        player.Click("SEE THIS TEAM");
         player.Picture("team formed", after: .5f);
         // It knows no other team than the plan.
         player.Click("AUTO FILL");
@@ -147,29 +155,25 @@ public sealed class TeamTests(ScreenFixture screen)
     public void Who_likes_the_old_team_better_hears_the_advice_only_once() => screen.Play(player =>
     {
         TrainEverybody(player);
-        player.Click("FORM A STRONGER TEAM");
+        player.Click("SEE THIS TEAM");
         player.Click("CANCEL");
         player.GoHome();
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
-        Assert.False(player.Sees("FORM A STRONGER TEAM") || player.Sees("BRING IN"));
+        // Only the plan still shows it, and leads nobody there.
+        Assert.NotEqual("SEE THIS TEAM", Advised(player));
         // Everybody has learnt everything, so nobody is promised for later.
         Assert.Empty(player.Game.Advice.Missing(player.Game.Backend.Teams.GetMembers()));
-        // Whoever looks for it still finds it.
         player.Click("SEE THIS TEAM");
         player.Ask("SAVE");
         player.WaitFor(() => player.Sees("YOUR BEST TEAM"));
-
-        var (game, comer) = (player.Game, player.Recruit($"token_id = 10011, class_id = {(int)Fighter.Class.Stalker}, rarity_id = 1, generation_id = 0"));
-        Fighter?[] team = [.. game.Backend.Teams.GetMembers()];
-        Assert.Contains("POWER</color> less than ", new OfferWords(game, game.Advice.Place(comer, team), team).Brief);
     });
 
     [Fact]
     public void Nobody_is_led_to_a_weaker_team_and_whoever_forms_one_is_shown_the_better_one() => screen.Play(player =>
     {
         TrainEverybody(player);
-        player.Click("FORM A STRONGER TEAM");
+        player.Click("SEE THIS TEAM");
         player.Ask("SAVE");
         var (game, power) = (player.Game, Power.Of(player.Game, player.Game.Backend.Teams.GetMembers()));
         game.Session.mintedFighter = player.Recruit($"token_id = 10011, class_id = {(int)Fighter.Class.Duelist}, rarity_id = 1, generation_id = 0");
@@ -318,7 +322,7 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.NotEqual("Rook", LeaverFor(comer));
         player.Set("story_mark = 2001");
         Assert.Equal("Rook", LeaverFor(comer));
-        player.WaitFor(game.Advice.Place(comer, Now()).Take(game));
+        player.WaitFor(Form(game, game.Advice.Place(comer, Now())));
         var next = player.Recruit(DataOf(Fighter.Class.Brawler));
         Assert.NotEqual(comer.name, LeaverFor(next));
 

@@ -44,10 +44,11 @@ public sealed partial class TeamController
     bool AsksForGear(IEnumerable<Fighter?> before, IReadOnlyCollection<Fighter?> lineUp) => before.OfType<Fighter>().Any(old => !LineUpSearch.Contains(lineUp, old) && Favourites.Contains(Game, old));
 
     /// <summary>"Onyx and Vega take over gear of Jinx.", for what happens when a line-up is stored. Empty if nobody gives anything away.</summary>
-    string TellHeirs(Fighter?[] lineUp)
+    /// <param name="dressed">Whoever is new in it wears what is at hand.</param>
+    string TellHeirs(Fighter?[] dressed)
     {
-        if (AsksForGear(Stored, lineUp)) return "";
-        var heirs = (from comer in Dressed(lineUp).OfType<Fighter>()
+        if (AsksForGear(Stored, dressed)) return "";
+        var heirs = (from comer in dressed.OfType<Fighter>()
                      from worn in comer.equipments ?? []
                      from owner in Roster
                      where owner.fighter_id != comer.fighter_id && owner.equipments?.Exists(one => one.rid == worn.rid) == true

@@ -130,8 +130,8 @@ public sealed partial class TeamController
         const int gap = 14, half = (SideWide - gap) / 2, high = 76;
         var (ui, who) = (Game.Ui, proposal.Who);
         var name = TextMarkup.Plain(who.name);
-        var shown = Tryout.Tell(Game, who);
-        var text = ui.Text($"{shown}{words.Tell()}\n{TellHeirs(proposal.LineUp)}".TrimEnd(), TextStyles.Body with { Glyphs = ui.IconGlyphs }, TextAlign.Center, SideWide - 32);
+        var (shown, dressed) = (Tryout.Tell(Game, who), Dressed(proposal.LineUp));
+        var text = ui.Text($"{shown}{words.Tell()}\n{TellHeirs(dressed)}".TrimEnd(), TextStyles.Body with { Glyphs = ui.IconGlyphs }, TextAlign.Center, SideWide - 32);
         // A long text leaves less room for the picture.
         var tall = Math.Min(OfferHigh, ListHigh - 180 - text.Measure(Canvas.Bounds.Size).Y);
         var about = ui.IconButton("ui/info", $"About {name}", () => ClickOpenFighterDetail(who), width: 64).At(0, 0).FromRight();
@@ -144,7 +144,7 @@ public sealed partial class TeamController
             text.At(0, tall + 108));
 
         // What the team gains at once. Without training, that can be less than the words promise for later.
-        var gain = words.Training is null ? PowerOf(proposal.LineUp) - Power.Of(Game, Stored) : proposal.Gain;
+        var gain = words.Training is null ? Power.Of(Game, dressed) - Power.Of(Game, Stored) : proposal.Gain;
         var joins = gain >= 0 && words.Recommends;
         // Whoever has seen the fighter act gets one clear answer.
         var keep = ui.Button("KEEP THE TEAM", KeepTeam, joins || words.IsToTrain ? ButtonRole.Quiet : shown.Length > 0 ? ButtonRole.Primary : ButtonRole.Normal, half, high);
@@ -258,10 +258,11 @@ public sealed partial class TeamController
     {
         var (team, lineUp, isEditing) = (Teams.getSelectedTeam(), LineUp, _draft is not null);
         var chosen = _draft is null ? null : lineUp[_draft.Place];
+        var leavers = isEditing ? [] : Game.Advice.Next([.. Stored])?.LeaversOf(Stored) ?? [];
         for (var slot = 0; slot < Team.Size; slot++)
         {
             _places[slot].Show(lineUp[slot]);
-            _places[slot].Mark(isEditing, slot == _draft?.Place, chosen, chosen is not null && Power.Of(Game, Swapped(slot, _draft!.Place)) > Power.Of(Game, lineUp));
+            _places[slot].Mark(isEditing, slot == _draft?.Place, chosen, chosen is not null && Power.Of(Game, Swapped(slot, _draft!.Place)) > Power.Of(Game, lineUp), leavers.Exists(leaver => leaver == lineUp[slot]));
             if (OpenOffer is { IsShown: true, Proposal: var shown } && lineUp[slot] is { } comer && shown.ComersTo(Stored).FindIndex(one => one == comer) is >= 0 and var turn) _places[slot].ShowComer(shown.LeaversOf(Stored)[turn]);
             else if (SpareAt(slot) is { } spare) _places[slot].OfferTo(OpenOffer!.Proposal.Who, OpenOffer is { IsShown: false, Proposal: { Level: > 0, Leaver: { } leaver } } && leaver == spare);
         }
@@ -277,7 +278,6 @@ public sealed partial class TeamController
         var isOffering = OpenOffer is not null;
         (_offerSide.Visible, _offerButtons.Visible) = (isOffering && !_infoSide.Visible, isOffering);
         (_viewSide.Visible, _viewButtons.Visible, _editSide.Visible, _editButtons.Visible) = (!isEditing && !_infoSide.Visible && !isOffering, !isEditing && !isOffering, isEditing, isEditing);
-        if (isEditing) _hint.Text = TellHeirs(lineUp) is { Length: > 0 } heirs ? $"<color=gold>{heirs}" : "Pick a place, then a fighter. Drag fighters to swap places.";
         if (isEditing) _cards.Show([.. Roster.OrderByDescending(static fighter => fighter.level).ThenByDescending(static fighter => fighter.rarity_id)]);
         else ShowTeams();
         ((TextView)_fill.Content).Text = _draft?.IsFilled == true ? "UNDO" : "AUTO FILL";

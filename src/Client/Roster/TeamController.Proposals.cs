@@ -49,7 +49,6 @@ public sealed partial class TeamController
         var (answer, isDear) = ShowOffer(proposal, words);
         _offered = new(proposal, isAsked || words.Recommends, answer, isDear);
         ShowAll();
-        if (isAsked) _places[proposal.Place].Celebrate(isLevel: false);
     }
 
     /// <summary>The member in whose place the new fighter can be looked at. Null while nobody is offered.</summary>

@@ -23,6 +23,7 @@ public sealed partial class TeamController
         if (OpenOffer is { IsShown: true, Proposal.Gain: var gain }) power = now + gain;
         _power.Text = $"{PowerName}  {power:N0}{(isChanged ? TellMore(power - now) : "")}";
         _power.Tooltip = Power.Explain(Game, dressed);
+        _hint.Text = TellHeirs(dressed) is { Length: > 0 } heirs ? $"<color=gold>{heirs}" : "Pick a place, then a fighter. Drag fighters to swap places.";
         _loss.Text = isChanged ? TrainedSkills.TellLoss(Game, LineUp, stored) : "";
         // It takes the place of the bonuses.
         _bonus.Visible = _loss.Text.Length == 0;

@@ -89,7 +89,7 @@ public sealed partial class StagingController
         _edit.Height = 52;
         _offer.Sized(EditWide, 88);
         _teamButtons.Widgets.Insert(0, _offer);
-        Remark("Looking for a better team…");
+        Remark("Your team tries what would help…");
     }
 
     void Remark(string text)

@@ -1,5 +1,4 @@
 using Dorvane.Client.Fighters;
-using Dorvane.Client.Inventory;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;

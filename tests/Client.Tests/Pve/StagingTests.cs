@@ -296,6 +296,9 @@ public sealed class StagingTests(ScreenFixture screen)
         player.WaitForScene("TeamSetup");
         player.Ask("SAVE");
         player.Picture("team for the fight", after: .5f);
+        // Whoever changes nothing more stays here.
+        player.Click("CHANGE");
+        player.Click("CANCEL");
         player.Click("BACK TO THE FIGHT");
         player.WaitForScene("StageDetails");
         player.WaitFor(game.Outlook.Remedy);

@@ -385,6 +385,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Click("CHANGE");
         player.Click("Remove 1");
         player.Click($"Fighter {newcomer.fighter_id}");
+        Assert.True(player.Sees("takes over gear of Anvil"));
         player.Click("SAVE");
         player.WaitFor(() => session.getFighterById(newcomer.fighter_id)!.equipments!.Exists(one => worn.Contains(one.item_id)));
     });

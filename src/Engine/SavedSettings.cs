@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Globalization;
 using System.Text.Json;
@@ -13,7 +14,9 @@ public sealed class SavedSettings : ISavedSettings
     static readonly JsonSerializerOptions Indented = new() { WriteIndented = true };
 
     readonly string _file;
-    Dictionary<string, string> _values = [];
+
+    /// <summary>Searches beside the game read them, too.</summary>
+    ConcurrentDictionary<string, string> _values = new();
 
     public SavedSettings(string folder)
     {
@@ -67,7 +70,7 @@ public sealed class SavedSettings : ISavedSettings
 
     public void DeleteKey(string key)
     {
-        if (_values.Remove(key)) Save();
+        if (_values.TryRemove(key, out _)) Save();
     }
 
     /// <summary>Deletes all values, also in the file.</summary>
@@ -77,16 +80,16 @@ public sealed class SavedSettings : ISavedSettings
         Save();
     }
 
-    Dictionary<string, string> Read()
+    ConcurrentDictionary<string, string> Read()
     {
         try
         {
-            return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(_file)) ?? [];
+            return JsonSerializer.Deserialize<ConcurrentDictionary<string, string>>(File.ReadAllText(_file)) ?? new();
         }
         catch (JsonException)
         {
             File.Move(_file, Path.Combine(Folder, "settings.damaged.json"), overwrite: true);
-            return [];
+            return new();
         }
     }
 

@@ -11,7 +11,7 @@ static class BestOutfit
     public static List<GearUse> Find(GameHost game, Fighter fighter, Fighter?[]? lineUp = null, IReadOnlyCollection<Item>? used = null)
     {
         List<int> open = [.. Enumerable.Range(0, Outfit.Slots).Where(slot => !OwnChoice.Stays(game, fighter, slot) && used?.Any(item => Wears(fighter, slot, item)) != true)];
-        var (dressed, things) = (fighter, new List<GearUse>());
+        var (before, dressed, things) = (Outfit.WorthFor(game, fighter, lineUp), fighter, new List<GearUse>());
         while (FindNext() is { } next)
         {
             dressed = Outfit.Dress(dressed, next.Slot, next.Item);
@@ -23,9 +23,9 @@ static class BestOutfit
         {
             var worth = Outfit.WorthFor(game, dressed, lineUp);
             var uses = from item in game.Session.items ?? []
-                       where used?.Contains(item) != true
-                       // What is on a skill that can't be used here may help another one.
-                       let isOwn = open.Exists(slot => Wears(fighter, slot, item))
+                       where used?.Contains(item) != true && !things.Exists(thing => thing.Item == item)
+                       // What does nothing where it is may help in another place.
+                       let isOwn = open.Exists(slot => Wears(fighter, slot, item) && !before.Helps(slot))
                        from slot in open
                        where isOwn || Outfit.IsAtHand(game, dressed, slot, item, lineUp)
                        let gain = worth.Gain(slot, item)

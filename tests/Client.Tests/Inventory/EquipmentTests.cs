@@ -124,6 +124,23 @@ public sealed class EquipmentTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void The_same_thing_is_proposed_for_one_place_only() => screen.Play(player =>
+    {
+        player.SignIn();
+        player.WaitFor(player.Game.Backend.User.UpdateInventory());
+        var sable = player.Game.Backend.Teams.GetMembers().Find(static fighter => fighter.name == "Sable")!;
+        Item gloves = MasterItemData.Take(20018, 1)!, knuckle = MasterItemData.Take(20004, 1)!;
+        (gloves.rid, knuckle.rid, knuckle.itemSelectedByFighterID) = (900, 901, sable.fighter_id);
+        player.Game.Session.items = [gloves, knuckle];
+        sable = Outfit.Dress(sable, 2, knuckle);
+        // The gloves would do a little more where the knuckle is.
+        var things = BestOutfit.Find(player.Game, sable);
+        Assert.Equal([(3, gloves)], things.Select(static thing => (thing.Slot, thing.Item)));
+        gloves.itemSelectedByFighterID = sable.fighter_id;
+        Assert.Empty(BestOutfit.Find(player.Game, Outfit.Dress(sable, things)));
+    });
+
+    [Fact]
     public void Wearing_the_best_leaves_what_the_player_has_put_on_and_fills_the_rest() => screen.Play(player =>
     {
         const int lifeStone = 10035, better = 10025, bat = 20025, toolbox = 20012;

@@ -60,21 +60,26 @@ static class GearWords
         int HitsOf(Character one) => FindSkill(one) is { maxDamage: > 0 } blow ? Math.Min(100, blow.skillProcess.ForeseeAccuracy(one)) : 0;
     }
 
-    /// <summary>Why the item in a slot does nothing for its wearer: "works only in front". Empty if it helps, or if there is none.</summary>
+    /// <summary>Why the item in a slot does nothing for its wearer: "works only in front". Empty if it helps, if there is none, or if no reason can be told.</summary>
     public static string WhyUseless(GameHost game, Fighter fighter, int slot)
     {
         if (Outfit.WornIn(game, fighter, slot) is not { } worn) return "";
         var worth = Outfit.WorthFor(game, fighter);
         if (worth.Helps(slot)) return "";
         if (DependsOnPlace(game, worn)) return "works only in front";
+        var (name, effects) = (TextMarkup.Plain(fighter.name), (worn.GetArtifact(game.Content)?.effect ?? worn.GetSpiritStone(game.Content)?.effect)?.effectList.Values.SelectMany(static some => some).ToList() ?? []);
         if (worn.GetArtifact(game.Content)?.effect is { } effect && fighter.GetSkillOfSlot(slot, game.Content) is { } skill)
         {
-            if (effect.effectList.Values.Any(static effects => effects.Exists(Strength.HelpsEnemy))) return "may help an enemy";
+            if (effects.Exists(Strength.HelpsEnemy)) return "may help an enemy";
             if (!effect.Changes(skill)) return $"does nothing on {skill.name}";
             if (worth.IsIdle(slot)) return $"does nothing here, because {skill.name} can't be used from this place";
         }
-        return $"does nothing for {TextMarkup.Plain(fighter.name)}";
+        return effects.Exists(static one => one.skillStatType == SkillCore.ExtraSkillStatType.ACCURACY || one.fighterStatType == Fighter.ExtraStatsType.EXTRA_ACCURACY) ? $"does nothing here, because {name} hits without it"
+            : effects.Find(static one => one.effectType == EffectType.CHANGE_BUFF) is { } change ? $"does nothing here, because {name} never gains {FighterWords.NameOf(change.buffType1)}" : "";
     }
+
+    /// <summary>Whether the item in a slot does nothing for its wearer.</summary>
+    public static bool IsUseless(GameHost game, Fighter fighter, int slot) => !Outfit.WorthFor(game, fighter).Helps(slot);
 
     static bool DependsOnPlace(GameHost game, Item item) =>
         item.GetSpiritStone(game.Content)?.effect?.effectList.Values.Any(static effects => effects.Exists(static effect => effect.conditionType == ConditionType.CHECK_POS)) == true;

@@ -119,7 +119,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
             window.With(new VerticalStackPanel { Spacing = 6 }
                 .With(game.Ui.Text(reason, TextStyles.Warning).Centered(), game.Ui.Text(DescribeLack(item), TextStyles.Small, TextAlign.Center, DetailWide - 2 * DetailEdge)));
         else window.With(Compare(item));
-        var (isUseless, isFelt) = (GearWords.WhyUseless(game, Outfit.Dress(fighter, slot, item), slot).Length > 0, gains[^1].Length > 0 || Outfit.IsFelt(game, fighter, slot, item));
+        var (isUseless, isFelt) = (GearWords.IsUseless(game, Outfit.Dress(fighter, slot, item), slot), gains[^1].Length > 0 || Outfit.IsFelt(game, fighter, slot, item));
         window.Ask("EQUIP", () => game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), () =>
         {
             OwnChoice.Save(game, fighter, slot, item);
@@ -151,7 +151,7 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
             TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
         // Two stones that wait for different moments can't be compared by their words.
         var lack = GearWords.WhyUseless(game, Outfit.Dress(fighter, slot, item), slot);
-        if (forecast.Power != 0 && lack.Length == 0) rows.Widgets.Add(game.Ui.Text($"<color={(forecast.Power > 0 ? "good>+" : "bad>")}{forecast.Power:N0} POWER", TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
+        if (forecast.Power != 0 && !GearWords.IsUseless(game, Outfit.Dress(fighter, slot, item), slot)) rows.Widgets.Add(game.Ui.Text($"<color={(forecast.Power > 0 ? "good>+" : "bad>")}{forecast.Power:N0} POWER", TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
         if (lack.Length > 0)
             rows.Widgets.Add(game.Ui.Text($"<color=bad>{item.item_name} {lack}.", TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
         // Otherwise nobody would understand why something plainer is better.

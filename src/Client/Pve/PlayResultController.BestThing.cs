@@ -24,7 +24,7 @@ public sealed partial class PlayResultController
     {
         var ((holder, best), money) = (dressing.Best, kept.FindAll(Balance.Holds));
         var isAsked = best.Item == dressing.Wanted;
-        var gain = isAsked ? ItemWindow.TellEffect(Game, best.Item).TrimEnd('.') : $"<color=gold>{TextMarkup.Plain(holder.name)}</color> {TellTaking(holder, best)}: {best.Gain.TrimEnd('.')}";
+        var gain = isAsked ? ItemWindow.TellEffect(Game, best.Item).TrimEnd('.') : $"<color=gold>{TextMarkup.Plain(holder.name)}</color> {TellTaking(best)}: {best.Gain.TrimEnd('.')}";
         var others = string.Join("   ", new[] { dressing.WhyNoChoice, money.Count > 0 ? TellOthers(money) : "" }.Where(static part => part.Length > 0));
         var moment = new GreatMoment(Game, Clock, best.Item, gain, isBoxed ? "chest/closed" : "", others,
             () => Collect(money),
@@ -40,11 +40,11 @@ public sealed partial class PlayResultController
         }
     }
 
-    /// <summary>"also puts it on": nobody has to wonder what becomes of what they wore.</summary>
-    static string TellTaking(Fighter holder, NewGear thing)
+    /// <summary>"puts it on instead of the Bat": nobody has to wonder what becomes of what they wore.</summary>
+    static string TellTaking(NewGear thing)
     {
         var takes = thing.Item.IsCombatItem ? "takes it into battle" : thing.Item.IsHeld ? "takes it" : "puts it on";
-        return thing.Before is { } before ? $"{takes} instead of {FighterWords.The(before.item_name)}" : holder.equipments is { Count: > 0 } ? $"also {takes}" : takes;
+        return thing.Before is { } before ? $"{takes} instead of {FighterWords.The(before.item_name)}" : takes;
     }
 
     /// <summary>Asks who gets the best thing. Whoever gains most has it already, in case the player leaves without an answer, but nothing shows it.</summary>

@@ -114,10 +114,13 @@ public sealed partial class GachaController
         var proposal = Game.Advice.Place(fighter, places);
         var offer = proposal.Leaver is null ? null : new OfferWords(Game, proposal, places);
         (_advice, _isWanted, _entry, _source) = offer is null ? ("<color=good>Your team has a free place", true, null, null) : (offer.Brief, offer.Recommends, offer.Entry, offer.Source);
-        _belongs = offer is null or { Belongs: true } or { Recommends: true };
-        _tryout = offer is { Recommends: false } && !HasMoreRewards && Distinction.Tell(Game, fighter).Length > 0 ? proposal : null;
+        // A choice is still one that makes the team stronger.
+        var isOpen = proposal is { IsOpen: true, Gain: > 0 };
+        _belongs = isOpen || offer is null or { Belongs: true } or { Recommends: true };
+        _isWanted |= isOpen && proposal.TrainingIn(Game) is null;
+        _tryout = !_isWanted && !HasMoreRewards && Distinction.Tell(Game, fighter).Length > 0 ? proposal : null;
         // What has come with the fighter pays for its training, whatever the team says.
-        if (!_isWanted && _belongs && CatchUp.PaidBy(Game, fighter, _gifts) is not null) _advice = $"What came with {TextMarkup.Plain(fighter.name)} pays for training";
+        if (!_isWanted && _belongs && !isOpen && CatchUp.PaidBy(Game, fighter, _gifts) is not null) _advice = $"What came with {TextMarkup.Plain(fighter.name)} pays for training";
     }
 
     /// <summary>Long names make the advice smaller, because the way to the team can be beside it.</summary>

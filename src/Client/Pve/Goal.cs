@@ -96,7 +96,7 @@ sealed record Goal(string Name, string Text, string Left, int Done, int Steps, s
     {
         if (NextStars(game) is not { } next) return null;
         var (won, left, prize) = (next.completed_sub_tasks, StarsUntil(next), TellPrize(game, next));
-        return new($"{next.total_sub_task} stars", $"bring {prize}", $"{left} more", won * StepsOfLevel / next.total_sub_task, StepsOfLevel, "SelectStage") { Prize = prize.ToUpperInvariant() };
+        return new($"{next.total_sub_task} story stars", $"bring {prize}", $"{left} more", won * StepsOfLevel / next.total_sub_task, StepsOfLevel, "SelectStage") { Prize = prize.ToUpperInvariant() };
     }
 
     /// <summary>The quest for the next number of stars.</summary>

@@ -43,7 +43,7 @@ sealed record OpenAim(string Icon, string Name, string Text, int Done, int All, 
             new("ui/chest", "A stone in every socket of your team", "Open boxes or craft them", stones, sockets, "Fighters"),
             .. recipe is null ? Array.Empty<OpenAim>() : [new($"recipe/{recipe.recipe_id}", $"The {recipe.recipe_name} in the forge", $"Crafting level {recipe.required_lv} opens it: {recipe.oc_rarity_legendary_rate}% of what it makes is legendary",
                 Math.Min(crafting, recipe.required_lv) - 1, recipe.required_lv - 1, "Crafting")],
-            new("ui/star", "Three stars on every stage", toMaster is null ? "" : $"<color=gold>{StoryMap.TellMissingStars(game)}</color>, next in {toMaster.stageName}. {(Goal.NextStars(game) is { } gift ? $"{Goal.StarsUntil(gift)} more bring {Goal.TellPrize(game, gift)}" : "With three stars, you can skip a stage")}", wonStars, allStars, "SelectStage", Lead(toMaster)),
+            new("ui/star", "Three stars on every stage of the story", toMaster is null ? "" : $"<color=gold>{StoryMap.TellMissingStars(game)}</color>, next in {toMaster.stageName}. {(Goal.NextStars(game) is { } gift ? $"{Goal.StarsUntil(gift)} more bring {Goal.TellPrize(game, gift)}" : "With three stars, you can skip a stage")}", wonStars, allStars, "SelectStage", Lead(toMaster)),
         ];
         return [.. aims.OrderBy(static aim => aim.IsReached)];
 

@@ -78,19 +78,11 @@ public sealed partial class ItemUpgradeController
             ui.IconImage(isLocked ? "ui/lock" : $"recipe/{recipe.recipe_id}", Tile - 66).Centered(),
             ui.Text(isLocked ? $"Lv.{recipe.required_lv}" : recipe.recipe_name, TextStyles.SmallButton with { Size = 24 }, TextAlign.Center).Centered());
         var content = new Panel { HorizontalAlignment = HorizontalAlignment.Stretch, VerticalAlignment = VerticalAlignment.Stretch }.With(face);
-        if (!isLocked) content.Widgets.Add(Stock(recipe).At(0, 8).FromRight(8));
+        if (Materials.Suffice(Game, recipe)) content.Widgets.Add(new Panel { Background = ui.Frames.Disc(Palette.DeepGreen), Tooltip = "You can make this now" }.Sized(42, 42).At(0, 8).FromRight(8)
+            .With(ui.IconImage("ui/check", 30).Centered().Middle()));
         var tile = ui.Tile(content, () => SelectRecipe(recipe), Tile, Tile);
         (tile.Id, tile.Enabled, tile.Padding) = (recipe.recipe_name, !isLocked, default);
         return tile;
-    }
-
-    /// <summary>A tick on what can be made now, or else how much there is of the scarcest material: "2/3".</summary>
-    Widget Stock(Recipe recipe)
-    {
-        if (Materials.Suffice(Game, recipe)) return new Panel { Background = Game.Ui.Frames.Disc(Palette.DeepGreen), Tooltip = "You can make this now" }.Sized(42, 42)
-            .With(Game.Ui.IconImage("ui/check", 30).Centered().Middle());
-        var scarce = Materials.Of(Game, recipe).MinBy(static part => (float)part.Owned / part.Needed)!;
-        return new Panel { Background = Game.Ui.Frames.Strip, Padding = new(10, 2), Tooltip = scarce.Name }.With(Game.Ui.Text($"{scarce.Owned:N0}/{scarce.Needed:N0}", TextStyles.SmallButton with { Size = 24 }));
     }
 
     void ShowRecipe()
@@ -131,7 +123,7 @@ public sealed partial class ItemUpgradeController
         (Game.Screen.NextStep, Game.Screen.IsStepDear) = (craft.Enabled ? craft : _tiles.Find(one => Materials.Suffice(Game, one.Recipe)).Tile, craft.Enabled && materials.Exists(static material => material.IsDear));
     }
 
-    /// <summary>Shows for whom the recipe can make something better, and how much power that brings on average.</summary>
+    /// <summary>Shows for whom the recipe can make something better.</summary>
     IEnumerator<float> ShowHopes(Recipe recipe)
     {
         const int face = 56, most = 2;
@@ -158,19 +150,7 @@ public sealed partial class ItemUpgradeController
             rows.Widgets.Add(new Panel { Tooltip = $"{thing.item_name}: {ItemWindow.TellEffect(Game, thing)}" }.With(new FaceView(Game, FighterLooks.Of(fighter), face),
                 ui.Text($"{(index > 0 ? "or " : "")}{TextMarkup.Plain(fighter.name)}{others}\n<size=24><color=quiet>maybe {thing.item_name}", TextStyles.SmallButton).At(face + 12, 0).Middle(), ui.IconImage($"item/{thing.item_id}", 44).FromRight().Middle()));
         }
-        // Of two that are as good, it is the one that needs less.
-        var best = _recipes.Where(one => !one.MakesClothes && !Materials.IsLocked(Game, one)).MaxBy(one => (hopes.HelpsTeam(one), hopes.PowerOf(one), -one.required_lv))!;
-        if (hopes.PowerOf(best) > 0) rows.Widgets.Add(ui.Text(TellBest(), TextStyles.Small, wraps: OddsWidth - 2 * Edge));
         _use.Widgets.Add(ui.Panel(ui.Frames.Inset, 20).With(rows));
-
-        // One line, because a long list of rarities leaves no room for two.
-        string TellBest()
-        {
-            var (average, other) = ($"About <color=good>+{hopes.PowerOf(recipe)} POWER</color>", $"<color=gold>{best.recipe_name}</color>");
-            return best == recipe ? $"{average}, <color=gold>the most of all"
-                : helped.Count == 0 || hopes.HelpsTeam(best) != hopes.HelpsTeam(recipe) ? $"{other} helps {(hopes.HelpsTeam(best) ? "your team" : "most")}: +{hopes.PowerOf(best)}"
-                : $"{average}. {other}: +{hopes.PowerOf(best)}";
-        }
     }
 
     /// <summary>Two ways to the missing materials: what the market sells, and a stage that can bring them.</summary>

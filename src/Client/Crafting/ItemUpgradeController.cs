@@ -41,11 +41,11 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         }, () => Game.SceneChanger.LoadScene("Lobby"));
     }
 
-    /// <summary>What can be made now comes first, and of that what helps most, or else sells best; then what lacks least. The list keeps this order while the player is here.</summary>
+    /// <summary>What can be made now comes first, and of that and of the rest what helps most, or else sells best. The list keeps this order while the player is here.</summary>
     List<Recipe> Sort(List<Recipe> recipes)
     {
         var isTrained = Game.Backend.Teams.GetMembers().TrueForAll(static member => member.level >= Fighter.HighestLevel);
-        return [.. recipes.OrderByDescending(recipe => Materials.ShareOf(Game, recipe)).ThenBy(recipe => Materials.IsLocked(Game, recipe) ? recipe.required_lv : 0)
+        return [.. recipes.OrderByDescending(recipe => Materials.Suffice(Game, recipe)).ThenBy(recipe => Materials.IsLocked(Game, recipe) ? recipe.required_lv : 0)
             .ThenBy(recipe => !isTrained && Materials.TakesMoney(recipe)).ThenByDescending(_hopes.Result.HelpsTeam).ThenByDescending(_hopes.Result.PowerOf)
             .ThenBy(Materials.TakesMoney).ThenByDescending(static recipe => recipe.Price)];
     }
@@ -71,12 +71,12 @@ public sealed partial class ItemUpgradeController(GameHost game) : PlaceScene(ga
         LoadProducts();
     });
 
-    /// <summary>A recipe from the material that the player has just looked at, or else the first one that can be made now, or the nearest that would help somebody.</summary>
+    /// <summary>A recipe from the material that the player has just looked at, or else the first one.</summary>
     Recipe? Propose()
     {
         var material = Game.Settings.TakeInt(SavedKeys.CraftMaterial);
         return _recipes.Find(recipe => Materials.Of(recipe).Any(part => part.Item == material))
-            ?? _recipes.Find(recipe => Materials.Suffice(Game, recipe)) ?? _recipes.Find(recipe => !Materials.IsLocked(Game, recipe) && _hopes.Result.PowerOf(recipe) > 0) ?? _recipes.FirstOrDefault();
+            ?? _recipes.FirstOrDefault();
     }
 
     /// <summary>The player can't leave during crafting.</summary>

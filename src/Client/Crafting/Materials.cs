@@ -24,10 +24,6 @@ static class Materials
     /// <summary>Whether the player can make it now.</summary>
     public static bool Suffice(GameHost game, Recipe recipe) => !IsLocked(game, recipe) && Of(game, recipe).All(static part => part.IsMet);
 
-    /// <summary>How near the player is to making it, as the share of the scarcest material that is there: 1 if it can be made now, 0 if it is locked.</summary>
-    public static float ShareOf(GameHost game, Recipe recipe) =>
-        IsLocked(game, recipe) ? 0 : Of(game, recipe).Select(static part => Math.Min(1, (float)part.Owned / part.Needed)).DefaultIfEmpty(1).Min();
-
     /// <summary>Whether the player can make something of this material now. False as long as the recipes aren't known.</summary>
     public static bool SufficeFor(GameHost game, Item material) =>
         game.Session.receipeResponse?.recipes.Exists(recipe => Of(recipe).Any(part => part.Item == material.item_id) && Suffice(game, recipe)) == true;
@@ -47,12 +43,6 @@ static class Materials
             .MinBy(static product => product.items.Count);
     }
 
-    /// <summary>The best open recipe for something to wear that a stage can bring the materials for, and what is missing. Null as long as the recipes aren't known.</summary>
-    public static (Recipe Recipe, string Lack, Stage Source)? FindNext(GameHost game) => (game.Session.receipeResponse?.recipes ?? [])
-        .Where(recipe => !recipe.MakesClothes && !IsLocked(game, recipe)).OrderByDescending(static recipe => recipe.required_lv)
-        .Select(recipe => FindSource(game, recipe) is { } source ? ((Recipe, string, Stage)?)(recipe, Of(game, recipe).First(static part => !part.IsMet).Lack, source) : null)
-        .FirstOrDefault(static next => next is not null);
-
     /// <summary>Whether a recipe can bring this thing, with luck.</summary>
     public static bool CanMake(GameHost game, Recipe recipe, Item item) => item.item_id != Item.Trophy && (item.IsArtifact ? recipe.oc_artifact_rate : recipe.oc_stone_rate) > 0
         && recipe.RarityRates.Any(one => (int)one.Rarity == item.GetRarity(game.Content) && one.Rate > 0);
@@ -64,8 +54,11 @@ static class Materials
     /// <summary>Whether the player has never made anything.</summary>
     public static bool IsFirstWork(GameHost game) => game.Session.userStatus is { craft_exp: 0 };
 
+    /// <summary>So many of a hundred works have to help somebody, or nobody is called to the forge for it.</summary>
+    const int Likely = 10;
+
     /// <summary>Whether the player can make something to wear now. False as long as the recipes aren't known.</summary>
-    /// <param name="wishes">Only these things count, if any are given.</param>
+    /// <param name="wishes">What it should be with some luck, if any are given.</param>
     public static bool SufficeForEquipment(GameHost game, IReadOnlyCollection<Item>? wishes = null) => game.Session.receipeResponse?.recipes.Exists(recipe =>
-        !recipe.MakesClothes && Suffice(game, recipe) && wishes?.Any(wish => CanMake(game, recipe, wish)) != false) == true;
+        !recipe.MakesClothes && Suffice(game, recipe) && (wishes is null || ChanceOf(game, recipe, wishes) >= Likely)) == true;
 }

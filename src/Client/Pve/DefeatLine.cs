@@ -86,7 +86,7 @@ sealed class DefeatLine : Panel
         if (left.IsCancellationRequested) return;
         if (_remedy is not null) _step = _remedy.Step;
         else if (GrowthStep.After(_game, Lost) is { Kind: not GrowthKind.Recruit } step) _step = step;
-        else if (_step is { Kind: GrowthKind.Recruit }) _step = team.SelectMany(member => GrowthStep.Of(_game, member)).FirstOrDefault(static step => step.Kind is GrowthKind.Prize or GrowthKind.Material) ?? _step;
+        else if (_step is { Kind: GrowthKind.Recruit }) _step = team.SelectMany(member => GrowthStep.Of(_game, member)).FirstOrDefault(static step => step.Kind == GrowthKind.Prize) ?? _step;
         _isSearching = false;
         foreach (var (place, wide) in _places) Fill(place, wide);
     }

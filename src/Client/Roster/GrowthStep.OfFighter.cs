@@ -78,8 +78,6 @@ sealed partial record GrowthStep
         var canCraft = Materials.SufficeForEquipment(game, fighter.level >= Fighter.HighestLevel ? wishes.ConvertAll(static wish => wish.Item) : null);
         if (canCraft)
             yield return new(GrowthKind.Craft, "ui/craft", "CRAFT SOMETHING TO WEAR", free > 0 ? $"{free} of {Outfit.Slots} slots are free" : "You have the materials", "", fighter, IsReady: false);
-        else if (wishes.Count > 0 && Materials.FindNext(game) is var (recipe, lack, source) && wishes.Find(wish => Materials.CanMake(game, recipe, wish.Item) && Outfit.IsFelt(game, fighter, wish.Slot, wish.Item)) is { Item: var hope })
-            yield return new(GrowthKind.Material, $"item/{hope.item_id}", $"WIN {lack.ToUpperInvariant()}", $"In {source.stageName}", $"may craft the {hope.item_name}", fighter, IsReady: false, Stage: source);
         var isAtTop = fighter.level >= Fighter.HighestLevel && wishes.Count == 0 && BestOutfit.Find(game, fighter).Count == 0;
         if (isAtTop)
             yield return new(GrowthKind.Proof, "ui/crown", $"{TextMarkup.Plain(fighter.name.ToUpperInvariant())} IS AT THE TOP", "Fully trained, with the best gear",

@@ -100,7 +100,7 @@ sealed partial record GrowthStep
         {
             GrowthKind.Outfit or GrowthKind.Supply => "FighterInfo",
             GrowthKind.Recruit => isScouted ? "Market" : "Recruit",
-            GrowthKind.Prize or GrowthKind.Material => "StageDetails",
+            GrowthKind.Prize => "StageDetails",
             GrowthKind.Scout => "Market",
             GrowthKind.Craft => "Crafting",
             GrowthKind.Friend or GrowthKind.Gift or GrowthKind.Reward => "Quest",

@@ -9,7 +9,7 @@ using DV;
 namespace Dorvane.Client.Roster;
 
 /// <summary>What makes a fighter stronger, the surest first. Whoever has everything can only prove it.</summary>
-enum GrowthKind { Meet, Skill, Level, Outfit, Supply, Claim, Box, Bench, Recruit, Prize, Craft, Material, Scout, Friend, Gift, Reward, Talent, Proof }
+enum GrowthKind { Meet, Skill, Level, Outfit, Supply, Claim, Box, Bench, Recruit, Prize, Craft, Scout, Friend, Gift, Reward, Talent, Proof }
 
 /// <summary>Something that makes a fighter or its team stronger.</summary>
 /// <param name="Icon">Its name among the icons.</param>
@@ -20,7 +20,7 @@ enum GrowthKind { Meet, Skill, Level, Outfit, Supply, Claim, Box, Bench, Recruit
 /// <param name="Item">What is put on.</param>
 /// <param name="IsReady">It can be done now. Otherwise the way leads to what is missing.</param>
 /// <param name="Felt">So much of it is felt in the next fight: 2 when a skill gets stronger, 1 when only a blow gets harder.</param>
-/// <param name="Stage">The next stage on the way to a prize, or the one that brings a material.</param>
+/// <param name="Stage">The next stage on the way to a prize.</param>
 /// <param name="Newcomer">Who is offered to the team.</param>
 /// <param name="Source">Where the player can claim what is missing.</param>
 sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, string What, string Gain = "", Fighter? Fighter = null, Item? Item = null,

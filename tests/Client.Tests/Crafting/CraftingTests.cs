@@ -89,7 +89,7 @@ public sealed class CraftingTests(ScreenFixture screen)
         Assert.Equal(["Scrap Charm", "Pocket Stone"], Recipes());
         player.Click("CRAFT");
         player.Click("Collect");
-        player.WaitFor(() => player.Sees("0/3"));
+        player.WaitFor(() => player.Sees("0 / 3"));
         Assert.Equal(["Scrap Charm", "Pocket Stone"], Recipes());
         player.Click("Back");
         player.WaitForScene("Lobby");
@@ -196,7 +196,7 @@ public sealed class CraftingTests(ScreenFixture screen)
         player.Click("CRAFT");
         player.WaitFor(() => player.Sees("You don't have enough Holobar."));
         player.Wait(1);
-        Assert.True(player.Sees("0 / 3") && player.Sees("0/3") && player.Sees("0 / 60"));
+        Assert.True(player.Sees("0 / 3") && player.Sees("0 / 60"));
         player.Click("Pocket Stone");
         player.Click("CRAFT");
         player.Click("Collect");

@@ -511,7 +511,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         game.Session.receipeResponse = null;
         Assert.Null(GrowthStep.FindPayable(game, fighters));
         player.WaitFor(game.Backend.Shop.GetAllRecipe());
-        Assert.Equal((GrowthKind.Material, "StageDetails"), (Next().Kind, Next().Prepare(game)));
+        Assert.Null(GrowthStep.FindPayable(game, fighters));
         Own(1, 900).amount = 3;
         Assert.Equal((GrowthKind.Craft, "Crafting"), (Next().Kind, Next().Prepare(game)));
         Own(147, 901);

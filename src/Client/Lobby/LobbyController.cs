@@ -77,7 +77,9 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
         LightModes();
         return Task.WhenAll(
             base.Prepare(progress), Game.Films.Prepare(Team.OfType<Fighter>().Select(FighterLooks.Of)), PreparePosters(),
-            GrowthStep.Prepare(Game, Team.OfType<Fighter>().FirstOrDefault()));
+            GrowthStep.Prepare(Game, Team.OfType<Fighter>().FirstOrDefault()),
+            // The goal of the evening and the advice about crafting depend on them.
+            UseCase.Init(Left).withAction(Game.Backend.Shop.GetAllRecipe).excute());
     }
 
     public override void Start()
@@ -216,8 +218,6 @@ public sealed partial class LobbyController(GameHost game) : PlaceScene(game, ne
     {
         await Game.Backend.User.GetUserStatus(false);
         await Game.Backend.Quests.GetQuest();
-        // Crafting is only suggested when the player has the materials for a recipe.
-        await Game.Backend.Shop.GetAllRecipe();
     }).withSuccessAction(ShowStatus).excute();
 
     void ShowStatus()

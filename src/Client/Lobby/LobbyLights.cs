@@ -17,17 +17,11 @@ sealed class LobbyLights
     /// <summary>Always lit.</summary>
     const string Adventure = "SelectStage";
 
-    /// <summary>So many more can light up early with each stage that is won. After the first district, all are lit.</summary>
-    const int PerStage = 2;
-
-    /// <summary>
-    /// The most important first. Each lights up when so many streets are won, or as soon as the player has a use for it.
-    /// <c>Reason</c> is said then. Without <c>HasUse</c>, it is always of use from then on.
-    /// </summary>
+    /// <summary>The most important first. Each lights up once so many streets are won and the player has a use for it, and says the reason. Without <c>HasUse</c>, it is always of use.</summary>
     static readonly (string Scene, int Streets, string Reason, Func<GameHost, bool>? HasUse)[] Uses =
     [
-        ("Quest", 1, "You have earned a reward", static game => QuestController.CountWaiting(game.Session) > 0),
         ("Gym", 1, "You have enough GRIT to train", static game => LevelPrice.CountPayable(game, Trainees.WorthTraining(game)) > 0),
+        ("Quest", 1, "You have earned a reward", static game => QuestController.CountWaiting(game.Session) > 0),
         ("Recruit", 2, "You can afford a new fighter", Recruits.CallsForRecruit),
         ("TeamSetup", 3, "You have more fighters than places", static game => game.Session.fighters?.Count > Team.Size),
         ("Inventory", 2, "New things are in your bag", static game => new NewThings(game).Waiting > 0),
@@ -44,6 +38,9 @@ sealed class LobbyLights
 
     readonly GameHost _game;
     readonly HashSet<string> _lit;
+
+    /// <summary>Whether one has lit up on this visit. The others wait for the next one.</summary>
+    bool _hasLit;
 
     public LobbyLights(GameHost game)
     {
@@ -70,12 +67,12 @@ sealed class LobbyLights
     /// <param name="isMeant">Chooses among the scenes.</param>
     public (string Scene, string Reason)? LightNext(Predicate<string> isMeant)
     {
-        var won = _game.Session.userStageIndex;
-        var (scene, _, reason, hasUse) = Array.Find(Uses, use => !IsLit(use.Scene) && isMeant(use.Scene) && (won >= use.Streets || _lit.Count <= PerStage * won && use.HasUse?.Invoke(_game) == true));
+        if (_hasLit) return null;
+        var (scene, _, reason, _) = Array.Find(Uses, use => !IsLit(use.Scene) && isMeant(use.Scene) && _game.Session.userStageIndex >= use.Streets && use.HasUse?.Invoke(_game) != false);
         if (scene is null) return null;
-        _lit.Add(scene);
+        (_hasLit, _) = (true, _lit.Add(scene));
         Save();
-        return (scene, hasUse?.Invoke(_game) == false ? "" : reason);
+        return (scene, reason);
     }
 
     /// <summary>Something leads the player to a scene, so its button in the lobby is lit from then on.</summary>

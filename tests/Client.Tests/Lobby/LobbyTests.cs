@@ -81,8 +81,8 @@ public sealed class LobbyTests(ScreenFixture screen)
         player.Set("grit = 5000");
         Assert.Empty(Numbers(won: 0));
         player.Picture("lobby of a beginner");
-        // What is lit says why, and has a number from then on.
-        Assert.Equal(2, Numbers(won: 1, reason: "You have enough GRIT to train").Count);
+        // What is lit says why, and has a number from then on. On each visit it is only one thing.
+        Assert.Single(Numbers(won: 1, reason: "You have enough GRIT to train"));
         player.Picture("lobby after one street");
         // All else can be used all the same.
         player.Click("CRAFTING");
@@ -94,10 +94,11 @@ public sealed class LobbyTests(ScreenFixture screen)
 
         List<CountBadge> Numbers(int won, string? reason = null)
         {
+            // Streets aren't won while the player is in the lobby.
+            player.Game.SceneChanger.LoadScene("Quest");
+            player.WaitForScene("Quest");
             player.Set($"story_mark = {(won > 0 ? 1000 + won : 0)}");
-            player.Game.SceneChanger.BackToLobby();
-            player.WaitFor(() => player.Game.Scenes.IsChanging);
-            player.WaitForScene("Lobby");
+            player.GoHome();
             // The reasons are shown beside their buttons, which need a frame to get their position.
             player.PointAt(new Point(900, 60));
             if (reason is not null) player.WaitFor(() => player.Sees(reason));

@@ -26,7 +26,7 @@ public sealed partial class GymController
     /// <summary>What is missing most for the next level. Null while its price isn't known.</summary>
     Cost? FindLack() => Game.Session.levelCosts.GetValueOrDefault(_selected.level) is { } cost ? LevelPrice.Of(Game, _selected, cost).FirstOrDefault(static part => !part.IsMet) : null;
 
-    /// <summary>There is too little for the next level: what it takes, what it would be good for, and the way there.</summary>
+    /// <summary>There is too little for the next level: what it takes and brings, and the way there.</summary>
     void ShowLack(Cost lack)
     {
         var level = _selected.level + 1;
@@ -34,8 +34,12 @@ public sealed partial class GymController
         var rows = new VerticalStackPanel { Spacing = 24, Width = Inner }
             .With(new CostRow(Game, isNamed: true, LevelPrice.Of(Game, _selected, Game.Session.levelCosts.GetValueOrDefault(_selected.level))));
         _choices.Widgets.Add(rows);
-        if (!ShowGift(level, rows) && !ShowUltimate(level, rows) && SkillTraining.Best(Game, _selected) is { } training)
-            rows.Widgets.Add(Example(training, LevelGains.BringsSkillPoint(_selected, level) ? "It also trains a skill, such as" : $"Next is level {level + 1}, which trains a skill, such as"));
+        if (level == Game.Session.consul?.UltimateLevel) ShowUltimate(level, rows);
+        else if (!ShowGift(level, rows))
+        {
+            if (LevelGains.BringsSkillPoint(_selected, level) && SkillTraining.Best(Game, _selected) is { } training) rows.Widgets.Add(Example(training, "It trains a skill, such as"));
+            else if (CoreChoice.Of(Game, _selected, level) is [var core, ..]) rows.Widgets.Add(Game.Ui.Text($"<color=quiet>It brings</color> {core.Amounts}", TextStyles.Small with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner));
+        }
         OfferSteps();
         ShowWayToPay(lack);
     }
@@ -67,12 +71,12 @@ public sealed partial class GymController
     /// <summary>Leads to a better team that needs no training, to whoever is to be trained next and can be paid, or else to where the missing currency comes from. Nobody else is proposed while the player saves for this fighter.</summary>
     void ShowWayToPay(Cost lack)
     {
-        var (ui, source) = (Game.Ui, PaySource.Of(Game, lack, LevelPrice.Of(Game, _selected)));
+        var source = PaySource.Of(Game, lack, LevelPrice.Of(Game, _selected));
         var other = GrowthStep.FindBetter(Game, Game.Backend.Teams.GetMembers()) is { } better ? StepButton(better, $"\n<size=24>{TextMarkup.Strip(better.Gain)}")
             : Trainees.Find(Game, except: _selected) is { } next ? NextButton(next, ButtonRole.Primary, Inner, UpHigh) : null;
         if (other is not null)
         {
-            _step.With(ui.Button(source.Way, () => source.Follow(Game), ButtonRole.Quiet, 330, 64).Centered(), other);
+            _step.With(source.MakeButton(Game, Inner, AboveHigh, ButtonRole.Quiet), other);
             LeadTo(other);
             return;
         }

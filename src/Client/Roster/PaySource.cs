@@ -26,26 +26,23 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
     const float Nearly = .6f;
     const int FewFights = 3;
 
-    /// <summary>What only has to be taken is worth the way for this share of what is missing.</summary>
-    const float Worthwhile = .1f;
-
-    /// <summary>What only has to be taken, or else what brings most of what is missing. Of sources that bring as much, it is the market, then the next fight, and then a quest that is nearly done.</summary>
+    /// <summary>What brings all that is missing at once: something that only has to be taken, the market, the next fight, or a quest that is nearly done. If nothing does, it is the fight, and how many of them it takes.</summary>
     /// <param name="price">All that has to be paid. What is there for the rest of it isn't spent on this part, and what else is missing is named if it comes from there, too.</param>
     public static PaySource Of(GameHost game, Cost lack, IEnumerable<Cost>? price = null)
     {
         var (currency, missing) = (lack.Name, lack.Needed - lack.Owned);
         var waiting = FindWaiting(game, currency);
-        if (waiting?.Amount >= missing * Worthwhile) return waiting;
         if (waiting is null && FindBox(game, currency) is { } box) return box;
         var lacks = (price ?? []).Where(part => !part.IsMet && part.Name != currency).Prepend(lack).ToList();
-        PaySource?[] ways = [waiting, FindOffer(game, lack, price ?? []), FindFight(game, currency, lacks), FindQuest(game, currency, lacks)];
-        return ways.OfType<PaySource>().MaxBy(way => Math.Min(way.Amount, missing)) ?? new($"Win fights and finish quests to earn {currency}.", "TO THE STREET", Street);
+        var fight = FindFight(game, currency, lacks);
+        PaySource?[] ways = [waiting, FindOffer(game, lack, price ?? []), fight, FindQuest(game, currency, lacks)];
+        return Array.Find(ways, way => way?.Amount >= missing) ?? fight ?? waiting ?? new($"Win fights and finish quests to earn {currency}.", "TO THE STREET", Street);
     }
 
     /// <summary>"610 GRIT, 34 DV": what something pays of all that is missing.</summary>
     static string TellPay(List<Cost> lacks, Func<string, int> payOf) => string.Join(", ", lacks.Where(lack => payOf(lack.Name) > 0).Select(lack => $"{payOf(lack.Name):N0} {lack.Name}"));
 
-    /// <summary>As much as is missing, or as the player can buy for GRIT or QEL. Nothing rarer is offered for it.</summary>
+    /// <summary>All that is missing, if the player can buy it for GRIT or QEL. Nothing rarer is offered for it.</summary>
     /// <param name="price">What has to be paid besides.</param>
     static PaySource? FindOffer(GameHost game, Cost lack, IEnumerable<Cost> price)
     {
@@ -55,8 +52,8 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
             var money = Cost.Money(game, offer.Currency, cost);
             // The first recruit comes before anything else that takes QEL.
             var saved = price.FirstOrDefault(part => part.Name == money.Name)?.Needed ?? (money.Name == "QEL" && Recruits.HasOnlyFounders(game) ? Coaching.PriceInQel : 0);
-            var count = (int)Math.Min(Math.Min((money.Owned - saved) / cost, product.GetItemLeftAmount(game.ServerClock.Now)), Math.Ceiling((lack.Needed - lack.Owned) / each));
-            if (count > 0) return new($"The market sells {count * each:N0} {lack.Name} for {count * cost:N0} {money.Name}.", "TO THE MARKET", "Market", (int)(count * each)) { Shelf = Product.Tabs.Index().First(tab => product.CheckCategory(tab.Index)).Index };
+            var count = (int)Math.Ceiling((lack.Needed - lack.Owned) / each);
+            if (count * cost <= money.Owned - saved && count <= product.GetItemLeftAmount(game.ServerClock.Now)) return new($"The market sells {count * each:N0} {lack.Name} for {count * cost:N0} {money.Name}.", "TO THE MARKET", "Market", (int)(count * each)) { Shelf = Product.Tabs.Index().First(tab => product.CheckCategory(tab.Index)).Index };
         }
         return null;
     }
@@ -72,17 +69,23 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
     static PaySource? FindFight(GameHost game, string currency, List<Cost> lacks)
     {
         var next = Challenge.Of(game);
-        // An event or a stage that is left for its stars can be too hard for the team, and a defeat pays nothing. Then it is the best paid one that the team surely wins, if that brings more in the long run.
+        // An event or a stage that is left for its stars can be too hard for the team, and a defeat pays nothing. Then it is the best paid one that the team surely wins, if that is enough or brings more in the long run.
         if (next?.Stage is not { } stage || StoryMap.IsWon(game.Session, stage))
         {
             // Until that is known, no other stage is named: it would soon change.
             if (!game.Outlook.Sure.IsCompleted) return null;
-            if (game.Outlook.Sure is { IsCompletedSuccessfully: true, Result: { } sure } && (next is null || PayOf(next, currency) * (game.Outlook.Now?.Result.Wins ?? 0) <= PayOf(sure, currency))) return Tell(sure, " again", $"EARN {currency}");
+            if (game.Outlook.Sure is { IsCompletedSuccessfully: true, Result: { } sure } && (next is null || PayOf(sure, currency) >= lacks[0].Needed - lacks[0].Owned || PayOf(next, currency) * (game.Outlook.Now?.Result.Wins ?? 0) <= PayOf(sure, currency))) return Tell(sure, " again", $"EARN {currency}");
         }
         return next is null ? null : Tell(next, "", "TO THE FIGHT");
 
-        PaySource? Tell(Challenge way, string again, string call) =>
-            PayOf(way, currency) is > 0 and var pay ? new($"<color=white>{way.Name}</color> pays {TellPay(lacks, name => PayOf(way, name))}{again}.", call, "StageDetails", pay) { Fight = way } : null;
+        PaySource? Tell(Challenge way, string again, string call)
+        {
+            if (PayOf(way, currency) is not (> 0 and var pay)) return null;
+            var paid = lacks.FindAll(lack => PayOf(way, lack.Name) > 0);
+            var fights = paid.Max(lack => Math.Ceiling((lack.Needed - lack.Owned) / (double)PayOf(way, lack.Name)));
+            return new(fights > 1 ? $"About {fights:N0} fights like <color=white>{way.Name}</color> bring the {string.Join(" and ", paid.Select(static lack => lack.Name))}."
+                : $"<color=white>{way.Name}</color> pays {TellPay(lacks, name => PayOf(way, name))}{again}.", call, "StageDetails", pay) { Fight = way };
+        }
 
         int PayOf(Challenge way, string currency) => way.Battle.GetStage(game) is not { } fight ? 0
             : currency switch { "GRIT" => fight.gritReward, "QEL" => fight.qelReward, "DV" => fight.dvReward, _ => 0 }
@@ -118,9 +121,9 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
     static int PaidBy(Quest quest, string currency) => quest.GetRewards().Where(thing => thing.item_name == currency).Sum(static thing => thing.amount ?? 0);
 
     /// <summary>A button that names the source, and leads there.</summary>
-    public Button MakeButton(GameHost game, int width, int height)
+    public Button MakeButton(GameHost game, int width, int height, ButtonRole role = ButtonRole.Primary)
     {
-        var way = game.Ui.Button(game.Ui.Text($"<size=24>{Text}</size>\n{Way}", TextStyles.Button, TextAlign.Center), () => Follow(game), ButtonRole.Primary).Sized(width, height);
+        var way = game.Ui.Button(game.Ui.Text($"<size=24>{Text}</size>\n{Way}", TextStyles.Button, TextAlign.Center), () => Follow(game), role).Sized(width, height);
         way.Id = Way;
         return way;
     }

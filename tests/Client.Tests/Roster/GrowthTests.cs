@@ -615,7 +615,7 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void Missing_money_is_bought_for_what_nothing_else_needs_before_a_trifle_is_claimed() => screen.Play(player =>
+    public void The_way_to_missing_money_brings_all_of_it_or_says_how_many_fights_it_takes() => screen.Play(player =>
     {
         player.SignIn();
         player.Set("grit = 601, dv = 44, qel = 1600, ruby = 0");
@@ -623,20 +623,21 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Finish(Quest.Craft);
         var game = player.Game;
         player.WaitFor(Task.WhenAll(LevelPrice.Learn(game), game.Backend.Quests.GetQuest()));
-        var lack = Cost.Dv(game, 200);
+        var lack = Cost.Dv(game, 120);
         Assert.Equal(("Market", 80), (PaySource.Of(game, lack).Scene, PaySource.Of(game, lack).Amount));
         Assert.Equal("StageDetails", PaySource.Of(game, lack, [Cost.Grit(game, 580), lack]).Scene);
         Assert.Equal("Quest", PaySource.Of(game, Cost.Dv(game, 45)).Scene);
         // 1,000 QEL are for the first recruit.
-        Assert.Equal(("Market", 240), (PaySource.Of(game, Cost.Item(game, Item.Ruby, 400)).Scene, PaySource.Of(game, Cost.Item(game, Item.Ruby, 400)).Amount));
+        Assert.Equal(("Market", 240), (PaySource.Of(game, Cost.Item(game, Item.Ruby, 240)).Scene, PaySource.Of(game, Cost.Item(game, Item.Ruby, 240)).Amount));
+        Assert.NotEqual("Market", PaySource.Of(game, Cost.Item(game, Item.Ruby, 241)).Scene);
 
         // Recruits cost more than their quest pays.
         player.Set("grit = 0, qel = 0");
         foreach (var quest in game.Session.userQuests!) (quest.is_rewards_claimed, quest.completed_sub_tasks) = (quest.mission_type != Mission.Recruit, quest.total_sub_task - 1);
-        Assert.Equal("StageDetails", PaySource.Of(game, lack).Scene);
+        Assert.Equal("About 38 fights like <color=white>The Street 01</color> bring the DV.", PaySource.Of(game, lack).Text);
         // Somebody has been in the street and clears stages anyway.
         foreach (var quest in game.Session.userQuests!) quest.is_rewards_claimed = quest.mission_type != Mission.ClearStage;
-        Assert.Contains("Clear 10 stages</color> for 4 DV: 9 of 10 done", PaySource.Of(game, lack).Text, StringComparison.Ordinal);
+        Assert.Contains("Clear 10 stages</color> for 4 DV: 9 of 10 done", PaySource.Of(game, Cost.Dv(game, 48)).Text, StringComparison.Ordinal);
         // The next fight is enough for a small price, and brings the rest of it as well.
         Assert.Contains(" pays 2 DV, 50 GRIT.", PaySource.Of(game, Cost.Dv(game, 46), [Cost.Grit(game, 40), Cost.Dv(game, 46)]).Text, StringComparison.Ordinal);
     });

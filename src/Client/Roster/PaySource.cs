@@ -81,16 +81,18 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
         PaySource? Tell(Challenge way, string again, string call)
         {
             if (PayOf(way, currency) is not (> 0 and var pay)) return null;
-            var paid = lacks.FindAll(lack => PayOf(way, lack.Name) > 0);
-            var fights = paid.Max(lack => Math.Ceiling((lack.Needed - lack.Owned) / (double)PayOf(way, lack.Name)));
-            return new(fights > 1 ? $"About {fights:N0} fights like <color=white>{way.Name}</color> bring the {string.Join(" and ", paid.Select(static lack => lack.Name))}."
+            return new(lacks.Max(FightsFor) is > 1 and var fights && FightsFor(lacks[0]) > 0
+                ? $"About {fights:N0} fights like <color=white>{way.Name}</color> bring the {string.Join(" and ", lacks.Where(lack => FightsFor(lack) > 0).Select(static lack => lack.Name))}."
                 : $"<color=white>{way.Name}</color> pays {TellPay(lacks, name => PayOf(way, name))}{again}.", call, "StageDetails", pay) { Fight = way };
+
+            // In the story, the next stage pays as much for its first victory. An event does so only once. 0 if no number of them is enough.
+            long FightsFor(Cost lack) => lack.Needed - lack.Owned - PayOf(way, lack.Name) is var rest and > 0 ? PayOf(way, lack.Name, isFirst: way.Stage is not null) is > 0 and var each ? 1 + (rest + each - 1) / each : 0 : 1;
         }
 
-        int PayOf(Challenge way, string currency) => way.Battle.GetStage(game) is not { } fight ? 0
+        int PayOf(Challenge way, string currency, bool isFirst = true) => way.Battle.GetStage(game) is not { } fight ? 0
             : currency switch { "GRIT" => fight.gritReward, "QEL" => fight.qelReward, "DV" => fight.dvReward, _ => 0 }
-                + FirstVictory.Ahead(game, way.Battle.Stage).Where(thing => Cost.Item(game, thing.item_id, 0).Name == currency).Sum(static thing => thing.amount ?? 0)
-                + (EventPrize.Of(game, way.Battle.Stage) is { } prize ? PaidBy(prize, currency) : 0);
+                + (!isFirst ? 0 : FirstVictory.Ahead(game, way.Battle.Stage).Where(thing => Cost.Item(game, thing.item_id, 0).Name == currency).Sum(static thing => thing.amount ?? 0)
+                    + (EventPrize.Of(game, way.Battle.Stage) is { } prize ? PaidBy(prize, currency) : 0));
     }
 
     /// <summary>Finished quests that pay this currency, or else the reward of the day. Null if there is nothing to claim.</summary>

@@ -88,7 +88,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     {
         // Among the consumables, items for battles come before the many stones.
         var shown = Items.Where(Pages[_page].Shows).OrderBy(item => _page == Consumables && item.IsStone).ThenBy(Orders[Order].Rank).ToList();
-        _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}{TellWhole(shown.Count)}";
+        _count.Text = $"All Item   <color=yellow>{shown.Count}</color>/{Places}{(shown.Count > Places ? "   <size=24><color=quiet>Your bag stretches: nothing gets lost." : "")}";
         // The numbers on the tabs count new items, and boxes that can be opened.
         for (var page = 1; page < Pages.Length; page++) _tabs.SetCount(page, Items.Where(Pages[page].Shows).Count(_new.Calls));
         // A page shows its own items, and the places that are free in the whole bag.
@@ -106,14 +106,6 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         else ShowKeeper(shown.Count > 0 ? "Choose an item to see what it does."
             : _page == Equipments && Items.Any(static item => item.IsStone) ? "Nothing here yet. Your stones are under Consumables."
             : "Nothing here yet. Win fights, open boxes or visit the market.");
-    }
-
-    /// <summary>The counter is about the open page, so this tells how much the bag holds.</summary>
-    string TellWhole(int shown)
-    {
-        var all = Items.Count();
-        string[] notes = [all > shown ? $"on this page, {all} in the whole bag." : "", all > Places ? "Your bag stretches: nothing gets lost." : ""];
-        return string.Concat(notes.Where(static note => note.Length > 0).Select(static note => $"   <size=24><color=quiet>{note}"));
     }
 
     /// <summary>Marks the items of the open page as seen.</summary>

@@ -82,7 +82,7 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
         {
             if (PayOf(way, currency) is not (> 0 and var pay)) return null;
             return new(lacks.Max(FightsFor) is > 1 and var fights && FightsFor(lacks[0]) > 0
-                ? $"About {fights:N0} fights like <color=white>{way.Name}</color> bring the {string.Join(" and ", lacks.Where(lack => FightsFor(lack) > 0).Select(static lack => lack.Name))}."
+                ? $"About {fights:N0} fights like <color=white>{way.Name}</color>{(lacks.TrueForAll(lack => FightsFor(lack) > 0) ? "" : $" for the {string.Join(" and ", lacks.Where(lack => FightsFor(lack) > 0).Select(static lack => lack.Name))}")}."
                 : $"<color=white>{way.Name}</color> pays {TellPay(lacks, name => PayOf(way, name))}{again}.", call, "StageDetails", pay) { Fight = way };
 
             // In the story, the next stage pays as much for its first victory. An event does so only once. 0 if no number of them is enough.
@@ -125,7 +125,7 @@ sealed record PaySource(string Text, string Way, string Scene, int Amount = 0, Q
     /// <summary>A button that names the source, and leads there.</summary>
     public Button MakeButton(GameHost game, int width, int height, ButtonRole role = ButtonRole.Primary)
     {
-        var way = game.Ui.Button(game.Ui.Text($"<size=24>{Text}</size>\n{Way}", TextStyles.Button, TextAlign.Center), () => Follow(game), role).Sized(width, height);
+        var way = game.Ui.Button(game.Ui.Text($"<size=24>{Text}</size>\n{Way}", TextStyles.Button, TextAlign.Center, width - 24), () => Follow(game), role).Sized(width, height);
         way.Id = Way;
         return way;
     }

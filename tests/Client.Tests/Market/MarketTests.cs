@@ -161,8 +161,9 @@ public sealed class MarketTests(ScreenFixture screen)
         player.WaitForScene("Recruit");
         player.Click($"Fighter {first}");
         player.Click($"Fighter {newcomer.fighter_id}");
-        // There is too little QEL for another one, but finished quests pay some.
-        Assert.True(player.Sees(" QEL to claim.") && !player.Widgets().Any(static widget => widget.Id == "RECRUIT"));
+        // There is too little QEL for another one, and finished quests don't pay all of it.
+        Assert.True(player.Sees(" fights like The Street 01.") && !player.Widgets().Any(static widget => widget.Id == "RECRUIT"));
+        player.Picture("recruit without money", after: .5f);
         player.Press(Keys.Enter);
         Assert.Equal(5, session.fighters.Count);
     });

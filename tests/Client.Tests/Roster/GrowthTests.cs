@@ -634,7 +634,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         // Recruits cost more than their quest pays.
         player.Set("grit = 0, qel = 0");
         foreach (var quest in game.Session.userQuests!) (quest.is_rewards_claimed, quest.completed_sub_tasks) = (quest.mission_type != Mission.Recruit, quest.total_sub_task - 1);
-        Assert.Equal("About 38 fights like <color=white>The Street 01</color> bring the DV.", PaySource.Of(game, lack).Text);
+        Assert.Equal("About 38 fights like <color=white>The Street 01</color>.", PaySource.Of(game, lack).Text);
         // Somebody has been in the street and clears stages anyway.
         foreach (var quest in game.Session.userQuests!) quest.is_rewards_claimed = quest.mission_type != Mission.ClearStage;
         Assert.Contains("Clear 10 stages</color> for 4 DV: 9 of 10 done", PaySource.Of(game, Cost.Dv(game, 48)).Text, StringComparison.Ordinal);

@@ -16,6 +16,9 @@ public sealed class Announcements
     const int SmallFaceSize = 130;
 
     const int BandTop = 132, BandHeight = 236;
+
+    /// <summary>Where the lower half of the band begins, below the word of an announcement.</summary>
+    public const int BelowWord = 168;
     const float CountTime = .95f;
 
     /// <summary>Seconds of the battle after which the blows of a finish are counted anew.</summary>
@@ -44,14 +47,14 @@ public sealed class Announcements
     public const float NameTime = .55f;
     const float LongNameTime = 1.3f;
 
-    /// <summary>So near below a skill's name, a number seems to belong to it.</summary>
-    const int NameShadow = 70;
+    /// <summary>So near below a skill's name, a number seems to belong to it, and so near beside it, words seem to go on.</summary>
+    const int NameShadow = 70, BesideName = 64;
 
     /// <summary>How long a praise is shown, unless the next skill is named before.</summary>
     public const float PraiseTime = 1.6f;
 
-    /// <summary>Where a skill's name is, where a praise is, and where that is below the word of an announcement. The words of the lesson are above all of them.</summary>
-    const int StripTop = 140, PraiseTop = 136, PraiseInBand = 292;
+    /// <summary>Where a skill's name is, and where a praise is. The words of the lesson are above both of them.</summary>
+    const int StripTop = 140, PraiseTop = 136;
 
     /// <summary>Seconds until a boss speaks: its name is read first.</summary>
     const float SpeechStart = .6f;
@@ -97,8 +100,8 @@ public sealed class Announcements
         (Band.Width, Band.Height, Band.Background) = (Canvas.Width, BandHeight, new SolidBrush(Palette.Ink * .74f));
         foreach (var edge in (int[])[0, BandHeight - 6])
             Band.Widgets.Add(new Panel { Width = Canvas.Width, Height = 6, Top = edge, Background = new SolidBrush(Palette.Orange) });
-        Band.At(0, BandTop);
-        _banner.At(0, BandTop + BandHeight / 2 - Canvas.Height / 2).Centered().Middle().TransformOrigin = new(.5f, .5f);
+        _banner.Centered().Middle().TransformOrigin = new(.5f, .5f);
+        PlaceBand(BandTop);
         _action = ui.Text("", BattleText.Skill);
         _strip = ui.Panel(ui.Frames.DenseStrip, 12).At(0, StripTop).Centered().With(_action);
         (_strip.Visible, _strip.Padding) = (false, new Thickness(40, 4, 40, 10));
@@ -144,7 +147,7 @@ public sealed class Announcements
     public Rectangle Praised => _praise.Visible ? _praise.Place() : default;
 
     /// <summary>The place of a banner, or of what announces a great attack, while one of them is shown.</summary>
-    public Rectangle Banner => _cutIn.IsShown ? _cutIn.Covered : _banner.Visible ? new(0, BandTop, Canvas.Width, BandHeight) : default;
+    public Rectangle Banner => _cutIn.IsShown ? _cutIn.Covered : _banner.Visible ? new(0, Band.Top, Canvas.Width, BandHeight) : default;
 
     /// <summary>A banner or a large number lies over the heads of the fighters.</summary>
     public bool HasBanner => _banner.Visible || _total.Visible;
@@ -157,6 +160,11 @@ public sealed class Announcements
 
     /// <summary>Shows the current announcement for so many more seconds.</summary>
     public void Keep(float seconds) => _bannerLife = _bannerTime + seconds;
+
+    /// <summary>Puts the band where the top row was. Whoever celebrates below is seen whole.</summary>
+    public void Rise() => PlaceBand(0);
+
+    void PlaceBand(int top) => (Band.Top, _banner.Top) = (top, top + BandHeight / 2 - Canvas.Height / 2);
 
     /// <summary>Names somebody important who has fallen, and says what that means.</summary>
     public void TellFall(string leader, string words, float seconds = FallTime) => Show(new VerticalStackPanel().Middle().With(
@@ -253,13 +261,13 @@ public sealed class Announcements
     /// <summary>Praises the player in the place where skills are named.</summary>
     public void Praise(string words) => (_praiseText.Text, _praiseTime, _actionTime) = (words, 0, 0);
 
-    /// <summary>The place of a skill's name, also before it is shown.</summary>
+    /// <summary>The place of a skill's name with the room beside it, also before it is shown.</summary>
     Rectangle NamePlace
     {
         get
         {
             var size = _strip.Measure(Canvas.Bounds.Size);
-            return new((Canvas.Width - size.X) / 2, _strip.Top, size.X, size.Y);
+            return new((Canvas.Width - size.X) / 2 - BesideName, _strip.Top, size.X + 2 * BesideName, size.Y);
         }
     }
 
@@ -331,7 +339,8 @@ public sealed class Announcements
     /// <param name="title">The line above its name.</param>
     public void ShowBoss(Character boss, string words, float seconds, string title = "BOSS")
     {
-        Show(new VerticalStackPanel().Middle().With(
+        // The name has room above it, which the tapes of a warning don't leave.
+        Show(new VerticalStackPanel { Spacing = -24 }.Middle().With(
             _game.Ui.Text(title, TextStyles.Title with { Color = _world.IsOwn(boss) ? Palette.Gold : Palette.Red }).Centered(),
             _game.Ui.Text(boss.fighterName.ToUpperInvariant(), BattleText.Name with { LowerColor = Palette.Red }).Centered()), seconds);
         _speechText.Text = words.Length > 0 ? $"“{words}”" : "";
@@ -369,7 +378,7 @@ public sealed class Announcements
         _strip.Visible = _actionTime > 0 && !waits && _bannerTime >= _bannerLife;
         _praiseTime += time;
         _praise.Visible = _praiseTime < PraiseTime;
-        _praise.Top = _banner.Visible ? PraiseInBand : Math.Max(PraiseTop, _world.Headroom.Ceiling);
+        _praise.Top = _banner.Visible ? Band.Top + BelowWord : Math.Max(PraiseTop, _world.Headroom.Ceiling);
         _praise.Scale = Pop(_praiseTime);
         if (_warningTime > 0)
         {
@@ -400,7 +409,7 @@ public sealed class Announcements
     {
         if (!Banner.IsEmpty && !_hasCleared) _world.GiveWay(_cutIn.IsShown ? Canvas.Bounds : Banner);
         _hasCleared = !Banner.IsEmpty;
-        if (_strip.Visible && (_world.Star is null || _world.UntilLanding > 0) && _strip.Place() is var name) _world.GiveWay(name with { Height = name.Height + NameShadow });
+        if (_strip.Visible && (_world.Star is null || _world.UntilLanding > 0) && NamePlace is var name) _world.GiveWay(name with { Height = name.Height + NameShadow });
     }
 
     void PartCurtain(float time)

@@ -10,9 +10,6 @@ public sealed class ArenaStatus
     /// <summary>The players' names are on both sides of the clock. Below the first face of the turn order, a name would seem to belong to it.</summary>
     const int NameTop = 106, NameFromEdge = 1040;
 
-    /// <summary>Just below the word for the battle's result.</summary>
-    const int ReasonTop = 300;
-
     static readonly TextStyle
         Time = TextStyles.Headline with { Size = 62, LowerColor = null },
         LastSeconds = TextStyles.Headline with { Size = 300, Outline = 16, LowerColor = Palette.Red };
@@ -117,7 +114,7 @@ public sealed class ArenaStatus
     public void Explain(string reason)
     {
         (_strip.Visible, _news.Style, _news.Text) = (reason.Length > 0, TextStyles.Subtitle with { Outline = 3 }, reason);
-        (_strip.VerticalAlignment, _strip.Top, _strip.Background) = (VerticalAlignment.Top, ReasonTop, null);
+        (_strip.VerticalAlignment, _strip.Top, _strip.Background) = (VerticalAlignment.Top, Announcements.BelowWord, null);
     }
 
     void ShowTime(bool isAsked)

@@ -299,7 +299,7 @@ public sealed class UIPlayCore
     {
         _isKnockOut = true;
         // Nothing is left to decide, so nothing but the fall is shown.
-        _status.Root.Visible = _card.Visible = false;
+        HideStatus();
         _news.Announce("KNOCKOUT!", 6, Palette.Red);
     }
 
@@ -307,9 +307,15 @@ public sealed class UIPlayCore
     public void Close()
     {
         (_isOver, _sought) = (true, null);
-        // The cards end as well, even if the mouse rests on a fighter.
-        _status.Root.Visible = _card.Visible = false;
+        HideStatus();
         _skills.Close();
+    }
+
+    /// <summary>Leaves the top row to how the battle ends. The cards end as well, even if the mouse rests on a fighter.</summary>
+    void HideStatus()
+    {
+        _status.Root.Visible = _card.Visible = false;
+        _news.Rise();
     }
 
     /// <summary>Announces how the battle has ended. The next screen says VICTORY.</summary>

@@ -7,8 +7,10 @@ namespace Dorvane.Client.Pve;
 /// <summary>What the player has thought of in a fight. One after the other appears, with the face of whom it was about, and counts up.</summary>
 sealed class CleverBoard : HorizontalStackPanel
 {
-    /// <summary>The size of a card, of its face and of its words, and how many cards there are at most. A comparison takes the place of one.</summary>
-    const int Wide = 326, High = 72, Face = 64, WordsWide = 226, LargestWords = 30, LeastWords = 24, Most = 3;
+    public const int High = 72;
+
+    /// <summary>The width of a card, the size of its face and of its words, and how many cards there are at most. A comparison takes the place of one.</summary>
+    const int Wide = 326, Face = 64, WordsWide = 226, LargestWords = 30, LeastWords = 24, Most = 3;
 
     /// <summary>The same for a rescue, which is praised most.</summary>
     const int RescueWide = 400, LargestRescue = 40;

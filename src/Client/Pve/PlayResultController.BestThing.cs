@@ -9,14 +9,13 @@ namespace Dorvane.Client.Pve;
 // On the first evening, the best thing of a victory has the moment for itself.
 public sealed partial class PlayResultController
 {
-    /// <summary>How much higher everybody stands, so that there is room for the question below them.</summary>
-    const int BestRise = 120, ToldWide = 760;
+    const int ToldWide = 760;
 
     /// <summary>In the question who gets the best thing.</summary>
     const int AskedSize = 210, AskedTop = 50;
 
-    /// <summary>How large the owner of the best thing is beside all others.</summary>
-    const float HolderScale = 1.08f, OtherScale = .86f;
+    /// <summary>How large all others are beside the owner of the best thing.</summary>
+    const float OtherShare = .8f;
 
     /// <summary>Shows the best thing large. If several could use it, the player says who. Then everybody looks at its owner, and all the rest has been put on meanwhile.</summary>
     /// <param name="isBoxed">It was in a box.</param>
@@ -34,7 +33,6 @@ public sealed partial class PlayResultController
 
         void Show()
         {
-            foreach (var view in _winners) Walk(view, view.Left, BestRise);
             ShowHolder(dressing, kept);
             EndHandout();
         }
@@ -85,8 +83,9 @@ public sealed partial class PlayResultController
             _rewards.ReplacePosters(new GearList(Game, others, bagged, Inside, _rewards.PostersHigh));
         }
         if (dressing.IsKept) return;
-        _sign.Widgets.Add(Tell(holder, best).Centered().FromBottom());
-        Honour(ViewOf(holder));
+        var words = Tell(holder, best).Centered().FromBottom();
+        _sign.Widgets.Add(words);
+        Honour(ViewOf(holder), SignEnd - words.Measure(Canvas.Bounds.Size).Y);
     }
 
     /// <summary>Who has it now.</summary>
@@ -94,14 +93,9 @@ public sealed partial class PlayResultController
         TitleOf(best.Item, best.Item.item_name.ToUpperInvariant()), Game.Ui.Panel(Game.Ui.Frames.Card, 12).Sized(ToldWide, TakerHigh).Centered().With(Words(holder, best.Gain, ToldWide).Centered()));
 
     /// <summary>Everybody looks at whoever has it now.</summary>
-    void Honour(FighterView holder)
+    void Honour(FighterView holder, int floor)
     {
-        foreach (var view in _winners)
-        {
-            var (from, to) = (view.Scale.X, view == holder ? HolderScale : OtherScale);
-            view.TransformOrigin = new(.5f, 1);
-            Clock.Animate(view, ComeTime, t => view.Scale = new Vector2(MathHelper.Lerp(from, to, t)), Ease.Out);
-        }
+        foreach (var view in _winners) Walk(view, view.Left, floor, view == holder ? 1 : OtherShare);
         holder.AnimateJoy();
         Game.Sound.PlaySFX("GAME_CHEER");
         _celebration.Throw("critical", new(holder.Left + FighterHeight / 2, Floor - FighterHeight / 2), 1.8f);

@@ -20,9 +20,6 @@ public sealed partial class PlayResultController
     /// <summary>The team stands further back, above the plate, so that everybody is seen whole.</summary>
     const int FriendHeight = 560, FriendStep = 156, PlateLeft = 490, PlateWide = 636, PlateHigh = 168;
 
-    /// <inheritdoc cref="FriendStep"/>
-    const float Farther = .74f;
-
     /// <summary>Who joins.</summary>
     Fighter? _friend;
 
@@ -64,15 +61,10 @@ public sealed partial class PlayResultController
         while (!drawing.IsCompleted) yield return .05f;
         var view = new FighterView(Game, friend, FriendHeight) { Reflected = .3f }.At(-FriendHeight, Floor + 8 - FriendHeight);
         Root.Widgets.Insert(Root.Widgets.IndexOf(_sign), view);
-        foreach (var (slot, winner) in _winners.Index())
-        {
-            Walk(winner, FirstMiddle - slot * FriendStep - FighterHeight / 2, winner.Top + FighterHeight - (SignEnd - PlateHigh));
-            winner.TransformOrigin = new(.5f, 1);
-            Clock.Animate(winner, WalkTime, t => winner.Scale = new Vector2(1 - (1 - Farther) * t), Ease.Out);
-        }
-        Walk(view, FriendMiddle - FriendHeight / 2);
         _praise.Visible = _clever.Visible = false;
         Announce($"<color=gold>{TextMarkup.Plain(friend.name)}</color> joins you!{(EventPrize.TellDowry(_dowry) is { Length: > 0 } dowry ? "  " + dowry : "")}", PraiseTop);
+        foreach (var (slot, winner) in _winners.Index()) Walk(winner, FirstMiddle - slot * FriendStep - FighterHeight / 2, SignEnd - PlateHigh);
+        Walk(view, FriendMiddle - FriendHeight / 2, Floor);
         yield return WalkTime;
         Present(friend, view);
         yield return FriendStay;

@@ -11,11 +11,8 @@ public sealed partial class PlayResultController
     /// <summary>Below the plates is a line for what went into the bag.</summary>
     const int PlateGap = 8, PlateEnd = 1022, MostKept = 6;
 
-    /// <summary>Whoever has the best thing, and the button that gives it to another one.</summary>
-    const int TakerHigh = 86, TakerFace = 62, GiveHigh = 56;
-
-    /// <summary>Whoever has a plate stands on it, so that everything is seen from hat to shoes, but never in front of the stars, or of the line about the best thing.</summary>
-    const int MostRise = 150, RiseBelowLine = 40, FootRoom = 6;
+    /// <summary>Whoever has the best thing, the button that gives it to another one, and its line.</summary>
+    const int TakerHigh = 86, TakerFace = 62, GiveHigh = 56, OwnerTop = 364, OwnerHigh = GiveHigh + 20;
 
     /// <summary>The number of things that are seen on the button.</summary>
     const int MostPictured = 4;
@@ -84,6 +81,7 @@ public sealed partial class PlayResultController
         _buttons.Visible = _praise.Visible = _clever.Visible = _hasLightSign = false;
         _sign.Widgets.Clear();
         _sign.At(0, 0).Sized(TeamMiddle * 2, SignEnd);
+        _wordsEnd = StarsEnd;
         var worn = dressing.Shares.SelectMany(static share => share.Things).CountBy(static thing => thing.Item.item_id).ToDictionary();
         List<Item> kept = [.. found.Select(thing => Unveiling.Thing(Game, thing.item_id, (thing.amount ?? 1) - worn.GetValueOrDefault(thing.item_id))).Where(static thing => thing.amount > 0)];
         // A great moment is for what the next fight shows, and for what the player gives to somebody. Right after a box has opened, something older would seem to come from it.
@@ -107,8 +105,9 @@ public sealed partial class PlayResultController
     void HandOutInTurn(TeamDressing dressing, Task putOn, List<Item> kept)
     {
         var plates = LayPlates(dressing);
+        if (dressing.Wanted is not null) _wordsEnd = OwnerTop + OwnerHigh;
         if (plates.Count > 0)
-            foreach (var (slot, view) in _winners.Index()) Walk(view, MiddleOf(slot) - FighterHeight / 2, RiseAbove(plates.Values.First().Top, dressing.Wanted is null ? MostRise : RiseBelowLine));
+            foreach (var (slot, view) in _winners.Index()) Walk(view, MiddleOf(slot) - FighterHeight / 2, plates.Values.First().Top);
         foreach (var plate in plates.Values) plate.Visible = false;
         List<(Item, FighterView)> things = [.. dressing.Shares.SelectMany(share => share.Things.Select(thing => (thing.Item, ViewOf(share.Fighter))))];
         // An empty handout would be over at once, and then lie over the buttons until a click.
@@ -157,9 +156,6 @@ public sealed partial class PlayResultController
         GoOn();
     }
 
-    /// <summary>How much higher everybody stands, so that their feet are seen above something.</summary>
-    static int RiseAbove(int top, int most) => Math.Clamp(Floor + FootRoom - top, 0, most);
-
     FighterView ViewOf(Fighter fighter) => _winners[_team.FindIndex(one => one.fighter_id == fighter.fighter_id)];
 
     /// <summary>Where somebody stands who has room for a plate.</summary>
@@ -175,39 +171,22 @@ public sealed partial class PlayResultController
         return plates;
     }
 
-    /// <summary>Adds what else there is to say. All of it stays in sight until the player goes on.</summary>
+    /// <summary>Adds what else there is to say, below what everybody has got. All of it stays in sight until the player goes on.</summary>
     /// <param name="kept">What has gone into the bag.</param>
     void ShowGear(TeamDressing dressing, List<Item> kept)
     {
         var ui = Game.Ui;
-        // Where nobody has a plate, there is room for the things themselves.
-        List<Item> shelved = dressing.Shares.Count > 0 ? [] : [.. kept.Where(static thing => !Balance.Holds(thing))
-            .OrderByDescending(thing => (ItemWindow.TellEffect(Game, thing).Length > 0, thing.GetRarity(Game.Content))).Take(GearShelf.Most)];
-        if (shelved.Count > 0)
-        {
-            var shelf = new GearShelf(Game, shelved).Centered().FromBottom(SignEnd - PlateEnd);
-            _sign.Widgets.Add(shelf);
-            foreach (var view in _winners) Walk(view, view.Left, RiseAbove(PlateEnd - shelf.Measure(Canvas.Bounds.Size).Y, MostRise));
-        }
-        List<Item> others = [.. kept.Except(shelved)];
+        // What was in a box that nobody could use has just been seen there.
+        if (dressing.Shares.Count == 0) return;
         // Money has been seen flying to its balance.
-        if (BoxPoster is null && others.FindAll(static thing => !Balance.Holds(thing)) is { Count: > 0 } things) _sign.Widgets.Add(ui.Text(TellOthers(things), TextStyles.Small with { Outline = 1, Glyphs = ui.BuffGlyphs }).Centered().FromBottom());
-        _sign.Widgets.Add((dressing.Wanted is { } wanted ? (Widget)TellOwner(dressing, wanted, ShowAgain)
-            : ui.Text(TellSource(dressing, kept), TextStyles.Title with { Color = Palette.Gold })).At(0, PraiseTop - 12).Centered());
-
-        void ShowAgain()
+        var things = BoxPoster is null ? kept.FindAll(static thing => !Balance.Holds(thing)) : [];
+        var line = $"{(dressing.PowerGain is > 0 and var gain ? $"<color=gold>+{gain:N0} POWER</color>   " : "")}{(things.Count > 0 ? TellOthers(things) : "")}";
+        _sign.Widgets.Add(ui.Text(line, TextStyles.Small with { Outline = 1, Glyphs = ui.BuffGlyphs }).Centered().FromBottom());
+        if (dressing.Wanted is { } wanted) _sign.Widgets.Add(TellOwner(dressing, wanted, () =>
         {
             LayPlates(dressing);
             ShowGear(dressing, kept);
-        }
-    }
-
-    /// <summary>Where the things that are shown come from, and how much stronger they make the team.</summary>
-    string TellSource(TeamDressing dressing, List<Item> kept)
-    {
-        if (dressing.Shares.Count == 0) return kept.Count > 0 ? "NEW IN YOUR BAG" : "YOUR TEAM IS READY";
-        var source = dressing.Shares.SelectMany(static share => share.Things).Any(thing => IsNew(thing.Item)) ? "YOUR TEAM" : "FROM YOUR BAG";
-        return dressing.PowerGain is > 0 and var gain ? $"{source}: +{gain:N0} POWER" : source;
+        }).At(0, OwnerTop).Centered());
     }
 
     /// <summary>What has gone into the bag, and what it is good for as far as there is room.</summary>
@@ -215,7 +194,7 @@ public sealed partial class PlayResultController
     {
         var names = things.ConvertAll(thing => ItemWords.Count(Game, thing));
         var told = $"Also: {string.Join(", ", things.Zip(names, (thing, name) => Balance.Holds(thing) ? name : $"{name} ({ItemWords.TellUseBriefly(Game, thing).TrimEnd('.')})"))}";
-        return new TextLayout(told, TextStyles.Small).Size.X <= TeamMiddle * 2 ? told
+        return new TextLayout(told, TextStyles.Small).Size.X <= ToldWide ? told
             : $"Also: {string.Join(", ", names.Take(MostKept))}{(names.Count > MostKept ? $" and {names.Count - MostKept} more" : "")}";
     }
 

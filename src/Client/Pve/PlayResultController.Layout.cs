@@ -10,13 +10,16 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class PlayResultController
 {
-    const int TeamMiddle = 570, FighterStep = 236, FighterHeight = 480, Floor = 1020, SignHigh = 300, SignEnd = 1070, PraiseTop = 376, JoinTop = 440, PanelLeft = 1150, PanelWidth = 734, Inside = PanelWidth - 64;
+    const int TeamMiddle = 570, FighterStep = 236, FighterHeight = 480, Floor = 1020, FootRoom = 6, SignHigh = 300, SignEnd = 1070, StarsEnd = 366, PraiseTop = 376, JoinTop = 440, PanelLeft = 1150, PanelWidth = 734, Inside = PanelWidth - 64;
 
     /// <summary>When new fighters join the team after the tutorial, in seconds. By then its stars are shown.</summary>
     float JoinTime => IsLessonSkipped ? .5f : 1.4f;
 
     /// <summary>How long they walk, and how long each of them has the player's attention before anything else is shown, in seconds.</summary>
     const float WalkTime = .9f;
+
+    /// <summary>The height of the plate that says who somebody new is.</summary>
+    const int IntroductionHigh = 92;
 
     /// <inheritdoc cref="WalkTime"/>
     float IntroductionTime => IsLessonSkipped ? .8f : 1.1f;
@@ -36,8 +39,8 @@ public sealed partial class PlayResultController
     /// <summary>When the clever turns begin to appear, in seconds.</summary>
     const float CleverTime = .8f;
 
-    /// <summary>The clever turns are above the heads, and lower if there is a line about missing stars.</summary>
-    const int CleverTop = 440, CleverTopBelowLine = 460;
+    /// <summary>The clever turns take the place of the line about missing stars, or are below it.</summary>
+    const int CleverTopBelowLine = 442;
 
     /// <summary>How long the score counts up, in seconds.</summary>
     const float CountTime = 2;
@@ -75,6 +78,9 @@ public sealed partial class PlayResultController
     List<FighterView> _winners = [];
     double _start;
 
+    /// <summary>Where the words above the heads end.</summary>
+    int _wordsEnd = StarsEnd;
+
     /// <summary>The rewards that are still to be shown.</summary>
     Reward? _toShow;
 
@@ -85,6 +91,7 @@ public sealed partial class PlayResultController
         BuildHeadline();
         if (!IsLessonSkipped) BuildStars();
         BuildSigns();
+        foreach (var view in _winners) (view.TransformOrigin, view.Scale) = (new(.5f, 1), new(FindScale(view, Floor)));
         BuildPanel();
         Root.With(_sign, _buttons, _balances = new UserStatusBar(Game));
     }
@@ -99,12 +106,12 @@ public sealed partial class PlayResultController
         var newcomers = _others.Select((fighter, place) => Stand(fighter, _team.Count + place, -FighterHeight - place * FighterStep)).ToList();
         Clock.After(this, JoinTime, () =>
         {
-            foreach (var (slot, view) in _winners.Concat(newcomers).Index()) Walk(view, LeftOf(slot, team));
+            Announce($"<color=gold>{string.Join(" and ", _others.AsEnumerable().Reverse().Select(static fighter => TextMarkup.Plain(fighter.name)))}</color> join your team!", JoinTop);
+            foreach (var (slot, view) in _winners.Concat(newcomers).Index()) Walk(view, LeftOf(slot, team), SignEnd - IntroductionHigh);
             foreach (var (place, fighter) in _team.Take(Unknown).Index())
                 Clock.After(_winners[place], WalkTime + place * IntroductionTime, () => Introduce(fighter, _winners[place], LeftOf(place, team) + FighterHeight / 2));
             foreach (var (place, fighter) in _others.Index())
                 Clock.After(newcomers[place], WalkTime + (Unknown + place) * IntroductionTime, () => Introduce(fighter, newcomers[place], LeftOf(_team.Count + place, team) + FighterHeight / 2));
-            Announce($"<color=gold>{string.Join(" and ", _others.AsEnumerable().Reverse().Select(static fighter => TextMarkup.Plain(fighter.name)))}</color> join your team!", JoinTop);
         });
     }
 
@@ -113,6 +120,7 @@ public sealed partial class PlayResultController
     {
         var sign = new Panel { Background = Game.Ui.Frames.Strip, Padding = new Thickness(26, 8, 26, 14), TransformOrigin = new(.5f, .5f) }.At(0, 0).Centered().With(Game.Ui.Text(text, TextStyles.Subtitle with { Glyphs = Game.Ui.IconGlyphs }));
         Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = top }.With(sign));
+        _wordsEnd = top + sign.Measure(Canvas.Bounds.Size).Y;
         Game.Sound.PlaySFX("UI_ITEMACQUIRED");
         Clock.Animate(sign, .25f, t => sign.Scale = new Vector2(1.5f - .5f * t), Ease.Overshoot);
     }
@@ -129,34 +137,42 @@ public sealed partial class PlayResultController
     /// <summary>A new fighter comes forward for a moment. A plate at its feet says who it is, and what it is good at.</summary>
     void Introduce(Fighter fighter, FighterView view, int middle)
     {
-        const int High = 92, Room = 10;
+        const int Room = 10;
         view.AnimateJoy();
         ComeForward(view);
-        Clock.After(view, IntroductionTime, () => StepBack(view));
         var words = Game.Ui.Text($"<color=gold><size=34>{TextMarkup.Plain(fighter.name)}</size></color>\n{FighterWords.StrengthOf(Game, fighter)}",
             TextStyles.Small with { Size = 24, Color = Palette.Paper }, TextAlign.Center, FighterStep - 2 * Room).Centered().Middle();
-        var plate = new Panel { TransformOrigin = new(.5f, .5f), Background = Game.Ui.Frames.Card }.At(middle - FighterStep / 2 + Room / 2, SignEnd - High).Sized(FighterStep - Room, High).With(words);
+        var plate = new Panel { TransformOrigin = new(.5f, .5f), Background = Game.Ui.Frames.Card }.At(middle - FighterStep / 2 + Room / 2, SignEnd - IntroductionHigh).Sized(FighterStep - Room, IntroductionHigh).With(words);
         Root.Widgets.Add(plate);
         Clock.Animate(plate, .25f, t => plate.Scale = new Vector2(1.5f - .5f * t), Ease.Overshoot);
     }
 
-    /// <summary>Somebody has the player's attention, until <see cref="StepBack"/>.</summary>
+    /// <summary>Somebody has the player's attention for a moment.</summary>
     void ComeForward(FighterView view)
     {
-        view.TransformOrigin = new(.5f, 1);
-        Clock.Animate(view, ComeTime, t => view.Scale = new Vector2(1 + Nearer * t), Ease.Out);
+        var scale = view.Scale;
+        Clock.Animate(view, ComeTime, t => view.Scale = scale * (1 + Nearer * t), Ease.Out);
+        Clock.After(view, IntroductionTime, () => Clock.Animate(view, ComeTime, t => view.Scale = scale * (1 + Nearer * (1 - t)), Ease.Out));
         _celebration.Throw("critical", new(view.Left + FighterHeight / 2, Floor - FighterHeight / 2), 1.8f);
         Game.Sound.PlaySFX("GAME_CHEER");
     }
 
-    void StepBack(FighterView view) => Clock.Animate(view, ComeTime, t => view.Scale = new Vector2(1 + Nearer * (1 - t)), Ease.Out);
-
-    /// <param name="rise">How much higher than before.</param>
-    void Walk(FighterView view, int left, int rise = 0)
+    /// <summary>Somebody goes to another place, and as far back as it takes to be seen whole there.</summary>
+    /// <param name="floor">Where the feet are then.</param>
+    /// <param name="share">How large somebody is who leaves the attention to another one.</param>
+    void Walk(FighterView view, int left, int floor, float share = 1)
     {
-        var (from, low) = (view.Left, view.Top);
+        var (from, high, near, top, scale) = (view.Left, view.Top, view.Scale.X, floor + FootRoom - view.Height!.Value, share * FindScale(view, floor));
+        view.TransformOrigin = new(.5f, 1);
         view.Play(FigurePose.Walk);
-        Clock.Animate(view, WalkTime, t => (view.Left, view.Top) = (from + (int)((left - from) * t), low - (int)(rise * t)), Ease.Out, () => view.Play(FigurePose.Taunt));
+        Clock.Animate(view, WalkTime, t => (view.Left, view.Top, view.Scale) = ((int)MathHelper.Lerp(from, left, t), (int)MathHelper.Lerp(high, top, t), new(MathHelper.Lerp(near, scale, t))), Ease.Out, () => view.Play(FigurePose.Taunt));
+    }
+
+    /// <summary>How large somebody can be whose raised hands, and what they hold, stay below the words above. The whole team is equally near.</summary>
+    float FindScale(FighterView view, int floor)
+    {
+        var reach = _winners.Contains(view) ? _winners.Max(static one => FighterView.ReachOf(one.Look, FigurePose.Cheer)) : FighterView.ReachOf(view.Look, FigurePose.Cheer);
+        return Math.Min(1, (floor - _wordsEnd) / (reach * view.Height!.Value));
     }
 
     void BuildHeadline()
@@ -201,15 +217,20 @@ public sealed partial class PlayResultController
     {
         Root.With(_praise, _clever);
         var hasAll = Result.resultRate == Stars.Length;
-        _clever.Top = hasAll ? CleverTop : CleverTopBelowLine;
-        if (_report.CleverTurns.Count > 0) Clock.After(this, CleverTime, () =>
+        _clever.Top = hasAll ? PraiseTop : CleverTopBelowLine;
+        if (!hasAll) _wordsEnd = CleverTopBelowLine;
+        if (_report.CleverTurns.Count > 0)
         {
-            Game.Sound.PlaySFX("GAME_CHEER");
-            _clever.Widgets.Add(new CleverBoard(Game, Clock, _report, () =>
+            _wordsEnd = _clever.Top + CleverBoard.High;
+            Clock.After(this, CleverTime, () =>
             {
-                foreach (var winner in _winners) winner.AnimateJoy();
-            }).Centered());
-        });
+                Game.Sound.PlaySFX("GAME_CHEER");
+                _clever.Widgets.Add(new CleverBoard(Game, Clock, _report, () =>
+                {
+                    foreach (var winner in _winners) winner.AnimateJoy();
+                }).Centered());
+            });
+        }
         // Players who win the first streets by pressing Space only learn here that there is more to it.
         else if (!IsSkipped && _report.Battle.Index is > 0 and < 4 && hasAll && !KnowsCombinations && ReadyFighter.CanCombine(Game, _team)) ShowAdvice(_report.IsAutomatic ? "AUTO never calls <color=gold>team combinations</color>. Take over and win faster!"
             : "Next time, try a <color=gold>team combination</color>: several fighters strike in one turn.");
@@ -302,13 +323,14 @@ public sealed partial class PlayResultController
         return true;
     }
 
-    /// <summary>Shows a message at the feet of the winners, below their faces and hands.</summary>
+    /// <summary>Shows a message at the feet of the winners.</summary>
     void ShowSign(int middle, int wide, string title, IEnumerable<string> lines) => ShowSign(middle, wide, new GainSign(Game, Clock, wide, title, lines));
 
     void ShowSign(int middle, int wide, GainSign sign)
     {
         _sign.Widgets.Clear();
         _sign.At(middle - wide / 2, SignEnd - SignHigh).Sized(wide, SignHigh).With(sign);
+        foreach (var view in _winners) Walk(view, view.Left, SignEnd - sign.Measure(Canvas.Bounds.Size).Y);
     }
 
     /// <summary>Shows the server's answer: the rewards appear one by one, while the balances already include them.</summary>

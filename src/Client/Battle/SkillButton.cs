@@ -49,7 +49,7 @@ public sealed class SkillButton : Panel
         _ring = new Panel { Background = ui.Frames.Ring, Margin = new Thickness(-5) };
         _glow = new Panel { Background = ui.Frames.Lit(Palette.Gold), Opacity = 0 };
         _face = ui.IconImage("", size);
-        // Above the name, which can have two lines.
+        // Above the name.
         _lock = hasName ? ui.IconImage("ui/lock", size / 3).At(0, size / 5).Centered() : ui.IconImage("ui/lock", size / 2).Centered().Middle();
         _partner = new Panel { Background = ui.Frames.Bubble(Palette.Gold), Visible = false }.Sized(PartnerSize, PartnerSize).At(4, size / 2 - PartnerSize / 2);
         _saves = ui.Text("", Letters with { Color = Palette.Ink, Outline = 0 }).Centered().Middle();
@@ -114,7 +114,8 @@ public sealed class SkillButton : Panel
         // When a locked skill opens is more important than what it is called.
         // A card can have the name of a skill beside it.
         var isTwin = SkillWords.IsCard(skill) && fighter.skillList.Exists(other => other.name == skill.name);
-        _name.Text = !hasName ? "" : unlockLevel > 0 ? $"<color=gold>LV. {unlockLevel}" : isTwin ? skill.name + " Card" : skill.name;
+        // In two lines, it would cover the picture.
+        SkillPanel.Fit(_name, !hasName ? "" : unlockLevel > 0 ? $"<color=gold>LV. {unlockLevel}" : isTwin ? skill.name + " Card" : skill.name, _size - 2 * NameEdge);
         Places.Show(skill, fighter.positionInTeam);
         _shade.Visible = refusal.Length > 0;
         _lock.Visible = isShut || unlockLevel > 0;

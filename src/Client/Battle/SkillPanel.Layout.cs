@@ -149,7 +149,7 @@ public sealed partial class SkillPanel
     }
 
     /// <summary>A text that is too long gets smaller letters.</summary>
-    static void Fit(TextView view, string text, int width)
+    internal static void Fit(TextView view, string text, int width)
     {
         var share = width / (float)Math.Max(1, new TextLayout(text, view.Style).Size.X);
         view.Text = share >= 1 ? text : $"<size={(int)(view.Style.Size * share)}>{text}";

@@ -31,8 +31,8 @@ public sealed partial class FighterBody
     /// <summary>Seconds in which the parts of a full spirit disappear when it burns out.</summary>
     const float BurnOutTime = .9f;
 
-    /// <summary>Numbers for buffs that a fighter has several times, from 2 on.</summary>
-    static readonly TextLayout[] Counts = [.. Enumerable.Range(2, 8).Select(count => new TextLayout(count.ToString(), BattleText.Count))];
+    /// <summary>For buffs that a fighter has several times, from 2 on. The texts of skills write it like that, too.</summary>
+    static readonly TextLayout[] Counts = [.. Enumerable.Range(2, 8).Select(count => new TextLayout($"x{count}", BattleText.Count))];
 
     /// <summary>Above a full spirit that burns out when this round ends, or with the wave. A single space can hardly be seen in so small letters.</summary>
     static readonly TextLayout Term = new("USE  SPIRIT  OR  LOSE  IT", BattleText.Term);
@@ -43,11 +43,8 @@ public sealed partial class FighterBody
     /// <summary>Stands in place of a number: the text of a shield has its own.</summary>
     static readonly TextLayout Shielded = new("SHIELD", BattleText.Defence);
 
-    /// <summary>An icon for a state that isn't a buff.</summary>
-    static readonly Buff NoMoreHealth = new() { buffType = Buff.BuffType.LastStand };
-
-    /// <summary>One icon for all passives, with the number of their effects.</summary>
-    readonly Buff _passives = new() { buffType = Buff.BuffType.PassiveBuff };
+    /// <summary>An icon for a state that isn't a buff, and one for all passives together.</summary>
+    static readonly Buff NoMoreHealth = new() { buffType = Buff.BuffType.LastStand }, Passives = new() { buffType = Buff.BuffType.PassiveBuff };
 
     readonly List<(Texture2D Icon, Buff Buff)> _icons = [];
     readonly Texture2D? _element, _reserve;
@@ -151,9 +148,7 @@ public sealed partial class FighterBody
             _animation.Play(FigurePose.Idle);
         }
         _icons.Clear();
-        _passives.number = 0;
-        foreach (var passive in Fighter.passiveBuffList) _passives.number += passive.GetPassiveBuffStat().Count;
-        if (_passives.number > 0) AddIcon(_passives);
+        if (Fighter.passiveBuffList.Exists(static passive => passive.GetPassiveBuffStat().Count > 0)) AddIcon(Passives);
         var isDesperate = Fighter.lastStand && Fighter.HP > 0;
         // Last stand is shown with the last of several blows. Otherwise the next ones would seem to beat the fighter.
         if (isDesperate && !_isDesperate && _world.UntilLastBlow > 0)

@@ -543,8 +543,10 @@ public sealed partial class FighterBody
 
     void IFighterLook.ShowLostTurn()
     {
-        // Stays, because the next fighter's turn begins at once.
-        _texts.Add(new(Sign(Buff.BuffType.Stunned) + "STUNNED", WithSigns(BattleText.LostTurn), Over(WordHeight), 0, CauseTime, Rise) { Stays = true });
+        // Whoever was stunned only just now needs no second word for it. The stars around the head stay.
+        var sign = Sign(Buff.BuffType.Stunned);
+        _texts.RemoveAll(text => text.Text.StartsWith(sign, StringComparison.Ordinal));
+        _texts.Add(new(sign + "STUNNED", WithSigns(BattleText.LostTurn), Over(WordHeight), 0, WordTime, Rise));
         Stagger();
         _world.Game.Sound.PlaySFXFromPath("Status/Stunned");
         if (_world.IsOwn(Fighter)) _world.Toll.CountLostTurn(Fighter);

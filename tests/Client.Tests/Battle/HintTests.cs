@@ -53,7 +53,7 @@ public sealed class HintTests(ScreenFixture screen)
     [Theory]
     [InlineData("SKI_ENE003_001_Boss", "COMES TO THE FRONT")]
     [InlineData("SKI_ENE003_001_Boss", "STAYS IN FRONT", 0)]
-    [InlineData("SKI_ENE004_003", "HEALS 50 HP, 4 SHIELDS")]
+    [InlineData("SKI_ENE004_003", "HEALS UP TO 50 HP, 4 SHIELDS")]
     [InlineData("SKI_ENE003_003_Boss", "HEALS ALL, ALL HIT HARDER")]
     [InlineData("SKI_ENE002_002_BossT", "WEAKENS YOUR BLOWS, YOU ACT LAST")]
     [InlineData("SKI_ENE002_004_R", "GUARDS THUG")]

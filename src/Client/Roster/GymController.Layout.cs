@@ -183,7 +183,7 @@ public sealed partial class GymController
     {
         var gained = stat.First.Gained + (int)MathF.Round((stat.Second.Gained - stat.First.Gained) * share);
         var color = stat.First.Gained < stat.Second.Gained ? "gold" : "good";
-        return $"<size=27><color=quiet>{stat.Second.Name}</color></size> {stat.Second.Own + gained}{(gained > 0 ? $"<size=27><color={color}> (+{gained})</color></size>" : "")}";
+        return $"<size=27><color=quiet>{stat.Second.Name}</color></size> {stat.Second.Own}{(gained > 0 ? $"<size=27><color={color}> +{gained}</color></size>" : "")}";
     }).Append(_share));
 
     /// <summary>

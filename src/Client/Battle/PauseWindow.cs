@@ -26,7 +26,7 @@ public sealed class PauseWindow(GameHost game, PlayScene scene, PlayCore battle)
         // The person who has opened the room has to stay until its end.
         if (scene.Match is not { PlayerNo: -1 }) rows.Add(QuitButton());
         if (battle is { Kind.IsStage: true, Soloist: null, currentStage.stageEnegyCost: > 0 and var energy }) rows.Add(ui.Text($"A restart is free. Giving up doesn't bring back the {energy} energy.", TextStyles.Small).Centered());
-        game.Screen.Open(ui.Window("PAUSE", Width, [.. rows]), closesOutside: false, onClosed: scene.Continue);
+        game.Screen.Open(ui.Window(battle.Kind.IsArena ? "MENU" : "PAUSE", Width, [.. rows]), closesOutside: false, onClosed: scene.Continue);
     }
 
     /// <summary>Giving up needs no confirmation, so the button says what is lost.</summary>

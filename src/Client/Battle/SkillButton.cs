@@ -56,7 +56,8 @@ public sealed class SkillButton : Panel
         _rescue = new Panel { Background = new SolidBrush(Palette.Gold), Visible = false }.Sized(RescueWidth, RescueHeight).With(_saves);
         if (hasName) _rescue.At(0, size + RescueGap).Centered();
         else _rescue.At(size + RescueGap, size - RescueHeight);
-        this.With(_face, _shade, _glow, _lock, _partner, _name, _key, _spirit, _rescue, _ring);
+        // A long name reaches into the ring.
+        this.With(_face, _shade, _glow, _lock, _partner, _key, _spirit, _rescue, _ring, _name);
         if (hasName) Widgets.Add(Places);
         MouseLeft += (_, _) => _isDown = false;
         TouchDown += (_, _) => _isDown = true;

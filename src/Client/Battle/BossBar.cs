@@ -76,7 +76,7 @@ public sealed class BossBar
     {
         (_boss, _emptySince, _seen, Root.Visible) = (leader, 0, leader.SeenHealth, true);
         Root.Width = _meter.Width = WidthFor(leader);
-        (_helper, _choices, _name.Text) = (null, -1, NameOf(leader));
+        (_helper, _choices, _name.Text) = (null, -1, leader.Name.ToUpperInvariant());
         foreach (var (mark, _) in _marks) mark.RemoveFromParent();
         _marks.Clear();
         foreach (var skin in leader.Fighter.extraSkin ?? [])
@@ -89,8 +89,6 @@ public sealed class BossBar
         }
     }
 
-    string NameOf(FighterBody leader) => (_world.Cast.IsMasked(leader.Fighter) ? leader.Name : leader.FullName).ToUpperInvariant();
-
     /// <summary>Says beside the leader's name who can undo a great blow by sharing HP, until that has happened.</summary>
     void NameHelper(Character leader)
     {
@@ -101,7 +99,7 @@ public sealed class BossBar
             && mate.skillList.Find(static skill => skill.skillProcess.SharesHealth) is { } share && !choices.Any(choice => choice.Fighter == mate.ID && choice.Skill == share.ID));
         if (helper == _helper) return;
         _helper = helper;
-        _name.Text = NameOf(_boss!) + (helper is null ? "" : $"  <size={HelperSize}><color=white>healed by {helper.fighterName}");
+        _name.Text = _boss!.Name.ToUpperInvariant() + (helper is null ? "" : $"  <size={HelperSize}><color=white>healed by {helper.fighterName}");
     }
 
     int WidthFor(FighterBody leader) => _world.Cast.IsMasked(leader.Fighter) ? Half : Wide;

@@ -162,7 +162,7 @@ public sealed partial class PlayResultController
     /// <param name="share">How large somebody is who leaves the attention to another one.</param>
     void Walk(FighterView view, int left, int floor, float share = 1)
     {
-        var (from, high, near, top, scale) = (view.Left, view.Top, view.Scale.X, floor + FootRoom - view.Height!.Value, share * FindScale(view, floor));
+        var (from, high, near, top, scale) = (view.Left, view.Top, view.Scale.X, floor - FootRoom - view.Height!.Value, share * FindScale(view, floor));
         view.TransformOrigin = new(.5f, 1);
         view.Play(FigurePose.Walk);
         Clock.Animate(view, WalkTime, t => (view.Left, view.Top, view.Scale) = ((int)MathHelper.Lerp(from, left, t), (int)MathHelper.Lerp(high, top, t), new(MathHelper.Lerp(near, scale, t))), Ease.Out, () => view.Play(FigurePose.Taunt));

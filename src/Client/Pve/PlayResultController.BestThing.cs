@@ -24,7 +24,7 @@ public sealed partial class PlayResultController
         var ((holder, best), money) = (dressing.Best, kept.FindAll(Balance.Holds));
         var isAsked = best.Item == dressing.Wanted;
         var gain = isAsked ? ItemWindow.TellEffect(Game, best.Item).TrimEnd('.') : $"<color=gold>{TextMarkup.Plain(holder.name)}</color> {TellTaking(best)}: {best.Gain.TrimEnd('.')}";
-        var others = string.Join("   ", new[] { dressing.WhyNoChoice, money.Count > 0 ? TellOthers(money) : "" }.Where(static part => part.Length > 0));
+        var others = string.Join("   ", new[] { dressing.WhyNoChoice, kept.Count > 0 ? TellOthers(kept) : "" }.Where(static part => part.Length > 0));
         var moment = new GreatMoment(Game, Clock, best.Item, gain, isBoxed ? "chest/closed" : "", others,
             () => Collect(money),
             () => Game.Popups.Ask(() => putOn, isAsked ? () => AskWhoGets(dressing, Show) : Show, EndFailed));
@@ -77,7 +77,8 @@ public sealed partial class PlayResultController
         // Things that were won without a box are in the bag now, too.
         IEnumerable<Item> left = [.. kept.Where(static thing => !Balance.Holds(thing)), .. Won.Where(thing => Outfit.HasFree(Game, thing) && (thing.IsArtifact || thing.IsStone))];
         List<Item> bagged = [.. (dressing.IsKept ? left.Prepend(dressing.Wanted!) : left).DistinctBy(static thing => thing.item_id)];
-        if (others.Count + bagged.Count > 0)
+        // Otherwise the rewards stay, which tell what was in a box.
+        if (others.Exists(static share => share.Things.Exists(static thing => thing.IsFelt)))
         {
             _panelTitle.Text = "ALSO FOR YOUR TEAM";
             _rewards.ReplacePosters(new GearList(Game, others, bagged, Inside, _rewards.PostersHigh));

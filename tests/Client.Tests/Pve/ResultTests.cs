@@ -175,10 +175,11 @@ public sealed class ResultTests(ScreenFixture screen)
             player.Picture("result best thing", after: 1.5f);
             player.Wait(6);
             Assert.Contains(player.Widgets(), static widget => widget is GreatMoment);
-            Assert.False(player.Sees("ALSO FOR YOUR TEAM"));
             player.Click(new Point(600, 700));
-            player.HandOut(until: () => player.Sees("ALSO FOR YOUR TEAM"));
+            player.HandOut(until: () => !player.Widgets().OfType<GreatMoment>().Any());
             player.WaitFor(() => CountWorn() - worn == 2);
+            // Nobody will notice the other thing in a fight, so not much is made of it.
+            Assert.False(player.Sees("ALSO FOR YOUR TEAM"));
             Assert.NotEmpty(GearShare.Among(game, game.Backend.Teams.GetMembers(), packs: true));
             // No other screen asks for the bag meanwhile.
             Assert.False(GrowthStep.Of(game, game.Backend.Teams.GetMembers()).Kind is GrowthKind.Outfit or GrowthKind.Supply);

@@ -14,6 +14,9 @@ public sealed partial class FighterBody
     /// <summary>Their victim only flinches: it shows the end of the movement with which a harder blow throws it back, from here on. The less it hurts, the later.</summary>
     const float FlinchStart = .62f, LatestFlinch = .88f, FlinchTime = .1f;
 
+    /// <summary>How far the lightest and the heaviest blow push their victim back, if the <see cref="Impact"/> doesn't change that.</summary>
+    const float LightPush = 84, HeavyPush = 320;
+
     /// <summary>The most that a blow pushes each of several victims.</summary>
     const float SharedPush = 110;
 

@@ -9,8 +9,8 @@ namespace Dorvane.Client.Tests.Battle;
 [Collection(ScreenCollection.Name)]
 public sealed class BlowGallery(ScreenFixture screen)
 {
-    /// <summary>Seconds until the first picture, and from each picture to the next.</summary>
-    const float Start = .2f, Step = 1 / 15f;
+    /// <summary>Seconds from the first picture until the blow lands, and from each picture to the next.</summary>
+    const float Start = .15f, Step = 1 / 12f;
 
     static readonly Dictionary<string, StageMonster> Enemies = new()
     {
@@ -57,8 +57,9 @@ public sealed class BlowGallery(ScreenFixture screen)
             (target.maxHP, target.HP, target.dodge) = (60, 60, 0);
             fighter.skillList.Insert(0, skill);
             Assert.Equal("", battle.player1.UseSkill(fighter, skill, [target]));
-            player.Wait(Start);
-            for (var at = 1; at <= 12; at++) player.Picture($"blow {striker} {number} {id} {at:00}", after: Step);
+            // All films begin at the same moment of the blow, so that they can be laid under each other.
+            player.WaitFor(() => scene.World.UntilLanding < Start);
+            for (var at = 1; at <= 8; at++) player.Picture($"blow {striker} {number} {id} {at:00}", after: Step);
         }
     }, scene: "Play", before: game =>
     {

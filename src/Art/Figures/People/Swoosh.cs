@@ -12,6 +12,15 @@ sealed class Swoosh(FigureLook look, FigurePose pose)
     const float Start = .27f, Hit = FigureMotion.Hit, Gone = FigureMotion.Return;
     const int Steps = 9;
 
+    /// <summary>The stripes of a trail, each from one part of its width to another: a fist tears the air in lines, a blade leaves a thin bright edge, a club sweeps all before it.</summary>
+    static readonly Dictionary<BlowTool, (float From, float To, SKColor Colour)[]> Stripes = new()
+    {
+        [BlowTool.Fist] = [(0, .2f, Tones.Of(0xFFE08A).WithAlpha(200)), (.36f, .66f, SKColors.White.WithAlpha(225)), (.82f, 1, Tones.Of(0xFFE08A).WithAlpha(200))],
+        [BlowTool.Foot] = [(0, 1, Tones.Of(0xFFD27A).WithAlpha(180)), (.5f, 1, SKColors.White.WithAlpha(215))],
+        [BlowTool.Club] = [(0, 1, Tones.Of(0xFFB03C).WithAlpha(150)), (.3f, .9f, Tones.Of(0xFFF0C0).WithAlpha(215))],
+        [BlowTool.Blade] = [(.5f, 1, Tones.Of(0x6FD0FF).WithAlpha(130)), (.84f, 1, SKColors.White.WithAlpha(240))],
+    };
+
     /// <summary>The width of the trail of an empty hand or a foot.</summary>
     const float BareWidth = 74;
 
@@ -20,24 +29,26 @@ sealed class Swoosh(FigureLook look, FigurePose pose)
         if (progress is <= Start + .02f or >= Gone) return;
         Skeleton from = At(Start), to = At(Hit);
         float Way(Func<Skeleton, (Vector2 Inner, Vector2 Outer)> tip) => Vector2.Distance(tip(from).Outer, tip(to).Outer);
-        var tip = Tips().MaxBy(Way)!;
+        var (number, tip) = Tips().Index().MaxBy(one => Way(one.Item));
         if (Way(tip) < 90) return;
 
         // After the hit the trail gets shorter until it is gone.
         var head = MathF.Min(progress, Hit);
         var tail = progress < Hit ? Start : Start + (Hit - Start) * (progress - Hit) / (Gone - Hit);
+        var edges = Enumerable.Range(0, Steps).Select(step => Line(tip, tail + (head - tail) * step / (Steps - 1f))).ToArray();
         Span<Vector2> corners = stackalloc Vector2[Steps * 2];
-        for (var i = 0; i < Steps; i++)
+        foreach (var (start, end, colour) in Stripes[ToolOf(number)])
         {
-            var share = i / (Steps - 1f);
-            var (inner, outer) = Line(tip, tail + (head - tail) * share);
-            var middle = Vector2.Lerp(inner, outer, .6f);
-            corners[i] = Vector2.Lerp(middle, outer, .2f + .8f * share);
-            corners[^(i + 1)] = Vector2.Lerp(middle, inner, .2f + .8f * share);
+            for (var i = 0; i < Steps; i++)
+            {
+                // The older the trail, the thinner.
+                var (inner, outer) = (Vector2.Lerp(edges[i].Inner, edges[i].Outer, start), Vector2.Lerp(edges[i].Inner, edges[i].Outer, end));
+                var (middle, width) = (Vector2.Lerp(inner, outer, .6f), .2f + .8f * i / (Steps - 1f));
+                corners[i] = Vector2.Lerp(middle, outer, width);
+                corners[^(i + 1)] = Vector2.Lerp(middle, inner, width);
+            }
+            inker.Trail(SurfaceShapes.Soft(corners), colour);
         }
-        inker.Trail(SurfaceShapes.Soft(corners), Tones.Of(0x8FB8FF).WithAlpha(120));
-        for (var i = 0; i < Steps; i++) corners[^(i + 1)] = Vector2.Lerp(corners[^(i + 1)], corners[i], .55f);
-        inker.Trail(SurfaceShapes.Soft(corners), SKColors.White.WithAlpha(215));
     }
 
     /// <summary>The distance from the feet to the front end of the attack.</summary>
@@ -55,10 +66,13 @@ sealed class Swoosh(FigureLook look, FigurePose pose)
         const float Before = .06f;
         Skeleton hit = At(Hit), before = At(Hit - Before);
         var (number, tip) = Tips().Index().MaxBy(tip => tip.Item(hit).Outer.X);
-        var (way, held) = (tip(hit).Outer - tip(before).Outer, number == 0 ? Place.NearHand : Place.FarHand);
-        return new(number == 2 ? BlowTool.Foot : !look.Costume.Pieces.Any(piece => piece.Place == held) ? BlowTool.Fist : look.Style.Cuts ? BlowTool.Blade : BlowTool.Club,
-            MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
+        var way = tip(hit).Outer - tip(before).Outer;
+        return new(ToolOf(number), MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
     }
+
+    /// <param name="tip">Its number in <see cref="Tips"/>.</param>
+    BlowTool ToolOf(int tip) => tip == 2 ? BlowTool.Foot
+        : !look.Costume.Pieces.Any(piece => piece.Place == (tip == 0 ? Place.NearHand : Place.FarHand)) ? BlowTool.Fist : look.Style.Cuts ? BlowTool.Blade : BlowTool.Club;
 
     Func<Skeleton, (Vector2 Inner, Vector2 Outer)>[] Tips() =>
         [Edge(body => body.NearHand, Place.NearHand), Edge(body => body.FarHand, Place.FarHand), body => (body.FarFoot(18, -22), body.FarFoot(34, 18))];

@@ -37,6 +37,18 @@ static class Recipes
             new(Triangle, 520, 310, .16f, 1f) { Vibrato = (.08f, 32) },
             new(Noise, 900, 900, .04f, .5f) { Dark = (4000, 900) },
         ], Chance: 1, IsBlow: true),
+        // A dry crack, and what it does to the ribs.
+        ["club"] = new(-13, [
+            new(Noise, 900, 900, .03f, 1.6f) { Thin = 1100, Decay = 2 },
+            new(Triangle, 640, 420, .07f, 1) { Dark = (5200, 1500), Decay = 2 },
+            new(Square, 250, 95, .2f, .6f) { At = .012f, Dark = (2200, 300), Decay = 2 },
+            new(Sine, 150, 48, .24f, .8f) { At = .012f, Decay = 2 },
+        ], Chance: 1, IsBlow: true),
+        ["slap"] = new(-14, [
+            new(Noise, 900, 900, .05f, 1.8f) { Thin = 1700, Decay = 3 },
+            new(Noise, 700, 700, .11f, .6f) { Dark = (3600, 1100), Decay = 2.4f },
+            new(Triangle, 480, 300, .05f, .4f) { Decay = 2 },
+        ], Chance: 1, IsBlow: true),
         ["clang"] = new(-13, [
             new(Noise, 900, 900, .04f, .9f) { Dark = (7000, 1800) },
             new(Sine, 210, 70, .16f, 1.1f),
@@ -47,6 +59,13 @@ static class Recipes
             new(Noise, 900, 900, .24f, .9f) { Thin = 2200, Attack = .03f, Decay = 2 },
             new(Saw, 2900, 900, .16f, .16f) { Thin = 1200, Decay = 2 },
             new(Sine, 4200, 3700, .4f, .12f) { At = .05f, Decay = 3 },
+        ], Chance: 1, IsBlow: true),
+        // Steel through cloth, with a short ring and hardly any weight.
+        ["cut"] = new(-14, [
+            new(Noise, 900, 900, .16f, 1.1f) { Thin = 2600, Attack = .012f, Decay = 2 },
+            new(Saw, 3100, 1100, .11f, .2f) { Thin = 1500, Decay = 2 },
+            new(Sine, 3520, 3480, .34f, .16f) { At = .02f, Decay = 2.6f },
+            new(Sine, 170, 80, .1f, .5f) { At = .03f, Decay = 2 },
         ], Chance: 1, IsBlow: true),
         ["stab"] = new(-14, [
             new(Noise, 900, 900, .07f, .8f) { Thin = 3000 },

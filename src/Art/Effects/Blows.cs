@@ -14,7 +14,7 @@ static class Blows
     {
         ["hit"] = Effects.Film(8, .28f, Hit, light: 0xFFD84A),
         ["heavy"] = Effects.Film(11, .45f, Heavy, light: 0xFF8A2E),
-        ["slash"] = Effects.Film(9, .32f, Slash),
+        ["slash"] = Effects.Film(12, .42f, Slash),
         ["claw"] = Effects.Film(10, .4f, Claw),
         ["kick"] = Effects.Film(9, .34f, Kick),
         ["punch"] = Effects.Film(8, .3f, Punch),
@@ -120,15 +120,16 @@ static class Blows
 
     static void Slash(EffectBrush brush, float time)
     {
-        var (head, tail) = (-150 + 250 * Out(Part(time, 0, .5f)), -150 + 250 * Part(time, .3f, 1));
-        var width = 28 * (1 - Part(time, .45f, 1) * .8f);
+        var swing = Part(time, 0, .7f);
+        var (head, tail) = (-150 + 250 * Out(Part(swing, 0, .5f)), -150 + 250 * Part(swing, .3f, 1));
+        var width = 28 * (1 - Part(swing, .45f, 1) * .8f);
         brush.Crescent(new(-8, 6), 108, width, tail, head, Ice, .62f, -24);
         brush.Ink(4.5f, 0);
         brush.Crescent(new(-8, 6), 104, width * .55f, tail + 8, head - 4, White, .62f, -24);
         brush.Ink(0, 0);
-        // The cut itself opens when the blade is gone already.
-        var open = Part(time, .3f, 1);
-        if (open > 0) brush.Streak(new(-30, -94), new(-30 + 104 * Out(Part(time, .3f, .5f)), -94 + 184 * Out(Part(time, .3f, .5f))), 9 * (1 - open * open), White);
+        // The cut itself opens when the blade is gone already, and closes from where it began.
+        var (open, closed) = (Out(Part(time, .2f, .36f)), MathF.Pow(Part(time, .5f, 1.06f), 2));
+        if (open > 0) brush.Streak(new(-30 + 104 * closed, -94 + 184 * closed), new(-30 + 104 * open, -94 + 184 * open), 10 * (1 - .5f * closed), White);
         brush.Ink(4, 0);
     }
 

@@ -16,6 +16,9 @@ public sealed partial class BattleWorld
     /// <summary>By how many pixels a critical blow shakes the camera.</summary>
     const float CriticalShake = 32;
 
+    /// <summary>By how many pixels the heaviest ordinary blow pushes the camera the way that it goes.</summary>
+    const float MostThrust = 44;
+
     /// <summary>How high the victim's team-mates hop when a leader strikes.</summary>
     const float CowerHeight = 34, BlastHeight = 70;
 
@@ -97,7 +100,11 @@ public sealed partial class BattleWorld
         // Team-mates may still be about to strike, and anger would stop them.
         if (!isBeaten && hit.Last) Provoke(body);
         Tempo.Stop(isBeaten ? KnockOutStop : isGrand ? CriticalStop : MathHelper.Lerp(LightStop, HeavyStop, weight));
-        if (weight > LightWeight) Camera.Shake(isGrand ? CriticalShake : 24 * weight);
+        if (weight > LightWeight)
+        {
+            Camera.Shake(isGrand ? CriticalShake : 24 * weight);
+            Camera.Thrust(body.BlowWay * (MostThrust * weight));
+        }
         // Darkens the street for a moment, so that the sparks stand out.
         if (isGrand || weight > HeavyWeight) _light.Darken(HeavyDark);
         if (isBeaten && (IsFinish(body) || BreaksTeam(body) || Cast.IsLeader(body.Fighter))) Finish(body);

@@ -30,7 +30,7 @@ public sealed class EffectFilms(EffectSheets sheets)
     const float NearSize = .55f, CloudSize = .3f, NearStep = 10;
 
     readonly record struct Showing(EffectSheet Film, PackedPicture[] Moments, FighterBody Body, Vector2 Place,
-        Vector2 Size, Color Color, VFXCore.VFXLayer Layer, float Seconds, float Turn);
+        Vector2 Size, Color Color, VFXCore.VFXLayer Layer, float Seconds, float Turn, bool Sticks = false);
 
     readonly (Showing? Film, float Age)[] _all = new (Showing?, float)[Most];
     int _next;
@@ -52,6 +52,15 @@ public sealed class EffectFilms(EffectSheets sheets)
         var layer = VFXCore.GetVFXEffect(name)?.layer ?? VFXCore.VFXLayer.Front;
         Show(new(film, sheets[name], body, new(ahead, height ?? HeightOf(film, body.Height)), new(size), Color.White, layer, film.Seconds, MathHelper.ToRadians(degrees)));
         return film.Seconds;
+    }
+
+    /// <summary>Shows what a blow leaves on a body, which carries it wherever it leans or flies.</summary>
+    /// <param name="place">Forward and up from the feet.</param>
+    /// <param name="degrees">Which way the blow went: 90 for down.</param>
+    public void Mark(string name, FighterBody body, float size, Vector2 place, float degrees)
+    {
+        var film = Effects.Find(name)!;
+        Show(new(film, sheets[name], body, place, new(size), Color.White, VFXCore.VFXLayer.Front, film.Seconds, MathHelper.ToRadians(degrees), Sticks: true));
     }
 
     /// <summary>Ends a film early, because what it shows is over.</summary>
@@ -80,7 +89,7 @@ public sealed class EffectFilms(EffectSheets sheets)
         var turn = MathHelper.ToRadians(bend);
         var wider = IsOnFloor(film) ? Stretch * MathF.Sin(turn) : 0;
         var showing = new Showing(film, sheets[row.pathPrefab], body, place, new Vector2(1 + wider, 1 - wider) * (Size * effect.scale * larger), color, effect.layer,
-            Math.Min(film.Seconds, effect.duration), IsOnFloor(film) ? 0 : turn);
+            Math.Min(film.Seconds, effect.duration), IsOnFloor(film) ? 0 : turn, Sticks: effect is { vfxType: VFXCore.VFXType.Hit, layer: VFXCore.VFXLayer.Front } && !IsOnFloor(film));
         Show(showing);
         var near = Clouds.Contains(effect.vfxEffectID) ? CloudSize : Surrounding.Contains(effect.vfxEffectID) ? NearSize : 0;
         if (near > 0) Show(showing with
@@ -163,7 +172,9 @@ public sealed class EffectFilms(EffectSheets sheets)
             var moment = showing.Moments[Math.Min((int)(one.Age / film.Seconds * film.Frames), film.Frames - 1)].Texture;
             // Sheets are drawn for blows to the right, which hit the other side.
             var ahead = showing.Body.LooksRight ? 1 : -1;
-            sprites.Draw(moment, showing.Body.Feet + new Vector2(showing.Place.X * ahead, -showing.Place.Y) * zoom, null, showing.Color, showing.Turn * -ahead,
+            var (place, lean) = (new Vector2(showing.Place.X * ahead, -showing.Place.Y) * zoom, showing.Sticks ? showing.Body.Leaning : 0);
+            if (showing.Sticks) place = Vector2.Transform(place, Matrix.CreateRotationZ(lean)) - new Vector2(0, showing.Body.Lift * zoom);
+            sprites.Draw(moment, showing.Body.Feet + place, null, showing.Color, showing.Turn * -ahead + lean,
                 new Vector2(showing.Body.LooksRight ? moment.Width - film.Anchor.X : film.Anchor.X, film.Anchor.Y), showing.Size * zoom,
                 showing.Body.LooksRight ? SpriteEffects.FlipHorizontally : SpriteEffects.None, 0);
         }

@@ -72,6 +72,7 @@ public sealed partial class FighterBody
             var size = MathHelper.Lerp(LightBurst, HeavyBurst, WeightOf(hit));
             ShowEffects(blow, VFXCore.VFXType.Hit, since: blow.Landing, size, Striker?._bend ?? 0);
             if (Impact.Of(blow).IsForce) Striker?.LeaveTrace(this, size);
+            if (!IsBeaten(hit)) ShowMark(size);
         }
         if (_world.IsLastBlow) Settle(hit);
         else

@@ -15,6 +15,9 @@ public sealed partial class FighterBody
         [BlowTool.Blade] = ("slash", 45),
     };
 
+    /// <summary>How far ahead of the middle of a body a blow leaves its mark, and how large that is.</summary>
+    const float MarkAhead = 14, MarkSize = .85f;
+
     int _motions;
     BlowPath _path;
 
@@ -39,6 +42,27 @@ public sealed partial class FighterBody
 
     /// <summary>What the blow that the fighter takes does to it.</summary>
     Impact Blow => Striker is { } striker ? Impact.Of(_blow).Along(striker._path.Degrees) : Impact.Of(_blow);
+
+    /// <summary>Which way that blow goes on the canvas. Zero for any other.</summary>
+    public Vector2 BlowWay
+    {
+        get
+        {
+            if (Striker is not { } striker) return default;
+            var (down, ahead) = MathF.SinCos(MathHelper.ToRadians(striker._path.Degrees));
+            return new(LooksRight ? -ahead : ahead, down);
+        }
+    }
+
+    /// <summary>What touches the fighter in that blow. Behind a force such as wind there is a fist or a weapon.</summary>
+    Impact Touch => Impact.Of(_blow) is { IsForce: true } && Striker is { } striker ? Impact.Of(striker._path.Tool) : Impact.Of(_blow);
+
+    /// <summary>Shows for a moment where the fighter was hit.</summary>
+    void ShowMark(float size)
+    {
+        if (_world.IsGreat || _world.IsCombination || Touch.Mark is not { Length: > 0 } mark) return;
+        _world.Films.Mark(mark, this, MarkSize * size, HitPlace + new Vector2(MarkAhead, Height / 2), Striker?._path.Degrees ?? 0);
+    }
 
     /// <summary>Shows on the victim how an ordinary blow came.</summary>
     void LeaveTrace(FighterBody victim, float size)

@@ -234,7 +234,7 @@ public sealed partial class FighterBody
     }
 
     /// <summary>The height above the floor, in a leap, in a whirlwind or in the fall.</summary>
-    float Lift => _storm > 0 ? Carried * StormHeight : !_isFalling ? Hover + (_hop < _hopTime ? MathF.Sin(_hop / _hopTime * MathF.PI) * _hopHeight : 0)
+    public float Lift => _storm > 0 ? Carried * StormHeight : !_isFalling ? Hover + (_hop < _hopTime ? MathF.Sin(_hop / _hopTime * MathF.PI) * _hopHeight : 0)
         : _fall < 1 ? MathF.Sin(_fall * MathF.PI) * FlightHeight : MathF.Sin((_fall - 1) / (FallEnd - 1) * MathF.PI) * FlightHeight * .16f;
 
     /// <summary>Hops forward.</summary>

@@ -17,6 +17,9 @@ public sealed partial class FighterBody
     /// <summary>How far the lightest and the heaviest blow push their victim back, if the <see cref="Impact"/> doesn't change that.</summary>
     const float LightPush = 84, HeavyPush = 320;
 
+    /// <summary>From this weight on a bat lets its victim turn over in the air.</summary>
+    const float TumbleWeight = .4f;
+
     /// <summary>The most that a blow pushes each of several victims.</summary>
     const float SharedPush = 110;
 
@@ -66,12 +69,13 @@ public sealed partial class FighterBody
         // Whoever is hit together with others keeps its place: sliding further, it would end on or behind the next one.
         if (_blow is { IsArea: true }) _push = Math.Min(_push, SharedPush);
         _world.Star?.Follow(_push);
-        _squash = impact.Squash + MathHelper.Lerp(.05f, .18f, weight);
+        (_squash, _pressed) = (impact.Squash + MathHelper.Lerp(.05f, .18f, weight), impact.Weighs * weight);
         Shine(impact.Light, impact.Glow);
         if (impact.Lean == 0) Reel(weight);
         else _tilt = impact.Lean * MathHelper.Lerp(.8f, 1.2f, weight);
         if (impact.IsStorm) _storm = Impact.StormTime;
         if (impact.Lift > 0) Hop(impact.Lift, impact.Lift > HighLift ? LongHop : HopTime);
+        if (impact.Tumbles && weight > TumbleWeight && _look.IsPerson) (_flip, _flipsBack, _tilt) = (1, true, 0);
         if (impact.Turns > 0 && _look.IsPerson) (_turn, _turns) = (TurnStart, impact.Turns);
         if (impact.Grip > 0) HoldOn(impact.Grip);
         if (!impact.Breaks) return;

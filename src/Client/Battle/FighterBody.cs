@@ -22,8 +22,9 @@ public sealed partial class FighterBody : IFighterLook
     readonly BattleWorld _world;
     readonly FigureAnimation _animation;
     readonly string? _aura;
-    float _joy, _flash, _push, _recoil, _squash, _tilt, _flip, _opacity = 1, _reaperUntil, _age, _rage, _hop = HopTime, _hopTime = HopTime, _hopHeight, _fall, _lies, _dizzy;
-    bool _leaves, _isRaging, _isFalling, _isDesperate, _isDisarmed, _isHiding, _isHit, _isWhirling, _hasWon, _hasCalled;
+    readonly string _material;
+    float _joy, _flash, _push, _recoil, _squash, _pressed, _tilt, _flip, _opacity = 1, _reaperUntil, _age, _rage, _hop = HopTime, _hopTime = HopTime, _hopHeight, _fall, _lies, _dizzy;
+    bool _leaves, _isRaging, _isFalling, _isDesperate, _isDisarmed, _isHiding, _isHit, _isWhirling, _flipsBack, _hasWon, _hasCalled;
     FigureFrame? _seen;
     Vector2 _seenAt;
 
@@ -42,7 +43,7 @@ public sealed partial class FighterBody : IFighterLook
         _aura = fighter.fighter is { } rare ? FighterLooks.AuraOf(rare) : null;
         var kind = $"{fighter.monsterID} {fighter.fighterName}";
         HitPlace = VFXCore.GetHitVFXPosition(fighter.characterType, kind);
-        HitSound = VFXCore.GetHitVFXSound(fighter.characterType, kind) is { Length: > 0 } own ? own : "GAME_HIT";
+        _material = VFXCore.GetHitVFXSound(fighter.characterType, kind) is var own and ("GAME_HIT_METAL" or "GAME_HIT_WOOD") ? own : "";
         if (fighter.CanTakeAim) PrepareToLift();
         if (_look.IsDisguised && world.Cast.IsMasked(fighter)) PrepareToUnmask();
         _animation.Skip(fighter.positionInTeam * .31f + fighter.side * .17f);
@@ -83,7 +84,8 @@ public sealed partial class FighterBody : IFighterLook
     /// <summary>Where hits land, from the middle of the body.</summary>
     public Vector2 HitPlace { get; }
 
-    public string HitSound { get; }
+    /// <summary>Metal and wood sound the same whatever hits them, a body as the blow does.</summary>
+    public string HitSound => _material.Length > 0 ? _material : Touch.Sound;
 
     /// <summary>The hit has beaten the fighter.</summary>
     public bool IsBeaten(IFighterLook.Hit hit) => hit is { Deadly: true, Last: true } && Fighter.HP <= 0;
@@ -99,6 +101,9 @@ public sealed partial class FighterBody : IFighterLook
 
     /// <summary>A victim trembles while its blow stands still. A fighter who can't be chosen shakes for a moment.</summary>
     float Tremble => _world.Tempo.IsStill && _isHit ? MathF.Sin(_age * 110) * 5 : _age < _refusesUntil ? MathF.Sin(_age * 45) * 9 : IsGathering ? MathF.Sin(_age * 70) * 3 : IsLifting ? MathF.Sin(_age * 60) * 2 : 0;
+
+    /// <summary>How far the body leans on the canvas, clockwise and in radians.</summary>
+    public float Leaning => LooksRight ? -_tilt : _tilt;
 
     /// <summary>From the floor to the top of the figure, without the camera's zoom.</summary>
     public float Height => ((IsLifting ? _animation.Film.Find(FigurePose.Idle, 0) : _animation.Frame)?.FootY ?? FigureFilm.Height) * Scale;
@@ -128,9 +133,10 @@ public sealed partial class FighterBody : IFighterLook
         // Victims are pushed back once the blow no longer stands still.
         _push *= MathF.Exp(-5.5f * time);
         _recoil += (_push - _recoil) * Ease.Share(34, time);
-        _squash *= MathF.Exp(-10 * time);
+        if ((_pressed -= time) <= 0) _squash *= MathF.Exp(-10 * time);
         _tilt *= MathF.Exp(-6 * time);
         _flip = Math.Max(0, _flip - time / _hopTime);
+        _flipsBack &= _flip > 0;
         _rage += ((_isRaging || IsLifting ? 1 : 0) - _rage) * Ease.Share(4, seconds);
         if (_isFalling) FlyOff(time);
         else if ((_lies -= time) <= 0) _fall = Math.Max(0, Math.Min(1, _fall) - time / RiseTime);
@@ -167,7 +173,7 @@ public sealed partial class FighterBody : IFighterLook
         // Beaten fighters turn over backward. Others lean on their feet, or turn over in the air.
         var fall = _animation.Film.Fall;
         var around = _fall > 0 ? new Vector2(fall.Around.X * -away, fall.Around.Y) : new(0, _flip > 0 ? -frame.FootY / 2 : 0);
-        var turn = away * (_fall > 0 ? MathHelper.ToRadians(fall.Degrees) * Ease.Out(Math.Min(1, _fall)) : _tilt + MathHelper.TwoPi * _flip);
+        var turn = away * (_fall > 0 ? MathHelper.ToRadians(fall.Degrees) * Ease.Out(Math.Min(1, _fall)) : _tilt + MathHelper.TwoPi * (_flipsBack ? 1 - _flip : _flip));
         var origin = new Vector2(mirrored ? frame.Texture.Width - frame.FootX : frame.FootX, frame.FootY) + around;
         var pivot = body + around * size;
         // The shadow stays below the middle of the body, which is longer than wide when it lies.

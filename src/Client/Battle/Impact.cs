@@ -43,6 +43,18 @@ public readonly record struct Impact(float Hold, float Push, float Lift, float S
     /// <summary>Its effect shows a force such as wind, and not what has struck.</summary>
     public bool IsForce { get; init; }
 
+    /// <summary>The film of what it leaves on the body for a moment, if anything.</summary>
+    public string Mark { get; init; } = "";
+
+    /// <summary>How it sounds on a body.</summary>
+    public string Sound { get; init; } = "GAME_HIT";
+
+    /// <summary>A heavy one lets its victim turn over backward in the air.</summary>
+    public bool Tumbles { get; init; }
+
+    /// <summary>Seconds for which the victim stays pressed together.</summary>
+    public float Weighs { get; init; }
+
     /// <summary>The weapon breaks.</summary>
     public bool Breaks { get; init; }
 
@@ -53,20 +65,21 @@ public readonly record struct Impact(float Hold, float Push, float Lift, float S
     const float Steep = 45, Rising = -25;
 
     static readonly Impact
-        Fist = new(.045f, 1.5f, 0, .07f, 0),
+        Fist = new(.045f, 2, 0, .07f, 0) { Lean = .34f, Mark = "knuckles" },
+        Overhand = Fist with { Push = .8f, Squash = .2f, Pose = FigurePose.Tired, Lean = -.24f },
         Gut = Fist with { Push = 2, Lift = 26, Pose = FigurePose.Tired, Lean = -.1f },
         Uppercut = Fist with { Push = .5f, Lift = 150, Pose = FigurePose.Beaten, Lean = .5f },
-        Kick = new(.04f, 1.8f, 66, .05f, 0) { Turns = 1, Lean = .3f },
-        Bat = new(.05f, 1.8f, 84, .08f, 0) { Pose = FigurePose.Beaten, Lean = .62f, Light = new(255, 196, 110) },
-        Bump = new(.03f, 1.6f, 0, .2f, 0) { Lean = .12f, Light = new(150, 170, 220) },
-        Slap = new(.02f, .8f, 0, .03f, 0) { Turns = .5f, Lean = .1f, Light = new(255, 90, 150), Glow = .35f },
+        Kick = new(.04f, 1.8f, 66, .05f, 0) { Turns = 1, Lean = .3f, Mark = "sole", Sound = "GAME_HIT_KICK" },
+        Bat = new(.05f, 2.2f, 120, .08f, 0) { Pose = FigurePose.Beaten, Lean = .8f, Light = new(255, 196, 110), Tumbles = true, Sound = "GAME_HIT_CLUB" },
+        Bump = new(.03f, 1.6f, 0, .2f, 0) { Lean = .12f, Light = new(150, 170, 220), Sound = "GAME_HIT_HEAVY" },
+        Slap = new(.02f, .8f, 0, .03f, 0) { Turns = .5f, Lean = .1f, Light = new(255, 90, 150), Glow = .35f, Sound = "GAME_HIT_SLAP" },
         Bottle = new(.04f, .7f, 0, .2f, 0) { Pose = FigurePose.Tired, Lean = -.16f, Light = new(120, 255, 200), Glow = .3f, Breaks = true },
-        Cards = new(.05f, 1.8f, 76, .08f, 0) { Pose = FigurePose.Beaten, Lean = .55f, Light = new(255, 150, 170) },
-        Bite = new(.02f, .1f, 0, .04f, 0) { Lean = .1f, Grip = .32f, Light = new(255, 110, 100) },
-        Blade = new(.02f, .35f, 0, .02f, 0) { Lean = .24f, Light = new(190, 235, 255), Glow = .12f },
-        Shot = new(.01f, .7f, 0, .03f, 0) { Lean = .4f },
-        Hammer = new(.07f, 1.2f, 34, .3f, 16),
-        Earth = Hammer with { Push = 1.7f, Lift = 100, Squash = .1f, Pose = FigurePose.Beaten, Lean = .5f, Light = new(255, 190, 110), IsForce = true },
+        Cards = new(.05f, 1.8f, 76, .08f, 0) { Pose = FigurePose.Beaten, Lean = .55f, Light = new(255, 150, 170), Sound = "GAME_HIT_SLAP" },
+        Bite = new(.02f, .1f, 0, .04f, 0) { Lean = .1f, Grip = .32f, Light = new(255, 110, 100), Sound = "GAME_HIT_BITE" },
+        Blade = new(.02f, .1f, 0, .02f, 0) { Lean = .24f, Light = new(190, 235, 255), Glow = .12f, Sound = "GAME_HIT_BLADE" },
+        Shot = new(.01f, .7f, 0, .03f, 0) { Lean = .4f, Sound = "GAME_HIT_SHOT" },
+        Hammer = new(.07f, .4f, 0, .34f, 16) { Pose = FigurePose.Tired, Lean = -.1f, Weighs = .16f, Sound = "GAME_HIT_HEAVY" },
+        Earth = Hammer with { Weighs = 0, Push = 1.7f, Lift = 100, Squash = .1f, Pose = FigurePose.Beaten, Lean = .5f, Light = new(255, 190, 110), IsForce = true },
         Cloud = new(.01f, 1.2f, 0, .02f, 0) { IsForce = true, Pose = FigurePose.Tired, Lean = -.06f, Light = new(150, 120, 160), Glow = .5f },
         Gust = new(.04f, 1.7f, 80, 0, 0) { IsForce = true, Turns = 1, Lean = .3f, Light = new(120, 230, 190) },
         Fire = new(.03f, 1, 50, 0, 0) { IsForce = true, Light = new(255, 120, 30), Glow = .8f },
@@ -105,6 +118,9 @@ public readonly record struct Impact(float Hold, float Push, float Lift, float S
         ["hurricane"] = Gust with { IsStorm = true },
     };
 
+    /// <summary>The same with empty hands or a weapon, whatever force comes with the blow.</summary>
+    static readonly Dictionary<BlowTool, Impact> Tools = new() { [BlowTool.Fist] = Fist, [BlowTool.Foot] = Kick, [BlowTool.Club] = Bat, [BlowTool.Blade] = Blade };
+
     /// <summary>The same kind of blow with a certain weight.</summary>
     /// <param name="weight">From 0 to 1.</param>
     public Impact Of(float weight)
@@ -113,11 +129,14 @@ public readonly record struct Impact(float Hold, float Push, float Lift, float S
         return this with { Hold = Hold * MathHelper.Lerp(LightHold, 1, weight), Lift = Lift * share, Lean = Lean * share, Squash = Squash * share, Tremor = Tremor * share };
     }
 
-    /// <summary>The same force with a blow that comes from another angle: from below it throws a victim higher, and a straight blow drives it back.</summary>
+    /// <summary>The same blow from another angle: from below it throws a victim higher, and a straight blow drives it back.</summary>
     /// <param name="degrees">90 from above, -90 from below.</param>
-    public Impact Along(float degrees) => !IsForce || Lift == 0 || degrees > Steep ? this
+    public Impact Along(float degrees) => this == Fist ? degrees > Steep ? Overhand : degrees < Rising ? Uppercut : this
+        : !IsForce || Lift == 0 || degrees > Steep ? this
         : degrees < Rising ? this with { Lift = Lift + 60, Push = Push * .7f }
         : this with { Pose = FigurePose.Damaged, Lean = .34f, Lift = Lift * .6f, Push = Push * 1.25f };
+
+    public static Impact Of(BlowTool tool) => Tools[tool];
 
     public static Impact Of(SkillCore.Skill? skill) => skill is null ? Fist : Kinds.GetValueOrDefault(EffectOf(skill), Fist);
 

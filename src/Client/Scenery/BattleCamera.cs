@@ -9,7 +9,7 @@ public sealed class BattleCamera
     const float Middle = 560, DepthUnit = 46;
 
     float _shake, _time, _ground = Floor, _targetGround = Floor;
-    Vector2 _jolt;
+    Vector2 _jolt, _thrust;
 
     public float Zoom { get; private set; } = .94f;
     public float X { get; private set; }
@@ -37,6 +37,9 @@ public sealed class BattleCamera
     /// <summary>Starts to shake by this many pixels. Fades within about half a second.</summary>
     public void Shake(float pixels) => _shake = Math.Max(_shake, pixels);
 
+    /// <summary>Is pushed this way by so many pixels, and comes back at once.</summary>
+    public void Thrust(Vector2 way) => _thrust = way;
+
     public void Update(float seconds)
     {
         var share = Ease.Share(Speed, seconds);
@@ -45,7 +48,8 @@ public sealed class BattleCamera
         _ground += (_targetGround - _ground) * share;
         _time += seconds;
         _shake *= MathF.Exp(-7 * seconds);
-        _jolt = _shake < .4f ? Vector2.Zero : new(MathF.Sin(_time * 71) * _shake, MathF.Sin(_time * 57 + 1) * _shake * .7f);
+        _thrust *= MathF.Exp(-11 * seconds);
+        _jolt = _thrust + (_shake < .4f ? Vector2.Zero : new(MathF.Sin(_time * 71) * _shake, MathF.Sin(_time * 57 + 1) * _shake * .7f));
     }
 
     /// <param name="place">In units of the battlefield, with y toward the viewer.</param>

@@ -43,7 +43,7 @@ public sealed class BlowGallery(ScreenFixture screen)
     [InlineData("Brawler", "SKI_BRL_001", "SKI_BRL_001", "SKI_BRL_002")]
     [InlineData("Acrobat", "SKI_ACB_001", "SKI_ACB_002", "SKI_ACB_002", "SKI_ACB_002")]
     [InlineData("Stalker", "SKI_STK_001", "SKI_STK_001", "SKI_STK_001", "SKI_STK_003")]
-    [InlineData("Destroyer", "SKI_DTY_002", "SKI_DTY_003")]
+    [InlineData("Destroyer", "SKI_DTY_002", "SKI_DTY_003", "SKI_DTY_003")]
     public void Blow(string striker, params string[] skills) => screen.Play(player =>
     {
         foreach (var (number, id) in skills.Index())

@@ -1,3 +1,6 @@
+using Dorvane.Art.Effects;
+using Dorvane.Art.Figures;
+using Dorvane.Art.Sound;
 using Dorvane.Client.Battle;
 using Dorvane.Engine;
 using Dorvane.Rules.Battle;
@@ -68,6 +71,13 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.InRange(time, .1f, .25f);
         Assert.True(500 - target.HP > plain && body.Words.Count() == 1);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
+    [Fact]
+    public void Every_blow_can_be_heard_and_leaves_a_mark_that_is_drawn() => Assert.All(GameContent.BuiltIn.Skills.Select(Impact.Of).Concat(Enum.GetValues<BlowTool>().Select(Impact.Of)), impact =>
+    {
+        Assert.Contains(impact.Sound, SoundLibrary.EffectNames);
+        Assert.True(impact.Mark.Length == 0 || Effects.Names.Contains(impact.Mark), impact.Mark);
+    });
 
     [Fact]
     public void A_banner_makes_room_for_the_number_of_a_blow() => screen.Play(player =>

@@ -78,7 +78,7 @@ public readonly record struct Impact(float Hold, float Push, float Lift, float S
         Bite = new(.02f, .1f, 0, .04f, 0) { Lean = .1f, Grip = .32f, Light = new(255, 110, 100), Sound = "GAME_HIT_BITE" },
         Blade = new(.02f, .1f, 0, .02f, 0) { Lean = .24f, Light = new(190, 235, 255), Glow = .12f, Sound = "GAME_HIT_BLADE" },
         Shot = new(.01f, .7f, 0, .03f, 0) { Lean = .4f, Sound = "GAME_HIT_SHOT" },
-        Hammer = new(.07f, .4f, 0, .34f, 16) { Pose = FigurePose.Tired, Lean = -.1f, Weighs = .16f, Sound = "GAME_HIT_HEAVY" },
+        Hammer = new(.07f, 1.1f, 0, .26f, 16) { Pose = FigurePose.Tired, Lean = -.1f, Weighs = .16f, Sound = "GAME_HIT_HEAVY" },
         Earth = Hammer with { Weighs = 0, Push = 1.7f, Lift = 100, Squash = .1f, Pose = FigurePose.Beaten, Lean = .5f, Light = new(255, 190, 110), IsForce = true },
         Cloud = new(.01f, 1.2f, 0, .02f, 0) { IsForce = true, Pose = FigurePose.Tired, Lean = -.06f, Light = new(150, 120, 160), Glow = .5f },
         Gust = new(.04f, 1.7f, 80, 0, 0) { IsForce = true, Turns = 1, Lean = .3f, Light = new(120, 230, 190) },

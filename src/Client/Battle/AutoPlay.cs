@@ -14,7 +14,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>Below this share of its HP, a fighter needs the player. Less could be lost before anybody of the team acts again.</summary>
     const float BadlyHurt = .5f;
 
-    const string LeavesBoss = "AUTO leaves the last boss to you", StillRisky = "This could still go wrong";
+    const string LeavesBoss = "AUTO leaves the last boss to you", StillRisky = "This could still go wrong", InDanger = "is in danger";
 
     readonly Hunt _hunt = new(game, world);
     PlayCore _battle = null!;
@@ -38,7 +38,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>The last wave in which the team fights on whatever happens: the player has switched automatic play on again without an answer to what had stopped it.</summary>
     int _warnedUntil;
 
-    /// <summary>Who the player knows to be badly hurt, and how many HP they had then.</summary>
+    /// <summary>Who the player knows to be badly hurt, and the fewest HP that he has seen them with.</summary>
     readonly Dictionary<Character, int> _hurt = [];
 
     /// <summary>After how many choices the player has switched automatic play on.</summary>
@@ -121,8 +121,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         _warnedUntil = WarnedUntil;
         Set(!IsOn);
         if (!IsOn) return;
-        foreach (var mate in Own.fighterList)
-            if (IsBadlyHurt(mate)) _hurt[mate] = mate.HP;
+        Own.fighterList.ForEach(NoteWound);
         _start = _battle.Choices.Count;
         news.EndCall();
         StartTurn();
@@ -184,18 +183,23 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <param name="loss">The HP that a blow is about to take.</param>
     bool IsBadlyHurt(Character fighter, int loss = 0) => fighter is { IsStanding: true, isDummy: false } && fighter.HP - loss < BadlyHurt * fighter.maxHP;
 
-    /// <summary>The player has seen how badly the fighter is hurt, and has left it to the team all the same. Another blow since then is news.</summary>
+    void NoteWound(Character fighter)
+    {
+        if (IsBadlyHurt(fighter)) _hurt[fighter] = Math.Min(fighter.HP, _hurt.GetValueOrDefault(fighter, fighter.HP));
+    }
+
+    /// <summary>The player has seen the fighter at least as badly hurt, and has left it to the team all the same. Only more than that is news.</summary>
     bool IsOldWound(Character fighter) => _hurt.TryGetValue(fighter, out var health) && fighter.HP >= health;
 
     /// <summary>What everybody can see: a sign over somebody's head says that the next blow can take the last HP, something huge is about to hurt somebody badly, or a bar is nearly empty. Null if all are well, or on a stage that the player has mastered.</summary>
-    string? SayWhoNeedsHelp(Character turn)
+    (Character Fighter, string Words)? FindWhoNeedsHelp(Character turn)
     {
         if (world.Cast.IsMastered) return null;
         // A shield or a heal only halves what an enemy holds over its head.
         // Whoever has just switched it on sees the same sign, but has to answer something huge.
         var danger = Danger.Find(turn) is { } next && (next.Striker.HeavyBlow > 0 || _battle.Choices.Count > _start || !IsOldWound(next.Victim)) ? next : null;
-        if ((danger?.Victim ?? ComingTurn.FindAimed(turn)?.Losses.Find(one => IsBadlyHurt(one.Target, one.Loss.High)).Target) is { } victim) return $"{world.NameOf(victim)} is in danger";
-        return Own.fighterList.Find(mate => IsBadlyHurt(mate) && _hurt.TryAdd(mate, mate.HP)) is { } hurt ? $"{world.NameOf(hurt)} has lost half the HP" : null;
+        if ((danger?.Victim ?? ComingTurn.FindAimed(turn)?.Losses.Find(one => IsBadlyHurt(one.Target, one.Loss.High)).Target) is { } victim) return (victim, InDanger);
+        return Own.fighterList.Find(mate => IsBadlyHurt(mate) && !_hurt.ContainsKey(mate)) is { } hurt ? (hurt, "has lost half the HP") : null;
     }
 
     /// <summary>Hands over while the player can still help somebody whom automatic play would lose.</summary>
@@ -206,8 +210,10 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         IsLookingAhead = true;
         try
         {
-            var worry = SayWhoNeedsHelp(world.Turns.Current!) ?? (await _lookout.SeesLoss(IsOldWound) is { } fighter ? $"{world.NameOf(fighter)} is in danger" : null);
-            if (worry is not null && IsOn && IsAt(wave)) HandOver($"AUTO stopped: {worry}");
+            var worry = FindWhoNeedsHelp(world.Turns.Current!) ?? (await _lookout.SeesLoss(IsOldWound) is { } loser ? (loser, InDanger) : null);
+            if (worry is not var (fighter, words) || !IsOn || !IsAt(wave)) return;
+            NoteWound(fighter);
+            HandOver($"AUTO stopped: {world.NameOf(fighter)} {words}");
         }
         finally
         {

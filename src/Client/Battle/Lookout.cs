@@ -10,7 +10,7 @@ namespace Dorvane.Client.Battle;
 /// <param name="repeat">The set-up of the same battle, which shares nothing with it.</param>
 public sealed class Lookout(PlayCore battle, Cast cast, Func<BattleSetup> repeat)
 {
-    /// <summary>How many turns of the team a fall is seen ahead, and how many if the fighter has already lost half of the HP: then there is still time to help, also with a full spirit. With more HP, only the last chance to help counts, and one round where the player knows how weak somebody is.</summary>
+    /// <summary>How many turns of the team a fall is seen ahead, and how many if the fighter has already lost half of the HP: then there is still time to help, also with a full spirit. Where the player knows how weak somebody is, one round is enough, and with more HP only the last chance to help counts.</summary>
     const int TurnsAhead = 1, TurnsOfWeak = 4 * Team.Size, TurnsOfKnown = Team.Size;
 
     const float Weak = .5f;
@@ -46,7 +46,7 @@ public sealed class Lookout(PlayCore battle, Cast cast, Func<BattleSetup> repeat
         });
         if (end is null) return null;
         Note(end);
-        return team.FindAll(fighter => losses.GetValueOrDefault(fighter.ID, int.MaxValue) <= (isKnown(fighter) ? TurnsOfKnown : fighter.HP < Weak * fighter.maxHP ? TurnsOfWeak : TurnsAhead)).MinBy(fighter => losses[fighter.ID]);
+        return team.FindAll(fighter => losses.GetValueOrDefault(fighter.ID, int.MaxValue) <= (fighter.HP >= Weak * fighter.maxHP ? TurnsAhead : isKnown(fighter) ? TurnsOfKnown : TurnsOfWeak)).MinBy(fighter => losses[fighter.ID]);
 
         void Note(PlayCore later)
         {

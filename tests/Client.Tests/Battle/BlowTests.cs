@@ -621,6 +621,36 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.False(scene.Panel.IsAuto);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
+    [Fact]
+    public void Automatic_play_calls_nobody_again_for_whoever_is_better_off_than_at_the_last_call() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (team, enemies) = (scene.Battle.player1.fighterList, scene.Battle.player2.fighterList);
+        foreach (var enemy in enemies) (enemy.maxHP, enemy.HP) = (5000, 5000);
+        SetDamage(1);
+        player.Press(Keys.Z);
+        player.Wait(3);
+        Assert.True(scene.Panel.IsAuto);
+        SetDamage(500);
+        foreach (var mate in team) mate.HP = mate.maxHP * 3 / 10;
+        player.WaitFor(() => scene.Panel.IsOpen && player.Sees(" is in danger"));
+        var victim = team.Find(mate => player.Sees($"{scene.World.NameOf(mate)} is in danger"))!;
+        SetDamage(1);
+        foreach (var mate in team) mate.HP = mate.maxHP;
+        player.Press(Keys.A);
+        player.Wait(1);
+        player.WaitFor(() => scene.Panel.IsOpen);
+        player.Press(Keys.Z);
+        victim.HP = victim.maxHP * 4 / 10;
+        player.Wait(10);
+        Assert.True(scene.Panel.IsAuto);
+
+        void SetDamage(int most)
+        {
+            foreach (var skill in enemies.SelectMany(static enemy => enemy.skillList).Where(static skill => skill.maxDamage > 0)) (skill.minDamage, skill.maxDamage) = (most, most);
+        }
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+
     /// <summary>The player has answered the first danger, so the promise holds again, also for somebody who was weak before.</summary>
     [Fact]
     public void Automatic_play_stops_again_before_somebody_in_last_stand_falls() => screen.Play(player =>

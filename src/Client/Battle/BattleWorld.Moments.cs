@@ -31,6 +31,9 @@ public sealed partial class BattleWorld
     /// <summary>The sides that have shown full spirit in this fight.</summary>
     readonly HashSet<int> _raging = [];
 
+    /// <summary>The sides of which somebody has just got full spirit, and the words for that are still there.</summary>
+    readonly HashSet<int> _tellsOfSpirit = [];
+
     int _plea;
 
     /// <summary>Shows an action before it begins: the fighter draws back, and the targets get marks.</summary>
@@ -197,11 +200,18 @@ public sealed partial class BattleWorld
     }
 
     /// <summary>Shows that somebody has full spirit. The first one of each side is a moment of its own. Later ones only have their words, and the turn goes on.</summary>
-    public void ShowRage(FighterBody body)
+    /// <returns>It has to be said. If several get it at once, only the first one has words.</returns>
+    public bool ShowRage(FighterBody body)
     {
-        if (!_raging.Add(body.Fighter.side)) return;
-        Enjoy(RageTime);
-        Meet(body, RageTime);
+        var side = body.Fighter.side;
+        if (_raging.Add(side))
+        {
+            Enjoy(RageTime);
+            Meet(body, RageTime);
+        }
+        if (!_tellsOfSpirit.Add(side)) return false;
+        After(RageTime, () => _tellsOfSpirit.Remove(side));
+        return true;
     }
 
     /// <summary>Moves the camera close to a fighter for some seconds.</summary>

@@ -238,10 +238,9 @@ public sealed partial class FighterBody
     {
         _isRaging = true;
         _animation.Play(FigurePose.Taunt);
-        Popup("FULL SPIRIT" + (Fighter.Core.IsLesson ? "" : $"\n<size={BattleText.Cause.Size}>HITS HARDER</size>"), BattleText.Trait, stays: true);
         _world.Particles.Throw("rage", Middle, 1.5f);
         _world.Camera.Shake(16);
-        _world.ShowRage(this);
+        if (_world.ShowRage(this)) Popup("FULL SPIRIT" + (Fighter.Core.IsLesson ? "" : $"\n<size={BattleText.Cause.Size}>HITS HARDER</size>"), BattleText.Trait, stays: true);
     }
 
     void IFighterLook.LeaveRage() => _isRaging = false;

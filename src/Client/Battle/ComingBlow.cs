@@ -77,7 +77,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         List<ComingTurn> turns = planned is null ? ComingTurn.Of(fighter) : [];
         var (first, heal) = (turns.Find(static turn => turn.IsAttack), turns.Find(static turn => turn.Patients.Count > 0));
         if (!isSilent) ShowTags(fighter, turns, first, planned);
-        if (!isSilent && (heal is { HasChange: true } ? heal : turns.Find(static turn => turn.HasChange)) is { } cast)
+        // What is for a single one of the team is said over the head of that one.
+        if (!isSilent && (heal is { HasChange: true } ? heal : turns.Find(static turn => turn.HasChange)) is { } cast && (cast != first || cast.Targets.Count > 1))
             Note(cast.Striker, cast.TellChange(world.NameOf).ToUpperInvariant() + (cast.IsUnsure ? "<color=gold>?" : ""), Palette.Red, LongNoteSize);
         if (!isSilent && turns is [{ IsAttack: false, Patients.Count: 0, HasChange: false, Striker: var idle }, ..])
             Note(idle, idle.IsHasBuff(Buff.BuffType.Stunned) ? "STUNNED" : idle.IsHasBuff(Buff.BuffType.Disarm) ? "DISARMED" : "", Palette.Green);
@@ -93,7 +94,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         _chance = coming.Chance;
         foreach (var (target, harm) in coming.Losses)
         {
-            if (world.Find(target) is not { } body) continue;
+            if (world.Find(target) is not { } body || coming is { HasChange: true, Targets.Count: > 1 }) continue;
             var loss = _chance < 1 ? default : harm;
             var sign = Sign(coming.For([target]), coming.Shielded.Contains(target) ? loss : default);
             // A guard makes it uncertain.
@@ -248,7 +249,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     {
         // Whoever got help survives what an enemy holds over its head.
         var isHarmless = turn.Chance < 1 || shielded.High > 0 || turn.Striker.HeavyBlow > 0 && !turn.IsDeadly;
-        var outcome = game.Ui.Text(_isPractice && turn.Chance > 0 && !turn.IsDeadly ? shielded.High > 0 ? $"<color=good>{SkillWords.ShieldSign} SAFER" : "NEXT HIT" : shielded.High > 0 ? $"<color=good>{SkillWords.TellShielded(shielded)}" : TurnTags.SayOutcome(turn), TurnTags.Outcome with { Size = OutcomeSize, Glyphs = game.Ui.IconGlyphs });
+        var change = turn.Chance > 0 ? turn.TellChange(world.NameOf).ToUpperInvariant() : "";
+        var outcome = game.Ui.Text(change.Length > 0 ? change + (turn.IsUnsure ? "<color=gold>?" : "") : _isPractice && turn.Chance > 0 && !turn.IsDeadly ? shielded.High > 0 ? $"<color=good>{SkillWords.ShieldSign} SAFER" : "NEXT HIT" : shielded.High > 0 ? $"<color=good>{SkillWords.TellShielded(shielded)}" : TurnTags.SayOutcome(turn), TurnTags.Outcome with { Size = change.Length > 0 ? LongNoteSize : OutcomeSize, Glyphs = game.Ui.IconGlyphs });
         return AddSign(OutcomeLeft + new TextLayout(outcome.Text, outcome.Style).Size.X + 22, Height, game.Ui.Frames.Bubble(Tone(isHarmless)), Tone(isHarmless),
             new FaceView(game, world.Cast.Of(turn.Striker), FaceSize, mirrored: true).At(12, 9), outcome.At(OutcomeLeft, 22));
     }

@@ -94,17 +94,19 @@ public sealed partial class Adviser(GameHost game, BattleWorld world, Targeting 
     /// <summary>Whether a tip of this turn has named what the player does now.</summary>
     public bool HasNamed(Choice choice) => _named.Contains(choice.Type == SkillDecision.DecisionType.MOVE ? Moving : choice.Skill);
 
-    /// <summary>The target of a skill that the player picks: whom a tip has named, or whom it saves or pushes out of the way. A free blow finds no such target by itself, except whoever has taken aim.</summary>
+    /// <summary>The target of a skill that the player picks: whom a tip has named, where it saves somebody, or whom a card protects or pushes out of the way.</summary>
     public Character? FindTarget(SkillCore.Skill skill)
     {
         if (_namedTargets.GetValueOrDefault(skill) is { IsStanding: true } named) return named;
-        if (Threat is { Striker.HeavyBlow: > 0 } aimed && aimed.FindAnswers(_fighter).Find(answer => answer.Skill == skill.ID) is { } rescue) return _fighter.Core.GetCharacterByID(rescue.Targets[0]);
+        if (FindRescue(skill) is { } rescued) return rescued;
         if (skill.maxDamage > 0 && !_fighter.Spends(skill) || skill.skillProcess.isTeamCombo) return null;
-        return Question?.FindAnswers(_fighter).Find(answer => answer.Skill == skill.ID) is { } answer ? _fighter.Core.GetCharacterByID(answer.Targets[0])
-            : skill.ComingIcons.Any(static icon => (icon.IsShield || icon.Type == Buff.BuffType.Guarded) && icon.Target != Buff.BuffTargetType.Self)
-                ? ComingTurn.FindNext(_fighter)?.Targets.MinBy(static mate => mate.HP)
-            : FindGuard(skill)?.Guard;
+        return skill.ComingIcons.Any(static icon => (icon.IsShield || icon.Type == Buff.BuffType.Guarded) && icon.Target != Buff.BuffTargetType.Self)
+            ? ComingTurn.FindNext(_fighter)?.Targets.MinBy(static mate => mate.HP) : FindGuard(skill)?.Guard;
     }
+
+    /// <summary>At whom a skill has to be aimed to save somebody from the coming blow. Null if it can't.</summary>
+    public Character? FindRescue(SkillCore.Skill skill) =>
+        Threat?.FindAnswers(_fighter).Find(answer => answer.Skill == skill.ID) is { } answer ? _fighter.Core.GetCharacterByID(answer.Targets[0]) : null;
 
     /// <summary>In the first two streets, the player first has time to find something, unless he has missed a blow that cost a star.</summary>
     bool IsHelpful => !_isPatient || _thought >= Patience;

@@ -8,7 +8,7 @@ public sealed partial class SkillPanel
 {
     const float SmallestAdvice = 18;
 
-    const string Aiming = "Click a fighter with an arrow, or press SPACE.", HelpingMates = "<color=good>Green marks your own team.</color> Click one of them.";
+    const string Aiming = "Click a fighter with an arrow, or press SPACE.", OwnChoice = "Click a skill, or press its letter. SPACE does nothing before that.", HelpingMates = "<color=good>Green marks your own team.</color> Click one of them.";
 
     /// <summary>The skill that the panel describes, and the target for which it shows the damage.</summary>
     SkillCore.Skill? _described;
@@ -26,12 +26,12 @@ public sealed partial class SkillPanel
         var wanted = HasToChoose && Wanted != "move" ? _buttons[IndexOf(Wanted)].Skill : null;
         if (HasToChoose && !isPointed) (skill, isMoving) = (wanted, Wanted == "move");
         isMoving &= !isPointed;
-        NameSkill(isMoving ? "Swap places" : skill?.name ?? "");
+        NameSkill(isMoving ? "Swap places" : skill?.name ?? (IsLeftToPlayer ? "It's your choice" : ""));
         var refusal = skill is null ? "" : _targets.GetRefusal(skill);
         // The second line says who could help.
         var (reason, help) = refusal.Split('\n') is [var first, var second] ? (first, second) : (refusal, "");
         var isLocked = skill is not null && _player.GetLock(_fighter, skill).Length > 0;
-        _skillText.Text = isMoving ? MoveText : IsOnPlaces ? _text.TellPlaces(_fighter, skill, help, isPointed) : skill is null ? "" : _text.Tell(_fighter, skill, help);
+        _skillText.Text = isMoving ? MoveText : IsOnPlaces ? _text.TellPlaces(_fighter, skill, help, isPointed) : skill is null ? IsLeftToPlayer ? OwnChoice : "" : _text.Tell(_fighter, skill, help);
         (_described, _foreseen, _coming.Saved) = (skill, null, null);
         _coming.Consider(null, _fighter, null, null);
         ShowReach(skill);

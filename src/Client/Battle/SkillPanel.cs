@@ -40,16 +40,13 @@ public sealed partial class SkillPanel
     /// <summary>The line above the skills says why one can't be used.</summary>
     bool _saysRefusal;
 
-    /// <summary>This fighter has an answer to a coming blow, but Space would do something else.</summary>
+    /// <summary>This fighter has an answer to a coming blow, but Space would do something else. So nothing lies ready, and the player has to choose.</summary>
     bool _isSpaceWrong;
-
-    /// <summary>The player has read in this turn that something is at stake.</summary>
-    bool _hasWarned;
 
     public SkillPanel(GameHost game, BattleWorld world, Targeting targets, ComingBlow coming, Adviser adviser)
     {
         (_game, _world, _targets, _coming, _adviser) = (game, world, targets, coming, adviser);
-        targets.Refused = LeaveChoice;
+        (targets.Refused, targets.Sought) = (LeaveChoice, TurnTo);
         Build();
         _text = new(game, world, _skillText);
     }
@@ -117,7 +114,7 @@ public sealed partial class SkillPanel
             _targets.Picked = null;
         }
         Note("OpenPanelSkillAttack");
-        _isSpaceWrong = _hasWarned = false;
+        _isSpaceWrong = false;
         _targets.Begin(player, fighter);
         var spending = IsGuided ? null : FirstChoice.FindSpending(player, fighter);
         _spending = spending?.Skill;
@@ -130,60 +127,61 @@ public sealed partial class SkillPanel
         _first = _spending ?? FirstChoice.Order(player, fighter).FirstOrDefault(skill => fighter.skillList.Contains(skill) && !IsHidden(skill) && _targets.GetRefusal(skill).Length == 0
             && FirstChoice.FindTargets(player, fighter, skill, null).Count > 0);
         if (!isAgain) Plain = null;
-        LayReady(spending?.Targets[0]);
+        // Who can't strike changes places first. In the lesson, the player has to find that out.
+        if (_spending is null && !fighter.Core.IsLesson && FirstChoice.FindSwap(player, fighter) is { } mate) ChooseMove(mate);
+        else Choose(IsGuided ? null : _first, spending?.Targets[0]);
         Plain ??= Current;
         if (!isAgain) _targets.Suggested = _targets.Aimed;
         CallStrongSkill();
     }
 
-    /// <summary>Prepares what Space does.</summary>
-    void LayReady(Character? target)
-    {
-        // Who can't strike changes places first. In the lesson, the player has to find that out.
-        if (_spending is null && !_fighter.Core.IsLesson && FirstChoice.FindSwap(_player, _fighter) is { } mate) ChooseMove(mate);
-        else Choose(IsGuided ? null : _first, target);
-    }
-
     /// <summary>Tells of a coming blow in this turn.</summary>
     /// <param name="asks">This fighter has an answer, and the player is asked for it.</param>
-    /// <param name="isSpaceWrong">It has one, but Space would do something else.</param>
-    public void Face(Danger threat, bool asks, bool isSpaceWrong)
+    public void Face(Danger threat, bool asks)
     {
         _adviser.Face(threat, asks);
-        _isSpaceWrong = isSpaceWrong;
-        if (IsLeftToPlayer) Choose(null);
+        _isSpaceWrong = threat.FindAnswers(_fighter).Count > 0 && !(Plain is { } plain && threat.IsAnswered(_fighter, plain));
+        if (_isSpaceWrong) Choose(null);
         else Describe(_targets.Skill);
     }
 
-    /// <summary>In the first district and in the arena, nothing lies ready then that wouldn't help.</summary>
-    bool IsLeftToPlayer => _isSpaceWrong && !_hasWarned && (_fighter.Core.Kind.IsArena || Habits.IsBeginner(_fighter.Core, StagePlace.StagesBeforeHard));
+    /// <summary>What lies ready as long as the player chooses nothing else.</summary>
+    SkillCore.Skill? Ready => _isSpaceWrong ? null : _first;
 
-    /// <summary>The player hasn't chosen anything yet, so there is nothing to aim.</summary>
-    bool IsBlank => IsLeftToPlayer && _targets is { Skill: null, IsMoving: false };
+    /// <summary>Somebody is in danger, and the player hasn't chosen anything yet.</summary>
+    bool IsLeftToPlayer => _isSpaceWrong && _targets is { Skill: null, IsMoving: false };
 
-    /// <summary>Space wouldn't help, and the player hasn't considered anything yet. So no target may look like the thing to do.</summary>
-    bool IsUndecided => _isSpaceWrong && !_hasChosen && !_hasWarned && _targets.Aimed is { } aimed && (_targets.IsResting || aimed == _targets.Suggested && aimed != _targets.Pointed);
-
-    /// <summary>The first press of Space in a turn, or of a card that is chosen already, only says that a star is at stake, and shows what would help and what the next press does. False if none is.</summary>
-    public bool WarnOfSpace()
+    /// <summary>Space answers no danger, however often it is pressed. It only shows what would help, and that the player has to choose. False if there is no danger, or something is chosen.</summary>
+    public bool AskForChoice()
     {
-        var isBlank = IsBlank;
-        if (!isBlank && (!IsUndecided || Current is { } choice && _adviser.Threat!.IsAnswered(_fighter, choice))) return false;
-        _hasWarned = true;
+        if (!IsLeftToPlayer) return false;
         _adviser.EndThought();
-        if (isBlank) LayReady(FirstChoice.FindSpending(_player, _fighter)?.Targets[0]);
-        else Describe(_targets.Skill);
-        _targets.Refuse($"{(_fighter.Core is { Kind.IsStage: true, IsLesson: false } ? "A star" : _world.NameOf(_adviser.Threat!.Victim))} is at stake: choose a {(isBlank ? "skill" : "target")}, or press again.");
+        Describe(null);
+        Insist();
+        foreach (var button in _buttons)
+            if (button.IsRescue) button.Beat();
         return true;
     }
 
     /// <summary>Takes the player's last choice back. False if there was none.</summary>
     public bool TakeBack()
     {
-        var first = IsLeftToPlayer ? null : _first;
-        if (!_targets.IsOpen || !_targets.IsMoving && _targets.Skill == first) return false;
+        if (!_targets.IsOpen || !_targets.IsMoving && _targets.Skill == Ready) return false;
         _game.Sound.PlaySFX("Button_Click");
-        Choose(first);
+        _targets.Picked = null;
+        Choose(Ready);
+        return true;
+    }
+
+    /// <summary>After a click on an enemy whom the chosen skill doesn't reach, prepares a free attack that does. Whoever has picked a skill or MOVE means it. False if nothing changes.</summary>
+    bool TurnTo(Character enemy)
+    {
+        if (_targets.Picked is not null || _targets.IsMoving && _hasChosen || enemy.side == _fighter.side
+            || FirstChoice.Order(_player, _fighter).FirstOrDefault(skill => skill is { IsFree: true, maxDamage: > 0 } && _targets.Reaches(skill, enemy)) is not { } blow) return false;
+        _game.Sound.PlaySFX("Button_Click");
+        _hasChosen = _goesOwnWay = true;
+        Choose(blow);
+        _targets.AimAt(enemy);
         return true;
     }
 
@@ -226,10 +224,12 @@ public sealed partial class SkillPanel
             return;
         }
         _game.Sound.PlaySFX("Button_Click");
-        if (PlaysAtOnce(skill) && (WarnOfSpace() || Strike())) return;
-        (_hasChosen, _goesOwnWay, _targets.Picked) = (_hasChosen || HasToChoose || skill != _first, true, skill);
+        if (PlaysAtOnce(skill) && Strike()) return;
+        (_hasChosen, _goesOwnWay, _targets.Picked) = (_hasChosen || HasToChoose || skill != Ready, true, skill);
         _adviser.ThinkAnew();
         Choose(skill, _adviser.FindTarget(skill));
+        // Whoever picks what saves somebody must not waste it where the mouse happens to be.
+        _targets.AimAt(_adviser.FindRescue(skill));
         _adviser.ExplainBlinding();
         if (skill.skillProcess.IsForFallen) AskWhoGetsUp();
         // A dummy has only one possible place, so nothing is left to choose.
@@ -257,7 +257,7 @@ public sealed partial class SkillPanel
     /// <summary>After a refusal, the panel says what Space uses now.</summary>
     void LeaveChoice()
     {
-        _isRefused = !HasToChoose && !IsBlank;
+        _isRefused = !HasToChoose && !IsLeftToPlayer;
         if (_described == _targets.Skill) Describe(_described);
     }
 
@@ -462,6 +462,5 @@ public sealed partial class SkillPanel
         Think(seconds);
         ShowNumbers();
         Foresee();
-        _targets.IsUndecided = IsUndecided;
     }
 }

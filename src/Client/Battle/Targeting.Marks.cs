@@ -96,9 +96,9 @@ public sealed partial class Targeting
         SwapHere.Draw(_letters ??= new(sprites), PlaceWords(SwapHere, Over(mate)) + new Vector2(0, bob));
     }
 
-    bool AimsAtGroup => _aimed is not null && _group.Contains(_aimed) && !IsUndecided;
+    bool AimsAtGroup => _aimed is not null && _group.Contains(_aimed);
 
-    bool IsMeantNow(Character target, bool together) => target == _aimed && !IsUndecided || together && _group.Contains(target);
+    bool IsMeantNow(Character target, bool together) => target == _aimed || together && _group.Contains(target);
 
     /// <summary>Above the arrow, or beside it where other words leave no room.</summary>
     Vector2 PlaceWords(TextLayout words, Vector2 arrow)

@@ -147,8 +147,8 @@ public sealed partial class Targeting
     string GetAimRefusal(Character target)
     {
         if (IsMoving) return "Only a teammate next to this fighter can swap places.";
-        if (Skill is not { } skill) return "Choose a skill first.";
         var isEnemy = target.side != _fighter!.side;
+        if (Skill is not { } skill) return isEnemy && !target.IsHasBuff(Buff.BuffType.Stealth) ? $"{world.NameOf(target)} is out of reach for free attacks.\n{SayWhatReaches(target)}" : "Choose a skill first.";
         if (isEnemy != (skill.useOnSide == SkillCore.SideName.Enemy)) return isEnemy ? $"{skill.name} is for your own team." : $"{skill.name} is for enemies.";
         if (target == _fighter && skill.useOnSide == SkillCore.SideName.AllyNotSelf) return $"{skill.name} is for teammates only.";
         if (target != _fighter && skill.useOnSide == SkillCore.SideName.Self) return $"{skill.name} only works on its user.";
@@ -156,26 +156,31 @@ public sealed partial class Targeting
         return GetNeed(skill, target) is { Length: > 0 } need ? need : SayWhomItReaches(skill, target);
     }
 
-    /// <summary>"Crescent Kick only reaches the front or 2nd place." A second line says what reaches this target: another skill, another place or a team-mate.</summary>
-    string SayWhomItReaches(SkillCore.Skill skill, Character target)
+    /// <summary>The fighter can use the skill on this target now.</summary>
+    public bool Reaches(SkillCore.Skill skill, Character target) => GetRefusal(skill).Length == 0 && Aim.Of(_fighter!, skill) is var aim
+        && (aim.Group.Contains(target) || aim.Singles.Contains(target) && GetNeed(skill, target).Length == 0);
+
+    /// <summary>"Crescent Kick only reaches the front or 2nd place." A second line says what reaches this target.</summary>
+    string SayWhomItReaches(SkillCore.Skill skill, Character target) =>
+        $"{skill.name} only reaches {FighterWords.NamePlaces(Team.Size, place => skill.IsSkillTargetable(place) > 0)}.\n{SayWhatReaches(target)}".TrimEnd();
+
+    /// <summary>Another skill that reaches a target, or for an enemy another place or a team-mate. Empty if nothing reaches somebody of the own team.</summary>
+    string SayWhatReaches(Character target)
     {
         var (fighter, name) = (_fighter!, world.NameOf(target));
-        var text = $"{skill.name} only reaches {FighterWords.NamePlaces(Team.Size, place => skill.IsSkillTargetable(place) > 0)}.";
-        if (_player!.GetOfferedSkills(fighter).Find(other => other.useOnSide == skill.useOnSide && GetRefusal(other).Length == 0 && Reaches(other)) is { } here) return $"{text}\n{here.name} reaches {name}.";
-        if (target.side == fighter.side) return text;
+        if (_player!.GetOfferedSkills(fighter).Find(other => other.useOnSide == SkillCore.SideName.Enemy == (target.side != fighter.side) && Reaches(other, target)) is { } here) return $"{here.name} reaches {name}.";
+        if (target.side == fighter.side) return "";
         foreach (var mate in FindPartners())
             if (FreeBlow(fighter, mate.positionInTeam) is { } there)
             {
                 _wantedPlace = mate;
-                return $"{text}\n{there.name} works from {FighterWords.PlaceNames[mate.positionInTeam]} and reaches {name}: swap places with {world.NameOf(mate)}.";
+                return $"{there.name} works from {FighterWords.PlaceNames[mate.positionInTeam]} and reaches {name}: swap places with {world.NameOf(mate)}.";
             }
         foreach (var mate in _player.fighterList)
-            if (mate != fighter && FreeBlow(mate, mate.positionInTeam) is { } blow) return $"{text}\n{world.NameOf(mate)}'s {blow.name} reaches {name}.";
-        return $"{text}\n{name} moves up when someone in front falls.";
-
-        bool Reaches(SkillCore.Skill other) => other.IsSkillTargetable(target.positionInTeam) > 0;
+            if (mate != fighter && FreeBlow(mate, mate.positionInTeam) is { } blow) return $"{world.NameOf(mate)}'s {blow.name} reaches {name}.";
+        return $"{name} moves up when someone in front falls.";
 
         SkillCore.Skill? FreeBlow(Character striker, int place) =>
-            striker.GetFreeSkills(place).Find(other => other.maxDamage > 0 && Reaches(other));
+            striker.GetFreeSkills(place).Find(other => other.maxDamage > 0 && other.IsSkillTargetable(target.positionInTeam) > 0);
     }
 }

@@ -64,6 +64,9 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>The player has clicked on a fighter who can't be the target.</summary>
     public Action? Refused { private get; set; }
 
+    /// <summary>Aims at a fighter who can't be the target of what is chosen, with something else. False if there is nothing.</summary>
+    public Predicate<Character> Sought { private get; set; } = static _ => false;
+
     /// <summary>In the lesson, a click on a fighter who can't be struck isn't refused, because it was meant for the text.</summary>
     public bool IsLenient { get; set; }
 
@@ -96,9 +99,6 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
 
     /// <summary>Otherwise only while what is chosen has no use for that team-mate.</summary>
     bool ShowsBetterPlace => BetterPlace is not null && !IsMoving && !IsPreview && !IsUntold(null) && (ComesFirst || !_targets.Contains(BetterPlace));
-
-    /// <summary>The game recommends no target, so that all possible ones look alike.</summary>
-    public bool IsUndecided { private get; set; }
 
     /// <summary>The target at the beginning of the turn.</summary>
     public Character? Suggested { get; set; }
@@ -137,7 +137,8 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         if (!isMeant) AimAt(best);
     }
 
-    void AimAt(Character? best)
+    /// <summary>Aims at a fighter, even if the mouse rests on another one.</summary>
+    public void AimAt(Character? best)
     {
         if (best is null || !_targets.Contains(best)) return;
         _aimed = best;
@@ -264,12 +265,11 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         if (!isClick && !asksForDetails) return;
         _pressed = null;
         if (asksForDetails) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed), Look = world.Cast.Of(pressed) }.Open();
-        else if (game.Input.IsHeld) return;
         else if (_player is null) Called?.Invoke(pressed);
         else if (!_isOnField) return;
         else if (pressed == BetterPlace && ShowsBetterPlace) _player.SwapFighterToPosition(_fighter!, pressed.positionInTeam);
         else if (_targets.Contains(pressed)) Confirm(pressed);
-        else if (!IsLenient)
+        else if (!IsLenient && !Sought(pressed))
         {
             Refuse(GetAimRefusal(pressed));
             world.Find(pressed)?.Refuse();

@@ -153,11 +153,11 @@ public sealed class UIPlayCore
         var danger = !IsAuto && !isLesson && (asks || _battle.IsLastWave) ? FindDanger(fighter) : null;
         _danger = asks ? danger : null;
         // The last round of the lesson asks as well, but has its own words for the outcome.
-        if (Foretold is { Striker.HeavyBlow: > 0 } lifted) _skills.Face(lifted, asks: true, isSpaceWrong: !IsAnsweredBySpace(fighter, lifted));
+        if (Foretold is { Striker.HeavyBlow: > 0 } lifted) _skills.Face(lifted, asks: true);
         // Everybody sees what an enemy holds over its head, also whoever can't help.
         if ((danger ?? (IsAuto || isLesson ? null : FindAimed(fighter))) is { } threat)
         {
-            _skills.Face(threat, asks: _danger is not null, isSpaceWrong: danger is not null && !IsAnsweredBySpace(fighter, danger));
+            _skills.Face(threat, asks: _danger is not null);
             _explanations.Call = call + _adviser.SayDanger(threat);
         }
         if (IsAuto || (Foretold ?? _danger) is not var (striker, skill, victim) || _world.Find(striker) is not { } body || _world.Find(victim) is not { } target) return;
@@ -185,8 +185,6 @@ public sealed class UIPlayCore
     static Danger? FindDanger(Character fighter) => Danger.Find(fighter) is { } danger && danger.FindAnswers(fighter).Count > 0 ? danger : null;
 
     static Danger? FindAimed(Character fighter) => Danger.Find(fighter) is { Striker.HeavyBlow: > 0 } danger ? danger : null;
-
-    bool IsAnsweredBySpace(Character fighter, Danger danger) => _skills.Plain is { } plain && danger.IsAnswered(fighter, plain);
 
     /// <summary>Shows a coming blow larger than all others.</summary>
     public void Threaten(FighterBody striker, SkillCore.Skill skill, FighterBody victim, string warning)
@@ -374,7 +372,7 @@ public sealed class UIPlayCore
         if (input.WasKeyPressed(Keys.Left)) _skills.AimNext(-1);
         if (input.WasKeyPressed(Keys.Right)) _skills.AimNext(1);
         if (input.WasKeyPressed(Keys.A)) _skills.PressPass();
-        else if (input.WantsToGoOn) Act();
+        else if (input.WantsToGoOn) PressSpace();
     }
 
     void PressSkills()
@@ -386,10 +384,16 @@ public sealed class UIPlayCore
     /// <summary>The lesson has more to say once the card that it asks for is picked. Space only does that then, and strikes when it is pressed again.</summary>
     public bool PicksFirst { private get; set; }
 
-    /// <summary>What Space does: uses what is chosen, or else finds a way on.</summary>
+    /// <summary>What Space does: uses what is chosen, or else finds a way on. A danger is left to the player.</summary>
+    void PressSpace()
+    {
+        if (IsOpen && !_skills.AskForChoice()) Act();
+    }
+
+    /// <summary>Uses what is chosen, or else finds a way on.</summary>
     public void Act()
     {
-        if (!IsOpen || _skills.WarnOfSpace()) return;
+        if (!IsOpen) return;
         var hasToPick = PicksFirst && _skills.HasToChoose;
         _skills.ChooseWanted();
         if (hasToPick) return;

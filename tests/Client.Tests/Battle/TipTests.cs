@@ -32,9 +32,9 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Theory]
-    [InlineData(Keys.Space)]
-    [InlineData(Keys.Q)]
-    public void In_the_first_streets_a_blow_that_costs_a_star_waits_for_the_players_answer(Keys key) => screen.Play(player =>
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_blow_that_costs_a_star_waits_for_the_players_own_answer(bool hasMouse) => screen.Play(player =>
     {
         var scene = Begin(player);
         Open(health: 1);
@@ -45,18 +45,16 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.True(striker.IsWindingUp);
         // Space alone strikes somebody else.
         Assert.NotEqual(scene.Panel.Find("enemy"), striker.PlaceWithBars);
-        // Nothing lies ready, and a click on an enemy needs a skill first.
-        Assert.Null(scene.Panel.Chosen);
-        player.Click(striker.Middle.ToPoint());
-        Assert.True(scene.Panel.IsOpen && player.Sees("Choose a skill first."));
+        // Nothing lies ready, and Space changes nothing.
+        for (var press = 0; press < 4; press++) player.Press(Keys.Space);
+        Assert.Equal((true, null), (scene.Panel.IsOpen, scene.Panel.Chosen));
         player.PointAt(new Point(960, 300));
-        player.Picture("tip star at stake");
-        // So it asks first. A card that is named as help goes where it helps.
-        player.Press(key);
-        Assert.Equal((true, key == Keys.Space), (scene.Panel.IsOpen, player.Sees("A star is at stake: choose a skill, or press again.")));
-        player.Picture("tip star warned", after: .3f);
-        if (key == Keys.Space) player.Press(Keys.Right);
-        player.Press(key);
+        player.Picture("tip star at stake", after: .3f);
+        // A card that is named as help goes where it helps, and a click on an enemy first aims at him.
+        Choose();
+        Assert.Equal((true, striker.PlaceWithBars), (scene.Panel.IsOpen, scene.Panel.Find("enemy")));
+        player.Picture($"tip star answered {hasMouse}", after: .3f);
+        Choose();
         Assert.Equal((0, false), (Math.Max(0, striker.Fighter.HP), striker.IsWindingUp));
         // It counts, though a tip has named it.
         Assert.True(Assert.Single(scene.Panel.CleverTurns).IsRescue);
@@ -68,6 +66,12 @@ public sealed class TipTests(ScreenFixture screen)
         // Whoever falls after all wasn't saved.
         foreach (var own in scene.Battle.player1.fighterList) own.HP = 0;
         Assert.DoesNotContain(scene.Panel.CleverTurns, static turn => turn.IsRescue);
+
+        void Choose()
+        {
+            if (hasMouse) player.Click(striker.Middle.ToPoint());
+            else player.Press(Keys.Q);
+        }
 
         void Open(int health)
         {
@@ -84,7 +88,7 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
-    public void In_the_arena_space_asks_first_before_it_lets_a_blow_take_the_last_HP() => screen.Play(player =>
+    public void In_the_arena_space_lets_no_blow_take_the_last_HP() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var (battle, fighter) = (scene.Battle, scene.Battle.GetNowTurnFighter()!);
@@ -100,7 +104,8 @@ public sealed class TipTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("'s last HP."));
         player.Picture("tip arena at stake", after: .5f);
         player.Press(Keys.Space);
-        Assert.True(scene.Panel.IsOpen && player.Sees(" is at stake: choose a skill, or press again."));
+        player.Press(Keys.Space);
+        Assert.Equal((true, null), (scene.Panel.IsOpen, scene.Panel.Chosen));
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, "STG_AIPVP3");

@@ -377,7 +377,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.DoesNotContain(scene.Tutorial!.Practice!.World.Bodies, static body => body.IsStirring);
     });
 
-    /// <param name="key">A card finds whoever has announced the blow. Space alone strikes the other one, but first shows what would help.</param>
+    /// <param name="key">A card finds whoever has announced the blow. Space does nothing but show what would help, and whoever passes loses the point.</param>
     [Theory]
     [InlineData(Keys.Q, "KNOCKED OUT FIRST: NO BLOW AT ALL!")]
     [InlineData(Keys.W, "BLINDED: IT MISSED!")]
@@ -395,6 +395,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         Assert.Equal(key == Keys.Space, player.Sees("SAVES"));
         player.Picture($"lesson last round {key} pressed", after: .3f);
         player.Press(Keys.Space);
+        if (key == Keys.Space) player.Press(Keys.A);
         player.WaitFor(() => player.Sees(outcome));
         Assert.Equal(outcome == " : 1", player.Sees("POINT!"));
         // Whoever has ignored the blow reads what would have helped.

@@ -7,8 +7,8 @@ namespace Dorvane.Client.Battle;
 /// <summary>A card with the state of the fighter under the mouse, or with the meaning of one of its buffs or of a word in a text.</summary>
 public sealed class FighterCard : ShowLayer
 {
-    /// <summary>The distance from the head leaves room for the arrow of a target.</summary>
-    const int Wide = 330, Rise = 106, MostLines = 8, Edge = 10;
+    /// <summary>The distance from the head leaves room for the arrow of a target. Long lines rather make the card wide than high, so that it covers nobody.</summary>
+    const int Widest = 620, Sides = 18, Rise = 106, MostLines = 8, Edge = 10;
 
     /// <summary>Where the top row of the screen ends.</summary>
     const int Ceiling = 102;
@@ -24,8 +24,8 @@ public sealed class FighterCard : ShowLayer
 
     public FighterCard(Ui ui)
     {
-        (Width, Background, Padding, Visible) = (Wide, ui.Frames.Card, new Thickness(18, 12, 18, 12), false);
-        this.At(0, 0).FromBottom().With(_text = ui.Text("", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Wide - 36));
+        (Width, Background, Padding, Visible) = (Widest, ui.Frames.Card, new Thickness(Sides, 12, Sides, 12), false);
+        this.At(0, 0).FromBottom().With(_text = ui.Text("", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Widest - 2 * Sides));
     }
 
     /// <summary>Shows a fighter or one of its buffs. Null hides the card.</summary>
@@ -65,6 +65,8 @@ public sealed class FighterCard : ShowLayer
         Stand(place.X, place.Y - Edge);
     }
 
+    int Wide => Width!.Value;
+
     /// <summary>The height with its present text, also before it has been drawn.</summary>
     int High => Measure(new(Canvas.Width, Canvas.Height)).Y;
 
@@ -78,6 +80,8 @@ public sealed class FighterCard : ShowLayer
             List<PassiveBuff> passives => string.Join('\n', [.. passives.Exists(static one => one.buffType == PassiveBuff.PassiveBuffType.Rage) ? [Rages] : (string[])[], .. Conditions.Of(passives)]),
             _ => Describe((FighterBody)about, threat),
         };
+        _text.Width = Math.Min(new TextLayout(_text.Text, _text.Style).Size.X + 1, Widest - 2 * Sides);
+        Width = _text.Width + 2 * Sides;
     }
 
     void Stand(int middle, int bottom)
@@ -91,7 +95,6 @@ public sealed class FighterCard : ShowLayer
         var fighter = body.Fighter;
         return string.Join('\n', [$"<size=27><color=white><b>{body.FullName}</b></color></size>", $"{FighterBody.HealthOf(fighter)}    Spirit {FighterWords.Spirit(fighter)}", .. threat.Length > 0 ? [threat] : (string[])[],
             .. fighter.Core.TurnsUntilBurnOut(fighter) is { } turns and > 0 ? [$"<color=yellow>Full spirit lasts {(turns == 1 ? "one more turn" : $"{turns} more turns")}</color>"] : (string[])[],
-            .. fighter is { lastStand: true, HP: > 0 } ? [SkillWords.ExplainHeld(BuffKind.Of(Buff.BuffType.LastStand), fighter)] : body.CanHangOn ? [HangsOn] : (string[])[],
             .. body.LooksRight ? [] : Defences(fighter), .. Conditions.Of(fighter).Take(MostLines)]);
     }
 

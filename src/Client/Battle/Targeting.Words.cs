@@ -7,6 +7,9 @@ namespace Dorvane.Client.Battle;
 // Why a skill or a target can't be chosen, and what would help.
 public sealed partial class Targeting
 {
+    /// <summary>A refusal can still be read.</summary>
+    public bool IsRefusing => _refusal is { Desktop: not null };
+
     public void Refuse(string reason)
     {
         game.Sound.PlaySFX("Button_Unavaliable");

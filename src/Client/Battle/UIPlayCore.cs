@@ -37,13 +37,17 @@ public sealed class UIPlayCore
     /// <summary>Seconds from a blow that should have prevented another one, and misses, until that is said.</summary>
     const float AfterMiss = .4f;
 
+    /// <summary>How long the mouse is on a fighter before the card covers a part of the field, in seconds.</summary>
+    const float CardDelay = .4f;
+
     PlayCore _battle = null!;
     FighterBody? _threatened;
     readonly MarkSign _mark;
     Danger? _danger;
 
     /// <summary>The fighter whose turn it is, until it acts, and the one whose face in the turn order is under the mouse.</summary>
-    Character? _turn, _sought;
+    Character? _turn, _sought, _pointed;
+    float _pointedFor;
     bool _isInOrder, _isActing, _isBusy, _hasPointed, _isOver, _isKnockOut;
 
     public UIPlayCore(GameHost game, BattleWorld world, PlayScene scene)
@@ -346,6 +350,7 @@ public sealed class UIPlayCore
         _hasPointed |= _game.Input.HasMoved || _skills.HasToChoose && _game.Input.WasPressed;
         // During the lesson, the player can only aim once a skill is chosen.
         _targets.Listen(seconds, isFree && MarksTargets && (!_skills.IsGuided || _targets.Skill is not null), _sought);
+        (_pointed, _pointedFor) = (_targets.Pointed, _targets.Pointed == _pointed ? _pointedFor + seconds : 0);
         ExplainPointed(isFree);
 
         var input = _game.Input;
@@ -434,8 +439,8 @@ public sealed class UIPlayCore
     void ExplainPointed(bool isFree)
     {
         var place = _game.Input.Position;
-        // Announcements and actions need the place above the fighters. Afterwards, the camera can move fighters under a resting mouse.
-        if (_isBusy || _news.IsShown || !_hasPointed)
+        // Announcements and actions need the place above the fighters. Afterwards, the camera can move fighters under a resting mouse. Why a click did nothing is read alone.
+        if (_isBusy || _news.IsShown || !_hasPointed || _targets.IsRefusing)
         {
             ShowCard(null);
             return;
@@ -454,7 +459,7 @@ public sealed class UIPlayCore
         var (signed, sign) = isFree ? _world.SignAt(place) : default;
         // A mouse that still rests where the player has clicked must not open a card over a speech bubble or the lesson's text.
         var hasWords = _battle.IsLesson && _world.Headroom.Ceiling > 0 || _world.Bodies.Any(static body => body.IsSpeaking);
-        var pointed = (isFree ? _coming.StrikerAt(place) : null) ?? (hasWords || _targets.Partner is not null ? null : _targets.Pointed);
+        var pointed = (isFree ? _coming.StrikerAt(place) : null) ?? (hasWords || _targets.Partner is not null || _pointedFor < CardDelay ? null : _pointed);
         ShowCard(_sought ?? signed ?? pointed, sign, _isInOrder ? place.X : null);
     }
 

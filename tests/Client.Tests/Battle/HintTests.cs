@@ -49,7 +49,7 @@ public sealed class HintTests(ScreenFixture screen)
         Assert.True(player.Sees("Next: stunned"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
-    /// <summary>The name of such a skill says nothing, so what it changes is read above the enemy.</summary>
+    /// <summary>The name of such a skill says nothing, so what it changes is read above the enemy, or above the only one for whom it is meant.</summary>
     [Theory]
     [InlineData("SKI_ENE003_001_Boss", "COMES TO THE FRONT")]
     [InlineData("SKI_ENE003_001_Boss", "STAYS IN FRONT", 0)]
@@ -57,7 +57,8 @@ public sealed class HintTests(ScreenFixture screen)
     [InlineData("SKI_ENE003_003_Boss", "HEALS ALL, ALL HIT HARDER")]
     [InlineData("SKI_ENE002_002_BossT", "WEAKENS YOUR BLOWS, YOU ACT LAST")]
     [InlineData("SKI_ENE002_004_R", "GUARDS THUG")]
-    public void What_an_enemys_skill_without_damage_changes_stands_above_it(string skill, string says, int? place = null) => screen.Play(player =>
+    [InlineData("SKI_ENE003_004", "WEAKENS YOUR BLOW")]
+    public void What_an_enemys_skill_without_damage_changes_stands_over_somebodys_head(string skill, string says, int? place = null) => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var (battle, order) = (scene.Battle, scene.Battle.fighterAttackQueueList);
@@ -513,7 +514,8 @@ public sealed class HintTests(ScreenFixture screen)
         var scene = player.AwaitChoice();
         player.Press(Keys.Right);
         // The mouse stays on a fighter.
-        player.Click(scene.PlaceOf(scene.Battle.player1.fighterList[0]));
+        player.PointAt(scene.PlaceOf(scene.Battle.player1.fighterList[0]));
+        player.Wait(.5f);
         Assert.True(player.Sees("\nHP"));
         scene.Panel.News.Announce("WAVE 2", 1);
         player.Wait(.5f);

@@ -260,6 +260,27 @@ public sealed class ChoiceTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
+    public void A_click_on_an_enemy_out_of_reach_turns_to_an_attack_that_gets_there_unless_the_player_has_picked_one() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var (fighter, far) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[^1]);
+        var (near, wide) = (fighter.skillList[0].Clone(), scene.Battle.player1.fighterList.Find(mate => mate != fighter)!.skillList[0].Clone());
+        (near.positionCanUseSkill, near.positionSkillTarget, wide.positionCanUseSkill, wide.positionSkillTarget) = ("oooo", "oxxx", "oooo", "oooo");
+        fighter.skillList = [near, wide];
+        scene.Panel.ClosePanelSkillAttack();
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        player.Wait(1);
+        Assert.Equal(near, scene.Panel.Chosen);
+        player.PointAt(scene.PlaceOf(far));
+        player.Click(scene.PlaceOf(far));
+        player.Wait(.1f);
+        Assert.Equal((true, wide, scene.World.Find(far)!.PlaceWithBars), (scene.Panel.IsOpen, scene.Panel.Chosen, scene.Panel.Find("enemy")));
+        player.Press(Keys.Q);
+        player.Click(scene.PlaceOf(far));
+        Assert.Equal((near, true), (scene.Panel.Chosen, player.Sees($"{near.name} only reaches the front.")));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
     public void The_keyboard_alone_can_attack_pass_and_switch_to_automatic_play() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();

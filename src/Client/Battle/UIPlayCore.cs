@@ -46,7 +46,10 @@ public sealed class UIPlayCore
     Danger? _danger;
 
     /// <summary>The fighter whose turn it is, until it acts, and the one whose face in the turn order is under the mouse.</summary>
-    Character? _turn, _sought, _pointed;
+    Character? _turn, _sought;
+
+    /// <summary>The fighter on the field under the mouse, and for how long.</summary>
+    Character? _pointed;
     float _pointedFor;
     bool _isInOrder, _isActing, _isBusy, _hasPointed, _isOver, _isKnockOut;
 

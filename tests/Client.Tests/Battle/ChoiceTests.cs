@@ -271,7 +271,8 @@ public sealed class ChoiceTests(ScreenFixture screen)
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         player.Wait(1);
         Assert.Equal(near, scene.Panel.Chosen);
-        player.PointAt(scene.PlaceOf(far));
+        // Fighters have their places once they are drawn.
+        player.Look();
         player.Click(scene.PlaceOf(far));
         player.Wait(.1f);
         Assert.Equal((true, wide, scene.World.Find(far)!.PlaceWithBars), (scene.Panel.IsOpen, scene.Panel.Chosen, scene.Panel.Find("enemy")));

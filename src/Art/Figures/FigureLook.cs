@@ -4,7 +4,6 @@ using Dorvane.Art.Figures.Looks;
 using Dorvane.Art.Figures.Motion;
 using Dorvane.Art.Figures.People;
 using Dorvane.Art.Figures.Wardrobe;
-using Dorvane.Rules.Records;
 
 namespace Dorvane.Art.Figures;
 
@@ -41,7 +40,8 @@ public sealed record FigureLook(string Name)
     internal Piece[] Hat { get; init; } = [];
 
     /// <summary>The same fighter in the clothes of its rarity.</summary>
-    public FigureLook Of(Fighter.Rarity rarity) => rarity == Fighter.Rarity.Legendary ? AsLegend() : Ranks.Make(this, rarity);
+    /// <param name="rarity">From 1 for a common fighter to 5 for a legend.</param>
+    public FigureLook Of(int rarity) => rarity == Legends.Rarity ? AsLegend() : Ranks.Make(this, rarity);
 
     /// <summary>The look of a legendary fighter.</summary>
     public FigureLook AsLegend() => Legends.Make(this);

@@ -12,7 +12,7 @@ public static class FighterLooks
     /// <summary>The game draws the fighters of its own server itself, larger and smoother than their sheets. Others are shown from their sheets.</summary>
     public static FigureLook Of(Fighter fighter)
     {
-        var look = FigureLooks.ForFighter(fighter.class_id, fighter.token_id).Of((Fighter.Rarity)fighter.rarity_id);
+        var look = FigureLooks.ForFighter(fighter.class_id, fighter.token_id).Of(fighter.rarity_id);
         if (fighter.fighter_sheet_url is not { Length: > 0 } sheet || IsOwn(fighter, sheet))
             return fighter.equipments is { Count: > 0 } worn ? look.Wearing([.. worn.Select(static one => MasterItemData.Find(one.item_id)?.item_code ?? "")]) : look;
         return look with { Name = sheet, Sheet = sheet.Replace("/4x/", "/1x/", StringComparison.Ordinal) };

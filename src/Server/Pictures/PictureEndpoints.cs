@@ -41,11 +41,11 @@ static class PictureEndpoints
         });
 
     /// <summary>Null if nobody has this fighter. One row is enough: all players have the same founders, and no two recruits have the same number.</summary>
-    static Fighter.Rarity? RarityOf(Database database, int class_id, int token_id)
+    static int? RarityOf(Database database, int class_id, int token_id)
     {
-        if (Bots.Find(class_id, token_id) is { } bot) return (Fighter.Rarity)bot.rarity_id;
+        if (Bots.Find(class_id, token_id) is { } bot) return bot.rarity_id;
         using var connection = database.Connect();
-        return (Fighter.Rarity?)connection.ExecuteScalar<int?>(
+        return connection.ExecuteScalar<int?>(
             "SELECT rarity_id FROM (SELECT class_id, rarity_id FROM fighter WHERE token_id = @token_id LIMIT 1) WHERE class_id = @class_id", new { token_id, class_id });
     }
 }

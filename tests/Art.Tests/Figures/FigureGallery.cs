@@ -96,7 +96,7 @@ public class FigureGallery
         using var canvas = new SKCanvas(picture);
         canvas.Clear(Night);
         for (var classId = 1; classId <= 8; classId++)
-            for (var i = 0; i < 10; i++) Place(canvas, FigureLooks.ForFighter(classId, 10_005 + i).Of((Fighter.Rarity)(1 + i / 3)), FigurePose.Idle, 0, 90 + i * 186, classId * 234, 170);
+            for (var i = 0; i < 10; i++) Place(canvas, FigureLooks.ForFighter(classId, 10_005 + i).Of(1 + i / 3), FigurePose.Idle, 0, 90 + i * 186, classId * 234, 170);
         Gallery.Save("figures newcomers", picture);
     }
 

@@ -9,6 +9,8 @@ namespace Dorvane.Art.Figures.Looks;
 /// <summary>Dresses a legendary fighter in white and gold, with a crest of gold at the head and a cape in the colour that its outfit had.</summary>
 static class Legends
 {
+    public const int Rarity = 5;
+
     static readonly Piece[]
         Cloak =
         [

@@ -1,5 +1,4 @@
 using Dorvane.Art.Figures.Wardrobe;
-using Dorvane.Rules.Records;
 using static Dorvane.Art.Figures.Wardrobe.Dye;
 using static Dorvane.Art.Figures.Wardrobe.Place;
 
@@ -41,13 +40,13 @@ static class Ranks
         [new Band(Arms, dye, 1.2f, 1.88f, 1.34f, .3f) { Depth = 7 }, new Seam(Arms, Black, 3, -1.6f, 1.4f, 0, 1.44f, 1.6f, 1.4f)],
     ];
 
-    public static FigureLook Make(FigureLook look, Fighter.Rarity rarity)
+    public static FigureLook Make(FigureLook look, int rarity)
     {
         Piece[] pieces = rarity switch
         {
-            Fighter.Rarity.Superior => Steel[look.Crest],
-            Fighter.Rarity.Rare => Golden[look.Crest],
-            Fighter.Rarity.Epic => [.. Cape, .. Golden[look.Crest]],
+            2 => Steel[look.Crest],
+            3 => Golden[look.Crest],
+            4 => [.. Cape, .. Golden[look.Crest]],
             _ => [],
         };
         return pieces.Length == 0 ? look : look with { Name = $"{look.Name} {rarity}", Costume = look.Costume with { Pieces = [.. look.Costume.Pieces, .. pieces] } };

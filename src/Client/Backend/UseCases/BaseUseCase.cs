@@ -52,14 +52,20 @@ public abstract class BaseUseCase
     /// Requests a change, and then loads what it has changed. A refusal often means that the data shown here is outdated,
     /// because another program of the same player has changed it, so <paramref name="loads"/> update it then as well.
     /// </summary>
-    protected static async Task<T> Change<T>(Func<Task<T>> request, params Func<Task>[] loads)
+    protected static Task<T> Change<T>(Func<Task<T>> request, params Func<Task>[] loads) => LoadIfRefused(async () =>
+    {
+        var reply = await request();
+        // The change is complete, even if a load fails now.
+        await Optional(loads);
+        return reply;
+    }, loads);
+
+    /// <summary>The same for a change that the session learns from the reply.</summary>
+    protected static async Task<T> LoadIfRefused<T>(Func<Task<T>> request, params Func<Task>[] loads)
     {
         try
         {
-            var reply = await request();
-            // The change is complete, even if a load fails now.
-            await Optional(loads);
-            return reply;
+            return await request();
         }
         catch (RequestFailedException refusal) when (refusal.ErrorCode > 0)
         {

@@ -47,7 +47,7 @@ sealed class ItemshopUseCase(IGameSession session, ItemshopRepository repository
 
     public async Task DeleteOffChainFighter(int fighterID)
     {
-        await Change(() => repository.DeleteOffChainFighter(fighterID), user.GetFightersList);
+        await LoadIfRefused(() => repository.DeleteOffChainFighter(fighterID), user.GetFightersList);
         session.fighters?.RemoveAll(fighter => fighter.fighter_id == fighterID);
         foreach (var team in session.teams ?? [])
         {

@@ -8,7 +8,7 @@ sealed partial class UserUseCase
 {
     public async Task<ExchangeExpResponse> ExchangeExp(int fighterId, int gritAmount)
     {
-        var reply = await Change(() => repository.ExchangeExp(fighterId, gritAmount), GetWallet, GetFightersList);
+        var reply = await LoadIfRefused(() => repository.ExchangeExp(fighterId, gritAmount), GetWallet, GetFightersList);
         if (session.wallet is { } wallet) wallet.grit -= gritAmount;
         if (session.getFighterById(fighterId) is { } fighter)
         {
@@ -28,7 +28,7 @@ sealed partial class UserUseCase
 
     public async Task SkillUpgrade(int fighterID, int skillUpgradeIndex)
     {
-        await Change(() => repository.UserSkillUpgrade(fighterID, skillUpgradeIndex), GetFightersList);
+        await LoadIfRefused(() => repository.UserSkillUpgrade(fighterID, skillUpgradeIndex), GetFightersList);
         if (session.getFighterById(fighterID) is not { } fighter) return;
         fighter.UpgradeSkill(skillUpgradeIndex);
         fighter.generateExtraStatus(true, session.content);
@@ -36,7 +36,7 @@ sealed partial class UserUseCase
 
     public async Task FighterLevelUpgrade(int fighterID, int statsUpgradeIndex, int level)
     {
-        await Change(() => repository.FighterUpgrade(fighterID, statsUpgradeIndex, level), GetWallet, UpdateInventory);
+        await LoadIfRefused(() => repository.FighterUpgrade(fighterID, statsUpgradeIndex, level), GetWallet, UpdateInventory);
         if (session.getFighterById(fighterID) is { } fighter)
         {
             fighter.UpdateUpgradeCoreSlot(level, statsUpgradeIndex);

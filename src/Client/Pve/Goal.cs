@@ -10,18 +10,42 @@ using Dorvane.Rules.Tables;
 namespace Dorvane.Client.Pve;
 
 /// <summary>The player's next important goal, and the progress toward it.</summary>
-/// <param name="Name">The next district, the boss at the end of the road, an event, or a rank of the arena.</param>
-/// <param name="Text">The rest of the sentence after the name.</param>
-/// <param name="Left">The number of battles that are left, as text.</param>
-/// <param name="Done">The number of completed steps.</param>
-/// <param name="Scene">The screen where the player can continue.</param>
-/// <param name="Before">The next new boss or team member on the way there, if there is one.</param>
-/// <param name="Boss">Null for a rank or a level.</param>
-/// <param name="Division">The division of the rank; 0 for a level.</param>
-sealed record Goal(string Name, string Text, string Left, int Done, int Steps, string Scene, Newcomer? Before = null, FigureLook? Boss = null, int Division = 0)
+sealed record Goal
 {
+    /// <summary>The number of victories that lead to a new rank in the arena.</summary>
+    const int Stars = 4;
+
+    /// <summary>Levels and stars take many steps, so a bar of this length shows how far the player is.</summary>
+    const int BarSteps = 10;
+
+    /// <summary>The next district, the boss at the end of the road, an event, or a rank of the arena.</summary>
+    public required string Name { get; init; }
+
+    /// <summary>The rest of the sentence after the name.</summary>
+    public required string Text { get; init; }
+
+    /// <summary>What is left to do: "3 fights left". Empty if that is nothing.</summary>
+    public required string Left { get; init; }
+
+    /// <summary>The number of completed steps.</summary>
+    public required int Done { get; init; }
+
+    public required int Steps { get; init; }
+
+    /// <summary>The screen where the player can continue.</summary>
+    public required string Scene { get; init; }
+
     /// <summary>What it brings, in few words: "A RARE FIGHTER". Empty for what is reached by fighting on in the streets.</summary>
     public string Prize { get; init; } = "";
+
+    /// <summary>The next new boss or team member on the way there, if there is one.</summary>
+    public Newcomer? Before { get; init; }
+
+    /// <summary>Null for a rank or a level.</summary>
+    public FigureLook? Boss { get; init; }
+
+    /// <summary>The division of the rank; 0 for anything else.</summary>
+    public int Division { get; init; }
 
     /// <summary>The quest that the board opens with.</summary>
     public Quest? Quest { get; init; }
@@ -34,13 +58,11 @@ sealed record Goal(string Name, string Text, string Left, int Done, int Steps, s
     }
 
     /// <summary>The face of the boss, or the crest of the rank.</summary>
-    public Widget Picture(GameHost game, int size) => Boss is { } boss ? new FaceView(game, boss, size) : Division > 0 ? RankBadge.Crest(game, Division, size) : game.Ui.IconImage("ui/recruit", size);
-
-    /// <summary>The number of victories that lead to a new rank in the arena.</summary>
-    const int Stars = 4;
-
-    /// <summary>The number of steps to a level of the player's own.</summary>
-    const int StepsOfLevel = 10;
+    public Widget Picture(GameHost game, int size)
+    {
+        if (Boss is not null) return new FaceView(game, Boss, size);
+        return Division > 0 ? RankBadge.Crest(game, Division, size) : game.Ui.IconImage("ui/recruit", size);
+    }
 
     public static Goal Of(GameHost game) =>
         Challenge.Of(game) switch
@@ -53,73 +75,147 @@ sealed record Goal(string Name, string Text, string Left, int Done, int Steps, s
     /// <summary>Once the story and the events are won, each day another of the aims with a prize comes first.</summary>
     public static Goal OfEvening(GameHost game, int day)
     {
-        var (rank, level) = (OfArena(game), OfLevel(game));
-        List<Goal> aims = [.. ((Goal?[])[OfChest(game), rank.Left.Length > 0 ? rank : null, OfStars(game), OfForge(game), level]).OfType<Goal>()];
-        return aims.Count == 0 ? rank : aims[day % aims.Count];
+        var rank = OfArena(game);
+        var nextRank = rank.Left.Length > 0 ? rank : null;
+        Goal?[] all = [OfChest(game), nextRank, OfStars(game), OfForge(game), OfLevel(game)];
+        var open = all.OfType<Goal>().ToList();
+        return open.Count == 0 ? rank : open[day % open.Count];
     }
 
     /// <summary>The chest of the week, for which somebody joins. Null once it is open.</summary>
     static Goal? OfChest(GameHost game)
     {
-        if (game.Session.userQuests?.Find(static quest => quest is { quest_id: Quest.WeeklyChest, is_rewards_claimed: false, fighter_rarity: not null }) is not { } chest) return null;
-        var done = Math.Min(Quest.WeeklyChestNeeds, game.Session.userQuests.Count(quest => quest.quest_type == chest.quest_type && quest != chest && quest.is_completed));
-        var (left, prize) = (Quest.WeeklyChestNeeds - done, EventPrize.Tell(chest));
-        return new(chest.quest_name, $"brings {prize}", left switch { 0 => "Now!", 1 => "1 quest", _ => $"{left} quests" }, done, Quest.WeeklyChestNeeds, "Quest") { Prize = prize.ToUpperInvariant(), Quest = chest };
+        var quests = game.Session.userQuests ?? [];
+        var chest = quests.Find(static quest => quest is { quest_id: Quest.WeeklyChest, is_rewards_claimed: false, fighter_rarity: not null });
+        if (chest is null) return null;
+        var finished = quests.Count(quest => quest.quest_type == chest.quest_type && quest != chest && quest.is_completed);
+        var left = Math.Max(0, Quest.WeeklyChestNeeds - finished);
+        var prize = EventPrize.Tell(chest);
+        return new()
+        {
+            Name = chest.quest_name,
+            Text = $"brings {prize}",
+            Left = left == 0 ? "Now!" : NumberWords.Count(left, "quest"),
+            Done = Quest.WeeklyChestNeeds - left,
+            Steps = Quest.WeeklyChestNeeds,
+            Scene = "Quest",
+            Prize = prize.ToUpperInvariant(),
+            Quest = chest,
+        };
     }
 
     /// <summary>The next recipe that the player's crafting opens. Null if there is none, or none is known yet.</summary>
     static Goal? OfForge(GameHost game)
     {
-        var status = game.Session.userStatus;
-        if (game.Session.receipeResponse?.recipes.Where(recipe => recipe.required_lv > status?.craft_level).MinBy(static recipe => recipe.required_lv) is not { } next) return null;
-        var left = next.required_lv - status!.craft_level;
-        return new(next.recipe_name, "is your next recipe", left == 1 ? "1 crafting level" : $"{left} crafting levels", status.craft_level * StepsOfLevel / next.required_lv, StepsOfLevel, "Crafting") { Prize = "A NEW RECIPE" };
+        if (game.Session is not { userStatus.craft_level: var level, receipeResponse.recipes: { } recipes }) return null;
+        var next = recipes.Where(recipe => recipe.required_lv > level).MinBy(static recipe => recipe.required_lv);
+        if (next is null) return null;
+        return new()
+        {
+            Name = next.recipe_name,
+            Text = "is your next recipe",
+            Left = NumberWords.Count(next.required_lv - level, "crafting level"),
+            Done = level * BarSteps / next.required_lv,
+            Steps = BarSteps,
+            Scene = "Crafting",
+            Prize = "A NEW RECIPE",
+        };
     }
 
     static Goal OfEvents(GameHost game, Challenge next)
     {
         var (left, all) = (DungeonController.Unbeaten(game).Count(), DungeonController.Open(game).Count());
-        var text = EventPrize.Of(game, next.Battle.Stage) is { fighter_rarity: not null } prize ? $"brings {EventPrize.Tell(prize)}" : "waits for you";
-        return new($"Event {next.Name}", text, left == 1 ? "Now!" : $"{left} events", all - left, all, "Dungeon", Boss: DungeonController.LookOf(next.Battle.Stage));
+        return new()
+        {
+            Name = $"Event {next.Name}",
+            Text = EventPrize.Of(game, next.Battle.Stage) is { fighter_rarity: not null } prize ? $"brings {EventPrize.Tell(prize)}" : "waits for you",
+            Left = left == 1 ? "Now!" : $"{left} events",
+            Done = all - left,
+            Steps = all,
+            Scene = "Dungeon",
+            Boss = DungeonController.LookOf(next.Battle.Stage),
+        };
     }
 
     /// <summary>The next level of the player's own for which a fighter joins. Null after the last one.</summary>
     static Goal? OfLevel(GameHost game)
     {
-        if (game.Session.userQuests?.Where(static quest => quest is { mission_type: Mission.Level, fighter_rarity: not null, is_completed: false }).MinBy(static quest => quest.total_sub_task) is not { } next) return null;
+        var next = game.Session.userQuests?
+            .Where(static quest => quest is { mission_type: Mission.Level, fighter_rarity: not null, is_completed: false })
+            .MinBy(static quest => quest.total_sub_task);
+        if (next is null) return null;
         var (level, needed) = (game.Session.userStatus?.level ?? 0, next.total_sub_task);
-        return new($"Your level {needed}", $"brings {EventPrize.Tell(next)}", needed - level == 1 ? "1 level" : $"{needed - level} levels", level * StepsOfLevel / needed, StepsOfLevel, "SelectStage");
+        return new()
+        {
+            Name = $"Your level {needed}",
+            Text = $"brings {EventPrize.Tell(next)}",
+            Left = NumberWords.Count(needed - level, "level"),
+            Done = level * BarSteps / needed,
+            Steps = BarSteps,
+            Scene = "SelectStage",
+        };
     }
 
     /// <summary>The next number of stars that brings something. Null after the last one.</summary>
     static Goal? OfStars(GameHost game)
     {
         if (NextStars(game) is not { } next) return null;
-        var (won, left, prize) = (next.completed_sub_tasks, StarsUntil(next), TellPrize(game, next));
-        return new($"{next.total_sub_task} story stars", $"bring {prize}", $"{left} more", won * StepsOfLevel / next.total_sub_task, StepsOfLevel, "SelectStage") { Prize = prize.ToUpperInvariant() };
+        var prize = TellPrize(game, next);
+        return new()
+        {
+            Name = $"{next.total_sub_task} story stars",
+            Text = $"bring {prize}",
+            Left = $"{StarsUntil(next)} more",
+            Done = next.completed_sub_tasks * BarSteps / next.total_sub_task,
+            Steps = BarSteps,
+            Scene = "SelectStage",
+            Prize = prize.ToUpperInvariant(),
+        };
     }
 
     /// <summary>The quest for the next number of stars.</summary>
-    public static Quest? NextStars(GameHost game) => game.Session.userQuests?.Where(static quest => quest is { mission_type: Mission.Stars, is_completed: false }).MinBy(static quest => quest.total_sub_task);
-
-    /// <summary>Who joins for a quest, or else all that it brings.</summary>
-    public static string TellPrize(GameHost game, Quest quest) => quest.fighter_rarity is null ? string.Join(", ", quest.GetRewards().Select(thing => ItemWords.Count(game, thing))) : EventPrize.Tell(quest);
+    public static Quest? NextStars(GameHost game) => game.Session.userQuests?
+        .Where(static quest => quest is { mission_type: Mission.Stars, is_completed: false })
+        .MinBy(static quest => quest.total_sub_task);
 
     public static int StarsUntil(Quest quest) => quest.total_sub_task - quest.completed_sub_tasks;
+
+    /// <summary>Who joins for a quest, or else all that it brings.</summary>
+    public static string TellPrize(GameHost game, Quest quest) => quest.fighter_rarity is null
+        ? string.Join(", ", quest.GetRewards().Select(thing => ItemWords.Count(game, thing)))
+        : EventPrize.Tell(quest);
 
     static Goal OfStory(GameHost game, StagePlace next)
     {
         var released = game.Session.consul ?? new();
-        var story = StagePlace.All.Where(place => !place.IsEvent && place.Difficulty == next.Difficulty && place.Index < released.EndOfMap && !released.HIDDEN_STAGES.Contains(place.Stage)).ToList();
+        var story = StagePlace.All
+            .Where(place => !place.IsEvent && place.Difficulty == next.Difficulty)
+            .Where(place => place.Index < released.EndOfMap && !released.HIDDEN_STAGES.Contains(place.Stage)).ToList();
         // The last districts have only one stage each, so they are treated as one road.
         var road = story.FindAll(place => place.Zone == next.Zone || IsAlone(place) && IsAlone(next));
         var (done, end) = (road.IndexOf(next), road[^1]);
-        var (left, boss) = (road.Count - done, MasterOf(end));
-        var (fights, before) = (left == 1 ? "1 fight left" : $"{left} fights left", next.Difficulty == StagePlace.Normal ? Newcomer.Find(game, story, next, road[0]) : null);
-        // The goal is named after the next district if there is one, and shows its master. The boss of this one may have appeared before.
-        return next.Difficulty == StagePlace.Normal && StagePlace.All.LastOrDefault(place => place.Zone == end.Zone + 1 && place.Difficulty == next.Difficulty) is { } beyond
-            ? new(District.Find(beyond.Zone)!.AreaName, "is the next district", fights, done, road.Count, "SelectStage", before, FighterLooks.Of(MasterOf(beyond)).AsLeader())
-            : new(boss.monsterName, next.Difficulty == StagePlace.Hard && EventPrize.OfHardStreets(game) is { } prize ? $"is worth {EventPrize.Tell(prize)}" : $"waits in {end.Name}", fights, done, road.Count, "SelectStage", before, FighterLooks.Of(boss).AsLeader());
+        var isHard = next.Difficulty == StagePlace.Hard;
+        var boss = MasterOf(end);
+        var goal = new Goal
+        {
+            Name = boss.monsterName,
+            Text = $"waits in {end.Name}",
+            Left = $"{NumberWords.Count(road.Count - done, "fight")} left",
+            Done = done,
+            Steps = road.Count,
+            Scene = "SelectStage",
+            Before = isHard ? null : Newcomer.Find(game, story, next, road[0]),
+            Boss = FighterLooks.Of(boss).AsLeader(),
+        };
+        if (isHard) return EventPrize.OfHardStreets(game) is { } prize ? goal with { Text = $"is worth {EventPrize.Tell(prize)}" } : goal;
+        // The next district is a greater goal than the boss of this one, who may have appeared before.
+        var beyond = StagePlace.All.LastOrDefault(place => place.Zone == end.Zone + 1 && place.Difficulty == next.Difficulty);
+        return beyond is null ? goal : goal with
+        {
+            Name = District.Find(beyond.Zone)!.AreaName,
+            Text = "is the next district",
+            Boss = FighterLooks.Of(MasterOf(beyond)).AsLeader(),
+        };
 
         static StageMonster MasterOf(StagePlace place) => Cast.MasterOf(StageLibrary.Create(place.Stage)!);
 
@@ -129,17 +225,36 @@ sealed record Goal(string Name, string Text, string Left, int Done, int Steps, s
     /// <summary>The next rank of the arena, and after the last one the player's place.</summary>
     public static Goal OfArena(GameHost game)
     {
-        var score = game.Session.userStatus?.pvp.pvp_score ?? 0;
-        var (division, stars) = (MasterRankData.GetDivision(score), MasterRankData.GetStar(score));
+        var arena = game.Session.userStatus?.pvp ?? new();
+        var (division, stars) = (MasterRankData.GetDivision(arena.pvp_score), MasterRankData.GetStar(arena.pvp_score));
+        var rank = MasterRankData.GetRank(division);
         if (division == MasterRankData.rankLevel.Count)
+            return new()
+            {
+                Name = rank.rankName,
+                Text = arena.pvp_rank > 1 ? $"is yours, and place {arena.pvp_rank} of all" : "is yours, and the first place",
+                Left = "",
+                Done = Stars,
+                Steps = Stars,
+                Scene = "Arena_V2",
+                Division = division,
+            };
+        var next = MasterRankData.GetRank(division + 1);
+        var quest = game.Session.userQuests?.Find(quest => quest is { mission_type: Mission.Rank, is_completed: false } && quest.total_sub_task == division + 1);
+        var prize = quest is null ? "" : TellPrize(game, quest);
+        return new()
         {
-            var place = game.Session.userStatus?.pvp.pvp_rank ?? 0;
-            return new(MasterRankData.GetRank(division).rankName, place > 1 ? $"is yours, and place {place} of all" : "is yours, and the first place", "", Stars, Stars, "Arena_V2", Division: division);
-        }
-        var (left, next) = (Stars - stars, MasterRankData.GetRank(division + 1));
-        var prize = game.Session.userQuests?.Find(quest => quest is { mission_type: Mission.Rank, is_completed: false } && quest.total_sub_task == division + 1) is { } quest ? TellPrize(game, quest) : "";
-        // Only some ranks pay more than the one before.
-        var text = prize.Length > 0 ? $"brings {prize}" : next.Tokens > MasterRankData.GetRank(division).Tokens ? $"pays {next.Tokens} tokens a victory" : "is your next rank";
-        return new(next.rankName, text, left == 1 ? "1 victory" : $"{left} victories", stars, Stars, "Arena_V2", Division: division + 1) { Prize = prize.Length > 0 ? prize.ToUpperInvariant() : "YOUR NEXT RANK" };
+            Name = next.rankName,
+            // Only some ranks pay more than the one before.
+            Text = prize.Length > 0 ? $"brings {prize}"
+                : next.Tokens > rank.Tokens ? $"pays {next.Tokens} tokens a victory"
+                : "is your next rank",
+            Left = NumberWords.Count(Stars - stars, "victory", "victories"),
+            Done = stars,
+            Steps = Stars,
+            Scene = "Arena_V2",
+            Prize = prize.Length > 0 ? prize.ToUpperInvariant() : "YOUR NEXT RANK",
+            Division = division + 1,
+        };
     }
 }

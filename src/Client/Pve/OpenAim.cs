@@ -17,47 +17,93 @@ sealed record OpenAim(string Icon, string Name, string Text, int Done, int All, 
     /// <summary>All of them, those first that <see cref="Goal"/> names first. What is reached comes last.</summary>
     public static List<OpenAim> Of(GameHost game)
     {
-        var (session, team) = (game.Session, game.Backend.Teams.GetMembers());
-        var hard = District.All.Index().Select(district => StoryMap.ProgressOf(game, district.Index, StagePlace.Hard)).Aggregate(static (sum, one) => (sum.Won + one.Won, sum.Stages + one.Stages, 0));
-        var events = DungeonController.Open(game).Count();
-        var unbeaten = DungeonController.Unbeaten(game).ToList();
-        var boss = unbeaten.FirstOrDefault();
-        var (rank, arena) = (Goal.OfArena(game), session.userStatus?.pvp ?? new());
-        // Chests come again every day and week.
-        var friends = (session.userQuests ?? []).Where(static quest => quest is { fighter_rarity: not null, quest_id: not (Quest.DailyChest or Quest.WeeklyChest) }).ToList();
-        var friend = friends.Find(static quest => quest.IsFighterWaiting) ?? friends.Find(static quest => !quest.is_rewards_claimed);
-        var (next, toMaster) = (StoryMap.NextStage(game, isHard: true), StoryMap.StageToMaster(game));
-        var (wonStars, allStars) = StoryMap.CountStars(game);
-        var (stones, sockets) = (team.Sum(static fighter => Sockets.Count(socket => !LevelGift.IsFree(fighter, socket))), team.Count * Sockets.Length);
-        // It is unknown for a moment after the start.
-        var (recipe, crafting) = (session.receipeResponse?.recipes.MaxBy(static one => one.required_lv), session.userStatus?.craft_level ?? 1);
-        OpenAim[] aims =
-        [
-            new("ui/crown", "The hard streets", next is null ? "" : $"Next: {next.stageName}{(EventPrize.OfHardStreets(game) is { } prize ? $". The last one brings {EventPrize.Tell(prize)}" : "")}", hard.Won, hard.Stages, "SelectStage", Lead(next)),
-            new("ui/adventure", "The events", boss is null ? "" : $"Next: {boss.Name}. {EventPrize.Of(game, boss.Stage)?.description}", events - unbeaten.Count, events,
-                boss is null ? "Dungeon" : "StageDetails", boss is null ? null : () => boss.Choose(game)),
-            new("ui/arena", "The first place in the arena", $"{rank.Name} {rank.Text}", MasterRankData.GetDivision(arena.pvp_score) + (arena.pvp_rank == 1 ? 1 : 0), MasterRankData.rankLevel.Count + 1, "Arena_V2"),
-            new("ui/fighters", "Every fighter who wants to join you", friend is null ? "" : friend.IsFighterWaiting ? $"Waits for you: {friend.quest_name}" : TellWay(game, friend), friends.Count(static quest => quest.is_rewards_claimed), friends.Count, "Quest",
-                friend is null ? null : () => QuestController.LeadTo(game, friend)),
-            new("ui/up", "Your whole team at the highest level", "Unlocks their ultimates", team.Sum(static fighter => fighter.level - 1), team.Count * (Fighter.HighestLevel - 1), "Gym"),
-            new("ui/chest", "A stone in every socket of your team", "Open boxes or craft them", stones, sockets, "Fighters"),
-            .. recipe is null ? Array.Empty<OpenAim>() : [new($"recipe/{recipe.recipe_id}", $"The {recipe.recipe_name} in the forge", $"Crafting level {recipe.required_lv} opens it: {recipe.oc_rarity_legendary_rate}% of what it makes is legendary",
-                Math.Min(crafting, recipe.required_lv) - 1, recipe.required_lv - 1, "Crafting")],
-            new("ui/star", "Three stars on every stage of the story", toMaster is null ? "" : $"<color=gold>{StoryMap.TellMissingStars(game)}</color>, next in {toMaster.stageName}. {(Goal.NextStars(game) is { } gift ? $"{Goal.StarsUntil(gift)} more bring {Goal.TellPrize(game, gift)}" : "With three stars, you can skip a stage")}", wonStars, allStars, "SelectStage", Lead(toMaster)),
-        ];
-        return [.. aims.OrderBy(static aim => aim.IsReached)];
+        OpenAim?[] aims = [HardStreets(game), Events(game), Arena(game), Friends(game), Levels(game), Stones(game), Forge(game), Stars(game)];
+        return [.. aims.OfType<OpenAim>().OrderBy(static aim => aim.IsReached)];
+    }
 
-        Action? Lead(Stage? stage) => stage is null ? null : () => StoryMap.Choose(game, stage);
+    static OpenAim HardStreets(GameHost game)
+    {
+        var districts = Enumerable.Range(0, District.All.Count).Select(area => StoryMap.ProgressOf(game, area, StagePlace.Hard)).ToList();
+        var next = StoryMap.NextStage(game, isHard: true);
+        var text = next is null ? "" : $"Next: {next.stageName}";
+        if (next is not null && EventPrize.OfHardStreets(game) is { } prize) text += $". The last one brings {EventPrize.Tell(prize)}";
+        return new("ui/crown", "The hard streets", text, districts.Sum(static one => one.Won), districts.Sum(static one => one.Stages), "SelectStage", LeadTo(game, next));
+    }
+
+    static OpenAim Events(GameHost game)
+    {
+        const string icon = "ui/adventure", name = "The events";
+        var all = DungeonController.Open(game).Count();
+        var unbeaten = DungeonController.Unbeaten(game).ToList();
+        if (unbeaten is not [var boss, ..]) return new(icon, name, "", all, all, "Dungeon");
+        var text = $"Next: {boss.Name}. {EventPrize.Of(game, boss.Stage)?.description}";
+        return new(icon, name, text, all - unbeaten.Count, all, "StageDetails", () => boss.Choose(game));
+    }
+
+    /// <summary>After the last rank, the first place is one more step.</summary>
+    static OpenAim Arena(GameHost game)
+    {
+        var (rank, arena) = (Goal.OfArena(game), game.Session.userStatus?.pvp ?? new());
+        var done = MasterRankData.GetDivision(arena.pvp_score) + (arena.pvp_rank == 1 ? 1 : 0);
+        return new("ui/arena", "The first place in the arena", $"{rank.Name} {rank.Text}", done, MasterRankData.rankLevel.Count + 1, "Arena_V2");
+    }
+
+    static OpenAim Friends(GameHost game)
+    {
+        // Chests come again every day and week.
+        var friends = (game.Session.userQuests ?? []).FindAll(static quest => quest is { fighter_rarity: not null, quest_id: not (Quest.DailyChest or Quest.WeeklyChest) });
+        var next = friends.Find(static quest => quest.IsFighterWaiting) ?? friends.Find(static quest => !quest.is_rewards_claimed);
+        var text = next switch
+        {
+            null => "",
+            { IsFighterWaiting: true } => $"Waits for you: {next.quest_name}",
+            _ => TellWay(game, next),
+        };
+        return new("ui/fighters", "Every fighter who wants to join you", text, friends.Count(static quest => quest.is_rewards_claimed), friends.Count, "Quest",
+            next is null ? null : () => QuestController.LeadTo(game, next));
     }
 
     /// <summary>What brings a fighter. A level of the player's own can be far, so this says how far, and where most of the experience is won.</summary>
     static string TellWay(GameHost game, Quest quest)
     {
         if (quest.mission_type != Mission.Level || PlayerLevel.Of(game.Session.userStatus) is not { Needed: > 0 } now) return quest.description;
+        var way = $"Your level {quest.total_sub_task}: {NumberWords.Count(quest.total_sub_task - now.Level, "level")} to go";
         var best = (game.Session.stages ?? []).Where(stage => game.Backend.Stages.GetStageResultRate(stage.stageId) > 0).MaxBy(static stage => stage.extReward);
-        var left = quest.total_sub_task - now.Level;
-        return $"Your level {quest.total_sub_task}: {(left == 1 ? "1 level" : $"{left} levels")} to go{(best is null ? "" : $". {best.stageName} brings the most EXP")}";
+        return best is null ? way : $"{way}. {best.stageName} brings the most EXP";
     }
 
-    static readonly int[] Sockets = [0, 1];
+    static OpenAim Levels(GameHost game)
+    {
+        var team = game.Backend.Teams.GetMembers();
+        return new("ui/up", "Your whole team at the highest level", "Unlocks their ultimates",
+            team.Sum(static fighter => fighter.level - 1), team.Count * (Fighter.HighestLevel - 1), "Gym");
+    }
+
+    static OpenAim Stones(GameHost game)
+    {
+        int[] sockets = [0, 1];
+        var team = game.Backend.Teams.GetMembers();
+        return new("ui/chest", "A stone in every socket of your team", "Open boxes or craft them",
+            team.Sum(fighter => sockets.Count(socket => !LevelGift.IsFree(fighter, socket))), team.Count * sockets.Length, "Fighters");
+    }
+
+    /// <summary>Null for a moment after the start, when the recipes are still unknown.</summary>
+    static OpenAim? Forge(GameHost game)
+    {
+        if (game.Session.receipeResponse?.recipes.MaxBy(static recipe => recipe.required_lv) is not { } last) return null;
+        var level = Math.Min(game.Session.userStatus?.craft_level ?? 1, last.required_lv);
+        return new($"recipe/{last.recipe_id}", $"The {last.recipe_name} in the forge",
+            $"Crafting level {last.required_lv} opens it: {last.oc_rarity_legendary_rate}% of what it makes is legendary", level - 1, last.required_lv - 1, "Crafting");
+    }
+
+    static OpenAim Stars(GameHost game)
+    {
+        var (won, all) = StoryMap.CountStars(game);
+        var next = StoryMap.StageToMaster(game);
+        var use = Goal.NextStars(game) is { } gift ? $"{Goal.StarsUntil(gift)} more bring {Goal.TellPrize(game, gift)}" : "With three stars, you can skip a stage";
+        var text = next is null ? "" : $"<color=gold>{StoryMap.TellMissingStars(game)}</color>, next in {next.stageName}. {use}";
+        return new("ui/star", "Three stars on every stage of the story", text, won, all, "SelectStage", LeadTo(game, next));
+    }
+
+    static Action? LeadTo(GameHost game, Stage? stage) => stage is null ? null : () => StoryMap.Choose(game, stage);
 }

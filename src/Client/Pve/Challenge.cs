@@ -24,7 +24,8 @@ sealed record Challenge(string Title, string Name, Encounter Battle, Stage? Stag
     /// <summary>The fight for which the team is judged: the stage or event that the player has chosen, as long as it isn't won, or else the next challenge. Null if nothing is ahead, and for a fight with another team.</summary>
     public static Encounter? Ahead(GameHost game)
     {
-        var battle = game.Battle is { Kind.IsStage: true, Team: null } chosen && game.Backend.Stages.GetStageResultRate(chosen.Stage) == 0 ? chosen : Of(game)?.Battle;
+        var isChosenAhead = game.Battle is { Kind.IsStage: true, Team: null } chosen && game.Backend.Stages.GetStageResultRate(chosen.Stage) == 0;
+        var battle = isChosenAhead ? game.Battle : Of(game)?.Battle;
         return battle?.GetStage(game) is { isTournament: false, hasTutorial: false } ? battle : null;
     }
 
@@ -35,9 +36,14 @@ sealed record Challenge(string Title, string Name, Encounter Battle, Stage? Stag
     public static Challenge After(Stage stage) => Of("CONTINUE TO", stage);
 
     /// <summary>The best paid of the won stages that a team gets through by itself. It fights there unseen, which takes a moment. Null if there is none.</summary>
-    public static Challenge? ForPay(GameHost game, IReadOnlyCollection<Fighter?> team) =>
-        (game.Session.stages ?? []).Where(stage => StoryMap.IsWon(game.Session, stage) && StoryMap.IsOpen(game, stage))
-            .OrderByDescending(static stage => stage.gritReward).FirstOrDefault(stage => Rehearsal.Of(game, stage.stageId, team).IsSafe) is { } stage ? Of("PLAY AGAIN", stage) : null;
+    public static Challenge? ForPay(GameHost game, IReadOnlyCollection<Fighter?> team)
+    {
+        var best = (game.Session.stages ?? [])
+            .Where(stage => StoryMap.IsWon(game.Session, stage) && StoryMap.IsOpen(game, stage))
+            .OrderByDescending(static stage => stage.gritReward)
+            .FirstOrDefault(stage => Rehearsal.Of(game, stage.stageId, team).IsSafe);
+        return best is null ? null : Of("PLAY AGAIN", best);
+    }
 
     static Challenge Of(string title, Stage stage) => new(title, stage.stageName, Encounter.Of(stage), stage);
 

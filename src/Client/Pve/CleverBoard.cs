@@ -22,10 +22,16 @@ sealed class CleverBoard : HorizontalStackPanel
     {
         (Spacing, Height) = (12, High);
         var (ui, time) = (game.Ui, 0f);
-        this.With([.. report.CleverTurns.OrderByDescending(static turn => (turn.IsRescue, turn.Count)).Take(report.CleverBefore is null ? Most : Most - 1).Select(MakeCard)]);
+        var greatest = report.CleverTurns.OrderByDescending(static turn => (turn.IsRescue, turn.Count));
+        foreach (var turn in greatest.Take(report.CleverBefore is null ? Most : Most - 1)) Widgets.Add(MakeCard(turn));
         if (report.CleverBefore is not { } before) return;
         var more = report.CleverTurns.Sum(static turn => turn.Count) - before;
-        var comparison = ui.Text(more > 0 ? $"<color=gold>{more} more than last time!" : more == 0 ? "As many as last time" : $"Last time: {before}", TextStyles.Body with { Outline = 3 }).Middle();
+        var comparison = ui.Text(more switch
+        {
+            > 0 => $"<color=gold>{more} more than last time!",
+            0 => "As many as last time",
+            _ => $"Last time: {before}",
+        }, TextStyles.Body with { Outline = 3 }).Middle();
         Widgets.Add(comparison);
         comparison.Visible = false;
         clock.After(this, time, () => comparison.Visible = true);
@@ -33,7 +39,8 @@ sealed class CleverBoard : HorizontalStackPanel
         Widget MakeCard(CleverTurn turn)
         {
             var words = ui.Text(turn.Tell(1).ToUpperInvariant(), StyleFor(turn), wraps: WordsFor(turn)).At(Face + 24, 0).Middle();
-            var card = new Panel { Background = turn.IsRescue ? ui.Frames.ChosenCard : ui.Frames.Card, TransformOrigin = new(.5f, .5f), Visible = false }.Sized(WordsFor(turn) + Wide - WordsWide, High).With(new FaceView(game, turn.Face, Face).At(10, 4), words);
+            var card = new Panel { Background = turn.IsRescue ? ui.Frames.ChosenCard : ui.Frames.Card, TransformOrigin = new(.5f, .5f), Visible = false }
+                .Sized(WordsFor(turn) + Wide - WordsWide, High).With(new FaceView(game, turn.Face, Face).At(10, 4), words);
             clock.After(this, time, () =>
             {
                 card.Visible = true;

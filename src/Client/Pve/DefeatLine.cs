@@ -34,14 +34,18 @@ sealed class DefeatLine : Panel
         (_game, Lost, Background, Padding) = (game, lost, ui.Frames.Strip, new Thickness(Edge));
         _step = GrowthStep.After(game, lost);
         // Nothing at hand helps a team that has learnt everything, but perhaps somebody else does.
-        _isSearching = _step is { Kind: GrowthKind.Recruit or GrowthKind.Proof } || _step is { IsReady: false } && lost.Battle.GetTeam(game, lost.Stage).TrueForAll(static member => member?.level is null or Fighter.HighestLevel);
-        Again = ui.Button("TRY AGAIN", TryAgain, ButtonRole.Primary, 230, 76);
+        var isTrained = lost.Battle.GetTeam(game, lost.Stage).TrueForAll(static member => member?.level is null or Fighter.HighestLevel);
+        _isSearching = _step is { Kind: GrowthKind.Recruit or GrowthKind.Proof } || _step is { IsReady: false } && isTrained;
+
+        var place = $"Stage {lost.Battle.NameOnMap}";
+        if (lost.Comparison.Length > 0) place += $". {lost.Comparison}";
         // Nobody who has given up sees the page that tells it.
         var cause = lost is { HasGivenUp: true, Cause.Length: > 0 } ? $"\n<size=24>{lost.Cause}." : "";
+        int? wraps = isColumn ? ColumnWide : cause.Length > 0 ? TextWide : null;
+        var words = ui.Text($"<color=quiet><size=24>{place}</size></color>\n{lost.HowFar}.{cause}", TextStyles.SmallButton, wraps: wraps);
+        Again = ui.Button("TRY AGAIN", TryAgain, ButtonRole.Primary, isColumn ? ColumnWide : 230, 76);
         StackPanel row = isColumn ? new VerticalStackPanel { Spacing = 14, Width = ColumnWide } : new HorizontalStackPanel { Spacing = 20 };
-        row.With(
-            ui.Text($"<color=quiet><size=24>Stage {lost.Battle.NameOnMap}{(lost.Comparison.Length > 0 ? $". {lost.Comparison}" : "")}</size></color>\n{lost.HowFar}.{cause}", TextStyles.SmallButton, wraps: isColumn ? ColumnWide : cause.Length > 0 ? TextWide : null).Middle(), Again.Middle());
-        if (isColumn) Again.Width = ColumnWide;
+        row.With(words.Middle(), Again.Middle());
         if (MakeStep(isColumn ? StepWideInColumn : StepWide) is { } step) row.Widgets.Add(step.Middle());
         Widgets.Add(row);
         DefeatPage.Open(game, this);
@@ -60,9 +64,10 @@ sealed class DefeatLine : Panel
         if (game.LastBattle is not { IsLost: true, Stage.hasTutorial: false } lost) return null;
         // Whoever leaves a stage that is already won needs no second try.
         if (lost.HasGivenUp && game.Backend.Stages.GetStageResultRate(lost.Battle.Stage) > 0) return null;
+        if (game.Battle?.Stage != lost.Battle.Stage) return null;
         var (here, way) = (game.Scenes.CurrentName, game.Scenes.Since("Play").ToList());
-        return way[0] == here && way.TrueForAll(scene => scene == here || scene is "Gym" or "FighterInfo") && game.Battle?.Stage == lost.Battle.Stage
-            ? new(game, lost, isColumn) : null;
+        var hasOnlyTrained = way.TrueForAll(scene => scene == here || scene is "Gym" or "FighterInfo");
+        return way[0] == here && hasOnlyTrained ? new(game, lost, isColumn) : null;
     }
 
     /// <summary>The place for what would have helped; null if there is nothing. Where nobody has anything left to learn or to put on, it takes a moment until something is found.</summary>
@@ -84,23 +89,33 @@ sealed class DefeatLine : Panel
         // A stage that was won before isn't ahead any more.
         if (Challenge.Ahead(_game)?.Stage == Lost.Battle.Stage) _remedy = await _game.Outlook.Remedy;
         if (left.IsCancellationRequested) return;
-        if (_remedy is not null) _step = _remedy.Step;
-        else if (GrowthStep.After(_game, Lost) is { Kind: not GrowthKind.Recruit } step) _step = step;
-        else if (_step is { Kind: GrowthKind.Recruit }) _step = team.SelectMany(member => GrowthStep.Of(_game, member)).FirstOrDefault(static step => step.Kind == GrowthKind.Prize) ?? _step;
+        _step = _remedy?.Step ?? FindOther() ?? _step;
         _isSearching = false;
         foreach (var (place, wide) in _places) Fill(place, wide);
+
+        GrowthStep? FindOther()
+        {
+            if (GrowthStep.After(_game, Lost) is { Kind: not GrowthKind.Recruit } step) return step;
+            if (_step is not { Kind: GrowthKind.Recruit }) return null;
+            return team.SelectMany(member => GrowthStep.Of(_game, member)).FirstOrDefault(static step => step.Kind == GrowthKind.Prize);
+        }
     }
 
     void Fill(Panel place, int wide)
     {
         place.Widgets.Clear();
-        place.Widgets.Add(_isSearching ? _game.Ui.Text("Your team tries\nwhat would help …", TextStyles.Small, TextAlign.Center).Middle() : _step!.MakeButton(_game, () => Take(_step), wide));
+        if (_isSearching) place.Widgets.Add(_game.Ui.Text("Your team tries\nwhat would help …", TextStyles.Small, TextAlign.Center).Middle());
+        else place.Widgets.Add(_step!.MakeButton(_game, () => Take(_step), wide));
     }
 
     void Take(GrowthStep step)
     {
-        if (_remedy is null) step.Take(_game, scene => _game.SceneChanger.LoadScene(scene), () => Tick(step));
-        else _game.Popups.Ask(_remedy.Take, () =>
+        if (_remedy is null)
+        {
+            step.Take(_game, scene => _game.SceneChanger.LoadScene(scene), () => Tick(step));
+            return;
+        }
+        _game.Popups.Ask(_remedy.Take, () =>
         {
             _game.Sound.PlaySFX("UI_EQUIP");
             Tick(step);
@@ -111,11 +126,12 @@ sealed class DefeatLine : Panel
     void Tick(GrowthStep step)
     {
         var ui = _game.Ui;
+        var done = step is { Fighter: { } fighter, Item: { } item } ? $"<color=gold>{TextMarkup.Plain(fighter.name)}</color> has {FighterWords.The(item.item_name)}" : "Done";
         foreach (var button in _places.SelectMany(static one => one.Place.Widgets.OfType<Button>()))
         {
             button.Enabled = false;
-            button.Content = new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage("ui/check", 50).Middle(),
-                ui.Text(step is { Fighter: { } fighter, Item: { } item } ? $"<color=gold>{TextMarkup.Plain(fighter.name)}</color> has {FighterWords.The(item.item_name)}" : "Done", TextStyles.SmallButton with { Size = 24 }).Middle());
+            button.Content = new HorizontalStackPanel { Spacing = 14 }.With(
+                ui.IconImage("ui/check", 50).Middle(), ui.Text(done, TextStyles.SmallButton with { Size = 24 }).Middle());
         }
         _places.Clear();
     }

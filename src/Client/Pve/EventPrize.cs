@@ -26,9 +26,12 @@ static class EventPrize
     };
 
     /// <summary>"+120 GRIT for training": what somebody who joins for a quest brings along. Empty if that is nothing. No training takes QEL.</summary>
-    public static string TellDowry(IEnumerable<Item> dowry) =>
-        string.Join("  ", dowry.Where(static thing => thing.item_id is Item.Grit or Item.Dv or Item.Ruby).Select(static thing => $"<color=good>+{thing.amount:N0}</color> <sprite=item/{thing.item_id}>{thing.item_name}"))
-            is { Length: > 0 } money ? money + "  <color=quiet>for training" : "";
+    public static string TellDowry(IEnumerable<Item> dowry)
+    {
+        var money = dowry.Where(static thing => thing.item_id is Item.Grit or Item.Dv or Item.Ruby)
+            .Select(static thing => $"<color=good>+{thing.amount:N0}</color> <sprite=item/{thing.item_id}>{thing.item_name}").ToList();
+        return money.Count == 0 ? "" : $"{string.Join("  ", money)}  <color=quiet>for training";
+    }
 
     /// <summary>Whether a new level of the player's own brings a gift. Only then is it worth a celebration.</summary>
     public static bool HasGift(GameHost game, int level) => game.Session.userQuests?.Exists(quest => quest.mission_type == Mission.Level && quest.total_sub_task == level) == true;
@@ -37,16 +40,22 @@ static class EventPrize
     public static string TellGiftOfLevel(GameHost game, int level)
     {
         var gift = game.Session.userQuests?.Where(quest => quest.mission_type == Mission.Level && quest.total_sub_task >= level).MinBy(static quest => quest.total_sub_task);
-        if (gift?.GetRewards().ToList() is not [var thing, ..] things) return "Your rivals can see it";
-        var effect = thing.GetArtifact(game.Content) is { } artifact ? $"{artifact.name} on a skill: {artifact.description.Replace("its skill", "it", StringComparison.Ordinal)}"
-            : thing.GetSpiritStone(game.Content) is { } stone ? $"{stone.name} on a fighter: {stone.description}" : null;
-        return $"{(gift.total_sub_task == level ? "Your gift:" : $"Level {gift.total_sub_task} brings")} <color=gold>{(gift.fighter_rarity is null ? string.Join(", ", things.Select(one => ItemWords.Count(game, one))) : Tell(gift))}</color>{(effect is null ? "" : $"\n<size=24>{effect}")}";
+        if (gift?.GetRewards().FirstOrDefault() is not { } thing) return "Your rivals can see it";
+        var when = gift.total_sub_task == level ? "Your gift:" : $"Level {gift.total_sub_task} brings";
+        var told = $"{when} <color=gold>{Goal.TellPrize(game, gift)}</color>";
+        if (thing.GetArtifact(game.Content) is { } artifact) return $"{told}\n<size=24>{artifact.name} on a skill: {artifact.description.Replace("its skill", "it", StringComparison.Ordinal)}";
+        if (thing.GetSpiritStone(game.Content) is { } stone) return $"{told}\n<size=24>{stone.name} on a fighter: {stone.description}";
+        return told;
     }
 
     /// <summary>How the prize is won, or where it waits. Once the player has it, what each further victory pays.</summary>
-    static string Announce(GameHost game, Quest prize) =>
-        !prize.is_rewards_claimed ? prize.is_completed ? "Won! Claim your prize in QUESTS." : prize.description
-        : game.Session.stages?.Find(stage => stage.stageId == prize.attribute1) is { } stage ? $"Prize won! Each victory still pays <color=white>{stage.qelReward:N0} QEL</color>." : "Prize won!";
+    static string Announce(GameHost game, Quest prize)
+    {
+        if (!prize.is_completed) return prize.description;
+        if (!prize.is_rewards_claimed) return "Won! Claim your prize in QUESTS.";
+        var stage = game.Session.stages?.Find(stage => stage.stageId == prize.attribute1);
+        return stage is null ? "Prize won!" : $"Prize won! Each victory still pays <color=white>{stage.qelReward:N0} QEL</color>.";
+    }
 
     /// <summary>The prize in words, with its picture, or with a tick once the event is won.</summary>
     /// <param name="wraps">The width of the text.</param>

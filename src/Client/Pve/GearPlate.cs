@@ -33,7 +33,11 @@ sealed class GearPlate : Panel
             others.Remove(second);
             rows.Widgets.Add(ui.Text($"<color=gold>{second.Item.item_name}:</color> {second.Gain.TrimEnd('.').Split("   ")[0]}", style with { Size = 24 }, wraps: Room));
         }
-        if (others.Count > 0) rows.Widgets.Add(ui.Text($"Also: {string.Join(", ", others.Select(static thing => thing.Item.item_name))}", style with { Size = 24, Color = Palette.Muted }, wraps: Room));
+        if (others.Count > 0)
+        {
+            var names = string.Join(", ", others.Select(static thing => thing.Item.item_name));
+            rows.Widgets.Add(ui.Text($"Also: {names}", style with { Size = 24, Color = Palette.Muted }, wraps: Room));
+        }
         Tooltip = string.Join('\n', things.Select(static thing => $"{thing.Item.item_name}: {thing.Gain}"));
         Widgets.Add(rows);
     }

@@ -9,7 +9,8 @@ namespace Dorvane.Client.Pve;
 /// </summary>
 public sealed class Outlook(GameHost game)
 {
-    string _asked = "";
+    /// <summary>All that the answers depend on.</summary>
+    string[] _asked = [];
     CancellationTokenSource _end = new();
 
     internal Task<Rehearsal>? Now { get; private set; }
@@ -31,23 +32,38 @@ public sealed class Outlook(GameHost game)
         if (battle is null || !Array.Exists(members, static member => member is not null))
         {
             _end.Cancel();
-            (_asked, Now, Sure, Remedy) = ("", null, Task.FromResult<Challenge?>(null), Task.FromResult<Remedy?>(null));
+            (_asked, Now, Sure, Remedy) = ([], null, Task.FromResult<Challenge?>(null), Task.FromResult<Remedy?>(null));
             return;
         }
         // A stronger team helps more than anything else, and comes first.
         var isBest = game.Advice.Next(members) is null;
-        var asked = string.Join(' ', [battle.Stage, $"{isBest}", .. members.Select(static member => $"{member?.fighter_id}"),
+        string[] asked =
+        [
+            battle.Stage, $"{isBest}", .. members.Select(static member => $"{member?.fighter_id}"),
             .. (game.Session.fighters ?? []).Select(static fighter => $"{fighter.fighter_id}:{fighter.level}:{fighter.skill_point}"),
-            .. (game.Session.items ?? []).Select(static item => $"{item.item_id}:{item.rid}:{item.itemSelectedByFighterID}")]);
-        if (asked == _asked) return;
+            .. (game.Session.items ?? []).Select(static item => $"{item.item_id}:{item.rid}:{item.itemSelectedByFighterID}"),
+        ];
+        if (asked.SequenceEqual(_asked)) return;
         _asked = asked;
         _end.Cancel();
         _end = new();
-        var (now, left) = (Task.Run(() => Rehearsal.Judge(game, battle.Stage, members)), _end.Token);
-        (Now, Sure, Remedy) = (now, FindSure(), Find());
+        var left = _end.Token;
+        var now = Task.Run(() => Rehearsal.Judge(game, battle.Stage, members));
+        (Now, Sure, Remedy) = (now, FindSure(), FindRemedy());
 
-        async Task<Challenge?> FindSure() => game.Backend.Stages.GetStageResultRate(battle.Stage) > 0 || await now is { IsSafe: false } && StagePlace.Find(battle.Stage) is { IsEvent: true } ? await Task.Run(() => Challenge.ForPay(game, members)) : null;
+        async Task<Challenge?> FindSure()
+        {
+            var isForStars = game.Backend.Stages.GetStageResultRate(battle.Stage) > 0;
+            var isHardEvent = StagePlace.Find(battle.Stage) is { IsEvent: true } && !(await now).IsSafe;
+            return isForStars || isHardEvent ? await Task.Run(() => Challenge.ForPay(game, members)) : null;
+        }
 
-        async Task<Remedy?> Find() => isBest && await now is { IsSafe: false } judged && !left.IsCancellationRequested ? await Task.Run(() => Pve.Remedy.Find(game, battle, members, judged, left)) : null;
+        async Task<Remedy?> FindRemedy()
+        {
+            if (!isBest) return null;
+            var judged = await now;
+            if (judged.IsSafe || left.IsCancellationRequested) return null;
+            return await Task.Run(() => Pve.Remedy.Find(game, battle, members, judged, left));
+        }
     }
 }

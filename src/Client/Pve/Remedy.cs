@@ -33,20 +33,28 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With)
     public static Remedy? Find(GameHost game, Encounter battle, Fighter?[] members, Rehearsal now, CancellationToken left)
     {
         // Of many that are tried, some are only lucky. So each round has new seeds. The last one has those of the team as it is: what is promised here is told again as soon as the player has taken it.
-        var finalists = Rank(Swaps(game, members).Concat(Things(game, members)), FirstLook, after: Rehearsal.ToldFights).Take(Finalists).Select(static one => one.Attempt);
-        if (Rank(finalists, Rehearsal.Fights, after: Rehearsal.ToldFights + FirstLook).FirstOrDefault() is not { Share: > .5f, Attempt: var best } || left.IsCancellationRequested) return null;
-        var then = Rehearse(best.LineUp, Rehearsal.ToldFights);
-        return then.Beats(now) > Gain && then.TellAfter(now) is { } odds
-            ? best.Remedy with { Fight = battle.NameOnMap, Odds = odds, Step = best.Remedy.Step with { Gain = "<color=good>gets further</color>" } } : null;
+        var attempts = Swaps(game, members).Concat(Things(game, members));
+        var finalists = Rank(attempts, FirstLook, after: Rehearsal.ToldFights).Take(Finalists).Select(static one => one.Attempt);
+        var best = Rank(finalists, Rehearsal.Fights, after: Rehearsal.ToldFights + FirstLook).FirstOrDefault();
+        if (best is not { Share: > .5f, Attempt: var (lineUp, remedy) } || left.IsCancellationRequested) return null;
+        var then = Rehearse(lineUp, Rehearsal.ToldFights);
+        if (then.Beats(now) <= Gain || then.TellAfter(now) is not { } odds) return null;
+        return remedy with { Fight = battle.NameOnMap, Odds = odds, Step = remedy.Step with { Gain = "<color=good>gets further</color>" } };
 
-        IEnumerable<((Fighter?[] LineUp, Remedy Remedy) Attempt, float Share)> Rank(IEnumerable<(Fighter?[] LineUp, Remedy Remedy)> tried, int fights, int after) =>
-            tried.Where(_ => !left.IsCancellationRequested).Select(one => (one, Share: Rehearse(one.LineUp, fights, after).Beats(now))).OrderByDescending(static one => one.Share);
+        // The best first.
+        IEnumerable<(Attempt Attempt, float Share)> Rank(IEnumerable<Attempt> tried, int fights, int after) => tried
+            .Where(_ => !left.IsCancellationRequested)
+            .Select(one => (Attempt: one, Share: Rehearse(one.LineUp, fights, after).Beats(now)))
+            .OrderByDescending(static one => one.Share);
 
         Rehearsal Rehearse(Fighter?[] lineUp, int fights, int after = 0) => Rehearsal.Of(game, battle.Stage, lineUp, fights, after);
     }
 
+    /// <summary>A remedy, and the team as it would fight then.</summary>
+    readonly record struct Attempt(Fighter?[] LineUp, Remedy Remedy);
+
     /// <summary>The team with two of its members in each other's place. Whatever the fights say, players take a fighter who can't do much in its place for a mistake.</summary>
-    static IEnumerable<(Fighter?[] LineUp, Remedy Remedy)> Swaps(GameHost game, Fighter?[] team)
+    static IEnumerable<Attempt> Swaps(GameHost game, Fighter?[] team)
     {
         for (var front = 0; front < team.Length; front++)
             for (var back = front + 1; back < team.Length; back++)
@@ -54,10 +62,14 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With)
                 if (team[front] is not { } one || team[back] is not { } other) continue;
                 Fighter?[] lineUp = [.. team];
                 (lineUp[front], lineUp[back]) = (other, one);
-                if (CountMisplaced(lineUp) <= CountMisplaced(team)) yield return (lineUp, new(new(GrowthKind.Talent, "ui/swap", $"SWAP {Call(one)} AND {Call(other)}", ""), () => Store(lineUp), $"{OfferWords.NamesOf([one, other])} swapped"));
+                if (CountMisplaced(lineUp) > CountMisplaced(team)) continue;
+                var step = new GrowthStep(GrowthKind.Talent, "ui/swap", $"SWAP {Call(one)} AND {Call(other)}", "");
+                yield return new(lineUp, new(step, () => Store(lineUp), $"{OfferWords.NamesOf([one, other])} swapped"));
             }
 
-        Task Store(Fighter?[] lineUp) => game.Backend.Teams.getCurrentTeam() is { } stored ? game.Backend.Teams.Store(stored, stored.teamName, Array.ConvertAll(lineUp, member => game.Session.getFighterById(member?.fighter_id))) : Task.CompletedTask;
+        Task Store(Fighter?[] lineUp) => game.Backend.Teams.getCurrentTeam() is { } stored
+            ? game.Backend.Teams.Store(stored, stored.teamName, Array.ConvertAll(lineUp, member => game.Session.getFighterById(member?.fighter_id)))
+            : Task.CompletedTask;
     }
 
     static int CountMisplaced(Fighter?[] team) => team.Where(static (member, place) => member?.IsMisplacedAt(place) == true).Count();
@@ -65,13 +77,17 @@ sealed record Remedy(GrowthStep Step, Func<Task> Take, string With)
     static string Call(Fighter fighter) => TextMarkup.Plain(fighter.name).ToUpperInvariant();
 
     /// <summary>The team with one more thing from the bag.</summary>
-    static IEnumerable<(Fighter?[] LineUp, Remedy Remedy)> Things(GameHost game, Fighter?[] members) =>
-        from item in (game.Session.items ?? []).DistinctBy(static item => item.item_id)
-        from use in GearSearch.Wearers(game, members.OfType<Fighter>(), item)
-        where item.itemSelectedByFighterID == 0
-        select (Array.ConvertAll(members, member => member == use.Fighter ? Outfit.Dress(member, use.Slot, item) : member),
-            new Remedy(new(GrowthKind.Outfit, $"item/{item.item_id}", $"WEAR THE {item.item_name.ToUpperInvariant()}", Outfit.WornIn(game, use.Fighter, use.Slot) is { } worn ? $"Instead of {worn.item_name}" : "", Fighter: use.Fighter, Item: item),
-                () => PutOn(game, use.Fighter, use.Slot, item), FighterWords.The(item.item_name)));
+    static IEnumerable<Attempt> Things(GameHost game, Fighter?[] members)
+    {
+        foreach (var item in (game.Session.items ?? []).DistinctBy(static item => item.item_id).Where(static item => item.itemSelectedByFighterID == 0))
+            foreach (var (fighter, slot, _, _) in GearSearch.Wearers(game, members.OfType<Fighter>(), item))
+            {
+                var lineUp = Array.ConvertAll(members, member => member == fighter ? Outfit.Dress(member, slot, item) : member);
+                var instead = Outfit.WornIn(game, fighter, slot) is { } worn ? $"Instead of {worn.item_name}" : "";
+                var step = new GrowthStep(GrowthKind.Outfit, $"item/{item.item_id}", $"WEAR THE {item.item_name.ToUpperInvariant()}", instead, Fighter: fighter, Item: item);
+                yield return new(lineUp, new(step, () => PutOn(game, fighter, slot, item), FighterWords.The(item.item_name)));
+            }
+    }
 
     static async Task PutOn(GameHost game, Fighter fighter, int slot, Item item)
     {

@@ -65,8 +65,12 @@ sealed class RewardsAhead : VerticalStackPanel
     }
 
     /// <summary>Money, and before the first victory the gift that the map shows as well.</summary>
-    IEnumerable<(Item Item, int Amount)> FindBest() =>
-        _first.Where(static reward => FirstVictory.IsGift(reward.Item)).Take(1).Concat((HasFirst ? _first : _each).Where(static reward => reward.Item.item_id == Item.Qel));
+    IEnumerable<(Item Item, int Amount)> FindBest()
+    {
+        var gift = _first.Where(static reward => FirstVictory.IsGift(reward.Item)).Take(1);
+        var money = (HasFirst ? _first : _each).Where(static reward => reward.Item.item_id == Item.Qel);
+        return gift.Concat(money);
+    }
 
     string TitleOr(string usual) => _waves < ManyWaves ? usual : $"REWARDS FOR ALL {_waves} WAVES";
 
@@ -89,7 +93,8 @@ sealed class RewardsAhead : VerticalStackPanel
             if (amount == 0 && index > 0 && rewards[index - 1].Amount == 0) cells.Widgets.Add(ui.Text("or", TextStyles.Small).At(0, 36));
             var name = ItemWords.NameOf(_game, item);
             if (name.Length > LongestName) name = name.Split(' ')[^1];
-            cells.Widgets.Add(new VerticalStackPanel().With(Tile(item, amount).Centered(), ui.Text(char.ToUpperInvariant(name[0]) + name[1..], TextStyles.Small with { Size = 24, Color = Palette.Paper }).Centered()));
+            var sign = ui.Text(char.ToUpperInvariant(name[0]) + name[1..], TextStyles.Small with { Size = 24, Color = Palette.Paper });
+            cells.Widgets.Add(new VerticalStackPanel().With(Tile(item, amount).Centered(), sign.Centered()));
         }
         return new VerticalStackPanel { Spacing = 12 }.With(ui.Text(title, TextStyles.Small with { Color = color }), cells);
     }

@@ -44,9 +44,12 @@ public sealed partial class StagingController
         var about = ui.Panel(ui.Frames.Strip, 14).With(_about);
         about.Visible = false;
         if (_stars < StageResult.AllStars) Tell(StarRow.Rule);
-        var best = BattleReport.TellBest(Game, stage, _battle.Stage);
-        Root.Widgets.Add(ui.Heading(GoBack, ui.Text($"{(_battle.Area.Length > 0 ? _battle.Area + ", " : "")}{waves} {(waves == 1 ? "wave" : "waves")}{(best.Length > 0 ? $".  <color=gold>{best}</color>" : "")}", TextStyles.Small),
-            new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("Stage " + _battle.Name, TextStyles.Title), new StarRow(ui, 44, _stars) { Tooltip = StarRow.Rule }.Middle()), about));
+        var place = NumberWords.Count(waves, "wave");
+        if (_battle.Area.Length > 0) place = $"{_battle.Area}, {place}";
+        if (BattleReport.TellBest(Game, stage, _battle.Stage) is { Length: > 0 } best) place += $".  <color=gold>{best}</color>";
+        var title = new HorizontalStackPanel { Spacing = 26 }.With(
+            ui.Text("Stage " + _battle.Name, TextStyles.Title), new StarRow(ui, 44, _stars) { Tooltip = StarRow.Rule }.Middle());
+        Root.Widgets.Add(ui.Heading(GoBack, ui.Text(place, TextStyles.Small), title, about));
     }
 
     /// <summary>Adds a line below the stars.</summary>
@@ -64,8 +67,9 @@ public sealed partial class StagingController
             .With(ui.Text("YOUR BEST", TextStyles.Small), _score);
 
         ShowButtons();
+        _edit = ui.Button("EDIT TEAM", ClickEditTeam, ButtonRole.Quiet, EditWide, 84);
         // The team for the tournament can't be changed.
-        Widget team = stage.isTournament ? ui.Text("The club sends\nits own team.", TextStyles.Body) : _teamButtons.With(_edit = ui.Button("EDIT TEAM", ClickEditTeam, ButtonRole.Quiet, EditWide, 84));
+        Widget team = stage.isTournament ? ui.Text("The club sends\nits own team.", TextStyles.Body) : _teamButtons.With(_edit);
         Root.Widgets.Add(ui.Panel(padding: 24).Sized(1864, 196).Centered().FromBottom(14).With(
             team.Middle(),
             rewards,
@@ -148,7 +152,7 @@ public sealed partial class StagingController
     /// <param name="isSlim">Whether it shares its place with another button.</param>
     Button SkipButton(bool isSlim)
     {
-        var (price, pay) = (HasPass || HasSkippingFrame ? $"{Cost} energy{(HasSkippingFrame ? "" : ", a pass")}" : "needs a skip pass", $"{Stage.QelOfSkip} QEL, {Stage.GritOfSkip} GRIT");
+        var price = HasSkippingFrame ? $"{Cost} energy" : HasPass ? $"{Cost} energy, a pass" : "needs a skip pass";
         var isFar = _stars < StageResult.AllStars;
         var words = isFar ? $"<size=28>SKIP</size>{(isSlim ? "  " : "\n")}<size=24>after 3 stars"
             : isSlim ? $"<size=28>SKIP</size>  <size=24>{price}"
@@ -161,8 +165,9 @@ public sealed partial class StagingController
             Game.Ui.Paint(skip, Color.Lerp(Palette.Dusk, Palette.Ink, .5f));
             skip.Content.Opacity = .7f;
         }
-        (skip.Id, skip.Tooltip) = ("SKIP",
-            $"Once you have three stars here, you get {pay} without a fight. It counts for quests. It costs the energy of a fight and a skip pass, which some picture frames replace");
+        skip.Id = "SKIP";
+        skip.Tooltip = $"Once you have three stars here, you get {Stage.QelOfSkip} QEL, {Stage.GritOfSkip} GRIT without a fight. "
+            + "It counts for quests. It costs the energy of a fight and a skip pass, which some picture frames replace";
         return skip;
     }
 
@@ -181,8 +186,8 @@ public sealed partial class StagingController
             if (charge is null) Game.SceneChanger.LoadScene("Market");
             else Refill(charge);
         }, ButtonRole.Primary).Sized(RefillWide, 88);
-        var missing = Cost - Energy;
-        (refill.Id, refill.Padding, refill.Tooltip) = ("MORE ENERGY", new Thickness(6, 4, 22, 12), $"Or wait {missing} {(missing == 1 ? "minute" : "minutes")}: you regain 1 energy a minute");
+        (refill.Id, refill.Padding) = ("MORE ENERGY", new Thickness(6, 4, 22, 12));
+        refill.Tooltip = $"Or wait {NumberWords.Count(Cost - Energy, "minute")}: you regain 1 energy a minute";
         return refill;
     }
 

@@ -155,12 +155,21 @@ public sealed partial class StagingController : PlaceScene
         var remedy = await searching;
         await LevelPrice.Learn(Game);
         if (IsLeaving) return;
-        if (remedy is not null) ShowRemedy(remedy);
-        else await OfferGrowth(now, otherwise: _team.Exists(static member => member?.level < Fighter.HighestLevel) ? "Train this team, and it gets further." : "Lead it yourself, and it gets further.");
+        if (remedy is not null)
+        {
+            ShowRemedy(remedy);
+            return;
+        }
+        var canTrain = _team.Exists(static member => member?.level < Fighter.HighestLevel);
+        await OfferGrowth(now, otherwise: canTrain ? "Train this team, and it gets further." : "Lead it yourself, and it gets further.");
     }
 
     /// <summary>What the team's changes since the last try are worth in this fight. Empty if that is nothing.</summary>
-    string TellGrowth(Rehearsal now) => now.TellsWins && now.WinsOfTen - Game.Settings.GetInt(SavedKeys.LastOdds(Game.Session, _battle.Stage), now.WinsOfTen) is > 0 and var more ? $", <color=good>{more} more than at your last try</color>" : "";
+    string TellGrowth(Rehearsal now)
+    {
+        var more = now.WinsOfTen - Game.Settings.GetInt(SavedKeys.LastOdds(Game.Session, _battle.Stage), now.WinsOfTen);
+        return now.TellsWins && more > 0 ? $", <color=good>{more} more than at your last try</color>" : "";
+    }
 
     /// <summary>What makes somebody stronger in most fights can be the wrong thing for this one. Nobody is told to wear it, and then that the team wins less.</summary>
     /// <param name="now">How far the team gets as it is.</param>

@@ -17,7 +17,15 @@ sealed class Standing(GameHost game, IEnumerable<UserScore> board, StageResult r
 
     int Above => _others.Count(row => row.score > result.score || row.score == result.score && !BotIds.Contains(row.user));
 
-    public string Place => Above is var above && above > 0 ? $"Rank {above + 1}, behind {NameOf(_others[above - 1])}" : _hasBeatenSomebody ? "The best score of all!" : "Rank 1 here";
+    public string Place
+    {
+        get
+        {
+            var above = Above;
+            if (above > 0) return $"Rank {above + 1}, behind {NameOf(_others[above - 1])}";
+            return _hasBeatenSomebody ? "The best score of all!" : "Rank 1 here";
+        }
+    }
 
     string NameOf(UserScore rival) => IsOwn(game, rival) ? "your own best" : rival.player_name;
 

@@ -13,14 +13,14 @@ sealed class GearList : VerticalStackPanel
 {
     const int Highest = 200, LargestPicture = 120, HighRow = 130, Gap = 8, Edge = 12, BagHigh = 60, MostBagged = 7;
 
-    /// <param name="shares">Who has put on what, the best first.</param>
+    /// <param name="worn">Who has put on what, the best first.</param>
     /// <param name="bagged">What has gone into the bag.</param>
-    public GearList(GameHost game, List<(Fighter Fighter, List<NewGear> Things)> shares, List<Item> bagged, int wide, int high)
+    public GearList(GameHost game, List<(Fighter Owner, NewGear Thing)> worn, List<Item> bagged, int wide, int high)
     {
         var ui = game.Ui;
         Spacing = Gap;
-        var worn = shares.SelectMany(static share => share.Things.Select(thing => (share.Fighter, Thing: thing))).ToList();
-        var row = Math.Min(Highest, (high + Gap - (bagged.Count > 0 ? BagHigh + Gap : 0)) / Math.Max(1, worn.Count) - Gap);
+        var room = bagged.Count > 0 ? high - BagHigh - Gap : high;
+        var row = Math.Min(Highest, (room + Gap) / Math.Max(1, worn.Count) - Gap);
         foreach (var (owner, thing) in worn) Widgets.Add(Row(owner, thing));
         if (bagged.Count > 0) Widgets.Add(Bag());
 
@@ -30,8 +30,9 @@ sealed class GearList : VerticalStackPanel
             var style = (row < HighRow ? TextStyles.Small : TextStyles.Body) with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs };
             var words = ui.Text($"<color=gold>{thing.Item.item_name}</color>\n{thing.Gain.Split("   ")[0].TrimEnd('.')}", style, wraps: wide - 2 * size - 4 * Edge).Middle();
             if (words.Measure(Canvas.Bounds.Size).Y > row) words.Style = style with { Size = 24 };
-            var tile = ui.Tile(new HorizontalStackPanel { Spacing = Edge }.Middle().With(ui.IconImage($"item/{thing.Item.item_id}", size).Middle(), new FaceView(game, FighterLooks.Of(owner), size).Middle(), words),
-                () => new ItemWindow(game, thing.Item).Open(), wide, row);
+            var content = new HorizontalStackPanel { Spacing = Edge }.Middle().With(
+                ui.IconImage($"item/{thing.Item.item_id}", size).Middle(), new FaceView(game, FighterLooks.Of(owner), size).Middle(), words);
+            var tile = ui.Tile(content, () => new ItemWindow(game, thing.Item).Open(), wide, row);
             (tile.Id, tile.Padding, tile.Tooltip) = (thing.Item.item_name, new Thickness(Edge, 0), $"{owner.name} has put it on. {thing.Gain}");
             return tile;
         }

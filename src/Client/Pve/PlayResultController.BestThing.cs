@@ -22,15 +22,18 @@ public sealed partial class PlayResultController
     /// <param name="isBoxed">It was in a box.</param>
     void ShowBest(TeamDressing dressing, Task putOn, List<Item> kept, bool isBoxed)
     {
-        var ((holder, best), money) = (dressing.Best, kept.FindAll(Balance.Holds));
+        var (holder, best) = dressing.Best;
         var isAsked = best.Item == dressing.Wanted;
-        var gain = isAsked ? ItemWindow.TellEffect(Game, best.Item).TrimEnd('.') : $"<color=gold>{TextMarkup.Plain(holder.name)}</color> {TellTaking(best)}: {best.Gain.TrimEnd('.')}";
-        var others = string.Join("   ", new[] { dressing.WhyNoChoice, money.Count > 0 ? TellOthers(money) : "" }.Where(static part => part.Length > 0));
-        var moment = new GreatMoment(Game, Clock, best.Item, gain, isBoxed ? "chest/closed" : "", others,
-            () => Collect(money),
-            () => Game.Popups.Ask(() => putOn, isAsked ? () => AskWhoGets(dressing, Show) : Show, EndFailed));
+        var gain = isAsked
+            ? ItemWindow.TellEffect(Game, best.Item).TrimEnd('.')
+            : $"<color=gold>{TextMarkup.Plain(holder.name)}</color> {TellTaking(best)}: {best.Gain.TrimEnd('.')}";
+        var money = kept.FindAll(Balance.Holds);
+        var others = money.Count > 0 ? $"{dressing.WhyNoChoice}   {TellOthers(money)}".TrimStart() : dressing.WhyNoChoice;
+        var moment = new GreatMoment(Game, Clock, best.Item, gain, isBoxed ? "chest/closed" : "", others, () => Collect(money), End);
         Root.Widgets.Add(moment);
         Game.Screen.NextStep = moment;
+
+        void End() => Game.Popups.Ask(() => putOn, isAsked ? () => AskWhoGets(dressing, Show) : Show, EndFailed);
 
         void Show()
         {
@@ -50,24 +53,30 @@ public sealed partial class PlayResultController
     /// <summary>Asks who gets the best thing. Whoever gains most has it already, in case the player leaves without an answer, but nothing shows it.</summary>
     void AskWhoGets(TeamDressing dressing, Action then)
     {
-        const int high = OpenQuestion.PictureHigh;
         var (wanted, takers) = (dressing.Wanted!, dressing.Takers);
         // As they stand.
         List<int> order = [.. Enumerable.Range(0, takers.Count).OrderBy(taker => ViewOf(takers[taker].Fighter).Left)];
-        var question = new OpenQuestion(Game, Clock, $"WHO GETS THE {wanted.item_name.ToUpperInvariant()}?", Game.Ui.IconImage($"item/{wanted.item_id}", AskedSize).At(0, AskedTop),
-            order.ConvertAll(taker => new OpenQuestion.Answer($"Give to {takers[taker].Fighter.name}",
-                new FighterView(Game, ViewOf(takers[taker].Fighter).Look, high), TextMarkup.Plain(takers[taker].Fighter.name),
-                $"{dressing.TellGain(taker)}\n\n<color=quiet>{FighterWords.StrengthOf(Game, takers[taker].Fighter)}")),
-            // If the server refuses, it stays where it is.
-            answer => Game.Popups.Ask(() => order[answer] == dressing.Taker ? Task.CompletedTask : dressing.GiveTo(order[answer]), () =>
-            {
-                var (taker, slot, _, _) = takers[order[answer]];
-                Favourites.Add(Game, taker.fighter_id);
-                OwnChoice.Save(Game, taker, slot, wanted);
-                then();
-            }, then), () => Game.Popups.Ask(dressing.Keep, then, then), dressing.WhyMissing);
+        var picture = Game.Ui.IconImage($"item/{wanted.item_id}", AskedSize).At(0, AskedTop);
+        // If the server refuses, it stays where it is.
+        var question = new OpenQuestion(Game, Clock, $"WHO GETS THE {wanted.item_name.ToUpperInvariant()}?", picture, order.ConvertAll(AnswerFor),
+            answer => Give(order[answer]), () => Game.Popups.Ask(dressing.Keep, then, then), dressing.WhyMissing);
         Root.Widgets.Add(question);
         Game.Screen.NextStep = question.ByKey;
+
+        OpenQuestion.Answer AnswerFor(int taker)
+        {
+            var fighter = takers[taker].Fighter;
+            return new($"Give to {fighter.name}", new FighterView(Game, ViewOf(fighter).Look, OpenQuestion.PictureHigh), TextMarkup.Plain(fighter.name),
+                $"{dressing.TellGain(taker)}\n\n<color=quiet>{FighterWords.StrengthOf(Game, fighter)}");
+        }
+
+        void Give(int taker) => Game.Popups.Ask(() => taker == dressing.Taker ? Task.CompletedTask : dressing.GiveTo(taker), () =>
+        {
+            var (fighter, slot, _, _) = takers[taker];
+            Favourites.Add(Game, fighter.fighter_id);
+            OwnChoice.Save(Game, fighter, slot, wanted);
+            then();
+        }, then);
     }
 
     /// <summary>Who has the best thing, and what everybody has put on besides.</summary>
@@ -75,14 +84,15 @@ public sealed partial class PlayResultController
     {
         _sign.Widgets.Clear();
         var (holder, best) = dressing.IsKept ? default : dressing.Best;
-        List<(Fighter, List<NewGear> Things)> others = [.. dressing.Shares.Select(share => (share.Fighter, Things: share.Things.Where(thing => thing != best).ToList())).Where(static share => share.Things.Count > 0)];
+        var others = dressing.Shares.SelectMany(static share => share.Things.Select(thing => (share.Fighter, Thing: thing))).Where(one => one.Thing != best).ToList();
+        List<Item> bagged = dressing.IsKept ? [dressing.Wanted!] : [];
+        bagged.AddRange(kept.Where(static thing => !Balance.Holds(thing)));
         // Things that were won without a box are in the bag now, too.
-        IEnumerable<Item> left = [.. kept.Where(static thing => !Balance.Holds(thing)), .. Won.Where(thing => Outfit.HasFree(Game, thing) && (thing.IsArtifact || thing.IsStone))];
-        List<Item> bagged = [.. (dressing.IsKept ? left.Prepend(dressing.Wanted!) : left).DistinctBy(static thing => thing.item_id)];
+        bagged.AddRange(Won.Where(thing => Outfit.HasFree(Game, thing) && (thing.IsArtifact || thing.IsStone)));
         if (others.Count + bagged.Count > 0)
         {
             _panelTitle.Text = "ALSO FOR YOUR TEAM";
-            _rewards.ReplacePosters(new GearList(Game, others, bagged, Inside, _rewards.PostersHigh));
+            _rewards.ReplacePosters(new GearList(Game, others, [.. bagged.DistinctBy(static thing => thing.item_id)], Inside, _rewards.PostersHigh));
         }
         if (dressing.IsKept) return;
         _sign.Widgets.Add(Tell(holder, best).Centered().FromBottom());
@@ -91,7 +101,8 @@ public sealed partial class PlayResultController
 
     /// <summary>Who has it now.</summary>
     VerticalStackPanel Tell(Fighter holder, NewGear best) => new VerticalStackPanel().With(
-        TitleOf(best.Item, best.Item.item_name.ToUpperInvariant()), Game.Ui.Panel(Game.Ui.Frames.Card, 12).Sized(ToldWide, TakerHigh).Centered().With(Words(holder, best.Gain, ToldWide).Centered()));
+        TitleOf(best.Item, best.Item.item_name.ToUpperInvariant()),
+        Game.Ui.Panel(Game.Ui.Frames.Card, 12).Sized(ToldWide, TakerHigh).Centered().With(Words(holder, best.Gain, ToldWide).Centered()));
 
     /// <summary>Everybody looks at whoever has it now.</summary>
     void Honour(FighterView holder)

@@ -42,9 +42,11 @@ public sealed partial class PlayResultController
     async Task Welcome()
     {
         if (Game.Session.userStatus?.level > _report.LevelBefore.Level && GrowthStep.FindGift(Game) is { fighter_rarity: null } gift)
-            await UseCase.Init().withAction(() => Game.Backend.Quests.ClaimQuestRewards(gift.quest_id)).withErrorAction(static _ => { }).withSuccessAction(() => _gift = [.. gift.GetRewards()]).excute();
-        if ((Game.Session.userQuests ?? []).Where(quest => quest.IsFighterWaiting && !_report.OlderFriends.Contains(quest.quest_id))
-            .MaxBy(static quest => quest.fighter_rarity ?? 0) is not { } quest) return;
+            await UseCase.Init().withAction(() => Game.Backend.Quests.ClaimQuestRewards(gift.quest_id)).withErrorAction(static _ => { })
+                .withSuccessAction(() => _gift = [.. gift.GetRewards()]).excute();
+        var quest = (Game.Session.userQuests ?? []).Where(quest => quest.IsFighterWaiting && !_report.OlderFriends.Contains(quest.quest_id))
+            .MaxBy(static quest => quest.fighter_rarity ?? 0);
+        if (quest is null) return;
         await UseCase.Init().withAction(() => Game.Backend.Quests.ClaimQuestRewards(quest.quest_id)).withErrorAction(static _ => { })
             .withSuccessAction(reply =>
             {
@@ -72,7 +74,7 @@ public sealed partial class PlayResultController
         }
         Walk(view, FriendMiddle - FriendHeight / 2);
         _praise.Visible = _clever.Visible = false;
-        Announce($"<color=gold>{TextMarkup.Plain(friend.name)}</color> joins you!{(EventPrize.TellDowry(_dowry) is { Length: > 0 } dowry ? "  " + dowry : "")}", PraiseTop);
+        Announce($"<color=gold>{TextMarkup.Plain(friend.name)}</color> joins you!  {EventPrize.TellDowry(_dowry)}".TrimEnd(), PraiseTop);
         yield return WalkTime;
         Present(friend, view);
         yield return FriendStay;
@@ -94,10 +96,10 @@ public sealed partial class PlayResultController
         if (OwnSkills.Of(Game, friend, ready).Showpiece is { } best)
             rows.Widgets.Add(new HorizontalStackPanel { Spacing = 12 }.Centered().With(ui.IconImage("skill/" + best.ID, 44).Middle(),
                 ui.Text($"<color=gold>{best.name}</color>  {SkillWords.Introduce(best, ready)}", TextStyles.Small with { Color = Palette.Paper }).Middle()));
-        var plate = new Panel { TransformOrigin = new(.5f, .5f), Background = ui.Frames.Card, Padding = new Thickness(16, 6) }
+        var plate = new Panel { Background = ui.Frames.Card, Padding = new Thickness(16, 6) }
             .At(PlateLeft, SignEnd - PlateHigh).Sized(PlateWide, PlateHigh).With(rows);
         Root.Widgets.Add(plate);
-        Clock.Animate(plate, .25f, t => plate.Scale = new Vector2(1.5f - .5f * t), Ease.Overshoot);
+        Pop(plate);
     }
 
     /// <summary>Leads to the team, where the new fighter can take a place, and on into the next fight. Somebody great has the stage alone before, and is trained there.</summary>

@@ -33,8 +33,16 @@ public sealed partial class PlayResultController
     List<Fighter> Staying => Game.Advice.Staying([.. _team.Select(fighter => Game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>()]);
 
     /// <summary>Whether this victory has brought a box, or something that makes the team stronger. In the first district, that can also be what an earlier one has left in the bag.</summary>
-    bool HasWonGear => !_isDressed && (FindBox() is not null
-        || (TeamDressing.LeavesRest(Game) || GearSearch.BestUse(Game, Staying, [.. Won.Select(static item => item.item_id)]) is not null) && Dress([]).Shares.Count > 0);
+    bool HasWonGear
+    {
+        get
+        {
+            if (_isDressed) return false;
+            if (FindBox() is not null) return true;
+            var mayHelp = TeamDressing.LeavesRest(Game) || GearSearch.BestUse(Game, Staying, [.. Won.Select(static item => item.item_id)]) is not null;
+            return mayHelp && Dress([]).Shares.Count > 0;
+        }
+    }
 
     /// <summary>Also those that were there before.</summary>
     List<Item> Boxes => (Game.Session.items ?? []).FindAll(static item => item is { IsBox: true, amount: > 0 });
@@ -53,13 +61,25 @@ public sealed partial class PlayResultController
     Way WayToGear()
     {
         const string id = "Gear up";
-        var (boxes, shares) = (Boxes, Dress([]).Shares);
-        if (boxes.Count > 0) return new(id, boxes.Exists(IsWon) ? "SEE WHAT YOU HAVE WON" : "FROM YOUR BAG", boxes is [{ amount: 1 }] ? "OPEN THE BOX" : "OPEN YOUR BOXES", GearUp, () => Game.Ui.IconImage($"item/{(boxes.Find(IsWon) ?? boxes[0]).item_id}", PictureSize));
+        if (Boxes is { Count: > 0 } boxes)
+            return new(id, boxes.Exists(IsWon) ? "SEE WHAT YOU HAVE WON" : "FROM YOUR BAG", boxes is [{ amount: 1 }] ? "OPEN THE BOX" : "OPEN YOUR BOXES",
+                GearUp, () => Game.Ui.IconImage(PictureOf(boxes), PictureSize));
+        var shares = Dress([]).Shares;
+        var names = OfferWords.NamesOf([.. shares.Select(static share => share.Fighter)]).ToUpperInvariant();
         List<Item> things = [.. shares.SelectMany(static share => share.Things).Select(static thing => thing.Item)];
-        return new(id, $"{(things.TrueForAll(IsWon) ? "" : "FROM YOUR BAG ")}FOR {OfferWords.NamesOf([.. shares.Select(static share => share.Fighter)]).ToUpperInvariant()}",
-            things is not [var only] ? "PUT IT ALL ON" : only.IsCombatItem ? GrowthStep.PackingOf(only) : WearOffer.CallFor(only), GearUp,
-            () => new HorizontalStackPanel().With([.. things.Take(MostPictured).Select(thing => Game.Ui.IconImage($"item/{thing.item_id}", things.Count == 1 ? PictureSize : PictureSize * 2 / 3))]));
+        var size = things.Count == 1 ? PictureSize : PictureSize * 2 / 3;
+        return new(id, things.TrueForAll(IsWon) ? $"FOR {names}" : $"FROM YOUR BAG FOR {names}", CallFor(things), GearUp,
+            () => new HorizontalStackPanel().With([.. things.Take(MostPictured).Select(thing => Game.Ui.IconImage($"item/{thing.item_id}", size))]));
     }
+
+    static string CallFor(List<Item> things)
+    {
+        if (things is not [var only]) return "PUT IT ALL ON";
+        return only.IsCombatItem ? GrowthStep.PackingOf(only) : WearOffer.CallFor(only);
+    }
+
+    /// <summary>Several boxes look like the one that was just won.</summary>
+    string PictureOf(List<Item> boxes) => $"item/{(boxes.Find(IsWon) ?? boxes[0]).item_id}";
 
     void GearUp()
     {
@@ -85,10 +105,19 @@ public sealed partial class PlayResultController
         _sign.Widgets.Clear();
         _sign.At(0, 0).Sized(TeamMiddle * 2, SignEnd);
         var worn = dressing.Shares.SelectMany(static share => share.Things).CountBy(static thing => thing.Item.item_id).ToDictionary();
-        List<Item> kept = [.. found.Select(thing => Unveiling.Thing(Game, thing.item_id, (thing.amount ?? 1) - worn.GetValueOrDefault(thing.item_id))).Where(static thing => thing.amount > 0)];
-        // A great moment is for what the next fight shows, and for what the player gives to somebody. Right after a box has opened, something older would seem to come from it.
-        if (dressing.Shares.Count > 0 && (found.Count == 0 || IsNew(dressing.Best.Thing.Item)) && (dressing.Best.Thing.IsFelt || dressing.Best.Thing.Item == dressing.Wanted) && StoryMap.IsFirstEvening(Game)) ShowBest(dressing, putOn, kept, found.Exists(thing => thing.item_id == dressing.Best.Thing.Item.item_id));
-        else if (found.Count > 0) new Unveiling(Game, boxes is [var only] ? only.item_name : "Your boxes", $"item/{(boxes.Find(IsWon) ?? boxes[0]).item_id}", found)
+        var kept = found.ConvertAll(thing => Unveiling.Thing(Game, thing.item_id, (thing.amount ?? 1) - worn.GetValueOrDefault(thing.item_id)));
+        kept.RemoveAll(static thing => thing.amount <= 0);
+        if (HasGreatMoment(dressing, found))
+        {
+            ShowBest(dressing, putOn, kept, found.Exists(thing => thing.item_id == dressing.Best.Thing.Item.item_id));
+            return;
+        }
+        if (found.Count == 0)
+        {
+            HandOutInTurn(dressing, putOn, kept);
+            return;
+        }
+        new Unveiling(Game, boxes is [var only] ? only.item_name : "Your boxes", PictureOf(boxes), found)
         {
             // Whoever has opened many boxes is only kept in suspense for what somebody can use.
             IsPlain = dressing.Shares.Count == 0 && !StoryMap.IsFirstDistrict(Game),
@@ -97,7 +126,16 @@ public sealed partial class PlayResultController
             Collect(kept.FindAll(Balance.Holds));
             HandOutInTurn(dressing, putOn, kept);
         });
-        else HandOutInTurn(dressing, putOn, kept);
+    }
+
+    /// <summary>On the first evening, the best thing has the screen for itself if the next fight shows it, or if the player gives it to somebody.</summary>
+    bool HasGreatMoment(TeamDressing dressing, List<Item> found)
+    {
+        if (dressing.Shares.Count == 0 || !StoryMap.IsFirstEvening(Game)) return false;
+        var best = dressing.Best.Thing;
+        // Right after a box has opened, something older would seem to come from it.
+        if (found.Count > 0 && !IsNew(best.Item)) return false;
+        return best.IsFelt || best.Item == dressing.Wanted;
     }
 
     /// <summary>Money flies from the middle, where it has been seen, to its balance.</summary>
@@ -108,7 +146,10 @@ public sealed partial class PlayResultController
     {
         var plates = LayPlates(dressing);
         if (plates.Count > 0)
-            foreach (var (slot, view) in _winners.Index()) Walk(view, MiddleOf(slot) - FighterHeight / 2, RiseAbove(plates.Values.First().Top, dressing.Wanted is null ? MostRise : RiseBelowLine));
+        {
+            var rise = RiseAbove(plates.Values.First().Top, dressing.Wanted is null ? MostRise : RiseBelowLine);
+            foreach (var (slot, view) in _winners.Index()) Walk(view, MiddleOf(slot) - FighterHeight / 2, rise);
+        }
         foreach (var plate in plates.Values) plate.Visible = false;
         List<(Item, FighterView)> things = [.. dressing.Shares.SelectMany(share => share.Things.Select(thing => (thing.Item, ViewOf(share.Fighter))))];
         // An empty handout would be over at once, and then lie over the buttons until a click.
@@ -180,20 +221,24 @@ public sealed partial class PlayResultController
     void ShowGear(TeamDressing dressing, List<Item> kept)
     {
         var ui = Game.Ui;
+        // Money has been seen flying to its balance.
+        var things = kept.FindAll(static thing => !Balance.Holds(thing));
         // Where nobody has a plate, there is room for the things themselves.
-        List<Item> shelved = dressing.Shares.Count > 0 ? [] : [.. kept.Where(static thing => !Balance.Holds(thing))
-            .OrderByDescending(thing => (ItemWindow.TellEffect(Game, thing).Length > 0, thing.GetRarity(Game.Content))).Take(GearShelf.Most)];
+        List<Item> shelved = dressing.Shares.Count > 0 ? []
+            : [.. things.OrderByDescending(thing => (ItemWindow.TellEffect(Game, thing).Length > 0, thing.GetRarity(Game.Content))).Take(GearShelf.Most)];
         if (shelved.Count > 0)
         {
             var shelf = new GearShelf(Game, shelved).Centered().FromBottom(SignEnd - PlateEnd);
             _sign.Widgets.Add(shelf);
             foreach (var view in _winners) Walk(view, view.Left, RiseAbove(PlateEnd - shelf.Measure(Canvas.Bounds.Size).Y, MostRise));
         }
-        List<Item> others = [.. kept.Except(shelved)];
-        // Money has been seen flying to its balance.
-        if (BoxPoster is null && others.FindAll(static thing => !Balance.Holds(thing)) is { Count: > 0 } things) _sign.Widgets.Add(ui.Text(TellOthers(things), TextStyles.Small with { Outline = 1, Glyphs = ui.BuffGlyphs }).Centered().FromBottom());
-        _sign.Widgets.Add((dressing.Wanted is { } wanted ? (Widget)TellOwner(dressing, wanted, ShowAgain)
-            : ui.Text(TellSource(dressing, kept), TextStyles.Title with { Color = Palette.Gold })).At(0, PraiseTop - 12).Centered());
+        var others = things.Except(shelved).ToList();
+        if (BoxPoster is null && others.Count > 0)
+            _sign.Widgets.Add(ui.Text(TellOthers(others), TextStyles.Small with { Outline = 1, Glyphs = ui.BuffGlyphs }).Centered().FromBottom());
+        Widget title = dressing.Wanted is { } wanted
+            ? TellOwner(dressing, wanted, ShowAgain)
+            : ui.Text(TellSource(dressing, kept), TextStyles.Title with { Color = Palette.Gold });
+        _sign.Widgets.Add(title.At(0, PraiseTop - 12).Centered());
 
         void ShowAgain()
         {
@@ -213,20 +258,28 @@ public sealed partial class PlayResultController
     /// <summary>What has gone into the bag, and what it is good for as far as there is room.</summary>
     string TellOthers(List<Item> things)
     {
-        var names = things.ConvertAll(thing => ItemWords.Count(Game, thing));
-        var told = $"Also: {string.Join(", ", things.Zip(names, (thing, name) => Balance.Holds(thing) ? name : $"{name} ({ItemWords.TellUseBriefly(Game, thing).TrimEnd('.')})"))}";
-        return new TextLayout(told, TextStyles.Small).Size.X <= TeamMiddle * 2 ? told
-            : $"Also: {string.Join(", ", names.Take(MostKept))}{(names.Count > MostKept ? $" and {names.Count - MostKept} more" : "")}";
+        var told = $"Also: {string.Join(", ", things.Select(Explain))}";
+        if (new TextLayout(told, TextStyles.Small).Size.X <= TeamMiddle * 2) return told;
+        return $"Also: {Phrases.First(things.ConvertAll(thing => ItemWords.Count(Game, thing)), MostKept)}";
+
+        string Explain(Item thing)
+        {
+            var name = ItemWords.Count(Game, thing);
+            return Balance.Holds(thing) ? name : $"{name} ({ItemWords.TellUseBriefly(Game, thing).TrimEnd('.')})";
+        }
     }
 
     /// <summary>Whoever gains most has put the thing on, and their plate says what it does. Players who think otherwise give it to another one.</summary>
     Panel TellOwner(TeamDressing dressing, Item wanted, Action given)
     {
         var ui = Game.Ui;
-        var row = new HorizontalStackPanel { Spacing = Gap }.With(ui.IconImage($"item/{wanted.item_id}", GiveHigh).Middle(),
-            ui.Text($"<color=gold>{TextMarkup.Plain(dressing.Takers[dressing.Taker].Fighter.name)}</color> has {FighterWords.The(wanted.item_name)}", TextStyles.Subtitle).Middle());
-        foreach (var (index, (other, _, _, _)) in dressing.Takers.Index().Where(one => one.Index != dressing.Taker))
+        var owner = dressing.Takers[dressing.Taker].Fighter;
+        var row = new HorizontalStackPanel { Spacing = Gap }.With(
+            ui.IconImage($"item/{wanted.item_id}", GiveHigh).Middle(),
+            ui.Text($"<color=gold>{TextMarkup.Plain(owner.name)}</color> has {FighterWords.The(wanted.item_name)}", TextStyles.Subtitle).Middle());
+        foreach (var (index, (other, _, _, _)) in dressing.Takers.Index())
         {
+            if (other == owner) continue;
             var give = ui.Button($"GIVE IT TO {TextMarkup.Plain(other.name).ToUpperInvariant()}", () => GiveTo(index), ButtonRole.Quiet, height: GiveHigh);
             (give.Id, give.Tooltip) = ($"Give to {other.name}", $"{other.name}: {dressing.TellGain(index)}");
             row.Widgets.Add(give.Middle());
@@ -235,9 +288,10 @@ public sealed partial class PlayResultController
 
         void GiveTo(int taker) => Game.Popups.Ask(() => dressing.GiveTo(taker), () =>
         {
-            OwnChoice.Save(Game, dressing.Takers[taker].Fighter, dressing.Takers[taker].Slot, wanted);
+            var (fighter, slot, _, _) = dressing.Takers[taker];
+            OwnChoice.Save(Game, fighter, slot, wanted);
             Game.Sound.PlaySFX("UI_EQUIP");
-            ViewOf(dressing.Takers[taker].Fighter).AnimateJoy();
+            ViewOf(fighter).AnimateJoy();
             given();
             GoOn();
         });
@@ -247,6 +301,11 @@ public sealed partial class PlayResultController
         .With(Game.Ui.IconImage($"item/{thing.item_id}", 50).Middle(), Game.Ui.Text(text, TextStyles.Title with { Color = Palette.Gold }).Middle());
 
     /// <summary>Somebody's face, and what the best thing does there.</summary>
-    HorizontalStackPanel Words(Fighter fighter, string gain, int wide) => new HorizontalStackPanel { Spacing = 14 }.With(new FaceView(Game, FighterLooks.Of(fighter), TakerFace),
-        Game.Ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {gain.TrimEnd('.')}", TextStyles.Small with { Color = Palette.Paper, Glyphs = Game.Ui.BuffGlyphs }, wraps: wide - TakerFace - 50).Middle());
+    HorizontalStackPanel Words(Fighter fighter, string gain, int wide)
+    {
+        var style = TextStyles.Small with { Color = Palette.Paper, Glyphs = Game.Ui.BuffGlyphs };
+        return new HorizontalStackPanel { Spacing = 14 }.With(
+            new FaceView(Game, FighterLooks.Of(fighter), TakerFace),
+            Game.Ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {gain.TrimEnd('.')}", style, wraps: wide - TakerFace - 50).Middle());
+    }
 }

@@ -10,7 +10,9 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class PlayResultController
 {
-    const int TeamMiddle = 570, FighterStep = 236, FighterHeight = 480, Floor = 1020, SignHigh = 300, SignEnd = 1070, PraiseTop = 376, JoinTop = 440, PanelLeft = 1150, PanelWidth = 734, Inside = PanelWidth - 64;
+    const int TeamMiddle = 570, FighterStep = 236, FighterHeight = 480, Floor = 1020;
+    const int SignHigh = 300, SignEnd = 1070, PraiseTop = 376, JoinTop = 440;
+    const int PanelLeft = 1150, PanelWidth = 734, Inside = PanelWidth - 64;
 
     /// <summary>When new fighters join the team after the tutorial, in seconds. By then its stars are shown.</summary>
     float JoinTime => IsLessonSkipped ? .5f : 1.4f;
@@ -24,11 +26,18 @@ public sealed partial class PlayResultController
     /// <summary>How long it takes to come forward, in seconds, and how much larger somebody is there.</summary>
     const float ComeTime = .2f, Nearer = .24f;
 
-    /// <summary>Whoever has skipped the lesson doesn't know the first two fighters either.</summary>
-    int Unknown => IsLessonSkipped ? _team.Count : 0;
+    /// <summary>The place in the team from which on everybody is new. Whoever has skipped the lesson doesn't know the first two fighters either.</summary>
+    int FirstUnknown => IsLessonSkipped ? 0 : _team.Count;
 
     /// <summary>When the rewards begin to appear, in seconds: after the stars and the new fighters. A new player has to read about these first.</summary>
-    float RewardTime => _others.Count > 0 ? JoinTime + WalkTime + (_others.Count + Unknown) * IntroductionTime - .5f : IsLessonSkipped ? 0 : FirstStar + Result.resultRate * StarStep;
+    float RewardTime
+    {
+        get
+        {
+            if (_others.Count > 0) return JoinTime + WalkTime + (_team.Count + _others.Count - FirstUnknown) * IntroductionTime - .5f;
+            return IsLessonSkipped ? 0 : FirstStar + Result.resultRate * StarStep;
+        }
+    }
 
     /// <summary>When the first star lands, and how long after it the next one, in seconds.</summary>
     const float FirstStar = .4f, StarStep = .5f;
@@ -95,25 +104,36 @@ public sealed partial class PlayResultController
         _winners = _team.Select((fighter, slot) => Stand(fighter, slot, LeftOf(slot, _team.Count))).ToList();
         foreach (var (slot, view) in _winners.Index()) Clock.After(this, .3f + slot * .35f, () => view.Play(FigurePose.Taunt));
         if (_others.Count == 0) return;
-        var team = _team.Count + _others.Count;
-        var newcomers = _others.Select((fighter, place) => Stand(fighter, _team.Count + place, -FighterHeight - place * FighterStep)).ToList();
+        var newcomers = _others.Select((fighter, place) => Stand(fighter, _team.Count + place, -FighterHeight - place * FighterStep));
+        List<(Fighter Fighter, FighterView View)> all = [.. _team.Zip(_winners), .. _others.Zip(newcomers)];
         Clock.After(this, JoinTime, () =>
         {
-            foreach (var (slot, view) in _winners.Concat(newcomers).Index()) Walk(view, LeftOf(slot, team));
-            foreach (var (place, fighter) in _team.Take(Unknown).Index())
-                Clock.After(_winners[place], WalkTime + place * IntroductionTime, () => Introduce(fighter, _winners[place], LeftOf(place, team) + FighterHeight / 2));
-            foreach (var (place, fighter) in _others.Index())
-                Clock.After(newcomers[place], WalkTime + (Unknown + place) * IntroductionTime, () => Introduce(fighter, newcomers[place], LeftOf(_team.Count + place, team) + FighterHeight / 2));
-            Announce($"<color=gold>{string.Join(" and ", _others.AsEnumerable().Reverse().Select(static fighter => TextMarkup.Plain(fighter.name)))}</color> join your team!", JoinTop);
+            foreach (var (slot, (fighter, view)) in all.Index())
+            {
+                var left = LeftOf(slot, all.Count);
+                Walk(view, left);
+                if (slot >= FirstUnknown) Clock.After(view, WalkTime + (slot - FirstUnknown) * IntroductionTime, () => Introduce(fighter, view, left + FighterHeight / 2));
+            }
+            // As they stand, from left to right.
+            var names = string.Join(" and ", _others.AsEnumerable().Reverse().Select(static fighter => TextMarkup.Plain(fighter.name)));
+            Announce($"<color=gold>{names}</color> join your team!", JoinTop);
         });
     }
 
     /// <summary>Says above the fighters who is new among them.</summary>
     void Announce(string text, int top)
     {
-        var sign = new Panel { Background = Game.Ui.Frames.Strip, Padding = new Thickness(26, 8, 26, 14), TransformOrigin = new(.5f, .5f) }.At(0, 0).Centered().With(Game.Ui.Text(text, TextStyles.Subtitle with { Glyphs = Game.Ui.IconGlyphs }));
+        var sign = new Panel { Background = Game.Ui.Frames.Strip, Padding = new Thickness(26, 8, 26, 14) }.At(0, 0).Centered()
+            .With(Game.Ui.Text(text, TextStyles.Subtitle with { Glyphs = Game.Ui.IconGlyphs }));
         Root.Widgets.Add(new Panel { Width = TeamMiddle * 2, Top = top }.With(sign));
         Game.Sound.PlaySFX("UI_ITEMACQUIRED");
+        Pop(sign);
+    }
+
+    /// <summary>A new sign is larger for a moment, so that it is seen.</summary>
+    void Pop(Panel sign)
+    {
+        sign.TransformOrigin = new(.5f, .5f);
         Clock.Animate(sign, .25f, t => sign.Scale = new Vector2(1.5f - .5f * t), Ease.Overshoot);
     }
 
@@ -121,7 +141,8 @@ public sealed partial class PlayResultController
 
     FighterView Stand(Fighter fighter, int slot, int left)
     {
-        var view = new FighterView(Game, fighter, FighterHeight) { Reflected = .3f, Rest = IsLessonSkipped ? FigurePose.Idle : FigurePose.Cheer }.At(left, Floor - FighterHeight + slot % 2 * 16);
+        var view = new FighterView(Game, fighter, FighterHeight) { Reflected = .3f, Rest = IsLessonSkipped ? FigurePose.Idle : FigurePose.Cheer }
+            .At(left, Floor - FighterHeight + slot % 2 * 16);
         Root.Widgets.Add(view);
         return view;
     }
@@ -135,9 +156,9 @@ public sealed partial class PlayResultController
         Clock.After(view, IntroductionTime, () => StepBack(view));
         var words = Game.Ui.Text($"<color=gold><size=34>{TextMarkup.Plain(fighter.name)}</size></color>\n{FighterWords.StrengthOf(Game, fighter)}",
             TextStyles.Small with { Size = 24, Color = Palette.Paper }, TextAlign.Center, FighterStep - 2 * Room).Centered().Middle();
-        var plate = new Panel { TransformOrigin = new(.5f, .5f), Background = Game.Ui.Frames.Card }.At(middle - FighterStep / 2 + Room / 2, SignEnd - High).Sized(FighterStep - Room, High).With(words);
+        var plate = new Panel { Background = Game.Ui.Frames.Card }.At(middle - FighterStep / 2 + Room / 2, SignEnd - High).Sized(FighterStep - Room, High).With(words);
         Root.Widgets.Add(plate);
-        Clock.Animate(plate, .25f, t => plate.Scale = new Vector2(1.5f - .5f * t), Ease.Overshoot);
+        Pop(plate);
     }
 
     /// <summary>Somebody has the player's attention, until <see cref="StepBack"/>.</summary>
@@ -210,20 +231,26 @@ public sealed partial class PlayResultController
                 foreach (var winner in _winners) winner.AnimateJoy();
             }).Centered());
         });
-        // Players who win the first streets by pressing Space only learn here that there is more to it.
-        else if (!IsSkipped && _report.Battle.Index is > 0 and < 4 && hasAll && !KnowsCombinations && ReadyFighter.CanCombine(Game, _team)) ShowAdvice(_report.IsAutomatic ? "AUTO never calls <color=gold>team combinations</color>. Take over and win faster!"
+        else if (hasAll && MissesCombinations) ShowAdvice(_report.IsAutomatic
+            ? "AUTO never calls <color=gold>team combinations</color>. Take over and win faster!"
             : "Next time, try a <color=gold>team combination</color>: several fighters strike in one turn.");
         if (hasAll || IsLessonSkipped) return;
-        _praise.Widgets.Add((_report.Stage.hasTutorial ? StarRow.LessonSign(Game.Ui, Result.resultRate)
-            : IsSkipped ? StarRow.RuleSign(Game.Ui) : StarRow.MissedSign(Game.Ui, Result, _report.Downfall)).Centered());
+        var missing = _report.Stage.hasTutorial ? StarRow.LessonSign(Game.Ui, Result.resultRate)
+            : IsSkipped ? StarRow.RuleSign(Game.Ui)
+            : StarRow.MissedSign(Game.Ui, Result, _report.Downfall);
+        _praise.Widgets.Add(missing.Centered());
     }
+
+    /// <summary>Players who win the first streets by pressing Space only learn here that there is more to it.</summary>
+    bool MissesCombinations => !IsSkipped && _report.Battle.Index is > 0 and < 4 && !KnowsCombinations && ReadyFighter.CanCombine(Game, _team);
 
     /// <summary>The player has tried a team combination here, or called one before. Automatic play never does either.</summary>
     bool KnowsCombinations => !_report.IsAutomatic && (_report.HasTriedCombination || Game.Settings.GetInt(SavedKeys.CombinationMade(Game.Session)) > 0);
 
     void ShowAdvice(string text)
     {
-        var sign = new Panel { Background = Game.Ui.Frames.Strip, Padding = new Thickness(26, 0), Height = 50, Visible = false }.At(0, 0).Centered().With(Game.Ui.Text(text, TextStyles.Body).Middle());
+        var sign = new Panel { Background = Game.Ui.Frames.Strip, Padding = new Thickness(26, 0), Height = 50, Visible = false }.At(0, 0).Centered()
+            .With(Game.Ui.Text(text, TextStyles.Body).Middle());
         _praise.Widgets.Add(sign);
         Clock.After(this, CleverTime, () => sign.Visible = true);
     }
@@ -239,8 +266,10 @@ public sealed partial class PlayResultController
     void BuildPanel()
     {
         var ui = Game.Ui;
-        var rows = new VerticalStackPanel { Spacing = 8 }.With(Heading(), _first.With(_panelTitle = ui.Text("REWARDS", TextStyles.Small).Middle()), _rewards = new(Game, Clock, Inside, RewardsHigh));
+        _panelTitle = ui.Text("REWARDS", TextStyles.Small).Middle();
+        _rewards = new(Game, Clock, Inside, RewardsHigh);
         _level = new EarnedLevel(Game, Clock, Inside, _report.LevelBefore) { OnLevel = CelebrateLevel }.FromBottom();
+        var rows = new VerticalStackPanel { Spacing = 8 }.With(Heading(), _first.With(_panelTitle), _rewards);
         Root.Widgets.Add(_frame = ui.Panel(ui.Frames.Window, 32).At(PanelLeft, 104).Sized(PanelWidth, FrameLow).With(rows, _level));
         _first.Visible = _rewards.Visible = _level.Visible = false;
     }

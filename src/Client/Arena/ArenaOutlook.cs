@@ -33,14 +33,17 @@ sealed class ArenaOutlook : VerticalStackPanel
         // A victory may just have finished a quest.
         await _game.Backend.Quests.GetQuest();
         var (board, market) = (await _game.Backend.Stages.GetPVPLeaderboard(pictures: false), await _game.Backend.Shop.GetAllProduct());
-        var rank = TellRank(_game) is { Length: > 0 } next ? new Aim("ui/star", 0, next) : null;
-        return [.. ((Aim?[])[rank, .. ((Aim?[])[OfQuests(_game), OfPlace(board), OfShop(market)]).OrderBy(static aim => aim?.Victories)]).OfType<Aim>()];
+        Aim?[] others = [OfQuests(_game), OfPlace(board), OfShop(market)];
+        List<Aim> aims = [.. others.OfType<Aim>().OrderBy(static aim => aim.Victories)];
+        if (TellRank(_game) is { Length: > 0 } rank) aims.Insert(0, new("ui/star", 0, rank));
+        return aims;
     }
 
     void Show(List<Aim> aims)
     {
         foreach (var aim in aims.Take(Most))
-            Widgets.Add(new HorizontalStackPanel { Spacing = 12, Tooltip = aim.About }.With(_game.Ui.IconImage(aim.Icon, IconSize).Middle(), _game.Ui.Text(aim.Words, TextStyles.Small with { Size = 24 }).Middle()));
+            Widgets.Add(new HorizontalStackPanel { Spacing = 12, Tooltip = aim.About }.With(
+                _game.Ui.IconImage(aim.Icon, IconSize).Middle(), _game.Ui.Text(aim.Words, TextStyles.Small with { Size = 24 }).Middle()));
     }
 
     /// <summary>"2 victories: Gold I brings an epic fighter". Empty in the highest rank.</summary>
@@ -55,10 +58,12 @@ sealed class ArenaOutlook : VerticalStackPanel
         {
             var victories = CountVictories(ahead.pvp_score - Pvp.pvp_score, PointsOfVictory);
             var reached = Pvp.pvp_score + victories * PointsOfVictory;
-            return new("ui/trophy", victories, $"{Tell(victories)} to place <color=white>{1 + others.Count(row => row.pvp_score > reached)}</color>, {(reached > ahead.pvp_score ? "past" : "level with")} <color=white>{TextMarkup.Plain(ahead.player_name)}");
+            var place = 1 + others.Count(row => row.pvp_score > reached);
+            var past = reached > ahead.pvp_score ? "past" : "level with";
+            return new("ui/trophy", victories, $"{Tell(victories)} to place <color=white>{place}</color>, {past} <color=white>{TextMarkup.Plain(ahead.player_name)}");
         }
-        return others.Count == 0 ? null
-            : new("ui/trophy", 0, $"<color=gold>You're number one!</color> <color=white>{TextMarkup.Plain(others[0].player_name)}</color> follows with {others[0].pvp_score:N0} points");
+        if (others.Count == 0) return null;
+        return new("ui/trophy", 0, $"<color=gold>You're number one!</color> <color=white>{TextMarkup.Plain(others[0].player_name)}</color> follows with {others[0].pvp_score:N0} points");
     }
 
     /// <summary>A fighter is wanted most, and then what costs most.</summary>
@@ -70,22 +75,29 @@ sealed class ArenaOutlook : VerticalStackPanel
         if (wanted is null) return null;
         var victories = CountVictories(wanted.Price()!.Value.Amount - Pvp.pvp_token, MasterRankData.GetRank(Pvp.pvp_division).Tokens);
         var name = $"the <color=white>{wanted.product_name}</color>";
-        return new("ui/shop", victories, victories == 0 ? $"You can get {name} in the shop now" : $"{Tell(victories)} until you can {(HasFighter(wanted) ? "recruit" : "buy")} {name}", wanted.description);
+        var words = victories == 0 ? $"You can get {name} in the shop now" : $"{Tell(victories)} until you can {(HasFighter(wanted) ? "recruit" : "buy")} {name}";
+        return new("ui/shop", victories, words, wanted.description);
 
         static bool HasFighter(Product product) => product.items.Exists(static item => item.item_id is Item.RandomFighter or Item.ArenaFighter);
     }
 
-    static Aim? OfQuests(GameHost game) => FindQuests(game) is not var (missing, rewards) ? null
-        : new("ui/quest", missing, missing == 0 ? $"{rewards} wait in QUESTS" : $"{Tell(missing)}: {rewards}");
+    static Aim? OfQuests(GameHost game)
+    {
+        if (FindQuests(game) is not var (missing, rewards)) return null;
+        return new("ui/quest", missing, missing == 0 ? $"{rewards} wait in QUESTS" : $"{Tell(missing)}: {rewards}");
+    }
 
     /// <summary>What the quests of the day and the week bring that the next victories finish first, or that are done and wait. Null if there are none.</summary>
-    public static (int Victories, string Rewards)? FindQuests(GameHost game) =>
-        (game.Session.userQuests ?? []).Where(static quest => quest is { is_rewards_claimed: false, quest_id: Quest.StartArena or Quest.WinArena or Quest.StartArenaWeekly or Quest.WinArenaWeekly })
-            .GroupBy(static quest => quest.is_completed ? 0 : quest.total_sub_task - quest.completed_sub_tasks).MinBy(static near => near.Key) is { } next
-            ? (next.Key, string.Join(", ", next.SelectMany(static quest => quest.GetRewards().Reverse()).GroupBy(static thing => thing.item_name).Select(static same => $"<color=white>{same.Sum(static thing => thing.amount):N0} {same.Key}</color>")))
-            : null;
+    public static (int Victories, string Rewards)? FindQuests(GameHost game)
+    {
+        var open = (game.Session.userQuests ?? []).Where(static quest => quest is { is_rewards_claimed: false, quest_id: Quest.StartArena or Quest.WinArena or Quest.StartArenaWeekly or Quest.WinArenaWeekly });
+        var next = open.GroupBy(static quest => quest.is_completed ? 0 : quest.total_sub_task - quest.completed_sub_tasks).MinBy(static near => near.Key);
+        if (next is null) return null;
+        var rewards = next.SelectMany(static quest => quest.GetRewards().Reverse()).GroupBy(static thing => thing.item_name);
+        return (next.Key, string.Join(", ", rewards.Select(static same => $"<color=white>{same.Sum(static thing => thing.amount):N0} {same.Key}</color>")));
+    }
 
     static int CountVictories(int points, int each) => Math.Max(0, (points + each - 1) / each);
 
-    public static string Tell(int victories) => victories == 1 ? "1 victory" : $"{victories} victories";
+    public static string Tell(int victories) => Phrases.Count(victories, "victory", "victories");
 }

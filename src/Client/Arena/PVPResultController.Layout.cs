@@ -58,9 +58,11 @@ public sealed partial class PVPResultController
 
     void BuildHeadline()
     {
-        var headline = _headline = Game.Ui.Text(IsGood ? "VICTORY" : _report.IsCutOff ? "CUT OFF" : "DEFEAT", TextStyles.Headline with { Size = 170, Outline = 12, LowerColor = IsGood ? Palette.Orange : Palette.Red });
+        var outcome = IsGood ? "VICTORY" : _report.IsCutOff ? "CUT OFF" : "DEFEAT";
+        var headline = _headline = Game.Ui.Text(outcome, TextStyles.Headline with { Size = 170, Outline = 12, LowerColor = IsGood ? Palette.Orange : Palette.Red });
         // No fighter has fallen, but one may have been badly hurt.
-        var honour = _isFirst ? "YOUR FIRST IN THE ARENA!" : !IsFlawless ? "" : _report.Result.hasFighterLastStand || !_report.IsUnscathed ? "ALL STANDING" : "FLAWLESS";
+        var isHurt = _report.Result.hasFighterLastStand || !_report.IsUnscathed;
+        var honour = _isFirst ? "YOUR FIRST IN THE ARENA!" : !IsFlawless ? "" : isHurt ? "ALL STANDING" : "FLAWLESS";
         if (honour.Length > 0)
             Root.Widgets.Add(new Panel { Width = SideWidth, Top = HonourTop }.With(Game.Ui.Text(honour, TextStyles.Headline with { Size = 72, Outline = 8, LowerColor = Palette.Pink }).Centered()));
         // At the feet of the team, because the winners throw up their arms.

@@ -21,9 +21,13 @@ sealed class Hopes(GameHost game, List<GearShare> team, List<GearShare> bench)
         var staying = game.Advice.Staying(members);
         var others = (game.Session.fighters ?? []).Where(fighter => fighter.level > 1 && !members.Exists(member => member.fighter_id == fighter.fighter_id))
             .OrderByDescending(static fighter => fighter.level).ThenByDescending(static fighter => fighter.rarity_id).Take(Reserves).ToList();
-        // What they could take from the bag is no reason to make something worse.
-        return Task.Run(() => new Hopes(game, staying.ConvertAll(fighter => new GearShare(fighter, GearSearch.Useful(game, fighter))),
-            others.ConvertAll(fighter => new GearShare(fighter, GearSearch.Useful(game, Outfit.Dress(fighter, BestOutfit.Find(game, fighter)))))));
+        return Task.Run(() =>
+        {
+            var team = staying.ConvertAll(fighter => new GearShare(fighter, GearSearch.Useful(game, fighter)));
+            // What they could take from the bag is no reason to make something worse.
+            var bench = others.ConvertAll(fighter => new GearShare(fighter, GearSearch.Useful(game, Outfit.Dress(fighter, BestOutfit.Find(game, fighter)))));
+            return new Hopes(game, team, bench);
+        });
     }
 
     public bool HelpsTeam(Recipe recipe) => Of(recipe, team).Count > 0;
@@ -31,17 +35,42 @@ sealed class Hopes(GameHost game, List<GearShare> team, List<GearShare> bench)
     /// <summary>Whom a recipe can help, and with what, the most likely things first.</summary>
     public List<GearShare> Of(Recipe recipe) => Of(recipe, HelpsTeam(recipe) ? team : bench);
 
-    List<GearShare> Of(Recipe recipe, List<GearShare> wishes) =>
-        [.. wishes.Select(one => one with { Things = [.. one.Things.Where(thing => !_spare.Contains(thing.Item.item_id) && Materials.CanMake(game, recipe, thing.Item)).OrderByDescending(thing => Materials.ChanceOf(game, recipe, [thing.Item])).ThenBy(thing => IsKnown(thing.Item))] })
-            .Where(static one => one.Things.Count > 0).OrderByDescending(one => Materials.ChanceOf(game, recipe, [one.Things[0].Item]))];
+    List<GearShare> Of(Recipe recipe, List<GearShare> wishes)
+    {
+        var hopes = wishes.ConvertAll(one => one with
+        {
+            Things = [.. one.Things.Where(IsMadeByIt).OrderByDescending(thing => ChanceOf(recipe, thing.Item)).ThenBy(thing => IsKnown(thing.Item))],
+        });
+        return [.. hopes.Where(static one => one.Things.Count > 0).OrderByDescending(one => ChanceOf(recipe, one.Things[0].Item))];
+
+        bool IsMadeByIt(GearUse thing) => !_spare.Contains(thing.Item.item_id) && Materials.CanMake(game, recipe, thing.Item);
+    }
+
+    float ChanceOf(Recipe recipe, params IEnumerable<Item> things) => Materials.ChanceOf(game, recipe, things);
 
     /// <summary>How many of a hundred works help somebody. Only 0 if none can.</summary>
-    public float ChanceOf(Recipe recipe) => Of(recipe) is { Count: > 0 } hopes ? Math.Max(1, Materials.ChanceOf(game, recipe, hopes.SelectMany(static one => one.Things).Select(static thing => thing.Item))) : 0;
+    public float ChanceOf(Recipe recipe)
+    {
+        var things = Of(recipe).SelectMany(static one => one.Things).Select(static thing => thing.Item).ToList();
+        return things.Count == 0 ? 0 : Math.Max(1, ChanceOf(recipe, things));
+    }
 
-    /// <summary>The power that one work brings somebody on average. Things of the same kind and rarity are equally likely.</summary>
-    public int PowerOf(Recipe recipe) => (int)MathF.Ceiling(Of(recipe).SelectMany(static one => one.Things).GroupBy(static thing => thing.Item).Select(static same => (Item: same.Key, Gain: same.Max(static thing => thing.Gain)))
-        .GroupBy(thing => (thing.Item.GetRarity(game.Content), thing.Item.IsArtifact))
-        .Sum(alike => Materials.ChanceOf(game, recipe, [alike.First().Item]) / 100 * alike.GroupBy(thing => IsKnown(thing.Item)).MinBy(static part => part.Key)!.Average(static thing => thing.Gain)));
+    /// <summary>The power that one work brings somebody on average.</summary>
+    public int PowerOf(Recipe recipe)
+    {
+        // Several could wear a thing, and whoever gains most gets it.
+        var things = Of(recipe).SelectMany(static one => one.Things).GroupBy(static thing => thing.Item)
+            .Select(static same => (Item: same.Key, Gain: same.Max(static thing => thing.Gain)));
+        // Those of the same kind and rarity are equally likely.
+        var kinds = things.GroupBy(thing => (thing.Item.GetRarity(game.Content), thing.Item.IsArtifact));
+        return (int)MathF.Ceiling(kinds.Sum(kind => ChanceOf(recipe, kind.First().Item) / 100 * AverageOf(kind)));
+
+        float AverageOf(IEnumerable<(Item Item, float Gain)> kind)
+        {
+            var news = kind.Where(thing => !IsKnown(thing.Item)).ToList();
+            return (news.Count > 0 ? news : kind).Average(static thing => thing.Gain);
+        }
+    }
 
     bool IsKnown(Item item) => _known.Contains(ItemWindow.TellEffect(game, item));
 }

@@ -6,8 +6,10 @@ namespace Dorvane.Client.Crafting;
 
 public sealed partial class ItemUpgradeController
 {
-    const int Top = 124, High = 928, ListWidth = 592, Edge = 28, Gap = 12, Columns = 3, Tile = (ListWidth - 2 * Edge - 24 - (Columns - 1) * Gap) / Columns;
-    const int BenchLeft = 648, OddsWidth = 400, BenchHigh = 208, BenchWide = Canvas.Width - BenchLeft - 28, Forge = BenchLeft + (BenchWide - OddsWidth) / 2;
+    const int Top = 124, High = 928, Edge = 28, Gap = 12;
+    const int ListWidth = 592, Columns = 3, Tile = (ListWidth - 2 * Edge - 24 - (Columns - 1) * Gap) / Columns;
+    const int BenchLeft = 648, BenchWide = Canvas.Width - BenchLeft - 28, BenchHigh = 208;
+    const int OddsWidth = 400, OddsInner = OddsWidth - 2 * Edge, Forge = BenchLeft + (BenchWide - OddsWidth) / 2;
 
     /// <summary>The colours of the rarities' names.</summary>
     static readonly Dictionary<Fighter.Rarity, string> Colors = new()
@@ -35,11 +37,14 @@ public sealed partial class ItemUpgradeController
     {
         var ui = Game.Ui;
         var skill = new VerticalStackPanel { Spacing = 8 }.With(new Panel().With(_level, _exp.FromRight().Middle()), _progress);
+        _balances = new(Game);
         Root.With(
             _detail,
             ui.Heading(GoBack, ui.Text("Crafting", TextStyles.Title)),
-            _balances = new UserStatusBar(Game),
-            ui.Panel(ui.Frames.Panel, Edge).At(28, Top).Sized(ListWidth, High).With(skill, ui.Scroll(_list, ListWidth - 2 * Edge, High - 2 * Edge - 122).At(0, 122)));
+            _balances,
+            ui.Panel(ui.Frames.Panel, Edge).At(28, Top).Sized(ListWidth, High).With(
+                skill,
+                ui.Scroll(_list, ListWidth - 2 * Edge, High - 2 * Edge - 122).At(0, 122)));
     }
 
     void ShowRecipes()
@@ -78,8 +83,11 @@ public sealed partial class ItemUpgradeController
             ui.IconImage(isLocked ? "ui/lock" : $"recipe/{recipe.recipe_id}", Tile - 66).Centered(),
             ui.Text(isLocked ? $"Lv.{recipe.required_lv}" : recipe.recipe_name, TextStyles.SmallButton with { Size = 24 }, TextAlign.Center).Centered());
         var content = new Panel { HorizontalAlignment = HorizontalAlignment.Stretch, VerticalAlignment = VerticalAlignment.Stretch }.With(face);
-        if (Materials.Suffice(Game, recipe)) content.Widgets.Add(new Panel { Background = ui.Frames.Disc(Palette.DeepGreen), Tooltip = "You can make this now" }.Sized(42, 42).At(0, 8).FromRight(8)
-            .With(ui.IconImage("ui/check", 30).Centered().Middle()));
+        if (Materials.Suffice(Game, recipe))
+        {
+            var tick = new Panel { Background = ui.Frames.Disc(Palette.DeepGreen), Tooltip = "You can make this now" }.Sized(42, 42);
+            content.Widgets.Add(tick.At(0, 8).FromRight(8).With(ui.IconImage("ui/check", 30).Centered().Middle()));
+        }
         var tile = ui.Tile(content, () => SelectRecipe(recipe), Tile, Tile);
         (tile.Id, tile.Enabled, tile.Padding) = (recipe.recipe_name, !isLocked, default);
         return tile;
@@ -96,61 +104,90 @@ public sealed partial class ItemUpgradeController
             return;
         }
         var materials = Materials.Of(Game, chosen).ToList();
-        var most = materials.Count == 0 ? 1 : (int)Math.Clamp(materials.Min(static material => material.Owned / material.Needed), 1, Recipe.MostAtOnce);
-        // A slider below it leaves no room for names.
-        _materials = new CostRow(Game, isNamed: most == 1 && Materials.Suffice(Game, chosen), materials);
-        _amount = new AmountSlider(Game, most, amount => _materials.Show(Materials.Of(Game, chosen, amount)), width: 680);
         var craft = ui.Button("CRAFT", ClickCraft, ButtonRole.Primary, 330, BenchHigh - 2 * Edge);
         craft.Enabled = Materials.Suffice(Game, chosen);
-        var max = ui.Button("MAX", () => _amount.Set(_amount.Most), width: 120);
-        // If there isn't enough for a single item, the missing materials are shown instead of the amount.
-        Widget choice = Materials.IsLocked(Game, chosen) ? ui.Text($"Unlocks at crafting level {chosen.required_lv}", TextStyles.Body)
-            : !_materials.IsMet ? Lack(chosen)
-            : new HorizontalStackPanel { Spacing = 14, Visible = most > 1 }.With(_amount, max);
-        var stock = new HorizontalStackPanel { Spacing = 20 }.With(_materials);
-        if (!_materials.IsMet && !Materials.IsLocked(Game, chosen)) stock.Widgets.Add(ui.Text(TellLack(materials), TextStyles.Body).Middle());
         Clock.Stop(_use);
         _use = new();
-        var order = new VerticalStackPanel { Spacing = 8 }.Middle().With(stock, choice);
         _detail.With(
             ForgeView.Bench(Game, Forge, $"recipe/{chosen.recipe_id}"),
             new VerticalStackPanel { Spacing = 6, Width = BenchWide - OddsWidth - 20 }.At(BenchLeft, Top).With(
                 ui.Text(chosen.recipe_name, TextStyles.Headline).Centered(), ui.Text(chosen.description, TextStyles.Body).Centered()),
             new VerticalStackPanel { Spacing = Gap }.At(0, Top).FromRight(28).With(ShowOdds(chosen), _use),
-            ui.Panel(ui.Frames.Panel, Edge).At(BenchLeft, Top + High - BenchHigh).Sized(BenchWide, BenchHigh).With(order, craft.FromRight().Middle()));
+            ui.Panel(ui.Frames.Panel, Edge).At(BenchLeft, Top + High - BenchHigh).Sized(BenchWide, BenchHigh).With(
+                Order(chosen, materials), craft.FromRight().Middle()));
         if (!chosen.MakesClothes) Clock.Start(_use, ShowHopes(chosen));
         // Once the materials are used up, Enter goes on to another recipe that can be made.
-        (Game.Screen.NextStep, Game.Screen.IsStepDear) = (craft.Enabled ? craft : _tiles.Find(one => Materials.Suffice(Game, one.Recipe)).Tile, craft.Enabled && materials.Exists(static material => material.IsDear));
+        Game.Screen.NextStep = craft.Enabled ? craft : _tiles.Find(one => Materials.Suffice(Game, one.Recipe)).Tile;
+        Game.Screen.IsStepDear = craft.Enabled && materials.Exists(static material => material.IsDear);
+    }
+
+    /// <summary>The materials, and below them how many to make, or what is missing for it.</summary>
+    VerticalStackPanel Order(Recipe recipe, List<Cost> materials)
+    {
+        var ui = Game.Ui;
+        var most = materials.Count == 0 ? 1 : (int)Math.Clamp(materials.Min(static material => material.Owned / material.Needed), 1, Recipe.MostAtOnce);
+        // A slider below it leaves no room for names.
+        _materials = new CostRow(Game, isNamed: most == 1 && Materials.Suffice(Game, recipe), materials);
+        _amount = new AmountSlider(Game, most, amount => _materials.Show(Materials.Of(Game, recipe, amount)), width: 680);
+        var stock = new HorizontalStackPanel { Spacing = 20 }.With(_materials);
+        var order = new VerticalStackPanel { Spacing = 8 }.Middle().With(stock);
+        if (Materials.IsLocked(Game, recipe)) return order.With(ui.Text($"Unlocks at crafting level {recipe.required_lv}", TextStyles.Body));
+        if (!_materials.IsMet)
+        {
+            stock.Widgets.Add(ui.Text(TellLack(materials), TextStyles.Body).Middle());
+            return order.With(Lack(recipe));
+        }
+        var max = ui.Button("MAX", () => _amount.Set(_amount.Most), width: 120);
+        return order.With(new HorizontalStackPanel { Spacing = 14, Visible = most > 1 }.With(_amount, max));
     }
 
     /// <summary>Shows for whom the recipe can make something better.</summary>
     IEnumerator<float> ShowHopes(Recipe recipe)
     {
-        const int face = 56, most = 2;
+        const int most = 2;
         while (!_hopes.IsCompleted) yield return .1f;
         if (!_hopes.IsCompletedSuccessfully) yield break;
-        var (ui, hopes) = (Game.Ui, _hopes.Result);
-        var rows = new VerticalStackPanel { Spacing = 8, Width = OddsWidth - 2 * Edge };
+        var hopes = _hopes.Result;
         var helped = hopes.Of(recipe);
-        if (helped.Count > 0) rows.Widgets.Add(new Panel { Tooltip = $"{hopes.ChanceOf(recipe):0} of 100 make somebody stronger. On average, one brings +{hopes.PowerOf(recipe)} POWER" }.With(
-            ui.Text(hopes.HelpsTeam(recipe) ? "HELP FOR YOUR TEAM" : "HELP FOR YOUR BENCH", TextStyles.SmallButton with { Color = Palette.Gold }), ui.Text($"{hopes.ChanceOf(recipe):0}%", TextStyles.SmallButton).FromRight()));
-        else
-        {
-            // Every work still brings the player closer to the next recipe.
-            var next = _recipes.Where(one => Materials.IsLocked(Game, one) && hopes.PowerOf(one) > 0).MinBy(static one => one.required_lv);
-            rows.Widgets.Add(ui.Text($"Nobody has anything to gain by it now, but what it makes sells for <color=gold>{recipe.Price:0} QEL</color> on average."
-                + (next is null ? "" : $"\n<color=gold>{next.recipe_name}</color>, from crafting level {next.required_lv}, helps: +{hopes.PowerOf(next)}"), TextStyles.Small, wraps: OddsWidth - 2 * Edge));
-        }
+        var rows = new VerticalStackPanel { Spacing = 8, Width = OddsInner }.With(
+            helped.Count > 0 ? HopesTitle(recipe, hopes) : Game.Ui.Text(TellSale(recipe, hopes), TextStyles.Small, wraps: OddsInner));
         // One work brings one thing to one of them, so each row shows another example.
         var told = new HashSet<int>();
         foreach (var (index, (fighter, things)) in helped.Take(most).Index())
         {
             var thing = (things.Find(one => told.Add(one.Item.item_id)) ?? things[0]).Item;
-            var others = index == most - 1 && helped.Count > most ? $"<size=24><color=quiet> or {helped.Count - most} more</color></size>" : "";
-            rows.Widgets.Add(new Panel { Tooltip = $"{thing.item_name}: {ItemWindow.TellEffect(Game, thing)}" }.With(new FaceView(Game, FighterLooks.Of(fighter), face),
-                ui.Text($"{(index > 0 ? "or " : "")}{TextMarkup.Plain(fighter.name)}{others}\n<size=24><color=quiet>maybe {thing.item_name}", TextStyles.SmallButton).At(face + 12, 0).Middle(), ui.IconImage($"item/{thing.item_id}", 44).FromRight().Middle()));
+            var name = TextMarkup.Plain(fighter.name);
+            if (index > 0) name = $"or {name}";
+            if (index == most - 1 && helped.Count > most) name += $"<size=24><color=quiet> or {helped.Count - most} more</color></size>";
+            rows.Widgets.Add(HopeRow(fighter, name, thing));
         }
-        _use.Widgets.Add(ui.Panel(ui.Frames.Inset, 20).With(rows));
+        _use.Widgets.Add(Game.Ui.Panel(Game.Ui.Frames.Inset, 20).With(rows));
+    }
+
+    Panel HopesTitle(Recipe recipe, Hopes hopes)
+    {
+        var (ui, chance) = (Game.Ui, hopes.ChanceOf(recipe));
+        return new Panel { Tooltip = $"{chance:0} of 100 make somebody stronger. On average, one brings +{hopes.PowerOf(recipe)} POWER" }.With(
+            ui.Text(hopes.HelpsTeam(recipe) ? "HELP FOR YOUR TEAM" : "HELP FOR YOUR BENCH", TextStyles.SmallButton with { Color = Palette.Gold }),
+            ui.Text($"{chance:0}%", TextStyles.SmallButton).FromRight());
+    }
+
+    /// <summary>What a recipe is good for that helps nobody. Every work still brings the player closer to the next one that does.</summary>
+    string TellSale(Recipe recipe, Hopes hopes)
+    {
+        var sale = $"Nobody has anything to gain by it now, but what it makes sells for <color=gold>{recipe.Price:0} QEL</color> on average.";
+        var next = _recipes.Where(one => Materials.IsLocked(Game, one) && hopes.PowerOf(one) > 0).MinBy(static one => one.required_lv);
+        return next is null ? sale : $"{sale}\n<color=gold>{next.recipe_name}</color>, from crafting level {next.required_lv}, helps: +{hopes.PowerOf(next)}";
+    }
+
+    Panel HopeRow(Fighter fighter, string name, Item thing)
+    {
+        const int face = 56;
+        var ui = Game.Ui;
+        return new Panel { Tooltip = $"{thing.item_name}: {ItemWindow.TellEffect(Game, thing)}" }.With(
+            new FaceView(Game, FighterLooks.Of(fighter), face),
+            ui.Text($"{name}\n<size=24><color=quiet>maybe {thing.item_name}", TextStyles.SmallButton).At(face + 12, 0).Middle(),
+            ui.IconImage($"item/{thing.item_id}", 44).FromRight().Middle());
     }
 
     /// <summary>Two ways to the missing materials: what the market sells, and a stage that can bring them.</summary>
@@ -180,19 +217,25 @@ public sealed partial class ItemUpgradeController
     /// <summary>"2 more Goldbars needed"</summary>
     static string TellLack(IEnumerable<Cost> materials)
     {
-        return $"{string.Join(" and ", materials.Where(static material => !material.IsMet).Select(static material => $"<color=gold>{Count(material.Needed - material.Owned, material.Name)}</color>"))} needed";
+        return $"{string.Join(" and ", materials.Where(static material => !material.IsMet).Select(Tell))} needed";
 
-        // Only things have a plural. Money is written in capitals.
-        static string Count(long lack, string name) => $"{lack:N0} more {name}{(lack > 1 && char.IsLower(name[^1]) ? "s" : "")}";
+        static string Tell(Cost lack)
+        {
+            // Only things have a plural. Money is written in capitals.
+            var hasPlural = lack.Missing > 1 && char.IsLower(lack.Name[^1]);
+            return $"<color=gold>{lack.Missing:N0} more {lack.Name}{(hasPlural ? "s" : "")}</color>";
+        }
     }
 
     /// <summary>Shows new items beside the anvil that are the best choice for a fighter of the team, and that nobody wears yet.</summary>
     void ShowMade(List<int?> made)
     {
         const int most = 3;
-        var useful = Game.Backend.Teams.GetMembers().SelectMany(fighter => BestOutfit.Find(Game, fighter)).Select(static use => use.Item).Where(item => item.rid is not null && made.Contains(item.rid)).DistinctBy(static item => item.rid).ToList();
+        var useful = Game.Backend.Teams.GetMembers().SelectMany(fighter => BestOutfit.Find(Game, fighter)).Select(static use => use.Item)
+            .Where(item => item.rid is not null && made.Contains(item.rid)).DistinctBy(static item => item.rid).ToList();
         if (useful.Count == 0) return;
-        var rows = new VerticalStackPanel { Spacing = Gap }.At(BenchLeft + 16, Top + 170).With(Game.Ui.Text("WEAR IT", TextStyles.SmallButton with { Color = Palette.Gold }).Centered());
+        var rows = new VerticalStackPanel { Spacing = Gap }.At(BenchLeft + 16, Top + 170)
+            .With(Game.Ui.Text("WEAR IT", TextStyles.SmallButton with { Color = Palette.Gold }).Centered());
         foreach (var item in useful.OrderByDescending(item => item.GetRarity(Game.Content)).Take(most))
         {
             var cell = new ItemThumbnail(Game, chosen => new ItemWindow(Game, chosen).ShowWearers(Game, chosen).Open());
@@ -206,20 +249,24 @@ public sealed partial class ItemUpgradeController
     Panel ShowOdds(Recipe recipe)
     {
         var ui = Game.Ui;
-        var rows = new VerticalStackPanel { Spacing = 10, Width = OddsWidth - 2 * Edge };
+        var rows = new VerticalStackPanel { Spacing = 10, Width = OddsInner };
         if (recipe.MakesClothes) rows.Widgets.Add(Line("Clothes", "ui/bag", 100));
         else rows.With(Line("Artifacts", "ui/arena", recipe.oc_artifact_rate), Line("Spirit stones", "socket/1", recipe.oc_stone_rate));
         if (recipe.mitable is not null) rows.Widgets.Add(ui.Text("<color=#75F94D>[Mintable]</color>", TextStyles.Body));
         var isFirst = Materials.IsFirstWork(Game);
         // Otherwise nobody would know why later works have other chances.
-        rows.Widgets.Add(ui.Text(isFirst && recipe.RarityRates.Any(static one => one is { Rarity: Fighter.Rarity.Common, Rate: > 0 }) ? "<color=gold>Your first one is never Common" : "RARITY", TextStyles.Small));
+        var isBetterOnce = isFirst && recipe.RarityRates.Any(static one => one is { Rarity: Fighter.Rarity.Common, Rate: > 0 });
+        rows.Widgets.Add(ui.Text(isBetterOnce ? "<color=gold>Your first one is never Common" : "RARITY", TextStyles.Small));
         foreach (var (rarity, share) in recipe.RarityRatesOf(isFirst))
         {
             // Not every recipe has Superior things.
             if (share == 0 && rarity == Fighter.Rarity.Superior) continue;
             var meter = ui.Meter(Rarities.ColorOf((int)rarity), 116, 16).At(138, 0).Middle();
             meter.Value = share / 100;
-            rows.Widgets.Add(new Panel().With(ui.Text(share == 0 ? $"{rarity}" : $"<color={Colors[rarity]}>{rarity}</color>", TextStyles.Small), meter, ui.Text(RarityOdds.Percent(share), TextStyles.Small).FromRight()));
+            rows.Widgets.Add(new Panel().With(
+                ui.Text(share == 0 ? $"{rarity}" : $"<color={Colors[rarity]}>{rarity}</color>", TextStyles.Small),
+                meter,
+                ui.Text(RarityOdds.Percent(share), TextStyles.Small).FromRight()));
         }
         return ui.Panel(ui.Frames.Inset, Edge).With(rows);
 

@@ -24,11 +24,15 @@ public static class FighterWords
     public static string MasteryOf(Fighter fighter)
     {
         List<string> names = [.. (fighter.spiritPoints ?? []).Keys.Select(static name => $"<sprite={name}> {name}")];
-        return names.Count == AllElements ? "all elements" : names.Count < 2 ? string.Concat(names) : $"{string.Join(", ", names[..^1])} and {names[^1]}";
+        return names.Count == AllElements ? "all elements" : Phrases.List(names);
     }
 
     /// <summary>Spirit in parts of the bar, such as "2/5". Some fighters begin with more than their maximum, which isn't shown.</summary>
-    public static string Spirit(Character fighter) => $"{(fighter.IsTakingAim ? fighter.maxSP : Math.Min(fighter.SP, fighter.maxSP)) / SpiritStep}/{fighter.maxSP / SpiritStep}";
+    public static string Spirit(Character fighter)
+    {
+        var now = fighter.IsTakingAim ? fighter.maxSP : Math.Min(fighter.SP, fighter.maxSP);
+        return $"{now / SpiritStep}/{fighter.maxSP / SpiritStep}";
+    }
 
     /// <summary>The name that every screen shows.</summary>
     public static string NameOf(Character fighter) =>
@@ -47,7 +51,7 @@ public static class FighterWords
     /// <summary>What the fighters of a class are good at if one of their own skills shows it, and what they are good at otherwise.</summary>
     static readonly Dictionary<Fighter.Class, (string Words, Func<SkillCore.Skill, bool> IsShownBy, string Otherwise)> Strengths = new()
     {
-        [Fighter.Class.Bodyguard] = ("Protects the others", static skill => Brings(skill, Buff.BuffType.Provoked) || skill.useOnSide != SkillCore.SideName.Self && Brings(skill, Buff.BuffType.Guarded, Buff.BuffType.Shield), "Hard to knock out"),
+        [Fighter.Class.Bodyguard] = ("Protects the others", Protects, "Hard to knock out"),
         [Fighter.Class.Duelist] = ("Strikes fast and hard", static _ => true, ""),
         [Fighter.Class.Stalker] = ("Poisons from behind", static skill => Brings(skill, Buff.BuffType.Poisoned), "Strikes from behind"),
         [Fighter.Class.Acrobat] = ("Strikes first", static _ => true, ""),
@@ -56,21 +60,41 @@ public static class FighterWords
         [Fighter.Class.Brawler] = ("Pushes enemies around", static skill => Brings(skill, Buff.BuffType.KnockBack, Buff.BuffType.PullForward), "Tough, and good in front"),
     };
 
+    static bool Protects(SkillCore.Skill skill) =>
+        Brings(skill, Buff.BuffType.Provoked) || skill.useOnSide != SkillCore.SideName.Self && Brings(skill, Buff.BuffType.Guarded, Buff.BuffType.Shield);
+
     static bool Brings(SkillCore.Skill skill, params Buff.BuffType[] effects) => skill.ComingIcons.Any(icon => effects.Contains(icon.Type));
 
     /// <summary>What a fighter is good at in its next fight. Cards and ultimates don't count: they are seldom at hand.</summary>
-    public static string StrengthOf(GameHost game, Fighter fighter) => !Strengths.TryGetValue((Fighter.Class)fighter.class_id, out var strength) ? "Does a bit of everything"
-        : ReadyFighter.Of(game, fighter, []).skillList.Exists(skill => strength.IsShownBy(skill)) ? strength.Words : strength.Otherwise;
+    public static string StrengthOf(GameHost game, Fighter fighter)
+    {
+        if (!Strengths.TryGetValue((Fighter.Class)fighter.class_id, out var strength)) return "Does a bit of everything";
+        var isShown = ReadyFighter.Of(game, fighter, []).skillList.Exists(skill => strength.IsShownBy(skill));
+        return isShown ? strength.Words : strength.Otherwise;
+    }
 
     /// <summary>A fighter's main stats: its own with all that it has trained, and what its equipment and its team add in battle. Without <paramref name="ready"/>, what it came with and what it has trained.</summary>
     /// <param name="ready">The same fighter as in battle.</param>
-    public static (string Name, string Icon, int Own, int Gained)[] NumbersOf(Fighter fighter, Character? ready = null) =>
-    [
-        ("HP", "stat/HP", ready is null ? fighter.total_health : ready.characterData.HP, ready is null ? fighter.extra_health : ready.maxHP - ready.characterData.HP),
-        ("Attack", "stat/ATTACK", ready is null ? fighter.total_attack : ready.characterData.Power, ready is null ? fighter.extra_attack : ready.Power - ready.characterData.Power),
-        ("Speed", "stat/SPEED", ready is null ? fighter.total_speed : ready.characterData.Speed, ready is null ? fighter.extra_speed : ready.Speed - ready.characterData.Speed),
-        ("Spirit", "stat/SPIRIT", fighter.total_spirit, fighter.extra_spirit),
-    ];
+    public static (string Name, string Icon, int Own, int Gained)[] NumbersOf(Fighter fighter, Character? ready = null)
+    {
+        var spirit = ("Spirit", "stat/SPIRIT", fighter.total_spirit, fighter.extra_spirit);
+        if (ready is null)
+            return
+            [
+                ("HP", "stat/HP", fighter.total_health, fighter.extra_health),
+                ("Attack", "stat/ATTACK", fighter.total_attack, fighter.extra_attack),
+                ("Speed", "stat/SPEED", fighter.total_speed, fighter.extra_speed),
+                spirit,
+            ];
+        var own = ready.characterData;
+        return
+        [
+            ("HP", "stat/HP", own.HP, ready.maxHP - own.HP),
+            ("Attack", "stat/ATTACK", own.Power, ready.Power - own.Power),
+            ("Speed", "stat/SPEED", own.Speed, ready.Speed - own.Speed),
+            spirit,
+        ];
+    }
 
     /// <summary>The name of an effect, which is the same over a fighter's head, in the text of a skill and in its explanation.</summary>
     public static string NameOf(Buff.BuffType effect) => BuffKind.Of(effect).Name is { Length: > 0 } name ? name : Spoken(effect.ToString());
@@ -94,6 +118,6 @@ public static class FighterWords
     public static string NamePlaces(int count, Func<int, bool> holds)
     {
         string[] names = [.. PlaceNames.Take(count).Where((_, place) => holds(place))];
-        return names.Length < 2 ? string.Concat(names) : $"{string.Join(", ", names[..^1])} or {names[^1]}".Replace("2nd place or 3rd", "2nd or 3rd", StringComparison.Ordinal);
+        return Phrases.List(names, "or").Replace("2nd place or 3rd", "2nd or 3rd", StringComparison.Ordinal);
     }
 }

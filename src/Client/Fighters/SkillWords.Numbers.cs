@@ -16,8 +16,9 @@ public static partial class SkillWords
     public static string Numbers(SkillCore.Skill skill, Character fighter)
     {
         var bare = WithoutItems(skill, fighter);
-        return bare.maxDamage < 0 ? SayChange(skill, fighter) ?? SayWhatFor(skill, fighter, most: 3)
-            : $"DMG {Mark(Damage(skill, fighter), skill.minDamage + skill.maxDamage - bare.minDamage - bare.maxDamage)}   {string.Join("   ", Chances(skill, fighter))}";
+        if (bare.maxDamage < 0) return SayChange(skill, fighter) ?? SayWhatFor(skill, fighter, most: 3);
+        var gain = skill.minDamage + skill.maxDamage - bare.minDamage - bare.maxDamage;
+        return $"DMG {Mark(Damage(skill, fighter), gain)}   {string.Join("   ", Chances(skill, fighter))}";
     }
 
     /// <summary>"ACC 90" and "CRI 15%": the chances of a blow, against a target if there is one that dodges. Nothing for a skill without damage.</summary>
@@ -42,12 +43,14 @@ public static partial class SkillWords
 
     /// <summary>What a skill does to its target beyond its text: the loss of an enemy if it differs from the damage there, the total loss of all who are hit, or the HP that it gives back.</summary>
     /// <param name="others">All fighters that are hit together.</param>
-    public static string Outcome(SkillCore.Skill skill, Character fighter, Character? target, List<Character>? others) =>
-        (skill.maxDamage <= 0 ? Gain(skill, fighter, target, others)
-            : (Loss(skill, fighter, target) is { Length: > 0 } loss ? loss : NamesDamage(skill) ? "" : $"DMG <color=white>{Damage(skill, fighter)}</color>") + LossOfAll(skill, fighter, others)).TrimStart();
-
-    /// <summary>Some ultimates only "deal damage".</summary>
-    static bool NamesDamage(SkillCore.Skill skill) => DamageWords.IsMatch(skill.description);
+    public static string Outcome(SkillCore.Skill skill, Character fighter, Character? target, List<Character>? others)
+    {
+        if (skill.maxDamage <= 0) return Gain(skill, fighter, target, others).TrimStart();
+        var loss = Loss(skill, fighter, target);
+        // Some ultimates only "deal damage".
+        if (loss.Length == 0 && !DamageWords.IsMatch(skill.description)) loss = $"DMG <color=white>{Damage(skill, fighter)}</color>";
+        return (loss + LossOfAll(skill, fighter, others)).TrimStart();
+    }
 
     /// <summary>
     /// "   HP +24, halved by Bleed": what a healing skill gives back to its target, or to all together.
@@ -57,10 +60,13 @@ public static partial class SkillWords
     {
         if (target is null || target.side != fighter.side) return "";
         var targets = others ?? [target];
-        var (points, whole) = (targets.Sum(one => skill.skillProcess.ForeseeHeal(fighter, one)), targets.Sum(one => skill.skillProcess.GetHeal(fighter, one)));
-        var (all, each) = targets.Count > 1 ? ("ALL ", " each") : ("", "");
-        return points < 1 ? "" : $"   {all}HP <color=good>+{points}</color>{(points < whole ? $" (can heal {targets.Max(one => skill.skillProcess.GetHeal(fighter, one))}{each})" : "")}"
-            + (targets is [var only] && only.IsHasBuff(Buff.BuffType.Bled) ? $", <color=bad>halved by {FighterWords.NameOf(Buff.BuffType.Bled)}</color>" : "");
+        var points = targets.Sum(one => skill.skillProcess.ForeseeHeal(fighter, one));
+        if (points < 1) return "";
+        var heals = targets.ConvertAll(one => skill.skillProcess.GetHeal(fighter, one));
+        if (targets.Count > 1) return $"   ALL HP <color=good>+{points}</color>{(points < heals.Sum() ? $" (can heal {heals.Max()} each)" : "")}";
+        var text = $"   HP <color=good>+{points}</color>";
+        if (points < heals.Sum()) text += $" (can heal {heals.Max()})";
+        return targets[0].IsHasBuff(Buff.BuffType.Bled) ? $"{text}, <color=bad>halved by {FighterWords.NameOf(Buff.BuffType.Bled)}</color>" : text;
     }
 
     public static bool HasShield(SkillCore.Skill skill, Character? target) =>
@@ -85,16 +91,20 @@ public static partial class SkillWords
         if (HasShield(skill, target)) return $"DMG <color=bad>{TellShielded(lost)}</color>";
         if (lost == dealt) return "";
         var element = skill.skillProcess.GetElement(fighter);
-        var isMore = lost.High > dealt.High;
-        var signs = target.GetElementEffect(element) switch { "" => "", "RESIST" => isMore ? "" : Signs("bad", "less"), _ => isMore ? Signs("good", "more") : "" };
-        return $"DMG <color={(isMore ? "good" : "bad")}>{Range(lost)}</color>{signs}";
-
-        string Signs(string color, string word) => $" <sprite=element/{element.ToUpperInvariant()}> hurts <sprite=element/{target.characterElement.ToUpperInvariant()}> <color={color}>{word}</color>";
+        var (isMore, effect) = (lost.High > dealt.High, target.GetElementEffect(element));
+        var (color, word) = isMore ? ("good", "more") : ("bad", "less");
+        var text = $"DMG <color={color}>{Range(lost)}</color>";
+        if (effect.Length == 0 || isMore == (effect == "RESIST")) return text;
+        return $"{text} <sprite=element/{element.ToUpperInvariant()}> hurts <sprite=element/{target.characterElement.ToUpperInvariant()}> <color={color}>{word}</color>";
     }
 
     /// <summary>The chance to hit a target that dodges. Null for all others.</summary>
-    static string? Dodge(SkillCore.Skill skill, Character fighter, Character? target, int accuracy) =>
-        target is not null && target.side != fighter.side && skill.skillProcess.ForeseeHit(fighter, target) is var chance && chance < Math.Min(accuracy, 100) ? $"<color=bad>{chance}</color>" : null;
+    static string? Dodge(SkillCore.Skill skill, Character fighter, Character? target, int accuracy)
+    {
+        if (target is null || target.side == fighter.side) return null;
+        var chance = skill.skillProcess.ForeseeHit(fighter, target);
+        return chance < Math.Min(accuracy, 100) ? $"<color=bad>{chance}</color>" : null;
+    }
 
     /// <summary>"Big Thug dodges 10% of all blows.": why a skill hits less often than its own accuracy says. Empty if it doesn't.</summary>
     /// <param name="nameOf">Tells fighters of the same name apart.</param>
@@ -129,11 +139,12 @@ public static partial class SkillWords
         if (bare.maxDamage < 0) return SayChange(skill, fighter) ?? SayWhatFor(skill);
         var ((low, high), (bareLow, bareHigh)) = (GetDamage(skill, fighter), GetDamage(bare, fighter));
         var (oldLow, oldHigh) = before is null ? (bareLow, bareHigh) : GetDamage(WithoutItems(before, fighter), fighter);
-        return $"ACC {Sum(skill.skillProcess.ForeseeAccuracy(fighter), bare.accuracy, bare.accuracy)}     DMG {Sum(low, bareLow, oldLow)}{(low == high ? "" : $" - {Sum(high, bareHigh, oldHigh)}")}"
-            + $"     CRI {Sum(GetCritical(skill, fighter), bare.criticalChance, bare.criticalChance)}";
+        var accuracy = Sum(skill.skillProcess.ForeseeAccuracy(fighter), bare.accuracy, bare.accuracy);
+        var damage = Sum(low, bareLow, oldLow);
+        if (low != high) damage += $" - {Sum(high, bareHigh, oldHigh)}";
+        return $"ACC {accuracy}     DMG {damage}     CRI {Sum(GetCritical(skill, fighter), bare.criticalChance, bare.criticalChance)}";
 
-        static string Sum(int now, int own, int old) =>
-            $"<color={(own > old ? "good" : own < old ? "bad" : "white")}>{own}</color>{(now > own ? $"<color=good>(+{now - own})</color>" : "")}";
+        static string Sum(int now, int own, int old) => Mark(own, own - old) + (now > own ? $"<color=good>(+{now - own})</color>" : "");
     }
 
     /// <summary>Ultimates are returned unchanged, because they level up differently and items don't affect them, and so are the skills of enemies, who wear nothing.</summary>
@@ -141,8 +152,11 @@ public static partial class SkillWords
         skill.skillType == SkillCore.SkillType.Ultimate || fighter.IsMonster ? skill : fighter.Core.content.GetSkill(skill.ID)?.AtLevel(skill.level) ?? skill;
 
     /// <summary>"Spirit +1": what a skill brings its user, or takes.</summary>
-    public static string Spirit(SkillCore.Skill skill) => "Spirit " + (skill.magnitue3 != 0 ? $"<color=spirit>+{skill.magnitue3 / FighterWords.SpiritStep}</color>"
-        : skill.magnitue4 != 0 ? $"<color=bad>-{skill.magnitue4 / FighterWords.SpiritStep}</color>" : "<color=quiet>0</color>");
+    public static string Spirit(SkillCore.Skill skill)
+    {
+        if (skill.magnitue3 != 0) return $"Spirit <color=spirit>+{skill.magnitue3 / FighterWords.SpiritStep}</color>";
+        return skill.magnitue4 != 0 ? $"Spirit <color=bad>-{skill.magnitue4 / FighterWords.SpiritStep}</color>" : "Spirit <color=quiet>0</color>";
+    }
 
     /// <summary>The fighting spirit that a skill costs, to be appended to its numbers.</summary>
     public static string Price(SkillCore.Skill skill) => skill.magnitue4 > 0 ? $"   Spirit <color=spirit>{skill.magnitue4 / FighterWords.SpiritStep}" : "";

@@ -15,7 +15,8 @@ public static partial class SkillWords
     {
         var gains = new List<string>();
         // One more enemy is the greatest gain.
-        if (trained is { useOnSide: SkillCore.SideName.Enemy, IsArea: true } && CountHit(trained) > CountHit(skill)) gains.Add($"HITS {CountHit(skill)} › <color=good>{CountHit(trained)} ENEMIES</color>");
+        if (trained is { useOnSide: SkillCore.SideName.Enemy, IsArea: true } && CountHit(trained) > CountHit(skill))
+            gains.Add($"HITS {CountHit(skill)} › <color=good>{CountHit(trained)} ENEMIES</color>");
         // Who gets it is the gain, and the text changes only by a few words.
         if (skill.useOnSide == SkillCore.SideName.Self && trained.useOnSide == SkillCore.SideName.Ally) gains.Add($"<color=good>{TellWhoElse(trained)}:</color>");
         if (skill.maxDamage > 0) Add("DMG", Damage(skill, fighter), Damage(trained, then));
@@ -24,7 +25,8 @@ public static partial class SkillWords
         Add("ACC", $"{skill.accuracy}", $"{trained.accuracy}");
         Add("CRI", $"{GetCritical(skill, fighter)}%", $"{GetCritical(trained, then)}%");
         // Uses the same damage in both texts, because its change is already listed, and the same order of words.
-        var (before, now) = (DamageWords.Replace(skill.description, Damage(trained, then)), DamageWords.Replace(ChanceWords.Replace(List(trained.description), "$2% chance to apply $1"), Damage(trained, then)));
+        var before = DamageWords.Replace(skill.description, Damage(trained, then));
+        var now = DamageWords.Replace(ChanceWords.Replace(List(trained.description), "$2% chance to apply $1"), Damage(trained, then));
         // The numbers already say more than "20% of Fighter's Attack".
         if (heal != more && skill.ListedIcons.Select(static icon => icon.Type).SequenceEqual(trained.ListedIcons.Select(static icon => icon.Type))) return string.Join("   ", gains);
         // A new text that only omits an effect which still happens is not a change.
@@ -49,8 +51,13 @@ public static partial class SkillWords
     }
 
     /// <summary>How many HP the effects take of which a trained skill brings more, or to more enemies: "x2 Bleed" can't be weighed against damage.</summary>
-    public static string ExplainGain(SkillCore.Skill skill, SkillCore.Skill trained) => string.Join('\n', (skill.positionSkillTarget == trained.positionSkillTarget ? trained.ComingIcons.Except(skill.ComingIcons) : trained.ComingIcons)
-        .Where(static icon => icon.Type is Buff.BuffType.Bled or Buff.BuffType.Poisoned).Select(static icon => Brighten(BuffKind.Of(icon.Type).FullText.Trim())).Distinct());
+    public static string ExplainGain(SkillCore.Skill skill, SkillCore.Skill trained)
+    {
+        var reachesMore = skill.positionSkillTarget != trained.positionSkillTarget;
+        var news = reachesMore ? trained.ComingIcons : trained.ComingIcons.Except(skill.ComingIcons);
+        return string.Join('\n', news.Where(static icon => icon.Type is Buff.BuffType.Bled or Buff.BuffType.Poisoned)
+            .Select(static icon => Brighten(BuffKind.Of(icon.Type).FullText.Trim())).Distinct());
+    }
 
     /// <summary>Shows the new text with its changes coloured, and beside a changed number the old one. Unchanged sentences at the beginning are left out.</summary>
     static string CompareTexts(string before, string now)

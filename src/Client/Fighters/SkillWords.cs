@@ -25,32 +25,64 @@ public static partial class SkillWords
     private static partial Regex UsualChance { get; }
 
     /// <summary>The description with this fighter's damage, and with the chances that it has in this battle. Buffs such as "[Bled]" become an icon and a name that links to their explanation.</summary>
-    public static string Describe(SkillCore.Skill skill, Character fighter) =>
-        ShowBuffs(DamageWords.Replace(List(skill.BringsDebuff ? TellChances(TextOf(skill), fighter) : TextOf(skill)), Damage(skill, fighter)) + SayLaterChance(skill, fighter) + SayWhatChangesDamage(skill, fighter) + SayWhoGetsMore(skill) + (skill.skillProcess.HealsByTargetsAttack ? "  The ally's own Attack counts." : ""));
+    public static string Describe(SkillCore.Skill skill, Character fighter)
+    {
+        var text = TextOf(skill);
+        if (skill.BringsDebuff) text = TellChances(text, fighter);
+        text = DamageWords.Replace(List(text), Damage(skill, fighter));
+        text += SayLaterChance(skill, fighter) + SayWhatChangesDamage(skill, fighter) + SayWhoGetsMore(skill);
+        if (skill.skillProcess.HealsByTargetsAttack) text += "  The ally's own Attack counts.";
+        return ShowBuffs(text);
+    }
 
     /// <summary>"  Later: 68%.": the chance that the gym trains. In the first streets, no debuff fails yet. One short line, so that there is still room to explain the effect.</summary>
-    static string SayLaterChance(SkillCore.Skill skill, Character fighter) =>
-        skill.BringsDebuff && fighter.Enemies.Exists(static enemy => enemy.IsGullible) && UsualChance.Match(TextOf(skill)) is { Success: true, Value: var told } ? $"  Later: {told[..^" chance".Length]}." : "";
+    static string SayLaterChance(SkillCore.Skill skill, Character fighter)
+    {
+        if (!skill.BringsDebuff || !MeetsGullible(fighter)) return "";
+        return UsualChance.Match(TextOf(skill)) is { Success: true, Value: var told } ? $"  Later: {told[..^" chance".Length]}." : "";
+    }
 
     /// <summary>"  [AttackDown]: -50%.": why the fighter's damage is another one than in its last turn.</summary>
-    static string SayWhatChangesDamage(SkillCore.Skill skill, Character fighter) => skill.maxDamage <= 0 || SkillProcess.FindDamageBuff(fighter) is not { } buff ? ""
-        : $"  [{buff}]: {(buff == Buff.BuffType.AttackDown ? '-' : '+')}{BuffKind.Of(buff).Magnitude}%.";
+    static string SayWhatChangesDamage(SkillCore.Skill skill, Character fighter)
+    {
+        if (skill.maxDamage <= 0 || SkillProcess.FindDamageBuff(fighter) is not { } buff) return "";
+        return $"  [{buff}]: {(buff == Buff.BuffType.AttackDown ? '-' : '+')}{BuffKind.Of(buff).Magnitude}%.";
+    }
 
-    /// <summary>The skill's own text, with effects as "[Bled]". Where an ultimate says "'Attack Up'", it may bring Attack Up+.</summary>
-    static string TextOf(SkillCore.Skill skill) => skill.skillType != SkillCore.SkillType.Ultimate ? skill.description
-        : WrongBlanks.Replace(QuotedBuffs.Replace(skill.description, word => skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type)).Concat(BuffKind.Each)
-            .FirstOrDefault(kind => kind.Name.StartsWith(word.Groups[1].Value, StringComparison.Ordinal)) is { } kind ? $"[{kind.Type}]" : word.Value), "")
-            .Replace("=green>", "=good>", StringComparison.Ordinal);
+    /// <summary>The skill's own text, with effects as "[Bled]".</summary>
+    static string TextOf(SkillCore.Skill skill)
+    {
+        if (skill.skillType != SkillCore.SkillType.Ultimate) return skill.description;
+        // Where an ultimate says "'Attack Up'", it may bring Attack Up+.
+        var kinds = skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type)).Concat(BuffKind.Each).ToList();
+        var text = QuotedBuffs.Replace(skill.description, word =>
+        {
+            var kind = kinds.Find(kind => kind.Name.StartsWith(word.Groups[1].Value, StringComparison.Ordinal));
+            return kind is null ? word.Value : $"[{kind.Type}]";
+        });
+        return WrongBlanks.Replace(text, "").Replace("=green>", "=good>", StringComparison.Ordinal);
+    }
 
     /// <summary>The effects of a skill that are explained below its text: those that it brings, and all that an ultimate names, or an enemy's skill without damage.</summary>
-    public static IEnumerable<BuffKind> EffectsOf(SkillCore.Skill skill) => skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type))
-        .Concat(skill.skillType != SkillCore.SkillType.Ultimate && skill.Change.Length == 0 ? [] : BuffWords.Matches(TextOf(skill)).Select(static word => BuffKind.Find(word.Groups[1].Value)).OfType<BuffKind>()).Distinct();
+    public static IEnumerable<BuffKind> EffectsOf(SkillCore.Skill skill)
+    {
+        var brought = skill.ComingIcons.Select(static icon => BuffKind.Of(icon.Type));
+        if (skill.skillType != SkillCore.SkillType.Ultimate && skill.Change.Length == 0) return brought.Distinct();
+        var named = BuffWords.Matches(TextOf(skill)).Select(static word => BuffKind.Find(word.Groups[1].Value)).OfType<BuffKind>();
+        return brought.Concat(named).Distinct();
+    }
 
     /// <summary>How likely a skill brings its effects to an enemy who resists none, in per cent.</summary>
-    public static int ChanceOn(Character enemy, SkillCore.Skill skill) => !enemy.IsGullible && UsualChance.Match(skill.description) is { Success: true, Value: var told } ? int.Parse(told[..told.IndexOf('%')], CultureInfo.InvariantCulture) : 100;
+    public static int ChanceOn(Character enemy, SkillCore.Skill skill)
+    {
+        if (enemy.IsGullible || UsualChance.Match(skill.description) is not { Success: true, Value: var told }) return 100;
+        return int.Parse(told[..told.IndexOf('%')], CultureInfo.InvariantCulture);
+    }
 
     /// <summary>Some enemies fall for everything, so nothing that harms them can fail.</summary>
-    static string TellChances(string text, Character fighter) => fighter.Enemies.Exists(static enemy => enemy.IsGullible) ? UsualChance.Replace(text, "100% chance") : text;
+    static bool MeetsGullible(Character fighter) => fighter.Enemies.Exists(static enemy => enemy.IsGullible);
+
+    static string TellChances(string text, Character fighter) => MeetsGullible(fighter) ? UsualChance.Replace(text, "100% chance") : text;
 
     /// <summary>"  Also apply x1 [AttackDown] to the enemy and gain x1 [Provoked].": lasting effects that a skill brings, but doesn't name. Some texts of trained skills are shorter than before.</summary>
     static string SayWhoGetsMore(SkillCore.Skill skill)
@@ -119,8 +151,10 @@ public static partial class SkillWords
     {
         if (skill.skillProcess.IsForFallen) return "Revives a fallen fighter";
         var isOwn = skill.useOnSide == SkillCore.SideName.Self;
+        var withholdsHeal = isOwn && user is not null && skill.skillProcess.WithholdsHeal(user, user);
         var effects = skill.ComingIcons.Where(icon => isOwn || icon.Target != Buff.BuffTargetType.Self)
-            .Where(icon => icon.Type != Buff.BuffType.Heal || user is null || !isOwn || !skill.skillProcess.WithholdsHeal(user, user)).Select(static icon => FighterWords.NameOf(icon.Type)).Distinct().Take(most).ToList();
+            .Where(icon => icon.Type != Buff.BuffType.Heal || !withholdsHeal)
+            .Select(static icon => FighterWords.NameOf(icon.Type)).Distinct().Take(most).ToList();
         return (skill.useOnSide, effects.Count) switch
         {
             (SkillCore.SideName.Enemy, 0) => "Weakens enemies",
@@ -140,11 +174,15 @@ public static partial class SkillWords
     /// <summary>"DMG 15-23   Knock Back": a skill in a few words, for who sees it for the first time.</summary>
     public static string Introduce(SkillCore.Skill skill, Character fighter)
     {
-        // No sign stands for what some cards do, so their text says it.
-        if (skill.maxDamage <= 0) return skill.ComingIcons.Any() || skill.skillProcess.IsForFallen ? SayWhatFor(skill) : ShowBuffs(skill.description.Split([".", ":", " and "], 2, default)[0]);
-        var effects = skill.ComingIcons.Where(static icon => icon.Target != Buff.BuffTargetType.Self).Select(static icon => FighterWords.NameOf(icon.Type)).Distinct();
-        string[] words = [.. skill.IsArea ? ["Hits several"] : Array.Empty<string>(), .. effects];
-        return words.Length == 0 ? Numbers(skill, fighter) : $"DMG <color=white>{Damage(skill, fighter)}</color>   {string.Join(", ", words.Take(2))}";
+        if (skill.maxDamage <= 0)
+        {
+            var hasSigns = skill.ComingIcons.Any() || skill.skillProcess.IsForFallen;
+            // No sign stands for what some cards do, so their text says it.
+            return hasSigns ? SayWhatFor(skill) : ShowBuffs(skill.description.Split([".", ":", " and "], 2, default)[0]);
+        }
+        var words = skill.ComingIcons.Where(static icon => icon.Target != Buff.BuffTargetType.Self).Select(static icon => FighterWords.NameOf(icon.Type)).Distinct().ToList();
+        if (skill.IsArea) words.Insert(0, "Hits several");
+        return words.Count == 0 ? Numbers(skill, fighter) : $"DMG <color=white>{Damage(skill, fighter)}</color>   {string.Join(", ", words.Take(2))}";
     }
 
     public static bool IsCard(SkillCore.Skill skill) => SkillCore.IsCard(skill.ID);

@@ -28,7 +28,8 @@ sealed class CombatItemPicker(GameHost game, Item item, Action closed)
         grid.Show(fighters);
         // Without a scroll bar, its room is shared by both sides.
         if (fighters.Count <= rows * columns) grid.Left = (Scroller.BarRoom + CellGrid.Gap) / 2;
-        var text = $"Who takes {FighterWords.The(item.item_name)} into battle?" + (fighters.Exists(Carries) ? "\n<color=quiet>Who has a tick already carries something, and puts it back into your bag." : "");
+        var text = $"Who takes {FighterWords.The(item.item_name)} into battle?";
+        if (fighters.Exists(Carries)) text += "\n<color=quiet>Who has a tick already carries something, and puts it back into your bag.";
         _window = ui.Window("GIVE TO A FIGHTER", width, ui.Text(text, TextStyles.Body), grid, ui.Button("CLOSE", Close, ButtonRole.Quiet, 320, 84).Centered());
         game.Screen.Open(_window, onClosed: closed);
     }

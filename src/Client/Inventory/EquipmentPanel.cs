@@ -44,7 +44,11 @@ public sealed class EquipmentPanel : Panel
         Widgets.Clear();
         if (Fighter is not { } fighter) return;
         var best = BestOutfit.Find(_game, fighter);
-        for (var slot = 0; slot < Slots; slot++) Add(slot, Slot(fighter, slot, best.Find(change => change.Slot == slot)?.Item, isNext: best is [var next, ..] && next.Slot == slot));
+        for (var slot = 0; slot < Slots; slot++)
+        {
+            var change = best.Find(change => change.Slot == slot);
+            Add(slot, Slot(fighter, slot, change?.Item, isNext: change is not null && change == best[0]));
+        }
         Add(Slots, SpiritPoints(fighter));
         if (best.Count > 0) Widgets.Add(_game.Ui.Button("WEAR THE BEST", WearBest, ButtonRole.Primary, 400, BestHigh - Gap).Centered().FromBottom());
 
@@ -65,10 +69,14 @@ public sealed class EquipmentPanel : Panel
             Open(best.Slot, item);
             return;
         }
-        var places = Enumerable.Range(0, Slots).Where(slot => fighter.CanEverWear(item, slot, _game.Content)).Select(slot => (Slot: slot, Gain: Outfit.Gain(_game, fighter, slot, item)))
-            .OrderByDescending(static place => place.Gain > 0).ThenByDescending(place => fighter.WhyNotEquip(item, place.Slot, _game.Content).Length == 0)
-            .ThenBy(place => fighter.equipments?.Exists(worn => worn.slot_id == place.Slot)).ThenByDescending(static place => place.Gain).ToList();
-        if (places.Count > 0) Open(places[0].Slot, item);
+        var places = Enumerable.Range(0, Slots).Where(slot => fighter.CanEverWear(item, slot, _game.Content)).ToList();
+        if (places.Count > 0) Open(places.MaxBy(Rank), item);
+
+        (bool Helps, bool IsPossible, bool IsFree, float Gain) Rank(int slot)
+        {
+            var gain = Outfit.Gain(_game, fighter, slot, item);
+            return (gain > 0, fighter.WhyNotEquip(item, slot, _game.Content).Length == 0, Outfit.WornIn(_game, fighter, slot) is null, gain);
+        }
     }
 
     /// <summary>How many of the spirit points of each element are free. The bars empty as artifacts are put on.</summary>
@@ -84,21 +92,27 @@ public sealed class EquipmentPanel : Panel
             var free = fighter.GetFreeSpiritPoints(element, _game.Content);
             var bar = new Panel { Background = ui.Frames.Groove }.Sized(wide, barHigh);
             if (free > 0) bar.Widgets.Add(new Panel { Background = ui.Frames.Bar(Palette.Gold) }.Sized(Math.Max(barHigh, wide * free / total), barHigh));
+            var words = $"<sprite name={element}> {free}";
+            if (totals.Count < FighterWords.AllElements) words += $"<size=24><color=quiet> of {total}";
             points.Widgets.Add(new VerticalStackPanel { Spacing = 4, Tooltip = $"{free} of {total} {element} points are free" }.With(
-                ui.Text($"<sprite name={element}> {free}{(totals.Count < FighterWords.AllElements ? $"<size=24><color=quiet> of {total}" : "")}", TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }).Centered(), bar));
+                ui.Text(words, TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }).Centered(), bar));
         }
-        var card = ui.Panel(ui.Frames.Inset, Edge).With(new VerticalStackPanel { Spacing = 6 }.Centered().Middle().With(
-            ui.Text("Spirit points   <size=24><color=quiet>Artifacts use them up", TextStyles.Body).Centered(), points));
+        var rows = new VerticalStackPanel { Spacing = 6 }.Centered().Middle().With(
+            ui.Text("Spirit points   <size=24><color=quiet>Artifacts use them up", TextStyles.Body).Centered(), points);
         if (InPocket(fighter) is { } supply)
-            ((VerticalStackPanel)card.Widgets[0]).With(ui.Text($"{TextMarkup.Plain(fighter.name)} also takes <color=gold>{supply}</color> into the fight.", TextStyles.Small, TextAlign.Center, CardWide - 2 * Edge).Centered());
+            rows.Widgets.Add(ui.Text($"{TextMarkup.Plain(fighter.name)} also takes <color=gold>{supply}</color> into the fight.", TextStyles.Small, TextAlign.Center, CardWide - 2 * Edge).Centered());
+        var card = ui.Panel(ui.Frames.Inset, Edge).With(rows);
         // Not important until the first artifact is worn.
         if (fighter.equipments is not { Count: > 0 }) card.Opacity = Waiting;
         return card;
     }
 
     /// <summary>The name of the item that the fighter takes into battle. It has no slot here, so the player would miss it.</summary>
-    static string? InPocket(Fighter fighter) =>
-        (fighter.combatItem?.item_id ?? fighter.equipments?.Find(static worn => worn.slot_id == Fighter.CombatItemSlot)?.item_id) is { } id ? MasterItemData.Find(id)?.item_name : null;
+    static string? InPocket(Fighter fighter)
+    {
+        var id = fighter.combatItem?.item_id ?? fighter.equipments?.Find(static worn => worn.slot_id == Fighter.CombatItemSlot)?.item_id;
+        return id is null ? null : MasterItemData.Find(id.Value)?.item_name;
+    }
 
     /// <param name="better">What WEAR THE BEST would put there.</param>
     /// <param name="isNext">Whether to highlight the slot, because it gains most from the items in the bag.</param>
@@ -106,31 +120,46 @@ public sealed class EquipmentPanel : Panel
     {
         var ui = _game.Ui;
         var item = Outfit.WornIn(_game, fighter, slot);
-        var (helps, isLeft) = (better is not null, better?.itemSelectedByFighterID > 0);
-        var useless = GearWords.WhyUseless(_game, fighter, slot) is { Length: > 0 } why ? $"<color=bad>It {why}.</color> " : "";
         var helpful = Outfit.Better(_game, fighter, slot).Count(static item => item.itemSelectedByFighterID == 0);
         var skill = fighter.GetSkillOfSlot(slot, _game.Content);
         var card = new Panel().With(item is null ? EmptyCell(fighter, slot, skill, helpful > 0) : WornCell(item));
         if (item is not null && skill is not null) card.Widgets.Add(ui.IconImage("skill/" + skill.ID, 52).At(ItemThumbnail.Size - 46, -6));
 
         var name = item?.GetArtifact(_game.Content)?.name ?? item?.GetSpiritStone(_game.Content)?.name ?? (skill is null ? "Empty socket" : "No artifact");
-        var text = (item?.GetArtifact(_game.Content) is { } artifact ? ItemWindow.NameSkill(artifact.description, skill) : null) ?? item?.GetSpiritStone(_game.Content)?.description ?? (skill is null ? "Fits a stone of this shape."
-            : $"Takes one {PurposeFor(skill)}.");
-        // What the player has put on stays, but nobody should miss what has come since then.
-        if (OwnChoice.Stays(_game, fighter, slot) && Outfit.Better(_game, fighter, slot).FirstOrDefault() is { } other) text = $"<color=quiet>Your choice. Stronger: {GearWords.TellOwner(_game, other)}";
+        var about = item is null ? TellEmpty(fighter, slot, skill, better, helpful) : TellWorn(fighter, slot, skill, item, better);
         card.Widgets.Add(new VerticalStackPanel { Spacing = 4 }.At(TextLeft, 0).Middle().With(
             ui.Text(skill?.name ?? "Spirit stone", TextStyles.Small with { Color = Palette.Gold }),
             ui.Text(name, TextStyles.Subtitle with { Size = 30, Color = item is null ? Palette.Muted : Palette.Paper }),
-            ui.Text(item is not null ? useless + (helps ? $"<color=good>Better{(isLeft ? "" : ", and in your bag")}: {GearWords.TellOwner(_game, better!)}" : text)
-                : isLeft ? $"<color=good>{GearWords.TellOwner(_game, better!)} fits"
-                : helpful > 0 ? $"{(helps ? "<color=good>" : "")}{helpful} in your bag {(helpful > 1 ? "help" : "helps")}" : Outfit.HasRoom(_game, fighter, slot) ? text : "Not enough spirit points.", TextStyles.Small, wraps: TextWide)));
-        if (helps) card.Widgets.Add(GrowthSign.Make(ui).At(0, 0).FromRight());
+            ui.Text(about, TextStyles.Small, wraps: TextWide)));
+        if (better is not null) card.Widgets.Add(GrowthSign.Make(ui).At(0, 0).FromRight());
         // The whole card can be clicked, not only the picture.
         var place = ui.Tile(card, () => ClickEquipmentSlot(slot));
         ui.Choose(place, isNext);
         (place.Id, place.Padding) = ($"Slot {slot}", new Thickness(Edge));
-        if (item is null && helpful == 0 && !helps) card.Opacity = Waiting;
+        if (item is null && helpful == 0 && better is null) card.Opacity = Waiting;
         return place;
+    }
+
+    /// <summary>What could go into an empty slot.</summary>
+    /// <param name="helpful">The number of things in the bag that help there.</param>
+    string TellEmpty(Fighter fighter, int slot, SkillCore.Skill? skill, Item? better, int helpful)
+    {
+        if (better?.itemSelectedByFighterID > 0) return $"<color=good>{GearWords.TellOwner(_game, better)} fits";
+        if (helpful > 0) return $"{(better is null ? "" : "<color=good>")}{helpful} in your bag {(helpful > 1 ? "help" : "helps")}";
+        if (!Outfit.HasRoom(_game, fighter, slot)) return "Not enough spirit points.";
+        return skill is null ? "Fits a stone of this shape." : $"Takes one {PurposeFor(skill)}.";
+    }
+
+    /// <summary>What a worn item does, or what would be better.</summary>
+    string TellWorn(Fighter fighter, int slot, SkillCore.Skill? skill, Item item, Item? better)
+    {
+        var useless = GearWords.WhyUseless(_game, fighter, slot) is { Length: > 0 } why ? $"<color=bad>It {why}.</color> " : "";
+        if (better is not null)
+            return $"{useless}<color=good>{(better.itemSelectedByFighterID > 0 ? "Better" : "Better, and in your bag")}: {GearWords.TellOwner(_game, better)}";
+        // What the player has put on stays, but nobody should miss what has come since then.
+        if (OwnChoice.Stays(_game, fighter, slot) && Outfit.Better(_game, fighter, slot).FirstOrDefault() is { } other)
+            return $"{useless}<color=quiet>Your choice. Stronger: {GearWords.TellOwner(_game, other)}";
+        return useless + (item.GetArtifact(_game.Content) is { } artifact ? ItemWindow.NameSkill(artifact.description, skill) : item.GetSpiritStone(_game.Content)?.description);
     }
 
     /// <summary>Which artifacts a skill takes, in the words of the artifacts themselves.</summary>

@@ -24,17 +24,23 @@ static class GearSearch
     }
 
     /// <summary>Everybody who can wear an item now, in the slot where it helps most. Who gains nothing is included.</summary>
-    public static IEnumerable<GearUse> Wearers(GameHost game, IEnumerable<Fighter> team, Item item) =>
-        from fighter in team
-        let uses = Enumerable.Range(0, Outfit.Slots).Where(slot => Outfit.IsAtHand(game, fighter, slot, item)).Select(slot => new GearUse(fighter, slot, item, Outfit.Gain(game, fighter, slot, item))).ToList()
-        where uses.Count > 0
-        select uses.MaxBy(use => (use.Gain, Outfit.WornIn(game, fighter, use.Slot) is null));
+    public static IEnumerable<GearUse> Wearers(GameHost game, IEnumerable<Fighter> team, Item item)
+    {
+        foreach (var fighter in team)
+        {
+            var uses = Enumerable.Range(0, Outfit.Slots).Where(slot => Outfit.IsAtHand(game, fighter, slot, item))
+                .Select(slot => new GearUse(fighter, slot, item, Outfit.Gain(game, fighter, slot, item)));
+            if (uses.MaxBy(use => (use.Gain, Outfit.WornIn(game, fighter, use.Slot) is null)) is { } best) yield return best;
+        }
+    }
 
     /// <summary>All things that would make the fighter stronger and that neither the bag nor the fighter has, the best first.</summary>
     public static List<GearUse> Wishes(GameHost game, Fighter fighter)
     {
         var worth = Outfit.WorthFor(game, fighter);
-        var atHand = (game.Session.items ?? []).Where(item => item.amount > 0 && (item.itemSelectedByFighterID == 0 || item.itemSelectedByFighterID == fighter.fighter_id)).Select(static item => item.item_id).ToHashSet();
+        var atHand = (game.Session.items ?? [])
+            .Where(item => item.amount > 0 && (item.itemSelectedByFighterID == 0 || item.itemSelectedByFighterID == fighter.fighter_id))
+            .Select(static item => item.item_id).ToHashSet();
         var things = from item in MasterItemData.masterItemList
                      where (item.IsArtifact || item.IsStone) && !atHand.Contains(item.item_id)
                      from slot in Enumerable.Range(0, Outfit.Slots)

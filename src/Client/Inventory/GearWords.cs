@@ -28,8 +28,9 @@ static class GearWords
     public static string TellInFight(GameHost game, Fighter fighter, int slot, Item item)
     {
         var forecast = Outfit.Foresee(game, fighter, slot, item);
-        return FewerBlows.Tell(game, forecast) is { Length: > 0 } fewer ? fewer
-            : Outfit.HasBuffs(game, item) && !forecast.Raised.Any(static gain => gain.IsFelt) ? TellEffect(game, fighter, slot, item) : TellGain(game, fighter, slot, item);
+        if (FewerBlows.Tell(game, forecast) is { Length: > 0 } fewer) return fewer;
+        var isHardlyFelt = !forecast.Raised.Any(static gain => gain.IsFelt);
+        return isHardlyFelt && Outfit.HasBuffs(game, item) ? TellEffect(game, fighter, slot, item) : TellGain(game, fighter, slot, item);
     }
 
     /// <summary>What one of several fighters who could use a thing gains by it: first in the measure that is the same for all of them.</summary>
@@ -41,9 +42,11 @@ static class GearWords
     {
         var dressed = Outfit.Dress(fighter, slot, item);
         if (WhyUseless(game, dressed, slot) is { Length: > 0 } why) return $"<color=bad>it {why}</color>";
-        var place = !DependsOnPlace(game, item) ? "" : ReadyFighter.Of(game, fighter).positionInTeam == 0 ? " in front" : " right behind the front";
-        var loss = Outfit.WornIn(game, fighter, slot) is { } worn ? $" <color={(Outfit.Improves(game, fighter, slot, item) ? "quiet" : "bad")}>in place of {worn.item_name} ({ItemWindow.TellEffect(game, worn).TrimEnd('.')})</color>" : "";
-        return TellGain(game, fighter, slot, item) + place + loss;
+        var gain = TellGain(game, fighter, slot, item);
+        if (DependsOnPlace(game, item)) gain += ReadyFighter.Of(game, fighter).positionInTeam == 0 ? " in front" : " right behind the front";
+        if (Outfit.WornIn(game, fighter, slot) is not { } worn) return gain;
+        var color = Outfit.Improves(game, fighter, slot, item) ? "quiet" : "bad";
+        return $"{gain} <color={color}>in place of {worn.item_name} ({ItemWindow.TellEffect(game, worn).TrimEnd('.')})</color>";
     }
 
     /// <summary>An artifact does the same for everybody, but on another skill: "Critical chance +3 with Cyclone", "50% chance to gain x1 Shield when Scatter is used".</summary>
@@ -67,15 +70,21 @@ static class GearWords
         var worth = Outfit.WorthFor(game, fighter);
         if (worth.Helps(slot)) return "";
         if (DependsOnPlace(game, worn)) return "works only in front";
-        var (name, effects) = (TextMarkup.Plain(fighter.name), (worn.GetArtifact(game.Content)?.effect ?? worn.GetSpiritStone(game.Content)?.effect)?.effectList.Values.SelectMany(static some => some).ToList() ?? []);
-        if (worn.GetArtifact(game.Content)?.effect is { } effect && fighter.GetSkillOfSlot(slot, game.Content) is { } skill)
+        var effect = worn.GetArtifact(game.Content)?.effect ?? worn.GetSpiritStone(game.Content)?.effect;
+        var parts = effect?.effectList.Values.SelectMany(static some => some).ToList() ?? [];
+        if (worn.GetArtifact(game.Content) is not null && effect is not null && fighter.GetSkillOfSlot(slot, game.Content) is { } skill)
         {
-            if (effects.Exists(Strength.HelpsEnemy)) return "may help an enemy";
+            if (parts.Exists(Strength.HelpsEnemy)) return "may help an enemy";
             if (!effect.Changes(skill)) return $"does nothing on {skill.name}";
             if (worth.IsIdle(slot)) return $"does nothing here, because {skill.name} can't be used from this place";
         }
-        return effects.Exists(static one => one.skillStatType == SkillCore.ExtraSkillStatType.ACCURACY || one.fighterStatType == Fighter.ExtraStatsType.EXTRA_ACCURACY) ? $"does nothing here, because {name} hits without it"
-            : effects.Find(static one => one.effectType == EffectType.CHANGE_BUFF) is { } change ? $"does nothing here, because {name} never gains {FighterWords.NameOf(change.buffType1)}" : "";
+        var name = TextMarkup.Plain(fighter.name);
+        if (parts.Exists(AddsAccuracy)) return $"does nothing here, because {name} hits without it";
+        var change = parts.Find(static part => part.effectType == EffectType.CHANGE_BUFF);
+        return change is null ? "" : $"does nothing here, because {name} never gains {FighterWords.NameOf(change.buffType1)}";
+
+        static bool AddsAccuracy(Item.EquipmentEffect.Effect part) =>
+            part.skillStatType == SkillCore.ExtraSkillStatType.ACCURACY || part.fighterStatType == Fighter.ExtraStatsType.EXTRA_ACCURACY;
     }
 
     /// <summary>Whether the item in a slot does nothing for its wearer.</summary>

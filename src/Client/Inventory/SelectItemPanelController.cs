@@ -64,13 +64,16 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         var items = game.Session.items ?? [];
         // What is in the slot comes first, then the best in the bag. Equal ones are listed once, and the chosen one stands for them.
         var listed = Stack.Pile(items.Where(Fits), item => item.rid == chosen?.rid).GroupBy(static same => same.Item.item_id).SelectMany(Nearest)
-            .OrderByDescending(same => same.Item.rid == Worn?.rid).ThenByDescending(same => fighter.WhyNotEquip(same.Item, slot, game.Content).Length == 0)
-            .ThenByDescending(same => IsOwn(same.Item)).ThenByDescending(same => Outfit.StrengthWith(game, fighter, slot, same.Item)).ToList();
+            .OrderByDescending(same => same.Item.rid == Worn?.rid)
+            .ThenByDescending(same => fighter.WhyNotEquip(same.Item, slot, game.Content).Length == 0)
+            .ThenByDescending(same => IsOwn(same.Item))
+            .ThenByDescending(same => Outfit.StrengthWith(game, fighter, slot, same.Item)).ToList();
         _copies = listed.ToDictionary(static one => one.Item, static one => one.Count);
         _grid.Show(listed.ConvertAll(static one => one.Item));
         // Lists the remaining stones or artifacts, so that nobody thinks they are lost.
-        _others.Text = string.Join('\n', items.Where(item => item.itemSelectedByFighterID == 0 && !Fits(item) && (slot is 0 or 1 ? item.IsStone : item.IsArtifact))
-            .GroupBy(WhyElsewhere, static item => item.item_name).Select(static group => $"In your bag, but {group.Key}: {Name([.. group.Distinct()])}."));
+        var others = items.Where(item => item.itemSelectedByFighterID == 0 && !Fits(item) && (slot is 0 or 1 ? item.IsStone : item.IsArtifact));
+        _others.Text = string.Join('\n', others.GroupBy(WhyElsewhere, static item => item.item_name)
+            .Select(static group => $"In your bag, but {group.Key}: {Phrases.First([.. group.Distinct()], Named)}."));
         if ((listed.Find(one => one.Item.rid == chosen?.rid) ?? listed.FirstOrDefault())?.Item is { } item) OnSelectItem(item);
         else ShowNothing();
 
@@ -80,12 +83,13 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
         bool IsNear(Stack same) => IsOwn(same.Item) || same.Item.rid == chosen?.rid;
 
         bool IsOwn(Item item) => item.itemSelectedByFighterID == 0 || item.itemSelectedByFighterID == fighter.fighter_id;
-
-        static string Name(List<string> things) => string.Join(", ", things.Take(Named)) + (things.Count > Named ? $" and {things.Count - Named} more" : "");
     }
 
-    string WhyElsewhere(Item item) => item.GetArtifact(game.Content) is not { } artifact ? "the wrong shape"
-        : fighter.spiritPoints?.ContainsKey($"{artifact.element}") == true ? "for another kind of skill" : "the wrong element";
+    string WhyElsewhere(Item item)
+    {
+        if (item.GetArtifact(game.Content) is not { } artifact) return "the wrong shape";
+        return fighter.spiritPoints?.ContainsKey($"{artifact.element}") == true ? "for another kind of skill" : "the wrong element";
+    }
 
     bool Fits(Item item) => fighter.CanEverWear(item, slot, game.Content);
 
@@ -119,7 +123,8 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
             window.With(new VerticalStackPanel { Spacing = 6 }
                 .With(game.Ui.Text(reason, TextStyles.Warning).Centered(), game.Ui.Text(DescribeLack(item), TextStyles.Small, TextAlign.Center, DetailWide - 2 * DetailEdge)));
         else window.With(Compare(item));
-        var (isUseless, isFelt) = (GearWords.IsUseless(game, Outfit.Dress(fighter, slot, item), slot), gains[^1].Length > 0 || Outfit.IsFelt(game, fighter, slot, item));
+        var isUseless = GearWords.IsUseless(game, Outfit.Dress(fighter, slot, item), slot);
+        var isFelt = gains[^1].Length > 0 || Outfit.IsFelt(game, fighter, slot, item);
         window.Ask("EQUIP", () => game.Backend.User.SaveEquipment(new Equipment(slot, fighter.fighter_id, item.rid ?? 0)), () =>
         {
             OwnChoice.Save(game, fighter, slot, item);
@@ -141,23 +146,24 @@ public sealed class SelectItemPanelController(GameHost game, Fighter fighter, in
     /// <summary>What an item would change immediately, and which item it replaces. Items that only react to events in battle change nothing here.</summary>
     VerticalStackPanel Compare(Item item)
     {
-        const int wide = DetailWide - 2 * DetailEdge;
         var forecast = Outfit.Foresee(game, fighter, slot, item);
         var rows = new VerticalStackPanel { Spacing = 6 };
-        foreach (var text in ((string[])[string.Join("   ", forecast.Stats), forecast.Use, forecast.Blows, FewerBlows.Tell(game, forecast)]).Where(static text => text.Length > 0))
-            rows.Widgets.Add(game.Ui.Text($"{(rows.Widgets.Count == 0 ? $"<color=quiet>{TextMarkup.Plain(fighter.name)}:</color> " : "")}{text}",
-                TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
-        if (Worn is { } worn) rows.Widgets.Add(game.Ui.Text($"<color=quiet>In place of</color> {worn.item_name}<color=quiet>: {(worn.GetArtifact(game.Content)?.description ?? worn.GetSpiritStone(game.Content)?.description)}",
-            TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
+        string[] changes = [string.Join("   ", forecast.Stats), forecast.Use, forecast.Blows, FewerBlows.Tell(game, forecast)];
+        foreach (var text in changes.Where(static text => text.Length > 0))
+            Add(rows.Widgets.Count == 0 ? $"<color=quiet>{TextMarkup.Plain(fighter.name)}:</color> {text}" : text);
+        if (Worn is { } worn)
+            Add($"<color=quiet>In place of</color> {worn.item_name}<color=quiet>: {worn.GetArtifact(game.Content)?.description ?? worn.GetSpiritStone(game.Content)?.description}");
         // Two stones that wait for different moments can't be compared by their words.
-        var lack = GearWords.WhyUseless(game, Outfit.Dress(fighter, slot, item), slot);
-        if (forecast.Power != 0 && !GearWords.IsUseless(game, Outfit.Dress(fighter, slot, item), slot)) rows.Widgets.Add(game.Ui.Text($"<color={(forecast.Power > 0 ? "good>+" : "bad>")}{forecast.Power:N0} POWER", TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
-        if (lack.Length > 0)
-            rows.Widgets.Add(game.Ui.Text($"<color=bad>{item.item_name} {lack}.", TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
+        var dressed = Outfit.Dress(fighter, slot, item);
+        if (forecast.Power != 0 && !GearWords.IsUseless(game, dressed, slot))
+            Add(forecast.Power > 0 ? $"<color=good>+{forecast.Power:N0} POWER" : $"<color=bad>{forecast.Power:N0} POWER");
+        if (GearWords.WhyUseless(game, dressed, slot) is { Length: > 0 } lack) Add($"<color=bad>{item.item_name} {lack}.");
         // Otherwise nobody would understand why something plainer is better.
         if (Worn?.GetRarity(game.Content) > item.GetRarity(game.Content) && GearWords.WhyUseless(game, fighter, slot) is { Length: > 0 } why)
-            rows.Widgets.Add(game.Ui.Text($"<color=gold>{Worn.item_name} {why}.", TextStyles.Body with { Size = 26 }, TextAlign.Center, wide));
+            Add($"<color=gold>{Worn.item_name} {why}.");
         return rows;
+
+        void Add(string text) => rows.Widgets.Add(game.Ui.Text(text, TextStyles.Body with { Size = 26 }, TextAlign.Center, DetailWide - 2 * DetailEdge));
     }
 
     /// <summary>Explains how to free spirit points for an artifact.</summary>

@@ -11,8 +11,9 @@ namespace Dorvane.Client.Inventory;
 /// <summary>Offers to put on an item that the player has just received, and lets the player choose who gets it. The wearer then steps forward, and shows what it brings.</summary>
 public sealed class WearOffer : UnveilingOffer
 {
-    const int ButtonWidth = 460, ButtonHigh = 110, WordsEnd = ButtonHigh + Gap, FaceEnd = WordsEnd + 54, Face = 90, FaceEdge = 13, OthersWide = 460,
-        FighterHigh = 640, FighterEnd = 200, SignWide = 900, SignEnd = 130, MostGains = 4, CardHigh = 228, RemarkHigh = 34, CardEdge = 40, MostCards = 3;
+    const int ButtonWidth = 460, ButtonHigh = 110, WordsEnd = ButtonHigh + Gap, FaceEnd = WordsEnd + 54, Face = 90, FaceEdge = 13, OthersWide = 460;
+    const int FighterHigh = 640, FighterEnd = 200, SignWide = 900, SignEnd = 130, MostGains = 4;
+    const int CardHigh = 228, RemarkHigh = 34, CardEdge = 40, MostCards = 3;
 
     /// <summary>The opacity of somebody who wouldn't get stronger.</summary>
     const float Dim = .45f;
@@ -44,10 +45,15 @@ public sealed class WearOffer : UnveilingOffer
         var wear = ui.Button(CallFor(item), PutOn, ButtonRole.Primary, ButtonWidth, ButtonHigh);
         wear.Id = "Wear";
         // Beside the faces, because the words about the items can reach down to these.
-        var others = ui.Text(Wearers.TellOthers(game, team, wearers.Select(static one => one.Fighter), item), TextStyles.Small with { Color = Palette.Paper, Outline = 1, Glyphs = ui.ElementGlyphs }, wraps: OthersWide)
+        var others = ui.Text(Wearers.TellOthers(game, team, wearers.Select(static one => one.Fighter), item), RemarkStyle(ui), wraps: OthersWide)
             .At(Canvas.Width / 2 + _faces.Measure(Canvas.Bounds.Size).X / 2 + Gap, 0).Middle();
-        this.With(new Panel { Height = Face + 2 * FaceEdge }.With(_faces.Centered(), others).FromBottom(FaceEnd), _words.Centered().FromBottom(WordsEnd), wear.Centered().FromBottom());
+        this.With(
+            new Panel { Height = Face + 2 * FaceEdge }.With(_faces.Centered(), others).FromBottom(FaceEnd),
+            _words.Centered().FromBottom(WordsEnd),
+            wear.Centered().FromBottom());
     }
+
+    static TextStyle RemarkStyle(Ui ui) => TextStyles.Small with { Color = Palette.Paper, Outline = 1, Glyphs = ui.ElementGlyphs };
 
     /// <summary>Asks which of several fighters gets it, on a large card for each. Nobody is chosen before the player does it.</summary>
     /// <param name="takers">All who would get stronger.</param>
@@ -61,15 +67,20 @@ public sealed class WearOffer : UnveilingOffer
             var (fighter, slot, _, _) = taker;
             var dressed = FighterLooks.Of(Outfit.Dress(fighter, slot, item));
             _ = game.Films.Prepare([dressed], FigurePose.OneFrameIdle, FigurePose.Cheer, FigurePose.Taunt);
-            _faces.Widgets.Add(OpenQuestion.Card(game, new($"Give to {fighter.name}", new FighterView(game, FighterLooks.Of(fighter), CardHigh - CardEdge), TextMarkup.Plain(fighter.name),
-                $"{GearWords.TellShare(taker, GearWords.TellInFight(game, fighter, slot, item))}\n<color=quiet>{FighterWords.StrengthOf(game, fighter)}"), CardHigh, () =>
+            var answer = new OpenQuestion.Answer($"Give to {fighter.name}", new FighterView(game, FighterLooks.Of(fighter), CardHigh - CardEdge), TextMarkup.Plain(fighter.name),
+                $"{GearWords.TellShare(taker, GearWords.TellInFight(game, fighter, slot, item))}\n<color=quiet>{FighterWords.StrengthOf(game, fighter)}");
+            _faces.Widgets.Add(OpenQuestion.Card(game, answer, CardHigh, () =>
             {
                 (_fighter, _slot) = (fighter, slot);
                 PutOn();
             }));
         }
-        var remark = game.Ui.Text(Wearers.TellMissing(game, game.Backend.Teams.GetMembers(), takers.Select(static taker => taker.Fighter), item), TextStyles.Small with { Color = Palette.Paper, Outline = 1, Glyphs = game.Ui.ElementGlyphs });
-        this.With(_words.Centered().FromBottom(CardHigh + RemarkHigh + Gap / 2), remark.Centered().FromBottom(CardHigh + Gap / 2), _faces.Centered().FromBottom(), new CardKeys(game, game.Clock, [.. _faces.Widgets.Cast<Button>()]));
+        var missing = Wearers.TellMissing(game, game.Backend.Teams.GetMembers(), takers.Select(static taker => taker.Fighter), item);
+        this.With(
+            _words.Centered().FromBottom(CardHigh + RemarkHigh + Gap / 2),
+            game.Ui.Text(missing, RemarkStyle(game.Ui)).Centered().FromBottom(CardHigh + Gap / 2),
+            _faces.Centered().FromBottom(),
+            new CardKeys(game, game.Clock, [.. _faces.Widgets.Cast<Button>()]));
     }
 
     /// <summary>An offer for the team members who can wear the most useful of these items. If nobody gains by them, it says why. Null if nothing can be worn.</summary>
@@ -79,23 +90,30 @@ public sealed class WearOffer : UnveilingOffer
         var team = game.Backend.Teams.GetMembers();
         var ids = things.Select(static thing => thing.item_id).ToList();
         // Whoever is about to make room only gets what nobody else needs.
-        if ((GearSearch.BestUse(game, game.Advice.Staying(team).Where(member => !Recruits.MakesRoomFirst(game, member)), ids, onlyBest: false) ?? GearSearch.BestUse(game, team, ids, onlyBest: false)) is var (fighter, slot, item, _))
+        var staying = game.Advice.Staying(team).Where(member => !Recruits.MakesRoomFirst(game, member));
+        var best = GearSearch.BestUse(game, staying, ids, onlyBest: false) ?? GearSearch.BestUse(game, team, ids, onlyBest: false);
+        if (best is not var (fighter, slot, item, _))
         {
-            // As they stand in battle, with the front on the right.
-            var takers = asksOpenly ? GearSearch.Wearers(game, team, item).Where(static taker => taker.Gain > 0).OrderByDescending(static taker => taker.Gain).Take(MostCards).OrderByDescending(taker => team.IndexOf(taker.Fighter)).ToList() : [];
-            return takers.Count > 1 ? new WearOffer(game, item, takers) : new WearOffer(game, fighter, slot, item);
+            var useless = things.Where(static thing => thing.IsArtifact || thing.IsStone).ToList();
+            return useless.Count > 0 ? new UnveilingRemark(game.Ui, TellUse(game, team, useless)) : null;
         }
-        var useless = things.Where(static thing => thing.IsArtifact || thing.IsStone).ToList();
-        return useless.Count > 0 ? new UnveilingRemark(game.Ui, TellUse(game, team, useless)) : null;
+        if (!asksOpenly) return new WearOffer(game, fighter, slot, item);
+        var takers = GearSearch.Wearers(game, team, item).Where(static taker => taker.Gain > 0).OrderByDescending(static taker => taker.Gain).Take(MostCards).ToList();
+        if (takers.Count < 2) return new WearOffer(game, fighter, slot, item);
+        // As they stand in battle, with the front on the right.
+        return new WearOffer(game, item, [.. takers.OrderByDescending(taker => team.IndexOf(taker.Fighter))]);
     }
 
     /// <summary>What things are good for that nobody in the team needs: somebody else's turn to come, or money.</summary>
     static string TellUse(GameHost game, List<Fighter> team, List<Item> things)
     {
-        var (later, rest) = (things.FirstOrDefault(thing => Wearers.TellLater(game, team, thing).Length > 0), things.FindAll(thing => Wearers.TellLater(game, team, thing).Length == 0));
-        var price = rest.Sum(thing => (thing.amount ?? 1) * (game.Session.items?.Find(own => own.item_id == thing.item_id)?.resell_price ?? 0));
+        var rest = things.FindAll(thing => Wearers.TellLater(game, team, thing).Length == 0);
+        var later = things.Except(rest).FirstOrDefault();
         var why = later is not null || rest.Count == 1 ? Wearers.WhyNobody(game, team, later ?? rest[0]) : "Your team wouldn't gain by any of them now.";
-        return price == 0 ? why : $"{why}\n<size=28><color=quiet>{(later is null ? "" : "The rest: ")}You can sell {(rest.Count > 1 ? "them" : "it")} in the bag for</color> <color=gold>{price:N0} QEL";
+        var price = rest.Sum(thing => (thing.amount ?? 1) * (game.Session.items?.Find(own => own.item_id == thing.item_id)?.resell_price ?? 0));
+        if (price == 0) return why;
+        var sale = $"You can sell {(rest.Count > 1 ? "them" : "it")} in the bag for</color> <color=gold>{price:N0} QEL";
+        return $"{why}\n<size=28><color=quiet>{(later is null ? sale : $"The rest: {sale}")}";
     }
 
     /// <summary>The word on a button that gives an item to a fighter.</summary>
@@ -113,7 +131,8 @@ public sealed class WearOffer : UnveilingOffer
     {
         var (isFelt, told) = (Outfit.IsFelt(_game, _fighter, _slot, _item), GearWords.TellGain(_game, _fighter, _slot, _item));
         // What the offer has promised comes first.
-        IReadOnlyList<Gain> gains = [.. Outfit.Foresee(_game, _fighter, _slot, _item).Raised.OrderByDescending(gain => told.StartsWith(gain.Name, StringComparison.Ordinal)).Take(MostGains)];
+        var gains = Outfit.Foresee(_game, _fighter, _slot, _item).Raised
+            .OrderByDescending(gain => told.StartsWith(gain.Name, StringComparison.Ordinal)).Take(MostGains).ToList();
         _game.Popups.Ask(() => _game.Backend.User.SaveEquipment(new Equipment(_slot, _fighter.fighter_id, _item.rid ?? 0)), () =>
         {
             Favourites.Add(_game, _fighter.fighter_id);

@@ -18,21 +18,32 @@ static class Wearers
         var leavers = team.Except(game.Advice.Staying(team)).ToList();
         // The team comes first, and then whoever would gain most from the item.
         var who = (game.Session.fighters ?? []).Where(fighter => isWorn ? fighter.fighter_id == item.itemSelectedByFighterID : fighter.CanEverWear(item, game.Content))
-            .Select(fighter => (Fighter: fighter, Fights: team.Contains(fighter), Gain: leavers.Contains(fighter) ? 0 : Enumerable.Range(0, Outfit.Slots).Max(slot => Outfit.Gain(game, fighter, slot, item))))
+            .Select(fighter => (Fighter: fighter, Fights: team.Contains(fighter), Gain: GainOf(fighter)))
             .OrderByDescending(static one => one.Fights).ThenByDescending(static one => one.Gain).ToList();
-        var text = who.Count == 0 ? item.GetArtifact(game.Content) is { } artifact
-            ? $"None of your fighters has the <sprite name={artifact.element}> {artifact.element} points it needs."
-            : "None of your fighters has a socket that fits."
-            : isWorn ? "Click its wearer to take it off:" : $"{(who[0].Fights ? "" : TellLack(game, team, item) + "\n")}Click a fighter to see what it would gain{(who.Count > Most ? $", or one of {who.Count - Most} more under FIGHTERS" : "")}:";
         var faces = new HorizontalStackPanel { Spacing = CellGrid.Gap }.Centered();
-        foreach (var (fighter, _, gain) in who.Take(Most)) faces.Widgets.Add(new FighterThumbnail(game, fighter, chosen =>
+        foreach (var (fighter, _, gain) in who.Take(Most)) faces.Widgets.Add(new FighterThumbnail(game, fighter, ShowEquipment) { CanGrow = gain > 0 });
+        return window.With(new VerticalStackPanel { Spacing = 12 }
+            .With(game.Ui.Text(Tell(), TextStyles.Small with { Glyphs = game.Ui.ElementGlyphs }, TextAlign.Center, width), faces));
+
+        float GainOf(Fighter fighter) => leavers.Contains(fighter) ? 0 : Enumerable.Range(0, Outfit.Slots).Max(slot => Outfit.Gain(game, fighter, slot, item));
+
+        string Tell()
+        {
+            if (who.Count == 0)
+                return item.GetArtifact(game.Content) is { } artifact
+                    ? $"None of your fighters has the <sprite name={artifact.element}> {artifact.element} points it needs."
+                    : "None of your fighters has a socket that fits.";
+            if (isWorn) return "Click its wearer to take it off:";
+            var lack = who[0].Fights ? "" : TellLack(game, team, item) + "\n";
+            var more = who.Count > Most ? $", or one of {who.Count - Most} more under FIGHTERS" : "";
+            return $"{lack}Click a fighter to see what it would gain{more}:";
+        }
+
+        void ShowEquipment(Fighter chosen)
         {
             window.Close();
             SelectedFighter.ShowEquipment(game, chosen, item);
-        })
-        { CanGrow = gain > 0 });
-        return window.With(new VerticalStackPanel { Spacing = 12 }
-            .With(game.Ui.Text(text, TextStyles.Small with { Glyphs = game.Ui.ElementGlyphs }, TextAlign.Center, width), faces));
+        }
     }
 
     /// <summary>Why the others of the team can't put an item on. Empty if everybody can.</summary>
@@ -40,11 +51,14 @@ static class Wearers
     {
         var others = team.Except(wearers).ToList();
         if (others.Count == 0) return "";
-        var (names, have) = (OfferWords.NamesOf(others), others.Count > 1 ? "have" : "has");
-        return item.GetArtifact(game.Content) is not { } artifact ? $"{names} {have} no socket that fits {item.item_name}"
-            : others.TrueForAll(other => other.spiritPoints?.ContainsKey($"{artifact.element}") != true) ? $"{names} can't use it without <sprite name={artifact.element}>{artifact.element} points"
-            : $"{names} {have} no room for {item.item_name}";
+        var names = OfferWords.NamesOf(others, "has", "have");
+        if (item.GetArtifact(game.Content) is not { } artifact) return $"{names} no socket that fits {item.item_name}";
+        return others.Exists(other => HasPoints(other, artifact))
+            ? $"{names} no room for {item.item_name}"
+            : $"{OfferWords.NamesOf(others)} can't use it without <sprite name={artifact.element}>{artifact.element} points";
     }
+
+    static bool HasPoints(Fighter fighter, Artifact artifact) => fighter.spiritPoints?.ContainsKey($"{artifact.element}") == true;
 
     /// <summary>Whom something new in the bag suits later, and otherwise why nobody should put it on.</summary>
     /// <param name="thing">With the amount that is new.</param>
@@ -53,17 +67,23 @@ static class Wearers
         if (TellLater(game, team, thing) is { Length: > 0 } later) return later;
         var own = game.Session.items?.Find(item => item.item_id == thing.item_id && item.itemSelectedByFighterID == 0);
         if (own is null || GearSearch.Wearers(game, team, own).MaxBy(static use => use.Gain) is not { } best) return TellLack(game, team, MasterItemData.Find(thing.item_id)!);
-        return Outfit.WornIn(game, best.Fighter, best.Slot) is { } worn ? $"Nobody needs it now: {TextMarkup.Plain(best.Fighter.name)}'s {worn.item_name} is at least as good." : "Nobody in your team would gain by it now.";
+        return Outfit.WornIn(game, best.Fighter, best.Slot) is { } worn
+            ? $"Nobody needs it now: {TextMarkup.Plain(best.Fighter.name)}'s {worn.item_name} is at least as good."
+            : "Nobody in your team would gain by it now.";
     }
 
     /// <summary>Only names somebody for whom the bag has nothing better, nor another copy. Otherwise it is one of the <see cref="Spares"/>.</summary>
     public static string TellLater(GameHost game, IEnumerable<Fighter> team, Item thing)
     {
-        if (game.Session.items?.FindAll(own => own.item_id == thing.item_id && own.itemSelectedByFighterID == 0) is not [var item, ..] copies || copies.Count > (thing.amount ?? 1)) return "";
+        var copies = (game.Session.items ?? []).FindAll(own => own.item_id == thing.item_id && own.itemSelectedByFighterID == 0);
+        if (copies.Count == 0 || copies.Count > (thing.amount ?? 1)) return "";
+        var item = copies[0];
         // Those who are trained best are the next to step in.
         var later = (game.Session.fighters ?? []).Except(team).OrderByDescending(static fighter => fighter.level)
-            .FirstOrDefault(fighter => Enumerable.Range(0, Outfit.Slots).Any(slot => Outfit.Gain(game, fighter, slot, item) > 0 && Outfit.Better(game, fighter, slot).First().item_id == item.item_id));
+            .FirstOrDefault(fighter => Enumerable.Range(0, Outfit.Slots).Any(slot => IsBestFor(fighter, slot)));
         return later is null ? "" : $"<color=good>{item.item_name}: good for {TextMarkup.Plain(later.name)}</color>, who can wear it at once, and waits for a place in your team.";
+
+        bool IsBestFor(Fighter fighter, int slot) => Outfit.Gain(game, fighter, slot, item) > 0 && Outfit.Better(game, fighter, slot).First().item_id == item.item_id;
     }
 
     /// <summary>Why the rest of the team isn't asked whether they want an item. Empty if everybody is.</summary>
@@ -80,10 +100,11 @@ static class Wearers
     {
         if (item.GetArtifact(game.Content) is not { } artifact) return "Nobody in your team has a socket that fits.";
         var points = $"<sprite name={artifact.element}> {artifact.element} points";
-        var owners = team.Where(member => member.spiritPoints?.ContainsKey($"{artifact.element}") == true).ToList();
+        var owners = team.Where(member => HasPoints(member, artifact)).ToList();
         if (owners.Count == 0) return $"Nobody in your team has {points}.";
         var busy = owners.FindAll(member => member.CanEverWear(item, game.Content));
-        return busy.Count > 0 ? $"{OfferWords.NamesOf(busy)} {(busy.Count > 1 ? "have" : "has")} too few free {points}."
-            : $"{OfferWords.NamesOf(owners)} {(owners.Count > 1 ? "have" : "has")} {points}, but no {(artifact.type == Item.ItemSkillType.ATTACK ? "attack" : "buff")} to use it on.";
+        if (busy.Count > 0) return $"{OfferWords.NamesOf(busy, "has", "have")} too few free {points}.";
+        var skill = artifact.type == Item.ItemSkillType.ATTACK ? "attack" : "buff";
+        return $"{OfferWords.NamesOf(owners, "has", "have")} {points}, but no {skill} to use it on.";
     }
 }

@@ -138,7 +138,12 @@ public sealed partial class LobbyController
         Count(_recruits, "Recruit", Recruits.CallsForRecruit(Game) && Game.Settings.GetInt(SavedKeys.RecruitingSeen(Game.Session)) == 0 ? 1 : 0);
         // New frames for the player's picture, which stages have brought.
         Count(_frames, "Profile", (Game.Session.userFrames ?? []).DistinctBy(static frame => frame.frame_id).Count() - Game.Settings.GetInt(SavedKeys.SeenFrames(Game.Session), 1));
-        if (Team.Exists(static fighter => fighter is not null)) ShowGrowth(FindStep() is { } step && (_lights.AreAllLit || step.IsAtHand || !step.IsTraining) && IsSettled(step) ? step : null);
+        if (Team.Exists(static fighter => fighter is not null))
+        {
+            var step = FindStep();
+            var isShown = step is not null && (_lights.AreAllLit || step.IsAtHand || !step.IsTraining) && IsSettled(step);
+            ShowGrowth(isShown ? step : null);
+        }
         _known = (HasStatus, IsSearching);
         _gifts.Count = !IsBeginner && DailyLogin.IsWaiting ? 1 : 0;
 
@@ -153,7 +158,9 @@ public sealed partial class LobbyController
     GrowthStep? FindStep()
     {
         var step = GrowthStep.FindPayable(Game, Team);
-        return step is { Kind: GrowthKind.Meet or GrowthKind.Friend or GrowthKind.Gift } || IsFirstTraining(step) && !GrowthStep.HasWonBox(Game) ? step : Rewards ?? GrowthStep.OpenBox(Game) ?? step;
+        if (step is { Kind: GrowthKind.Meet or GrowthKind.Friend or GrowthKind.Gift }) return step;
+        if (IsFirstTraining(step) && !GrowthStep.HasWonBox(Game)) return step;
+        return Rewards ?? GrowthStep.OpenBox(Game) ?? step;
     }
 
     /// <summary>What waits on the quest board comes before all that costs something, as soon as the player knows the board.</summary>
@@ -179,7 +186,8 @@ public sealed partial class LobbyController
             return;
         }
         var isPrize = IsPrize(step);
-        var button = step.MakeButton(Game, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowStatus), wraps: 270, isPrize || IsFirstTraining(step) ? ButtonRole.Primary : ButtonRole.Quiet);
+        var role = isPrize || IsFirstTraining(step) ? ButtonRole.Primary : ButtonRole.Quiet;
+        var button = step.MakeButton(Game, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowStatus), wraps: 270, role);
         _growth.Widgets.Add(button);
         button.TransformOrigin = new(.5f, .5f);
         if (isPrize) _prize = button;
@@ -201,7 +209,8 @@ public sealed partial class LobbyController
 
     Panel PlaceButton(string scene, string name, string icon, string about)
     {
-        var content = new HorizontalStackPanel { Spacing = 12 }.Centered().Middle().With(Game.Ui.IconImage(icon, 42), Game.Ui.Text(name.ToUpperInvariant(), TextStyles.SmallButton).Middle());
+        var content = new HorizontalStackPanel { Spacing = 12 }.Centered().Middle().With(
+            Game.Ui.IconImage(icon, 42), Game.Ui.Text(name.ToUpperInvariant(), TextStyles.SmallButton).Middle());
         var button = Game.Ui.Button(content, () => GoToPlace(scene, name), ButtonRole.Quiet);
         (button.Id, button.Height, button.Padding, button.Tooltip) = (name.ToUpperInvariant(), PlacesHigh, PlacePadding, about);
         _places[scene] = button;

@@ -4,6 +4,7 @@ using Dorvane.Client.Battle;
 using Dorvane.Client.Dungeon;
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Pve;
+using Dorvane.Rules.Records;
 using Dorvane.Rules.Stages;
 using Myra.Graphics2D;
 
@@ -58,7 +59,12 @@ public sealed partial class LobbyController
         _won = Won;
         _modes = new VerticalStackPanel { Spacing = ModesGap, Top = ModesTop }.FromRight(ModesRight).With(Poster(), GoalButton());
         var cards = new VerticalStackPanel { Spacing = CardGap };
-        foreach (var row in OtherModes.Chunk(Columns)) cards.Widgets.Add(new HorizontalStackPanel { Spacing = CardGap }.With([.. row.Select(mode => _modeCards[mode.Scene] = Card(mode))]));
+        foreach (var modes in OtherModes.Chunk(Columns))
+        {
+            var row = new HorizontalStackPanel { Spacing = CardGap };
+            foreach (var mode in modes) row.Widgets.Add(_modeCards[mode.Scene] = Card(mode));
+            cards.Widgets.Add(row);
+        }
         _modes.Widgets.Add(cards);
         Root.Widgets.Add(_modes);
         ShowNextStep();
@@ -79,22 +85,28 @@ public sealed partial class LobbyController
     Button NextAdventure()
     {
         var ui = Game.Ui;
-        var next = Challenge.Of(Game);
-        var goal = next is null && Goal.Of(Game) is { Left.Length: > 0 } other ? other : null;
-        var (title, name) = goal is not null ? (goal.Prize.Length > 0 ? goal.Prize : "NEXT GOAL", goal.Name) : next is not null ? (next.Title, next.Name) : ("PLAY AGAIN", District.All[StoryMap.StartOf(Game).Area].AreaName);
-        // A stage that is already won is only ahead for its stars.
-        if (next?.Stage is { } stage && StoryMap.IsWon(Game.Session, stage)) title = StoryMap.TellMissingStars(Game).ToUpperInvariant();
-        if (next is { Stage: null } && EventPrize.Of(Game, next.Battle.Stage) is { } prize) title = prize.description.TrimEnd('.').ToUpperInvariant();
+        var (title, name, go) = FindNextAdventure();
         var words = ui.Text($"<size=24>{title}</size>\n{name}", TextStyles.Button with { Size = 44, Color = Palette.Ink, Outline = 0 }).Middle();
-        var button = ui.Button(new Panel().With(words, ui.IconImage("ui/go", 52).FromRight().Middle()), () =>
-        {
-            if (goal is not null) Go(goal.Prepare(Game), "The way");
-            else if (next is null) Go("SelectStage", "Adventure");
-            else Take(next);
-        }).Sized(ModeWidth - 2 * NextEdge, NextHigh).FromRight(NextEdge).FromBottom(NextEdge + 8);
-        (button.Id, button.Content.HorizontalAlignment, button.Padding, button.TransformOrigin) = (StoryMap.NextTitle, HorizontalAlignment.Stretch, new Thickness(20, 0, 14, 8), new(.5f, .5f));
+        var button = ui.Button(new Panel().With(words, ui.IconImage("ui/go", 52).FromRight().Middle()), go)
+            .Sized(ModeWidth - 2 * NextEdge, NextHigh).FromRight(NextEdge).FromBottom(NextEdge + 8);
+        (button.Id, button.Padding, button.TransformOrigin) = (StoryMap.NextTitle, new Thickness(20, 0, 14, 8), new(.5f, .5f));
+        button.Content.HorizontalAlignment = HorizontalAlignment.Stretch;
         ui.Paint(button, Palette.Gold);
         return button;
+    }
+
+    (string Title, string Name, Action Go) FindNextAdventure()
+    {
+        if (Challenge.Of(Game) is { } next) return (TitleOf(next), next.Name, () => Take(next));
+        if (Goal.Of(Game) is { Left.Length: > 0 } goal) return (goal.Prize.Length > 0 ? goal.Prize : "NEXT GOAL", goal.Name, () => Go(goal.Prepare(Game), "The way"));
+        return ("PLAY AGAIN", District.All[StoryMap.StartOf(Game).Area].AreaName, () => Go("SelectStage", "Adventure"));
+    }
+
+    string TitleOf(Challenge next)
+    {
+        // A stage that is already won is only ahead for its stars.
+        if (next.Stage is { } stage) return StoryMap.IsWon(Game.Session, stage) ? StoryMap.TellMissingStars(Game).ToUpperInvariant() : next.Title;
+        return EventPrize.Of(Game, next.Battle.Stage) is { } prize ? prize.description.TrimEnd('.').ToUpperInvariant() : next.Title;
     }
 
     /// <summary>The event to which the button of the adventure leads once the streets are won. The other ways then name something else. Null before.</summary>
@@ -107,9 +119,12 @@ public sealed partial class LobbyController
     {
         const int left = GoalHigh + 6, right = 22, aside = 120;
         var (ui, goal, isStoryWon) = (Game.Ui, NextGoal, Game.Session.userStageIndex >= StagePlace.EndOfStory.Index);
+        var barWide = ModeWidth - left - right - (isStoryWon ? aside : 0);
         var content = new Panel().With(
-            goal.Picture(Game, GoalHigh - 12).At(6, 0).Middle(), new StepBar(ui, goal.Done, goal.Steps, ModeWidth - left - right - (isStoryWon ? aside : 0)).At(left, 0).FromBottom(12),
-            ui.Text($"<color=gold>{goal.Name}</color> {goal.Text}", TextStyles.Small).At(left, 8), ui.Text(goal.Left, TextStyles.SmallButton).At(0, 8).FromRight(right));
+            goal.Picture(Game, GoalHigh - 12).At(6, 0).Middle(),
+            ui.Text($"<color=gold>{goal.Name}</color> {goal.Text}", TextStyles.Small).At(left, 8),
+            ui.Text(goal.Left, TextStyles.SmallButton).At(0, 8).FromRight(right),
+            new StepBar(ui, goal.Done, goal.Steps, barWide).At(left, 0).FromBottom(12));
         if (isStoryWon) content.Widgets.Add(ui.Text("SEE ALL", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }).FromRight(right).FromBottom(6));
         var button = ui.Tile(content, () =>
         {
@@ -142,15 +157,15 @@ public sealed partial class LobbyController
             content.Widgets.Add(padlock);
             button.Click += (_, _) => Clock.Animate(padlock, .4f, t => padlock.Rotation = 18 * (1 - t) * MathF.Sin(t * 5 * MathF.PI), Ease.Linear);
         }
-        if (mode == Quick)
-        {
-            var cost = QuickBattle.GetStage(Game)?.stageEnegyCost ?? 0;
-            // A fight that can't be paid steps back.
-            if (isLit && Game.Session.userStatus?.current_energy < cost) Calm(button, mode.Color);
-            if (isLit) content.Widgets.Add(ui.Text($"<sprite=energy><color={(Game.Session.userStatus?.current_energy >= cost ? "white" : "bad")}>{cost}", TextStyles.SmallButton with { Glyphs = ui.IconGlyphs }).At(0, 4).FromRight(10));
-            return card;
-        }
-        return card.With(About(mode).At(0, 4).FromRight(4));
+        if (mode != Quick) return card.With(About(mode).At(0, 4).FromRight(4));
+        if (!isLit) return card;
+        var cost = QuickBattle.GetStage(Game)?.stageEnegyCost ?? 0;
+        var isAffordable = Game.Session.userStatus?.current_energy >= cost;
+        // A fight that can't be paid steps back.
+        if (!isAffordable) Calm(button, mode.Color);
+        var price = ui.Text($"<sprite=energy><color={(isAffordable ? "white" : "bad")}>{cost}", TextStyles.SmallButton with { Glyphs = ui.IconGlyphs });
+        content.Widgets.Add(price.At(0, 4).FromRight(10));
+        return card;
     }
 
     string Tell(Mode mode)
@@ -162,15 +177,17 @@ public sealed partial class LobbyController
             // Whoever has the highest rank sees what else is near.
             if (ArenaOutlook.FindQuests(Game)?.Victories > 0) return "Next: a reward";
         }
-        // The rarest of those who join for an event.
-        if (mode.Scene == Dungeon && DungeonController.Unbeaten(Game).Where(battle => battle.Stage != NextEvent?.Stage).Select(battle => (battle.Name, Prize: EventPrize.Of(Game, battle.Stage)))
-            .Where(static one => one.Prize?.fighter_rarity is not null).OrderByDescending(static one => one.Prize!.fighter_rarity).FirstOrDefault() is (_, { } prize)) return $"<color=gold>Win {EventPrize.Tell(prize)}";
+        if (mode.Scene == Dungeon && FindRarestPrize() is { } prize) return $"<color=gold>Win {EventPrize.Tell(prize)}";
         if (mode != Quick) return mode.Text;
         if (QuickBattle.GetStage(Game)?.stageEnegyCost - Game.Session.userStatus?.current_energy is > 0 and var missing) return $"<color=bad>{missing} energy missing";
+        var (name, stars) = (StagePlace.Find(QuickBattle.Stage)!.Name, Game.Backend.Stages.GetStageResultRate(QuickBattle.Stage));
         // Once the stage is won, its stars are worth a visit: with all of them, nobody has to fight there any more.
-        var battle = QuickBattle;
-        return StagePlace.Find(battle.Stage)!.Name + Game.Backend.Stages.GetStageResultRate(battle.Stage) switch { 1 => "\n<color=gold>2 stars until SKIP", 2 => "\n<color=gold>1 star until SKIP", _ => "" };
+        return stars is > 0 and < StageResult.AllStars ? $"{name}\n<color=gold>{Phrases.Count(StageResult.AllStars - stars, "star")} until SKIP" : name;
     }
+
+    /// <summary>The rarest of those who join for an event. The next one has the large button already.</summary>
+    Quest? FindRarestPrize() => DungeonController.Unbeaten(Game).Where(battle => battle.Stage != NextEvent?.Stage)
+        .Select(battle => EventPrize.Of(Game, battle.Stage)).Where(static prize => prize?.fighter_rarity is not null).MaxBy(static prize => prize!.fighter_rarity);
 
     Button ModeButton(Mode mode, Panel content, Color color)
     {

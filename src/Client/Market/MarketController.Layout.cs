@@ -35,11 +35,14 @@ public sealed partial class MarketController
     void Build()
     {
         var ui = Game.Ui;
-        Widget[] news = !_isArena ? [] : [new HorizontalStackPanel { Spacing = 10 }
-            .With(ui.Text("Win tokens in the arena. New stock in", TextStyles.Small), new Countdown(Game, Game.ServerClock.NextMonday, style: TextStyles.Small with { Color = Palette.Gold }))];
+        var heading = _isArena
+            ? ui.Heading(GoBack, ui.Text("Arena Shop", TextStyles.Title), new HorizontalStackPanel { Spacing = 10 }.With(
+                ui.Text("Win tokens in the arena. New stock in", TextStyles.Small),
+                new Countdown(Game, Game.ServerClock.NextMonday, style: TextStyles.Small with { Color = Palette.Gold })))
+            : ui.Heading(GoBack, ui.Text("Market", TextStyles.Title));
         Root.With(
             new FighterView(Game, Keeper, 800) { IsLarge = true }.At(-170, 250),
-            ui.Heading(GoBack, [ui.Text(_isArena ? "Arena Shop" : "Market", TextStyles.Title), .. news]),
+            heading,
             _balances = new(Game, showsAll: true),
             _shelf = Shelf(isTall: false), _window = Shelf(isTall: true),
             _scout, _scouts = new Tabs(Game, [new("FIGHTERS"), new("EQUIPMENT")], OnClickScount) { Visible = false }.At(0, 120).FromRight(28));
@@ -79,14 +82,17 @@ public sealed partial class MarketController
     {
         if (_products.Find(product => product.product_id == id) is not { } scout || Cost.Of(Game, scout) is not { } cost) return;
         var ui = Game.Ui;
-        var reason = WhyNot(scout);
         var price = new HorizontalStackPanel { Spacing = 26 }.With(ui.Text("SCOUT", TextStyles.BigButton).Middle(), ui.Price(cost.Icon, cost.Needed, cost.IsMet));
         var hire = ui.Button(price, () => ClickPurchase(scout), cost.IsMet ? ButtonRole.Primary : ButtonRole.Quiet).Sized(PosterInside, 116);
         (hire.Id, hire.Enabled) = (scout.product_name, CanAsk(scout));
-        var limit = scout.GetTextLimit(Game.ServerClock.Now);
-        var text = reason.Length > 0 ? $"<color=bad>{reason}."
-            : id == Product.SingleScout && scout.purchased_count == 0 && Recruits.HasOnlyFounders(Game) ? "<color=gold>Your first recruit brings a class your team is missing." : limit.Length > 0 ? $"{scout.description}   <color=quiet>{limit}" : scout.description;
-        _scout.Widgets.Add(Poster(title, text, color, exhibits, new RarityOdds(ui, odds, PosterInside), hire));
+        _scout.Widgets.Add(Poster(title, Describe(scout), color, exhibits, new RarityOdds(ui, odds, PosterInside), hire));
+    }
+
+    string Describe(Product scout)
+    {
+        if (WhyNot(scout) is { Length: > 0 } reason) return $"<color=bad>{reason}.";
+        if (scout is { product_id: Product.SingleScout, purchased_count: 0 } && Recruits.HasOnlyFounders(Game)) return "<color=gold>Your first recruit brings a class your team is missing.";
+        return scout.GetTextLimit(Game.ServerClock.Now) is { Length: > 0 } limit ? $"{scout.description}   <color=quiet>{limit}" : scout.description;
     }
 
     void AddOffer(string title, string text, string name, string scene, IEnumerable<Widget> exhibits) => _scout.Widgets.Add(Poster(title, text, Palette.Pink, exhibits,

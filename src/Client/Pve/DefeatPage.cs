@@ -51,10 +51,12 @@ static class DefeatPage
         if (waves > 1) story.With(ui.Text($"Wave {Math.Min(won + 1, waves)} of {waves}", TextStyles.Title), new StepBar(ui, won, waves, TextWide));
         if (lost.Comparison.Length > 0) Add("ui/trophy", lost.Comparison);
         if (lost.Cause.Length > 0) Add("ui/skull", lost.Cause);
-        if (lost.Hardest is { } blow) Add("ui/star", $"Your best moment: <color=gold>{TextMarkup.Plain(blow.Striker.fighterName)}</color> with {blow.Skill}, <color=gold>{blow.Damage} DMG</color>");
+        if (lost.Hardest is { } blow)
+            Add("ui/star", $"Your best moment: <color=gold>{TextMarkup.Plain(blow.Striker.fighterName)}</color> with {blow.Skill}, <color=gold>{blow.Damage} DMG</color>");
         if (lost.CleverTurns.Count > 0) Add("ui/check", $"<color=gold>CLEVER!</color>  {string.Join(", ", lost.CleverTurns.Select(static turn => turn.Words))}");
         var used = lost.UsedItems.CountBy(static item => item).Select(static item => item.Value == 1 ? item.Key : $"{item.Value} {item.Key}").ToList();
-        Add("energy", used.Count == 0 ? "You only lost the energy. You keep everything else." : $"Used up: the energy and {string.Join(", ", used)}. You keep everything else.");
+        var spent = used.Count == 0 ? "You only lost the energy." : $"Used up: the energy and {string.Join(", ", used)}.";
+        Add("energy", $"{spent} You keep everything else.");
         return story;
 
         void Add(string icon, string text) => story.Widgets.Add(new HorizontalStackPanel { Spacing = 18, MinHeight = RowHigh }.With(
@@ -65,6 +67,8 @@ static class DefeatPage
     {
         var row = new HorizontalStackPanel { Spacing = 24 }.Centered();
         if (line.MakeStep() is { } step) row.Widgets.Add(step.Middle());
-        return row.With(game.Ui.Button("TRY AGAIN", line.TryAgain, ButtonRole.Primary, 320, 92).Middle(), game.Ui.Button("LATER", () => game.Screen.CloseTop(), ButtonRole.Quiet, 200, 92).Middle());
+        return row.With(
+            game.Ui.Button("TRY AGAIN", line.TryAgain, ButtonRole.Primary, 320, 92).Middle(),
+            game.Ui.Button("LATER", () => game.Screen.CloseTop(), ButtonRole.Quiet, 200, 92).Middle());
     }
 }

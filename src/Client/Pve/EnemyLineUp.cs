@@ -91,10 +91,9 @@ sealed class EnemyLineUp : Panel
         var picture = Bitmaps.Create(wide / 2, size);
         using var canvas = new SKCanvas(picture);
         canvas.Scale(wide / 2f / size, 1);
-        using var paint = new SKPaint
-        {
-            Shader = SKShader.CreateRadialGradient(new(size / 2f, size * .5f), size * .5f, [Frames.Skia(Palette.Gold, 235), Frames.Skia(Palette.Orange, 170), Frames.Skia(Palette.Red, 0)], [.1f, .5f, 1], SKShaderTileMode.Clamp),
-        };
+        const float middle = size / 2f;
+        SKColor[] colors = [Frames.Skia(Palette.Gold, 235), Frames.Skia(Palette.Orange, 170), Frames.Skia(Palette.Red, 0)];
+        using var paint = new SKPaint { Shader = SKShader.CreateRadialGradient(new(middle, middle), middle, colors, [.1f, .5f, 1], SKShaderTileMode.Clamp) };
         canvas.DrawPaint(paint);
         return picture;
     }
@@ -164,9 +163,11 @@ sealed class EnemyLineUp : Panel
     /// <summary>An enemy as it enters the fight, with all that its wave adds to it.</summary>
     Character Meet(StageMonster enemy)
     {
-        var (wave, place) = _stage.eventBlockList.Index().Select(one => (one.Index + 1, Place: one.Item.enemyList.FindIndex(other => (other.monsterName, other.HP) == (enemy.monsterName, enemy.HP))))
-            .First(static one => one.Place >= 0);
-        return new PlayCore(new() { Seed = _stage.Seed, Content = _game.Content, Team = [], Stage = _stage, StartAtWave = wave }).player2.fighterList[place];
+        var wave = _stage.eventBlockList.FindIndex(wave => wave.enemyList.Exists(IsSame));
+        var fight = new PlayCore(new() { Seed = _stage.Seed, Content = _game.Content, Team = [], Stage = _stage, StartAtWave = wave + 1 });
+        return fight.player2.fighterList[_stage.eventBlockList[wave].enemyList.FindIndex(IsSame)];
+
+        bool IsSame(StageMonster other) => (other.monsterName, other.HP) == (enemy.monsterName, enemy.HP);
     }
 
     /// <param name="enemies">The enemies to show in full.</param>
@@ -207,7 +208,8 @@ sealed class EnemyLineUp : Panel
     string NameWithHealth(StageMonster enemy, int wide)
     {
         var health = _stage.eventBlockList.SelectMany(static wave => wave.enemyList).Where(other => other.monsterName == enemy.monsterName).Select(static other => other.HP).ToList();
-        var told = $"{TitleOf(enemy)}  <size=24><color=quiet>{(health.Min() < health.Max() ? $"{health.Min()}-" : "")}{health.Max()} HP";
+        var (least, most) = (health.Min(), health.Max());
+        var told = $"{TitleOf(enemy)}  <size=24><color=quiet>{(least < most ? $"{least}-{most}" : most)} HP";
         return _game.Ui.Text(told, SignStyle with { Size = 24 }).Measure(Canvas.Bounds.Size).X > wide - 8 - SignEdge ? TitleOf(enemy) : told;
     }
 
@@ -221,7 +223,8 @@ sealed class EnemyLineUp : Panel
     (float Width, float Height, float Aside) SizeOf(FigureLook look)
     {
         const float scale = Tall / (FigureFilm.Height * FighterView.Headroom);
-        return _game.Films.Get(look).At(FigurePose.OneFrameIdle, 0) is { } frame ? (frame.Texture.Width * scale, frame.FootY * scale, (frame.FootX - frame.Texture.Width / 2f) * scale) : (Tall / 2, Tall, 0);
+        if (_game.Films.Get(look).At(FigurePose.OneFrameIdle, 0) is not { } frame) return (Tall / 2, Tall, 0);
+        return (frame.Texture.Width * scale, frame.FootY * scale, (frame.FootX - frame.Texture.Width / 2f) * scale);
     }
 
     Panel Sign(string text, int width)

@@ -95,7 +95,7 @@ sealed record Goal
         {
             Name = chest.quest_name,
             Text = $"brings {prize}",
-            Left = left == 0 ? "Now!" : NumberWords.Count(left, "quest"),
+            Left = left == 0 ? "Now!" : Phrases.Count(left, "quest"),
             Done = Quest.WeeklyChestNeeds - left,
             Steps = Quest.WeeklyChestNeeds,
             Scene = "Quest",
@@ -114,7 +114,7 @@ sealed record Goal
         {
             Name = next.recipe_name,
             Text = "is your next recipe",
-            Left = NumberWords.Count(next.required_lv - level, "crafting level"),
+            Left = Phrases.Count(next.required_lv - level, "crafting level"),
             Done = level * BarSteps / next.required_lv,
             Steps = BarSteps,
             Scene = "Crafting",
@@ -149,7 +149,7 @@ sealed record Goal
         {
             Name = $"Your level {needed}",
             Text = $"brings {EventPrize.Tell(next)}",
-            Left = NumberWords.Count(needed - level, "level"),
+            Left = Phrases.Count(needed - level, "level"),
             Done = level * BarSteps / needed,
             Steps = BarSteps,
             Scene = "SelectStage",
@@ -200,7 +200,7 @@ sealed record Goal
         {
             Name = boss.monsterName,
             Text = $"waits in {end.Name}",
-            Left = $"{NumberWords.Count(road.Count - done, "fight")} left",
+            Left = $"{Phrases.Count(road.Count - done, "fight")} left",
             Done = done,
             Steps = road.Count,
             Scene = "SelectStage",
@@ -249,7 +249,7 @@ sealed record Goal
             Text = prize.Length > 0 ? $"brings {prize}"
                 : next.Tokens > rank.Tokens ? $"pays {next.Tokens} tokens a victory"
                 : "is your next rank",
-            Left = NumberWords.Count(Stars - stars, "victory", "victories"),
+            Left = Phrases.Count(Stars - stars, "victory", "victories"),
             Done = stars,
             Steps = Stars,
             Scene = "Arena_V2",

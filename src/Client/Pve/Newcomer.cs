@@ -20,12 +20,16 @@ sealed record Newcomer(string Text, int Steps, FigureLook? Boss = null)
     public static Newcomer? Find(GameHost game, List<StagePlace> story, StagePlace next, StagePlace start)
     {
         var at = story.IndexOf(next);
-        var met = story.Take(at + 1).SelectMany(static place => StageLibrary.Create(place.Stage)!.eventBlockList).SelectMany(static wave => wave.enemyList)
-            .Select(static enemy => enemy.monsterName).ToHashSet();
-        var boss = story.Skip(at + 1).Select(static place => (Place: place, Master: Cast.MasterOf(StageLibrary.Create(place.Stage)!))).FirstOrDefault(one => !met.Contains(one.Master.monsterName));
+        var met = story.Take(at + 1).SelectMany(static place => StageLibrary.Create(place.Stage)!.eventBlockList)
+            .SelectMany(static wave => wave.enemyList).Select(static enemy => enemy.monsterName).ToHashSet();
+        var lair = story.Skip(at + 1).FirstOrDefault(place => !met.Contains(MasterOf(place).monsterName));
         var friend = story.Skip(at).FirstOrDefault(place => EventPrize.Of(game, place.Stage) is not null);
-        if (friend is not null && (boss.Place is null || friend.Index < boss.Place.Index)) return new($"A new fighter joins\nafter {friend.Name}", StepsTo(friend));
-        return boss.Place is null ? null : new($"{boss.Master.monsterName} waits\nin {boss.Place.Name}", StepsTo(boss.Place), FighterLooks.Of(boss.Master).AsLeader());
+        if (friend is not null && (lair is null || friend.Index < lair.Index)) return new($"A new fighter joins\nafter {friend.Name}", StepsTo(friend));
+        if (lair is null) return null;
+        var boss = MasterOf(lair);
+        return new($"{boss.monsterName} waits\nin {lair.Name}", StepsTo(lair), FighterLooks.Of(boss).AsLeader());
+
+        static StageMonster MasterOf(StagePlace place) => Cast.MasterOf(StageLibrary.Create(place.Stage)!);
 
         int StepsTo(StagePlace place) => story.IndexOf(place) - story.IndexOf(start) + 1;
     }

@@ -67,7 +67,7 @@ sealed record OpenAim(string Icon, string Name, string Text, int Done, int All, 
     static string TellWay(GameHost game, Quest quest)
     {
         if (quest.mission_type != Mission.Level || PlayerLevel.Of(game.Session.userStatus) is not { Needed: > 0 } now) return quest.description;
-        var way = $"Your level {quest.total_sub_task}: {NumberWords.Count(quest.total_sub_task - now.Level, "level")} to go";
+        var way = $"Your level {quest.total_sub_task}: {Phrases.Count(quest.total_sub_task - now.Level, "level")} to go";
         var best = (game.Session.stages ?? []).Where(stage => game.Backend.Stages.GetStageResultRate(stage.stageId) > 0).MaxBy(static stage => stage.extReward);
         return best is null ? way : $"{way}. {best.stageName} brings the most EXP";
     }

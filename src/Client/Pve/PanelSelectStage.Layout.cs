@@ -14,7 +14,8 @@ namespace Dorvane.Client.Pve;
 public sealed partial class PanelSelectStage
 {
     const int FaceSize = 92, GiftSize = 56;
-    const int StopSize = 116, CallSize = 160, StopWidth = 230, WayLength = 1480, LongestStep = 250, WaitingHeight = 330, MostWaiting = 3, PinWidth = 270, ButtonHigh = 96, WayWidth = 400;
+    const int StopSize = 116, CallSize = 160, StopWidth = 230, WayLength = 1480, LongestStep = 250;
+    const int WaitingHeight = 330, MostWaiting = 3, PinWidth = 270, ButtonHigh = 96, WayWidth = 400;
 
     const string EventStage = "STGHell_1";
 
@@ -38,7 +39,8 @@ public sealed partial class PanelSelectStage
                 _lastFight = _last is null ? new Panel() : LastFight(_last)));
         // A defeat in the city's event is shown on the map of the whole city, where only the upper right corner has no landmark and no button. All others are shown in their district.
         var isInCity = Game.LastBattle is { Battle.Index: 0 };
-        if ((_defeat = DefeatLine.Of(Game, isColumn: isInCity)) is not null) Root.Widgets.Add(isInCity ? _defeat.At(0, 104).FromRight(28) : _defeat.At(0, 104).Centered());
+        _defeat = DefeatLine.Of(Game, isColumn: isInCity);
+        if (_defeat is not null) Root.Widgets.Add(isInCity ? _defeat.At(0, 104).FromRight(28) : _defeat.At(0, 104).Centered());
         _mode.Id = "Mode";
         (_previous.Tooltip, _next.Tooltip) = (_previous.Id, _next.Id);
         // Nothing can be chosen until the clouds have parted.
@@ -61,9 +63,15 @@ public sealed partial class PanelSelectStage
         return button;
     }
 
-    (string Small, string Large) Heading => _isNear ? ($"District {_area + 1} of {District.All.Count}", District.All[_area].AreaName) : (Missing.Length > 0 ? $"Adventure: <color=gold>{Missing}</color>. Three let you SKIP a stage" : "Adventure", "Where to?");
-
-    string Missing => StoryMap.TellMissingStars(Game);
+    (string Small, string Large) Heading
+    {
+        get
+        {
+            if (_isNear) return ($"District {_area + 1} of {District.All.Count}", District.All[_area].AreaName);
+            var missing = StoryMap.TellMissingStars(Game);
+            return (missing.Length > 0 ? $"Adventure: <color=gold>{missing}</color>. Three let you SKIP a stage" : "Adventure", "Where to?");
+        }
+    }
 
     void Clear()
     {
@@ -75,8 +83,9 @@ public sealed partial class PanelSelectStage
         // Deep colours, because the next stage comes first.
         Game.Ui.Paint(_mode, Color.Lerp(_isHard ? Palette.Red : Palette.Gold, Palette.Ink, .4f));
         ((TextView)_mode.Content).Text = "<size=24>DIFFICULTY</size>\n" + NameOf(Difficulty);
-        _mode.Tooltip = _isHard ? "Back to Normal" : StoryMap.IsFirstDistrict(Game)
-            ? $"Hard unlocks after {StagePlace.Find($"STG001_{StagePlace.StagesBeforeHard}")!.Name}" : "Switch to Hard: stronger enemies, better rewards";
+        _mode.Tooltip = _isHard ? "Back to Normal"
+            : StoryMap.IsFirstDistrict(Game) ? $"Hard unlocks after {StagePlace.Find($"STG001_{StagePlace.StagesBeforeHard}")!.Name}"
+            : "Switch to Hard: stronger enemies, better rewards";
         _content.Widgets.Clear();
         _calling = null;
         Game.Screen.NextStep = null;
@@ -94,14 +103,10 @@ public sealed partial class PanelSelectStage
     void ShowCity()
     {
         Clear();
-        var next = NextStage;
         foreach (var (index, district) in District.All.Index())
         {
             var place = StoryMap.PlaceOf(index);
-            var name = $"({index + 1}){district.AreaName}";
-            // Only the district of the next stage is highlighted. If the difficulty changes there, the pin says so.
-            var pin = index + 1 == next?.zoneId ? Pin(name, next.difficulty == Difficulty ? Progress(index) : Game.Ui.Text($"ON {NameOf(next.difficulty).ToUpperInvariant()}", PinText), () => GoTo(next), ButtonRole.Primary)
-                : IsReached(index) ? Pin(name, Progress(index), () => ClickPin(index), ButtonRole.Quiet) : LockedPin(name, index);
+            var pin = PinOf(index, $"({index + 1}){district.AreaName}");
             pin.Id = district.Id;
             _content.Widgets.Add(pin.At((int)place.X - PinWidth / 2, (int)place.Y + 46));
         }
@@ -109,6 +114,17 @@ public sealed partial class PanelSelectStage
         if (NextChallenge is { } challenge) AddWayTo(challenge).At(28, 132);
         if (!StoryMap.IsFirstDistrict(Game)) AddEvent();
         if (_isBackFromEvent && _defeat is not null) Game.Screen.NextStep = _defeat.Again;
+    }
+
+    /// <summary>Only the district of the next stage is highlighted. If the difficulty changes there, the pin says so.</summary>
+    Button PinOf(int area, string name)
+    {
+        if (NextStage is { } next && next.zoneId == area + 1)
+        {
+            Widget progress = next.difficulty == Difficulty ? Progress(area) : Game.Ui.Text($"ON {NameOf(next.difficulty).ToUpperInvariant()}", PinText);
+            return Pin(name, progress, () => GoTo(next), ButtonRole.Primary);
+        }
+        return IsReached(area) ? Pin(name, Progress(area), () => ClickPin(area), ButtonRole.Quiet) : LockedPin(name, area);
     }
 
     /// <summary>The button for the city's event, which is also in the dungeon.</summary>
@@ -242,10 +258,12 @@ public sealed partial class PanelSelectStage
         var size = isCalling ? CallSize : StopSize;
         var stage = stop.Stage;
         Widget sign = stop.IsOpen ? ui.Text($"<size={size * .24f:0}>EP </size>{stage.stageIndex}", TextStyles.BigButton with { Size = size * .46f })
-            : leader is null ? ui.IconImage("ui/lock", 50) : new FaceView(Game, leader, FaceSize, mirrored: true) { Opacity = .7f };
+            : leader is null ? ui.IconImage("ui/lock", 50)
+            : new FaceView(Game, leader, FaceSize, mirrored: true) { Opacity = .7f };
         if (stop.IsOpen) sign.Tooltip = $"Episode {stage.stageIndex} of the story";
-        var disc = new Panel { Background = ui.Frames.Disc(!stop.IsOpen ? Palette.Faint : isCalling ? Palette.Orange : Palette.Violet), TransformOrigin = new(.5f, .5f) }
-            .Sized(size, size).Centered().With(sign.At(0, -4).Centered().Middle());
+        var color = !stop.IsOpen ? Palette.Faint : isCalling ? Palette.Orange : Palette.Violet;
+        var disc = new Panel { Background = ui.Frames.Disc(color), TransformOrigin = new(.5f, .5f) }.Sized(size, size).Centered()
+            .With(sign.At(0, -4).Centered().Middle());
         if (leader is not null) disc.Widgets.Add(ui.IconImage("ui/lock", 36).At(0, 0).FromBottom());
         if (EventPrize.Of(Game, stage.stageId) is { is_completed: false } friend) AddGift("ui/recruit", EventPrize.Tell(friend));
         else if (FirstVictory.Ahead(Game, stage.stageId).Find(FirstVictory.IsGift) is { } gift) AddGift($"item/{gift.item_id}", gift.item_name);

@@ -96,20 +96,30 @@ public sealed partial class PlayResultController
     }
 
     /// <summary>The way to the next fight. With just enough energy for one more battle, the player can retry, but isn't led to the next stage.</summary>
-    Way FindWayOn() => IsLesson ? new("LOBBY", "LOBBY", "", GoBack)
-        : IsTired ? new("LOBBY", "LOBBY", "", () => Leave(BackToLobby))
-        : Next is { } next ? WayTo(next) : new("BACK", "BACK", "", GoBack);
+    Way FindWayOn()
+    {
+        if (IsLesson) return new("LOBBY", "LOBBY", "", GoBack);
+        if (IsTired) return new("LOBBY", "LOBBY", "", () => Leave(BackToLobby));
+        return Next is { } next ? WayTo(next) : new("BACK", "BACK", "", GoBack);
+    }
 
     /// <summary>What this victory makes possible, and what makes the team stronger for the next fight. Null if there is nothing that can be done now.</summary>
     Way? FindTask()
     {
-        if (IsLesson) return FindBox() is { } box ? WayInto(box) : Trainees.Find(Game) is { } fighter ? WayToTrain(fighter) : null;
+        if (IsLesson)
+        {
+            if (FindBox() is { } box) return WayInto(box);
+            return Trainees.Find(Game) is { } fighter ? WayToTrain(fighter) : null;
+        }
         if (_report.Refusal is not null) return null;
         if (_friend is not null) return WayToMeet(_friend);
         // Nothing distracts from the end of the story, except a fighter who has joined the player for it.
         if (IsEndOfStory) return GrowthStep.FindFriend(Game) is { } legend ? WayTo(legend) : null;
-        if (EventPrize.Of(Game, _report.Stage.stageId) is { is_completed: true } won
-            && (won.fighter_rarity is null ? GrowthStep.FindPrize(Game) : GrowthStep.FindFriend(Game)) is { } prize) return WayTo(prize);
+        if (EventPrize.Of(Game, _report.Stage.stageId) is { is_completed: true } won)
+        {
+            var prize = won.fighter_rarity is null ? GrowthStep.FindPrize(Game) : GrowthStep.FindFriend(Game);
+            if (prize is not null) return WayTo(prize);
+        }
         if (HasWonGear) return WayToGear();
         // What takes longer waits in the lobby.
         return GrowthStep.After(Game, _report) is { IsReady: true, Kind: not (GrowthKind.Claim or GrowthKind.Recruit or GrowthKind.Bench) } step ? WayTo(step) : null;
@@ -125,8 +135,10 @@ public sealed partial class PlayResultController
     Button RetryButton()
     {
         var (ui, missing) = (Game.Ui, Cost - Energy);
-        Widget words = missing > 0 ? ui.Text($"AGAIN\n<color=bad>{missing} energy missing", TextStyles.SmallButton with { Size = 24 }, TextAlign.Center)
-            : new HorizontalStackPanel { Spacing = 12 }.With(ui.Text("AGAIN", TextStyles.Button).Middle(), ui.IconImage("energy", 40).Middle(), ui.Text($"{Cost}", TextStyles.Button).Middle());
+        Widget words = missing > 0
+            ? ui.Text($"AGAIN\n<color=bad>{missing} energy missing", TextStyles.SmallButton with { Size = 24 }, TextAlign.Center)
+            : new HorizontalStackPanel { Spacing = 12 }.With(
+                ui.Text("AGAIN", TextStyles.Button).Middle(), ui.IconImage("energy", 40).Middle(), ui.Text($"{Cost}", TextStyles.Button).Middle());
         var retry = ui.Button(words, () => Leave(Retry));
         retry.Id = "RETRY";
         if (missing > 0) (words.Opacity, retry.Padding) = (.7f, new Thickness(12, 0, 12, 8));
@@ -164,8 +176,11 @@ public sealed partial class PlayResultController
     }
 
     /// <summary>The box that this battle has brought, until the player has opened it.</summary>
-    Item? FindBox() => _report.Rewards?.items.Exists(static item => item.item_id == Item.LootBox) == true
-        ? Game.Session.items?.Find(static item => item is { item_id: Item.LootBox, amount: > 0 }) : null;
+    Item? FindBox()
+    {
+        var hasWon = _report.Rewards?.items.Exists(static item => item.item_id == Item.LootBox) == true;
+        return hasWon ? Game.Session.items?.Find(static item => item is { item_id: Item.LootBox, amount: > 0 }) : null;
+    }
 
     /// <summary>Shows what the player has got since, and which boxes are open.</summary>
     void RefreshRewards()
@@ -175,7 +190,14 @@ public sealed partial class PlayResultController
     }
 
     /// <summary>The box among the rewards. What it has held is on its poster once it is open.</summary>
-    ItemReward? BoxPoster => _rewards.Shown.FirstOrDefault(reward => reward.Shape == RewardShape.Poster && _report.Rewards?.items.Exists(item => item.IsBox && item.item_id == reward.ItemId) == true);
+    ItemReward? BoxPoster
+    {
+        get
+        {
+            var boxes = (_report.Rewards?.items ?? []).Where(static item => item.IsBox).Select(static item => item.item_id);
+            return _rewards.Shown.FirstOrDefault(reward => reward.Shape == RewardShape.Poster && boxes.Contains(reward.ItemId));
+        }
+    }
 
     UnveilingOffer? OfferToWear(IReadOnlyList<Item> things)
     {
@@ -191,24 +213,32 @@ public sealed partial class PlayResultController
     });
 
     /// <summary>After the tutorial: to the gym, where the player can spend the GRIT that the battle has brought. Others may gain more damage, so it says why this one comes first.</summary>
-    Way WayToTrain(Fighter fighter) => new("TRAIN", $"{FighterWords.StrengthOf(Game, fighter).ToUpperInvariant()}: YOUR TEAM GAINS MOST", $"TRAIN {TextMarkup.Plain(fighter.name).ToUpperInvariant()}", () => Leave(() =>
+    Way WayToTrain(Fighter fighter)
     {
-        SelectedFighter.Save(Game, fighter);
-        Game.SceneChanger.LoadSceneReplacement("Gym");
-    }));
+        var why = $"{FighterWords.StrengthOf(Game, fighter).ToUpperInvariant()}: YOUR TEAM GAINS MOST";
+        return new("TRAIN", why, $"TRAIN {TextMarkup.Plain(fighter.name).ToUpperInvariant()}", () => Leave(() =>
+        {
+            SelectedFighter.Save(Game, fighter);
+            Game.SceneChanger.LoadSceneReplacement("Gym");
+        }));
+    }
 
     /// <summary>What winners can put on doesn't lead away, and whatever is left to choose after that is no matter of a victory.</summary>
     Way? WayTo(GrowthStep step)
     {
         if (step.Kind is GrowthKind.Outfit or GrowthKind.Supply or GrowthKind.Box) return _isDressed ? null : WayToGear();
-        var who = step.Fighter ?? step.Newcomer;
-        var name = step.Fighter is null ? "" : $"{TextMarkup.Plain(step.Fighter.name).ToUpperInvariant()}: ";
         // On a bright button, coloured words couldn't be read.
-        return new(step.Name, TextMarkup.Strip(step.Gain.Length > 0 ? step.Gain : step.What), name + step.Name,
-            () => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene), GoOn)),
-            () => who is null ? Game.Ui.IconImage(step.Icon, PictureSize) : new Panel { Background = Game.Ui.Frames.Card, Padding = new(FaceEdge) }.With(new FaceView(Game, FighterLooks.Of(who), PictureSize - 2 * FaceEdge)),
-            who is not null && step.Kind is (GrowthKind.Level or GrowthKind.Skill) ? (step.Name, TextMarkup.Plain(who.name).ToUpperInvariant()) : null);
+        var why = TextMarkup.Strip(step.Gain.Length > 0 ? step.Gain : step.What);
+        if ((step.Fighter ?? step.Newcomer) is not { } who) return new(step.Name, why, step.Name, Go, () => Game.Ui.IconImage(step.Icon, PictureSize));
+        var name = TextMarkup.Plain(who.name).ToUpperInvariant();
+        return new(step.Name, why, step.Fighter is null ? step.Name : $"{name}: {step.Name}", Go,
+            () => Framed(new FaceView(Game, FighterLooks.Of(who), PictureSize - 2 * FaceEdge)),
+            step.Kind is GrowthKind.Level or GrowthKind.Skill ? (step.Name, name) : null);
+
+        void Go() => Leave(() => step.Take(Game, scene => Game.SceneChanger.LoadSceneReplacement(scene), GoOn));
     }
+
+    Panel Framed(Widget face) => new Panel { Background = Game.Ui.Frames.Card, Padding = new(FaceEdge) }.With(face);
 
     /// <summary>The next stage has room for what waits at the end of the road.</summary>
     Way WayTo(Challenge next) => new(next.Title, next.Title, next.Name, () => Leave(() =>
@@ -225,7 +255,7 @@ public sealed partial class PlayResultController
         var all = $"{goal.Name} {goal.Text}";
         return new HorizontalStackPanel { Spacing = 14, Tooltip = all }.With(
             Game.Ui.Text(goal.Before?.Text ?? all, GoldenWords with { Size = 25 }, TextAlign.Right, wide).Middle(),
-            new Panel { Background = Game.Ui.Frames.Card, Padding = new(FaceEdge) }.Middle().With(goal.Before?.Picture(Game, face) ?? goal.Picture(Game, face)));
+            Framed(goal.Before?.Picture(Game, face) ?? goal.Picture(Game, face)).Middle());
     }
 
     /// <summary>Tells what else this victory has opened, and how far the next great aim is.</summary>
@@ -233,25 +263,28 @@ public sealed partial class PlayResultController
     {
         // Nothing distracts from the new fighter.
         if (_friend is not null) return;
-        if (IsEndOfStory) ShowSign(TeamMiddle, 640, $"{Cast.MasterOf(_report.Stage).monsterName} is beaten!", ["<color=gold>The city is yours"]);
-        if (_report.Battle.Index > 0 && Following is { } following && StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard) == following && Goal.Of(Game).Done == 0) ShowEndOfRoad(following);
-        if (_sign.Widgets.Count == 0) ShowNewStars();
+        if (IsEndOfStory) ShowBeatenBoss("<color=gold>The city is yours");
+        else if (Following is { } following && IsNewRoad(following)) ShowEndOfRoad(following);
+        else ShowNewStars();
     }
+
+    /// <summary>This victory has opened the stage, and it is the first one on the way to another goal.</summary>
+    bool IsNewRoad(Stage following) => StoryMap.NextStage(Game, _report.Battle.Difficulty == StagePlace.Hard) == following && Goal.Of(Game).Done == 0;
 
     /// <summary>Says what new stars are good for, once the first district is won. Before that there is enough to read.</summary>
     void ShowNewStars()
     {
         if (_report.NewStars == 0 || _report.Battle.Index == 0 || Game.Session.userStageIndex <= StagePlace.StagesBeforeHard) return;
-        ShowSign(TeamMiddle, LevelWide, _report.NewStars == 1 ? "1 NEW STAR" : $"{_report.NewStars} NEW STARS",
-            [TellPrizeOfStars(), Result.resultRate == Stars.Length ? "You can <color=gold>SKIP</color> this stage now" : "With all three, you can <color=gold>SKIP</color> this stage"]);
+        var skip = Result.resultRate == Stars.Length ? "You can <color=gold>SKIP</color> this stage now" : "With all three, you can <color=gold>SKIP</color> this stage";
+        ShowSign(TeamMiddle, LevelWide, Phrases.Count(_report.NewStars, "NEW STAR", "NEW STARS"), [TellPrizeOfStars(), skip]);
         _hasLightSign = true;
     }
 
     /// <summary>The prize that the player has just won with them, or how far the next one is.</summary>
     string TellPrizeOfStars()
     {
-        if (Game.Session.userQuests?.Find(static quest => quest is { mission_type: Mission.Stars, is_completed: true, is_rewards_claimed: false }) is { } won)
-            return $"<color=gold>{won.total_sub_task} stars: {Goal.TellPrize(Game, won)}</color> in QUESTS";
+        var won = Game.Session.userQuests?.Find(static quest => quest is { mission_type: Mission.Stars, is_completed: true, is_rewards_claimed: false });
+        if (won is not null) return $"<color=gold>{won.total_sub_task} stars: {Goal.TellPrize(Game, won)}</color> in QUESTS";
         if (Goal.NextStars(Game) is { } next) return $"{Goal.StarsUntil(next)} more for <color=gold>{Goal.TellPrize(Game, next)}</color>";
         return StoryMap.TellMissingStars(Game) is { Length: > 0 } missing ? $"<color=gold>{missing}</color> in the city" : "<color=gold>Every star in the city is yours";
     }
@@ -260,7 +293,9 @@ public sealed partial class PlayResultController
     void ShowEndOfRoad(Stage following)
     {
         var next = District.Find(StagePlace.Find(following.stageId)!.Zone)!.AreaName;
-        ShowSign(TeamMiddle, 640, $"{Cast.MasterOf(_report.Stage).monsterName} is beaten!",
-            [$"The way to <color=gold>{next}</color> is open", _report.Battle.Index == StagePlace.StagesBeforeHard ? "The first street is open on <color=gold>HARD</color>" : ""]);
+        var opensHard = _report.Battle.Index == StagePlace.StagesBeforeHard;
+        ShowBeatenBoss($"The way to <color=gold>{next}</color> is open", opensHard ? "The first street is open on <color=gold>HARD</color>" : "");
     }
+
+    void ShowBeatenBoss(params string[] lines) => ShowSign(TeamMiddle, 640, $"{Cast.MasterOf(_report.Stage).monsterName} is beaten!", lines);
 }

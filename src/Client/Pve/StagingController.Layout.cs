@@ -44,7 +44,7 @@ public sealed partial class StagingController
         var about = ui.Panel(ui.Frames.Strip, 14).With(_about);
         about.Visible = false;
         if (_stars < StageResult.AllStars) Tell(StarRow.Rule);
-        var place = NumberWords.Count(waves, "wave");
+        var place = Phrases.Count(waves, "wave");
         if (_battle.Area.Length > 0) place = $"{_battle.Area}, {place}";
         if (BattleReport.TellBest(Game, stage, _battle.Stage) is { Length: > 0 } best) place += $".  <color=gold>{best}</color>";
         var title = new HorizontalStackPanel { Spacing = 26 }.With(
@@ -187,7 +187,7 @@ public sealed partial class StagingController
             else Refill(charge);
         }, ButtonRole.Primary).Sized(RefillWide, 88);
         (refill.Id, refill.Padding) = ("MORE ENERGY", new Thickness(6, 4, 22, 12));
-        refill.Tooltip = $"Or wait {NumberWords.Count(Cost - Energy, "minute")}: you regain 1 energy a minute";
+        refill.Tooltip = $"Or wait {Phrases.Count(Cost - Energy, "minute")}: you regain 1 energy a minute";
         return refill;
     }
 

@@ -63,9 +63,13 @@ static class StoryMap
     {
         return Find(isHard) ?? Find(!isHard);
 
-        Stage? Find(bool hard) => hard && won < StagePlace.StagesBeforeHard ? null
-            : NextOf(stages, hard ? StagePlace.Hard : StagePlace.Normal, hard ? wonHard : won) is { } next
-                && next.stageIndex < released.EndOfMap && !released.HIDDEN_STAGES.Contains(next.stageId) ? next : null;
+        Stage? Find(bool hard)
+        {
+            if (hard && won < StagePlace.StagesBeforeHard) return null;
+            var next = hard ? NextOf(stages, StagePlace.Hard, wonHard) : NextOf(stages, StagePlace.Normal, won);
+            var isReleased = next?.stageIndex < released.EndOfMap && !released.HIDDEN_STAGES.Contains(next.stageId);
+            return isReleased ? next : null;
+        }
     }
 
     /// <summary>The next stage of the current player.</summary>
@@ -74,7 +78,8 @@ static class StoryMap
 
     /// <summary>After the end of the story: the hardest stage with missing stars.</summary>
     public static Stage? StageToMaster(GameHost game) => (game.Session.stages ?? [])
-        .Where(stage => StagePlace.Find(stage.stageId) is { IsEvent: false } && IsWon(game.Session, stage) && game.Backend.Stages.GetStageResultRate(stage.stageId) < StageResult.AllStars)
+        .Where(stage => StagePlace.Find(stage.stageId) is { IsEvent: false } && IsWon(game.Session, stage))
+        .Where(stage => game.Backend.Stages.GetStageResultRate(stage.stageId) < StageResult.AllStars)
         .OrderByDescending(static stage => stage.difficulty).ThenByDescending(static stage => stage.stageIndex).FirstOrDefault(stage => IsOpen(game, stage));
 
     public static bool IsWon(IGameSession session, Stage stage) =>
@@ -97,7 +102,7 @@ static class StoryMap
     public static string TellMissingStars(GameHost game)
     {
         var (won, all) = CountStars(game);
-        return IsFirstDistrict(game) ? "" : (all - won) switch { 0 => "", 1 => "1 star to win", var missing => $"{missing} stars to win" };
+        return won == all || IsFirstDistrict(game) ? "" : $"{Phrases.Count(all - won, "star")} to win";
     }
 
     /// <summary>Whether the player can go there from the map.</summary>

@@ -90,10 +90,13 @@ public sealed partial class QuestController
         }
         var open = _openChest = ui.Button(chest.is_rewards_claimed ? "CLAIMED" : "OPEN", OnClaimClick, isWaiting ? ButtonRole.Primary : ButtonRole.Quiet, width, 96);
         (open.Id, open.Enabled, open.Opacity) = ("Chest", !chest.is_rewards_claimed, isWaiting ? 1 : .6f);
+        var state = chest.is_rewards_claimed ? _board.Days == 1 ? "Opened today" : "Opened this week"
+            : chest.is_completed ? "Full: open it!"
+            : $"Finish any {needed} {_board.Name.ToLowerInvariant()} quests";
         _chest.With(new VerticalStackPanel { Spacing = 20, Width = width }.With(
             ui.Text(chest.quest_name, TextStyles.Title).Centered(), picture,
             new Panel { Width = width, Tooltip = $"Any {needed} quests of this list fill the chest. It counts, too" }.With(
-                ui.Text(chest.is_rewards_claimed ? _board.Days == 1 ? "Opened today" : "Opened this week" : chest.is_completed ? "Full: open it!" : $"Finish any {needed} {_board.Name.ToLowerInvariant()} quests", TextStyles.Body).Middle(),
+                ui.Text(state, TextStyles.Body).Middle(),
                 ui.Text($"{done}/{Math.Max(done, needed)}", TextStyles.Number).FromRight().Middle()), meter, cells, open));
         if (Game.Session.userStatus is { } status)
             _chest.Widgets.Add(new HorizontalStackPanel { Spacing = 18, Tooltip = "Win new stages to earn the next one" }.Centered().FromBottom().With(

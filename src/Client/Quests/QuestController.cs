@@ -17,7 +17,12 @@ public sealed partial class QuestController(GameHost game) : PlaceScene(game, ne
     /// <param name="Days">The number of days after which the list is renewed, on a Monday for a week; 0 for never.</param>
     sealed record Board(int Type, string Name, int Chest, int Needed, int Days);
 
-    static readonly Board[] Boards = [new(Quest.Daily, "DAILY", Quest.DailyChest, Quest.DailyChestNeeds, 1), new(Quest.Weekly, "WEEKLY", Quest.WeeklyChest, Quest.WeeklyChestNeeds, 7), new(Quest.Story, "STORY", 0, 0, 0)];
+    static readonly Board[] Boards =
+    [
+        new(Quest.Daily, "DAILY", Quest.DailyChest, Quest.DailyChestNeeds, 1),
+        new(Quest.Weekly, "WEEKLY", Quest.WeeklyChest, Quest.WeeklyChestNeeds, 7),
+        new(Quest.Story, "STORY", 0, 0, 0),
+    ];
 
     /// <summary>How long the claimed money flies to its balance before a chest opens, in seconds.</summary>
     const float ChestTime = 1;

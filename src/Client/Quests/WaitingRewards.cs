@@ -22,7 +22,7 @@ static class WaitingRewards
     public static string Call(int count) => count == 1 ? "CLAIM YOUR REWARD" : $"CLAIM {count} REWARDS";
 
     /// <summary>"Quests done: First steps, Warm-up and 2 more"</summary>
-    static string Tell(List<string> names, int most) => (names.Count == 1 ? "Quest done: " : "Quests done: ") + string.Join(", ", names.Take(most)) + (names.Count > most ? $" and {names.Count - most} more" : "");
+    static string Tell(List<string> names, int most) => $"{(names.Count == 1 ? "Quest" : "Quests")} done: {Phrases.First(names, most)}";
 
     /// <summary>Claims them one after the other, and shows all that they have brought.</summary>
     /// <param name="claimed">Called when the server has paid, even if only some of them.</param>
@@ -45,7 +45,8 @@ static class WaitingRewards
             var names = Claimed().Select(static quest => quest.quest_name).ToList();
             var things = Claimed().SelectMany(static quest => quest.GetRewards()).GroupBy(static item => item.item_id)
                 .Select(same => Unveiling.Thing(game, same.Key, same.Sum(static item => item.amount ?? 1))).ToList();
-            if (things.Count > MostInRow) new Unveiling(game, "Your rewards", "chest/closed", things) { Reason = Tell(names, MostNamed), Offer = got => WearOffer.Make(game, got) }.Open(then);
+            if (things.Count > MostInRow)
+                new Unveiling(game, "Your rewards", "chest/closed", things) { Reason = Tell(names, MostNamed), Offer = got => WearOffer.Make(game, got) }.Open(then);
             else
             {
                 game.Popups.ShowReceived(things, $"{Notice}\n<size=24><color=quiet>{Tell(names, MostInRow)}");

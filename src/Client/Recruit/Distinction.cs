@@ -33,8 +33,10 @@ static class Distinction
         var known = rivals.SelectMany(Moves).SelectMany(EffectsOf).ToHashSet();
         foreach (var skill in Moves(ready))
             if (EffectsOf(skill).Except(known).ToList() is [var effect, ..]) return $"New in your club: {FighterWords.NameOf(effect)}";
-        return Moves(ready).MaxBy(skill => HighOf(skill, ready)) is { maxDamage: > 0 } best && rivals.TrueForAll(rival => Moves(rival).All(skill => HighOf(skill, rival) < HighOf(best, ready)))
-            ? $"Hits hardest of all: {best.name}, up to {HighOf(best, ready)}" : "";
+        if (Moves(ready).MaxBy(skill => HighOf(skill, ready)) is not { maxDamage: > 0 } best) return "";
+        var high = HighOf(best, ready);
+        var isHardest = rivals.TrueForAll(rival => Moves(rival).All(skill => HighOf(skill, rival) < high));
+        return isHardest ? $"Hits hardest of all: {best.name}, up to {high}" : "";
 
         static IEnumerable<SkillCore.Skill> Moves(Character fighter) => fighter.skillList.Concat(fighter.cardSkillList);
 

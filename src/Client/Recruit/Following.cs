@@ -7,12 +7,17 @@ namespace Dorvane.Client.Recruit;
 static class Following
 {
     /// <summary>Null once all are done.</summary>
-    static Quest? Next(GameHost game) => game.Session.userQuests?.Where(static quest => quest is { mission_type: Mission.Recruit, is_rewards_claimed: false }).MinBy(static quest => quest.total_sub_task);
+    static Quest? Next(GameHost game) => game.Session.userQuests?
+        .Where(static quest => quest is { mission_type: Mission.Recruit, is_rewards_claimed: false }).MinBy(static quest => quest.total_sub_task);
 
     /// <summary>"2 more recruits bring an epic fighter, too", which can't be meant for whoever has just come. Empty if nobody follows.</summary>
-    public static string Tell(GameHost game) => Next(game) is not { } quest ? ""
-        : quest.is_completed ? $"You've recruited enough: {EventPrize.Tell(quest)} joins you!"
-        : $"{(quest.total_sub_task - quest.completed_sub_tasks is var left && left == 1 ? "1 more recruit brings" : $"{left} more recruits bring")} {EventPrize.Tell(quest)}, too";
+    public static string Tell(GameHost game)
+    {
+        if (Next(game) is not { } quest) return "";
+        if (quest.is_completed) return $"You've recruited enough: {EventPrize.Tell(quest)} joins you!";
+        var left = quest.total_sub_task - quest.completed_sub_tasks;
+        return $"{Phrases.Count(left, "more recruit brings", "more recruits bring")} {EventPrize.Tell(quest)}, too";
+    }
 
     /// <summary>Lets in whoever waits. Null if nobody does.</summary>
     public static Button? MakeButton(GameHost game, int width, int height)

@@ -13,7 +13,10 @@ namespace Dorvane.Client.Recruit;
 public sealed partial class GachaController
 {
     /// <summary>The position to which the fighter moves after the entrance, to make room for the card.</summary>
-    const int Aside = 632, Floor = 908, FighterHeight = 800, CardWide = 700, CardBottom = 24, Inside = CardWide - 80, Side = 220, Gap = 18, ButtonHigh = 110, TeamWide = 130, TileHigh = 72;
+    const int Aside = 632;
+
+    const int Floor = 908, FighterHeight = 800, CardWide = 700, CardBottom = 24, Inside = CardWide - 80;
+    const int Side = 220, Gap = 18, ButtonHigh = 110, TeamWide = 130, TileHigh = 72;
 
     /// <summary>The size of the word for the rarity: the rarest is shouted.</summary>
     const int LeastShout = 44, ShoutStep = 18;
@@ -146,12 +149,13 @@ public sealed partial class GachaController
             RenewCard();
         }, ButtonRole.Quiet).Sized(TeamWide, 56).FromRight().Middle();
         more.Id = "MORE";
-        var rows = new VerticalStackPanel { Spacing = _tellsAll ? 9 : 20 }.With(new Panel { Width = Inside }.With(ui.Text($"You have received a '{fighter.rarity} card'", TextStyles.Body).Middle(), more));
+        var rows = new VerticalStackPanel { Spacing = _tellsAll ? 9 : 20 }.With(
+            new Panel { Width = Inside }.With(ui.Text($"You have received a '{fighter.rarity} card'", TextStyles.Body).Middle(), more));
         if (_tellsAll) TellAll(fighter, rows);
         else TellMost(fighter, rows);
-        rows.Widgets.Add(new Panel { Width = Inside }.With(ui.Text(FitAdvice(), TextStyles.Subtitle).Middle(),
-            _toTeam = ui.Button(ui.Text("TEAM", TextStyles.SmallButton), GoToTeam, ButtonRole.Quiet).Sized(TeamWide, 56).FromRight().Middle()));
+        _toTeam = ui.Button(ui.Text("TEAM", TextStyles.SmallButton), GoToTeam, ButtonRole.Quiet).Sized(TeamWide, 56);
         _toTeam.Id = "TO THE TEAM";
+        rows.Widgets.Add(new Panel { Width = Inside }.With(ui.Text(FitAdvice(), TextStyles.Subtitle).Middle(), _toTeam.FromRight().Middle()));
         rows.Widgets.Add(_buttons = new() { Spacing = Gap });
         FillButtons();
         // The text above them is longer for some fighters, but the buttons keep their place from one recruit to the next.
@@ -173,31 +177,50 @@ public sealed partial class GachaController
     void TellMost(Fighter fighter, VerticalStackPanel rows)
     {
         var (ui, ready) = (Game.Ui, ReadyFighter.Of(Game, fighter, []));
-        rows.With(
-            new HorizontalStackPanel { Spacing = 20 }.With(ui.IconImage("class/" + (Fighter.Class)fighter.class_id, 96).Middle(),
-                ui.Text($"{fighter.class_name}{(fighter.level > 1 ? $"   <size=34><color=yellow>Level {fighter.level}" : "")}\n<size=34><color=white>{FighterWords.StrengthOf(Game, fighter)}", TextStyles.Title with { Color = Palette.Gold }).Middle()));
+        var kind = fighter.level > 1 ? $"{fighter.class_name}   <size=34><color=yellow>Level {fighter.level}" : fighter.class_name;
+        rows.Widgets.Add(new HorizontalStackPanel { Spacing = 20 }.With(
+            ui.IconImage("class/" + (Fighter.Class)fighter.class_id, 96).Middle(),
+            ui.Text($"{kind}\n<size=34><color=white>{FighterWords.StrengthOf(Game, fighter)}", TextStyles.Title with { Color = Palette.Gold }).Middle()));
         // No number shows better why a rarer fighter is worth more.
         if (fighter.spiritPoints is { Count: > 1 and var elements })
-            rows.Widgets.Add(ui.Text($"Wears artifacts of {(elements == FighterWords.AllElements ? "all" : elements)} elements\n<size=27><color=white>{(elements == FighterWords.AllElements ? "" : FighterWords.MasteryOf(fighter) + ". ")}Most have only one",
-                TextStyles.Title with { Color = Color.Lerp(Rarities.ColorOf(_rarity), Color.White, .45f), Glyphs = ui.ElementGlyphs }));
+        {
+            var mastery = elements == FighterWords.AllElements
+                ? "Wears artifacts of all elements\n<size=27><color=white>Most have only one"
+                : $"Wears artifacts of {elements} elements\n<size=27><color=white>{FighterWords.MasteryOf(fighter)}. Most have only one";
+            rows.Widgets.Add(ui.Text(mastery, TextStyles.Title with { Color = Color.Lerp(Rarities.ColorOf(_rarity), Color.White, .45f), Glyphs = ui.ElementGlyphs }));
+        }
         if (OwnSkills.Of(Game, fighter, ready).Showpiece is { } best)
-            rows.Widgets.Add(Tile(ready, best, Inside, ui.Text($"{best.name}\n<size=27><color=quiet>{SkillWords.Introduce(best, ready)}", TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: Inside - 112).Middle()));
-        if ((IsRecruited && Following.Tell(Game) is { Length: > 0 } next ? next : Distinction.Tell(Game, fighter)) is { Length: > 0 } news) rows.Widgets.Add(News(news));
-        if (EventPrize.TellDowry(_gifts) is { Length: > 0 } dowry) rows.Widgets.Add(ui.Text($"{TextMarkup.Plain(fighter.name)} brings {dowry}", TextStyles.Body with { Glyphs = ui.IconGlyphs }, wraps: Inside));
+        {
+            var words = $"{best.name}\n<size=27><color=quiet>{SkillWords.Introduce(best, ready)}";
+            rows.Widgets.Add(Tile(ready, best, Inside, ui.Text(words, TextStyles.Body with { Glyphs = ui.BuffGlyphs }, wraps: Inside - 112).Middle()));
+        }
+        AddNews(rows, IsRecruited ? Following.Tell(Game) : "", Distinction.Tell(Game, fighter));
+        if (EventPrize.TellDowry(_gifts) is { Length: > 0 } dowry)
+            rows.Widgets.Add(ui.Text($"{TextMarkup.Plain(fighter.name)} brings {dowry}", TextStyles.Body with { Glyphs = ui.IconGlyphs }, wraps: Inside));
     }
 
     void TellAll(Fighter fighter, VerticalStackPanel rows)
     {
         var (ui, isMercenary) = (Game.Ui, fighter.generation_id < 1);
-        var kind = new HorizontalStackPanel { Spacing = 14 }.With(ui.IconImage("class/" + (Fighter.Class)fighter.class_id, 60).Middle(),
-            ui.Text($"{fighter.class_name}   <color=quiet>{(fighter.level > 1 ? $"<color=yellow>Level {fighter.level}" : isMercenary ? "" : fighter.generation_name)}", TextStyles.Subtitle).Middle());
+        var name = TextMarkup.Plain(fighter.name) + (isMercenary ? "  <size=34><color=quiet>Mercenary" : $" #{fighter.token_id}");
+        var origin = fighter.level > 1 ? $"<color=yellow>Level {fighter.level}" : isMercenary ? "" : fighter.generation_name;
+        var kind = new HorizontalStackPanel { Spacing = 14 }.With(
+            ui.IconImage("class/" + (Fighter.Class)fighter.class_id, 60).Middle(),
+            ui.Text($"{fighter.class_name}   <color=quiet>{origin}", TextStyles.Subtitle).Middle());
         var coached = ui.Text(fighter.max_coaching_count is > 0 ? $"Coached {fighter.coaching_count}/{fighter.max_coaching_count}" : "", TextStyles.Body).FromRight().Middle();
         coached.Tooltip = "The recruits whom this fighter has trained so far";
         // Four moves of its own, the most that a fighter can have, still leave the frame inside the window.
-        rows.With(ui.Text(TextMarkup.Plain(fighter.name) + (isMercenary ? "  <size=34><color=quiet>Mercenary" : $" #{fighter.token_id}"), TextStyles.Headline with { Size = 64 }), new Panel { Width = Inside }.With(kind, coached));
+        rows.With(ui.Text(name, TextStyles.Headline with { Size = 64 }), new Panel { Width = Inside }.With(kind, coached));
         // Whoever is nothing new still brings the next one closer.
-        if ((Distinction.Tell(Game, fighter) is { Length: > 0 } own ? own : IsRecruited ? Following.Tell(Game) : "") is { Length: > 0 } news) rows.Widgets.Add(News(news));
-        rows.With(new HorizontalStackPanel { Spacing = 10 }.With([.. FighterWords.NumbersOf(fighter, ReadyFighter.Of(Game, fighter, [])).Select(stat => Stat(stat.Icon, stat.Name, stat.Own + stat.Gained))]), Skills());
+        AddNews(rows, Distinction.Tell(Game, fighter), IsRecruited ? Following.Tell(Game) : "");
+        var numbers = FighterWords.NumbersOf(fighter, ReadyFighter.Of(Game, fighter, []));
+        rows.With(new HorizontalStackPanel { Spacing = 10 }.With([.. numbers.Select(stat => Stat(stat.Icon, stat.Name, stat.Own + stat.Gained))]), Skills());
+    }
+
+    /// <summary>There is only room for the first of them that says something.</summary>
+    void AddNews(VerticalStackPanel rows, params string[] news)
+    {
+        if (Array.Find(news, static text => text.Length > 0) is { } first) rows.Widgets.Add(News(first));
     }
 
     TextView News(string text) => Game.Ui.Text(text, TextStyles.Subtitle with { Color = Palette.Gold, Glyphs = Game.Ui.ElementGlyphs });

@@ -47,14 +47,11 @@ public sealed partial class GachaController
         else if (_isWanted) wayOn = ui.Button("TO THE TEAM", GoToTeam, ButtonRole.Primary, wide, ButtonHigh);
         else if (_source is not null) wayOn = _source.MakeButton(Game, wide, ButtonHigh);
         else if (_tryout is { } tryout)
-        {
-            wayOn = ui.Button(ui.Text($"TRY {TextMarkup.Plain(fighter.name).ToUpperInvariant()}\n<size=24>in a short fight that costs nothing", TextStyles.Button with { Size = 34 }, TextAlign.Center),
-                () => Tryout.Begin(Game, tryout), ButtonRole.Primary).Sized(wide, ButtonHigh);
-            wayOn.Id = "TRY A FIGHT";
-        }
+            wayOn = Large("TRY A FIGHT", $"TRY {TextMarkup.Plain(fighter.name).ToUpperInvariant()}\n<size=24>in a short fight that costs nothing", () => Tryout.Begin(Game, tryout));
         else
         {
-            wayOn = (HasMoreRewards ? null : NextFight.MakeButton(Game, wide, ButtonHigh, call: "KEEP GOING")) ?? ui.Button("KEEP GOING", Game.SceneChanger.PreviousScene, ButtonRole.Primary, wide, ButtonHigh);
+            var fight = HasMoreRewards ? null : NextFight.MakeButton(Game, wide, ButtonHigh, call: "KEEP GOING");
+            wayOn = fight ?? ui.Button("KEEP GOING", Game.SceneChanger.PreviousScene, ButtonRole.Primary, wide, ButtonHigh);
             wayOn.Id = "KEEP GOING";
         }
         var again = Again();
@@ -65,9 +62,15 @@ public sealed partial class GachaController
         Button TrainButton(CatchUp training)
         {
             _training = training;
-            var train = ui.Button(ui.Text($"TRAIN TO LEVEL {training.Level}\n<size=24>{LevelPrice.Tell(training.Price)}", TextStyles.Button with { Size = 34, Glyphs = ui.IconGlyphs }, TextAlign.Center), () => Train(training), ButtonRole.Primary).Sized(wide, ButtonHigh);
-            train.Id = "TRAIN";
-            return train;
+            return Large("TRAIN", $"TRAIN TO LEVEL {training.Level}\n<size=24>{LevelPrice.Tell(training.Price)}", () => Train(training));
+        }
+
+        Button Large(string id, string text, Action click)
+        {
+            var words = ui.Text(text, TextStyles.Button with { Size = 34, Glyphs = ui.IconGlyphs }, TextAlign.Center);
+            var button = ui.Button(words, click, ButtonRole.Primary).Sized(wide, ButtonHigh);
+            button.Id = id;
+            return button;
         }
 
         Button Small(string name, Action click)
@@ -83,9 +86,10 @@ public sealed partial class GachaController
             if (Game.Session.sceneHistory is not [.., "Recruit", _]) return null;
             var masters = new Masters(Game);
             var price = masters.Price;
-            var face = new VerticalStackPanel { Spacing = 2 }.Centered().Middle().With(ui.Text("RECRUIT AGAIN", TextStyles.SmallButton).Centered(),
-                price is null ? ui.Text("<size=24>choose masters", TextStyles.SmallButton).Centered()
-                    : new HorizontalStackPanel { Spacing = 8 }.Centered().With(ui.IconImage(price.Icon, 36).Middle(), ui.Text($"{price.Needed:N0}", TextStyles.SmallButton).Middle()));
+            Widget about = price is null
+                ? ui.Text("<size=24>choose masters", TextStyles.SmallButton)
+                : new HorizontalStackPanel { Spacing = 8 }.With(ui.IconImage(price.Icon, 36).Middle(), ui.Text($"{price.Needed:N0}", TextStyles.SmallButton).Middle());
+            var face = new VerticalStackPanel { Spacing = 2 }.Centered().Middle().With(ui.Text("RECRUIT AGAIN", TextStyles.SmallButton).Centered(), about.Centered());
             // Somebody whom the team doesn't need is no reason to pay for the next one.
             var again = ui.Button(face, () =>
             {
@@ -113,14 +117,17 @@ public sealed partial class GachaController
         var places = LineUpSearch.Placed(team);
         var proposal = Game.Advice.Place(fighter, places);
         var offer = proposal.Leaver is null ? null : new OfferWords(Game, proposal, places);
-        (_advice, _isWanted, _entry, _source) = offer is null ? ("<color=good>Your team has a free place", true, null, null) : (offer.Brief, offer.Recommends, offer.Entry, offer.Source);
+        _advice = offer?.Brief ?? "<color=good>Your team has a free place";
+        _isWanted = offer is null or { Recommends: true };
+        (_entry, _source) = (offer?.Entry, offer?.Source);
         // A choice is still one that makes the team stronger.
         var isOpen = proposal is { IsOpen: true, Gain: > 0 };
         _belongs = isOpen || offer is null or { Belongs: true } or { Recommends: true };
         _isWanted |= isOpen && proposal.TrainingIn(Game) is null;
         _tryout = !_isWanted && !HasMoreRewards && Distinction.Tell(Game, fighter).Length > 0 ? proposal : null;
         // What has come with the fighter pays for its training, whatever the team says.
-        if (!_isWanted && _belongs && !isOpen && CatchUp.PaidBy(Game, fighter, _gifts) is not null) _advice = $"What came with {TextMarkup.Plain(fighter.name)} pays for training";
+        if (!_isWanted && _belongs && !isOpen && CatchUp.PaidBy(Game, fighter, _gifts) is not null)
+            _advice = $"What came with {TextMarkup.Plain(fighter.name)} pays for training";
     }
 
     /// <summary>Long names make the advice smaller, because the way to the team can be beside it.</summary>

@@ -41,17 +41,20 @@ public sealed partial class RecruitController
             cell.IsMercenary = _masters.HasChoice && Masters.IsMercenary(fighter);
             cell.Opacity = fighter.CanCoach() ? 1 : .45f;
         }, empty: "You have no fighters yet.");
-        var list = new VerticalStackPanel { Spacing = 14 }.With(new Panel { Width = ListWide - 36 }.With(ui.Text("CHOOSE TWO MASTERS", TextStyles.SmallButton), Legend().FromRight()), _cards);
+        var list = new VerticalStackPanel { Spacing = 14 }.With(
+            new Panel { Width = ListWide - 36 }.With(ui.Text("CHOOSE TWO MASTERS", TextStyles.SmallButton), Legend().FromRight()), _cards);
         if (_masters.HasChoice) list.Widgets.Insert(1, _kinds = new(Game, [new("ALL"), new("MERCENARIES", "currency/1")], _ => Show()));
         _odds.Background = ui.Frames.Panel;
         _odds.Padding = new Thickness(OddsPadding);
+        var about = _scout is null ? "Two masters train a new fighter.   " : "";
         Root.With(
-            ui.Heading(GoBack, ui.Text("Recruit", TextStyles.Title), ui.Text($"{(_scout is null ? "Two masters train a new fighter.   " : "")}<color=gold>{Following.Tell(Game)}", TextStyles.Small)),
+            ui.Heading(GoBack, ui.Text("Recruit", TextStyles.Title), ui.Text($"{about}<color=gold>{Following.Tell(Game)}", TextStyles.Small)),
             _balances = new(Game),
             _stage,
             ui.Panel(padding: 18).At(28, Top).Sized(ListWide, listHigh + frame).With(list),
             _odds.At(0, Top).FromRight(28).Sized(OddsWide, High));
-        if ((_meet = Following.MakeButton(Game, StageWide - 2 * OddsPadding, 110)) is not null) Root.Widgets.Add(_meet.At(StageMiddle - StageWide / 2 + OddsPadding, Top + OddsPadding));
+        _meet = Following.MakeButton(Game, StageWide - 2 * OddsPadding, 110);
+        if (_meet is not null) Root.Widgets.Add(_meet.At(StageMiddle - StageWide / 2 + OddsPadding, Top + OddsPadding));
     }
 
     /// <summary>Explains the sign on mercenaries.</summary>
@@ -135,7 +138,8 @@ public sealed partial class RecruitController
             // Far from the large button, which a second click must not hit.
             rows.Widgets.Add(ui.Button("CHOOSE FOR ME", ChooseBest, ButtonRole.Normal, OddsInside / 2, 68));
             var missing = Enumerable.Range(0, _masters.Count).Count(slot => _masters[slot] is null);
-            button.Content = ui.Text($"RECRUIT\n<size=30>{(missing > 1 ? "Choose two masters first" : "Choose one more master")}", TextStyles.BigButton, TextAlign.Center).Centered().Middle();
+            var call = missing > 1 ? "Choose two masters first" : "Choose one more master";
+            button.Content = ui.Text($"RECRUIT\n<size=30>{call}", TextStyles.BigButton, TextAlign.Center).Centered().Middle();
             _odds.Widgets.Add(new FighterView(Game, Nobody, 310) { Finish = FigureFinish.Secret }.Centered().FromBottom(296));
         }
         else
@@ -145,14 +149,16 @@ public sealed partial class RecruitController
             title.Widgets.Add(type);
             rows.Widgets.Add(ui.Text("CLASS", TextStyles.Small));
             foreach (var (who, rate) in outcome.classRate) rows.Widgets.Add(new FighterOutcome(ui, who, rate, OddsInside));
-            rows.With(new Panel { Width = OddsInside }.With(ui.Text("RARITY", TextStyles.Small), ui.Text($"Common ones are mercenaries and train any number, others {Coaching.MostCoached}.", TextStyles.Small).FromRight()),
+            var mercenaries = ui.Text($"Common ones are mercenaries and train any number, others {Coaching.MostCoached}.", TextStyles.Small);
+            rows.With(
+                new Panel { Width = OddsInside }.With(ui.Text("RARITY", TextStyles.Small), mercenaries.FromRight()),
                 new RarityOdds(ui, outcome.RarityRates, OddsInside));
             if (_scout is null) rows.Widgets.Add(ui.Text("Looking for another class? Send a scout from the MARKET.", TextStyles.Small));
             button.Enabled = _masters.Price is { IsMet: true };
             if (_masters.Price is { IsMet: false } lack)
             {
                 var source = PaySource.Of(Game, lack);
-                button = source.Amount < lack.Needed - lack.Owned && _masters.CanPayInQel ? MercenaryButton(lack) : source.MakeButton(Game, OddsInside, 124);
+                button = source.Amount < lack.Missing && _masters.CanPayInQel ? MercenaryButton(lack) : source.MakeButton(Game, OddsInside, 124);
             }
         }
         if (_scout is not null)
@@ -169,7 +175,8 @@ public sealed partial class RecruitController
     /// <summary>Whoever lacks DV can recruit at once with a mercenary as a master.</summary>
     Button MercenaryButton(Cost lack)
     {
-        var button = Game.Ui.Button(Game.Ui.Text($"<size=24>{lack.Lack} missing. With a mercenary, it takes {Coaching.PriceInQel:N0} QEL.</size>\nCHOOSE A MERCENARY", TextStyles.Button, TextAlign.Center), () =>
+        var words = $"<size=24>{lack.Lack} missing. With a mercenary, it takes {Coaching.PriceInQel:N0} QEL.</size>\nCHOOSE A MERCENARY";
+        var button = Game.Ui.Button(Game.Ui.Text(words, TextStyles.Button, TextAlign.Center), () =>
         {
             _masters.ChooseForQel();
             Show();
@@ -218,7 +225,8 @@ public sealed partial class RecruitController
         if (!_masters.HasChoice) return Only(withMercenary);
         if (_masters.Mercenary is { } mercenary) return Only(withMercenary, $"{TextMarkup.Plain(mercenary.name)} is a mercenary, so it takes QEL, not {Coaching.PriceInDv} DV.");
         if (_masters.Outcome is not null) return Only(without, $"With a mercenary as a master: <color=gold>{Coaching.PriceInQel:N0} QEL");
-        return new VerticalStackPanel { Spacing = 12 }.With(new HorizontalStackPanel { Spacing = 24 }.Centered().With(Price("With a mercenary", withMercenary), Price("Without", without)),
+        return new VerticalStackPanel { Spacing = 12 }.With(
+            new HorizontalStackPanel { Spacing = 24 }.Centered().With(Price("With a mercenary", withMercenary), Price("Without", without)),
             Game.Ui.Text("Mercenaries are founders and common fighters.", TextStyles.Small).Centered());
 
         VerticalStackPanel Only(Cost cost, string why = "") =>

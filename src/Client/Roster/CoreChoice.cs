@@ -22,17 +22,18 @@ sealed record CoreChoice(MasterCoreTree.CoreBenefit Core, FighterForecast Foreca
         var (proposed, dressed) = (LevelGains.ProposeCore(game, fighter), fighter.Copy());
         // The stone that comes with the level has its own line, and the core adds to that.
         dressed.TakeGift(level, game.Content);
-        return
-        [
-            .. (MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == level)?.benefit ?? [])
-                .Select(core => new CoreChoice(core, new(game, dressed, next => next.UpdateUpgradeCoreSlot(level, core.id))) { IsProposed = core.id == proposed })
-                .Where(static choice => choice.IsProposed || choice.Helps).OrderByDescending(static choice => choice.IsProposed),
-        ];
+        var cores = MasterCoreTree.GetCoreLevelsBenefits(fighter.element)?.FirstOrDefault(row => row.level == level)?.benefit ?? [];
+        var choices = cores.Select(core => new CoreChoice(core, new(game, dressed, next => next.UpdateUpgradeCoreSlot(level, core.id))) { IsProposed = core.id == proposed });
+        return [.. choices.Where(static choice => choice.IsProposed || choice.Helps).OrderByDescending(static choice => choice.IsProposed)];
     }
 
     /// <summary>What the core adds: "HP +3  Attack +3". A team bonus can leave less of a percentage than the core names, so of those it tells what they are in battle: "Defense 5% › 7%".</summary>
-    public string Amounts => string.Join("   ", ByHealth.Select(gain => Forecast.Raised.FirstOrDefault(raised => raised.IsShare && raised.Icon == FighterStat.IconOf(gain.Stat)) is { } share
-        ? $"{FighterStat.NameOf(gain.Stat)} {share.Before} › <color=good>{share.After}</color>" : $"{FighterStat.NameOf(gain.Stat)} <color=good>{FighterStat.Amount(gain.Stat, gain.Amount)}</color>"));
+    public string Amounts => string.Join("   ", ByHealth.Select(gain =>
+    {
+        var share = Forecast.Raised.FirstOrDefault(raised => raised.IsShare && raised.Icon == FighterStat.IconOf(gain.Stat));
+        var change = share is null ? $"<color=good>{FighterStat.Amount(gain.Stat, gain.Amount)}</color>" : $"{share.Before} › <color=good>{share.After}</color>";
+        return $"{FighterStat.NameOf(gain.Stat)} {change}";
+    }));
 
     /// <summary>The same where there is little room: stats that belong together all get as much.</summary>
     public string BriefAmounts => Core.benefitStat switch
@@ -50,6 +51,8 @@ sealed record CoreChoice(MasterCoreTree.CoreBenefit Core, FighterForecast Foreca
     public string Gains => string.Join("   ", Forecast.Raised.Take(MostGains).Select(static gain => $"<color=quiet>{gain.Name}</color> {gain.Before} › <color=good>{gain.After}</color>"));
 
     /// <summary>Marks the proposed core where there are others.</summary>
-    public static Panel TipSign(Ui ui, Fighter fighter) => new Panel { Background = ui.Frames.Bar(Palette.Gold), Height = 30, Padding = new(8, 0), Tooltip = $"The gym's tip for {TextMarkup.Plain(fighter.name)}" }
-        .With(ui.Text("TIP", TextStyles.SmallButton with { Size = 24, Color = Palette.Ink, Outline = 0 }).Middle());
+    public static Panel TipSign(Ui ui, Fighter fighter) => new Panel
+    {
+        Background = ui.Frames.Bar(Palette.Gold), Height = 30, Padding = new(8, 0), Tooltip = $"The gym's tip for {TextMarkup.Plain(fighter.name)}",
+    }.With(ui.Text("TIP", TextStyles.SmallButton with { Size = 24, Color = Palette.Ink, Outline = 0 }).Middle());
 }

@@ -147,7 +147,10 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
         var source = costs.Find(static cost => !cost.IsMet) is { } lack ? PaySource.FindWaiting(game, lack.Name) : null;
         IsEnough = _cost is not null && price.IsMet;
         var isNext = chosen?.Level == _fighter.level + 1;
-        var reason = _cost is null ? "" : !price.IsMet ? source?.Text ?? "Win battles and finish quests to earn the rest" : isNext ? "<color=good>Ready!" : $"Choose a core for level {_fighter.level + 1}";
+        var reason = _cost is null ? ""
+            : !price.IsMet ? source?.Text ?? "Win battles and finish quests to earn the rest"
+            : isNext ? "<color=good>Ready!"
+            : $"Choose a core for level {_fighter.level + 1}";
         var up = ui.Button(source?.Way ?? "LEVEL UP", source is null ? () => levelUp(chosen!) : () => source.Follow(game), ButtonRole.Primary, 330, 96).FromRight().FromBottom();
         up.Enabled = source is not null || IsEnough && isNext;
         _foot.With(price.At(0, 0).FromRight(), ui.Text(reason, TextStyles.Body with { Size = 27 }).FromRight().FromBottom(108), up);

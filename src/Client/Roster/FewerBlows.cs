@@ -16,16 +16,22 @@ static class FewerBlows
     {
         if (before <= 0 || now <= before || Challenge.Ahead(game) is not { Stage: { } ahead } || StageLibrary.Create(ahead) is not { } stage) return "";
         // Those of the same name have more HP in later waves, and the promise holds for all of them. An element could weaken the blow.
-        return stage.eventBlockList.SelectMany(static wave => wave.enemyList).GroupBy(static enemy => enemy.monsterName).Where(static same => same.All(static enemy => enemy is { protection: 0, element: "" }))
-            .Select(same => (Name: same.Key, Before: same.Max(enemy => Count(enemy, before)), Now: same.Max(enemy => Count(enemy, now))))
-            .Where(static enemy => enemy.Now < enemy.Before && enemy.Before <= Most).OrderBy(static enemy => (float)enemy.Now / enemy.Before)
-            .Select(static enemy => $"{enemy.Name} falls after {(enemy.Now == 1 ? "1 blow" : $"{enemy.Now} blows")} instead of {enemy.Before}").FirstOrDefault() ?? "";
+        var kinds = stage.eventBlockList.SelectMany(static wave => wave.enemyList).GroupBy(static enemy => enemy.monsterName)
+            .Where(static same => same.All(static enemy => enemy is { protection: 0, element: "" }));
+        return kinds.Select(same => (Name: same.Key, Before: same.Max(enemy => Count(enemy, before)), Now: same.Max(enemy => Count(enemy, now))))
+            .Where(static enemy => enemy.Now < enemy.Before && enemy.Before <= Most)
+            .OrderBy(static enemy => (float)enemy.Now / enemy.Before)
+            .Select(static enemy => $"{enemy.Name} falls after {Phrases.Count(enemy.Now, "blow")} instead of {enemy.Before}").FirstOrDefault() ?? "";
 
         // Whoever hangs on at the end takes one more.
         static int Count(StageMonster enemy, int damage) => (enemy.HP + damage - 1) / damage + (enemy.hasLastStand ? 1 : 0);
     }
 
     /// <summary>The same for a step that makes several attacks harder: "With Rampage, Thug falls after 3 blows instead of 4".</summary>
-    public static string Tell(GameHost game, FighterForecast forecast) =>
-        forecast.LeastDamage.Select(blow => Tell(game, blow.Before, blow.Now) is { Length: > 0 } told ? $"With {blow.Name}, {told}" : "").FirstOrDefault(static told => told.Length > 0) ?? "";
+    public static string Tell(GameHost game, FighterForecast forecast)
+    {
+        foreach (var blow in forecast.LeastDamage)
+            if (Tell(game, blow.Before, blow.Now) is { Length: > 0 } told) return $"With {blow.Name}, {told}";
+        return "";
+    }
 }

@@ -13,8 +13,11 @@ sealed class GainSign : Panel
     public bool Stays { get; init; }
 
     /// <summary>The sign for a new level of the player, which brings a gift.</summary>
-    public static GainSign OfPlayer(GameHost game, Clock clock, int widest, int level) =>
-        new(game, clock, widest, $"{TextMarkup.Plain(game.Session.userInfo?.playerName ?? "")}\n<size=64><color=white>LEVEL {level}", [EventPrize.TellGiftOfLevel(game, level)], picture: PlayerPicture.Own(game, 170));
+    public static GainSign OfPlayer(GameHost game, Clock clock, int widest, int level)
+    {
+        var name = TextMarkup.Plain(game.Session.userInfo?.playerName ?? "");
+        return new(game, clock, widest, $"{name}\n<size=64><color=white>LEVEL {level}", [EventPrize.TellGiftOfLevel(game, level)], picture: PlayerPicture.Own(game, 170));
+    }
 
     /// <summary>The same in two lines, for the feet of the winners.</summary>
     public static GainSign OfLevel(GameHost game, Clock clock, int widest, int level) =>
@@ -33,7 +36,8 @@ sealed class GainSign : Panel
         gains = [.. (gains ?? []).Where(static gain => gain.IsFelt)];
         (Background, Padding) = (ui.Frames.Window, new(Edge, 16, Edge, 22));
         var room = widest - 2 * Edge - (picture is null ? 0 : picture.Width!.Value + BarGap);
-        var rows = new VerticalStackPanel { Spacing = 4 }.Middle().With(ui.Text(title, (isSmall ? TextStyles.Subtitle : TextStyles.Title) with { Color = Palette.Gold }, TextAlign.Center, room).Centered());
+        var heading = ui.Text(title, (isSmall ? TextStyles.Subtitle : TextStyles.Title) with { Color = Palette.Gold }, TextAlign.Center, room);
+        var rows = new VerticalStackPanel { Spacing = 4 }.Middle().With(heading.Centered());
         this.Centered().FromBottom().With(picture is null ? rows : new HorizontalStackPanel { Spacing = BarGap }.With(picture.Middle(), rows));
         var time = First;
         var bars = new Panel { Width = room, Height = (gains.Count + 1) / 2 * GainBar.High };

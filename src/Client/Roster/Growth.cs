@@ -55,29 +55,38 @@ sealed class Growth(GameHost game, Clock clock)
         // The stone has a line of its own, but counts for the power.
         dressed.TakeGift(level, game.Content);
         var forecast = new FighterForecast(game, dressed, next => next.UpdateUpgradeCoreSlot(level, core.id));
-        var (gift, power) = (LevelGains.TellGift(game, fighter, level), new FighterForecast(game, before, next => next.TakeLevel(core.id, game.Content)).Power);
-        var fewer = FewerBlows.Tell(game, forecast);
+        var power = new FighterForecast(game, before, next => next.TakeLevel(core.id, game.Content)).Power;
+        var gift = LevelGains.TellGift(game, fighter, level);
         var isGiftFelt = LevelGift.Of(fighter, level, game.Content) is var (socket, stone) && LevelGift.IsFree(fighter, socket) && Outfit.IsFelt(game, fighter, socket, stone);
-        game.Popups.Ask(() => new CatchUp(fighter, level, Price: []) { Cores = new Dictionary<int, int> { [level] = core.id } }.Take(game), () => UltimateShow.Open(game, fighter, level, () =>
+        var fewer = FewerBlows.Tell(game, forecast);
+        var way = new CatchUp(fighter, level, Price: []) { Cores = new Dictionary<int, int> { [level] = core.id } };
+        game.Popups.Ask(() => way.Take(game), () => UltimateShow.Open(game, fighter, level, Celebrate), refused, Refusal);
+
+        void Celebrate()
         {
-            // A few numbers are shared in the team, and then only their own gain is good news.
-            IReadOnlyList<Gain> raised = forecast.Warning.Length == 0 ? [.. forecast.Raised.Take(CoreChoice.MostGains)] : [];
-            // An ultimate is worth more than the few points that the level adds beside it.
             var ultimate = UltimateShow.Tell(game, fighter, level);
+            var canTrain = LevelGains.TellTraining(game, fighter) is not null;
             // Nobody notices a few points.
-            var isFelt = ultimate.Length + fewer.Length > 0 || isGiftFelt || LevelGains.BringsSkillPoint(fighter, level) && LevelGains.TellTraining(game, fighter) is not null;
+            var isFelt = ultimate.Length > 0 || fewer.Length > 0 || isGiftFelt || canTrain && LevelGains.BringsSkillPoint(fighter, level);
             game.Sound.PlaySFX(SoundOf(isFelt));
             if (isFelt) Figure.AnimateLevelUp();
             else Figure.AnimateJoy();
             Rise(level);
             Darken(isFelt);
             done();
-            Show($"LEVEL {level}{(ultimate.Length > 0 ? "" : TellPower(power))}", [
-                ultimate, fewer, gift,
-                raised.Count > 0 || gift.Length + ultimate.Length > 0 ? "" : forecast.Stats.Any() ? string.Join("   ", forecast.Stats)
-                    : LevelGains.TellTraining(game, fighter) is null ? LevelGains.TellLure(game, fighter, level) : "Now train a skill",
-            ], raised, isFelt);
-        }), refused, Refusal);
+            // A few numbers are shared in the team, and then only their own gain is good news.
+            IReadOnlyList<Gain> raised = forecast.Warning.Length == 0 ? [.. forecast.Raised.Take(CoreChoice.MostGains)] : [];
+            var hasMore = raised.Count > 0 || gift.Length > 0 || ultimate.Length > 0;
+            // An ultimate is worth more than the few points that the level adds beside it.
+            var title = ultimate.Length > 0 ? $"LEVEL {level}" : $"LEVEL {level}{TellPower(power)}";
+            Show(title, [ultimate, fewer, gift, hasMore ? "" : TellRest(canTrain)], raised, isFelt);
+        }
+
+        string TellRest(bool canTrain)
+        {
+            if (forecast.Stats.Any()) return string.Join("   ", forecast.Stats);
+            return canTrain ? "Now train a skill" : LevelGains.TellLure(game, fighter, level);
+        }
     }
 
     static string SoundOf(bool isFelt) => isFelt ? "UI_LEVELUP" : "UI_EQUIP";
@@ -132,7 +141,8 @@ sealed class Growth(GameHost game, Clock clock)
             {
                 if (isFelt) Figure.AnimateTraining();
                 else Figure.AnimateJoy();
-                Show($"{trained.name.ToUpperInvariant()}  LV. {trained.level}{TellPower(Power.Between(ready, now))}", [FewerBlows.Tell(game, low, newLow), SkillWords.Compare(skill, ready, trained, now)], isFelt: isFelt);
+                Show($"{trained.name.ToUpperInvariant()}  LV. {trained.level}{TellPower(Power.Between(ready, now))}",
+                    [FewerBlows.Tell(game, low, newLow), SkillWords.Compare(skill, ready, trained, now)], isFelt: isFelt);
             });
         }, refused, Refusal);
 
@@ -157,7 +167,8 @@ sealed class Growth(GameHost game, Clock clock)
             {
                 if (isFelt) Figure.AnimateLevelUp();
                 else Figure.AnimateJoy();
-                Show($"LEVEL {training.Level}\n<size=32><color=white>{skill.Skill.name.ToUpperInvariant()}  LV. {skill.Skill.level + 1}", [FewerBlows.Tell(game, skill.Least.Before, skill.Least.Now), skill.Gain, gift], raised, isFelt);
+                Show($"LEVEL {training.Level}\n<size=32><color=white>{skill.Skill.name.ToUpperInvariant()}  LV. {skill.Skill.level + 1}",
+                    [FewerBlows.Tell(game, skill.Least.Before, skill.Least.Now), skill.Gain, gift], raised, isFelt);
             });
         }, refused, Refusal);
     }

@@ -51,15 +51,19 @@ sealed partial record GrowthStep
             BoxOpening.Open(game, box, done, got => WearOffer.Make(game, got, asksOpenly: StoryMap.IsFirstEvening(game)), box.amount ?? 1);
             return;
         }
-        if ((Kind == GrowthKind.Friend ? WaitingFriend(game) : Kind == GrowthKind.Gift ? WaitingPrize(game) ?? FindGift(game) : null) is not { } quest)
+        if (Kind == GrowthKind.Friend && WaitingFriend(game) is { } friend)
         {
-            var scene = Prepare(game);
-            LobbyLights.Open(game, scene);
-            go(scene);
+            GachaController.Welcome(game, friend, go);
             return;
         }
-        if (Kind == GrowthKind.Friend) GachaController.Welcome(game, quest, go);
-        else game.Popups.Ask(() => game.Backend.Quests.ClaimQuestRewards(quest.quest_id), _ => Unpack(game, quest, done), onError: () => go("Quest"));
+        if (Kind == GrowthKind.Gift && (WaitingPrize(game) ?? FindGift(game)) is { } gift)
+        {
+            game.Popups.Ask(() => game.Backend.Quests.ClaimQuestRewards(gift.quest_id), _ => Unpack(game, gift, done), onError: () => go("Quest"));
+            return;
+        }
+        var scene = Prepare(game);
+        LobbyLights.Open(game, scene);
+        go(scene);
     }
 
     /// <summary>Lets the fighter take the item into battle.</summary>
@@ -72,11 +76,14 @@ sealed partial record GrowthStep
 
     /// <summary>Shows what a quest has brought, and offers to put it on.</summary>
     /// <param name="unpacked">Called when the player has seen it.</param>
-    public static void Unpack(GameHost game, Quest gift, Action unpacked) =>
-        new Unveiling(game, gift.mission_type == Mission.BeatStage ? "Your prize" : "Your gift", "chest/closed", gift.GetRewards().Select(thing => Unveiling.Thing(game, thing.item_id, thing.amount ?? 1)))
+    public static void Unpack(GameHost game, Quest gift, Action unpacked)
+    {
+        var things = gift.GetRewards().Select(thing => Unveiling.Thing(game, thing.item_id, thing.amount ?? 1));
+        new Unveiling(game, gift.mission_type == Mission.BeatStage ? "Your prize" : "Your gift", "chest/closed", things)
         {
             Offer = got => WearOffer.Make(game, got),
         }.Open(unpacked);
+    }
 
     /// <summary>Chooses what the step is about, and names the scene where it is taken.</summary>
     public string Prepare(GameHost game)

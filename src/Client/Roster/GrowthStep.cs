@@ -74,13 +74,15 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         var steps = NextOfEach(game, staying, game.Advice.Goal(team), waits: !opensBag && WaitsForVictory(game), packs);
         var ready = steps.Find(static step => step.IsReady);
         // Players grow fond of those whom they train. So what those who stay can learn comes before anybody else.
-        yield return ready is { Kind: GrowthKind.Skill or GrowthKind.Level } && !StoryMap.IsFirstDistrict(game) ? ready : null;
+        var training = ready is { Kind: GrowthKind.Skill or GrowthKind.Level } ? ready : null;
+        yield return StoryMap.IsFirstDistrict(game) ? null : training;
         yield return keepsTeam ? null : FindBetter(game, lineUp);
-
         yield return keepsTeam ? null : TrainComer(game, team);
 
-        yield return ready is { Kind: GrowthKind.Skill or GrowthKind.Level } && !(Recruits.CallsForRecruit(game) && Recruits.MakesRoomFirst(game, ready.Fighter!)) ? ready : null;
-        yield return Recruits.CallsForRecruit(game) ? Recruit(game) : null;
+        var callsForRecruit = Recruits.CallsForRecruit(game);
+        var makesRoom = callsForRecruit && training is not null && Recruits.MakesRoomFirst(game, training.Fighter!);
+        yield return makesRoom ? null : training;
+        yield return callsForRecruit ? Recruit(game) : null;
         yield return ready;
         yield return OpenBox(game);
         yield return keepsTeam ? null : FindFurther(game, lineUp);
@@ -117,11 +119,16 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     static bool WaitsForVictory(GameHost game) => TeamDressing.LeavesRest(game) && game.Session.userStageIndex > 0 && game.LastBattle is not { IsLost: true };
 
     /// <summary>Nor is anybody called for what the next fight doesn't show.</summary>
-    static bool IsTrifle(GameHost game, Fighter fighter) => StoryMap.IsFirstEvening(game) && BestOutfit.Find(game, fighter) is [var next, ..] && !Outfit.IsFelt(game, fighter, next.Slot, next.Item);
+    static bool IsTrifle(GameHost game, Fighter fighter) =>
+        StoryMap.IsFirstEvening(game) && BestOutfit.Find(game, fighter) is [var next, ..] && !Outfit.IsFelt(game, fighter, next.Slot, next.Item);
 
     /// <summary>Trains somebody who steps into the team by that. Null if nobody does whose training the player can pay.</summary>
-    static GrowthStep? TrainComer(GameHost game, IReadOnlyList<Fighter> team) => Trainees.FindComer(game, team) is not { Leaver: not null } place ? null
-        : new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {place.Level}", $"To replace {OfferWords.NamesOf(place.LeaversOf(team))}", $"<color=good>+{place.Gain:N0} POWER</color>", place.Who);
+    static GrowthStep? TrainComer(GameHost game, IReadOnlyList<Fighter> team)
+    {
+        if (Trainees.FindComer(game, team) is not { Leaver: not null } place) return null;
+        return new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {place.Level}",
+            $"To replace {OfferWords.NamesOf(place.LeaversOf(team))}", $"<color=good>+{place.Gain:N0} POWER</color>", place.Who);
+    }
 
     /// <summary>Trains somebody who will step into the team later.</summary>
     static GrowthStep? TrainMissing(GameHost game, IReadOnlyList<Fighter> team) =>
@@ -129,12 +136,18 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
             ? new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {comer.level + 1}", "", "Belongs to your best team", comer) : null;
 
     /// <summary>Leads to somebody who has joined for a victory. Until the player has met them, nobody knows whether they should fight in the next stage.</summary>
-    public static GrowthStep? FindUnmet(GameHost game) => Unmet(game) is not { } fighter ? null
-        : new(GrowthKind.Meet, "ui/fighters", $"MEET {TextMarkup.Plain(fighter.name).ToUpperInvariant()}", $"New in your club: {fighter.rarity} {fighter.class_name}", Newcomer: fighter);
+    public static GrowthStep? FindUnmet(GameHost game)
+    {
+        if (Unmet(game) is not { } fighter) return null;
+        return new(GrowthKind.Meet, "ui/fighters", $"MEET {TextMarkup.Plain(fighter.name).ToUpperInvariant()}", $"New in your club: {fighter.rarity} {fighter.class_name}", Newcomer: fighter);
+    }
 
     /// <summary>The fighter who has joined for a victory, as long as the player hasn't met them.</summary>
-    public static Fighter? Unmet(GameHost game) =>
-        game.Session.getFighterById(game.Settings.GetInt(SavedKeys.Unmet(game.Session))) is { } fighter && !game.Backend.Teams.GetMembers().Contains(fighter) ? fighter : null;
+    public static Fighter? Unmet(GameHost game)
+    {
+        var fighter = game.Session.getFighterById(game.Settings.GetInt(SavedKeys.Unmet(game.Session)));
+        return fighter is null || game.Backend.Teams.GetMembers().Contains(fighter) ? null : fighter;
+    }
 
     /// <summary>The player has seen the fighter alone on a screen, with what the team says about them.</summary>
     public static void Meet(GameHost game, Fighter fighter)
@@ -143,30 +156,36 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     }
 
     /// <summary>The rarest fighter who joins the player for a quest.</summary>
-    public static GrowthStep? FindFriend(GameHost game) => WaitingFriend(game) is not { } quest ? null : new(GrowthKind.Friend, "ui/fighters",
-        quest.fighter_rarity is > 1 and var rarity ? $"{((Fighter.Rarity)rarity).ToString().ToUpperInvariant()} FIGHTER JOINS YOU" : "A FIGHTER JOINS YOU", quest.quest_name);
+    public static GrowthStep? FindFriend(GameHost game)
+    {
+        if (WaitingFriend(game) is not { } quest) return null;
+        var who = quest.fighter_rarity is > 1 and var rarity ? ((Fighter.Rarity)rarity).ToString().ToUpperInvariant() : "A";
+        return new(GrowthKind.Friend, "ui/fighters", $"{who} FIGHTER JOINS YOU", quest.quest_name);
+    }
 
     static Quest? WaitingFriend(GameHost game) => game.Session.userQuests?.Where(static quest => quest.IsFighterWaiting).MaxBy(static quest => quest.fighter_rarity ?? 0);
 
     /// <summary>Proposes another line-up.</summary>
     public static GrowthStep Of(Proposal next, IReadOnlyCollection<Fighter?> team)
     {
-        var (comers, gain) = (next.ComersTo(team), $"<color=good>+{next.Gain:N0} POWER</color>");
-        return comers.Count switch
-        {
-            0 => new(GrowthKind.Talent, "ui/swap", "CHANGE PLACES", "", gain),
-            1 => new(GrowthKind.Talent, "ui/team", $"BRING IN {TextMarkup.Plain(next.Who.name.ToUpperInvariant())}", next.LeaversOf(team) is { Count: > 0 } leavers ? $"Instead of {OfferWords.NamesOf(leavers)}" : "For the free place", gain, Newcomer: next.Who),
-            _ => new(GrowthKind.Talent, "ui/team", "FORM A STRONGER TEAM", $"With {OfferWords.NamesOf(comers)}", gain, Newcomer: next.Who),
-        };
+        var (comers, leavers) = (next.ComersTo(team), next.LeaversOf(team));
+        var gain = $"<color=good>+{next.Gain:N0} POWER</color>";
+        if (comers.Count == 0) return new(GrowthKind.Talent, "ui/swap", "CHANGE PLACES", "", gain);
+        if (comers.Count > 1) return new(GrowthKind.Talent, "ui/team", "FORM A STRONGER TEAM", $"With {OfferWords.NamesOf(comers)}", gain, Newcomer: next.Who);
+        return new(GrowthKind.Talent, "ui/team", $"BRING IN {TextMarkup.Plain(next.Who.name.ToUpperInvariant())}",
+            leavers.Count > 0 ? $"Instead of {OfferWords.NamesOf(leavers)}" : "For the free place", gain, Newcomer: next.Who);
     }
 
     /// <summary>The stronger line-up that the club could form now.</summary>
     public static GrowthStep? FindBetter(GameHost game, IReadOnlyCollection<Fighter?> team) => game.Advice.Next(team) is { } next ? Of(next, team) : null;
 
     /// <summary>What gets a team further in the next fight that has learnt everything. A thing is put on at once, everything else is offered on the page before that fight.</summary>
-    public static GrowthStep? FindFurther(GameHost game, IEnumerable<Fighter?> team) =>
-        !game.Session.isPVP && game.Outlook.Known is { } remedy && NextChallenge(game)?.Name == remedy.Fight && team.All(static member => member is null or { level: Fighter.HighestLevel })
-            ? new(GrowthKind.Proof, remedy.Step.Icon, remedy.Step.Name, "", $"{remedy.Step.Gain} in {remedy.Fight}", remedy.Step.Fighter, remedy.Step.Item) : null;
+    public static GrowthStep? FindFurther(GameHost game, IEnumerable<Fighter?> team)
+    {
+        if (game.Session.isPVP || team.Any(static member => member?.level < Fighter.HighestLevel)) return null;
+        if (game.Outlook.Known is not { Step: var step, Fight: var fight } || NextChallenge(game)?.Name != fight) return null;
+        return new(GrowthKind.Proof, step.Icon, step.Name, "", $"{step.Gain} in {fight}", step.Fighter, step.Item);
+    }
 
     /// <summary>The prize for an event that the player has won, if it is no fighter.</summary>
     public static GrowthStep? FindPrize(GameHost game) =>
@@ -190,10 +209,12 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     static GrowthStep? FindUnwornGift(GameHost game, List<Fighter> team)
     {
         var news = new NewThings(game);
-        var gifts = (game.Session.userQuests ?? []).Where(static quest => quest is { mission_type: Mission.Level or Mission.TeamLevel, is_rewards_claimed: true })
-            .GroupBy(static quest => quest.mission_type).SelectMany(static same => same.MaxBy(static quest => quest.total_sub_task)!.rewards).Select(static thing => thing.item_id)
-            .Where(gift => game.Session.items?.Exists(item => item.item_id == gift && news.IsNew(item)) == true).ToHashSet();
+        var last = (game.Session.userQuests ?? []).Where(static quest => quest is { mission_type: Mission.Level or Mission.TeamLevel, is_rewards_claimed: true })
+            .GroupBy(static quest => quest.mission_type).Select(static same => same.MaxBy(static quest => quest.total_sub_task)!);
+        var gifts = last.SelectMany(static quest => quest.rewards).Select(static thing => thing.item_id).Where(IsUnseen).ToHashSet();
         return gifts.Count > 0 && GearSearch.BestUse(game, team, gifts) is { } use ? Wear(game, use, "PUT ON YOUR GIFT") : null;
+
+        bool IsUnseen(int id) => game.Session.items?.Exists(item => item.item_id == id && news.IsNew(item)) == true;
     }
 
     /// <summary>What a victory has brought comes first, under the same name as there.</summary>
@@ -203,14 +224,21 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     public static bool HasWonBox(GameHost game) => FindBox(game) is { item_id: Item.LootBox };
 
     /// <summary>Opens the player's boxes of one kind. Null if there are none.</summary>
-    public static GrowthStep? OpenBox(GameHost game) => FindBox(game) is not { } box ? null
-        : new(GrowthKind.Box, $"item/{box.item_id}", box.amount > 1 ? "OPEN YOUR BOXES" : "OPEN A BOX", IsWelcome(game, box) ? "Your welcome gift" : $"{box.item_name}{(box.amount > 1 ? $" x{box.amount}" : "")}", "May hold gear");
+    public static GrowthStep? OpenBox(GameHost game)
+    {
+        if (FindBox(game) is not { } box) return null;
+        if (box.amount > 1) return new(GrowthKind.Box, $"item/{box.item_id}", "OPEN YOUR BOXES", $"{box.item_name} x{box.amount}", "May hold gear");
+        // Before the first victory, nobody has won a box yet: the only one came with the team.
+        var isWelcome = game.Session.userStageIndex == 0 && box.item_id != Item.LootBox;
+        return new(GrowthKind.Box, $"item/{box.item_id}", "OPEN A BOX", isWelcome ? "Your welcome gift" : box.item_name, "May hold gear");
+    }
 
-    /// <summary>Before the first victory, nobody has won a box yet: the only one came with the team.</summary>
-    static bool IsWelcome(GameHost game, Item box) => game.Session.userStageIndex == 0 && box is { amount: 1, item_id: not Item.LootBox };
-
-    static GrowthStep Recruit(GameHost game) => new(GrowthKind.Recruit, "ui/recruit", "RECRUIT A FIGHTER", "", Recruits.IsScouted(game) ? $"A new class, for {Coaching.PriceInQel:N0} QEL"
-        : $"{(Following.Tell(game) is { Length: > 0 } following ? following : "A new fighter")} ({Coaching.PriceInQel:N0} QEL)");
+    static GrowthStep Recruit(GameHost game)
+    {
+        var price = $"{Coaching.PriceInQel:N0} QEL";
+        var who = Following.Tell(game) is { Length: > 0 } following ? following : "A new fighter";
+        return new(GrowthKind.Recruit, "ui/recruit", "RECRUIT A FIGHTER", "", Recruits.IsScouted(game) ? $"A new class, for {price}" : $"{who} ({price})");
+    }
 
     /// <summary>The classes that win a team the most fights with their first trained skill come first; see docs/balance.md.</summary>
     static readonly Fighter.Class[] QuickLearners =

@@ -34,15 +34,30 @@ public sealed partial class GymController
     /// <summary>The id of the fighter who has been trained last during this visit.</summary>
     int _trained;
 
-    bool IsFirstDay => !_staysToTrain && Game.Session.userStageIndex < 1 && Game.Session.fighters!.FindAll(static fighter => fighter.level > 1) is { Count: > 0 } trained
-        && trained.TrueForAll(static fighter => fighter is { level: FirstSkillLevel, skill_point: 0 });
+    bool IsFirstDay
+    {
+        get
+        {
+            if (_staysToTrain || Game.Session.userStageIndex > 0) return false;
+            var trained = Game.Session.fighters!.FindAll(static fighter => fighter.level > 1);
+            return trained.Count > 0 && trained.TrueForAll(static fighter => fighter is { level: FirstSkillLevel, skill_point: 0 });
+        }
+    }
 
     /// <summary>
     /// The training is done, and the next fight shows what it is worth.
     /// On the first evening, and later right after a victory, one training leads there. Whoever is still to be trained has a turn after it.
     /// </summary>
-    bool LeadsToFight => IsFirstDay ? !CanStart(_selected)
-        : !_staysToTrain && !_goesStepByStep && _trained == _selected.fighter_id && (StoryMap.IsFirstEvening(Game) || Game.Scenes.Since("PlayResult").Count() == 1) && Challenge.Of(Game)?.Title == StoryMap.NextTitle;
+    bool LeadsToFight
+    {
+        get
+        {
+            if (IsFirstDay) return !CanStart(_selected);
+            if (_staysToTrain || _goesStepByStep || _trained != _selected.fighter_id) return false;
+            var comesFromVictory = Game.Scenes.Since("PlayResult").Count() == 1;
+            return (StoryMap.IsFirstEvening(Game) || comesFromVictory) && Challenge.Of(Game)?.Title == StoryMap.NextTitle;
+        }
+    }
 
     const string AboutGrit = "1 GRIT gives 1 EXP. You earn GRIT in every fight you win.";
 
@@ -62,12 +77,10 @@ public sealed partial class GymController
         var cards = new HorizontalStackPanel { Spacing = gap };
         foreach (var choice in (SkillTraining[])[choices[0], other])
         {
-            var felt = choice.Skill.maxDamage <= 0 ? "" : FewerBlows.Tell(Game, choice.Least.Before, choice.Least.Now) is { Length: > 0 } fewer ? fewer : "Each blow hits harder";
             var words = new VerticalStackPanel { Spacing = 8 }.With(
                 ui.IconImage("skill/" + choice.Skill.ID, picture).Centered(),
                 ui.Text(choice.Skill.name, TextStyles.Subtitle with { Color = Palette.Gold }, TextAlign.Center, wide - 2 * edge).Centered(),
-                // Each part of it has a line of its own.
-                ui.Text($"{choice.Gain.Replace("   ", "\n")}{(felt.Length > 0 ? $"\n\n{felt}" : "")}", TextStyles.Body with { Glyphs = ui.BuffGlyphs }, TextAlign.Center, wide - 2 * edge).Centered());
+                ui.Text(Tell(choice), TextStyles.Body with { Glyphs = ui.BuffGlyphs }, TextAlign.Center, wide - 2 * edge).Centered());
             var card = ui.Tile(words, () =>
             {
                 if (Clock.Now - _shownAt > FirstLook) Train(training, ready, choice);
@@ -86,13 +99,24 @@ public sealed partial class GymController
             _seesAllSkills = true;
             ShowNext();
         }, ButtonRole.Quiet, 204, 52).At(0, -8).FromRight());
-        _step.Widgets.Add(ui.Text($"Click a skill to train it for {LevelPrice.Tell(training.Price)}\n<size=27><color=quiet>{AboutGrit}", TextStyles.Body with { Glyphs = ui.IconGlyphs }, TextAlign.Center, Inner));
+        var call = $"Click a skill to train it for {LevelPrice.Tell(training.Price)}\n<size=27><color=quiet>{AboutGrit}";
+        _step.Widgets.Add(ui.Text(call, TextStyles.Body with { Glyphs = ui.IconGlyphs }, TextAlign.Center, Inner));
+
+        string Tell(SkillTraining choice)
+        {
+            // Each part of it has a line of its own.
+            var gain = choice.Gain.Replace("   ", "\n");
+            if (choice.Skill.maxDamage <= 0) return gain;
+            var fewer = FewerBlows.Tell(Game, choice.Least.Before, choice.Least.Now);
+            return $"{gain}\n\n{(fewer.Length > 0 ? fewer : "Each blow hits harder")}";
+        }
     }
 
     void ShowWayOut()
     {
         var (ui, ready, isTrained) = (Game.Ui, ReadyFighter.Of(Game, _selected), _selected.level > 1);
-        Title(isTrained ? $"{TextMarkup.PlainLine(_selected.name).ToUpperInvariant()} IS READY" : $"WHAT {TextMarkup.PlainLine(_selected.name).ToUpperInvariant()} CAN DO");
+        var name = TextMarkup.PlainLine(_selected.name).ToUpperInvariant();
+        Title(isTrained ? $"{name} IS READY" : $"WHAT {name} CAN DO");
         var rows = new VerticalStackPanel { Spacing = isTrained ? 24 : 10 };
         foreach (var skill in ready.skillList.Where(skill => !isTrained || skill.level > 1))
             rows.Widgets.Add(new SkillRow(Game, ready, skill, Inner, () => new SkillDetail(Game, ready, skill).Open()));
@@ -131,7 +155,8 @@ public sealed partial class GymController
     {
         var before = _selected.AsItCame();
         before.equipments = _selected.equipments;
-        List<Gain> gains = [.. new FighterForecast(Game, before, _selected).Raised.Where(gain => gain.IsFelt && !ready.skillList.Exists(skill => skill.level > 1 && gain.Icon == "skill/" + skill.ID)).Take(MostBrought)];
+        var trained = ready.skillList.FindAll(static skill => skill.level > 1).ConvertAll(static skill => "skill/" + skill.ID);
+        var gains = new FighterForecast(Game, before, _selected).Raised.Where(gain => gain.IsFelt && !trained.Contains(gain.Icon)).Take(MostBrought).ToList();
         if (gains.Count == 0) return;
         bars.Widgets.Add(Game.Ui.Text("TRAINING HAS BROUGHT", TextStyles.SmallButton with { Color = Palette.Gold }));
         foreach (var gain in gains) bars.Widgets.Add(new GainBar(Game.Ui, gain, Inner));
@@ -178,8 +203,10 @@ public sealed partial class GymController
     Button? StreetButton(ButtonRole role, int high)
     {
         if (Challenge.Of(Game) is not { } next) return null;
-        var (ui, isLow) = (Game.Ui, high < UpHigh);
-        var words = isLow ? ui.Text($"{next.Title}: {next.Name}", TextStyles.Button) : ui.Text($"<size=24>{next.Title}</size>\n{next.Name}", TextStyles.BigButton with { Size = 38 }, TextAlign.Center);
+        var ui = Game.Ui;
+        var words = high < UpHigh
+            ? ui.Text($"{next.Title}: {next.Name}", TextStyles.Button)
+            : ui.Text($"<size=24>{next.Title}</size>\n{next.Name}", TextStyles.BigButton with { Size = 38 }, TextAlign.Center);
         var go = ui.Button(words, () =>
         {
             next.Choose(Game);

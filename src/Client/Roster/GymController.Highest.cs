@@ -1,3 +1,4 @@
+using Dorvane.Rules.Records;
 using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Roster;
@@ -9,25 +10,36 @@ public sealed partial class GymController
     void ShowHighest()
     {
         Title(LevelGains.HasCores(_selected) ? "WHAT TRAINING HAS BROUGHT" : "THE HIGHEST LEVEL");
-        if (!LevelGains.HasCores(_selected)) _choices.Widgets.Add(Game.Ui.Text(LevelGains.WithoutCores, TextStyles.Body, wraps: Inner).At(0, 14));
-        // The odd levels have brought skill points.
-        ShowCores((MasterCoreTree.GetCoreLevelsBenefits(_selected.element) ?? []).Where(static row => row.level % 2 == 0)
-            .SelectMany(row => row.benefit.Where(core => core.id == _selected.GetCorePathUpgradedAtLevel(row.level)).Select(core => (row.level, core))));
-        var (step, team) = (GrowthStep.Of(Game, _selected).First(static step => step.Kind != GrowthKind.Proof), Game.Backend.Teams.GetMembers());
-        var isLeaving = !Game.Advice.Staying(team).Contains(_selected) && team.Contains(_selected);
-        // The fighter's own things are offered below it.
-        if (GrowthStep.FindBetter(Game, team) is { } better) step = better;
-        else if (!step.IsReady && GrowthStep.FindFurther(Game, team) is { } further) step = further;
+        if (LevelGains.HasCores(_selected)) ShowCores();
+        else _choices.Widgets.Add(Game.Ui.Text(LevelGains.WithoutCores, TextStyles.Body, wraps: Inner).At(0, 14));
+
+        var team = Game.Backend.Teams.GetMembers();
+        var own = GrowthStep.Of(Game, _selected).ToList();
+        var step = GrowthStep.FindBetter(Game, team) ?? own.Find(static one => one.Kind != GrowthKind.Proof)!;
+        if (!step.IsReady && GrowthStep.FindFurther(Game, team) is { } further) step = further;
         // Nobody is invited to a training that can't be paid yet.
-        if (step is { Kind: GrowthKind.Bench, Fighter: { } trainee } && LevelPrice.Of(Game, trainee).ToList() is var price && price.Find(static cost => !cost.IsMet) is { } lack)
-        {
-            var later = NextButton(trainee, ButtonRole.Normal, Inner, AboveHigh);
-            later.Content = Game.Ui.Text($"<size=24>{lack.Lack} missing for level {trainee.level + 1}</size>\nNEXT: {TextMarkup.Plain(trainee.name)}", TextStyles.Button, TextAlign.Center).Centered().Middle();
-            _step.With(later, PaySource.Of(Game, lack, price).MakeButton(Game, Inner, UpHigh));
-        }
-        else ShowHighestStep(step);
+        if (step is not { Kind: GrowthKind.Bench, Fighter: { } trainee } || !ShowSaving(trainee)) ShowHighestStep(step);
+
+        var isLeaving = team.Contains(_selected) && !Game.Advice.Staying(team).Contains(_selected);
+        if (!isLeaving && own.Find(one => one.Kind != step.Kind && one.Kind != GrowthKind.Bench) is { } other) ShowOwnStep(other);
+    }
+
+    /// <summary>For whom the player saves, and what brings the rest. False if nothing is missing for the next level.</summary>
+    bool ShowSaving(Fighter trainee)
+    {
+        var price = LevelPrice.Of(Game, trainee).ToList();
+        if (price.Find(static cost => !cost.IsMet) is not { } lack) return false;
+        var later = NextButton(trainee, ButtonRole.Normal, Inner, AboveHigh);
+        var words = $"<size=24>{lack.Lack} missing for level {trainee.level + 1}</size>\nNEXT: {TextMarkup.Plain(trainee.name)}";
+        later.Content = Game.Ui.Text(words, TextStyles.Button, TextAlign.Center).Centered().Middle();
+        _step.With(later, PaySource.Of(Game, lack, price).MakeButton(Game, Inner, UpHigh));
+        return true;
+    }
+
+    /// <summary>What the fighter itself can still do, below its cores, if there is room.</summary>
+    void ShowOwnStep(GrowthStep own)
+    {
         const int ownTop = CoreSlot.High + 38;
-        if (isLeaving || GrowthStep.Of(Game, _selected).FirstOrDefault(own => own.Kind != step.Kind && own.Kind != GrowthKind.Bench) is not { } own) return;
         var go = (own with { Fighter = null }).MakeButton(Game, () => SelectedFighter.GoBetween(Game, own.Prepare(Game)), Inner - 180).At(0, ownTop + 36);
         go.Width = Inner;
         if (FindRoom() < go.Top + go.Height) return;
@@ -51,15 +63,21 @@ public sealed partial class GymController
 
     Button StepButton(GrowthStep step, string about)
     {
-        var go = Game.Ui.Button(Game.Ui.Text(step.Name + about, TextStyles.Button, TextAlign.Center), () => step.Take(Game, scene => SelectedFighter.GoBetween(Game, scene), UpdateData), ButtonRole.Primary).Sized(Inner, AboveHigh);
+        var words = Game.Ui.Text(step.Name + about, TextStyles.Button, TextAlign.Center);
+        var go = Game.Ui.Button(words, Take, ButtonRole.Primary).Sized(Inner, AboveHigh);
         go.Id = step.Name;
         return go;
+
+        void Take() => step.Take(Game, scene => SelectedFighter.GoBetween(Game, scene), UpdateData);
     }
 
-    void ShowCores(IEnumerable<(int Level, MasterCoreTree.CoreBenefit Core)> cores)
+    /// <summary>The cores that the player has chosen. The odd levels have brought skill points.</summary>
+    void ShowCores()
     {
-        var row = new HorizontalStackPanel { Spacing = (Inner - 3 * CoreSlot.Wide) / 2 }.At(0, 14).Centered();
-        foreach (var (level, core) in cores) row.Widgets.Add(new CoreSlot(Game.Ui, level, core, CoreState.Taken, isChosen: false, () => SelectedFighter.ShowCores(Game)));
-        _choices.Widgets.Add(row);
+        var slots = new HorizontalStackPanel { Spacing = (Inner - 3 * CoreSlot.Wide) / 2 }.At(0, 14).Centered();
+        foreach (var row in MasterCoreTree.GetCoreLevelsBenefits(_selected.element) ?? [])
+            if (row.level % 2 == 0 && Array.Find(row.benefit, core => core.id == _selected.GetCorePathUpgradedAtLevel(row.level)) is { } chosen)
+                slots.Widgets.Add(new CoreSlot(Game.Ui, row.level, chosen, CoreState.Taken, isChosen: false, () => SelectedFighter.ShowCores(Game)));
+        _choices.Widgets.Add(slots);
     }
 }

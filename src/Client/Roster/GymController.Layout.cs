@@ -76,7 +76,8 @@ public sealed partial class GymController
         BuildParts();
         _road = new LevelRoad(Game, FigureWide - 24 - 2 * Edge);
         var own = ui.Text($"<color=quiet>Gym</color> Lv. {player?.skill_house_level}   <color=quiet>Your level</color> {player?.level} / {UserStatus.HighestLevel}{next}", TextStyles.Body);
-        (own.Tooltip, own.Visible) = ($"The gym's own level changes nothing in training.\n{PlayerLevel.About}\nEXP counter: {player?.current_exp:0,000} / {player?.next_level_exp:0,000}", Shows(Part.PlayerLevel));
+        own.Tooltip = $"The gym's own level changes nothing in training.\n{PlayerLevel.About}\nEXP counter: {player?.current_exp:0,000} / {player?.next_level_exp:0,000}";
+        own.Visible = Shows(Part.PlayerLevel);
         var road = ui.Panel(padding: Edge).At(FigureLeft + 12, Top + High - FootHigh).Sized(FigureWide - 24, FootHigh).With(_road);
         road.Visible = Shows(Part.Road);
         Root.With(
@@ -193,9 +194,11 @@ public sealed partial class GymController
     string TellShare(Fighter before, Fighter now)
     {
         var (old, ready) = (ReadyFighter.Of(Game, before), ReadyFighter.Of(Game, now));
-        return FighterStat.All.Skip(FighterStat.Main).Where(stat => ready.fighter?.GetTotalExtraStats(stat.Type) > 0).Select(stat => (stat.Name, Old: stat.Show(old), Now: stat.Show(ready)))
-            .OrderByDescending(static stat => stat.Old != stat.Now)
-            .Select(static stat => $"<size=27><color=quiet>{stat.Name}</color></size> {(stat.Old == stat.Now ? "" : $"{stat.Old} › ")}<color=good>{stat.Now}</color>").FirstOrDefault("");
+        var raised = FighterStat.All.Skip(FighterStat.Main).Where(stat => ready.fighter?.GetTotalExtraStats(stat.Type) > 0).ToList();
+        if (raised.Count == 0) return "";
+        var changed = raised.Find(stat => stat.Show(old) != stat.Show(ready));
+        var told = changed ?? raised[0];
+        return $"<size=27><color=quiet>{told.Name}</color></size> {(changed is null ? "" : $"{told.Show(old)} › ")}<color=good>{told.Show(ready)}</color>";
     }
 
     (string Name, string Icon, int Own, int Gained)[] NumbersOf(Fighter fighter) => FighterWords.NumbersOf(fighter, ReadyFighter.Of(Game, fighter));

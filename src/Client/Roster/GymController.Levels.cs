@@ -40,7 +40,8 @@ public sealed partial class GymController
         OfferSteps();
         var cost = Game.Session.levelCosts.GetValueOrDefault(fighter.level);
         IReadOnlyList<Cost> price = way?.Price ?? [.. LevelPrice.Of(Game, fighter, cost)];
-        var up = ui.Button(ui.Text($"<size=28>{TellPrice(level, price)}</size>\nLEVEL UP", PaidButton, TextAlign.Center), () => Agree(level, price, () => RaiseLevel(level, chosen.Core)), ButtonRole.Primary).Sized(Inner, UpHigh);
+        var words = ui.Text($"<size=28>{TellPrice(level, price)}</size>\nLEVEL UP", PaidButton, TextAlign.Center);
+        var up = ui.Button(words, () => Agree(level, price, () => RaiseLevel(level, chosen.Core)), ButtonRole.Primary).Sized(Inner, UpHigh);
         (up.Id, up.Enabled) = (TrainId, cost is not null);
         ShowStep(up, price);
     }

@@ -155,7 +155,8 @@ public sealed partial class GymController
         void Mark(SkillTraining choice)
         {
             chosen = choice;
-            words.Text = $"<size=28>{(training is null ? "FOR THE SKILL POINT" : TellPrice(level, training.Price))}</size>\nTRAIN: <sprite=skill/{choice.Skill.ID}>{choice.Skill.name.ToUpperInvariant()}";
+            var price = training is null ? "FOR THE SKILL POINT" : TellPrice(level, training.Price);
+            words.Text = $"<size=28>{price}</size>\nTRAIN: <sprite=skill/{choice.Skill.ID}>{choice.Skill.name.ToUpperInvariant()}";
             list.Choose(choice);
         }
     }
@@ -169,7 +170,7 @@ public sealed partial class GymController
         var chosen = choices.Find(choice => choice.Core.id == _core) ?? choices[0];
         var gift = LevelGains.TellGift(Game, _selected, level);
         if (!isTight || choices.Count == 1)
-            rows.Widgets.Add(ui.Text($"<color=quiet>{title}</color> {chosen.Amounts}{(gift.Length > 0 ? "\n" + gift : "")}", TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner));
+            rows.Widgets.Add(ui.Text($"<color=quiet>{title}</color> {chosen.Amounts}\n{gift}".TrimEnd(), TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner));
         if (choices.Count == 1) return;
         rows.Widgets.Add(new CoreTiles(ui, _selected, choices, level, Inner, chosen, core =>
         {
@@ -180,9 +181,14 @@ public sealed partial class GymController
 
     void Train(CatchUp? training, Character ready, SkillTraining choice)
     {
+        if (training is null)
+        {
+            _growth.TrainSkill(_selected, ready, choice.Skill, choice.Slot, UpdateData, Renew);
+            return;
+        }
         var before = _selected.Copy();
-        if (training is null) _growth.TrainSkill(_selected, ready, choice.Skill, choice.Slot, UpdateData, Renew);
-        else _growth.Train(_core > 0 ? training with { Cores = new Dictionary<int, int> { [before.level + 1] = _core } } : training, choice, () =>
+        if (_core > 0) training = training with { Cores = new Dictionary<int, int> { [before.level + 1] = _core } };
+        _growth.Train(training, choice, () =>
         {
             (_core, _trained) = (0, before.fighter_id);
             UpdateData();

@@ -18,13 +18,22 @@ public sealed partial class GymController
     /// <summary>DV and rubies are earned slowly, and buy other things too. So a level that takes any is a question, as long as the player wants that.</summary>
     void Agree(int level, IReadOnlyCollection<Cost> price, Action pay)
     {
-        if (!price.Any(static cost => cost.IsDear)) pay();
-        else Game.Popups.OpenConfirmPopup($"{TextMarkup.PlainLine(_selected.name).ToUpperInvariant()} TO LEVEL {level}?",
-            $"It takes {LevelPrice.Tell(price)}.\n<color=quiet>You keep</color> {LevelPrice.Tell(price.Select(static cost => cost with { Needed = cost.Owned - cost.Needed }))}.", SavedKeys.LevelPaid(Game.Session), pay, comesAgain: true, isDear: true);
+        if (!price.Any(static cost => cost.IsDear))
+        {
+            pay();
+            return;
+        }
+        var rest = price.Select(static cost => cost with { Needed = cost.Owned - cost.Needed });
+        Game.Popups.OpenConfirmPopup($"{TextMarkup.PlainLine(_selected.name).ToUpperInvariant()} TO LEVEL {level}?",
+            $"It takes {LevelPrice.Tell(price)}.\n<color=quiet>You keep</color> {LevelPrice.Tell(rest)}.", SavedKeys.LevelPaid(Game.Session), pay, comesAgain: true, isDear: true);
     }
 
     /// <summary>What is missing most for the next level. Null while its price isn't known.</summary>
-    Cost? FindLack() => Game.Session.levelCosts.GetValueOrDefault(_selected.level) is { } cost ? LevelPrice.Of(Game, _selected, cost).FirstOrDefault(static part => !part.IsMet) : null;
+    Cost? FindLack()
+    {
+        var cost = Game.Session.levelCosts.GetValueOrDefault(_selected.level);
+        return cost is null ? null : LevelPrice.Of(Game, _selected, cost).FirstOrDefault(static part => !part.IsMet);
+    }
 
     /// <summary>There is too little for the next level: what it takes and brings, and the way there.</summary>
     void ShowLack(Cost lack)
@@ -35,13 +44,17 @@ public sealed partial class GymController
             .With(new CostRow(Game, isNamed: true, LevelPrice.Of(Game, _selected, Game.Session.levelCosts.GetValueOrDefault(_selected.level))));
         _choices.Widgets.Add(rows);
         if (level == Game.Session.consul?.UltimateLevel) ShowUltimate(level, rows);
-        else if (!ShowGift(level, rows))
-        {
-            if (LevelGains.BringsSkillPoint(_selected, level) && SkillTraining.Best(Game, _selected) is { } training) rows.Widgets.Add(Example(training, "It trains a skill, such as"));
-            else if (CoreChoice.Of(Game, _selected, level) is [var core, ..]) rows.Widgets.Add(Game.Ui.Text($"<color=quiet>It brings</color> {core.Amounts}", TextStyles.Small with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner));
-        }
+        else if (!ShowGift(level, rows)) ShowPromise();
         OfferSteps();
         ShowWayToPay(lack);
+
+        void ShowPromise()
+        {
+            if (LevelGains.BringsSkillPoint(_selected, level) && SkillTraining.Best(Game, _selected) is { } training)
+                rows.Widgets.Add(Example(training, "It trains a skill, such as"));
+            else if (CoreChoice.Of(Game, _selected, level) is [var core, ..])
+                rows.Widgets.Add(Game.Ui.Text($"<color=quiet>It brings</color> {core.Amounts}", TextStyles.Small with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner));
+        }
     }
 
     /// <summary>
@@ -57,23 +70,23 @@ public sealed partial class GymController
             _step.Widgets.Insert(0, new CostRow(Game, isNamed: true, price).Centered());
             return;
         }
+        LeadTo(up, isDear: price.Any(static cost => cost.IsDear));
         // Whoever takes each level for itself has come to train.
-        if (_goesStepByStep) LeadTo(up, isDear: price.Any(static cost => cost.IsDear));
-        else
-        {
-            // Before the first training, nothing leads past it.
-            _step.Widgets.Add((IsFirstTraining ? null : StreetButton(ButtonRole.Quiet, WayHigh)) ?? (Widget)new Panel { Height = WayHigh }
-                .With(Game.Ui.Text(IsFirstTraining ? AboutGrit : "", TextStyles.Small, TextAlign.Center, Inner).Middle()));
-            LeadTo(up, isDear: price.Any(static cost => cost.IsDear));
-        }
+        if (_goesStepByStep) return;
+        // Before the first training, nothing leads past it.
+        Widget? below = IsFirstTraining ? Game.Ui.Text(AboutGrit, TextStyles.Small, TextAlign.Center, Inner).Middle() : StreetButton(ButtonRole.Quiet, WayHigh);
+        var place = new Panel { Height = WayHigh };
+        if (below is not null) place.Widgets.Add(below);
+        _step.Widgets.Add(place);
     }
 
     /// <summary>Leads to a better team that needs no training, to whoever is to be trained next and can be paid, or else to where the missing currency comes from. Nobody else is proposed while the player saves for this fighter.</summary>
     void ShowWayToPay(Cost lack)
     {
         var source = PaySource.Of(Game, lack, LevelPrice.Of(Game, _selected));
-        var other = GrowthStep.FindBetter(Game, Game.Backend.Teams.GetMembers()) is { } better ? StepButton(better, $"\n<size=24>{TextMarkup.Strip(better.Gain)}")
-            : Trainees.Find(Game, except: _selected) is { } next ? NextButton(next, ButtonRole.Primary, Inner, UpHigh) : null;
+        Button? other = null;
+        if (GrowthStep.FindBetter(Game, Game.Backend.Teams.GetMembers()) is { } better) other = StepButton(better, $"\n<size=24>{TextMarkup.Strip(better.Gain)}");
+        else if (Trainees.Find(Game, except: _selected) is { } next) other = NextButton(next, ButtonRole.Primary, Inner, UpHigh);
         if (other is not null)
         {
             _step.With(source.MakeButton(Game, Inner, AboveHigh, ButtonRole.Quiet), other);

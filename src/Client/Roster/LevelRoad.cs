@@ -68,9 +68,18 @@ sealed class LevelRoad : Panel
     }
 
     /// <summary>The icon of the stone that the level will bring, of the chosen core, or of the one that the gym proposes for the next level.</summary>
-    string? IconOf(Fighter fighter, int level) => level > fighter.level && LevelGift.Of(fighter, level, _game.Content) is var (_, stone) ? $"item/{stone.item_id}"
-        : MasterCoreTree.GetCoreLevelBenefitsById(fighter.element, level, level == fighter.level + 1 ? LevelGains.ProposeCore(_game, fighter) : Math.Max(1, fighter.GetCorePathUpgradedAtLevel(level))) is { } core ? FighterStat.IconOf(core) : null;
+    string? IconOf(Fighter fighter, int level)
+    {
+        if (level > fighter.level && LevelGift.Of(fighter, level, _game.Content) is var (_, stone)) return $"item/{stone.item_id}";
+        var path = level == fighter.level + 1 ? LevelGains.ProposeCore(_game, fighter) : Math.Max(1, fighter.GetCorePathUpgradedAtLevel(level));
+        return MasterCoreTree.GetCoreLevelBenefitsById(fighter.element, level, path) is { } core ? FighterStat.IconOf(core) : null;
+    }
 
-    static string Describe(Fighter fighter, int level) => level == 1 ? "Level 1"
-        : LevelGains.BringsSkillPoint(fighter, level) ? $"Level {level}: a skill point" : $"Level {level}: a core, which raises stats for good{(level == LevelGift.Level ? ", and a stone to wear" : "")}";
+    static string Describe(Fighter fighter, int level)
+    {
+        if (level == 1) return "Level 1";
+        if (LevelGains.BringsSkillPoint(fighter, level)) return $"Level {level}: a skill point";
+        var core = $"Level {level}: a core, which raises stats for good";
+        return level == LevelGift.Level ? $"{core}, and a stone to wear" : core;
+    }
 }

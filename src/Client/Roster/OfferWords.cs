@@ -18,11 +18,10 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     public bool Belongs { get; } = game.Advice.Goal(team).Contains(proposal.Who);
 
     /// <summary>"Bishop, Juno and Slate"</summary>
-    public static string NamesOf(IReadOnlyCollection<Fighter> fighters)
-    {
-        var names = fighters.Select(static fighter => TextMarkup.Plain(fighter.name)).ToList();
-        return names.Count < 2 ? string.Concat(names) : $"{string.Join(", ", names[..^1])} and {names[^1]}";
-    }
+    public static string NamesOf(IReadOnlyCollection<Fighter> fighters) => Phrases.List([.. fighters.Select(static fighter => TextMarkup.Plain(fighter.name))]);
+
+    /// <summary>"Bishop fights", "Bishop and Juno fight"</summary>
+    public static string NamesOf(IReadOnlyCollection<Fighter> fighters, string one, string several) => $"{NamesOf(fighters)} {(fighters.Count > 1 ? several : one)}";
 
     /// <summary>The player should let the new fighter into the team now.</summary>
     public bool Recommends => proposal is { Level: > 0, IsOpen: false } && (_training is null || Belongs && _training.IsMet);
@@ -31,7 +30,14 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     public CatchUp? Training => Recommends || proposal.IsOpen && _training is { IsMet: true } ? _training : null;
 
     /// <summary>The training that brings the fighter into the team, or closer to it, as far as the player can pay. Null if that is no level, or if it isn't worth it.</summary>
-    public CatchUp? Entry => Recommends ? _training : Belongs ? CatchUp.Toward(game, _comer, proposal.Level > 0 ? proposal.Level : Fighter.HighestLevel) : null;
+    public CatchUp? Entry
+    {
+        get
+        {
+            if (Recommends) return _training;
+            return Belongs ? CatchUp.Toward(game, _comer, proposal.Level > 0 ? proposal.Level : Fighter.HighestLevel) : null;
+        }
+    }
 
     /// <summary>The fighter should be trained now, and joins the team later.</summary>
     public bool IsToTrain => !Recommends && !proposal.IsOpen && Entry is not null;
@@ -46,45 +52,76 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     string Gain => $"<color={(proposal.Gain < 0 ? "bad" : "good")}>{proposal.Gain:+#,0;-#,0;0} POWER</color>";
 
     /// <summary>The advice in a few words.</summary>
-    public string Brief => proposal.IsOpen ? $"{Gain}{(_isAlone ? "" : $" with {NamesOf(Others)}")}{(_training is null ? "" : $" at level {proposal.Level}")}"
-        : Recommends ? $"{(proposal.Gain > 0 ? Gain : "Can fight")} in place of {_leaver}{(_training is null ? "" : $" at level {proposal.Level}")}"
-        : proposal.Level > 0 && Belongs ? $"<color=good>Beats {_leaver}</color> from level {proposal.Level} on"
-        : Beaten is { Length: > 0 } beaten ? $"<color=good>Strong against {beaten}</color> in the arena" : "";
+    public string Brief
+    {
+        get
+        {
+            var when = _training is null ? "" : $" at level {proposal.Level}";
+            if (proposal.IsOpen) return _isAlone ? Gain + when : $"{Gain} with {NamesOf(Others)}{when}";
+            if (Recommends) return $"{(proposal.Gain > 0 ? Gain : "Can fight")} in place of {_leaver}{when}";
+            if (BelongsLater) return $"<color=good>Beats {_leaver}</color> from level {proposal.Level} on";
+            return Beaten.Length > 0 ? $"<color=good>Strong against {Beaten}</color> in the arena" : "";
+        }
+    }
+
+    bool BelongsLater => proposal.Level > 0 && Belongs;
 
     IReadOnlyCollection<Fighter> Others => [.. proposal.ComersTo(team).Where(comer => comer.fighter_id != _comer.fighter_id)];
 
     public string Tell()
     {
-        string[] lines = proposal.IsOpen ? [_training is null ? $"{_comers} in place of {_leaver}: {Gain}." : $"At level {proposal.Level}, {_name} {(_isAlone ? "brings" : $"and {NamesOf(Others)} bring")} your team {Gain} in place of {_leaver}.", TellTalent(), .. TellChange()]
+        string[] lines = proposal.IsOpen ? [TellOpenOffer(), TellTalent(), .. TellChange()]
             : Recommends ? [TellOffer(), .. TellChange()]
-            : proposal.Level > 0 && Belongs ? [$"From level {proposal.Level} on, {_comers} {(_isAlone ? "brings" : "bring")} your team more power than {_leaver}.", TellPrice(), TellUltimate()]
+            : BelongsLater ? [$"From level {proposal.Level} on, {NamesOf(proposal.ComersTo(team), "brings", "bring")} your team more power than {_leaver}.", TellPrice(), TellUltimate()]
             : Belongs ? [$"Once everybody has trained, {_name} belongs to your best team.", TellPrice(), TellUltimate()]
             : [TellTalent(), TellElement(), TellCoaching()];
         return string.Join('\n', lines.Where(static line => line.Length > 0));
     }
 
-    string TellOffer() => (_training, proposal.Gain) switch
+    string TellOpenOffer()
     {
-        (null, > 0) => $"With {_comers} in place of {_leaver}, your team has {Gain}.",
-        (null, _) => $"{_name} can fight in place of {_leaver}, and bring new moves. Your team stays about as strong.",
-        _ => $"Train {_name} to level {proposal.Level} for {LevelPrice.Tell(_training.Price)}. {(_isAlone ? "In" : $"With {NamesOf(Others)}, in")} place of {_leaver}, that {(proposal.Gain > 0 ? $"brings your team {Gain}" : "keeps your team about as strong, with new moves")}.",
-    };
+        if (_training is null) return $"{_comers} in place of {_leaver}: {Gain}.";
+        var who = _isAlone ? $"{_name} brings" : $"{_name} and {NamesOf(Others)} bring";
+        return $"At level {proposal.Level}, {who} your team {Gain} in place of {_leaver}.";
+    }
+
+    string TellOffer()
+    {
+        if (_training is not null)
+        {
+            var place = _isAlone ? $"In place of {_leaver}" : $"With {NamesOf(Others)}, in place of {_leaver}";
+            var gain = proposal.Gain > 0 ? $"brings your team {Gain}" : "keeps your team about as strong, with new moves";
+            return $"Train {_name} to level {proposal.Level} for {LevelPrice.Tell(_training.Price)}. {place}, that {gain}.";
+        }
+        return proposal.Gain > 0 ? $"With {_comers} in place of {_leaver}, your team has {Gain}."
+            : $"{_name} can fight in place of {_leaver}, and bring new moves. Your team stays about as strong.";
+    }
 
     /// <summary>What changes besides: a trained skill that can't be used, the last team combination, and the bonuses of the elements.</summary>
-    IEnumerable<string> TellChange() => [TrainedSkills.TellLoss(game, proposal.LineUp, team), TellCombination(), TellBonuses(), proposal.Leaver!.level > 1 ? $"{_leaver} {(proposal.LeaversOf(team).Count > 1 ? "keep" : "keeps")} all levels, and can come back any time." : ""];
+    IEnumerable<string> TellChange()
+    {
+        yield return TrainedSkills.TellLoss(game, proposal.LineUp, team);
+        yield return Proposal.LosesCombination(game, proposal.LineUp, team) ? $"Without {_leaver}, nobody could call a team combination." : "";
+        yield return TellBonuses();
+        yield return proposal.Leaver!.level > 1 ? $"{NamesOf(proposal.LeaversOf(team), "keeps", "keep")} all levels, and can come back any time." : "";
+    }
 
     /// <summary>"240 GRIT missing for level 4. The Street 09 pays 120 GRIT."</summary>
     string TellPrice() => Lack is not { } lack ? "" : $"<color=gold>{LevelPrice.TellLack(Price)}</color> missing for level {_comer.level + 1}. {PaySource.Of(game, lack, Price).Text}";
 
     /// <summary>What the training leads to.</summary>
-    string TellUltimate() => game.Session.consul?.UltimateLevel is { } level && _comer.level < level && ReadyFighter.Of(game, CatchUp.Foresee(game, _comer, level)) is { ultimateSkill: { } ultimate } ready
-        ? $"Level {level} brings <color=gold>{ultimate.name}</color>:\n{UltimateGain.Tell(ultimate, ready)}" : "";
+    string TellUltimate()
+    {
+        if (game.Session.consul?.UltimateLevel is not { } level || _comer.level >= level) return "";
+        var ready = ReadyFighter.Of(game, CatchUp.Foresee(game, _comer, level));
+        return ready.ultimateSkill is { } ultimate ? $"Level {level} brings <color=gold>{ultimate.name}</color>:\n{UltimateGain.Tell(ultimate, ready)}" : "";
+    }
 
     /// <summary>"FIRE and EARTH": against whom the fighter is strong. Only fighters of other players have an element.</summary>
     string Beaten => string.Join(" and ", MasterElementData.Find(_comer.element)?.Strong ?? []);
 
     /// <summary>What somebody who waits is good for.</summary>
-    string TellElement() => Beaten is { Length: > 0 } beaten ? $"In the arena, {_name} is strong against {beaten}." : "";
+    string TellElement() => Beaten.Length > 0 ? $"In the arena, {_name} is strong against {Beaten}." : "";
 
     /// <summary>What only this fighter can do in the club.</summary>
     string TellTalent() => Distinction.Tell(game, _comer) is { Length: > 0 } talent ? $"<color=gold>{talent}</color>." : "";
@@ -92,14 +129,14 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     /// <summary>Rare masters bring rare recruits.</summary>
     string TellCoaching() => _comer.rarity_id >= (int)Fighter.Rarity.Epic && _comer.CanCoach() ? $"As a master, {_name} brings rarer recruits." : "";
 
-    string TellCombination() => Proposal.LosesCombination(game, proposal.LineUp, team) ? $"Without {_leaver}, nobody could call a team combination." : "";
 
     /// <summary>What the line-up changes about the bonuses of the elements. The power has counted it.</summary>
     string TellBonuses()
     {
         var (before, now) = (BonusesOf(team), BonusesOf(proposal.LineUp));
         var (lost, won) = (Names(before.Except(now)), Names(now.Except(before)));
-        return lost.Length > 0 && won.Length > 0 ? $"Bonus: {won} in place of {lost}." : lost.Length > 0 ? $"That already counts the lost bonus {lost}." : won.Length > 0 ? $"New bonus: {won}." : "";
+        if (lost.Length == 0) return won.Length == 0 ? "" : $"New bonus: {won}.";
+        return won.Length == 0 ? $"That already counts the lost bonus {lost}." : $"Bonus: {won} in place of {lost}.";
 
         static List<ElementBonousData> BonusesOf(Fighter?[] members) => MasterElementData.GetElementBonusDescription(MasterElementData.GetTeamElement(members));
 

@@ -20,12 +20,17 @@ public sealed class PositionCounts : HorizontalStackPanel
     /// <param name="only">The ids of the skills to show. All are shown if it is empty.</param>
     public void RenderSkillPosition(Fighter? fighter, params IReadOnlyCollection<string> only)
     {
-        var skills = (fighter?.skills ?? []).ConvertAll(skill => only.Count == 0 || only.Contains(skill.skill_code) ? _game.Content.GetSkill(skill.skill_code)?.AtLevel(skill.skill_level) : null);
+        var skills = (fighter?.skills ?? []).ConvertAll(skill =>
+        {
+            var isShown = only.Count == 0 || only.Contains(skill.skill_code);
+            return isShown ? _game.Content.GetSkill(skill.skill_code)?.AtLevel(skill.skill_level) : null;
+        });
         for (var place = 0; place < Team.Size; place++)
         {
             // The front of the own team is on the right.
             var mate = Team.Size - 1 - place;
-            Show(_own[place], skills.ConvertAll(skill => skill?.IsPositionCanUseSkill(place) == true ? Palette.Gold : default), (Palette.Gold, $"work from place {place + 1} of your team"));
+            Show(_own[place], skills.ConvertAll(skill => skill?.IsPositionCanUseSkill(place) == true ? Palette.Gold : default),
+                (Palette.Gold, $"work from place {place + 1} of your team"));
             Show(_other[place], skills.ConvertAll(skill => skill?.useOnSide switch
             {
                 SkillCore.SideName.Enemy when skill.IsSkillTargetable(place) > 0 => Palette.Pink,

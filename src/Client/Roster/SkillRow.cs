@@ -20,7 +20,8 @@ sealed class SkillRow : Panel
     /// <param name="showsPlaces">Whether to show from where to where the skill reaches.</param>
     /// <param name="about">Explains that change.</param>
     /// <param name="isSmall">Whether to write a change of several lines a little smaller, where the list has no room.</param>
-    public SkillRow(GameHost game, Character fighter, SkillCore.Skill skill, int width, Action press, SkillTraining? training = null, bool isChoice = false, bool showsPlaces = true, string about = "", bool isSmall = false)
+    public SkillRow(GameHost game, Character fighter, SkillCore.Skill skill, int width, Action press, SkillTraining? training = null,
+        bool isChoice = false, bool showsPlaces = true, string about = "", bool isSmall = false)
     {
         var ui = _ui = game.Ui;
         var places = PlaceStrip.Small(ui);
@@ -61,8 +62,13 @@ sealed class SkillRow : Panel
         Widgets.Add(_tile);
     }
 
-    static string KindOf(SkillCore.Skill skill, Character fighter) => SkillWords.IsCard(skill) ? "<color=quiet>CARD" : !SkillCore.IsUltimate(skill.ID) ? $"<color=yellow>Lv.{skill.level}"
-        : fighter.level < fighter.Core.settings.UltimateLevel ? $"<color=quiet>ULTIMATE from level {fighter.Core.settings.UltimateLevel}" : "<color=gold>ULTIMATE";
+    static string KindOf(SkillCore.Skill skill, Character fighter)
+    {
+        if (SkillWords.IsCard(skill)) return "<color=quiet>CARD";
+        if (!SkillCore.IsUltimate(skill.ID)) return $"<color=yellow>Lv.{skill.level}";
+        var from = fighter.Core.settings.UltimateLevel;
+        return fighter.level < from ? $"<color=quiet>ULTIMATE from level {from}" : "<color=gold>ULTIMATE";
+    }
 
     public void Choose(bool isChosen) => _ui.Choose(_tile, isChosen);
 

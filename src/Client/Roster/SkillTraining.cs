@@ -60,6 +60,11 @@ sealed record SkillTraining(int Slot, SkillCore.Skill Skill, SkillCore.Skill Tra
 
             SkillCore.Skill? Find(Character owner) => owner.skillList.Find(one => one.ID == fighter.skills[slot].skill_code);
         }
-        return [.. choices.OrderByDescending(static choice => choice is { IsInPlace: true, Helps: true }).ThenByDescending(static choice => choice.Harder).ThenByDescending(static choice => choice.Helps)];
+        return
+        [
+            .. choices.OrderByDescending(static choice => choice is { IsInPlace: true, Helps: true })
+                .ThenByDescending(static choice => choice.Harder)
+                .ThenByDescending(static choice => choice.Helps),
+        ];
     }
 }

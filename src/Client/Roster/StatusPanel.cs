@@ -44,8 +44,15 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         var alone = ReadyFighter.Of(game, fighter, []);
         var bonuses = MasterElementData.GetElementBonusDescription(inTeam.teamElements);
         if (bonuses.Count == 0) return "Hover over a stat to see what it does.";
-        var gains = FighterStat.All.Where(stat => stat.Ready(inTeam) != stat.Ready(alone)).Select(stat => $"{stat.ShortName} <color=good>+{stat.Ready(inTeam) - stat.Ready(alone):0}{(stat.IsShare ? "%" : "")}</color>");
-        var told = gains.Aggregate("", static (line, gain) => line.Length == 0 ? gain : $"{line}, {gain}" is var longer && new TextLayout(longer, TextStyles.Small).Size.X <= TeamWide ? longer : line);
+        var told = "";
+        foreach (var stat in FighterStat.All)
+        {
+            var gain = stat.Ready(inTeam) - stat.Ready(alone);
+            if (gain == 0) continue;
+            var next = $"{stat.ShortName} <color=good>+{gain:0}{(stat.IsShare ? "%" : "")}</color>";
+            var longer = told.Length == 0 ? next : $"{told}, {next}";
+            if (new TextLayout(longer, TextStyles.Small).Size.X <= TeamWide) told = longer;
+        }
         return $"Your team has {string.Join(" and ", bonuses.Select(static bonus => bonus.bonusName))}</color>:\n{told}";
     }
 
@@ -99,10 +106,10 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
             // A long name has two lines.
             var isLong = new TextLayout(part.Name, style).Size.X > room;
             var name = part.Id == 0 ? $"<size=24>{part.Name}\n{part.Wearers} only" : part.Name;
-            var content = new HorizontalStackPanel { Spacing = space }.Middle().With(icon, ui.Text(name, isLong ? style with { Size = 24 } : style, wraps: isLong ? room : null).Middle());
-            var tile = ui.Tile(content,
-                () => new ItemWindow(game, part.Icon, part.Name, (part.Move is null ? "" : $"Brings <color=yellow>{part.Move.name}</color>. ") + BodyPart.Origin) { Kind = part.Stats }.Open(),
-                wide, high);
+            var words = isLong ? ui.Text(name, style with { Size = 24 }, wraps: room) : ui.Text(name, style);
+            var about = part.Move is null ? BodyPart.Origin : $"Brings <color=yellow>{part.Move.name}</color>. {BodyPart.Origin}";
+            var tile = ui.Tile(new HorizontalStackPanel { Spacing = space }.Middle().With(icon, words.Middle()),
+                () => new ItemWindow(game, part.Icon, part.Name, about) { Kind = part.Stats }.Open(), wide, high);
             (tile.Padding, tile.Enabled, tile.Tooltip) = (new Thickness(edge, 0), part.Id != 0, part.About);
             if (part.Id == 0) icon.Opacity = .35f;
             row.Widgets.Add(tile);

@@ -23,13 +23,19 @@ public sealed partial class TeamController
     {
         var shares = GearShare.Among(Game, Staying, packs: true);
         var packers = shares.FindAll(static share => share.Things.Exists(static thing => thing.Item.IsCombatItem));
-        var isSlight = !StoryMap.IsFirstDistrict(Game) && Power.Of(Game, LineUp.Select(member => member is null ? null : Wear(member))) < Power.Of(Game, LineUp) * (1 + WorthWearing);
+        var onlyPacks = shares.TrueForAll(static share => share.Things.TrueForAll(static thing => thing.Item.IsCombatItem));
+        var dressed = LineUp.Select(member => member is null ? null : Wear(member));
+        var isSlight = !StoryMap.IsFirstDistrict(Game) && Power.Of(Game, dressed) < Power.Of(Game, LineUp) * (1 + WorthWearing);
         if (shares.Count < 2) return first with { IsSlight = isSlight && packers.Count == 0 };
-        return isSlight && packers.Count > 0 || shares.TrueForAll(static share => share.Things.TrueForAll(static thing => thing.Item.IsCombatItem))
-            ? first with { Fighter = null, Name = "PACK FOR THE FIGHT", What = "", Gain = $"Something to use for {NamesOf(packers)}" }
-            : first with { Fighter = null, Name = "WEAR THE BEST", What = "", Gain = $"Gear for {NamesOf(shares)}", IsSlight = isSlight };
+        if (onlyPacks || isSlight && packers.Count > 0)
+            return first with { Fighter = null, Name = "PACK FOR THE FIGHT", What = "", Gain = $"Something to use for {NamesOf(packers)}" };
+        return first with { Fighter = null, Name = "WEAR THE BEST", What = "", Gain = $"Gear for {NamesOf(shares)}", IsSlight = isSlight };
 
-        Fighter Wear(Fighter member) => shares.Find(share => share.Fighter == member) is { } share ? Outfit.Dress(member, share.Things.Where(static thing => !thing.Item.IsCombatItem)) : member;
+        Fighter Wear(Fighter member)
+        {
+            var share = shares.Find(share => share.Fighter == member);
+            return share is null ? member : Outfit.Dress(member, share.Things.Where(static thing => !thing.Item.IsCombatItem));
+        }
 
         static string NamesOf(List<GearShare> shares) => OfferWords.NamesOf(shares.ConvertAll(static share => share.Fighter));
     }
@@ -41,20 +47,21 @@ public sealed partial class TeamController
     void DressAll() => Dress(Staying, packs: true);
 
     /// <summary>Somebody whom the player has raised makes room. The player is asked before anybody takes over those things.</summary>
-    bool AsksForGear(IEnumerable<Fighter?> before, IReadOnlyCollection<Fighter?> lineUp) => before.OfType<Fighter>().Any(old => !LineUpSearch.Contains(lineUp, old) && Favourites.Contains(Game, old));
+    bool AsksForGear(IEnumerable<Fighter?> before, IReadOnlyCollection<Fighter?> lineUp) =>
+        before.OfType<Fighter>().Any(old => !LineUpSearch.Contains(lineUp, old) && Favourites.Contains(Game, old));
 
     /// <summary>"Onyx and Vega take over gear of Jinx.", for what happens when a line-up is stored. Empty if nobody gives anything away.</summary>
     /// <param name="dressed">Whoever is new in it wears what is at hand.</param>
     string TellHeirs(Fighter?[] dressed)
     {
         if (AsksForGear(Stored, dressed)) return "";
-        var heirs = (from comer in dressed.OfType<Fighter>()
-                     from worn in comer.equipments ?? []
-                     from owner in Roster
-                     where owner.fighter_id != comer.fighter_id && owner.equipments?.Exists(one => one.rid == worn.rid) == true
-                     select (Comer: comer, Owner: owner)).ToList();
-        var comers = heirs.Select(static heir => heir.Comer).Distinct().ToList();
-        return heirs.Count == 0 ? "" : $"{OfferWords.NamesOf(comers)} {(comers.Count > 1 ? "take" : "takes")} over gear of {OfferWords.NamesOf([.. heirs.Select(static heir => heir.Owner).Distinct()])}.";
+        var heirs = dressed.OfType<Fighter>().Where(comer => OwnersBefore(comer).Any()).ToList();
+        var owners = heirs.SelectMany(OwnersBefore).Distinct().ToList();
+        return heirs.Count == 0 ? "" : $"{OfferWords.NamesOf(heirs, "takes", "take")} over gear of {OfferWords.NamesOf(owners)}.";
+
+        IEnumerable<Fighter> OwnersBefore(Fighter comer) => Roster.Where(owner => owner.fighter_id != comer.fighter_id && Shares(comer, owner));
+
+        static bool Shares(Fighter comer, Fighter owner) => (comer.equipments ?? []).Exists(worn => owner.equipments?.Exists(one => one.rid == worn.rid) == true);
     }
 
     /// <summary>Whoever is new puts on what it needs: from the bag, and from whoever has made room. The things of somebody whom the player has raised stay where they are until he agrees.</summary>
@@ -72,8 +79,9 @@ public sealed partial class TeamController
     /// <param name="packs">Whether they also take something into battle.</param>
     void Dress(IReadOnlyCollection<Fighter> members, bool packs = false)
     {
-        var (shares, power, before, former) = (GearShare.Among(Game, members.Select(member => Game.Session.getFighterById(member.fighter_id) ?? member), packs), Power.Of(Game, Stored), new WornGear(Game), _former);
+        var shares = GearShare.Among(Game, members.Select(member => Game.Session.getFighterById(member.fighter_id) ?? member), packs);
         var told = shares.ConvertAll(TellShare);
+        var (power, before, former) = (Power.Of(Game, Stored), new WornGear(Game), _former);
         Game.Popups.Ask(() => new WornGear(Game).With(shares).PutOn(), () =>
         {
             Game.Sound.PlaySFX("UI_EQUIP");
@@ -92,7 +100,8 @@ public sealed partial class TeamController
     {
         var (fighter, things) = share;
         var forecast = new FighterForecast(Game, fighter, Outfit.Dress(fighter, things));
-        var told = FewerBlows.Tell(Game, forecast) is { Length: > 0 } fewer ? fewer : forecast.Raised is [var best, ..] ? Gain.Tell([best]) : things[0].Item.item_name;
+        var told = FewerBlows.Tell(Game, forecast);
+        if (told.Length == 0) told = forecast.Raised is [var best, ..] ? Gain.Tell([best]) : things[0].Item.item_name;
         return $"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {told}";
     }
 
@@ -116,7 +125,8 @@ public sealed partial class TeamController
             if (leavers.Find(old => things.Exists(thing => thing.Item.itemSelectedByFighterID == old.fighter_id)) is not { } leaver) continue;
             _heir = (comer, leaver);
             ShowGrowth();
-            var text = $"{TextMarkup.Plain(comer.name)} can put on <color=gold>{string.Join(", ", things.Select(thing => thing.Item.itemSelectedByFighterID == leaver.fighter_id ? thing.Item.item_name : GearWords.TellOwner(Game, thing.Item)))}</color>.";
+            var names = things.Select(thing => thing.Item.itemSelectedByFighterID == leaver.fighter_id ? thing.Item.item_name : GearWords.TellOwner(Game, thing.Item));
+            var text = $"{TextMarkup.Plain(comer.name)} can put on <color=gold>{string.Join(", ", names)}</color>.";
             Clock.Start(_growth, QuietMoment.Await(Game, Clock, 0, () =>
                 Game.Popups.OpenConfirmPopup($"{TextMarkup.Plain(leaver.name)}'s things".ToUpperInvariant(), text, () => Dress([comer]), yes: "HAND THEM OVER", no: "LATER")));
             return true;

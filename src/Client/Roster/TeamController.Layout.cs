@@ -7,12 +7,15 @@ namespace Dorvane.Client.Roster;
 
 public sealed partial class TeamController
 {
-    const int SideLeft = 1334, SideWide = 560, HalfWide = (SideWide - 14) / 2, ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182, OfferHigh = 420, BonusTop = 72;
+    const int SideLeft = 1334, SideWide = 560, HalfWide = (SideWide - 14) / 2;
+    const int ListHigh = TeamPlace.High, Foot = 874, FootHigh = 182, OfferHigh = 420, BonusTop = 72;
 
     static readonly (string Text, string Icon)[] Titles = [("My Teams", "ui/team"), ("Attacker Team", "ui/arena"), ("Defender Team", "class/Bodyguard")];
 
     /// <summary>As in battle, the front stands on the right.</summary>
-    static readonly Rectangle[] Homes = [.. Enumerable.Range(0, Team.Size).Select(static slot => new Rectangle(28 + (Team.Size - 1 - slot) * (TeamPlace.Wide + 16), 126, TeamPlace.Wide, TeamPlace.High))];
+    static readonly Rectangle[] Homes = [.. Enumerable.Range(0, Team.Size).Select(HomeOf)];
+
+    static Rectangle HomeOf(int slot) => new(28 + (Team.Size - 1 - slot) * (TeamPlace.Wide + 16), 126, TeamPlace.Wide, TeamPlace.High);
 
     readonly TeamPlace[] _places = new TeamPlace[Team.Size];
     FighterPull _pull = null!;
@@ -101,7 +104,7 @@ public sealed partial class TeamController
         _edit = ui.Button("CHANGE", OnOpenTeamSetup, ButtonRole.Primary, SideWide, 76);
         _use = ui.Button("USE THIS TEAM", OnSelectClick, ButtonRole.Primary, SideWide, 90);
         _undo = ui.Button("", OnUndoClick, ButtonRole.Quiet, HalfWide, 76);
-        _go = Use != 0 ? null : ComesFromFight ? ui.Button("BACK TO THE FIGHT", GoBack, ButtonRole.Primary, SideWide, 90) : NextFight.MakeButton(Game, SideWide, 90);
+        if (Use == 0) _go = ComesFromFight ? ui.Button("BACK TO THE FIGHT", GoBack, ButtonRole.Primary, SideWide, 90) : NextFight.MakeButton(Game, SideWide, 90);
         var wayOn = new Panel().With(_use);
         if (_go is not null) wayOn.Widgets.Add(_go);
         _viewButtons = Below(wayOn, _edit, _undo);
@@ -118,9 +121,10 @@ public sealed partial class TeamController
         }, empty: "You have no fighters yet.");
         _editSide = Side("FIGHTERS", _cards);
         _editSide.Widgets.Add(_hint = ui.Text("", TextStyles.Small, wraps: SideWide - 40).FromBottom());
-        _editButtons = Below(
-            _save = ui.Button("SAVE", OnSaveClick, ButtonRole.Primary, SideWide, 90),
-            _fill = ui.Button("AUTO FILL", OnFillClick, ButtonRole.Normal, HalfWide, 76), _cancel = ui.Button("CANCEL", OnCancelClick, ButtonRole.Quiet, HalfWide, 76));
+        _save = ui.Button("SAVE", OnSaveClick, ButtonRole.Primary, SideWide, 90);
+        _fill = ui.Button("AUTO FILL", OnFillClick, ButtonRole.Normal, HalfWide, 76);
+        _cancel = ui.Button("CANCEL", OnCancelClick, ButtonRole.Quiet, HalfWide, 76);
+        _editButtons = Below(_save, _fill, _cancel);
     }
 
     /// <summary>Shows who could stand in for whom, and lets the player decide.</summary>
@@ -136,38 +140,47 @@ public sealed partial class TeamController
         var tall = Math.Min(OfferHigh, ListHigh - 180 - text.Measure(Canvas.Bounds.Size).Y);
         var about = ui.IconButton("ui/info", $"About {name}", () => ClickOpenFighterDetail(who), width: 64).At(0, 0).FromRight();
         about.VerticalAlignment = VerticalAlignment.Top;
+        var kind = $"<sprite={who.element}> <color=quiet>{who.class_name}  <color=yellow>LV.{who.level}";
         _offer.Widgets.Clear();
         _offer.With(
             new FighterView(Game, who, tall) { Width = SideWide - 32 }.At(0, 4),
             about,
-            ui.Text($"{name}\n<size=24><sprite={who.element}> <color=quiet>{who.class_name}  <color=yellow>LV.{who.level}", TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, SideWide - 32).At(0, tall + 12),
+            ui.Text($"{name}\n<size=24>{kind}", TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, SideWide - 32).At(0, tall + 12),
             text.At(0, tall + 108));
 
         // What the team gains at once. Without training, that can be less than the words promise for later.
         var gain = words.Training is null ? Power.Of(Game, dressed) - Power.Of(Game, Stored) : proposal.Gain;
         var joins = gain >= 0 && words.Recommends;
+        var way = words.IsToTrain ? words.Entry : null;
+        // The player may prefer the new fighter, whatever the game advises.
+        var join = way is not null
+            ? Answer($"TRAIN {name.ToUpperInvariant()}", $"TO LEVEL {way.Level} FOR {LevelPrice.Tell(way.Price)}", () => TrainNewcomer(way), ButtonRole.Primary)
+            : Answer($"BRING IN {name.ToUpperInvariant()}", TellJoining(), () => BringIn(proposal, words.Training), joins ? ButtonRole.Primary : ButtonRole.Normal);
+        var isJoinAdvised = joins || way is not null;
         // Whoever has seen the fighter act gets one clear answer.
-        var keep = ui.Button("KEEP THE TEAM", KeepTeam, joins || words.IsToTrain ? ButtonRole.Quiet : shown.Length > 0 ? ButtonRole.Primary : ButtonRole.Normal, half, high);
+        var keep = ui.Button("KEEP THE TEAM", KeepTeam, isJoinAdvised ? ButtonRole.Quiet : shown.Length > 0 ? ButtonRole.Primary : ButtonRole.Normal, half, high);
         var test = ui.Button("TRY A FIGHT", () => Tryout.Begin(Game, proposal), ButtonRole.Quiet, half, high);
         test.Tooltip = $"{name} shows {PlayCore.SoloTurns} moves. It costs nothing and pays nothing";
-        var call = $"BRING IN {name.ToUpperInvariant()}";
-        var price = words.Training is { } training ? $"TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}"
-            : $"{(proposal.Level > who.level ? $"AT LEVEL {who.level} " : "")}IN PLACE OF {OfferWords.NamesOf(proposal.LeaversOf(Stored)).ToUpperInvariant()}{(gain < 0 ? $": <color=bad>{gain:N0} POWER</color>" : "")}";
-        var join = ui.Button(Words(call, price), () => BringIn(proposal, words.Training), joins ? ButtonRole.Primary : words.IsToTrain ? ButtonRole.Quiet : ButtonRole.Normal).Sized(SideWide, 90);
-        join.Id = call;
-        if (words is { IsToTrain: true, Entry: { } way })
-        {
-            call = $"TRAIN {name.ToUpperInvariant()}";
-            join = ui.Button(Words(call, $"TO LEVEL {way.Level} FOR {LevelPrice.Tell(way.Price)}"), () => TrainNewcomer(way), ButtonRole.Primary).Sized(SideWide, 90);
-            join.Id = call;
-        }
         _offerButtons.Widgets.Clear();
-        // The player may prefer the new fighter, whatever the game advises.
         _offerButtons.With(join, new HorizontalStackPanel { Spacing = gap }.With(keep, test));
-        return joins ? (join, words.Training is { IsDear: true }) : words.IsToTrain ? (join, words.Entry is { IsDear: true }) : (keep, false);
+        return isJoinAdvised ? (join, (way ?? words.Training) is { IsDear: true }) : (keep, false);
 
-        // Two lines are a little lower, because of the light along the upper edge of the button.
-        TextView Words(string call, string about) => ui.Text($"{call}\n<size=24>{about}", TextStyles.Button with { Glyphs = ui.IconGlyphs }, TextAlign.Center).At(0, 4);
+        string TellJoining()
+        {
+            if (words.Training is { } training) return $"TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}";
+            var place = $"IN PLACE OF {OfferWords.NamesOf(proposal.LeaversOf(Stored)).ToUpperInvariant()}";
+            if (proposal.Level > who.level) place = $"AT LEVEL {who.level} {place}";
+            return gain < 0 ? $"{place}: <color=bad>{gain:N0} POWER</color>" : place;
+        }
+
+        Button Answer(string call, string about, Action take, ButtonRole role)
+        {
+            // Two lines are a little lower, because of the light along the upper edge of the button.
+            var lines = ui.Text($"{call}\n<size=24>{about}", TextStyles.Button with { Glyphs = ui.IconGlyphs }, TextAlign.Center).At(0, 4);
+            var answer = ui.Button(lines, take, role).Sized(SideWide, 90);
+            answer.Id = call;
+            return answer;
+        }
     }
 
     Panel Side(string title, Widget content)
@@ -194,7 +207,14 @@ public sealed partial class TeamController
     bool LeadsToFight => (_leadsOn || IsReadyToFight) && _go is not null && IsUsed;
 
     /// <summary>Nothing at hand makes the team stronger. A club with others than its founders needs nobody new as much as a victory, which also pays for what is missing.</summary>
-    bool IsReadyToFight => _step is { IsReady: false } or { IsSlight: true } || _step is { Kind: GrowthKind.Recruit or GrowthKind.Prize } && (ComesFromFight || !Recruits.HasOnlyFounders(Game) || !Recruits.CanRecruit(Game));
+    bool IsReadyToFight
+    {
+        get
+        {
+            if (_step is { IsReady: false } or { IsSlight: true }) return true;
+            return _step is { Kind: GrowthKind.Recruit or GrowthKind.Prize } && (ComesFromFight || !Recruits.HasOnlyFounders(Game) || !Recruits.CanRecruit(Game));
+        }
+    }
 
     /// <summary>Suggests what makes the team stronger, while the player neither changes it nor decides about somebody.</summary>
     void ShowGrowth()
@@ -213,7 +233,8 @@ public sealed partial class TeamController
         // What stays the same keeps its button: somebody may be pressing it.
         if (_step != former || isNext != _next is not null)
         {
-            var button = isPlan || _step is { Kind: GrowthKind.Recruit } && !Recruits.CanRecruit(Game) ? null : _step?.MakeButton(Game, take, role: isNext ? ButtonRole.Primary : ButtonRole.Quiet);
+            var isTooDear = _step is { Kind: GrowthKind.Recruit } && !Recruits.CanRecruit(Game);
+            var button = isPlan || isTooDear ? null : _step?.MakeButton(Game, take, role: isNext ? ButtonRole.Primary : ButtonRole.Quiet);
             _next = !isNext ? null : isPlan ? _plan.See : button;
             _growth.Widgets.Clear();
             if (button is not null) _growth.Widgets.Add(button);
@@ -236,7 +257,8 @@ public sealed partial class TeamController
         ((TextView)_undo.Content).Text = _undo.Id = _undressed is not null ? "UNDO GEAR" : FormerTeam.Call;
         _edit.Width = _undo.Visible ? HalfWide : SideWide;
         Game.Ui.Paint(_edit, _use.Visible || _go?.Visible == true || _next is not null ? ButtonRole.Normal : ButtonRole.Primary);
-        (Game.Screen.NextStep, Game.Screen.IsStepDear) = (_draft is not null ? null : OpenOffer?.Answer ?? (LeadsToFight ? _go : _next), OpenOffer?.IsAnswerDear == true);
+        Game.Screen.NextStep = _draft is not null ? null : OpenOffer?.Answer ?? (LeadsToFight ? _go : _next);
+        Game.Screen.IsStepDear = OpenOffer?.IsAnswerDear == true;
     }
 
     /// <summary>A better fighter comes before all that the members can learn.</summary>
@@ -252,6 +274,15 @@ public sealed partial class TeamController
         return (step, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowAll));
     }
 
+    /// <summary>Marks whoever would be new there, and the members in whose place the new fighter can be looked at.</summary>
+    void ShowOfferAt(int slot, Fighter? member, NewcomerOffer offer)
+    {
+        var proposal = offer.Proposal;
+        var turn = offer.IsShown && member is not null ? proposal.ComersTo(Stored).IndexOf(member) : -1;
+        if (turn >= 0) _places[slot].ShowComer(proposal.LeaversOf(Stored)[turn]);
+        else if (SpareAt(slot) is { } spare) _places[slot].OfferTo(proposal.Who, !offer.IsShown && proposal.Level > 0 && proposal.Leaver == spare);
+    }
+
     void ShowTeams() => _list.UpdateItems(Teams.getTeams(), Teams.getSelectedTeam(), UsedTeamId, Use, Game.Session.removedTeam);
 
     void ShowAll()
@@ -261,10 +292,11 @@ public sealed partial class TeamController
         var leavers = isEditing ? [] : Game.Advice.Next([.. Stored])?.LeaversOf(Stored) ?? [];
         for (var slot = 0; slot < Team.Size; slot++)
         {
-            _places[slot].Show(lineUp[slot]);
-            _places[slot].Mark(isEditing, slot == _draft?.Place, chosen, chosen is not null && Power.Of(Game, Swapped(slot, _draft!.Place)) > Power.Of(Game, lineUp), leavers.Exists(leaver => leaver == lineUp[slot]));
-            if (OpenOffer is { IsShown: true, Proposal: var shown } && lineUp[slot] is { } comer && shown.ComersTo(Stored).FindIndex(one => one == comer) is >= 0 and var turn) _places[slot].ShowComer(shown.LeaversOf(Stored)[turn]);
-            else if (SpareAt(slot) is { } spare) _places[slot].OfferTo(OpenOffer!.Proposal.Who, OpenOffer is { IsShown: false, Proposal: { Level: > 0, Leaver: { } leaver } } && leaver == spare);
+            var member = lineUp[slot];
+            var swapHelps = chosen is not null && Power.Of(Game, Swapped(slot, _draft!.Place)) > Power.Of(Game, lineUp);
+            _places[slot].Show(member);
+            _places[slot].Mark(isEditing, slot == _draft?.Place, chosen, swapHelps, member is not null && leavers.Contains(member));
+            if (OpenOffer is { } offer) ShowOfferAt(slot, member, offer);
         }
         _teamName.Text = TextMarkup.Plain(team?.teamName ?? "");
         ShowPower();
@@ -276,8 +308,11 @@ public sealed partial class TeamController
 
         if (isEditing) _infoSide.Visible = false;
         var isOffering = OpenOffer is not null;
-        (_offerSide.Visible, _offerButtons.Visible) = (isOffering && !_infoSide.Visible, isOffering);
-        (_viewSide.Visible, _viewButtons.Visible, _editSide.Visible, _editButtons.Visible) = (!isEditing && !_infoSide.Visible && !isOffering, !isEditing && !isOffering, isEditing, isEditing);
+        _offerButtons.Visible = isOffering;
+        _offerSide.Visible = isOffering && !_infoSide.Visible;
+        _editSide.Visible = _editButtons.Visible = isEditing;
+        _viewButtons.Visible = !isEditing && !isOffering;
+        _viewSide.Visible = _viewButtons.Visible && !_infoSide.Visible;
         if (isEditing) _cards.Show([.. Roster.OrderByDescending(static fighter => fighter.level).ThenByDescending(static fighter => fighter.rarity_id)]);
         else ShowTeams();
         ((TextView)_fill.Content).Text = _draft?.IsFilled == true ? "UNDO" : "AUTO FILL";

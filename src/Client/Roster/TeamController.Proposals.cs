@@ -26,7 +26,11 @@ public sealed partial class TeamController
     void Welcome(Fighter newcomer)
     {
         Fighter?[] team = [.. Stored];
-        if (Game.Settings.GetInt(InviteKey) == newcomer.fighter_id) Propose(Game.Advice.Next(team) is { } next && next.LineUp.Contains(newcomer) ? next : Game.Advice.Place(newcomer, team));
+        if (Game.Settings.GetInt(InviteKey) == newcomer.fighter_id)
+        {
+            var next = Game.Advice.Next(team);
+            Propose(next?.LineUp.Contains(newcomer) == true ? next : Game.Advice.Place(newcomer, team));
+        }
         else if (!SkillTraining.IsDue(Game, newcomer)) Offer(Game.Advice.Place(newcomer, team));
         else Clock.After(this, FirstLook, () => SkillChoice.Open(Game, newcomer.fighter_id, trained =>
         {
@@ -90,8 +94,8 @@ public sealed partial class TeamController
     void Join(Proposal proposal, IReadOnlyList<string>? trained = null)
     {
         var power = Power.Of(Game, Stored);
-        var comers = proposal.ComersTo(Stored);
-        Store(proposal.LineUp, leadsOn: true, [$"{OfferWords.NamesOf(comers)} {(comers.Count > 1 ? "fight" : "fights")} for you now, in place of {OfferWords.NamesOf(proposal.LeaversOf(Stored))}", .. trained ?? []], () =>
+        var news = $"{OfferWords.NamesOf(proposal.ComersTo(Stored), "fights", "fight")} for you now, in place of {OfferWords.NamesOf(proposal.LeaversOf(Stored))}";
+        Store(proposal.LineUp, leadsOn: true, [news, .. trained ?? []], () =>
         {
             Game.Sound.PlaySFX("GAME_CHEER");
             _places[proposal.Place].Celebrate(isLevel: trained is not null);
@@ -109,7 +113,7 @@ public sealed partial class TeamController
         if (proposal.Place >= 0) draft.Place = proposal.Place;
         draft.Take(proposal.LineUp);
         ShowAll();
-        if (proposal.LeaversOf(Stored) is { Count: > 0 } leavers && proposal.ComersTo(Stored) is var comers)
-            Game.Popups.ShowNotice($"{OfferWords.NamesOf(comers)} {(comers.Count > 1 ? "replace" : "replaces")} {OfferWords.NamesOf(leavers)}");
+        if (proposal.LeaversOf(Stored) is { Count: > 0 } leavers)
+            Game.Popups.ShowNotice($"{OfferWords.NamesOf(proposal.ComersTo(Stored), "replaces", "replace")} {OfferWords.NamesOf(leavers)}");
     }
 }

@@ -83,11 +83,22 @@ sealed class TeamGoal : Panel
         _rows.With(
             _game.Ui.Text($"GOAL: {TextMarkup.Plain(next.name.ToUpperInvariant())} AT LEVEL {goal}", TextStyles.SmallButton with { Color = Palette.Gold }),
             new StepBar(_game.Ui, next.level - 1, goal - 1, Width!.Value - 2 * Edge), _promise);
-        var lure = goal >= _game.Session.consul?.UltimateLevel ? ReadyFighter.Of(_game, next).ultimateSkill is { } ultimate ? $"The ultimate: <color=gold>{ultimate.name}</color>" : ""
-            : SkillTraining.Best(_game, next) is { } training ? $"<color=gold>{training.Skill.name}</color> gets stronger" : "";
-        var lack = price?.Find(static cost => !cost.IsMet);
         // What is nearest comes last, because it is what the player can do now.
-        _promise.Text = string.Join('\n', new[] { lure, price is null ? "" : lack is null ? "You can afford it now." : $"{LevelPrice.TellLack(price)} to go. {PaySource.Of(_game, lack, price).Text}" }.Where(static line => line.Length > 0));
+        _promise.Text = $"{TellLure(next, goal)}\n{TellWay(price)}".Trim();
+    }
+
+    string TellLure(Fighter next, int goal)
+    {
+        if (goal >= _game.Session.consul?.UltimateLevel)
+            return ReadyFighter.Of(_game, next).ultimateSkill is { } ultimate ? $"The ultimate: <color=gold>{ultimate.name}</color>" : "";
+        return SkillTraining.Best(_game, next) is { } training ? $"<color=gold>{training.Skill.name}</color> gets stronger" : "";
+    }
+
+    string TellWay(List<Cost>? price)
+    {
+        if (price is null) return "";
+        var lack = price.Find(static cost => !cost.IsMet);
+        return lack is null ? "You can afford it now." : $"{LevelPrice.TellLack(price)} to go. {PaySource.Of(_game, lack, price).Text}";
     }
 
     IEnumerator<float> Measure(List<Fighter> team, int goal)

@@ -39,18 +39,25 @@ sealed class TeamPlanView : Panel
         _content.Widgets.Clear();
         _content.With(ui.Text(title, TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }), ui.Text(text, TextStyles.Small, wraps: Wide - 40).At(0, 174));
         foreach (var (slot, member) in (_best?.LineUp.OfType<Fighter>() ?? advice.Goal(team)).Index())
+        {
+            var isIn = LineUpSearch.Contains(team, member);
+            var when = isIn ? "<color=good>IN" : _best is not null ? "<color=gold>NOW" : "LATER";
             _content.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.At((Team.Size - 1 - slot) * Step, 36).With(
-                ui.Panel(ui.Frames.Inset, 4).With(new FaceView(_game, FighterLooks.Of(member), FaceSize) { Opacity = LineUpSearch.Contains(team, member) ? .5f : 1 }),
-                ui.Text(LineUpSearch.Contains(team, member) ? "<color=good>IN" : _best is not null ? "<color=gold>NOW" : "LATER", TextStyles.SmallButton with { Size = 24 }).Centered()));
+                ui.Panel(ui.Frames.Inset, 4).With(new FaceView(_game, FighterLooks.Of(member), FaceSize) { Opacity = isIn ? .5f : 1 }),
+                ui.Text(when, TextStyles.SmallButton with { Size = 24 }).Centered()));
+        }
     }
 
     /// <summary>From which level somebody comes in, and what the next one lacks.</summary>
     string TellNext(Fighter who, Fighter?[] team)
     {
-        var (name, place, price) = (TextMarkup.Plain(who.name), _game.Advice.Place(who, team), LevelPrice.Of(_game, who).ToList());
-        var (comers, leavers) = (OfferWords.NamesOf(place.ComersTo(team)), OfferWords.NamesOf(place.LeaversOf(team)));
+        var (name, place) = (TextMarkup.Plain(who.name), _game.Advice.Place(who, team));
+        var change = $"{OfferWords.NamesOf(place.ComersTo(team))} can replace {OfferWords.NamesOf(place.LeaversOf(team))}";
         var when = place is not { Level: > 0, IsOpen: false, Leaver: not null } ? $"{name} comes in once everybody has trained."
-            : place.Level > who.level ? $"From level {place.Level} of {name} on, {comers} can replace {leavers}." : $"{comers} can replace {leavers} after the next fight.";
-        return price.Find(static cost => !cost.IsMet) is { } lack ? $"{when} {LevelPrice.TellLack(price)} missing for level {who.level + 1}. {PaySource.Of(_game, lack, price).Text}" : when;
+            : place.Level > who.level ? $"From level {place.Level} of {name} on, {change}."
+            : $"{change} after the next fight.";
+        var price = LevelPrice.Of(_game, who).ToList();
+        if (price.Find(static cost => !cost.IsMet) is not { } lack) return when;
+        return $"{when} {LevelPrice.TellLack(price)} missing for level {who.level + 1}. {PaySource.Of(_game, lack, price).Text}";
     }
 }

@@ -23,9 +23,15 @@ static class TrainedSkills
     public static Fighter?[] Arrange(GameContent content, Fighter?[] lineUp)
     {
         // How badly each of them does in each place.
-        var bad = Array.ConvertAll(lineUp, fighter => Of(content, fighter).ToList() is var skills
-            ? Places.Select(place => (Misplaced: fighter?.IsMisplacedAt(place) == true ? 1 : 0, Idle: skills.Count(skill => !skill.IsPositionCanUseSkill(place)))).ToArray() : []);
-        var best = Orders.MinBy(order => (Places.Sum(place => bad[order[place]][place].Misplaced), Places.Sum(place => bad[order[place]][place].Idle), Places.Count(place => order[place] != place)))!;
+        var bad = Array.ConvertAll(lineUp, fighter =>
+        {
+            var skills = Of(content, fighter).ToList();
+            return Places.Select(place => (IsMisplaced: fighter?.IsMisplacedAt(place) == true, Idle: skills.Count(skill => !skill.IsPositionCanUseSkill(place)))).ToArray();
+        });
+        var best = Orders.MinBy(order => (
+            Places.Count(place => bad[order[place]][place].IsMisplaced),
+            Places.Sum(place => bad[order[place]][place].Idle),
+            Places.Count(place => order[place] != place)))!;
         return Array.ConvertAll(best, from => lineUp[from]);
     }
 
@@ -40,9 +46,13 @@ static class TrainedSkills
     public static string TellLoss(GameHost game, Fighter?[] lineUp, Fighter?[] before)
     {
         foreach (var (place, fighter) in lineUp.Index())
-            if (Array.FindIndex(before, member => member?.fighter_id == fighter?.fighter_id) is >= 0 and var old && fighter is not null
-                && Of(game.Content, fighter).FirstOrDefault(skill => skill.IsPositionCanUseSkill(old) && !skill.IsPositionCanUseSkill(place)) is { } lost)
-                return $"{TextMarkup.Plain(fighter.name)} can't use <color=bad>{lost.name}</color> there.";
+        {
+            if (fighter is null) continue;
+            var old = Array.FindIndex(before, member => member?.fighter_id == fighter.fighter_id);
+            if (old < 0) continue;
+            var lost = Of(game.Content, fighter).FirstOrDefault(skill => skill.IsPositionCanUseSkill(old) && !skill.IsPositionCanUseSkill(place));
+            if (lost is not null) return $"{TextMarkup.Plain(fighter.name)} can't use <color=bad>{lost.name}</color> there.";
+        }
         return "";
     }
 }

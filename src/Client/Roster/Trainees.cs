@@ -11,11 +11,12 @@ static class Trainees
     public static Fighter? Find(GameHost game, Fighter? except = null)
     {
         var team = game.Backend.Teams.GetMembers();
-        var (goal, missing) = (game.Advice.Goal(team), game.Advice.Missing(team));
         if (FindComer(game, team, except) is { } comer) return comer.Who;
-        var members = team.Where(fighter => IsAble(fighter) && (goal.Contains(fighter) || SkillTraining.IsDue(game, fighter))).ToList();
+        var goal = game.Advice.Goal(team);
+        var members = team.FindAll(fighter => IsAble(fighter) && (goal.Contains(fighter) || SkillTraining.IsDue(game, fighter)));
+        if (members.Count > 0) return members.Select(fighter => GrowthStep.All(game, fighter).First()).Order(GrowthStep.BestFirst(game)).First().Fighter;
         // The player saves for the first one who is missing. Others may cost less, but would use that up.
-        return members.Count > 0 ? members.Select(fighter => GrowthStep.All(game, fighter).First()).Order(GrowthStep.BestFirst(game)).First().Fighter : missing.Take(1).FirstOrDefault(IsAble);
+        return game.Advice.Missing(team).Take(1).FirstOrDefault(IsAble);
 
         bool IsAble(Fighter fighter) => fighter.fighter_id != except?.fighter_id && LevelPrice.CanGrow(game, fighter);
     }
@@ -28,17 +29,21 @@ static class Trainees
     public static IEnumerable<Fighter> WorthTraining(GameHost game)
     {
         var team = game.Backend.Teams.GetMembers();
-        return game.Advice.Goal(team).Where(team.Contains).OrderBy(LevelPrice.MissingFor).Concat(game.Advice.Missing(team)).Where(static fighter => fighter.level < Fighter.HighestLevel);
+        var members = game.Advice.Goal(team).Where(team.Contains).OrderBy(LevelPrice.MissingFor);
+        return members.Concat(game.Advice.Missing(team)).Where(static fighter => fighter.level < Fighter.HighestLevel);
     }
 
     /// <summary>Whom lists of the whole club mark: a skill waits for its training, or the player can pay the next level of somebody for whom it is worth it.</summary>
     public static HashSet<int> FindGrowing(GameHost game)
     {
-        var worth = WorthTraining(game).ToList();
-        return [.. game.Session.fighters!.Where(fighter => SkillTraining.IsDue(game, fighter) || worth.Contains(fighter) && LevelPrice.IsMet(game, fighter)).Select(static fighter => fighter.fighter_id)];
+        var payable = WorthTraining(game).Where(fighter => LevelPrice.IsMet(game, fighter));
+        var waiting = game.Session.fighters!.Where(fighter => SkillTraining.IsDue(game, fighter));
+        return [.. payable.Concat(waiting).Select(static fighter => fighter.fighter_id)];
     }
 
     /// <summary>Who of the team to come steps into the present one by a training that the player can pay.</summary>
-    public static Proposal? FindComer(GameHost game, IReadOnlyList<Fighter> team, Fighter? except = null) =>
-        game.Advice.Missing(team).Where(fighter => fighter.fighter_id != except?.fighter_id).Select(fighter => game.Advice.Place(fighter, LineUpSearch.Placed(team))).FirstOrDefault(place => !place.IsOpen && place.TrainingIn(game) is { IsMet: true });
+    public static Proposal? FindComer(GameHost game, IReadOnlyList<Fighter> team, Fighter? except = null) => game.Advice.Missing(team)
+        .Where(fighter => fighter.fighter_id != except?.fighter_id)
+        .Select(fighter => game.Advice.Place(fighter, LineUpSearch.Placed(team)))
+        .FirstOrDefault(place => !place.IsOpen && place.TrainingIn(game) is { IsMet: true });
 }

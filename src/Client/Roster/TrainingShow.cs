@@ -25,12 +25,14 @@ static class TrainingShow
             game.Clock.Stop(stage);
             then();
         });
-        new TrainingBlow(game, game.Clock, hero, skill, (harder.Total - harder.Added) / 2, harder.Added > 0 ? harder.Total / 2 : 0).Show(TrainingBlow.Prepare(game, fighter, [skill]), () =>
+        var blow = new TrainingBlow(game, game.Clock, hero, skill, (harder.Total - harder.Added) / 2, harder.Added > 0 ? harder.Total / 2 : 0);
+        blow.Show(TrainingBlow.Prepare(game, fighter, [skill]), () =>
         {
             if (stage.Parent is null) return;
             hero.AnimateTraining();
             var lines = trained.Select(one => one == trained[0] ? one.Gain : $"<color=gold>{one.Skill.name}</color>  {one.Gain}");
-            stage.Widgets.Add(new Panel { Width = SignWide }.Centered().FromBottom(SignBottom).With(new GainSign(game, game.Clock, SignWide, $"{skill.name.ToUpperInvariant()}  LV. {skill.level + 1}", lines) { Stays = true }));
+            var sign = new GainSign(game, game.Clock, SignWide, $"{skill.name.ToUpperInvariant()}  LV. {skill.level + 1}", lines) { Stays = true };
+            stage.Widgets.Add(new Panel { Width = SignWide }.Centered().FromBottom(SignBottom).With(sign));
         });
     }
 }

@@ -55,23 +55,29 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
     /// <param name="then">Called when the player has seen it, or at once if there is nothing to see.</param>
     public static void Open(GameHost game, Fighter fighter, int level, Action then)
     {
-        var ready = ReadyFighter.Of(game, game.Session.getFighterById(fighter.fighter_id) ?? fighter);
-        if (level == game.Session.consul?.UltimateLevel && ready.ultimateSkill is { } ultimate) new UltimateShow(game, FighterLooks.Of(fighter), ready, ultimate).Open(then);
+        if (Find(game, fighter, level) is { ultimateSkill: { } ultimate } ready) new UltimateShow(game, FighterLooks.Of(fighter), ready, ultimate).Open(then);
         else then();
     }
 
     /// <summary>The ultimate that a fighter gets on this level, and what it does. Empty for all other levels.</summary>
     public static string Tell(GameHost game, Fighter fighter, int level)
     {
-        if (level != game.Session.consul?.UltimateLevel || ReadyFighter.Of(game, game.Session.getFighterById(fighter.fighter_id) ?? fighter) is not { ultimateSkill: { } ultimate } ready) return "";
+        if (Find(game, fighter, level) is not { ultimateSkill: { } ultimate } ready) return "";
         return $"New ultimate: <color=gold>{ultimate.name}</color>\n{UltimateGain.Tell(ultimate, ready)}";
     }
 
+    /// <summary>The fighter as it is now. Null unless this level has brought its ultimate.</summary>
+    static Character? Find(GameHost game, Fighter fighter, int level) =>
+        level == game.Session.consul?.UltimateLevel ? ReadyFighter.Of(game, game.Session.getFighterById(fighter.fighter_id) ?? fighter) : null;
+
     void Open(Action closed)
     {
-        var drawing = Task.WhenAll(game.Films.Prepare([hero], [.. Blows, FigurePose.Cast, FigurePose.Taunt]), game.Films.Prepare(Thugs, FigurePose.OneFrameIdle, FigurePose.Damaged, FigurePose.AtkHard), FigureLight.Prepare(game, Aura));
-        _stage.With(new Ground(game, ultimate.bgVfxType.ToString()) { Background = new SolidBrush(Palette.Ink), Scale = new(Larger), TransformOrigin = new(.5f, .5f) }.Sized(Canvas.Width, Canvas.Height))
-            .With([.. _thugs]).With(_hero, _cutIn.Root, _skip);
+        var drawing = Task.WhenAll(
+            game.Films.Prepare([hero], [.. Blows, FigurePose.Cast, FigurePose.Taunt]),
+            game.Films.Prepare(Thugs, FigurePose.OneFrameIdle, FigurePose.Damaged, FigurePose.AtkHard),
+            FigureLight.Prepare(game, Aura));
+        var ground = new Ground(game, ultimate.bgVfxType.ToString()) { Background = new SolidBrush(Palette.Ink), Scale = new(Larger), TransformOrigin = new(.5f, .5f) };
+        _stage.With([ground.Sized(Canvas.Width, Canvas.Height), .. _thugs, _hero, _cutIn.Root, _skip]);
         game.Screen.Open(_stage, closesOutside: false, onClosed: () =>
         {
             game.Clock.Stop(_stage);
@@ -85,7 +91,8 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
         game.Sound.PlaySFX("UI_REVEAL");
         // The banner would cover the fighter's head.
         _hero.Visible = false;
-        _cutIn.Show(new([hero], FighterBody.PoseOf(ultimate), "NEW ULTIMATE", ultimate.name.ToUpperInvariant(), fighter.characterElement, IsGreatest: true), goesRight: true, ActionShow.Announcement);
+        _cutIn.Show(new([hero], FighterBody.PoseOf(ultimate), "NEW ULTIMATE", ultimate.name.ToUpperInvariant(), fighter.characterElement, IsGreatest: true),
+            goesRight: true, ActionShow.Announcement);
         var shown = 0f;
         for (var last = game.Clock.Now; _cutIn.IsShown; last = game.Clock.Now)
         {
@@ -195,16 +202,21 @@ sealed class UltimateShow(GameHost game, FigureLook hero, Character fighter, Ski
     {
         var (left, top) = (thug.Left, thug.Top);
         thug.TransformOrigin = new(.5f, .5f);
-        game.Clock.Animate(thug, Flight, t => (thug.Left, thug.Top, thug.Rotation) = (left + (int)(1100 * t), top - (int)(420 * MathF.Sin(t * 2)), 300 * t), Ease.Linear, thug.RemoveFromParent);
+        game.Clock.Animate(thug, Flight, t =>
+        {
+            (thug.Left, thug.Top) = (left + (int)(1100 * t), top - (int)(420 * MathF.Sin(t * 2)));
+            thug.Rotation = 300 * t;
+        }, Ease.Linear, thug.RemoveFromParent);
     }
 
     void Tell()
     {
         var ui = game.Ui;
         _skip.Visible = false;
+        var about = _gains.Count > 0 ? "Uses up a full spirit bar, and then:" : SkillWords.Describe(ultimate, fighter);
         _stage.With(
             ui.Text(ultimate.name.ToUpperInvariant(), BattleText.Name).At(0, 60).Centered(),
-            ui.Text(_gains.Count > 0 ? "Uses up a full spirit bar, and then:" : SkillWords.Describe(ultimate, fighter), TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs, Outline = 3 }, TextAlign.Center, 1300).At(0, 196).Centered(),
+            ui.Text(about, TextStyles.Subtitle with { Glyphs = ui.BuffGlyphs, Outline = 3 }, TextAlign.Center, 1300).At(0, 196).Centered(),
             ui.Button("GREAT!", () => game.Screen.Close(_stage), ButtonRole.Primary, 380, 104).Centered().FromBottom(34));
     }
 

@@ -17,10 +17,18 @@ static class Conditions
         [PassiveBuffType.ResMove] = Buff.BuffType.HoldFast,
     };
 
-    public static IEnumerable<string> Of(Character fighter) => fighter.WorkingBuffs.Select(buff => (Kind: BuffKind.Of(buff.buffType), buff.number, Guard: PlayCore.FindGuard(fighter, buff), Loss: fighter.GetLoss(buff)))
-        .Where(static buff => buff.Kind.ShortText.Length > 0).Select(static buff =>
-            $"<color={(buff.Kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={buff.Kind.Glyph ?? 0}> {Tell(buff.Kind, buff.Guard).Replace("{n}", buff.number.ToString())}{(buff.Loss > 0 ? $": -{buff.Loss} HP a round" : "")}</color>")
-        .Concat(Of(fighter.passiveBuffList));
+    public static IEnumerable<string> Of(Character fighter)
+    {
+        foreach (var buff in fighter.WorkingBuffs)
+        {
+            var kind = BuffKind.Of(buff.buffType);
+            if (kind.ShortText.Length == 0) continue;
+            var text = Tell(kind, PlayCore.FindGuard(fighter, buff)).Replace("{n}", buff.number.ToString());
+            if (fighter.GetLoss(buff) is > 0 and var loss) text += $": -{loss} HP a round";
+            yield return $"<color={(kind.IsDebuff ? "#FF96AA" : "#A0E2FF")}><sprite={kind.Glyph ?? 0}> {text}</color>";
+        }
+        foreach (var passive in Of(fighter.passiveBuffList)) yield return passive;
+    }
 
     public static IEnumerable<string> Of(List<PassiveBuff> passives) =>
         passives.SelectMany(static passive => passive.GetPassiveBuffStat().Select(stat => $"<color=#A0E2FF>{Describe(passive, stat)}</color>"));
@@ -35,6 +43,10 @@ static class Conditions
         _ => kind.ShortText,
     };
 
-    static string Describe(PassiveBuff passive, PassiveBuffStat stat) => passive.applyBuff != Buff.BuffType.None ? $"{stat.statName} {passive.number} turns"
-        : $"+{stat.statMagnitued}%  <sprite={BuffKind.Of(PassiveSigns.GetValueOrDefault(stat.statType, Buff.BuffType.PassiveBuff)).Glyph}> {FighterWords.Spoken(stat.statName)} ({passive.number} Turns)";
+    static string Describe(PassiveBuff passive, PassiveBuffStat stat)
+    {
+        if (passive.applyBuff != Buff.BuffType.None) return $"{stat.statName} {passive.number} turns";
+        var sign = BuffKind.Of(PassiveSigns.GetValueOrDefault(stat.statType, Buff.BuffType.PassiveBuff)).Glyph;
+        return $"+{stat.statMagnitued}%  <sprite={sign}> {FighterWords.Spoken(stat.statName)} ({passive.number} Turns)";
+    }
 }

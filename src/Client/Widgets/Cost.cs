@@ -12,8 +12,11 @@ public sealed record Cost(string Icon, string Name, long Owned, long Needed)
     /// <summary>Energy and GRIT come back with every fight, so Space spends them like a click. Everything else takes a click, or Enter.</summary>
     public bool IsDear => Name != "GRIT";
 
-    /// <summary>"40 GRIT": how much more the player needs.</summary>
-    public string Lack => $"{Needed - Owned:N0} {Name}";
+    /// <summary>How much more the player needs.</summary>
+    public long Missing => Math.Max(0, Needed - Owned);
+
+    /// <summary>The same in words: "40 GRIT".</summary>
+    public string Lack => $"{Missing:N0} {Name}";
 
     public static Cost Grit(GameHost game, long needed) => In(Thing.Grit, game.Session.wallet?.grit, needed);
     public static Cost Qel(GameHost game, long needed) => In(Thing.Qel, game.Session.wallet?.qel, needed);

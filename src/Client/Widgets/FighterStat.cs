@@ -36,8 +36,9 @@ sealed record FighterStat(
     ];
 
     /// <summary>The accuracy that spirit stones add to every skill.</summary>
-    public static float AccuracyOfStones(Character now) => (Fighter.SelectEquipmentEvent(EventType.GAME_START, now.equipmentEffect, "") ?? []).Where(static thing => IsOfStone(thing.Key))
-        .SelectMany(static thing => thing.Value).Where(static effect => effect.skillStatType == SkillCore.ExtraSkillStatType.ACCURACY).Sum(static effect => effect.magnitude1);
+    public static float AccuracyOfStones(Character now) => (Fighter.SelectEquipmentEvent(EventType.GAME_START, now.equipmentEffect, "") ?? [])
+        .Where(static thing => IsOfStone(thing.Key)).SelectMany(static thing => thing.Value)
+        .Where(static effect => effect.skillStatType == SkillCore.ExtraSkillStatType.ACCURACY).Sum(static effect => effect.magnitude1);
 
     /// <summary>The number of main stats, which come first.</summary>
     public const int Main = 3;
@@ -67,13 +68,15 @@ sealed record FighterStat(
     public float Shown(Character ready) => HelpsSkills ? OfBestSkill(ready) : Ready(ready);
 
     /// <summary>The fighter's own critical chance is only a part: each skill adds some.</summary>
-    float OfBestSkill(Character ready) => ready.skillList.Where(static skill => skill.maxDamage > 0).Select(skill => SkillWords.GetCritical(skill, ready)).DefaultIfEmpty((int)Ready(ready)).Max();
+    float OfBestSkill(Character ready) => ready.skillList.Where(static skill => skill.maxDamage > 0)
+        .Select(skill => SkillWords.GetCritical(skill, ready)).DefaultIfEmpty((int)Ready(ready)).Max();
 
     /// <summary>The value without equipment, in green if the fighter has raised it, followed by what is added in battle.</summary>
     public string Describe(Character ready)
     {
         var (bare, gain) = (Bare(ready.characterData), Ready(ready) - Bare(ready.characterData));
-        var isRaised = ready.fighter?.GetTotalExtraStats(Type) > 0;
-        return $"{(isRaised ? "<color=good>" : "")}{(HelpsSkills ? "+" : "")}{bare:0}{(IsShare ? "%" : "")}{(isRaised ? "</color>" : "")}{(gain >= 1 ? $" <color=good>+{gain:0}</color>" : "")}";
+        var told = $"{(HelpsSkills ? "+" : "")}{bare:0}{(IsShare ? "%" : "")}";
+        if (ready.fighter?.GetTotalExtraStats(Type) > 0) told = $"<color=good>{told}</color>";
+        return gain >= 1 ? $"{told} <color=good>+{gain:0}</color>" : told;
     }
 }

@@ -207,14 +207,12 @@ public sealed class ItemReward : Panel
     public static List<ItemReward> OfStage(GameHost game, Reward rewards, Action? opened = null, Func<IReadOnlyList<Item>, UnveilingOffer?>? offer = null)
     {
         var (things, lines) = (Things(rewards).ToList(), 0);
-        // Without anything to open or to put on, the next step is the gym.
         var used = things.Where(static thing => thing.Item is { IsBox: true } or { IsArtifact: true } or { IsStone: true }).Take(MostPosters).ToList();
-        return
-        [
-            .. used.Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, RewardShape.Poster)),
-            .. Coins(game, rewards).Select(coin => Coin(game, coin, used.Count == 0 && coin.Id == Item.Grit ? RewardShape.Poster : ShapeOf(coin.Kind)))
-                .Concat(things.Except(used).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, ShapeOf(ItemWords.KindOf(game, thing.Item))))).OrderByDescending(static reward => reward.Shape),
-        ];
+        var posters = used.Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, RewardShape.Poster));
+        // Without anything to open or to put on, the next step is the gym.
+        var coins = Coins(game, rewards).Select(coin => Coin(game, coin, used.Count == 0 && coin.Id == Item.Grit ? RewardShape.Poster : ShapeOf(coin.Kind)));
+        var others = things.Except(used).Select(thing => new ItemReward(game, thing.Item, thing.Amount, opened, offer, ShapeOf(ItemWords.KindOf(game, thing.Item))));
+        return [.. posters, .. coins.Concat(others).OrderByDescending(static reward => reward.Shape)];
 
         RewardShape ShapeOf(ItemKind kind)
         {

@@ -50,8 +50,9 @@ public sealed class ItemWindow
     public static string TellAmount(GameHost game, Item item)
     {
         if (item.amount is not { } amount) return "";
-        return game.Session.items is not { } bag || !bag.Contains(item) ? $"{amount:N0} Each"
-            : $"{bag.Where(other => other.item_id == item.item_id && other.itemSelectedByFighterID == item.itemSelectedByFighterID).Sum(static other => other.amount):N0} Each <size=24><color=quiet>({(item.itemSelectedByFighterID == 0 ? "in your bag" : "worn")})</color></size>";
+        if (game.Session.items is not { } bag || !bag.Contains(item)) return $"{amount:N0} Each";
+        var all = bag.Where(other => other.item_id == item.item_id && other.itemSelectedByFighterID == item.itemSelectedByFighterID).Sum(static other => other.amount);
+        return $"{all:N0} Each <size=24><color=quiet>({(item.itemSelectedByFighterID == 0 ? "in your bag" : "worn")})</color></size>";
     }
 
     /// <summary>The two kinds of skills. An artifact can only be added to one of them.</summary>
@@ -62,8 +63,12 @@ public sealed class ItemWindow
         + "Make them from patterns in CRAFTING.";
 
     /// <summary>The effect of an item in battle. Empty for items without one.</summary>
-    public static string TellEffect(GameHost game, Item item) => item.GetArtifact(game.Content)?.description ?? item.GetSpiritStone(game.Content)?.description
-        ?? (item.IsCombatItem && game.Content.GetSkill(MasterItemData.Find(item.item_id)?.skill ?? "") is { } skill ? SkillWords.ShowBuffs(skill.description) : "");
+    public static string TellEffect(GameHost game, Item item)
+    {
+        if ((item.GetArtifact(game.Content)?.description ?? item.GetSpiritStone(game.Content)?.description) is { } effect) return effect;
+        var skill = item.IsCombatItem ? game.Content.GetSkill(MasterItemData.Find(item.item_id)?.skill ?? "") : null;
+        return skill is null ? "" : SkillWords.ShowBuffs(skill.description);
+    }
 
     /// <summary>What an artifact says of "its skill", with the name of the skill that it is on.</summary>
     public static string NameSkill(string effect, SkillCore.Skill? skill) => skill is null ? effect : effect.Replace("its skill", skill.name, StringComparison.Ordinal);

@@ -13,15 +13,21 @@ public static class ItemWords
     public const string ForCrafting = "For crafting new gear.";
 
     /// <summary>What an item is good for, in a few words: its effect, or else the use of its kind.</summary>
-    public static string TellUseBriefly(GameHost game, Item item) => ItemWindow.TellEffect(game, item) is { Length: > 0 } effect ? effect
-        : CurrencyOf(game, item.item_id) is { } coin ? coin.About : Balance.Of(item.item_id)?.Use ?? KindOf(game, item).About;
+    public static string TellUseBriefly(GameHost game, Item item)
+    {
+        if (ItemWindow.TellEffect(game, item) is { Length: > 0 } effect) return effect;
+        return CurrencyOf(game, item.item_id)?.About ?? Balance.Of(item.item_id)?.Use ?? KindOf(game, item).About;
+    }
 
     /// <summary>The name of a reward, and what it is good for. With a currency, also where it comes from.</summary>
     public static string Explain(GameHost game, Item item) => $"{NameOf(game, item)}: {Balance.Of(item.item_id)?.Use ?? TellUseBriefly(game, item)}";
 
     /// <summary>"300 QEL", "Energy Drink x2".</summary>
-    public static string Count(GameHost game, Item item) => item.amount is not > 1 ? NameOf(game, item)
-        : Balance.Holds(item) ? $"{item.amount:N0} {NameOf(game, item)}" : $"{item.item_name} x{item.amount:N0}";
+    public static string Count(GameHost game, Item item)
+    {
+        if (item.amount is not > 1) return NameOf(game, item);
+        return Balance.Holds(item) ? $"{item.amount:N0} {NameOf(game, item)}" : $"{item.item_name} x{item.amount:N0}";
+    }
 
     /// <summary>The short name of a currency, or else that of the item.</summary>
     public static string NameOf(GameHost game, Item item) => CurrencyOf(game, item.item_id)?.Name ?? item.item_name;
@@ -41,13 +47,17 @@ public static class ItemWords
     }
 
     /// <param name="tellsEffect">Whether there is room for what gear does.</param>
-    public static ItemKind KindOf(GameHost game, Item item, bool tellsEffect = false) => CurrencyOf(game, item.item_id) ?? (item.item_id == Item.SkipPass ? new("Skip pass", "Claims rewards without a fight.")
-        : item.IsBox ? new("Box", "Full of surprises.")
-        : item.IsEnergy || item.IsBoost ? new(item.IsEnergy ? "Energy" : "Boost", MasterItemData.Find(item.item_id)?.description ?? "")
-        : item.IsArtifact || item.IsStone ? new("Gear", tellsEffect ? ItemWindow.TellEffect(game, item) : "Put it on a fighter.")
-        : item.IsCombatItem ? new("Aid", "Give it to a fighter.")
-        : item.IsClothes ? new("Clothes", "Upgrade it, and sell it for more.")
-        : new("Material", ForCrafting));
+    public static ItemKind KindOf(GameHost game, Item item, bool tellsEffect = false) => CurrencyOf(game, item.item_id) ?? item switch
+    {
+        { item_id: Item.SkipPass } => new("Skip pass", "Claims rewards without a fight."),
+        { IsBox: true } => new("Box", "Full of surprises."),
+        { IsEnergy: true } => new("Energy", MasterItemData.Find(item.item_id)?.description ?? ""),
+        { IsBoost: true } => new("Boost", MasterItemData.Find(item.item_id)?.description ?? ""),
+        { IsArtifact: true } or { IsStone: true } => new("Gear", tellsEffect ? ItemWindow.TellEffect(game, item) : "Put it on a fighter."),
+        { IsCombatItem: true } => new("Aid", "Give it to a fighter."),
+        { IsClothes: true } => new("Clothes", "Upgrade it, and sell it for more."),
+        _ => new("Material", ForCrafting),
+    };
 
     /// <summary>The team has the highest level, so it needs nothing more for the next one.</summary>
     static bool IsTrained(GameHost game) => game.Backend.Teams.GetMembers().All(static fighter => fighter.level >= Fighter.HighestLevel);

@@ -36,7 +36,8 @@ sealed class OpenQuestion : Panel
         _clock = clock;
         var ui = game.Ui;
         ByKey = new CardKeys(game, clock, _cards);
-        this.With(ui.Listen(new Button(null) { Background = new SolidBrush(Palette.Ink * .95f) }.Sized(Canvas.Width, Canvas.Height), Remind), ByKey, about.Centered(), ui.Text(title, TextStyles.Headline with { Size = 84 }).At(0, TitleTop).Centered());
+        var night = new Button(null) { Background = new SolidBrush(Palette.Ink * .95f) }.Sized(Canvas.Width, Canvas.Height);
+        this.With(ui.Listen(night, Remind), ByKey, about.Centered(), ui.Text(title, TextStyles.Headline with { Size = 84 }).At(0, TitleTop).Centered());
         var left = (Canvas.Width - answers.Count * (CardWide + Gap) + Gap) / 2;
         foreach (var (index, answer) in answers.Index())
         {

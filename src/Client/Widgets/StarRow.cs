@@ -24,7 +24,8 @@ sealed class StarRow : HorizontalStackPanel
 
     /// <summary>Says after a victory what was missing for the other stars.</summary>
     /// <param name="downfall">Which blow has cost a star, if it was one.</param>
-    public static Panel MissedSign(Ui ui, StageResult result, string downfall) => Sign(ui, downfall.Length > 0 ? $"{downfall} for {(result.resultRate < 2 ? "more stars" : "another star")}!"
+    public static Panel MissedSign(Ui ui, StageResult result, string downfall) => Sign(ui,
+        downfall.Length > 0 ? $"{downfall} for {(result.resultRate < 2 ? "more stars" : "another star")}!"
         : !result.hasFighterLastStand ? "Another star if all four still stand at the end."
         : result.isFlawlessVictory ? "Another star if nobody drops to 0 HP in the last wave."
         : "Another star if all four still stand at the end, and one more if nobody drops to 0 HP in the last wave.");

@@ -31,8 +31,10 @@ public sealed partial class PracticeFight
     /// <summary>The part of the screen that is lit, because the words are about it.</summary>
     string _lit = "";
 
-    /// <summary>The next blow of the player's is critical, and somebody has said so.</summary>
-    bool _isPromised;
+    /// <summary>What the player has learnt with the last action. Null if that was something else.</summary>
+    Exercise? _done;
+
+    bool HasFreeHit => _done is { BringsFreeHit: true };
 
     /// <summary>The player knows what an ultimate is like.</summary>
     public bool HasUsedUltimate { get; private set; }
@@ -44,7 +46,9 @@ public sealed partial class PracticeFight
     /// <param name="task">What the words of a new turn ask for. Null for its other pages.</param>
     public void Explain(Dialog page, Dialog? task)
     {
-        Exercise.Follow(page);
+        _subject = page.target;
+        // The skills are there once somebody speaks of them.
+        if (page.show == Dialog.Show.BUTTONS) Panel.Skills.IsAtRest = false;
         if (page.show == Dialog.Show.SHOVE) Shove();
         if (page.show == Dialog.Show.ORDER) ShowOrder();
         if (page.actionType == Dialog.ActionType.WAIT) Celebrate(page.delayTime);
@@ -57,7 +61,7 @@ public sealed partial class PracticeFight
     {
         foreach (var fighter in _battle.player1.fighterList)
         {
-            if (Exercise.FindCombination(fighter) is not { } combination || fighter.SP >= combination.magnitue4) continue;
+            if (FindCombination(fighter) is not { } combination || fighter.SP >= combination.magnitue4) continue;
             fighter.SP = (int)combination.magnitue4;
             fighter.Look.Refresh();
         }
@@ -77,12 +81,12 @@ public sealed partial class PracticeFight
     /// <summary>All are glad about the attack that was guided.</summary>
     void Celebrate(float seconds)
     {
-        (_isCelebrating, _joy) = (true, Math.Max(seconds, World.UntilLanding + Joy));
+        (Phase, _joy) = (Phase.Cheering, Math.Max(seconds, World.UntilLanding + Joy));
         Applause.For(World, Jumps);
     }
 
     /// <summary>Whether they still cheer, or something else is to be seen. The player's next turn waits for that.</summary>
-    public bool GoesOnCheering() => _isCelebrating = _joy > 0 || World.HasMuchToSee;
+    public bool GoesOnCheering => _joy > 0 || World.HasMuchToSee;
 
     /// <summary>At the end of a round, hardly anybody would be left in the row of turns that a page explains.</summary>
     void CompleteOrder()
@@ -92,38 +96,18 @@ public sealed partial class PracticeFight
         Panel.ShowOrder(order);
     }
 
-    /// <summary>Begins with what the words on the screen ask for.</summary>
-    void Ask(Dialog task)
-    {
-        if (Exercise.Begin(task)) BeginExercise();
-    }
-
-    /// <summary>Gives the turn to whoever can do what the player is asked for.</summary>
-    void BeginExercise()
-    {
-        (_isHelped, _goesOwnWay) = (false, false);
-        if (!Panel.IsOpen) return;
-        if (Exercise.CanDo(_asked!)) Begin(_asked!);
-        else HandOver(_asked!);
-    }
-
-    /// <summary>Whoever can't do what the player has just read about lets a team-mate go first.</summary>
-    void HandOver(Character fighter)
-    {
-        _follower = _battle.player1.fighterList.Find(Exercise.CanDo)!;
-        fighter.Look.Speak($"Your turn, {World.Find(_follower)?.Name}!");
-        _battle.Choose(Choice.Pass(fighter, byScript: true));
-    }
-
     /// <summary>Changes the order of turns so that the next fighter of the player can do what a page asks for. Nobody loses a turn by it, but somebody can get one more.</summary>
     /// <param name="from">The first turn that can still be given to somebody else.</param>
     /// <returns>Whether anything has changed.</returns>
     bool LetShow(Dialog.Act act, int from = 0)
     {
-        if (act == Dialog.Act.COMBINATION && !Exercise.HasExplained(Dialog.Act.MARK)) act = Dialog.Act.MARK;
+        if (act == Dialog.Act.COMBINATION && !_explained.Contains(Dialog.Act.MARK)) act = Dialog.Act.MARK;
+        if (FindExercise(act) is not { } exercise) return false;
         var order = _battle.fighterAttackQueueList;
         var next = from < order.Count ? order.FindIndex(from, World.IsOwn) : -1;
-        if (next < 0 || Exercise.CanDo(order[next], act) || _battle.player1.fighterList.Find(one => Exercise.CanDo(one, act)) is not { IsStanding: true } able) return false;
+        if (next < 0 || exercise.CanBeDoneBy(order[next])) return false;
+        var able = _battle.player1.fighterList.Find(exercise.CanBeDoneBy)!;
+        if (!able.IsStanding) return false;
         if (order.IndexOf(able, next) is >= 0 and var later) order.RemoveAt(later);
         order.Insert(next, able);
         return true;
@@ -140,7 +124,7 @@ public sealed partial class PracticeFight
     void GiveReason(Character fighter)
     {
         // The shield is for the fighter itself.
-        var victim = Exercise.Act == Dialog.Act.BUFF ? fighter : null;
+        var victim = Exercise?.Act == Dialog.Act.BUFF ? fighter : null;
         if (_threat is not var (_, _, meant) || victim is not null && victim != meant)
         {
             if (FindBlow(victim) is not { } threat)
@@ -158,17 +142,10 @@ public sealed partial class PracticeFight
     Danger? FindBlow(Character? victim)
     {
         foreach (var striker in _battle.player2.fighterList.OrderBy(one => _threat is var (present, _, _) ? one != present : one.ID == _lastThreat))
-            if (striker.HP > 0 && !striker.IsHasBuff(Buff.BuffType.Disarm) && !striker.IsHasBuff(Buff.BuffType.Blinded) && striker.skillList.Find(IsPlain) is { } blow
-                && Aim.Of(striker, blow).Singles is { Count: > 0 } reached && (victim ?? reached.MaxBy(static one => one.HP)!) is var target
-                && reached.Contains(target) && blow.skillProcess.Foresee(striker, target).High < target.HP) return new(striker, blow, target);
+            if (striker.HP > 0 && !striker.IsHasBuff(Buff.BuffType.Disarm) && !striker.IsHasBuff(Buff.BuffType.Blinded)
+                && Reach(striker) is { Count: > 0 } reached && (victim ?? reached.MaxBy(static one => one.HP)!) is var target
+                && reached.Contains(target) && Foresee(striker, target).High < target.HP) return new(striker, PlainOf(striker), target);
         return null;
-    }
-
-    void Dare(string words)
-    {
-        if (World.Bodies.FirstOrDefault(body => !World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false } && body.Slot == 0) is not { } partner) return;
-        ((IFighterLook)partner).Speak(words);
-        partner.Threaten();
     }
 
     /// <summary>An opponent's gust makes the player's fighters change places, so that neither can attack.</summary>
@@ -176,10 +153,11 @@ public sealed partial class PracticeFight
     {
         (_pause, _isPreparing) = (Gust + Stumble, true);
         Panel.ClosePanelSkillAttack();
-        Dare("Now get back to your places!");
-        var front = World.Find(_battle.player1.fighterList[0]);
-        if (World.Bodies.FirstOrDefault(body => !World.IsOwn(body.Fighter) && body.Slot == 0) is { } partner && front is not null)
+        if (World.Bodies.FirstOrDefault(body => !World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false, Slot: 0 }) is { } partner
+            && World.Find(_battle.player1.fighterList[0]) is { } front)
         {
+            ((IFighterLook)partner).Speak("Now get back to your places!");
+            partner.Threaten();
             World.After(Gust - FighterBody.SparTime, partner.Spar);
             World.ThrowLight(partner, front, Gust);
         }
@@ -204,44 +182,23 @@ public sealed partial class PracticeFight
         if (_battle.player1.fighterList is [var front, var back, ..] && front.ID != _first) front.Swap(back);
     }
 
-    /// <summary>Prepares the next turns so that they show the effect of what the player has done.</summary>
-    void ShowUse(Choice choice)
-    {
-        var fighter = _battle.GetCharacterByID(choice.Fighter)!;
-        switch (Exercise.Act)
-        {
-            case Dialog.Act.BUFF:
-                _helped = choice.Targets.Count > 0 ? _battle.GetCharacterByID(choice.Targets[0]) : null;
-                break;
-            case Dialog.Act.ULTIMATE:
-                (_follower, _isPromised) = (FindMate(fighter), true);
-                if (fighter.ultimateSkill!.Lists(Buff.BuffType.Disarm)) _failing = _threat?.Striker ?? _battle.player2.fighterList.Find(static enemy => enemy.HP > 0);
-                foreach (var enemy in _battle.player2.fighterList) World.Find(enemy)?.PrepareToStrikeInVain();
-                CelebrateUltimate(fighter);
-                break;
-            case Dialog.Act.COMBINATION:
-                (_pause, _hasCombined) = (World.UntilLastBlow + Triumph, true);
-                World.After(World.UntilLastBlow + .5f, () => Panel.News.Announce($"YOU ALL STRUCK: {World.Dealt.Damage} DMG!", Triumph - .6f));
-                break;
-            case Dialog.Act.MARK when choice.Targets.Select(_battle.GetCharacterByID).FirstOrDefault() is { } marked:
-                (_follower, _pause) = (FindMate(fighter), World.UntilLastBlow + MarkStart + MarkTime);
-                World.After(World.UntilLastBlow + MarkStart, () => ShowMark(marked, fighter));
-                break;
-            case Dialog.Act.MOVE:
-                _isPromised = true;
-                fighter.Look.Speak("We can reach them from here!");
-                break;
-        }
-        Exercise.End();
-    }
-
     /// <summary>The first ultimate takes no HP, so everybody has to see and hear what it does take.</summary>
     void CelebrateUltimate(Character fighter)
     {
+        _follower = FindMate(fighter);
+        foreach (var enemy in _battle.player2.fighterList) World.Find(enemy)?.PrepareToStrikeInVain();
         var landing = World.UntilLastBlow;
         _pause = Math.Max(_pause, landing + Feast);
         Applause.For(World, jumps: 3);
-        if (fighter.ultimateSkill!.Lists(Buff.BuffType.Disarm)) World.After(landing + FeastStart, () => Panel.News.Announce("ALL THEIR WEAPONS ARE GONE!", Feast - FeastStart, Palette.Gold));
+        if (!fighter.ultimateSkill!.Lists(Buff.BuffType.Disarm)) return;
+        _failing = _threat?.Striker ?? _battle.player2.fighterList.Find(static enemy => enemy.HP > 0);
+        World.After(landing + FeastStart, () => Panel.News.Announce("ALL THEIR WEAPONS ARE GONE!", Feast - FeastStart, Palette.Gold));
+    }
+
+    void CelebrateCombination()
+    {
+        _pause = World.UntilLastBlow + Triumph;
+        World.After(World.UntilLastBlow + .5f, () => Panel.News.Announce($"YOU ALL STRUCK: {World.Dealt.Damage} DMG!", Triumph - .6f));
     }
 
     // The parts of the screen
@@ -256,13 +213,14 @@ public sealed partial class PracticeFight
 
     /// <summary>Null also when the player has pressed the button that the page asks for: the targets have marks of their own.</summary>
     public Rectangle? Find(string part) => BarLens.Shows(part) ? _lens.Find(part)
-        : Exercise.Act == Dialog.Act.NONE || part is "from" or "to" or "spirit" ? Panel.Find(part)
-        : Exercise.IsAwaited ? Panel.Find(Exercise.PartOf(Exercise.Act)) : null;
+        : Exercise is null || part is "from" or "to" or "spirit" ? Panel.Find(part)
+        : IsAwaited ? Panel.Find(Exercise.Button) : null;
 
     /// <summary>Lights the places on the floor where the attack works "from", and later also those that it goes "to".</summary>
     void LightPlaces()
     {
-        if (_lit is not ("from" or "to") || !Panel.IsOpen || _asked!.skillList.Find(IsPlain) is not { } skill) return;
+        if (_lit is not ("from" or "to") || !Panel.IsOpen) return;
+        var skill = PlainOf(_asked!);
         World.Rings.Clear();
         foreach (var body in World.Bodies)
         {

@@ -4,17 +4,18 @@ using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Tutorial;
 
-// How a fighter gets what an expensive move takes: the player marks an opponent with the team-mate, and whoever lacks spirit is given some. Both are seen before the move is asked for.
+// How a fighter gets what an expensive move takes: the player marks an opponent with the team-mate, and whoever lacks spirit is given some.
+// Both are seen before the move is asked for.
 public sealed partial class PracticeFight
 {
-    /// <summary>How long a team-mate gives spirit, learns how to mark somebody, or marks somebody alone, before the fighter's turn goes on. And how long the effects of the player's mark are read before that is announced.</summary>
+    /// <summary>
+    /// How long a team-mate gives spirit, learns how to mark somebody, or marks somebody alone, before the fighter's turn goes on.
+    /// And how long the effects of the player's mark are read before that is announced.
+    /// </summary>
     const float SpiritTime = 2.6f, LendingTime = 2.4f, MarkTime = 3.6f, MarkStart = 1.2f;
 
     /// <summary>How long the mark is announced, and seen from near.</summary>
     const float MarkNews = 1.8f;
-
-    /// <summary>The team has helped in this turn, and the player has used the last one for something else than the words ask for.</summary>
-    bool _isHelped, _goesOwnWay;
 
     /// <summary>The skill with which the player marks somebody. It belongs to an opponent, and the team-mate only has it for that.</summary>
     SkillCore.Skill? _lent;
@@ -22,60 +23,58 @@ public sealed partial class PracticeFight
     /// <summary>"Show Time! is Jinx's again": what the player's fighter had only borrowed. Empty if that was nothing.</summary>
     public string Returned { get; private set; } = "";
 
-    internal static Character? FindMate(Character fighter) => fighter.player.fighterList.Find(one => one != fighter);
+    /// <summary>The other one of the two.</summary>
+    static Character FindMate(Character fighter) => fighter.player.fighterList.Find(one => one != fighter)!;
+
+    static SkillCore.Skill? FindCombination(Character fighter) => fighter.cardSkillList.Find(static card => card.skillProcess.isTeamCombo);
 
     /// <summary>Lets the team help a fighter whose turn begins.</summary>
     /// <returns>Whether there was something to do. The turn goes on after that.</returns>
     bool Help(Character fighter)
     {
-        if (_isHelped || Exercise.Act == Dialog.Act.NONE || !Exercise.CanDo(fighter) || FindMate(fighter) is not { } mate) return false;
-        _isHelped = true;
-        var cost = Exercise.Act switch
-        {
-            Dialog.Act.ULTIMATE => fighter.maxSP,
-            Dialog.Act.COMBINATION => (int)Exercise.FindCombination(fighter)!.magnitue4,
-            _ => 0,
-        };
-        if (Exercise.Act == Dialog.Act.MOVE && _goesOwnWay) mate.Look.Speak("Swap places with me!");
+        if (Exercise?.CanBeDoneBy(fighter) != true) return false;
+        var mate = FindMate(fighter);
         _pause = 0;
-        if (Exercise.Act == Dialog.Act.MARK && _lent is null && FindTeacher() is { } teacher)
+        if (Exercise.Cost(fighter) - fighter.SP is > 0 and var lacking)
         {
-            Lend(teacher, fighter);
-            _pause = LendingTime;
+            GiveSpirit(fighter, mate, lacking);
+            _pause = SpiritTime;
         }
-        if (fighter.SP < cost)
-        {
-            GiveSpirit(fighter, mate, cost - fighter.SP);
-            _pause += SpiritTime;
-        }
-        if (Exercise.Act != Dialog.Act.COMBINATION) return _pause > 0;
-        if (FindMarked(mate) is { } marked) Panel.Marked = (marked, Exercise.FindCombination(fighter)!);
-        else
-        {
-            // The player hasn't marked anybody, or has struck there since.
-            World.After(_pause, () => ShowMark(Feint(mate), mate));
-            _pause += MarkTime;
-        }
+        Exercise.Prepare(fighter, mate);
         return _pause > 0;
     }
 
     /// <summary>Lets the player mark an opponent before a page that asks for the team combination.</summary>
     /// <returns>Whether that comes first.</returns>
-    public bool AskForMark(Dialog? next)
+    bool AskForMark()
     {
-        if (!Panel.IsOpen || next?.act != Dialog.Act.COMBINATION || Exercise.HasExplained(Dialog.Act.MARK) || FindTeacher() is not { } teacher
-            || !_battle.player1.fighterList.Exists(static fighter => Exercise.CanDo(fighter, Dialog.Act.MARK))) return false;
-        Exercise.BeginMark(World.NameOf(FindVictim(teacher)));
-        BeginExercise();
+        if (!Panel.IsOpen || _explained.Contains(Dialog.Act.MARK) || FindExercise(Dialog.Act.MARK) is not { } mark) return false;
+        Phase = Phase.Page;
+        Ask(mark, isGuided: false);
         return true;
     }
 
     /// <summary>The player has picked the card for that.</summary>
     public void Mark() => _battle.Choose(Choice.Use(_asked!, _lent!, [FindVictim(FindTeacher())]));
 
-    /// <summary>An opponent shows the player's fighter how to mark somebody. Nobody should look for that among the fighter's own skills later.</summary>
-    void Lend(Character teacher, Character marker)
+    /// <summary>If the player hasn't marked anybody, or has struck there since, the team-mate does it.</summary>
+    void PointAtMarked(Character fighter, Character mate)
     {
+        if (FindMarked(mate) is { } marked)
+        {
+            Panel.Marked = (marked, FindCombination(fighter)!);
+            return;
+        }
+        World.After(_pause, () => ShowMark(Feint(mate), mate));
+        _pause += MarkTime;
+    }
+
+    /// <summary>An opponent shows the player's fighter how to mark somebody. Nobody should look for that among the fighter's own skills later.</summary>
+    void Lend(Character marker)
+    {
+        if (_lent is not null) return;
+        var teacher = FindTeacher()!;
+        _pause = LendingTime;
         _lent = teacher.skillList.Find(IsMark)!;
         // In practice it works from every place.
         _lent.positionCanUseSkill = "oooo";
@@ -88,6 +87,13 @@ public sealed partial class PracticeFight
 
     /// <summary>Whom the team-mate marks: rather the other one than whoever shows how.</summary>
     Character FindVictim(Character? teacher) => _battle.player2.fighterList.Where(static one => one.HP > 0).OrderBy(one => one == teacher).First();
+
+    void CelebrateMark(Character marker, Choice choice)
+    {
+        var marked = _battle.GetCharacterByID(choice.Targets[0])!;
+        (_follower, _pause) = (FindMate(marker), World.UntilLastBlow + MarkStart + MarkTime);
+        World.After(World.UntilLastBlow + MarkStart, () => ShowMark(marked, marker));
+    }
 
     /// <summary>The mark is seen from near, and stays in sight until the team strikes there.</summary>
     void ShowMark(Character target, Character marker)
@@ -102,7 +108,7 @@ public sealed partial class PracticeFight
         {
             World.Rest();
             // The sign of the card comes when the large words are gone.
-            if (FindMate(marker) is { } mate && Exercise.FindCombination(mate) is { } combination) Panel.Marked = (target, combination);
+            if (FindCombination(FindMate(marker)) is { } combination) Panel.Marked = (target, combination);
             marker.Look.Speak("Strike there, and I strike too!");
         });
     }
@@ -115,7 +121,7 @@ public sealed partial class PracticeFight
     /// <summary>The team-mate only strikes along if the mark is its own.</summary>
     static bool IsMarked(Character target, Character marker) => target.buffList.Exists(buff => buff.buffType == Buff.BuffType.Weakened && buff.fromCharacterID == marker.ID);
 
-    internal static Character? FindMarked(Character marker) => marker.Enemies.Find(one => one.HP > 0 && IsMarked(one, marker));
+    static Character? FindMarked(Character marker) => marker.Enemies.Find(one => one.HP > 0 && IsMarked(one, marker));
 
     /// <summary>Marks an opponent with a blow that only hits the air.</summary>
     /// <returns>Whom it marks.</returns>

@@ -15,7 +15,7 @@ public sealed partial class PracticeFight
     const float LeastShield = 30;
 
     /// <summary>Nobody says any more what to do.</summary>
-    public bool IsLastRound => _phase >= Phase.LastRound;
+    public bool IsLastRound => Phase >= Phase.LastRound;
 
     /// <summary>The player's last action has beaten whoever had announced a blow.</summary>
     bool _isPrevented;
@@ -26,8 +26,8 @@ public sealed partial class PracticeFight
     /// <summary>Everything has been explained. The practice ends after one more turn of the player.</summary>
     void BeginLastRound()
     {
-        if (_phase >= Phase.Explained) return;
-        _phase = Phase.Explained;
+        if (Phase >= Phase.Explained) return;
+        Phase = Phase.Explained;
         if (Panel.IsOpen) Begin(_asked!);
     }
 
@@ -38,7 +38,7 @@ public sealed partial class PracticeFight
     void Challenge(Character fighter)
     {
         if (IsLastRound) return;
-        _phase = Phase.LastRound;
+        Phase = Phase.LastRound;
         var victim = FindVictim();
         if (FindAimer(victim) is not { } striker) return;
         striker.TakeAimAt(victim);

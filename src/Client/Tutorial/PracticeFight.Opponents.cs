@@ -49,25 +49,30 @@ public sealed partial class PracticeFight
     }
 
     /// <summary>What any plain hit of the player's team takes from this opponent.</summary>
-    int SureDamage(Character partner) => _battle.player1.fighterList.Min(fighter => fighter.skillList.Find(IsPlain)?.skillProcess.Foresee(fighter, partner).Low ?? partner.HP);
+    int SureDamage(Character partner) => _battle.player1.fighterList.Min(fighter => Foresee(fighter, partner).Low);
 
-    internal static bool IsPlain(SkillCore.Skill skill) => skill is { skillAttackType: SkillCore.SkillAttackType.Attack, IsFree: true };
+    /// <summary>Everybody in the practice has such an attack.</summary>
+    static SkillCore.Skill PlainOf(Character fighter) => fighter.skillList.Find(IsPlain)!;
+
+    static (int Low, int High) Foresee(Character striker, Character target) => PlainOf(striker).skillProcess.Foresee(striker, target);
+
+    static bool IsPlain(SkillCore.Skill skill) => skill is { skillAttackType: SkillCore.SkillAttackType.Attack, IsFree: true };
 
     /// <summary>A plain attack that the player doesn't choose: those of the opponents, and the very first one.</summary>
     void Strike(Character fighter)
     {
         var isPlanned = _threat?.Striker == fighter;
-        var skill = isPlanned ? _threat!.Blow : fighter.skillList.Find(IsPlain);
-        if (skill is not null && fighter.IsHasBuff(Buff.BuffType.Disarm))
+        var skill = isPlanned ? _threat!.Blow : PlainOf(fighter);
+        if (fighter.IsHasBuff(Buff.BuffType.Disarm))
         {
             StrikeInVain(fighter);
             return;
         }
-        if (skill is null || Aim.Of(fighter, skill).Singles is not [var target, ..] targets)
+        if (Aim.Of(fighter, skill).Singles is not [var target, ..] targets)
         {
             fighter.Look.Speak("I can't reach you!");
             if (isPlanned) TellAnswer("OUT OF REACH: NO BLOW AT ALL!");
-            (_isBetween, _threat) = (true, null);
+            _threat = null;
             _battle.Choose(Choice.Pass(fighter, byScript: true));
             return;
         }
@@ -132,14 +137,14 @@ public sealed partial class PracticeFight
     {
         if (_threat is not null || helper.IsHasBuff(Buff.BuffType.Blinded)) return null;
         // In the last round, one hit is enough for whoever takes aim.
-        var canHelpPartner = _hasOffered && _helped is null && !Exercise.HasExplained(Dialog.Act.MOVE);
+        var canHelpPartner = _offered > 0 && _helped is null && !_explained.Contains(Dialog.Act.MOVE);
         return _battle.player1.fighterList.Where(one => !CanWithstand(helper, one)).Concat(canHelpPartner ? _battle.player2.fighterList.Where(one => one != helper && one.ID != _struck?.ID) : [])
             .Where(static one => one.HP < one.maxHP * Safe).MinBy(static one => one.HP / (float)one.maxHP);
     }
 
     /// <summary>The fighter has a shield, and HP for one more blow.</summary>
     static bool CanWithstand(Character striker, Character fighter) =>
-        fighter.IsHasBuff(Buff.BuffType.Shield) && striker.skillList.Find(IsPlain)?.skillProcess.Foresee(striker, fighter).High < fighter.HP;
+        fighter.IsHasBuff(Buff.BuffType.Shield) && Foresee(striker, fighter).High < fighter.HP;
 
     /// <summary>Somebody heals a fighter, and everybody sees who and how much.</summary>
     /// <param name="health">The HP that it has afterwards, or all of them.</param>

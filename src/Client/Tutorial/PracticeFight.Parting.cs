@@ -15,7 +15,7 @@ public sealed partial class PracticeFight
     /// <summary>Ends the practice. The player's fighters get the places, HP and spirit that they have in the real battle.</summary>
     void Part()
     {
-        (_phase, _untilNext) = (Phase.Parting, PartingTime);
+        (Phase, _untilNext) = (Phase.Parting, PartingTime);
         Panel.ClosePanelSkillAttack();
         World.Turns.Clear();
         TakePlaces();
@@ -59,18 +59,20 @@ public sealed partial class PracticeFight
         });
     }
 
-    /// <summary>Lets the fight go on to where a page belongs that ends it. All others come with the player's turn.</summary>
-    /// <returns>Whether the page can come.</returns>
-    public bool PrepareFor(Dialog.Show? show)
+    /// <summary>Lets the fight go on to where the next page belongs.</summary>
+    /// <returns>Whether it can come.</returns>
+    public bool PrepareFor(Dialog? next)
     {
-        switch (show)
+        switch (next)
         {
-            case Dialog.Show.PART:
+            case { show: Dialog.Show.PART }:
                 BeginLastRound();
                 return HasParted;
-            case Dialog.Show.BREAK_IN:
+            case { show: Dialog.Show.BREAK_IN }:
                 Leave();
-                return _phase == Phase.Left;
+                return Phase == Phase.Left;
+            case { act: Dialog.Act.COMBINATION } when AskForMark():
+                return false;
             default:
                 return Panel.IsOpen || HasParted;
         }
@@ -79,8 +81,8 @@ public sealed partial class PracticeFight
     /// <summary>The opponents make room for the real battle.</summary>
     void Leave()
     {
-        if (_phase != Phase.Parted) return;
-        (_phase, _untilNext) = (Phase.Leaving, LeavingTime);
+        if (Phase != Phase.Parted) return;
+        (Phase, _untilNext) = (Phase.Leaving, LeavingTime);
         foreach (var partner in _battle.player2.fighterList) World.Find(partner)?.StepBack(Onlookers.Wall);
     }
 }

@@ -27,21 +27,21 @@ public sealed partial class PracticeFight
     {
         // A page can follow in the same turn that asks for somebody else.
         _weakest = null;
-        if (Exercise.Subject is "bars" or "health" or "fighting spirit" or "order") Panel.Foretold = _threat = null;
-        switch (Exercise.Subject)
+        if (_subject is "bars" or "health" or "fighting spirit" or "order") Panel.Foretold = _threat = null;
+        switch (_subject)
         {
             case "bars" or "health":
                 foreach (var one in Reach(fighter)) LowerGuard(one);
                 // The bars show no numbers.
                 Panel.Targets.Prey = _weakest = Reach(fighter).MinBy(static one => one.HP / (float)one.maxHP)!;
-                Exercise.WhomToStrike = "Click whoever has least HP.";
+                _whomToStrike = "Click whoever has least HP.";
                 return;
             case "fighting spirit":
-                Exercise.WhomToStrike = "Click an opponent: each hit fills the spirit.";
+                _whomToStrike = "Click an opponent: each hit fills the spirit.";
                 return;
             case "order" when _battle.fighterAttackQueueList.Find(Reach(fighter).Contains) is { } next:
                 Panel.Targets.Prey = next;
-                Exercise.WhomToStrike = $"{World.NameOf(next)} is the first opponent up there: click {World.NameOf(next)}.";
+                _whomToStrike = $"{World.NameOf(next)} is the first opponent up there: click {World.NameOf(next)}.";
                 return;
         }
         if (FindChoice(fighter) is not { } reached) return;
@@ -50,14 +50,15 @@ public sealed partial class PracticeFight
         else if (_turns == Guarded) RaiseGuard(reached);
     }
 
-    static List<Character> Reach(Character fighter) => Aim.Of(fighter, fighter.skillList.Find(IsPlain)!).Singles;
+    static List<Character> Reach(Character fighter) => Aim.Of(fighter, PlainOf(fighter)).Singles;
 
     /// <summary>Before a turn in which one hit beats somebody, a team-mate strikes there as often as that takes: nobody loses HP without a blow.</summary>
     /// <returns>Whether there was something to do. The turn goes on after that.</returns>
     bool Assist(Character fighter)
     {
-        if (FindWeakest(fighter) is not { } weakest || weakest.HP - SureDamage(weakest) is var toTake && toTake <= 0 || FindMate(fighter) is not { } mate) return false;
-        var most = mate.skillList.Find(IsPlain)?.skillProcess.Foresee(mate, weakest).High ?? toTake;
+        if (FindWeakest(fighter) is not { } weakest || weakest.HP - SureDamage(weakest) is var toTake && toTake <= 0) return false;
+        var mate = FindMate(fighter);
+        var most = Foresee(mate, weakest).High;
         var blows = (toTake + most - 1) / most;
         World.EndSpeech();
         mate.Look.Speak($"I'll tire {World.NameOf(weakest)} out for you!");
@@ -80,8 +81,8 @@ public sealed partial class PracticeFight
     /// <summary>Whom one hit shall beat in the turn that begins now. Null if that doesn't matter.</summary>
     Character? FindWeakest(Character fighter)
     {
-        if (Exercise.Act != Dialog.Act.NONE || Panel.Skills.IsGuided) return null;
-        if (_phase >= Phase.Explained) return IsLastRound ? null : FindAimer(FindVictim());
+        if (Exercise is not null || Panel.Skills.IsGuided) return null;
+        if (Phase >= Phase.Explained) return IsLastRound ? null : FindAimer(FindVictim());
         return Coming == Dialog.Act.NONE && _turns == Threat && FindChoice(fighter) is { } reached ? FindThreat(reached) : null;
     }
 
@@ -95,11 +96,8 @@ public sealed partial class PracticeFight
     /// <summary>Somebody whom one hit can beat draws back for a blow. Whoever strikes there first prevents it.</summary>
     void OfferToStop(Character fighter, List<Character> reached)
     {
-        if (FindMate(fighter) is not { } victim) return;
         var striker = FindThreat(reached);
-        if (striker.skillList.Find(IsPlain) is not { } threat) return;
-        _hasOffered = true;
-        Announce(new(striker, threat, victim));
+        Announce(new(striker, PlainOf(striker), FindMate(fighter)));
         Panel.Targets.Prey = striker;
     }
 
@@ -129,6 +127,6 @@ public sealed partial class PracticeFight
             TellAnswer(!choice.Targets.Contains(guarded.ID) ? "PAST THE GUARD: FULL DAMAGE!" : "INTO THE GUARD: HARDLY A SCRATCH!");
         if (_weakest is { } weakest && _struck is { } struck && choice.Targets.Contains(struck.ID) && struck.ID != weakest.ID)
             TellAnswer($"GOOD HIT! {World.NameOf(weakest).ToUpperInvariant()} HAD EVEN LESS HP");
-        (_guarded, _weakest, Exercise.WhomToStrike) = (null, null, "");
+        (_guarded, _weakest, _whomToStrike) = (null, null, "");
     }
 }

@@ -30,7 +30,7 @@ public sealed partial class PracticeFight
 
     void IBattleView.Step(float seconds)
     {
-        if (!_isUnseen) World.Step(seconds);
+        if (Phase != Phase.Unseen) World.Step(seconds);
     }
 
     IFighterLook IBattleView.CreateLook(Character fighter)
@@ -55,7 +55,7 @@ public sealed partial class PracticeFight
             _battle.fighterAttackQueueList.Remove(next);
             _battle.fighterAttackQueueList.Insert(0, next);
         }
-        if (_isUnseen) return;
+        if (Phase == Phase.Unseen) return;
         World.EndPlan();
         Panel.ShowOrder(order);
         World.Turns.Await(order);
@@ -63,7 +63,7 @@ public sealed partial class PracticeFight
 
     void IBattleView.TurnStarted(Character fighter)
     {
-        if (_isUnseen) return;
+        if (Phase == Phase.Unseen) return;
         _isBetween = false;
         World.Turns.Begin(fighter);
         Panel.ShowTurn(fighter);
@@ -74,7 +74,7 @@ public sealed partial class PracticeFight
     void IBattleView.StopAsking()
     {
         _asked = null;
-        if (!_isUnseen) Panel.ClosePanelSkillAttack();
+        if (Phase != Phase.Unseen) Panel.ClosePanelSkillAttack();
     }
 
     void IBattleView.Chosen(Choice choice)
@@ -85,30 +85,27 @@ public sealed partial class PracticeFight
             if (!beaten.hasLastStand) beaten.lastStand = beaten.HP < 1;
         if (choice.ByScript || _battle.GetCharacterByID(choice.Fighter) is not { } actor) return;
         _turns++;
-        (_hasCombined, Panel.Marked) = (false, null);
+        Panel.Marked = null;
         // Whoever has been helped up since then is somebody else.
         _isPrevented = _threat is var (striker, _, _) && striker.HP < 1 && _battle.GetCharacterByID(striker.ID) == striker;
         if (_isPrevented) _threat = null;
         var isAnswered = _isPrevented || Answers(choice);
         // Nobody has to be told to hit first who has found another answer.
         if (isAnswered && !_isPrevented) Panel.Foretold = null;
-        (_isPromised, _hasAsked) = (false, false);
+        (_done, _hasAsked) = (null, false);
         // The last round has its own words for that.
         if (!(IsLastRound && _isPrevented)) Panel.Judge(actor, choice);
         Panel.Foretold = null;
+        var hasStruck = _struck is not null;
         _struck = choice.Targets.Select(_battle.GetCharacterByID).FirstOrDefault(one => one is not null && !World.IsOwn(one)) ?? _struck;
         JudgeAim(choice);
-        if (!_hasStruck && World.Star is not null)
+        if (!hasStruck && World.Star is not null)
         {
-            _hasStruck = true;
             Applause.For(World);
             Thank(World.Star.Fighter);
         }
         HasUsedUltimate |= actor.ultimateSkill?.ID == choice.Skill;
-        // An idea of the player's own against the coming blow is as good as the one that the words ask for. But nothing else shows what an ultimate is like.
-        if (Exercise.IsAnswer && Exercise.Act != Dialog.Act.ULTIMATE && isAnswered && !Exercise.IsDoneBy(choice)) Exercise.Forgo();
-        if (!Exercise.IsDoneBy(choice)) (_goesOwnWay, _isHelped) = (true, false);
-        else if (Exercise.Act != Dialog.Act.NONE) ShowUse(choice);
+        if (Exercise is not null) Settle(Exercise, actor, choice, isAnswered);
         Acted?.Invoke();
     }
 
@@ -118,7 +115,7 @@ public sealed partial class PracticeFight
         World.Turns.BeginAction(_battle.fighterAttackQueueList);
         World.Focus(body, show);
         Panel.ShowAction(fighter, show);
-        if (_phase == Phase.Meeting) Greet(fighter);
+        if (Phase == Phase.Meeting) Greet(fighter);
     }
 
     /// <summary>The fighter of the very first attack, which comes before the player could choose one, asks for the next.</summary>
@@ -189,7 +186,7 @@ public sealed partial class PracticeFight
         var score = $"{_points.Own} : {_points.Others}";
         Panel.Occasion = $"K.O.s {score}";
         // A prevented blow and a combination are praised, and the score can always be seen.
-        if (!_isPrevented && (!_hasCombined || World.IsOwn(fallen))) Panel.News.Announce($"POINT! {score}", PointTime);
+        if (!_isPrevented && (_done?.Act != Dialog.Act.COMBINATION || World.IsOwn(fallen))) Panel.News.Announce($"POINT! {score}", PointTime);
         else if (_isPrevented && IsLastRound) TellAnswer("KNOCKED OUT FIRST: NO BLOW AT ALL!");
         if (IsLastRound && World.IsOwn(fallen) && _battle.GetCharacterByID(_lastThreat) is { } striker) TellLoss(fallen, striker);
     }

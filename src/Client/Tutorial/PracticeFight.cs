@@ -14,29 +14,6 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>More seconds than a battle takes until its first turn.</summary>
     const float LongestWait = 60;
 
-    /// <summary>How far the practice has come.</summary>
-    enum Phase
-    {
-        /// <summary>The curtain opens on an attack that the player doesn't choose.</summary>
-        Opening,
-
-        /// <summary>Whoever has struck greets the player.</summary>
-        Meeting,
-        Lesson,
-
-        /// <summary>Everything has been explained, so the last round begins with the player's next turn. Until then, whoever falls gets up for it.</summary>
-        Explained,
-        LastRound,
-
-        /// <summary>All bow to each other.</summary>
-        Parting,
-        Parted,
-
-        /// <summary>The opponents make room for the real battle.</summary>
-        Leaving,
-        Left,
-    }
-
     /// <summary>Seconds until the first attack, so that the curtain has opened when it hits, and how long opponents prepare theirs.</summary>
     const float OpeningTime = .5f, Thinks = .55f;
 
@@ -48,15 +25,25 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>The ID of the player's fighter that stands in front at first.</summary>
     readonly string _first;
     Character? _asked;
-    Phase _phase;
 
     /// <summary>Seconds until the next phase, in those that end by themselves.</summary>
     float _untilNext = OpeningTime;
     float _untilKeys, _pause, _joy;
 
-    /// <summary>Somebody beside the fight has the word between two turns, so the fighters themselves don't chat, and there is something to read: whoever is next only acts after <see cref="LetNext"/>.</summary>
-    bool _isCommented, _isInterrupted;
-    bool _isUnseen = true, _isBetween, _isLet, _isPreparing, _isCelebrating, _hasStruck, _hasOffered, _hasAsked, _hasCombined;
+    /// <summary>Somebody beside the fight has the word between two turns, so the fighters themselves don't chat.</summary>
+    bool _isCommented;
+
+    /// <summary>There is something to read then, and whoever is next only acts after <see cref="LetNext"/>.</summary>
+    bool _isInterrupted, _isLet;
+
+    /// <summary>The last choice is being carried out, and nobody has the next turn yet.</summary>
+    bool _isBetween;
+
+    /// <summary>The player's turn has begun, but something is seen before the panel opens.</summary>
+    bool _isPreparing;
+
+    /// <summary>The fighter has asked for a target in this turn.</summary>
+    bool _hasAsked;
 
     /// <param name="scene">The real battle on the screen.</param>
     /// <param name="effects">As there.</param>
@@ -78,12 +65,12 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         // Here the ultimate can be used at level 1.
         _battle = new(setup with { View = this, Sound = new BattleSound(world.Game.Sound), Settings = new() { SKILL4_UNLOCK_LEVEL = 1, ULTIMATE_SKILL_UNLOCK_LEVEL = 1 } });
         _battle.player2.SetAutoBattle(false);
-        Exercise = new(_battle, World, Panel);
-        (Panel.Skills.IsHidden, Panel.Targets.IsUntold) = (Exercise.IsHidden, Exercise.IsUntold);
+        _exercises = DescribeExercises();
+        (Panel.Skills.IsHidden, Panel.Targets.IsUntold) = (IsHidden, IsUntold);
         _first = _battle.player1.fighterList[0].ID;
         // Skips the time until the first turn.
         for (var time = 0f; time < LongestWait && _asked is null; time += PlayCore.StepTime) _battle.Advance(PlayCore.StepTime);
-        _isUnseen = false;
+        Phase = Phase.Opening;
         Tire(_battle.player2.fighterList[^1]);
         Panel.Begin(_battle);
         Panel.Skills.IsAtRest = true;
@@ -92,13 +79,13 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (_asked is not null) World.Turns.Begin(_asked);
     }
 
+    /// <summary>Where the lesson is.</summary>
+    public Phase Phase { get; set; }
+
     public BattleWorld World { get; }
 
     /// <summary>The skill panel and everything else that is shown over the field.</summary>
     public UIPlayCore Panel { get; }
-
-    /// <summary>What the player is asked to do.</summary>
-    public Exercise Exercise { get; }
 
     /// <summary>The player has chosen an action.</summary>
     public event Action? Acted;
@@ -107,19 +94,19 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     public bool IsWaiting => _isInterrupted && !_isLet && CanGoOn;
 
     /// <summary>The curtain opens, or somebody does what the words of the player's turn are about. That is seen first, and read about afterwards.</summary>
-    public bool IsPreparing => _phase == Phase.Opening || _isPreparing;
+    public bool IsPreparing => Phase == Phase.Opening || _isPreparing;
 
     /// <summary>The player has had a turn.</summary>
     public bool HasActed => _turns > 0;
 
     /// <summary>The practice has ended. There is nothing left to do but to read.</summary>
-    public bool HasParted => _phase >= Phase.Parted;
+    public bool HasParted => Phase >= Phase.Parted;
 
     /// <summary>The player has time for words.</summary>
-    public bool IsCalm => Panel.IsOpen || _phase == Phase.Parted || IsWaiting;
+    public bool IsCalm => Panel.IsOpen || Phase is Phase.Parted or Phase.Reading || IsWaiting;
 
     /// <summary>Everything has been seen, and it is somebody's turn.</summary>
-    bool CanGoOn => _asked is not null && !Panel.IsOpen && _pause <= 0 && _phase < Phase.Parting;
+    bool CanGoOn => _asked is not null && !Panel.IsOpen && _pause <= 0 && Phase < Phase.Parting;
 
     public void Advance(float seconds, float time)
     {
@@ -128,26 +115,26 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         foreach (var own in _battle.player1.fighterList) own.RemovePassiveBuff(PassiveBuff.PassiveBuffType.Rage);
         World.Between = _battle.Between;
         World.Update(seconds, time);
-        if (_phase is Phase.Meeting or Phase.Parting or Phase.Leaving && (_untilNext -= time) <= 0) _phase++;
+        if (Phase is Phase.Meeting or Phase.Parting or Phase.Leaving && (_untilNext -= time) <= 0) Phase++;
         _pause -= time;
         _joy -= seconds;
         if (HasNoMoreTurns)
         {
-            if (_phase == Phase.LastRound && _pause <= 0 && !World.HasSpeech) Part();
+            if (Phase == Phase.LastRound && _pause <= 0 && !World.HasSpeech) Part();
             return;
         }
         if (_asked is not { } fighter || !CanGoOn || IsWaiting) return;
         _isLet = false;
-        if (_phase == Phase.Opening)
+        if (Phase == Phase.Opening)
         {
             // The player sees an attack as soon as the scene opens.
             if ((_untilNext -= time) > 0) return;
-            (_phase, _untilNext) = (Phase.Meeting, MeetingTime);
+            (Phase, _untilNext) = (Phase.Meeting, MeetingTime);
             Strike(fighter);
         }
-        else if (_phase == Phase.Meeting) return;
+        else if (Phase == Phase.Meeting) return;
         else if (!World.IsOwn(fighter)) Strike(fighter);
-        else if (!_isCelebrating) Begin(fighter);
+        else if (Phase != Phase.Cheering) Begin(fighter);
     }
 
     /// <summary>Gives way to what is said between two turns.</summary>
@@ -169,7 +156,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         Panel.DrawMarks(sprites);
         World.DrawSigns(Panel.ShowsBars);
         LightPlaces();
-        if (_phase > Phase.Meeting) return;
+        if (Phase > Phase.Meeting) return;
         foreach (var body in World.Bodies)
             if (World.IsOwn(body.Fighter)) World.Rings.Add((body, Palette.Gold, 1.15f));
     }
@@ -177,13 +164,13 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
     /// <summary>Begins the player's turn, or lets the team do first what it needs.</summary>
     void Begin(Character fighter)
     {
-        if (!Help(fighter) && !Assist(fighter))
+        // What the team does is seen only once.
+        if (_isPreparing || !Help(fighter) && !Assist(fighter))
         {
             Open(fighter);
             return;
         }
         _isPreparing = true;
-        // The panel opens again after that.
         if (Panel.IsOpen) Panel.ClosePanelSkillAttack();
     }
 
@@ -193,26 +180,27 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         if (!Panel.IsOpen) _untilKeys = KeyPause;
         _isPreparing = false;
         // The first attack is always critical, and so are those after the ultimate and the change of places.
-        fighter.criRate = !_hasStruck || _isPromised ? 100 : 0;
+        fighter.criRate = _struck is null || HasFreeHit ? 100 : 0;
         World.EndPlan();
         World.EndWords();
-        if (Exercise.Act != Dialog.Act.MARK && _lent is not null)
+        if (Exercise?.Act != Dialog.Act.MARK && _lent is not null)
             foreach (var own in _battle.player1.fighterList) own.skillList.Remove(_lent);
-        if (_isPromised && Exercise is { Act: Dialog.Act.NONE, WhomToStrike: "" }) Exercise.WhomToStrike = fighter == _follower ? "A free hit: pick anybody!" : "Strike from your new place!";
+        if (HasFreeHit && Exercise is null && _whomToStrike.Length == 0)
+            _whomToStrike = fighter == _follower ? "A free hit: pick anybody!" : "Strike from your new place!";
         _follower = null;
         // Pages that ask for something else leave no choice, unless it answers a blow.
-        if (Exercise.IsAnswer) GiveReason(fighter);
-        else if (Exercise.Act != Dialog.Act.NONE || Panel.Skills.IsGuided) Panel.Foretold = null;
-        else if (_phase >= Phase.Explained) Challenge(fighter);
+        if (Exercise is { IsAnswer: true }) GiveReason(fighter);
+        else if (Exercise is not null || Panel.Skills.IsGuided) Panel.Foretold = null;
+        else if (Phase >= Phase.Explained) Challenge(fighter);
         else OfferChoice(fighter);
         Panel.OpenPanelSkillAttack(_battle.player1, fighter);
-        if (Exercise.Act != Dialog.Act.NONE) Panel.Skills.Beat(Exercise.PartOf(Exercise.Act));
+        if (Exercise is not null) Panel.Skills.Beat(Exercise.Button);
     }
 
     /// <summary>When the player reads on, a fighter who has announced a blow asks once for a target, because the blow is the player's.</summary>
     public void AskForTarget()
     {
-        if (!Panel.IsOpen || _hasAsked || !_isPromised || Exercise.Act != Dialog.Act.NONE) return;
+        if (!Panel.IsOpen || _hasAsked || !HasFreeHit || Exercise is not null) return;
         _hasAsked = true;
         _asked!.Look.Speak("Who should I hit, coach?");
         Panel.Skills.Beat("attack");

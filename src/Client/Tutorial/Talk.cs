@@ -76,7 +76,7 @@ public sealed class Talk
     public bool IsFirst => !IsAhead && PageIndex == _first;
 
     /// <summary>What is said belongs to the player's next turn, and is read before it.</summary>
-    public bool IsAhead { get; private set; }
+    public bool IsAhead => Page.isAhead;
 
     /// <summary>There is something to say before the next turn.</summary>
     public bool CanBeginAhead => !IsAhead && _last + 1 < _pages.Count && _pages[_last + 1].isAhead;
@@ -210,18 +210,13 @@ public sealed class Talk
         PutAside();
         // The blow comes first.
         _presence = 0;
-        (_task, IsAhead) = (null, true);
+        _task = null;
         Begin(_last + 1, _last + _pages.Skip(_last + 1).TakeWhile(static page => page.isAhead).Count());
     }
 
     public void GoOn()
     {
         PutAside();
-        if (PageIndex + 1 >= _pages.Count)
-        {
-            Close();
-            return;
-        }
         _game.Sound.PlaySFX("GAME_TURNSTART");
         Begin(PageIndex + 1);
     }
@@ -245,7 +240,7 @@ public sealed class Talk
     /// <summary>Brings a page and those of the same turn.</summary>
     void Begin(int index)
     {
-        (_task, IsAhead) = (FindTask(index), _pages[index].isAhead);
+        _task = FindTask(index);
         Begin(index, index + _pages.Skip(index + 1).TakeWhile(static page => page.isTogether).Count());
     }
 

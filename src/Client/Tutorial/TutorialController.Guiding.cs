@@ -22,7 +22,7 @@ public sealed partial class TutorialController
     /// <summary>Where a page asks for an action, the first click on its words only shows where that is.</summary>
     bool CallsForAct()
     {
-        if (_hasCalled || Practice is not { Exercise.IsAwaited: true }) return false;
+        if (_hasCalled || Practice is not { IsAwaited: true }) return false;
         ShowWhatIsMeant();
         return _hasCalled = true;
     }
@@ -32,10 +32,11 @@ public sealed partial class TutorialController
     {
         var task = Talk.Task;
         Talk.Call();
-        Panel.Skills.Beat(Exercise.PartOf(task));
-        var mate = Exercise.Act != Dialog.Act.MOVE && World.FighterAt(_game.Input.Position, []) is { } pointed && World.IsOwn(pointed) ? World.Find(pointed) : null;
+        Panel.Skills.Beat(_practice.PartOf(task));
+        var pointed = _practice.Exercise is { Act: Dialog.Act.MOVE } ? null : World.FighterAt(_game.Input.Position, []);
+        var mate = pointed is not null && World.IsOwn(pointed) ? World.Find(pointed) : null;
         mate?.Refuse();
-        _answer = _game.Screen.Toast((mate is null ? "" : $"{mate.Name} is on your side. ") + Exercise.SayWhatIsMeant(task));
+        _answer = _game.Screen.Toast((mate is null ? "" : $"{mate.Name} is on your side. ") + _practice.SayWhatIsMeant(task));
     }
 
     /// <summary>
@@ -50,7 +51,7 @@ public sealed partial class TutorialController
             return;
         }
         var fighter = World.Turns.Current;
-        if (Exercise.Act == Dialog.Act.ULTIMATE) Panel.Strike();
+        if (_practice.Exercise?.Act == Dialog.Act.ULTIMATE) Panel.Strike();
         else Panel.Act();
         SayWhoChooses(fighter);
     }
@@ -78,17 +79,17 @@ public sealed partial class TutorialController
         Talk.PutAside();
         _misses = 0;
         _game.Screen.EndToast(_answer);
-        if (Exercise.Settle()) _isDue |= task.actionType == Dialog.ActionType.CLICK;
-        _practice.Coming = _isDue ? Talk.ComingAct : IsMarking ? Dialog.Act.MARK : task.act;
-        if (_isDue) SpeakAhead();
+        if (_practice.Exercise is null && task.actionType == Dialog.ActionType.CLICK && Phase == Phase.Page) Phase = Phase.Done;
+        _practice.Coming = IsDue ? Talk.ComingAct : IsMarking ? Dialog.Act.MARK : task.act;
+        if (IsDue) SpeakAhead();
     }
 
     /// <summary>Shows the player where to click for an attack.</summary>
     void Guide(Dialog task)
     {
-        var part = Exercise.PartOf(task);
+        var part = _practice.PartOf(task);
         // The next page asks for a target, whatever the player strikes with.
-        if (Exercise.IsRefused)
+        if (_practice.IsRefused)
         {
             if (Panel.IsOpen) Talk.GoOn();
             return;

@@ -6,8 +6,8 @@ using DV;
 namespace Dorvane.Client.Tutorial;
 
 /// <summary>
-/// Explains the first battle while the player fights in a <see cref="PracticeFight"/>. The real battle comes with the last words. Text is only shown during the player's turns,
-/// and the player can strike at any time instead of reading on.
+/// Explains the first battle while the player fights in a <see cref="PracticeFight"/>. The real battle comes with the last words.
+/// The player can strike at any time instead of reading on.
 /// </summary>
 public sealed partial class TutorialController
 {
@@ -31,7 +31,7 @@ public sealed partial class TutorialController
     readonly BreakIn _breakIn;
     readonly SideShow _sideShow;
     readonly NameSigns _names;
-    bool _isDue, _hasCalled, _hasEnjoyed, _hasPromised;
+    bool _hasCalled;
     float _heard;
 
     /// <param name="script">What is said, from <see cref="Script"/>. Reading it takes some time, so that is done before the battle opens.</param>
@@ -47,11 +47,11 @@ public sealed partial class TutorialController
         world.Camera.Start(zoom: .96f, speed: 2);
         panel.Root.Visible = panel.HasAuto = false;
         panel.Targets.IsLenient = true;
-        panel.Skills.IsHidden = skill => Exercise.IsOtherCard(skill, battle);
+        panel.Skills.IsHidden = skill => PracticeFight.IsOtherCard(skill, battle);
         practice.Acted += Hear;
         Talk = new(game, script, game.Session.userInfo?.playerName is { Length: > 0 } name ? name : "New Coach")
         {
-            HasRival = () => !IsCalm || _isDue && !_practice.IsWaiting,
+            HasRival = () => !IsCalm || IsDue && !_practice.IsWaiting,
             IsHushed = () => _practice.IsPreparing || Talk!.IsAhead && !IsCalm,
             IsAlone = () => IsReading,
         };
@@ -72,7 +72,12 @@ public sealed partial class TutorialController
     public Talk Talk { get; }
 
     /// <summary>The practice battle, or null once the real one is shown.</summary>
-    public PracticeFight? Practice => _panel.Root.Visible ? null : _practice;
+    public PracticeFight? Practice => Phase < Phase.InEarnest ? _practice : null;
+
+    Phase Phase { get => _practice.Phase; set => _practice.Phase = value; }
+
+    /// <summary>The next page comes as soon as there is a place for it in the fight.</summary>
+    bool IsDue => Phase is Phase.Done or Phase.Explained or Phase.LastRound or Phase.Parting or Phase.Parted or Phase.Leaving or Phase.Left;
 
     /// <summary>The player has ended the lesson early, and the battle with it.</summary>
     public bool IsSkipped { get; private set; }
@@ -88,15 +93,13 @@ public sealed partial class TutorialController
 
     UIPlayCore Panel => Practice?.Panel ?? _panel;
 
-    Exercise Exercise => _practice.Exercise;
-
     BattleWorld World => Practice?.World ?? _world;
 
     /// <summary>The player marks somebody, which belongs to no page.</summary>
     bool IsMarking => Practice is { Exercise.Act: Dialog.Act.MARK };
 
     /// <summary>The part of the screen that the player has to look at.</summary>
-    string Part => IsMarking ? Exercise.PartOf(Dialog.Act.MARK) : Talk.Part;
+    string Part => IsMarking ? _practice.Exercise!.Button : Talk.Part;
 
     /// <summary>The player has time for words, and there is nothing else to look at.</summary>
     bool IsCalm => (Practice?.IsCalm ?? _panel.IsOpen) && !Panel.News.IsShown && !World.HasSpeech && World.Star is null && !_breakIn.IsUnderWay;
@@ -119,9 +122,9 @@ public sealed partial class TutorialController
         _panel.Skills.IsAtRest = _breakIn.IsUnderWay;
         // While there are words, no card opens over a fighter under the mouse.
         World.Headroom.Cover(Talk.IsShown ? Math.Max(1, Talk.Bottom) : 0);
-        if (_isDue) SpeakAhead();
+        if (IsDue) SpeakAhead();
         // Nobody speaks while the player is asked something.
-        Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { Exercise.IsAwaited: true });
+        Talk.Update(_game.Screen.HasPopup ? 0 : seconds, Find(Part), task.actionType == Dialog.ActionType.TARGET_CLICK || Practice is { IsAwaited: true });
         if (Talk.IsThere) _sideShow.Update(Talk.Age, World, Panel);
         Practice?.PointAt(Talk.IsThere ? Part : "", seconds);
         if (task.actionType == Dialog.ActionType.CLICK && !_game.Screen.HasPopup) Lead(seconds, time);
@@ -149,15 +152,16 @@ public sealed partial class TutorialController
     }
 
     /// <summary>There is nothing to do but to read: between two turns, and when the practice has ended.</summary>
-    bool IsReading => Practice is { HasParted: true } && !_isDue || Practice is { IsWaiting: true };
+    bool IsReading => Phase == Phase.Reading || Practice is { IsWaiting: true };
 
     /// <summary>While people talk, arrows and signs on the field say enough, except to somebody who hasn't acted yet.</summary>
     bool IsSilent => Practice is { HasActed: true, IsLastRound: false } && Talk.IsChat && !IsMarking;
 
     /// <summary>What the box asks for, about the same thing as the words above. In the last round, nobody does.</summary>
-    string SayWhatToDo() => IsReading ? Talk.HasWords ? HowToReadOn : "" : Practice is { IsLastRound: false } && Panel.IsOpen && !_isDue && !IsSilent
-        ? (!Talk.IsChat || IsMarking) && Exercise.SayWhatToDo() is { Length: > 0 } order ? order : Panel.Skills.IsAwaited || Panel.Skills.IsGuided ? Panel.Skills.Advised : HowToStrike
-        : "";
+    string SayWhatToDo() => IsReading ? Talk.HasWords ? HowToReadOn : ""
+        : Practice is not { IsLastRound: false } || !Panel.IsOpen || IsDue || IsSilent ? ""
+        : (!Talk.IsChat || IsMarking) && _practice.SayWhatToDo() is { Length: > 0 } order ? order
+        : Panel.Skills.IsAwaited || Panel.Skills.IsGuided ? Panel.Skills.Advised : HowToStrike;
 
     /// <summary>One voice at a time: what a fighter says is heard before a page goes on, unless the player clicks it away.</summary>
     void LetSpeak(float seconds)
@@ -167,77 +171,96 @@ public sealed partial class TutorialController
         if (_heard > SpeechTime && Talk.HasWords || _heard > 0 && IsBesideAll) World.EndSpeech();
     }
 
-    /// <summary>
-    /// The player fights freely. The next page comes with the next turn after an action, or at once after a click on the text, which takes no turn.
-    /// Space acts. It reads on only while there is nothing to do, and so does a click beside the words.
-    /// </summary>
+    /// <summary>Hears the player's clicks and keys. One that brings new words does nothing else.</summary>
     void Lead(float seconds, float time)
     {
-        var wasDue = _isDue;
-        var isBeside = Talk.IsThere && !Talk.IsClicked && IsBesideAll;
-        var fights = Practice is { HasParted: false };
-        if (_practice.IsWaiting)
+        if (_practice.IsWaiting) ReadAhead();
+        else if (Practice is not { HasParted: false })
         {
-            // Somebody acts after each text.
-            if ((Talk.IsClicked || isBeside || _game.Input.WantsToGoOn) && Talk.CanGoOn) ReadAhead();
-            Practice?.Update(seconds, time);
-            return;
+            ReadOn();
+            if (BringsNext()) return;
         }
-        var isClicked = Talk.IsClicked || !fights && (isBeside || Practice is not null && _game.Input.WantsToGoOn);
-        var canGoOn = isClicked && Talk is { IsThere: true, CanGoOn: true };
-        if (canGoOn && Talk.ReadOn()) AnswerClick();
-        else if (canGoOn && !CallsForAct())
+        else
         {
-            AnswerClick();
-            // These words come before those of the next turn.
-            if (Talk.CanBeginAhead)
-            {
-                // Whoever reads past what was asked for needn't do it.
-                Exercise.Forgo();
-                Talk.BeginAhead();
-                return;
-            }
-            Talk.PutAside();
-            _isDue = true;
-            Practice?.AskForTarget();
+            var wasDue = IsDue;
+            if (ReadsInTurn() || BringsNext()) return;
+            if (wasDue) AnswerBlindClick();
+            else if (!IsDue) _practice.PlanNext(Talk.ComingAct);
+            _practice.Panel.PicksFirst = Talk.HasMore || IsMarking;
         }
-        else if (isBeside && fights && !(Exercise.Act == Dialog.Act.ATTACK && Panel.StrikePointed())) AnswerMiss();
-        if (fights && (Exercise.EndsGuiding() || Talk.HasMore && Exercise.HasPicked))
-        {
-            // The other words of this turn are about the target. The key that has picked the card doesn't strike yet.
-            Talk.ReadOn();
-            return;
-        }
-        // One click on the card is enough for a mark.
-        if (IsMarking && Exercise.HasPicked) _practice.Mark();
-        if (_isDue && Practice?.AskForMark(Talk.Next) == true) _isDue = false;
-        // The words wait for the end of announcements, but the page comes at once.
-        if (_isDue && (Practice?.PrepareFor(Talk.Next?.show) ?? Panel.IsOpen))
-        {
-            (_isDue, _hasCalled) = (false, false);
-            _sideShow.End();
-            Talk.GoOn();
-            // A key that was meant for the last page does nothing on this one.
-            return;
-        }
-        if (wasDue) AnswerBlindClick();
-        else if (!_isDue) Practice?.PlanNext(Talk.ComingAct);
-        _practice.Panel.PicksFirst = Talk.HasMore || IsMarking;
         Practice?.Update(seconds, time);
     }
 
-    /// <summary>No click only turns a page: somebody acts.</summary>
-    void AnswerClick()
-    {
-        if (Practice is { HasParted: true }) _sideShow.Answer(World);
-        else _sideShow.Spar(World);
-    }
-
+    /// <summary>Between two turns, somebody acts after each text.</summary>
     void ReadAhead()
     {
-        AnswerClick();
+        if (!Talk.CanGoOn || !(Talk.IsClicked || Talk.IsThere && IsBesideAll || _game.Input.WantsToGoOn)) return;
+        _sideShow.Spar(World);
         _practice.LetNext();
         if (!Talk.ReadOn()) Talk.PutAside();
+    }
+
+    /// <summary>Nobody fights any more, so every click reads on. In the real battle, Space strikes already.</summary>
+    void ReadOn()
+    {
+        if (Talk is not { IsThere: true, CanGoOn: true } || !(Talk.IsClicked || IsBesideAll || Practice is not null && _game.Input.WantsToGoOn)) return;
+        // No click only turns a page: somebody acts.
+        if (Practice is null) _sideShow.Spar(World);
+        else _sideShow.Answer(World);
+        if (Talk.ReadOn()) return;
+        if (Talk.Next is null)
+        {
+            Talk.Close();
+            return;
+        }
+        Talk.PutAside();
+        Phase = Phase.Parted;
+    }
+
+    /// <summary>In a turn, the player fights freely. A click on the words reads on, which takes no turn.</summary>
+    /// <returns>Whether other words of this turn have come.</returns>
+    bool ReadsInTurn()
+    {
+        if (Talk is { IsThere: true, CanGoOn: true, IsClicked: true })
+        {
+            if (Talk.ReadOn()) _sideShow.Spar(World);
+            else if (!CallsForAct())
+            {
+                _sideShow.Spar(World);
+                // These words come before those of the next turn.
+                if (Talk.CanBeginAhead)
+                {
+                    // Whoever reads past what was asked for needn't do it.
+                    _practice.Forgo();
+                    Talk.BeginAhead();
+                    return true;
+                }
+                Talk.PutAside();
+                Phase = Phase.Done;
+                _practice.AskForTarget();
+            }
+        }
+        else if (Talk is { IsThere: true, IsClicked: false } && IsBesideAll
+            && !(_practice.Exercise is { Act: Dialog.Act.ATTACK } && Panel.StrikePointed())) AnswerMiss();
+        if (_practice.EndsGuiding() || Talk.HasMore && _practice.HasPicked)
+        {
+            // The other words of this turn are about the target. The key that has picked the card doesn't strike yet.
+            Talk.ReadOn();
+            return true;
+        }
+        // One click on the card is enough for a mark.
+        if (IsMarking && _practice.HasPicked) _practice.Mark();
+        return false;
+    }
+
+    /// <summary>Turns the page once it is done and the fight has come to where the next one belongs. Its words wait for the end of announcements.</summary>
+    bool BringsNext()
+    {
+        if (!IsDue || !_practice.PrepareFor(Talk.Next)) return false;
+        (Phase, _hasCalled) = (_practice.HasParted ? Phase.Reading : Phase.Page, false);
+        _sideShow.End();
+        Talk.GoOn();
+        return true;
     }
 
     /// <summary>The player's first action in the real battle ends the lesson.</summary>
@@ -249,8 +272,8 @@ public sealed partial class TutorialController
     /// <summary>Waits until the attack has been shown, and the player has the next turn.</summary>
     void Watch()
     {
-        if (_practice.GoesOnCheering()) return;
-        _isDue = true;
+        if (_practice.GoesOnCheering) return;
+        Phase = Phase.Done;
         SpeakAhead();
     }
 
@@ -276,7 +299,7 @@ public sealed partial class TutorialController
     /// <summary>Shows the real battle. The opponents of the practice now watch from the wall.</summary>
     void BeginInEarnest()
     {
-        (_panel.Root.Visible, _practice.Panel.Root.Visible) = (true, false);
+        (Phase, _panel.Root.Visible, _practice.Panel.Root.Visible) = (Phase.InEarnest, true, false);
         foreach (var body in _world.Bodies)
             if (_world.IsOwn(body.Fighter) && _practice.World.Bodies.FirstOrDefault(one => !one.HasLeft && _world.IsOwn(one.Fighter) && one.Name == body.Name) is { } other) body.TakeOver(other);
         _panel.Skills.IsAtRest = true;
@@ -315,8 +338,8 @@ public sealed partial class TutorialController
     /// <summary>Celebrates the player's first attack in the real battle. It brings in the other enemies.</summary>
     public void Enjoy(Character fighter, ActionShow show)
     {
-        if (Practice is not null || _hasEnjoyed || !_world.IsOwn(fighter) || show.Kind != ActionKind.Attack) return;
-        _hasEnjoyed = true;
+        if (Phase != Phase.InEarnest || !_world.IsOwn(fighter) || show.Kind != ActionKind.Attack) return;
+        Phase = Phase.Struck;
         Applause.For(_world);
         _breakIn.CallOthers();
     }
@@ -325,8 +348,9 @@ public sealed partial class TutorialController
     void Promise()
     {
         var level = _battle.settings.UltimateLevel;
-        if (_hasPromised || !_hasEnjoyed || _panel is not { IsOpen: true, News.IsShown: false } || _world.Turns.Current is not { } fighter || fighter.level >= level) return;
-        _hasPromised = true;
+        if (Phase != Phase.Struck || _panel is not { IsOpen: true, News.IsShown: false }
+            || _world.Turns.Current is not { } fighter || fighter.level >= level) return;
+        Phase = Phase.Over;
         var promise = _practice.HasUsedUltimate ? "that was a taste. It's yours for good" : "it's yours";
         var more = _practice.Returned.Length > 0 ? $" {_practice.Returned}." : "";
         _world.Explanations?.Add(SavedKeys.LockExplained(_game.Session), () => $"<color=gold>ULTIMATE:</color> {promise} at level {level}.{more}");

@@ -156,7 +156,7 @@ public sealed class TutorialTests(ScreenFixture screen)
             if (!(practice.Panel.IsOpen || practice.IsWaiting) || !talk.CanGoOn) continue;
             if (practice.IsWaiting) Assert.Equal(TutorialController.HowToReadOn, talk.Order);
             // The mark belongs to no page.
-            else if (practice.Exercise.Act == Dialog.Act.MARK) Assert.Contains("it marks Sable", talk.Order, StringComparison.Ordinal);
+            else if (practice.Exercise?.Act == Dialog.Act.MARK) Assert.Contains("it marks Sable", talk.Order, StringComparison.Ordinal);
             else if (talk.IsChat) Assert.Equal(practice.HasActed ? "" : TutorialController.HowToStrike, talk.Order);
             else if (talk.HasWords && seen.TryAdd(talk.PageIndex, talk.Order)) Assert.Contains(TextMarkup.Strip(talk.Page.message.Trim()), string.Join('\n', player.Texts), StringComparison.Ordinal);
             player.Press(Keys.Space);
@@ -338,7 +338,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         var (page, panel) = (talk.PageIndex, AwaitTurn(player, scene));
         var striker = Assert.Single(scene.Tutorial!.Practice!.World.Bodies, static body => body.IsWindingUp);
         striker.Fighter.HP = 1;
-        if (obeys) player.Click(panel.Find(Exercise.PartOf(act))!.Value.Center);
+        if (obeys) player.Click(panel.Find($"{act}".ToLowerInvariant())!.Value.Center);
         else player.Press(Keys.Q);
         // The words stay until it is done.
         player.Wait(.1f);
@@ -669,8 +669,8 @@ public sealed class TutorialTests(ScreenFixture screen)
     static UIPlayCore AwaitMark(GamePlayer player, PlayScene scene)
     {
         var practice = scene.Tutorial!.Practice!;
-        Listen(player, page => page.act == Dialog.Act.COMBINATION || practice.Exercise.Act == Dialog.Act.MARK);
-        Assert.Equal(Dialog.Act.MARK, practice.Exercise.Act);
+        Listen(player, page => page.act == Dialog.Act.COMBINATION || practice.Exercise?.Act == Dialog.Act.MARK);
+        Assert.Equal(Dialog.Act.MARK, practice.Exercise?.Act);
         return AwaitTurn(player, scene);
     }
 
@@ -709,7 +709,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         var marker = practice.World.Turns.Current;
         for (var blow = 0; blow < 2; blow++)
         {
-            Assert.Equal((marker, Dialog.Act.MARK), (practice.World.Turns.Current, practice.Exercise.Act));
+            Assert.Equal((marker, Dialog.Act.MARK), (practice.World.Turns.Current, practice.Exercise?.Act));
             player.Press(Keys.Q);
             player.Press(Keys.Space);
             AwaitTurn(player, scene);

@@ -42,7 +42,9 @@ public sealed class LoadingBattleControlller(GameHost game) : PlaceScene(game, n
     {
         // The bots' name is known only now.
         if (IsAgainstBots) NameOpponent(ArenaSide.Of(Game, _battle).Right, "   bots");
-        if (IsAgainstBots && !_battle.IsPractice) Root.Widgets.Add(Game.Ui.Panel(Game.Ui.Frames.Strip, 18).Centered().FromBottom(12).With(Game.Ui.Text("No opponent was found, so you fight bots of your rank.", TextStyles.Subtitle)));
+        if (IsAgainstBots && !_battle.IsPractice)
+            Root.Widgets.Add(Game.Ui.Panel(Game.Ui.Frames.Strip, 18).Centered().FromBottom(12)
+                .With(Game.Ui.Text("No opponent was found, so you fight bots of your rank.", TextStyles.Subtitle)));
         Clock.After(this, ShownTime, () => Game.SceneChanger.LoadSceneReplacement("Play"));
     }
 

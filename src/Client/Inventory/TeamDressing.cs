@@ -95,17 +95,23 @@ sealed class TeamDressing
     List<GearShare> LeaveRest(List<GearShare> shares)
     {
         if (!LeavesRest(_game)) return shares;
-        var ranked = shares.SelectMany(share => share.Things.Select(thing => (share.Fighter, thing.Item, Rank: Rank(Describe(share.Fighter, thing))))).OrderByDescending(static one => one.Rank);
-        var best = (_isFirstEvening ? ranked.Take(MostAtFirst) : ranked.DistinctBy(static one => one.Fighter)).Select(static one => one.Item).ToHashSet();
-        return Only(shares, thing => best.Contains(thing.Item));
+        var ranked = shares.SelectMany(share => share.Things.Select(thing => (share.Fighter, thing.Item, Rank: Rank(Describe(share.Fighter, thing)))))
+            .OrderByDescending(static one => one.Rank);
+        var best = _isFirstEvening ? ranked.Take(MostAtFirst) : ranked.DistinctBy(static one => one.Fighter);
+        var things = best.Select(static one => one.Item).ToHashSet();
+        return Only(shares, thing => things.Contains(thing.Item));
     }
 
     static List<GearShare> Only(List<GearShare> shares, Predicate<GearUse> counts) =>
         [.. shares.Select(share => share with { Things = share.Things.FindAll(counts) }).Where(static share => share.Things.Count > 0)];
 
     /// <summary>New players read who falls sooner, as far as somebody does.</summary>
-    NewGear Describe(Fighter fighter, GearUse thing) => new(thing.Item,
-        _isFirstEvening && !thing.Item.IsCombatItem ? GearWords.TellInFight(_game, fighter, thing.Slot, thing.Item) : GearWords.TellGain(_game, thing), Outfit.IsFelt(_game, fighter, thing.Slot, thing.Item), Outfit.WornIn(_game, fighter, thing.Slot));
+    NewGear Describe(Fighter fighter, GearUse thing)
+    {
+        var (item, slot) = (thing.Item, thing.Slot);
+        var gain = _isFirstEvening && !item.IsCombatItem ? GearWords.TellInFight(_game, fighter, slot, item) : GearWords.TellGain(_game, thing);
+        return new(item, gain, Outfit.IsFelt(_game, fighter, slot, item), Outfit.WornIn(_game, fighter, slot));
+    }
 
     /// <summary>A surprise is worth more than what the player has seen already.</summary>
     int NewsOf(Item item) => _boxed.Contains(item.item_id) ? 2 : _won.Contains(item.item_id) ? 1 : 0;

@@ -30,7 +30,8 @@ public sealed partial class LobbyController
     /// <summary>New trophies shine once, as soon as nothing hides them.</summary>
     IEnumerator<float> ShineOnTrophies()
     {
-        for (var quiet = QuietMoment.Await(Game, Clock, FirstShine, () => Trophy.Remember(Game, _trophies.Won), () => Game.Screen.HasBeside, insists: true); quiet.MoveNext();) yield return quiet.Current;
+        var quiet = QuietMoment.Await(Game, Clock, FirstShine, () => Trophy.Remember(Game, _trophies.Won), () => Game.Screen.HasBeside, insists: true);
+        while (quiet.MoveNext()) yield return quiet.Current;
         foreach (var trophy in _trophies.New)
         {
             Game.Sound.PlaySFX("UI_ITEMACQUIRED");

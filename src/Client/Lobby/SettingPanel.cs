@@ -25,7 +25,8 @@ public sealed class SettingPanel(GameHost game, Action onProfileChanged)
             .. VolumeRows.Create(ui, game.Sound, Width),
             reports,
             new HorizontalStackPanel { Spacing = Gap }.With(
-                ui.Button("FULL SCREEN", game.Input.AskForFullScreen, ButtonRole.Quiet, (Width - Gap) / 2, 68), ui.Button("KEYS", () => KeysWindow.Open(game), ButtonRole.Quiet, (Width - Gap) / 2, 68)),
+                ui.Button("FULL SCREEN", game.Input.AskForFullScreen, ButtonRole.Quiet, (Width - Gap) / 2, 68),
+                ui.Button("KEYS", () => KeysWindow.Open(game), ButtonRole.Quiet, (Width - Gap) / 2, 68)),
             new HorizontalStackPanel { Spacing = Gap }.Centered().With(
                 ui.Button("LOG OUT", LogOut, ButtonRole.Quiet, 300, 84), ui.Button("CLOSE", () => game.Screen.CloseTop(), ButtonRole.Primary, 300, 84)),
         ]));

@@ -59,8 +59,14 @@ public sealed partial class RecruitController(GameHost game) : PlaceScene(game, 
         Show();
     }
 
-    Task FindScout() => !Recruits.IsScouted(Game) ? Task.CompletedTask : UseCase.Init(Left).withAction(Game.Backend.Shop.GetAllProduct).withSuccessAction(market =>
-        _scout = market.products.Find(product => product is { product_id: Product.SingleScout, purchased_count: 0 } && product.isEligible(Game.Session.wallet!, arena_token: 0, Game.ServerClock.Now))).excute();
+    Task FindScout()
+    {
+        if (!Recruits.IsScouted(Game)) return Task.CompletedTask;
+        return UseCase.Init(Left).withAction(Game.Backend.Shop.GetAllProduct).withSuccessAction(market => _scout = market.products.Find(IsFirstScout)).excute();
+
+        bool IsFirstScout(Product product) =>
+            product is { product_id: Product.SingleScout, purchased_count: 0 } && product.isEligible(Game.Session.wallet!, arena_token: 0, Game.ServerClock.Now);
+    }
 
     void SendScout() => _ = Game.Popups.Ask(() => Game.Backend.Shop.Purchase(_scout!, 1), bought =>
     {

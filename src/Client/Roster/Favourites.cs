@@ -8,7 +8,8 @@ namespace Dorvane.Client.Roster;
 static class Favourites
 {
     /// <summary>In the first district, whoever the player has trained or armed only makes room for a clear gain, or if the player says so.</summary>
-    public static bool Contains(GameHost game, Fighter fighter) => StoryMap.IsFirstDistrict(game) && (fighter.level > 1 || game.Settings.GetInt(SavedKeys.Raised(game.Session, fighter.fighter_id)) > 0);
+    public static bool Contains(GameHost game, Fighter fighter) =>
+        StoryMap.IsFirstDistrict(game) && (fighter.level > 1 || game.Settings.GetInt(SavedKeys.Raised(game.Session, fighter.fighter_id)) > 0);
 
     /// <summary>The player has trained or armed this fighter.</summary>
     public static void Add(GameHost game, int fighter)

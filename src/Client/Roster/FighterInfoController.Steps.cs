@@ -65,12 +65,19 @@ public sealed partial class FighterInfoController
     Panel Done(GrowthStep step, bool isWide) => new Panel().Sized(isWide ? StepsWide : StepWide, StepHigh).With(new HorizontalStackPanel { Spacing = 12 }.Centered().Middle()
         .With(Game.Ui.IconImage("ui/check", 40).Middle(), Game.Ui.Text(step.Name, TextStyles.Small).Middle()));
 
+    string TellBriefly(GrowthStep step) => step switch
+    {
+        { What.Length: > 0 } => step.What,
+        // The texts about a level and about a supply are too long for a narrow tile.
+        { Kind: GrowthKind.Level } => LevelPrice.Tell(Game, _fighter, "  "),
+        { Kind: GrowthKind.Supply } => step.Gain.Split(["  ", " to ", " and "], 2, default)[0],
+        _ => step.Gain,
+    };
+
     Button Tile(GrowthStep step, bool isWide)
     {
         var ui = Game.Ui;
-        var text = isWide ? step.Describe() : step.What.Length > 0 ? step.What
-            // The texts about a level and about a supply are too long for a narrow tile.
-            : step.Kind == GrowthKind.Level ? LevelPrice.Tell(Game, _fighter, "  ") : step.Kind == GrowthKind.Supply ? step.Gain.Split(["  ", " to ", " and "], 2, default)[0] : step.Gain;
+        var text = isWide ? step.Describe() : TellBriefly(step);
         const int textLeft = 68, edge = 12;
         var name = ui.Text(step.Kind == GrowthKind.Scout && _scoutPrice.Length > 0 ? $"{step.Name} <color=gold>{_scoutPrice}" : step.Name, TextStyles.SmallButton with { Size = 24 });
         var words = ui.Text(text, TextStyles.Small with { Size = 24, Glyphs = ui.BuffGlyphs });

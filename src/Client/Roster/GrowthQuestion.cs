@@ -49,7 +49,8 @@ sealed class GrowthQuestion(GameHost game, Character ready)
         void Mark(SkillTraining? choice)
         {
             chosen = choice;
-            words.Text = $"{(Price.Length > 0 ? $"<size=24>{Price}</size>\n" : "")}TRAIN{(choice is null ? "" : $" <sprite=skill/{choice.Skill.ID}>{choice.Skill.name.ToUpperInvariant()}")}";
+            var call = choice is null ? "TRAIN" : $"TRAIN <sprite=skill/{choice.Skill.ID}>{choice.Skill.name.ToUpperInvariant()}";
+            words.Text = Price.Length > 0 ? $"<size=24>{Price}</size>\n{call}" : call;
             if (choice is not null) list.Choose(choice);
         }
     }

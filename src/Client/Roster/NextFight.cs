@@ -12,7 +12,8 @@ static class NextFight
     {
         if (Challenge.Of(game) is not { } next) return null;
         // In a tournament, the club sends its own team.
-        var words = call is null ? $"<size=24>{(next.Battle.GetStage(game) is { isTournament: true } ? next.Title : "TRY IT IN")}</size>\n{next.Name}" : $"{call}\n<size=24>to {next.Name}";
+        var title = next.Battle.GetStage(game) is { isTournament: true } ? next.Title : "TRY IT IN";
+        var words = call is null ? $"<size=24>{title}</size>\n{next.Name}" : $"{call}\n<size=24>to {next.Name}";
         var button = game.Ui.Button(game.Ui.Text(words, TextStyles.Button with { Size = 30 }, TextAlign.Center), () =>
         {
             leave?.Invoke();

@@ -26,5 +26,6 @@ static class Recruits
     /// The founder who makes room for the first recruit. All others are trained and armed before, or players would soon see their own work sent away.
     /// The AllRounder would be missed more, because nobody else calls team combinations.
     /// </summary>
-    public static bool MakesRoomFirst(GameHost game, Fighter fighter) => (Fighter.Class)fighter.class_id == Fighter.Class.Duelist && fighter.IsFounder() && StoryMap.IsFirstDistrict(game) && HasOnlyFounders(game);
+    public static bool MakesRoomFirst(GameHost game, Fighter fighter) =>
+        (Fighter.Class)fighter.class_id == Fighter.Class.Duelist && fighter.IsFounder() && StoryMap.IsFirstDistrict(game) && HasOnlyFounders(game);
 }

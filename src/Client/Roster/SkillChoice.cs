@@ -57,9 +57,12 @@ static class SkillChoice
         void Take(SkillTraining? skill)
         {
             var way = training with { Cores = cores };
-            game.Popups.Ask(() => skill is null ? way.Take(game) : way.Take(game, skill.Slot),
-                () => Ask(game, fighter.fighter_id, trained => Show(game, fighter.fighter_id, trained, done, training.Level), skill is null ? [] : [skill], turn: skill is null ? 1 : 2), refused);
+            if (skill is null) game.Popups.Ask(() => way.Take(game), () => AskForRest([], turn: 1), refused);
+            else game.Popups.Ask(() => way.Take(game, skill.Slot), () => AskForRest([skill], turn: 2), refused);
         }
+
+        void AskForRest(List<SkillTraining> trained, int turn) =>
+            Ask(game, fighter.fighter_id, all => Show(game, fighter.fighter_id, all, done, training.Level), trained, turn);
     }
 
     /// <summary>The fighter shows its new ultimate, or else the skill that has got stronger.</summary>
@@ -90,8 +93,13 @@ static class SkillChoice
             Spend(choices[0], () => Ask(game, id, done, [.. trained, choices[0]], turn));
             return;
         }
-        var question = new GrowthQuestion(game, ready) { Title = AskForSkill(fighter, turn, turn - 1 + fighter.skill_point), Skills = choices, Later = "LATER, IN THE GYM", Left = () => done(trained) };
-        question.Open(chosen => Spend(chosen!, () =>
+        new GrowthQuestion(game, ready)
+        {
+            Title = AskForSkill(fighter, turn, turn - 1 + fighter.skill_point),
+            Skills = choices,
+            Later = "LATER, IN THE GYM",
+            Left = () => done(trained),
+        }.Open(chosen => Spend(chosen!, () =>
         {
             game.Sound.PlaySFX("UI_LEVELUP");
             Ask(game, id, done, [.. trained, chosen!], turn + 1);

@@ -27,8 +27,12 @@ sealed class TrainingList : VerticalStackPanel
             Widgets.Add(game.Ui.Held(row, () => Describe(choice)));
         }
 
-        // The next fight shows another chance than the one that is trained here.
-        string Explain(SkillTraining choice) => isSure && choice.Skill.BringsDebuff && choice.Gain.Contains(" chance", StringComparison.Ordinal) ? "In the first streets, it never fails." : SkillWords.ExplainGain(choice.Skill, choice.Trained);
+        string Explain(SkillTraining choice)
+        {
+            // The next fight shows another chance than the one that is trained here.
+            var neverFails = isSure && choice.Skill.BringsDebuff && choice.Gain.Contains(" chance", StringComparison.Ordinal);
+            return neverFails ? "In the first streets, it never fails." : SkillWords.ExplainGain(choice.Skill, choice.Trained);
+        }
 
         void Describe(SkillTraining choice) => new SkillDetail(game, ready, choice.Skill).Open();
     }

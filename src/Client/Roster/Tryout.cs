@@ -39,7 +39,9 @@ static class Tryout
     public static string Tell(GameHost game, Fighter who)
     {
         if (game.LastBattle is not { Battle.Soloist: { } soloist, Deeds: { Count: > 0 } deeds } || soloist.fighter_id != who.fighter_id) return "";
-        var moves = deeds.GroupBy(static deed => deed.Skill, static deed => deed.Damage).Select(static move => $"<color=gold>{move.Key}</color>{(move.Max() is > 0 and var damage ? $" ({damage} DMG)" : "")}");
+        var moves = deeds.GroupBy(static deed => deed.Skill, static deed => deed.Damage).Select(static move => TellMove(move.Key, move.Max()));
         return $"{TextMarkup.Plain(who.name)} has shown {string.Join(", ", moves)}.\n";
+
+        static string TellMove(string skill, int damage) => damage > 0 ? $"<color=gold>{skill}</color> ({damage} DMG)" : $"<color=gold>{skill}</color>";
     }
 }

@@ -186,9 +186,9 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         var name = (item.IsArtifact || item.IsStone) && item.amount > 1 ? $"{item.item_name} x{item.amount}" : item.item_name;
         var thing = new VerticalStackPanel { Spacing = 10, Width = CellWidth, TransformOrigin = new(.5f, .3f) }
             .With(cell.Centered(), ui.Text(name, TextStyles.SmallButton, TextAlign.Center, CellWidth - 20).Centered());
-        if (isExplained)
-            thing.Widgets.Add(ui.Text(ItemWords.TellUseBriefly(game, item), TextStyles.Small with { Color = Palette.Paper, Outline = 2, Glyphs = ui.BuffGlyphs }, TextAlign.Center, CellWidth - 20).Centered());
-        return thing;
+        if (!isExplained) return thing;
+        var style = TextStyles.Small with { Color = Palette.Paper, Outline = 2, Glyphs = ui.BuffGlyphs };
+        return thing.With(ui.Text(ItemWords.TellUseBriefly(game, item), style, TextAlign.Center, CellWidth - 20).Centered());
     }
 
     /// <summary>The use of a single item, and the notice.</summary>

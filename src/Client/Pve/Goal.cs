@@ -129,7 +129,7 @@ sealed record Goal
         {
             Name = $"Event {next.Name}",
             Text = EventPrize.Of(game, next.Battle.Stage) is { fighter_rarity: not null } prize ? $"brings {EventPrize.Tell(prize)}" : "waits for you",
-            Left = left == 1 ? "Now!" : $"{left} events",
+            Left = Phrases.Count(left, "event"),
             Done = all - left,
             Steps = all,
             Scene = "Dungeon",

@@ -30,6 +30,7 @@ public static class BenchmarkProgram
             case "wear": WearReport.Print(Count(100)); break;
             case "rarities": RarityReport.Print(Count(100)); break;
             case "power": PowerReport.Print(Count(4000)); break;
+            case "advice": AdviceReport.Print(Count(200)); break;
             case "arena": ArenaReport.Print(Count(200)); break;
             case "late": LateReport.Print(Count(100)); break;
             default: BenchmarkDotNet.Running.BenchmarkSwitcher.FromAssembly(typeof(BenchmarkProgram).Assembly).Run(args); break;

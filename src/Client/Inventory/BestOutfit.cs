@@ -10,30 +10,36 @@ static class BestOutfit
     /// <param name="used">Items that are already taken.</param>
     public static List<GearUse> Find(GameHost game, Fighter fighter, Fighter?[]? lineUp = null, IReadOnlyCollection<Item>? used = null)
     {
-        List<int> open = [.. Enumerable.Range(0, Outfit.Slots).Where(slot => !OwnChoice.Stays(game, fighter, slot) && used?.Any(item => Wears(fighter, slot, item)) != true)];
-        var (before, dressed, things) = (Outfit.WorthFor(game, fighter, lineUp), fighter, new List<GearUse>());
+        var worth = Outfit.WorthFor(game, fighter, lineUp);
+        int[] open = [.. Enumerable.Range(0, Outfit.Slots).Where(slot => !OwnChoice.Stays(game, fighter, slot) && used?.Any(item => Wears(fighter, slot, item)) != true)];
+        // What does nothing where it is may help in another place.
+        var idle = Array.FindAll(open, slot => IsTaken(slot) && !worth.Helps(slot));
+        var left = (from item in game.Session.items ?? []
+                    where used?.Contains(item) != true && (Outfit.IsAtHand(game, fighter, item, lineUp) || Array.Exists(idle, slot => Wears(fighter, slot, item)))
+                    from slot in open
+                    where fighter.CanEverWear(item, slot, game.Content)
+                    select (Item: item, Slot: slot)).ToList();
+        var things = new List<GearUse>();
         while (FindNext() is { } next)
         {
-            dressed = Outfit.Dress(dressed, next.Slot, next.Item);
             things.Add(next);
+            left.RemoveAll(use => use.Item == next.Item);
+            (fighter, worth) = (Outfit.Dress(fighter, next.Slot, next.Item), worth.With(next.Slot, next.Item));
         }
         return things;
 
-        GearUse? FindNext()
-        {
-            var worth = Outfit.WorthFor(game, dressed, lineUp);
-            var uses = from item in game.Session.items ?? []
-                       where used?.Contains(item) != true && !things.Exists(thing => thing.Item == item)
-                       // What does nothing where it is may help in another place.
-                       let isOwn = open.Exists(slot => Wears(fighter, slot, item) && !before.Helps(slot))
-                       from slot in open
-                       where isOwn || Outfit.IsAtHand(game, dressed, slot, item, lineUp)
-                       let gain = worth.Gain(slot, item)
-                       where gain > 0
-                       orderby dressed.equipments?.Exists(worn => worn.slot_id == slot) == true, gain descending, item.itemSelectedByFighterID > 0
-                       select new GearUse(dressed, slot, item, gain);
-            return uses.FirstOrDefault();
-        }
+        // Whatever is better than something worn can wait.
+        GearUse? FindNext() => FindBest(isTaken: false) ?? FindBest(isTaken: true);
+
+        GearUse? FindBest(bool isTaken) =>
+            (from use in left
+             where IsTaken(use.Slot) == isTaken
+             let gain = worth.Gain(use.Slot, use.Item)
+             where gain > 0
+             orderby gain descending, use.Item.itemSelectedByFighterID > 0
+             select new GearUse(fighter, use.Slot, use.Item, gain)).FirstOrDefault();
+
+        bool IsTaken(int slot) => fighter.equipments?.Exists(worn => worn.slot_id == slot) == true;
     }
 
     /// <summary>Lets fighters put it all on, each thing only once.</summary>

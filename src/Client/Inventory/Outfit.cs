@@ -67,9 +67,11 @@ static class Outfit
     public static bool HasFree(GameHost game, Item item) => game.Session.items?.Exists(own => own.item_id == item.item_id && own is { amount: > 0, itemSelectedByFighterID: 0 }) == true;
 
     /// <summary>Whether the item is free and can go into the slot, even if it doesn't improve anything.</summary>
-    public static bool IsAtHand(GameHost game, Fighter fighter, int slot, Item item, Fighter?[]? lineUp = null) =>
-        item.amount > 0 && (item.IsArtifact || item.IsStone) && (item.itemSelectedByFighterID == 0 || IsLeftBehind(game, fighter, item, lineUp))
-        && fighter.WhyNotEquip(item, slot, game.Content).Length == 0;
+    public static bool IsAtHand(GameHost game, Fighter fighter, int slot, Item item) => IsAtHand(game, fighter, item) && fighter.WhyNotEquip(item, slot, game.Content).Length == 0;
+
+    /// <summary>Whether the item is something to wear that the fighter can have.</summary>
+    public static bool IsAtHand(GameHost game, Fighter fighter, Item item, Fighter?[]? lineUp = null) =>
+        item.amount > 0 && (item.IsArtifact || item.IsStone) && (item.itemSelectedByFighterID == 0 || IsLeftBehind(game, fighter, item, lineUp));
 
     /// <summary>The item is worn by a fighter who is in no team, so a member of a team can take it over. What somebody has just brought along stays until the first training.</summary>
     static bool IsLeftBehind(GameHost game, Fighter fighter, Item item, Fighter?[]? lineUp) =>

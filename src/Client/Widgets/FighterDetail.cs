@@ -84,8 +84,9 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         // The element bonus of the team is shown separately in its own colour, because it isn't the same for everybody.
         (string, string, float) Stat(string name, string format, float now, float own, BonusType type)
         {
-            var (bonus, text) = MasterElementData.GetExtraElementBousStats(type, own, bonuses);
-            return (name, string.Format(CultureInfo.InvariantCulture, format, now - bonus) + (bonus > 0 ? text : ""), now - bonus - own);
+            var share = MasterElementData.GetExtraElementBousStats(type, own, bonuses);
+            var bonus = share.calculatedBonus;
+            return (name, string.Format(CultureInfo.InvariantCulture, format, now - bonus) + (bonus > 0 ? share.calculatedBonusText : ""), now - bonus - own);
         }
 
         for (var i = 0; i < rows.Length; i++)

@@ -12,7 +12,11 @@ public sealed record ElementBonousData(string bonusElement, string bonusName, st
 }
 
 /// <summary>What the bonuses of a team add to one stat, and how a screen shows it.</summary>
-public readonly record struct ElementBonusCalculationDetail(int calculatedBonus, string calculatedBonusText);
+/// <param name="element">Whose bonus it is. Empty for none.</param>
+public readonly record struct ElementBonusCalculationDetail(int calculatedBonus, string element)
+{
+    public string calculatedBonusText => element.Length == 0 ? "" : $" <color={MasterElementData.GetElementColor(element)}>+{calculatedBonus.ToString(CultureInfo.InvariantCulture)}";
+}
 
 /// <summary>One element: its colour, its place in the wheel, and its bonuses for fighters that level up.</summary>
 public sealed record ElementRow(
@@ -77,7 +81,7 @@ public static class MasterElementData
                 {
                     // A percentage of 0 would be nothing, so a stat of 0 gets the plain number.
                     var amount = originalStat == 0 ? detail.bonusMagnitude : (int)MathF.Round(originalStat / 100 * detail.bonusMagnitude);
-                    result = new(amount, $" <color={GetElementColor(bonus.bonusElement)}>+{amount.ToString(CultureInfo.InvariantCulture)}");
+                    result = new(amount, bonus.bonusElement);
                 }
         return result;
     }

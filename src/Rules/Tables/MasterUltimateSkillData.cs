@@ -5,12 +5,10 @@ namespace Dorvane.Rules.Tables;
 /// <param name="Damage">The damage from the second level on, for a skill that deals any.</param>
 public sealed record UltimateSkill(string ultimateSkillCode, string ultimateSkillName, string ultimateSkillDescription, string InBattle, (int Min, int Max)[] Damage)
 {
+    readonly string[] _texts = [.. (InBattle.Length > 0 ? InBattle : ultimateSkillDescription).Split('|').Select(static text => text[(text.IndexOf(':') + 1)..].Trim())];
+
     /// <summary>What the skill does in a battle at a level from 1 to 3, without "Level 1 :" in front.</summary>
-    public string GetDescription(int level)
-    {
-        var text = (InBattle.Length > 0 ? InBattle : ultimateSkillDescription).Split('|')[level - 1];
-        return text[(text.IndexOf(':') + 1)..].Trim();
-    }
+    public string GetDescription(int level) => _texts[level - 1];
 }
 
 /// <summary>The ultimate skills of the eight classes.</summary>

@@ -1,4 +1,5 @@
 using Dorvane.Rules.Battle.View;
+using Dorvane.Rules.Records;
 
 namespace Dorvane.Rules.Battle;
 
@@ -15,6 +16,20 @@ public sealed partial class Character
         (copy.ultimateSkill, copy.itemSkill, copy.skillUseCount) = (ultimateSkill?.Clone(), itemSkill?.Clone(), new(skillUseCount));
         (copy._itemStats, copy._named) = (new(_itemStats), _named is null ? null : [.. _named]);
         return copy;
+    }
+
+    /// <summary>This fighter as it would have begun the battle with other equipment. It has worn nothing until now, and is replaced in its team.</summary>
+    internal Character Wearing(Dictionary<string, Item.EquipmentEffect>? things)
+    {
+        var dressed = (Character)MemberwiseClone();
+        (dressed.skillList, dressed.cardSkillList) = (skillList.ConvertAll(static skill => skill.Clone()), cardSkillList.ConvertAll(static skill => skill.Clone()));
+        (dressed.equipmentEffect, dressed._itemStats, dressed.buffList, dressed.passiveBuffList) = (things, [], [], []);
+        player.fighterList[player.fighterList.FindIndex(one => one.Number == Number)] = dressed;
+        // All are tried with the same luck.
+        Core.dice = new(0);
+        dressed.OnGameStartEffect();
+        dressed.OnSelfTurnEffect(isTurnBegin: true, []);
+        return dressed;
     }
 
     /// <summary>Replaces the other fighters whom this one remembers by their copies.</summary>

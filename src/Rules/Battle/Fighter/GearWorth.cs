@@ -14,21 +14,26 @@ public sealed class GearWorth(Fighter fighter, IReadOnlyList<Fighter?> lineUp, G
 
     readonly Dictionary<(int, int), float> _strengths = [];
     readonly bool?[] _helps = new bool?[Fighter.LastCardSlot + 1];
+    readonly Fighter _trial = fighter.Copy();
+    Character? _bare;
     List<int>? _idle;
     float? _now;
 
-    float Now => _now ??= Rate(fighter);
+    /// <summary>The fighter in its team, without equipment. To prepare the team takes longer than to try everything on.</summary>
+    Character Bare => _bare ??= MakeBare();
+
+    float Now => _now ??= Rate();
 
     /// <summary>Whether the fighter would be weaker without what it wears in a slot.</summary>
-    public bool Helps(int slot) => _helps[slot] ??= WornIn(slot) is not null && Now > Rate(Change(slot, null));
+    public bool Helps(int slot) => _helps[slot] ??= WornIn(slot) is not null && Now > Rate(slot);
 
     /// <summary>How strong the fighter would be with an item in a slot, whatever is there now.</summary>
     public float StrengthWith(int slot, Item item)
     {
         // It leaves the slot where it is now.
-        if (IsWorn(item)) return Rate(Change(slot, item));
+        if (IsWorn(item)) return Rate(slot, item);
         // A bag holds many of the same kind.
-        return _strengths.TryGetValue((slot, item.item_id), out var strength) ? strength : _strengths[(slot, item.item_id)] = Rate(Change(slot, item));
+        return _strengths.TryGetValue((slot, item.item_id), out var strength) ? strength : _strengths[(slot, item.item_id)] = Rate(slot, item);
     }
 
     /// <summary>
@@ -44,43 +49,47 @@ public sealed class GearWorth(Fighter fighter, IReadOnlyList<Fighter?> lineUp, G
         return gain > Now * (item.GetRarity(content) < worn?.GetRarity(content) && Helps(slot) ? WorthLosingRare : WorthChanging) ? gain : 0;
     }
 
+    /// <summary>The same for the fighter with an item in a slot, whatever is there now.</summary>
+    public GearWorth With(int slot, Item item)
+    {
+        var dressed = fighter.Copy();
+        dressed.RemoveEquipment(slot);
+        dressed.SetEquipment(slot, item);
+        return new(dressed, lineUp, content, settings) { _bare = Bare, _idle = _idle };
+    }
+
     /// <summary>Whether a gain is more than a trifle.</summary>
     public bool IsClear(float gain) => gain > WorthChanging * Now;
 
     /// <summary>Whether the skill or card of a slot can't be used from the fighter's place in the team.</summary>
     public bool IsIdle(int slot) => (_idle ??= FindIdle()).Contains(slot);
 
-    List<int> FindIdle()
-    {
-        // A fighter without a team has no place yet.
-        if (lineUp.Count(static member => member is not null) < 2) return [];
-        var ready = ReadyTeam.Of(fighter, lineUp, content, settings);
-        return [.. Enumerable.Range(Fighter.FirstSkillSlot, Fighter.LastCardSlot + 1 - Fighter.FirstSkillSlot).Where(slot => fighter.GetSkillOfSlot(slot, content) is { } bare
-            && ready.skillList.Concat(ready.cardSkillList).FirstOrDefault(skill => skill.ID == bare.ID)?.IsPositionCanUseSkill(ready.positionInTeam) == false)];
-    }
+    // A fighter without a team has no place yet.
+    List<int> FindIdle() => Bare.player.fighterList.Count < 2 ? [] : [.. Enumerable.Range(Fighter.FirstSkillSlot, Fighter.LastCardSlot + 1 - Fighter.FirstSkillSlot).Where(slot =>
+        fighter.GetSkillOfSlot(slot, content) is { } skill && Bare.skillList.Concat(Bare.cardSkillList).FirstOrDefault(own => own.ID == skill.ID)?.IsPositionCanUseSkill(Bare.positionInTeam) == false)];
 
     bool IsWorn(Item item) => item.rid > 0 && fighter.equipments?.Exists(worn => worn.rid == item.rid) == true;
 
     Item? WornIn(int slot) => fighter.equipments?.Find(entry => entry.slot_id == slot) is { } worn ? MasterItemData.Find(worn.item_id) : null;
 
-    /// <summary>What is worn on a skill that can't be used counts for nothing, unless it helps everywhere.</summary>
-    float Rate(Fighter one)
+    Character MakeBare()
     {
-        if (one.equipments?.Exists(IsWasted) == true)
-        {
-            one = one.Copy();
-            one.equipments!.RemoveAll(IsWasted);
-        }
-        return Strength.Of(ReadyTeam.Of(one, lineUp, content, settings));
-
-        bool IsWasted(Fighter.EquippedItem worn) => IsIdle(worn.slot_id) && MasterItemData.Find(worn.item_id)?.GetArtifact(content)?.effect?.HelpsEverywhere != true;
+        var bare = fighter.Copy();
+        bare.equipments = null;
+        return ReadyTeam.Of(bare, lineUp, content, settings);
     }
 
-    Fighter Change(int slot, Item? item)
+    /// <summary>How strong the fighter is in its present things, or with another one in a slot, or with nothing there.</summary>
+    float Rate(int? slot = null, Item? item = null)
     {
-        var changed = fighter.Copy();
-        changed.RemoveEquipment(slot);
-        if (item is not null) changed.SetEquipment(slot, item);
-        return changed;
+        _trial.equipments = [.. fighter.equipments ?? []];
+        if (slot is { } changed)
+        {
+            _trial.RemoveEquipment(changed);
+            if (item is not null) _trial.SetEquipment(changed, item);
+        }
+        // What is worn on a skill that can't be used counts for nothing, unless it helps everywhere.
+        _trial.equipments.RemoveAll(worn => IsIdle(worn.slot_id) && MasterItemData.Find(worn.item_id)?.GetArtifact(content)?.effect?.HelpsEverywhere != true);
+        return Strength.Of(Bare.Wearing(_trial.GetEquipmentEffect(content)));
     }
 }

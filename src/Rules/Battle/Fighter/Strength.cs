@@ -30,7 +30,7 @@ public static class Strength
         // Damage is a whole number, so a little more attack may change no blow. It still counts, because more can be added later.
         var attack = Doubling * GainOfBlows(fighter) + Rarely * fighter.Power;
         var now = health * Health + fighter.Speed * Speed + attack * Attack;
-        var heals = Has(fighter, Buff.BuffType.Heal) ? Seldom * fighter.extraHeal : 0;
+        var heals = fighter.extraHeal != 0 && Has(fighter, Buff.BuffType.Heal) ? Seldom * fighter.extraHeal : 0;
         var casts = TrainedCast * fighter.skillList.Count(static skill => skill is { HasGrown: true, maxDamage: <= 0 });
         // A stone affects the whole fighter, an artifact a single skill. Effects at the start of a battle are already in the stats.
         return now * (1 + heals + casts + (fighter.equipmentEffect ?? []).Sum(thing => (Item.EquipmentEffect.IsOfStone(thing.Key) ? 1 : Seldom)
@@ -72,11 +72,16 @@ public static class Strength
     /// <summary>The damage that blows have gained over the bare skills: 1 means twice as much.</summary>
     static float GainOfBlows(Character fighter)
     {
-        var skills = fighter.skillList.FindAll(static skill => skill.maxDamage > 0);
-        var hardest = skills.MaxBy(Bare);
-        var blows = skills.Select(skill => (Skill: skill, Weight: skill.level > 1 || skill == hardest ? Favourite : 1))
-            .Concat(fighter.cardSkillList.Where(static card => card.maxDamage > 0).Select(static card => (Skill: card, Weight: Seldom))).ToList();
-        return blows.Count == 0 ? fighter.Power / (float)Doubling : blows.Sum(blow => blow.Weight * Now(blow.Skill)) / blows.Sum(blow => blow.Weight * Bare(blow.Skill)) - 1;
+        var hardest = fighter.skillList.Where(static skill => skill.maxDamage > 0).MaxBy(Bare);
+        var (now, bare) = (0.0, 0.0);
+        foreach (var skill in fighter.skillList) Add(skill, skill.level > 1 || skill == hardest ? Favourite : 1);
+        foreach (var card in fighter.cardSkillList) Add(card, Seldom);
+        return bare == 0 ? fighter.Power / (float)Doubling : (float)now / (float)bare - 1;
+
+        void Add(SkillCore.Skill blow, float weight)
+        {
+            if (blow.maxDamage > 0) (now, bare) = (now + weight * Now(blow), bare + weight * Bare(blow));
+        }
 
         float Now(SkillCore.Skill skill)
         {

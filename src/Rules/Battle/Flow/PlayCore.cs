@@ -24,7 +24,7 @@ public sealed partial class PlayCore
     /// <summary>Longer than any action takes to start. If nothing has moved for so long, the turn ends.</summary>
     const float LongestPause = 10;
 
-    public Dice dice { get; private set; }
+    public Dice dice { get; internal set; }
     /// <summary>Random numbers for sounds and decoration. They never change the battle.</summary>
     public Dice Decoration { get; private set; }
     public Clock clock { get; private set; } = new();

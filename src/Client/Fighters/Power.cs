@@ -45,8 +45,12 @@ static class Power
     public static int Of(GameHost game, IEnumerable<Fighter?>? team) => Of([.. (team ?? []).OfType<Fighter>()], game.Content, SettingsOf(game));
 
     /// <summary>The same for callers without a running game.</summary>
-    public static int Of(IReadOnlyCollection<Fighter> team, GameContent content, Consul settings) => team.Count == 0 ? 0
-        : TeamUseCase.Weigh(team, content) + ReadyTeam.Of(team, content, settings).Zip(team).Sum(pair => GainOf(pair.First, pair.Second, content, settings)) - LossOf(team);
+    public static int Of(IReadOnlyCollection<Fighter> team, GameContent content, Consul settings) =>
+        team.Count == 0 ? 0 : ReadyTeam.Of(team, content, settings).Zip(team).Sum(pair => ShareOf(pair.First, pair.Second, content, settings)) - LossOf(team);
+
+    /// <summary>What a member adds to the power of its team.</summary>
+    /// <param name="now">The same fighter, as it is in that team.</param>
+    public static int ShareOf(Character now, Fighter fighter, GameContent content, Consul settings) => TeamUseCase.Weigh([fighter], content) + GainOf(now, fighter, content, settings);
 
     /// <summary>What a team would have without anything that it has gained.</summary>
     public static int Born(GameHost game, IEnumerable<Fighter?> team) => game.Backend.Teams.GetTeamPower([.. team.OfType<Fighter>()]);
@@ -66,8 +70,8 @@ static class Power
         Between(ReadyTeam.Of(fighter.AsItCame(), [], content, settings), now) + SkillsOf((Fighter.Class)fighter.class_id)
         + MasterElementData.GetElementBonusDescription(now.teamElements).Sum(static bonus => BonusOf(bonus.bonusElement));
 
-    /// <summary>A fighter without a team has no place yet.</summary>
-    static int LossOf(IReadOnlyCollection<Fighter> team) => team.Count < 2 ? 0 : Misplaced * team.Where(static (member, place) => member.IsMisplacedAt(place)).Count();
+    /// <summary>The power that a team loses because not everybody stands in the right place. A fighter without a team has no place yet.</summary>
+    public static int LossOf(IReadOnlyCollection<Fighter> team) => team.Count < 2 ? 0 : Misplaced * team.Where(static (member, place) => member.IsMisplacedAt(place)).Count();
 
     /// <inheritdoc cref="Skills"/>
     public static int SkillsOf(Fighter.Class kind) => Skills.GetValueOrDefault(kind);

@@ -219,9 +219,7 @@ public sealed class PopUpManager(GameHost game)
         game.Screen.BeginWait();
         try
         {
-            var answer = await call();
-            await game.Advice.Prepare();
-            return answer;
+            return await call();
         }
         finally
         {

@@ -47,7 +47,7 @@ sealed class LineUpDraft
         Candidate Of(Fighter fighter)
         {
             var isNew = !LineUpSearch.Contains(team, fighter);
-            return new(fighter, search.PowerAlone(fighter) - (isNew ? worth.Change * power : 0), Array.IndexOf(Elements, fighter.element), search.Bare(fighter).level, isNew);
+            return new(fighter, search.PowerOf(fighter) - (isNew ? worth.Change * power : 0), Array.IndexOf(Elements, fighter.element), search.Bare(fighter).level, isNew);
         }
     }
 
@@ -93,9 +93,13 @@ sealed class LineUpDraft
 
     float BonusOf()
     {
-        var (bonus, isShared) = (0f, false);
-        for (var element = 0; element < Elements.Length; element++)
-            if (_chosen.Count(one => one.Element == element) > 1) (bonus, isShared) = (bonus + _bonuses[element], true);
-        return isShared || Array.Exists(_chosen, static one => one.Element < 0) ? bonus : _bonusOfFour;
+        var (bonus, isShared, hasNone) = (0f, false, false);
+        Span<int> members = stackalloc int[Elements.Length];
+        foreach (var one in _chosen)
+        {
+            if (one.Element < 0) hasNone = true;
+            else if (++members[one.Element] == 2) (bonus, isShared) = (bonus + _bonuses[one.Element], true);
+        }
+        return isShared || hasNone ? bonus : _bonusOfFour;
     }
 }

@@ -17,41 +17,55 @@ sealed class LineUpSearch(GameHost game, int? level = null)
     /// <summary>The same for an ultimate, which the power doesn't count.</summary>
     const int WorthOfUltimate = 200;
 
-    readonly Dictionary<int, Fighter> _bare = [];
-    readonly Dictionary<int, int> _alone = [];
+    /// <summary>The fighters as they are compared, by their ids.</summary>
+    Dictionary<int, Fighter> _bare = [];
 
-    /// <summary>Compares a fighter as it would be on a level.</summary>
-    public void Train(Fighter fighter, int to)
+    /// <summary>What fighters add to a team. Without equipment, that only depends on the element bonuses there, so it is found once for thousands of line-ups.</summary>
+    Dictionary<(int Fighter, int Level, string? Element, string Bonuses), int> _shares = [];
+
+    /// <summary>The same search with a fighter as it would be on a level.</summary>
+    public LineUpSearch With(Fighter fighter, int trained) => new(game, level) { _bare = new(_bare) { [fighter.fighter_id] = Undress(fighter, trained) }, _shares = _shares };
+
+    public int PowerOf(params IEnumerable<Fighter?> lineUp) => PowerOfBare([.. lineUp.OfType<Fighter>().Select(Bare)]);
+
+    /// <summary>How much power a team would have if its members had other elements. Those without a generation always have that of their class.</summary>
+    public int PowerWith(IEnumerable<Fighter?> team, string[] elements) => PowerOfBare([.. team.OfType<Fighter>().Zip(elements, (member, element) =>
     {
-        var bare = CatchUp.Foresee(game, fighter, Math.Max(fighter.level, to));
-        bare.equipments = [];
-        _bare[fighter.fighter_id] = bare;
-        _alone.Remove(fighter.fighter_id);
+        var other = Bare(member).Copy();
+        if (other.generation_id > 0) other.element = element;
+        return other;
+    })]);
+
+    int PowerOfBare(List<Fighter> team)
+    {
+        var elements = MasterElementData.GetTeamElement(team);
+        var bonuses = string.Join(' ', MasterElementData.GetElementBonusDescription(elements).Select(static bonus => bonus.bonusElement));
+        return team.Sum(member => _shares.TryGetValue(KeyOf(member), out var share) ? share : _shares[KeyOf(member)] = ShareOf(member, elements)) - Power.LossOf(team);
+
+        (int, int, string?, string) KeyOf(Fighter member) => (member.fighter_id, member.level, member.element, bonuses);
     }
 
-    public int PowerOf(params IEnumerable<Fighter?> lineUp) => PowerOf([.. lineUp.OfType<Fighter>().Select(Bare)], game.Content, game.Session.consul ?? new());
+    int ShareOf(Fighter bare, List<string> elements)
+    {
+        var (settings, now) = (game.Session.consul ?? new(), ReadyFighter.Team(game, [bare])[0]);
+        now.SetData(now.characterData, elements);
+        return Power.ShareOf(now, bare, game.Content, settings) + ExtraOf(bare, settings);
+    }
 
     /// <summary>The same for callers without a running game.</summary>
     /// <param name="bare">The members, without equipment.</param>
-    public static int PowerOf(IReadOnlyCollection<Fighter> bare, GameContent content, Consul settings) =>
-        Power.Of(bare, content, settings) + bare.Sum(member => WorthOfRarity * member.rarity_id + (member.level >= settings.UltimateLevel ? WorthOfUltimate : 0));
+    public static int PowerOf(IReadOnlyCollection<Fighter> bare, GameContent content, Consul settings) => Power.Of(bare, content, settings) + bare.Sum(member => ExtraOf(member, settings));
 
-    /// <summary>The power of a fighter without a team.</summary>
-    public int PowerAlone(Fighter fighter) => _alone.TryGetValue(fighter.fighter_id, out var power) ? power : _alone[fighter.fighter_id] = PowerOf(fighter);
-
-    /// <summary>How much power a team would have if its members had other elements.</summary>
-    public int PowerWith(IEnumerable<Fighter?> team, string[] elements) => PowerOf([.. team.OfType<Fighter>().Zip(elements, (member, element) =>
-    {
-        var other = Bare(member).Copy();
-        other.element = element;
-        return other;
-    })], game.Content, game.Session.consul ?? new());
+    static int ExtraOf(Fighter member, Consul settings) => WorthOfRarity * member.rarity_id + (member.level >= settings.UltimateLevel ? WorthOfUltimate : 0);
 
     /// <summary>The fighter as it is compared.</summary>
-    public Fighter Bare(Fighter fighter)
+    public Fighter Bare(Fighter fighter) => _bare.TryGetValue(fighter.fighter_id, out var bare) ? bare : _bare[fighter.fighter_id] = Undress(fighter, level ?? fighter.level);
+
+    Fighter Undress(Fighter fighter, int trained)
     {
-        if (!_bare.ContainsKey(fighter.fighter_id)) Train(fighter, level ?? fighter.level);
-        return _bare[fighter.fighter_id];
+        var bare = CatchUp.Foresee(game, fighter, Math.Max(fighter.level, trained));
+        bare.equipments = [];
+        return bare;
     }
 
     /// <summary>The line-ups that do best, the best first, by their power and what each change costs. The team itself is one of them if it does as well as the others.</summary>

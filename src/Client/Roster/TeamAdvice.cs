@@ -23,39 +23,18 @@ public sealed class TeamAdvice(GameHost game)
     /// <summary>So many of the best line-ups are tried in the gear that is at hand: what the members wear decides between those that are nearly as good.</summary>
     const int Finalists = 4;
 
-    const string BestName = "best";
-
     /// <summary>So many are remembered, because each team of the player's can have one.</summary>
     const int MostDeclined = 9;
 
     string _club = "";
 
+    LineUpSearch _search = new(game);
+
     /// <summary>What has been found for this club, by what it is about.</summary>
     readonly Dictionary<string, object?> _found = [];
 
-    /// <summary>Finds what the screens will ask about the player's teams. That takes longer than a frame, so it is done beside the game, while the player waits for the server or for another screen anyway.</summary>
-    internal async Task Prepare()
-    {
-        Team?[] teams = [game.Backend?.Teams.getCurrentTeam(), game.Backend?.Teams.getSelectedTeam()];
-        foreach (var team in teams.OfType<Team>().Distinct())
-        {
-            Renew();
-            var (members, ahead) = (team.fighters.ConvertAll(member => game.Session.getFighterById(member?.fighter_id)), new TeamAdvice(game));
-            if (_found.ContainsKey(NameOf(BestName, members))) continue;
-            await Task.Run(() =>
-            {
-                ahead.Goal(members);
-                ahead.Missing(members).ForEach(comer => ahead.Place(comer, LineUpSearch.Placed(members)));
-            });
-            Renew();
-            // Something else may have changed the club meanwhile.
-            if (_club == ahead._club)
-                foreach (var (name, found) in ahead._found) _found[name] = found;
-        }
-    }
-
     /// <summary>The line-up that the club could form at once to have clearly more power, whatever the player prefers. Null if there is none.</summary>
-    internal Proposal? Best(IReadOnlyCollection<Fighter?> team) => Recall(BestName, team, () => IsComplete(team) ? FindBest([.. team]) : FindFiller([.. team]))?.Renew(game);
+    internal Proposal? Best(IReadOnlyCollection<Fighter?> team) => Recall("best", team, () => IsComplete(team) ? FindBest([.. team]) : FindFiller([.. team]))?.Renew(game);
 
     /// <summary>The same for all screens that speak of the team. Null as well if the player prefers the team as it is, or has just let somebody in who would make room.</summary>
     internal Proposal? Next(IReadOnlyCollection<Fighter?> team) => Best(team) is { } best && !Declined.Contains(NameOf(best.LineUp)) && !best.LeaversOf(team).Exists(IsUntried) ? best : null;
@@ -98,13 +77,13 @@ public sealed class TeamAdvice(GameHost game)
             var place = free.Where(place => comer.GetClassPosition()[place] == 'o').Append(free[0]).First();
             return new(comer, [.. team.Select((member, at) => at == place ? comer : member)], null, Power.Of(game, [comer]), comer.level);
         }
-        var search = new LineUpSearch(game);
+        var search = _search;
         if (leaver is not null)
         {
             var lineUp = search.Replace(team, leaver, comer);
             return new(comer, lineUp, leaver, GainOf(lineUp, team), comer.level) { IsOpen = true };
         }
-        for (var level = comer.level; ; search.Train(comer, ++level))
+        for (var level = comer.level; ; search = search.With(comer, ++level))
         {
             // In the first district, everybody gets to play who does no harm. Nobody trains for that.
             var worth = StoryMap.IsFirstDistrict(game) && level == comer.level ? Felt with { Change = 0 } : Felt;
@@ -118,7 +97,7 @@ public sealed class TeamAdvice(GameHost game)
             // If nobody may make room, everybody may: the player asks for it.
             var ranked = search.Rank(team, [comer, .. Rooted(team) is { Length: < Team.Size } rooted ? rooted : []], worth, most: 2);
             return ranked.Where(one => KeepsCombination(team, one.LineUp) && one.Score >= search.PowerOf(team))
-                .Select(one => Propose(one.LineUp, team, comer, search.Bare(comer).level)).FirstOrDefault(one => one.Gain >= worth.Of(Power.Of(game, team), team.OfType<Fighter>(), one.LineUp.OfType<Fighter>().Select(search.Bare)));
+                .Select(one => Propose(one.LineUp, team, comer, search.Bare(comer).level)).FirstOrDefault(one => one.Gain >= worth.Of(PowerOf(team), team.OfType<Fighter>(), one.LineUp.OfType<Fighter>().Select(search.Bare)));
         }
 
         // Who could make room, though the team would lose by it.
@@ -143,11 +122,12 @@ public sealed class TeamAdvice(GameHost game)
     void Renew()
     {
         var fighters = game.Session.fighters ?? [];
-        var club = string.Join(' ', [$"{game.Session.userStageIndex} {game.Session.items?.Count} {string.Join('/', fighters.Where(fighter => !MayGo(fighter)).Select(static fighter => fighter.fighter_id))}",
+        // What a training brings also depends on the place in the current team.
+        var club = string.Join(' ', [$"{game.Session.userStageIndex} {game.Session.items?.Count} {NameOf("team", game.Backend?.Teams.getCurrentTeam()?.fighters ?? [])} {string.Join('/', fighters.Where(fighter => !MayGo(fighter)).Select(static fighter => fighter.fighter_id))}",
             .. fighters.Select(static fighter => $"{fighter.fighter_id}:{fighter.class_id}:{fighter.level}:{fighter.skill_point}:{string.Join('/', (fighter.equipments ?? []).Select(static worn => worn.rid))}")]);
         if (club == _club) return;
         _found.Clear();
-        _club = club;
+        (_club, _search) = (club, new(game));
     }
 
     static string NameOf(IEnumerable<Fighter?> lineUp) => string.Join(' ', lineUp.OrderBy(static member => member?.fighter_id).Select(static member => $"{member?.fighter_id}:{member?.level}"));
@@ -166,22 +146,22 @@ public sealed class TeamAdvice(GameHost game)
 
     /// <summary>Lets the strongest of the others into a free place.</summary>
     Proposal? FindFiller(Fighter?[] team) => team.Length == Team.Size && Array.Exists(team, static member => member is not null)
-        && (game.Session.fighters ?? []).Where(fighter => !LineUpSearch.Contains(team, fighter)).MaxBy(fighter => new LineUpSearch(game).PowerOf(fighter)) is { } comer ? Place(comer, team) : null;
+        && (game.Session.fighters ?? []).Where(fighter => !LineUpSearch.Contains(team, fighter)).MaxBy(fighter => _search.PowerOf(fighter)) is { } comer ? Place(comer, team) : null;
 
     /// <summary>The best line-up in the gear that is at hand. Null if that is the team as it is.</summary>
     /// <remarks>Goes on from each line-up to the next better one, or the player would hear of that as soon as this one is formed.</remarks>
     Proposal? FindBest(Fighter?[] team)
     {
-        var (power, search, rooted, best) = (Power.Of(game, team), new LineUpSearch(game), StoryMap.IsFirstDistrict(game) ? Rooted(team) : [], (Proposal?)null);
+        var (power, rooted, best) = (PowerOf(team), StoryMap.IsFirstDistrict(game) ? Rooted(team) : [], (Proposal?)null);
         var tried = new List<Fighter?[]> { team };
         while (FindAfter(best?.LineUp ?? team) is { } next && (best is null || Score(next) > Score(best))) best = next;
         return best;
 
         Proposal? FindAfter(Fighter?[] former)
         {
-            var finalists = search.Rank(former, rooted, Felt).Select(static one => one.LineUp).Where(lineUp => KeepsCombination(team, lineUp)).Take(Finalists).Where(lineUp => !tried.Exists(lineUp.SequenceEqual)).ToList();
+            var finalists = _search.Rank(former, rooted, Felt).Select(static one => one.LineUp).Where(lineUp => KeepsCombination(team, lineUp)).Take(Finalists).Where(lineUp => !tried.Exists(lineUp.SequenceEqual)).ToList();
             tried.AddRange(finalists);
-            return finalists.AsParallel().AsOrdered().Select(lineUp => Propose(lineUp, team)).Where(one => Score(one) > 0).OrderByDescending(Score).FirstOrDefault();
+            return finalists.Select(lineUp => Propose(lineUp, team)).Where(one => Score(one) > 0).OrderByDescending(Score).FirstOrDefault();
         }
 
         float Score(Proposal one) => one.Gain - Felt.Of(power, team.OfType<Fighter>(), one.LineUp.OfType<Fighter>());
@@ -207,6 +187,8 @@ public sealed class TeamAdvice(GameHost game)
     int GainOf(Fighter?[] lineUp, Fighter?[] team, Fighter? comer = null, int level = 0)
     {
         Fighter?[] trained = Array.ConvertAll(lineUp, member => member is not null && member == comer ? CatchUp.Foresee(game, member, level) : member);
-        return Power.Of(game, BestOutfit.DressComers(game, trained, team)) - Power.Of(game, team);
+        return Power.Of(game, BestOutfit.DressComers(game, trained, team)) - PowerOf(team);
     }
+
+    int PowerOf(Fighter?[] team) => Recall("power", team, () => Power.Of(game, team));
 }

@@ -88,7 +88,7 @@ public sealed partial class TeamController
     void BuildViewSide()
     {
         var ui = Game.Ui;
-        _list = new(Game, ClickTeam, OnNewTeamClick) { OnUndo = OnUndoRemoveClick };
+        _list = new(Game, OnSelectTeam, OnNewTeamClick) { OnUndo = OnUndoRemoveClick };
         _viewSide = Side("TEAMS", _teams = ui.Scroll(_list, SideWide - 32, ListHigh - 74));
         // Far from what is pressed every day.
         _delete = ui.IconButton("ui/delete", "DELETE", OnRemoveClick, width: 52).At(0, -10).FromRight();

@@ -110,12 +110,6 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     // The teams
 
-    void ClickTeam(Team team)
-    {
-        Teams.setSelectedTeamId(team.teamId);
-        Game.Popups.Ask(Game.Advice.Prepare, () => OnSelectTeam(team));
-    }
-
     void OnSelectTeam(Team? team)
     {
         if (team is not null) Teams.setSelectedTeamId(team.teamId);

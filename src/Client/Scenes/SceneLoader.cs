@@ -92,7 +92,7 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
             game.Places.BeginScene();
             game.Effects.BeginScene();
             _next = scenes[_load.Name](game);
-            _preparing = Prepare(_next, _load);
+            _preparing = _next.Prepare(_load);
         }
         // If the new scene has its own opening, the old picture stays until then. It also does behind a progress that is shown: the first moment of a scene can take long.
         var end = _preparing!.IsCompleted && !_next.HasCurtain && LongLoad is null ? 1 : _load.LeavesView ? 0 : Dusk;
@@ -111,12 +111,6 @@ public sealed class SceneLoader(GameHost game, IReadOnlyDictionary<string, Func<
         }
         _preparing.GetAwaiter().GetResult();
         Enter(_next, _load);
-    }
-
-    async Task Prepare(Scene scene, SceneLoad load)
-    {
-        await scene.Prepare(load);
-        await game.Advice.Prepare();
     }
 
     void Enter(Scene scene, SceneLoad load)

@@ -2,7 +2,6 @@ using Dorvane.Server.Arena;
 using Dorvane.Server.Arena.Relay;
 using Dorvane.Server.Pictures;
 using Dorvane.Server.Settings;
-using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
@@ -50,20 +49,19 @@ public sealed class GameServer : IAsyncDisposable
     static void AddServices(WebApplicationBuilder builder, ServerOptions options, Database database)
     {
         builder.WebHost.UseKestrelCore().UseUrls($"http://{options.Host}:{options.Port}");
-        builder.Services.AddOptions<KestrelServerOptions>().Configure<Connections>(static (kestrel, connections) => connections.Configure(kestrel));
-        builder.Services.Configure<SocketTransportOptions>(Connections.Configure);
+        builder.Services.AddOptions<KestrelServerOptions>().Configure<Limits>(static (kestrel, limits) => limits.Configure(kestrel));
+        // What a client sends beyond that stays with it until the server has read the rest.
+        builder.Services.Configure<SocketTransportOptions>(static transport => transport.MaxReadBufferSize = 64 * 1024);
         // Warnings only: the log lines about each request contain whole addresses, with whatever people have written there.
         // And from Kestrel only critical ones: a line for each connection that is rejected or breaks off would fill the disk.
         if (options.IsShared) builder.Logging.AddSimpleConsole().SetMinimumLevel(LogLevel.Warning).AddFilter("Microsoft.AspNetCore.Server.Kestrel", LogLevel.Critical);
         else builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
-        if (options.IsShared) builder.Services.AddSingleton<IConnectionListenerFactory, Door>();
         // Requests that never end shouldn't delay a restart. Ordinary ones take only a moment.
         builder.Services.Configure<HostOptions>(static host => host.ShutdownTimeout = TimeSpan.FromSeconds(3));
         builder.Services.AddRouting();
         builder.Services.AddRateLimiter(static _ => { });
         builder.Services.AddOptions<RateLimiterOptions>().Configure<Limits>(static (options, limits) => limits.Configure(options));
         builder.Services.AddSingleton<Limits>();
-        builder.Services.AddSingleton<Connections>();
         builder.Services.AddSingleton<Guesses>();
         builder.Services.AddSingleton(new NewPlayers(Limits.MostNeighbours, options.Time));
         builder.Services.AddSingleton(options);
@@ -84,19 +82,9 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>What happens to a request, in this order.</summary>
     static void AddSteps(WebApplication app, bool isShared)
     {
-        app.Use(static (context, next) =>
-        {
-            // Only the last proxy is trusted. Reading all entries before its own can take long, and at this point nobody knows yet whom to charge for that.
-            var headers = context.Request.Headers;
-            foreach (var name in (string[])["X-Forwarded-For", "X-Forwarded-Proto"])
-                if (headers[name] is [.., { } last]) headers[name] = last[(last.LastIndexOf(',') + 1)..];
-            return next(context);
-        });
         // Behind a proxy on this computer, these headers tell the clients' addresses.
         app.UseForwardedHeaders(new() { ForwardedHeaders = ForwardedHeaders.XForwardedFor | ForwardedHeaders.XForwardedProto });
         app.Use(Refusal.Answer);
-        // The game's built-in server has a single player, so it needs no limits.
-        if (isShared) app.Use(app.Services.GetRequiredService<Connections>().Admit);
         app.Use(static (context, next) =>
         {
             // Answers repeat scheme and host for each picture, so long ones would make them a thousand times as long as the request. Not every proxy sets the scheme itself.
@@ -105,13 +93,11 @@ public sealed class GameServer : IAsyncDisposable
             context.Request.ContentType = context.Request.ContentType?.Split(';', 2)[0];
             return next(context);
         });
+        app.Use(OpenLine.Watch);
         app.UseWebSockets();
         app.UseRouting();
-        if (isShared)
-        {
-            var limits = app.Services.GetRequiredService<Limits>();
-            app.Use(limits.Receive).UseRateLimiter().Use(limits.Read);
-        }
+        // The game's built-in server has a single player, so it needs no limits.
+        if (isShared) app.UseRateLimiter();
         Routes.Map(app);
     }
 

@@ -18,19 +18,20 @@ sealed class LiveLine(HttpClient http, ClientWebSocket socket, int id) : IDispos
     public string Game { get; private set; } = "";
     public int Player { get; private set; }
 
-    public static async Task<LiveLine> SignIn(GameServer server, char key, string? host = null)
+    public static async Task<LiveLine> SignIn(GameServer server, char key, string? host = null, string? from = null)
     {
         var http = await server.SignIn(key);
         // A whole team, because a single fighter who can reach nobody loses at once.
         var id = await http.FormTeam();
-        return new(http, await Connect(server, http.DefaultRequestHeaders.Authorization!.Parameter!, host), id);
+        return new(http, await Connect(server, http.DefaultRequestHeaders.Authorization!.Parameter!, host, from), id);
     }
 
-    public static async Task<ClientWebSocket> Connect(GameServer server, string token, string? host = null)
+    public static async Task<ClientWebSocket> Connect(GameServer server, string token, string? host = null, string? from = null)
     {
         var socket = new ClientWebSocket();
         socket.Options.SetRequestHeader("Authorization", "Bearer " + token);
         if (host is not null) socket.Options.SetRequestHeader("Host", host);
+        if (from is not null) socket.Options.SetRequestHeader("X-Forwarded-For", from);
         await socket.ConnectAsync(new UriBuilder(server.Address) { Scheme = "ws", Path = "relay" }.Uri, default);
         return socket;
     }

@@ -41,7 +41,7 @@ static class ProfileEndpoints
         request.Own(userId);
         if (body.profileImage is null == body.playerName is null) throw new Refusal("Please change your name or your picture.");
         request.Rest();
-        var picture = body.profileImage is { } sent ? await limits.Copy(http, () => PlayerPicture.Copy(sent)) : null;
+        var picture = body.profileImage is { } sent ? await limits.Pictures.Do(http, () => PlayerPicture.Copy(sent)) : null;
         // The copy that is stored has to fit the same bounds as the picture that was sent.
         if (body.profileImage is not null && (picture is null || Bounds.FindFault(new ProfileRequest { profileImage = picture }) is not null))
             throw new Refusal("This picture can't be used.");

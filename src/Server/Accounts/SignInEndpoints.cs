@@ -52,7 +52,7 @@ static class SignInEndpoints
         if (account is not null && account.secret != secret)
         {
             // Another request has created this account in the meantime, with a salt of its own. It can be the same player's: a game that gets no answer asks twice.
-            await request.DisposeAsync();
+            request.Dispose();
             secret = await CheckPassword(request, body, limits, guesses, newPlayers, http);
             await request.Begin(http.RequestAborted);
             account = Find(request, name);
@@ -96,12 +96,12 @@ static class SignInEndpoints
         if (name.Length is < 3 or > 60 || name.Contains(':') || digest.Length != PasswordDigest) throw WrongPassword();
         var account = Find(request, name);
         var stored = account?.secret;
-        var isOwnDevice = account is not null && limits.FindPlayer(http) == account.user_id;
+        var isOwnDevice = account is not null && request.FindPlayer(AccessToken.Find(http.Request)) == account.user_id;
         var salt = stored is null ? RandomNumberGenerator.GetBytes(16) : Convert.FromHexString(stored.Split(':')[0]);
         request.Rest();
         if (account is null) newPlayers.Check(home, name, body.effort);
         // Counted one after the other, so that parallel tries can't exceed the limit.
-        return await limits.Hash(http, account is null ? null : name, () =>
+        return await limits.Passwords.Do(http, () =>
         {
             // A new name has no password that could be guessed.
             if (stored is not null) guesses.CheckPasswords(home, name, isOwnDevice);

@@ -19,7 +19,7 @@ static class ArenaEndpoints
             {
                 opponent_list = [.. GetOpponents(request, board).Shuffle().Take(Opponents)
                     .OrderBy(rival => rival.Rank).Select(rival => rival.AsOpponent(request.Address))],
-            }).WithMetadata(new AlikeForAll());
+            }).RequireRateLimiting(Limits.LongAnswers);
         api.MapPost("/pvp/match-making", (MatchMakingRequest body, GameRequest request, ArenaBoard board) => new MatchMakingResponse
         {
             attacker = FindOpponent(request, board, body.attacker_email).AsMatchData(request.Address),
@@ -28,9 +28,9 @@ static class ArenaEndpoints
         // Without pictures for screens that only show names and scores. Pictures and teams make the answer hundreds of times as long.
         api.MapGet("/pvp/leaderboard", (GameRequest request, ArenaBoard board, string? pictures) =>
             new PVPLeaderboardResponse { scores = [.. board.Get(request).Take(Rivals.RowsOfBoard).Select(rival => rival.AsRow(request.Address, hasPictures: pictures != "false"))] })
-            .WithMetadata(new SameForAll(static asked => $"{asked["pictures"] == "false"}"));
+            .RequireRateLimiting(Limits.LongAnswers);
         api.MapGet("/pvp/battle-log", (GameRequest request, ArenaBoard board) => new BattleLogResponse { battle_log = GetLog(request, board.Get(request)) })
-            .WithMetadata(new AlikeForAll());
+            .RequireRateLimiting(Limits.LongAnswers);
     }
 
     /// <summary>Players and bots with a team whose scores are nearest to the player's. Each list shows a random part of them. A single fighter may reach nobody.</summary>

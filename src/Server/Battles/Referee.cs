@@ -100,7 +100,7 @@ static class Referee
     {
         if (claim is not { IsWon: true, Choices: { } choices }) return null;
         request.Rest();
-        return await limits.Repeat(http, request.UserId, choices, () =>
+        return await limits.Battles.Do(http, () =>
         {
             // Another report may have ended the battle meanwhile.
             var text = request.Find<string>("SELECT terms FROM battle WHERE user_id = @UserId AND token = @Token AND game_mode = @Mode AND course IS NULL",

@@ -20,15 +20,5 @@ static class AccessToken
         return text.StartsWith(scheme, StringComparison.OrdinalIgnoreCase) ? Hash(text[scheme.Length..]) : null;
     }
 
-    /// <summary>The hash of the token in the first bytes of a request; null without one.</summary>
-    public static string? Find(ReadOnlySpan<byte> head)
-    {
-        const string header = "\r\nAuthorization: Bearer ";
-        var text = Encoding.Latin1.GetString(head);
-        var start = text.IndexOf(header, StringComparison.OrdinalIgnoreCase) + header.Length;
-        var end = start < header.Length ? -1 : text.IndexOf('\r', start);
-        return end < 0 ? null : Hash(text[start..end]);
-    }
-
     public static string Hash(string token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)));
 }

@@ -46,7 +46,7 @@ sealed class Checkpoints(Database database, ILogger<Checkpoints> log) : Backgrou
             // The log restarts only when all of it was moved and nobody reads from it. With steady traffic that takes a writer's turn; nearly everything is moved by then.
             // Current readers are waited for, and after each try in vain more patiently.
             connection.Execute($"PRAGMA busy_timeout = {tryAt / WorthAMillisecond}");
-            await using var turn = await database.Writers.Join(IPAddress.None);
+            using var turn = await database.Writers.Join(IPAddress.None);
             // If a reader such as a backup prevented it, the log has to grow by half before the next try. Otherwise all writers would wait for the backup once a second.
             tryAt = Move("RESTART").busy > 0 ? length + length / 2 : LongLog;
         }
@@ -73,7 +73,7 @@ sealed class Checkpoints(Database database, ILogger<Checkpoints> log) : Backgrou
     internal static async Task SlowDown(WaitingLine writers, Task work, TimeProvider? clock = null)
     {
         while (!work.IsCompleted)
-            await using (await writers.Join(IPAddress.None)) await Task.WhenAny(work, Task.Delay(Pause, clock ?? TimeProvider.System));
+            using (await writers.Join(IPAddress.None)) await Task.WhenAny(work, Task.Delay(Pause, clock ?? TimeProvider.System));
         await work;
     }
 }

@@ -37,7 +37,7 @@ sealed class Database
     }.ToString();
 
     /// <summary>The queue of all writers. SQLite itself would let them sleep and try again.</summary>
-    public WaitingLine Writers { get; } = new("Writers", longest: TimeSpan.FromMilliseconds(.5));
+    public WaitingLine Writers { get; } = new();
 
     public static Database Open(string folder)
     {
@@ -106,7 +106,6 @@ sealed class Database
     {
         _isClosed = true;
         while (_free.TryPop(out var connection)) connection.Dispose();
-        Writers.Close();
     }
 
     /// <summary>Copies all data as of one moment, also while players write. It overwrites no file.</summary>

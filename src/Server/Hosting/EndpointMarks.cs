@@ -17,16 +17,6 @@ sealed class LongestBody(int bytes) : IRequestSizeLimitMetadata
 /// <summary>Marks an endpoint that needs no token: the sign-in itself.</summary>
 sealed class OpenToAll;
 
-/// <summary>Marks a long list that is the same for all players, so that even the first request of an account pays for it beforehand.</summary>
-/// <param name="nameOf">Tells several such lists at one address apart, because a short one mustn't cost as much as the longest. It has few results, whatever a request asks for.</param>
-sealed class SameForAll(Func<IQueryCollection, string>? nameOf = null)
-{
-    public string NameOf(HttpRequest http) => nameOf?.Invoke(http.Query) ?? "";
-}
-
-/// <summary>Marks a list with the pictures of others, so it can be about as long for everybody. A player's first request pays as much beforehand as somebody's last long one.</summary>
-sealed class AlikeForAll;
-
 /// <summary>Marks a GET that changes data all the same.</summary>
 sealed class ChangesData;
 

@@ -7,7 +7,7 @@ using Microsoft.Data.Sqlite;
 namespace Dorvane.Server.Hosting;
 
 /// <summary>One request of one player, with the transaction that all its changes belong to.</summary>
-sealed class GameRequest(Database database, TimeProvider time, Luck luck) : IAsyncDisposable
+sealed class GameRequest(Database database, TimeProvider time, Luck luck) : IDisposable
 {
     /// <summary>Answers kept for each player, beside the newest. Between a change whose answer was lost and its repetition, a player does a few other things.</summary>
     const int KeptBefore = 9;
@@ -15,7 +15,7 @@ sealed class GameRequest(Database database, TimeProvider time, Luck luck) : IAsy
     DatabaseConnection? _connection;
     SqliteTransaction? _transaction;
     IPAddress _home = IPAddress.None;
-    WaitingLine.Turn? _turn;
+    IDisposable? _turn;
     DateTimeOffset? _began;
 
     /// <summary>The game's number for this change; null if it may happen twice.</summary>
@@ -50,27 +50,20 @@ sealed class GameRequest(Database database, TimeProvider time, Luck luck) : IAsy
         _connection = null;
     }
 
-    /// <summary>Begins a transaction that writes. Writers queue for it, so slow work has to be done before.</summary>
-    public async Task Begin(CancellationToken stop)
-    {
-        if (!await TryBegin(writes: true, stop)) throw new OperationCanceledException(stop);
-    }
-
-    /// <summary>Begins the transaction, or returns false if the client has left. An exception would go through all steps of the request, and thousands of clients can leave at once.</summary>
-    public async Task<bool> TryBegin(bool writes, CancellationToken stop)
+    /// <summary>Begins the transaction. Writers queue for it, so slow work has to be done before.</summary>
+    public async Task Begin(CancellationToken stop, bool writes = true)
     {
         if (writes)
         {
             Rest();
-            _turn = await database.Writers.Join(_home, UserId);
+            _turn = await database.Writers.Join(_home);
         }
+        stop.ThrowIfCancellationRequested();
         _began = time.GetUtcNow();
-        if (stop.IsCancellationRequested) return false;
         // Locks for writing at once, so that two requests of one player can't both read the old balance.
         _transaction = Connection.BeginTransaction(IsolationLevel.Serializable, deferred: !writes);
         if (!writes) _number = null;
         LookForAnswer();
-        return true;
     }
 
     /// <summary>Throws <see cref="AnsweredBefore"/> if the same change was made before and its answer was lost. An endpoint with slow work calls this before that work, too.</summary>
@@ -97,10 +90,13 @@ sealed class GameRequest(Database database, TimeProvider time, Luck luck) : IAsy
     public void SignIn(HttpRequest http)
     {
         Token = AccessToken.Find(http) ?? throw Refusal.NotSignedIn();
-        UserId = Find<int?>(AccessToken.FindPlayer, new { token = Token, now = Now.ToUnixTimeSeconds() }) ?? throw Refusal.NotSignedIn();
+        UserId = FindPlayer(Token) ?? throw Refusal.NotSignedIn();
         // Only a GUID, so that nobody fills the database with long texts.
         _number = Guid.TryParse(http.Headers[RequestHeaders.ChangeNumber], out var number) ? number.ToString() : null;
     }
+
+    /// <param name="token">The hash of a token.</param>
+    public int? FindPlayer(string? token) => Find<int?>(AccessToken.FindPlayer, new { token, now = Now.ToUnixTimeSeconds() });
 
     /// <summary>Sets the player without a token. The caller has made sure who it is.</summary>
     public void ActAs(int userId) => UserId = userId;
@@ -117,13 +113,12 @@ sealed class GameRequest(Database database, TimeProvider time, Luck luck) : IAsy
         Stored?.Invoke();
     }
 
-    public async ValueTask DisposeAsync()
+    public void Dispose()
     {
         _transaction?.Dispose();
         _transaction = null;
         Rest();
-        if (_turn is not { } turn) return;
+        _turn?.Dispose();
         _turn = null;
-        await turn.DisposeAsync();
     }
 }

@@ -15,18 +15,16 @@ sealed class GameRequestFilter : IEndpointFilter
         var writes = HttpMethods.IsGet(http.Request.Method) ? endpoint.GetMetadata<ChangesData>() is not null : endpoint.GetMetadata<OnlyReads>() is null;
         var request = http.RequestServices.GetRequiredService<GameRequest>();
         var beginsLater = endpoint.GetMetadata<BeginsLater>() is not null;
-        var limits = http.RequestServices.GetRequiredService<Limits>();
-        await using var turn = writes || beginsLater ? null : await limits.Look(http);
         object? result = null;
         byte[]? answer = null;
         // Ends before the answer is sent, so that other writers don't wait for it to travel.
-        await using (request)
+        using (request)
         {
             request.ReadAddress(http.Request);
             if (endpoint.GetMetadata<OpenToAll>() is null) request.SignIn(http.Request);
             try
             {
-                if (!beginsLater && !await request.TryBegin(writes, http.RequestAborted)) return Results.Empty;
+                if (!beginsLater) await request.Begin(http.RequestAborted, writes);
                 result = await next(context);
                 // The game goes on only after a reply that says so.
                 if (result is BaseResponse { responseCode: null } reply) reply.responseCode = BaseResponse.Good;
@@ -39,11 +37,7 @@ sealed class GameRequestFilter : IEndpointFilter
                 answer = before.Answer;
             }
         }
-        // Serialising a long list takes as much processor time as reading it, so the turn lasts until that is done.
-        answer ??= JsonSerializer.SerializeToUtf8Bytes(result, GameJson.Options);
-        if (turn is not null) http.RequestServices.GetRequiredService<Connections>().Send(http, answer);
-        // A stream is sent piece by piece. An array would be copied as a whole first.
-        return Results.Stream(new MemoryStream(answer), "application/json; charset=utf-8");
+        return answer is null ? Results.Json(result, GameJson.Options) : Results.Bytes(answer, "application/json; charset=utf-8");
     }
 
     /// <summary>Bodies are records of the game; a text alone comes from the address.</summary>

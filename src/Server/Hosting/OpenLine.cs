@@ -1,27 +1,46 @@
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
+using Microsoft.Extensions.DependencyInjection;
 
 namespace Dorvane.Server.Hosting;
 
-/// <summary>A request that can become a relay connection (a web socket).</summary>
-/// <param name="own">The server's own feature, which does the work.</param>
-/// <param name="opened">Called when the connection is open.</param>
-sealed class OpenLine(IHttpUpgradeFeature own, Action opened) : IHttpUpgradeFeature
+/// <summary>What a web socket reads from. Each piece counts like a request: the web socket answers pings by itself, and a client could send millions of them.</summary>
+sealed class OpenLine(Stream line, Func<CancellationToken, Task> count) : Stream
 {
-    public static void Watch(HttpContext http, Action opened)
+    /// <summary>Puts such a line under the request's web socket, if it opens one.</summary>
+    public static Task Watch(HttpContext http, RequestDelegate next)
     {
-        if (MayBecome(http)) http.Features.Set<IHttpUpgradeFeature>(new OpenLine(http.Features.GetRequiredFeature<IHttpUpgradeFeature>(), opened));
+        var limits = http.RequestServices.GetRequiredService<Limits>();
+        if (http.Features.Get<IHttpUpgradeFeature>() is { IsUpgradableRequest: true } own) http.Features.Set<IHttpUpgradeFeature>(new Upgrade(own, stop => limits.Listen(http, stop)));
+        return next(http);
     }
 
-    /// <summary>True if the request asks for it.</summary>
-    public static bool MayBecome(HttpContext http) => http.Features.Get<IHttpUpgradeFeature>() is { IsUpgradableRequest: true };
-
-    public bool IsUpgradableRequest => own.IsUpgradableRequest;
-
-    public async Task<Stream> UpgradeAsync()
+    sealed class Upgrade(IHttpUpgradeFeature own, Func<CancellationToken, Task> count) : IHttpUpgradeFeature
     {
-        var line = await own.UpgradeAsync();
-        opened();
-        return line;
+        public bool IsUpgradableRequest => true;
+        public async Task<Stream> UpgradeAsync() => new OpenLine(await own.UpgradeAsync(), count);
     }
+
+    public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken stop = default)
+    {
+        var length = await line.ReadAsync(buffer, stop);
+        await count(stop);
+        return length;
+    }
+
+    public override ValueTask WriteAsync(ReadOnlyMemory<byte> buffer, CancellationToken stop = default) => line.WriteAsync(buffer, stop);
+    public override Task FlushAsync(CancellationToken stop) => line.FlushAsync(stop);
+
+    // A web socket needs nothing else.
+    public override bool CanRead => true;
+    public override bool CanWrite => true;
+    public override bool CanSeek => false;
+    public override long Length => throw new NotSupportedException();
+    public override long Position { get => throw new NotSupportedException(); set => throw new NotSupportedException(); }
+    public override void Flush() => throw new NotSupportedException();
+    public override int Read(byte[] buffer, int offset, int count) => throw new NotSupportedException();
+    public override void Write(byte[] buffer, int offset, int count) => throw new NotSupportedException();
+    public override long Seek(long offset, SeekOrigin origin) => throw new NotSupportedException();
+    public override void SetLength(long value) => throw new NotSupportedException();
+    protected override void Dispose(bool disposing) => line.Dispose();
 }

@@ -66,7 +66,7 @@ sealed class Refusal(string reason, int status = StatusCodes.Status400BadRequest
 
     static void Report(HttpContext context, Action<ILogger, HttpRequest> write)
     {
-        if (context.RequestServices.GetRequiredService<Limits>().MayReport()) write(context.RequestServices.GetRequiredService<ILogger<GameServer>>(), context.Request);
+        write(context.RequestServices.GetRequiredService<ILogger<GameServer>>(), context.Request);
     }
 
     public static Task Write(HttpContext context, int status, string reason)

@@ -30,7 +30,7 @@ static class PictureEndpoints
             if (RarityOf(database, classId, token) is not { } rarity) throw Refusal.NotFound("This fighter");
             var name = (picture, classId, token);
             if (!Drawn.TryGetValue(name, out byte[]? png))
-                png = await limits.Draw(http, () => Drawn.GetOrCreate(name, entry =>
+                png = await limits.Pictures.Do(http, () => Drawn.GetOrCreate(name, entry =>
                 {
                     var drawn = draw(FigureLooks.ForFighter(classId, token).Of(rarity));
                     entry.Size = drawn.Length;

@@ -11,7 +11,7 @@ static class StageEndpoints
     {
         api.MapGet("/game/master/stage", () => new StagesResponse { stages = StageCatalogue.All });
         api.MapPost("/game/stars", AgreeOnStars).WithMetadata(new HarmlessTwice());
-        api.MapGet("/game/score-board", GetBoard).WithMetadata(new SameForAll(static asked => $"{StageCatalogue.Find(asked["stage_id"].ToString())?.stageId} {asked["pictures"] == "false"}"));
+        api.MapGet("/game/score-board", GetBoard).RequireRateLimiting(Limits.LongAnswers);
     }
 
     /// <summary>The most stars that the player has won on each stage.</summary>

@@ -30,11 +30,11 @@ public sealed class RelayConnectionTests : SharedServer
         using var http = await Enter('a');
         var socket = await LiveLine.Connect(_server, http.DefaultRequestHeaders.Authorization!.Parameter!);
         using var talker = new LiveLine(http, socket, 0);
-        using var other = await LiveLine.SignIn(_server, 'b');
+        using var other = await LiveLine.SignIn(_server, 'b', from: "10.0.0.1");
         for (var piece = 0; piece < 5000; piece++) await socket.SendAsync(Array.Empty<byte>(), WebSocketMessageType.Text, endOfMessage: false, default);
         await talker.Say(new { m = RelayMethod.Ping });
         var answer = talker.Hear(RelayMethod.Pong);
-        // Another player asks later and is answered sooner.
+        // A player elsewhere asks later and is answered sooner.
         await other.Say(new { m = RelayMethod.Ping });
         await other.Hear(RelayMethod.Pong);
         Assert.False(answer.IsCompleted);
@@ -58,25 +58,6 @@ public sealed class RelayConnectionTests : SharedServer
         foreach (var line in crowd) line.Dispose();
     }
 
-    /// <summary>A program can have thousands of messages waiting when a proxy stops. The server goes on reading them, and would take their sender for the only player who is still there.</summary>
-    [Theory]
-    [InlineData(900)]
-    // Longer than all that the server takes in before it reads it.
-    [InlineData(28_000)]
-    public async Task Nobody_wins_because_the_server_still_reads_old_messages(int length)
-    {
-        using var talker = await LiveLine.SignIn(_server, 'a');
-        using var other = await LiveLine.SignIn(_server, 'b');
-        await LiveLine.Meet(talker, other);
-        var token = await talker.Open();
-        // Until the server takes no more.
-        Task saying;
-        do saying = talker.Say(new { m = "", text = new string('x', length) });
-        while (await Task.WhenAny(saying, Task.Delay(1000)) == saying);
-        foreach (var player in (LiveLine[])[talker, other]) player.Cut();
-        Assert.Contains("nothing is won or lost", (await (await talker.Report(token, isVictory: true)).Read<GameEndResponse>()).error);
-    }
-
     /// <summary>Hundreds of such connections would fill the server's memory.</summary>
     [Fact]
     public async Task Endless_messages_close_their_connection()
@@ -87,26 +68,18 @@ public sealed class RelayConnectionTests : SharedServer
         while (socket.State == WebSocketState.Open) await socket.ReceiveAsync(new byte[1000], default).WaitAsync(Patience);
     }
 
-    /// <summary>The client only sends messages without an answer, so the relay never sends it anything more.</summary>
+    /// <summary>What it hasn't read would fill the server's memory.</summary>
     [Fact]
-    public async Task A_relay_client_that_reads_nothing_is_disconnected_without_further_messages()
+    public async Task A_relay_client_that_reads_nothing_is_disconnected()
     {
-        var clock = new SetClock();
-        await _server.DisposeAsync();
-        _server = await GameServer.StartAsync(new ServerOptions { DataFolder = _folder, IsShared = true, Time = clock });
         using var http = await Enter('a');
         using var socket = await LiveLine.Connect(_server, http.DefaultRequestHeaders.Authorization!.Parameter!);
         using var deaf = new LiveLine(http, socket, 0);
         var text = new string('x', 25_000);
-        for (var times = 0; times < 30; times++) await deaf.Say(new { m = RelayMethod.RoundStart, text });
+        // Far more than the system keeps.
         await Assert.ThrowsAsync<WebSocketException>(async () =>
         {
-            for (var times = 0; times < 100; times++)
-            {
-                clock.Pass(1);
-                await deaf.Say(new { m = "nothing" });
-                await Task.Delay(100);
-            }
+            for (var times = 0; times < 4000; times++) await deaf.Say(new { m = RelayMethod.RoundStart, text });
         });
     }
 

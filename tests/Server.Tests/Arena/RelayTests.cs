@@ -541,31 +541,6 @@ public sealed class RelayTests
         Assert.Equal(1, _asked.Count(RelayMethod.Move));
     }
 
-    /// <summary>Otherwise the relay would handle the player's next message late.</summary>
-    [Fact]
-    public void Messages_to_spectators_dont_count_against_the_player()
-    {
-        for (var watcher = 3; watcher < 100; watcher++) new Speaker(_relay, watcher).Say(new { m = RelayMethod.Join, gameId = _asked.Game });
-        _time.Pass(30);
-        RelayClient.TakeSaid();
-        _asked.Pass(0, NextFighter);
-        var (said, shown) = RelayClient.TakeSaid();
-        Assert.InRange(said, 1, 1000);
-        Assert.True(shown > 20 * said);
-    }
-
-    /// <summary>A game shows one move after the other. A program can send several at once, and has to pay for each.</summary>
-    [Fact]
-    public void Each_piece_of_news_counts_as_much_as_a_crowd_can_cost()
-    {
-        for (var watcher = 3; watcher < 300; watcher++) new Speaker(_relay, watcher).Say(new { m = RelayMethod.Join, gameId = _asked.Game });
-        _time.Pass(30);
-        RelayClient.TakeSaid();
-        // The first round and the first move.
-        _asked.Pass(0, NextFighter);
-        Assert.Equal(100_000, RelayClient.TakeSaid().Shown);
-    }
-
     /// <summary>A connection takes a moment to close, and a program can open dozens meanwhile.</summary>
     [Fact]
     public void A_player_cant_have_more_connections_by_opening_them_at_once()

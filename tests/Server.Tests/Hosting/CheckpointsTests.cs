@@ -10,7 +10,7 @@ public class CheckpointsTests
     [Fact]
     public async Task Writers_go_on_with_pauses_while_a_slow_disk_catches_up()
     {
-        var (writers, clock, disk) = (new WaitingLine("Test"), new FakeTimeProvider(), new TaskCompletionSource());
+        var (writers, clock, disk) = (new WaitingLine(), new FakeTimeProvider(), new TaskCompletionSource());
         var slow = Checkpoints.SlowDown(writers, disk.Task, clock);
         var change = Write();
         Assert.False(change.IsCompleted);
@@ -20,11 +20,10 @@ public class CheckpointsTests
         disk.SetResult();
         await slow;
         await Write();
-        writers.Close();
 
         async Task Write()
         {
-            await using var turn = await writers.Join(IPAddress.Loopback);
+            using var turn = await writers.Join(IPAddress.Loopback);
         }
     }
 }

@@ -15,18 +15,6 @@ namespace Dorvane.Server.Tests.Hosting;
 /// <summary>One player, or one address, tries to keep the others out.</summary>
 public sealed class SharedServerTests : SharedServer
 {
-    /// <summary>Reading them would take the server longer than refusing them.</summary>
-    [Fact]
-    public async Task Bodies_of_requests_that_will_be_refused_arent_read()
-    {
-        using var http = await Enter('a');
-        var (token, id) = (http.DefaultRequestHeaders.Authorization!.Parameter!, (await http.Get<UserInfo>("game/user")).userId);
-        Assert.Equal(401, (await Announce("quest/events/earnalliance", 5000, "")).Status);
-        Assert.Equal(413, (await Announce("quest/events/earnalliance", 50_000, token)).Status);
-        Assert.Equal(100, (await Announce("quest/events/earnalliance", 5000, token)).Status);
-        Assert.Equal(100, (await Announce($"game/user/{id}", 50_000, token)).Status);
-    }
-
     /// <summary>Somebody's connection is bad, and the end of a request is long in coming.</summary>
     [Fact]
     public async Task An_unfinished_request_doesnt_hold_up_its_players_others()
@@ -41,73 +29,6 @@ public sealed class SharedServerTests : SharedServer
         var answer = new byte[" Continue\r\n\r\nHTTP/1.1 200".Length];
         await unfinished.ReadExactlyAsync(answer).AsTask().WaitAsync(Patience);
         Assert.EndsWith("200", Encoding.ASCII.GetString(answer));
-    }
-
-    /// <summary>The body is chunked, so its length is only known at its end.</summary>
-    [Theory]
-    [InlineData("/nowhere", "", "404")]
-    [InlineData("/api/item-shop/purchase", "", "401")]
-    [InlineData("/api/item-shop/purchase", "a", "413")]
-    public async Task Unwanted_long_bodies_arent_read_to_the_end(string address, string player, string status)
-    {
-        using var http = Connect();
-        var token = player.Length > 0 ? await SignIn(http, player[0]) : "";
-        var pieces = string.Concat(Enumerable.Repeat($"FA\r\n{new string(' ', 250)}\r\n", 200));
-        var line = await Say($"POST {address} HTTP/1.1\r\nHost: a\r\nContent-Type: application/json\r\nAuthorization: Bearer {token}\r\nTransfer-Encoding: chunked\r\n\r\n{pieces}0\r\n\r\nGET /probe HTTP/1.1\r\nHost: a\r\n\r\n");
-        var answer = new StringBuilder();
-        var part = new byte[1000];
-        try
-        {
-            while (await line.ReadAsync(part).AsTask().WaitAsync(Patience) is > 0 and var length) answer.Append(Encoding.ASCII.GetString(part, 0, length));
-        }
-        catch (IOException)
-        {
-            // Expected: the server closes the connection, because the body wasn't read.
-        }
-        // Nothing after the request is answered.
-        Assert.Equal([status], answer.ToString().Split("HTTP/1.1 ").Skip(1).Select(static reply => reply[..3]));
-    }
-
-    /// <summary>A proxy would send the next player's request on the same connection, and nobody would answer it.</summary>
-    [Theory]
-    [InlineData("nowhere", "Content-Length: 9000", true)]
-    [InlineData("nowhere", "Transfer-Encoding: chunked", true)]
-    [InlineData("item-shop/purchase", "Content-Length: 9000", true)]
-    [InlineData("authen", "Content-Length: 12000", false)]
-    [InlineData("authen", "Transfer-Encoding: chunked", false)]
-    public async Task An_answer_tells_when_the_connection_ends_because_a_body_is_too_long(string address, string length, bool ends)
-    {
-        const int longest = 12_000;
-        var body = length.EndsWith("chunked") ? $"{longest:X}\r\n{new string(' ', longest)}\r\n0\r\n\r\n" : new string(' ', int.Parse(length.Split(' ')[1]));
-        var line = await Say($"POST /api/{address} HTTP/1.1\r\nHost: a\r\nX-Forwarded-For: 10.0.0.1\r\nContent-Type: application/json\r\n{length}\r\n\r\n{body}");
-        var answer = new byte[1000];
-        var got = await line.ReadAsync(answer).AsTask().WaitAsync(Patience);
-        Assert.Equal(ends, Encoding.ASCII.GetString(answer, 0, got).Contains("Connection: close", StringComparison.OrdinalIgnoreCase));
-    }
-
-    [Fact]
-    public async Task Silent_connections_make_room_for_others()
-    {
-        List<Task> lines = [];
-        for (var line = 0; line <= OpenFiles.MostLocal(MostConnections); line++) lines.Add((await Say("")).ReadExactlyAsync(new byte[1]).AsTask());
-        // One connection has lost its place to the last one. It can be any, because silent ones aren't accepted in order.
-        var lost = await Task.WhenAny(lines).WaitAsync(Patience);
-        await Assert.ThrowsAnyAsync<IOException>(() => lost);
-        using var http = Connect();
-        Assert.NotEmpty(await SignIn(http, 'a'));
-    }
-
-    /// <summary>The requests come from several addresses, as named by a proxy, and never end.</summary>
-    [Fact]
-    public async Task A_new_connection_finds_room_among_unfinished_requests()
-    {
-        for (var line = 0; line < 2 * MostConnections; line++)
-        {
-            await Say($"POST /api/authen HTTP/1.1\r\nHost: a\r\nContent-Type: application/json\r\nContent-Length: 1000\r\nX-Forwarded-For: 10.0.0.{line % 5}\r\n\r\n");
-            await Task.Delay(50);
-        }
-        using var http = Connect();
-        Assert.NotEmpty(await SignIn(http, 'a'));
     }
 
     /// <summary>All players see the same board for a while. The clock ran ahead, and was put right.</summary>
@@ -134,50 +55,6 @@ public sealed class SharedServerTests : SharedServer
         using var http = Connect();
         http.DefaultRequestHeaders.Add("X-Forwarded-For", "10.0.0.1");
         for (var request = 0; request < 10; request++) Assert.Equal(HttpStatusCode.OK, (await http.GetAsync("/servertime")).StatusCode);
-    }
-
-    /// <summary>To cut waiting requests for new ones would keep the server so busy that everybody waits.</summary>
-    [Fact]
-    public async Task Behind_a_proxy_hundreds_of_requests_wait_and_none_is_cut()
-    {
-        await Restart(200);
-        using var http = Connect();
-        var token = await SignIn(http, 'a');
-        List<Stream> lines = [];
-        // Long heads cost several turns, so most requests have to wait.
-        for (var line = 0; line < 400; line++)
-            lines.Add(await Say($"GET /servertime HTTP/1.1\r\nHost: a\r\nAuthorization: Bearer {token}\r\nX-Forwarded-For: 10.0.0.1\r\nCookie: {new string('a', 3500)}\r\n"));
-        foreach (var line in lines) await line.WriteAsync("\r\n"u8.ToArray());
-        using var neighbour = await Enter('b');
-        neighbour.DefaultRequestHeaders.Add("X-Forwarded-For", "10.0.0.1");
-        Assert.Equal(HttpStatusCode.OK, (await neighbour.GetAsync("/servertime")).StatusCode);
-        Assert.All(await Task.WhenAll(lines.Select(ReadStatus)), static status => Assert.Equal("200", status));
-
-        static async Task<string> ReadStatus(Stream line)
-        {
-            var answer = new byte["HTTP/1.1 200".Length];
-            await line.ReadExactlyAsync(answer).AsTask().WaitAsync(Patience);
-            return Encoding.ASCII.GetString(answer)[^3..];
-        }
-    }
-
-    /// <summary>A request whose connection was closed can still be in the server, here in the queue of writers.</summary>
-    [Fact]
-    public async Task Closed_connections_with_running_requests_dont_block_new_ones()
-    {
-        using (var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "dorvane.db")};Pooling=False"))
-        {
-            file.Open();
-            using var writing = file.BeginTransaction();
-            for (var line = 0; line < 2 * MostConnections; line++)
-            {
-                var body = GameJson.Write(new TokenLoginRequest("", "", $"{Guid.NewGuid()}"));
-                await Say($"POST /api/authen HTTP/1.1\r\nHost: a\r\nContent-Type: application/json\r\nContent-Length: {body.Length}\r\nX-Forwarded-For: 10.0.0.{line % 5}\r\n\r\n{body}");
-                await Task.Delay(50);
-            }
-            using var http = Connect();
-            Assert.Equal(HttpStatusCode.OK, (await http.GetAsync("/servertime")).StatusCode);
-        }
     }
 
     [Fact]
@@ -216,26 +93,6 @@ public sealed class SharedServerTests : SharedServer
         var answer = new byte["HTTP/1.1 200".Length];
         await line.ReadExactlyAsync(answer);
         Assert.Equal("HTTP/1.1 " + status, Encoding.ASCII.GetString(answer));
-    }
-
-    /// <summary>From whatever device, and however the token is written.</summary>
-    [Fact]
-    public async Task All_sessions_of_a_player_share_one_place_in_the_queue()
-    {
-        using var http = Connect();
-        var (one, two, other) = (await SignIn(http, 'a'), await SignIn(http, 'a'), await SignIn(http, 'b'));
-        var database = Database.Open(_folder);
-        using var limits = new Limits(new() { DataFolder = _folder, IsShared = true }, database);
-        var limiter = new RateLimiterOptions();
-        limits.Configure(limiter);
-        using var first = Ask("bearer " + one);
-        using var second = Ask("BEARER " + two);
-        using var others = Ask("Bearer " + other);
-        Assert.Equal((true, false, true), (first.IsAcquired, second.IsAcquired, others.IsAcquired));
-        database.Close();
-
-        RateLimitLease Ask(string authorization) =>
-            limiter.GlobalLimiter!.AttemptAcquire(new DefaultHttpContext { Request = { Method = "POST", Headers = { Authorization = authorization } } });
     }
 
     /// <summary>A whole school signs in, while somebody at its address sends requests with invented tokens.</summary>

@@ -52,15 +52,6 @@ public class ContentTests
         static int First(Stage stage) => stage.firstRewards.Find(static thing => thing.item_id == Item.Qel)!.amount;
     }
 
-    /// <summary>The game asks for them without its token, so it would wait behind all neighbours who have none.</summary>
-    [Theory]
-    [InlineData("normalMove-data.csv")]
-    [InlineData("card-data.csv")]
-    [InlineData("part-data.csv")]
-    [InlineData("artifact-data-2.csv")]
-    [InlineData("stone-data-2.csv")]
-    public void Tables_are_sent_so_short_that_they_cost_no_turns(string file) => Assert.InRange(ContentTable.FindPacked(file)!.Length, 1, Limits.BytesPerTurn - 1);
-
     [Fact]
     public void Every_card_can_come_with_clothes_of_its_class()
     {

@@ -32,9 +32,6 @@ sealed class RelayClient(int userId, IPAddress home, Action<string> send, Action
     /// <summary>The connection is lost. The battle doesn't know that yet.</summary>
     public bool IsCut { get; set; }
 
-    /// <summary>Earlier messages are still unread, so the client may be gone already.</summary>
-    public Func<bool> IsBehind { get; set; } = static () => false;
-
     /// <summary>When the last message came, as a timestamp of the relay's clock.</summary>
     public long Heard { get; set; }
 
@@ -43,36 +40,6 @@ sealed class RelayClient(int userId, IPAddress home, Action<string> send, Action
 
     /// <summary>Loads <see cref="Data"/> anew; null when nobody is left in the team.</summary>
     public Func<MatchData?> LookUp { get; set; } = static () => null;
-
-    /// <summary>What each message costs beside its length, in letters.</summary>
-    const int Envelope = 100;
-
-    [ThreadStatic] static int _said, _shown;
-
-    /// <summary>
-    /// How many letters the relay has sent on this thread since the last call. The client whose message caused them is charged for it.
-    /// News of a battle are counted apart, because players can't help how many spectators they have.
-    /// </summary>
-    public static (int Said, int Shown) TakeSaid()
-    {
-        var all = (_said, _shown);
-        (_said, _shown) = (0, 0);
-        return all;
-    }
-
-    /// <summary>The most that one piece of news counts, in letters, however many watch.</summary>
-    const int MostShown = 50_000;
-
-    /// <summary>Counts everything that <paramref name="send"/> sends as one piece of news of a battle.</summary>
-    public static void Show(Action send)
-    {
-        var before = _said;
-        send();
-        (_said, _shown) = (before, _shown + Math.Min(MostShown, _said - before));
-    }
-
-    /// <summary>Charges the client for other work, as if the relay had sent so many letters.</summary>
-    public static void Charge(int letters) => _said += letters;
 
     /// <summary>Messages held back until the welcome; null after it.</summary>
     List<string>? _early;
@@ -94,7 +61,6 @@ sealed class RelayClient(int userId, IPAddress home, Action<string> send, Action
             early.Add(text);
             return;
         }
-        Charge(Envelope + text.Length);
         send(text);
     }
 

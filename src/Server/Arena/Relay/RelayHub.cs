@@ -58,8 +58,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
     public void Receive(RelayClient client, string text, Func<int, MatchData?> describe)
     {
         var message = GameJson.ReadStrictly<RelayIncoming>(text) ?? throw new JsonException();
-        // A program can have thousands of messages waiting, which are read long after it has lost its connection.
-        if (!client.IsBehind()) client.Heard = time.GetTimestamp();
+        client.Heard = time.GetTimestamp();
         switch (message.m)
         {
             case RelayMethod.Ping:
@@ -196,7 +195,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
         if (room.Members.Count == 0 || isCreator && !room.HasStarted) Close(room);
     }
 
-    bool IsThere(RelayClient? player) => player is { IsCut: false } && !player.IsBehind() && time.GetElapsedTime(player.Heard) < LongestSilence;
+    bool IsThere(RelayClient? player) => player is { IsCut: false } && time.GetElapsedTime(player.Heard) < LongestSilence;
 
     /// <summary>Tells how many players and spectators are still there.</summary>
     /// <param name="left">Null when nobody in particular has left.</param>
@@ -247,7 +246,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
     {
         // One at a time, so that others go on in between: a program can send many moves at once, and thousands may watch.
         foreach (var (player, text) in room.Battle!.TakeNews())
-            lock (_lock) RelayClient.Show(() => room.SendAll(text, except: player is { } known ? room.Player(known) : null));
+            lock (_lock) room.SendAll(text, except: player is { } known ? room.Player(known) : null);
     }
 
     /// <summary>A player reports the end. The others hear of it if it is true; a player who admits a defeat is believed.</summary>

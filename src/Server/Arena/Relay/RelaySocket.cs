@@ -19,26 +19,24 @@ sealed class RelaySocket : IAsyncDisposable
 
     readonly WebSocket _socket;
     readonly Unread _unread;
-    readonly Func<int, IDisposable?> _keep;
     readonly CancellationTokenSource _end;
-    readonly Channel<(string Text, IDisposable? Room)> _outgoing = Channel.CreateUnbounded<(string, IDisposable?)>(new() { SingleReader = true });
+    readonly Channel<string> _outgoing = Channel.CreateUnbounded<string>(new() { SingleReader = true });
     readonly Task _sending;
 
     /// <summary>The client itself has ended the connection. A proxy that stops does it in another way.</summary>
     public bool HasSaidGoodbye => _socket.CloseStatus == WebSocketCloseStatus.NormalClosure;
 
-    /// <param name="keep">Takes the memory for a text of this length until it is sent.</param>
     /// <param name="end">Cancelled when the connection ends.</param>
-    public RelaySocket(WebSocket socket, Unread unread, Func<int, IDisposable?> keep, CancellationTokenSource end)
+    public RelaySocket(WebSocket socket, Unread unread, CancellationTokenSource end)
     {
-        (_socket, _unread, _keep, _end) = (socket, unread, keep, end);
+        (_socket, _unread, _end) = (socket, unread, end);
         _sending = SendAll();
     }
 
     /// <summary>Returns at once, before the text is sent.</summary>
     public void Send(string text)
     {
-        if (_unread.TryAdd(text.Length)) _outgoing.Writer.TryWrite((text, _keep(text.Length)));
+        if (_unread.TryAdd(text.Length)) _outgoing.Writer.TryWrite(text);
         else HangUp();
     }
 
@@ -49,9 +47,8 @@ sealed class RelaySocket : IAsyncDisposable
     {
         try
         {
-            await foreach (var (text, room) in _outgoing.Reader.ReadAllAsync(_end.Token))
+            await foreach (var text in _outgoing.Reader.ReadAllAsync(_end.Token))
             {
-                using var place = room;
                 var bytes = ArrayPool<byte>.Shared.Rent(Encoding.UTF8.GetMaxByteCount(text.Length));
                 var length = Encoding.UTF8.GetBytes(text, bytes);
                 await _socket.SendAsync(bytes.AsMemory(0, length), WebSocketMessageType.Text, true, _end.Token);
@@ -68,8 +65,8 @@ sealed class RelaySocket : IAsyncDisposable
     }
 
     /// <summary>Returns when the client closes the connection, is silent, or sends what no game does.</summary>
-    /// <param name="pay">Charges for each piece of a message, by its length. An empty one is work too.</param>
-    public async Task ReceiveAll(Func<int, Task> pay, Func<string, Task> receive)
+    /// <param name="count">Counts each piece of a message. An empty one is work too.</param>
+    public async Task ReceiveAll(Func<Task> count, Action<string> receive)
     {
         var buffer = new byte[UsualMessage];
         var length = 0;
@@ -85,13 +82,13 @@ sealed class RelaySocket : IAsyncDisposable
             if (!coming.IsCompleted) return;
             var part = await coming;
             if (part.MessageType != WebSocketMessageType.Text) return;
-            await pay(part.Count);
+            await count();
             length += part.Count;
             if (part.EndOfMessage)
             {
                 // Checks for how long the client has read nothing, also when its messages get no answers.
                 if (!_unread.TryAdd(0)) HangUp();
-                await receive(Encoding.UTF8.GetString(buffer, 0, length));
+                receive(Encoding.UTF8.GetString(buffer, 0, length));
                 length = 0;
                 // Long messages are rare, so the large buffer isn't kept.
                 if (buffer.Length > UsualMessage) buffer = new byte[UsualMessage];
@@ -110,7 +107,6 @@ sealed class RelaySocket : IAsyncDisposable
         _outgoing.Writer.TryComplete();
         _end.CancelAfter(TimeSpan.FromSeconds(1));
         await _sending;
-        while (_outgoing.Reader.TryRead(out var left)) left.Room?.Dispose();
         _socket.Dispose();
     }
 }

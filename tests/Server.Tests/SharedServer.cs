@@ -59,19 +59,12 @@ public abstract class SharedServer : IAsyncLifetime
     /// <summary>Begins a request and returns when the server wants to read its body.</summary>
     protected async Task<NetworkStream> Begin(string address, int length, string token = "")
     {
-        var (line, status) = await Announce(address, length, token);
-        Assert.Equal(100, status);
-        return line;
-    }
-
-    /// <summary>Sends only a request's head, with its length, and returns the server's status.</summary>
-    protected async Task<(NetworkStream Line, int Status)> Announce(string address, int length, string token)
-    {
         var authorization = token.Length > 0 ? $"Authorization: Bearer {token}\r\n" : "";
         var line = await Say(
             $"POST /api/{address} HTTP/1.1\r\nHost: a\r\nContent-Type: application/json\r\nContent-Length: {length}\r\n{authorization}Expect: 100-continue\r\n\r\n");
-        var answer = new byte[12];
+        var answer = new byte["HTTP/1.1 100".Length];
         await line.ReadExactlyAsync(answer).AsTask().WaitAsync(Patience);
-        return (line, int.Parse(answer.AsSpan("HTTP/1.1 ".Length)));
+        Assert.Equal("HTTP/1.1 100", Encoding.ASCII.GetString(answer));
+        return line;
     }
 }

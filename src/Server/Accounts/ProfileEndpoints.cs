@@ -17,9 +17,9 @@ static class ProfileEndpoints
             new UserStatusResponse { user_status = request.GetStatus(), skill_house_status = new(), char_house_status = new() });
         api.MapGet("/game/user/wallet", (GameRequest request) => request.GetWallet());
         api.MapPost("/game/user/{userId:int}", Change).WithMetadata(new BeginsLater(), new LongestBody(Limits.LongestRequest), new HarmlessTwice());
-        api.MapGet("/game/user/inventory/item", (GameRequest request) => new ItemsResponse { items = request.GetItems() });
+        api.MapGet("/game/user/inventory/item", (GameRequest request) => new ItemsResponse { items = request.GetItems() }).RequireRateLimiting(Limits.LongAnswers);
         api.MapGet("/game/user/inventory/{userId:int}",
-            (int userId, GameRequest request) => new FightersResponse { fighters = request.GetFighters(request.Own(userId)) });
+            (int userId, GameRequest request) => new FightersResponse { fighters = request.GetFighters(request.Own(userId)) }).RequireRateLimiting(Limits.LongAnswers);
     }
 
     static UserInfo GetProfile(GameRequest request)

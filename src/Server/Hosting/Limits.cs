@@ -13,10 +13,11 @@ sealed class Limits(ServerOptions options) : IDisposable
     /// <summary>For endpoints with long lists: .RequireRateLimiting(Limits.LongAnswers).</summary>
     public const string LongAnswers = "long answers";
 
-    const int RequestsASecond = 1000, LongAnswersASecond = 50;
+    /// <summary>For each address.</summary>
+    const int RequestsASecond = 1000, LongAnswersAtOnce = 2;
 
-    /// <summary>In seconds. The game asks again after that, so whoever would have to wait longer is refused at once.</summary>
-    const int Patience = 10;
+    /// <summary>At each address. Whoever comes after these is refused, and the game asks again.</summary>
+    const int MostWaiting = 1000;
 
     /// <summary>In bytes. The longest that the game sends is the player's picture.</summary>
     public const int LongestRequest = 120_000;
@@ -27,7 +28,14 @@ sealed class Limits(ServerOptions options) : IDisposable
     /// <summary>Players who can come from one address at once, such as a whole school.</summary>
     public const int MostNeighbours = 500;
 
-    readonly PartitionedRateLimiter<HttpContext> _requests = PartitionedRateLimiter.Create<HttpContext, IPAddress>(static http => Allow(http, RequestsASecond));
+    readonly PartitionedRateLimiter<HttpContext> _requests = PartitionedRateLimiter.Create<HttpContext, IPAddress>(static http =>
+        RateLimitPartition.GetTokenBucketLimiter(Home.Of(http), static _ => new()
+        {
+            ReplenishmentPeriod = TimeSpan.FromSeconds(.1),
+            TokensPerPeriod = RequestsASecond / 10,
+            TokenLimit = RequestsASecond / 5,
+            QueueLimit = MostWaiting,
+        }));
 
     readonly PartitionedRateLimiter<IPAddress> _connections = PartitionedRateLimiter.Create<IPAddress, IPAddress>(home =>
         // A proxy on this computer brings everybody's.
@@ -40,18 +48,11 @@ sealed class Limits(ServerOptions options) : IDisposable
     public WaitingLine Pictures { get; } = new();
     public WaitingLine Battles { get; } = new(Math.Max(1, Environment.ProcessorCount / 4));
 
-    static RateLimitPartition<IPAddress> Allow(HttpContext http, int aSecond) => RateLimitPartition.GetTokenBucketLimiter(Home.Of(http), _ => new()
-    {
-        ReplenishmentPeriod = TimeSpan.FromSeconds(.1),
-        TokensPerPeriod = aSecond / 10,
-        TokenLimit = aSecond / 5,
-        QueueLimit = Patience * aSecond,
-    });
-
     public void Configure(RateLimiterOptions limiter)
     {
         limiter.GlobalLimiter = _requests;
-        limiter.AddPolicy(LongAnswers, static http => Allow(http, LongAnswersASecond));
+        limiter.AddPolicy(LongAnswers, static http =>
+            RateLimitPartition.GetConcurrencyLimiter(Home.Of(http), static _ => new() { PermitLimit = LongAnswersAtOnce, QueueLimit = MostWaiting }));
         // By this status the game knows that nothing was done, and asks again.
         limiter.OnRejected = static (rejected, _) =>
             new(Refusal.Write(rejected.HttpContext, StatusCodes.Status503ServiceUnavailable, "Too many requests from your address. Please wait a moment."));

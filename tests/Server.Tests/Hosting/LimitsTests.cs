@@ -17,7 +17,7 @@ public sealed class LimitsTests : IDisposable
     {
         var limiter = new RateLimiterOptions();
         _limits.Configure(limiter);
-        var requests = Enumerable.Range(0, 15_000).Select(_ => Ask("10.0.0.1")).ToList();
+        var requests = Enumerable.Range(0, 3000).Select(_ => Ask("10.0.0.1")).ToList();
         Assert.True((await requests[0]).IsAcquired);
         Assert.Contains(requests, static request => !request.IsCompleted);
         Assert.False((await requests[^1]).IsAcquired);

@@ -1,13 +1,9 @@
 using System.Net;
 using System.Net.Http.Json;
 using System.Text;
-using System.Threading.RateLimiting;
 using Dapper;
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
-using Dorvane.Server.Hosting;
-using Microsoft.AspNetCore.Http;
-using Microsoft.AspNetCore.RateLimiting;
 using Microsoft.Data.Sqlite;
 
 namespace Dorvane.Server.Tests.Hosting;
@@ -109,23 +105,10 @@ public sealed class SharedServerTests : SharedServer
         }).ToList();
         for (var pupil = 0; pupil < 150; pupil++)
         {
-            using var reply = await KnockUntilHeard(new("pupil" + pupil, new string('a', 64), ""));
+            using var reply = await http.PostAsJsonAsync("authen", new TokenLoginRequest("pupil" + pupil, new string('a', 64), ""));
             Assert.True(reply.IsSuccessStatusCode, $"{reply.StatusCode}: {await reply.Content.ReadAsStringAsync()}");
         }
-        // The oldest are refused before anybody looks at their token when too many wait.
-        Assert.All(await Task.WhenAll(requests), static reply => Assert.True(reply.StatusCode is HttpStatusCode.Unauthorized or HttpStatusCode.ServiceUnavailable, $"{reply.StatusCode}"));
-
-        // On a busy machine, a pupil can be the oldest of too many as well. Then the game asks again.
-        async Task<HttpResponseMessage> KnockUntilHeard(TokenLoginRequest login)
-        {
-            for (var knock = 1; ; knock++)
-            {
-                var reply = await http.PostAsJsonAsync("authen", login);
-                if (reply.StatusCode != HttpStatusCode.ServiceUnavailable || knock == 20) return reply;
-                reply.Dispose();
-                await Task.Delay(100);
-            }
-        }
+        Assert.All(await Task.WhenAll(requests), static reply => Assert.Equal(HttpStatusCode.Unauthorized, reply.StatusCode));
     }
 
     /// <summary>Accounts with a picture each would fill the disk. A school can still sign up.</summary>

@@ -20,9 +20,6 @@ public sealed record PlayedChoices(IReadOnlyDictionary<int, Choice> Own, int Cou
 
     const int MostTargets = 8;
 
-    /// <summary>Of both sides. Of 5,000 random victories, one had more.</summary>
-    const int Many = 500;
-
     /// <summary>Those of a battle that runs here.</summary>
     public static PlayedChoices Of(IReadOnlyList<Choice> choices) =>
         new(choices.Index().Where(static one => !one.Item.ByScript).ToDictionary(static one => one.Index, static one => one.Item), choices.Count, SignOf(choices));
@@ -65,9 +62,6 @@ public sealed record PlayedChoices(IReadOnlyDictionary<int, Choice> Own, int Cou
 
     /// <summary>A hash of the choices of both sides. Without it, a battle that AUTO wins could be won by guessing how many choices it takes.</summary>
     public static string SignOf(IReadOnlyList<Choice> choices) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', choices))).AsSpan(..8));
-
-    /// <summary>True if a battle takes long to repeat. The repetition never goes beyond the number at the end of the text.</summary>
-    public static bool AreMany(string text) => !TryRead(text[(text.LastIndexOf(';') + 1)..].Split(' ')[0], out var count) || count > Many;
 
     /// <summary>Null if the text is malformed.</summary>
     public static PlayedChoices? Read(string text)

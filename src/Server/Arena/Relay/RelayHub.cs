@@ -100,7 +100,7 @@ sealed partial class RelayHub(ArenaHours hours, TimeProvider time, Func<long>? c
             else if (client.Room is { } room && message.Room == room.Id && (message.Sender ?? client.PlayerNo) == client.PlayerNo) Pass(client, room, message, text);
             else if (message.mid is not null) client.Send(text);
         }
-        // While it is this client's turn at the relay. Otherwise the beginning would be worked out at the first question or at the end, and a thousand matches that end at once would hold up everybody.
+        // Now, and not at the first question or at the end: many matches can end at once.
         if (message.m == RelayMethod.Ready) client.Room?.Battle?.WorkOut();
         SearchForAbandoned();
     }

@@ -7,6 +7,9 @@ namespace Dorvane.Server.Hosting;
 /// <summary>What a web socket reads from. Each piece counts like a request: the web socket answers pings by itself, and a client could send millions of them.</summary>
 sealed class OpenLine(Stream line, Func<CancellationToken, Task> count) : Stream
 {
+    /// <summary>In bytes. A ping has six.</summary>
+    const int LongestPiece = 200;
+
     /// <summary>Puts such a line under the request's web socket, if it opens one.</summary>
     public static Task Watch(HttpContext http, RequestDelegate next)
     {
@@ -23,7 +26,7 @@ sealed class OpenLine(Stream line, Func<CancellationToken, Task> count) : Stream
 
     public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken stop = default)
     {
-        var length = await line.ReadAsync(buffer, stop);
+        var length = await line.ReadAsync(buffer[..Math.Min(buffer.Length, LongestPiece)], stop);
         await count(stop);
         return length;
     }

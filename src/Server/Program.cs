@@ -21,6 +21,11 @@ public static class ServerProgram
                 Database.Copy(options.DataFolder, file);
                 return 0;
             }
+            if (OpenFiles.MostConnections() is var most && most < options.MostConnections)
+            {
+                Console.WriteLine($"This computer limits open files, so the server takes {most} connections instead of {options.MostConnections}.");
+                options = options with { MostConnections = most };
+            }
             await using var server = await GameServer.StartAsync(options);
             Console.WriteLine($"Dorvane server on {server.Address}");
             // If it fails, for example because the disk is full, the first players only wait longer.

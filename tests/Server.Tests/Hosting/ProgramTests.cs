@@ -53,6 +53,28 @@ public class ProgramTests
         Assert.Empty(await server.StandardOutput.ReadToEndAsync());
     }
 
+    /// <summary>Without a free file, the server couldn't accept connections any more, and would fill the memory by trying.</summary>
+    [Fact]
+    public async Task The_number_of_connections_respects_the_limit_of_open_files()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
+        using var server = Start(folder, "sh", "-c", "ulimit -n 800; exec \"$@\"", "sh", "dotnet");
+        var port = (await server.ReadAddress()).Port;
+        var lines = new List<TcpClient>();
+        for (var connection = 0; connection < 900; connection++)
+        {
+            lines.Add(new(new IPEndPoint(IPAddress.Parse("127.0.0.2"), 0)));
+            await lines[^1].ConnectAsync(IPAddress.Loopback, port);
+        }
+        Assert.False(server.WaitForExit(TimeSpan.FromSeconds(5)));
+        foreach (var line in lines) line.Dispose();
+        // The server takes a moment to notice that there is room again.
+        await Task.Delay(3000);
+        using (var http = new HttpClient { Timeout = TimeSpan.FromSeconds(30) }) Assert.True((await http.GetAsync($"http://127.0.0.1:{port}/servertime")).IsSuccessStatusCode);
+        await End(server, folder);
+    }
+
     /// <summary>Whoever starts it again would look for a broken disk otherwise.</summary>
     [Fact]
     public async Task A_server_that_cant_start_because_of_a_full_disk_says_so()

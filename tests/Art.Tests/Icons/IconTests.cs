@@ -56,6 +56,16 @@ public sealed class IconTests
             .Select(skill => Pixels(canvas => skill.Paint(canvas, static (_, _) => { }))).Distinct().Count());
     }
 
+    /// <summary>A skill and a card of the same class often lie beside each other.</summary>
+    [Fact]
+    public void No_two_skills_of_a_class_show_the_same_thing()
+    {
+        var skills = GameData.Rows("skills.tsv").ToList();
+        var emblems = SkillEmblem.Read(skills);
+        Assert.All(skills.Where(row => row["class"] is not ("Monster" or "") && emblems.ContainsKey("skill/" + row["id"]))
+            .ToLookup(row => (row["class"], emblems["skill/" + row["id"]].Drawing), row => row["id"]), static alike => Assert.Single(alike));
+    }
+
     [Fact]
     public void No_two_things_to_wear_look_alike()
     {

@@ -11,10 +11,10 @@ sealed class FighterInfoPanel(GameHost game, int width, Action close, params Fig
 {
     public sealed record Step(string Name, Action<Fighter> Do, ButtonRole Role = ButtonRole.Normal);
 
-    /// <summary>Opens the details of a skill. Without it, clicks on skills choose which of them are counted.</summary>
+    /// <summary>Opens the details of a skill. Without it, clicks on skills choose of which of them the places are shown.</summary>
     public Action<SkillCore.Skill>? OnSkill { get; init; }
 
-    /// <summary>The ids of the skills to count. All are counted if it is empty.</summary>
+    /// <summary>The ids of the skills whose places are shown. All are if it is empty.</summary>
     readonly List<string> _selected = [];
 
     /// <param name="hasSteps">Whether the buttons are shown.</param>
@@ -41,8 +41,7 @@ sealed class FighterInfoPanel(GameHost game, int width, Action close, params Fig
         this.With(
             new VerticalStackPanel { Spacing = 14 }.With(
                 new HorizontalStackPanel { Spacing = 18 }.With(ui.Panel(ui.Frames.Inset, 6).With(new FaceView(game, FighterLooks.Of(fighter), 108)), who),
-                ui.Text($"{kind}   Coaching <color=yellow>0</color>/{fighter.max_coaching_count ?? 0}", TextStyles.Small), Stats(fighter), skills, counts,
-                ui.Text(OnSkill is null ? "Click a skill to count only that one." : "Click a skill to read about it.", TextStyles.Small)),
+                ui.Text($"{kind}   Coaching <color=yellow>0</color>/{fighter.max_coaching_count ?? 0}", TextStyles.Small), Stats(fighter), skills, counts),
             ui.IconButton("ui/close", "Close details", close, width: 56).At(0, 0).FromRight(),
             buttons);
     }

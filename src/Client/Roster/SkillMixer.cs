@@ -37,7 +37,7 @@ sealed class SkillMixer(GameHost game, Fighter fighter, Action onApplied)
             _rows,
             ui.Text($"""
                 <color=white>First turn:</color> opens the fight with it.   <color=white>Always active:</color> casts it again as soon as it has run out.   <color=white>Spirit:</color> what it brings or takes.
-                Each row above is a skill. {PlaceStrip.Legend}
+                {PlaceStrip.Legend}
                 """, TextStyles.Small, wraps: Width),
             new HorizontalStackPanel { Spacing = 20 }.Centered().With(
                 ui.Button("APPLY", () => Apply(closes: true), ButtonRole.Primary, 320, 84),

@@ -30,9 +30,9 @@ public static partial class SkillWords
         var text = TextOf(skill);
         if (skill.BringsDebuff) text = TellChances(text, fighter);
         text = DamageWords.Replace(List(text), Damage(skill, fighter));
-        text += SayLaterChance(skill, fighter) + SayWhatChangesDamage(skill, fighter) + SayWhoGetsMore(skill);
+        text += SayLaterChance(skill, fighter) + SayWhoGetsMore(skill);
         if (skill.skillProcess.HealsByTargetsAttack) text += "  The ally's own Attack counts.";
-        return ShowBuffs(text);
+        return ShowBuffs(text + SayWhatChangesDamage(skill, fighter));
     }
 
     /// <summary>"  Later: 68%.": the chance that the gym trains. In the first streets, no debuff fails yet. One short line, so that there is still room to explain the effect.</summary>
@@ -42,11 +42,12 @@ public static partial class SkillWords
         return UsualChance.Match(TextOf(skill)) is { Success: true, Value: var told } ? $"  Later: {told[..^" chance".Length]}." : "";
     }
 
-    /// <summary>"  [AttackDown]: -50%.": why the fighter's damage is another one than in its last turn.</summary>
+    /// <summary>A line like "[AttackDown]: -50%.": why the fighter's damage is another one than in its last turn.</summary>
     static string SayWhatChangesDamage(SkillCore.Skill skill, Character fighter)
     {
         if (skill.maxDamage <= 0 || SkillProcess.FindDamageBuff(fighter) is not { } buff) return "";
-        return $"  [{buff}]: {(buff == Buff.BuffType.AttackDown ? '-' : '+')}{BuffKind.Of(buff).Magnitude}%.";
+        var (change, idle) = buff == Buff.BuffType.AttackDown ? ('-', "") : ('+', fighter.IsHasBuff(Buff.BuffType.AttackDown) ? $" [{Buff.BuffType.AttackDown}] doesn't count." : "");
+        return $"\n[{buff}]: {change}{BuffKind.Of(buff).Magnitude}%.{idle}";
     }
 
     /// <summary>The skill's own text, with effects as "[Bled]".</summary>
@@ -111,6 +112,7 @@ public static partial class SkillWords
     {
         Buff.BuffType.HoldFast => ". No push takes this fighter out of its best place",
         Buff.BuffType.Guarded => ": the guard takes it",
+        Buff.BuffType.Stealth => " Blows for several still hit it.",
         Buff.BuffType.SetCombo => ". For a team combination, in which the one who has set the mark strikes, too",
         _ => "",
     };

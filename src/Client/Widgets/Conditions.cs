@@ -17,6 +17,19 @@ static class Conditions
         [PassiveBuffType.ResMove] = Buff.BuffType.HoldFast,
     };
 
+    /// <summary>What effects mean for their holder if the short text is only a name, or that of what a skill does.</summary>
+    static readonly Dictionary<Buff.BuffType, string> Meanings = new()
+    {
+        [Buff.BuffType.HoldFast] = "keeps its place when pushed",
+        [Buff.BuffType.Provoked] = "draws attacks meant for others",
+        [Buff.BuffType.Counter] = "strikes back",
+        [Buff.BuffType.Dazed] = "acts last in the next round",
+        [Buff.BuffType.Stunned] = "loses the next turn",
+        [Buff.BuffType.Blinded] = "can miss the next attack",
+        [Buff.BuffType.Immune] = "loses 1 HP to any blow",
+        [Buff.BuffType.BloodRite] = "loses HP when it moves",
+    };
+
     public static IEnumerable<string> Of(Character fighter)
     {
         foreach (var buff in fighter.WorkingBuffs)
@@ -33,14 +46,12 @@ static class Conditions
     public static IEnumerable<string> Of(List<PassiveBuff> passives) =>
         passives.SelectMany(static passive => passive.GetPassiveBuffStat().Select(stat => $"<color=#A0E2FF>{Describe(passive, stat)}</color>"));
 
-    /// <summary>Some short texts don't say what the effect means for its holder: that of Holdfast is also that of being locked by an enemy, and those of Set Combo and Guarded only say what a skill does.</summary>
     /// <param name="guard">Who may take a blow for the holder.</param>
     static string Tell(BuffKind kind, Character? guard) => kind.Type switch
     {
-        Buff.BuffType.HoldFast => kind.Name + "({n}): keeps its place when pushed",
         Buff.BuffType.SetCombo => kind.Name + ": open to a team combination",
         Buff.BuffType.Guarded when guard is not null => $"{kind.Name}({{n}}) by {FighterWords.NameOf(guard)}",
-        _ => kind.ShortText,
+        _ => Meanings.TryGetValue(kind.Type, out var meaning) ? $"{kind.Name}({{n}}): {meaning}" : kind.ShortText,
     };
 
     static string Describe(PassiveBuff passive, PassiveBuffStat stat)

@@ -46,8 +46,7 @@ public sealed partial class Targeting
     string SayWhereItWorks(SkillCore.Skill skill)
     {
         var (fighter, places) = (_fighter!, SayPlaces(skill.IsPositionCanUseSkill));
-        return skill == fighter.ultimateSkill || skill == fighter.itemSkill || fighter.SP < skill.magnitue4 || skill.IsUsedUp(fighter.skillUseCount)
-            || skill.IsPositionCanUseSkill(fighter.positionInTeam) || places.Length == 0 ? ""
+        return _player!.GetRefusal(fighter, skill) != Player.WrongPlace || skill.IsPositionCanUseSkill(fighter.positionInTeam) || places.Length == 0 ? ""
             : $"\n{skill.name} works from {places}{(FindPartner(skill) is { } mate ? $": swap places with {world.NameOf(mate)}" : "")}.";
     }
 

@@ -5,6 +5,8 @@ namespace Dorvane.Rules.Battle;
 // What a person can choose, and short forms for making choices.
 public sealed partial class Player
 {
+    public const string WrongPlace = "Fighter was not in a position to use this skill.";
+
     /// <summary>The skills on a fighter's panel: skills, cards, the item in stages, and the ultimate last. Some may not be usable now.</summary>
     public List<SkillCore.Skill> GetOfferedSkills(Character fighter)
     {
@@ -30,7 +32,7 @@ public sealed partial class Player
         if (skill.IsUsedUp(fighter.skillUseCount)) return "<size=30>Skill has reached its limit of use. You can use this skill again in the next game.";
         if (skill.skillProcess.BringsFighter && fighterList.Count >= Team.Size) return "Fighters must be less than 4.";
         var disarmed = skill.skillAttackType == SkillCore.SkillAttackType.Attack && fighter.IsHasBuff(Buff.BuffType.Disarm);
-        return isUltimate || !disarmed && skill.IsPositionCanUseSkill(fighter.positionInTeam) ? "" : "Fighter was not in a position to use this skill.";
+        return isUltimate || !disarmed && skill.IsPositionCanUseSkill(fighter.positionInTeam) ? "" : WrongPlace;
     }
 
     /// <summary>When a fighter will learn a skill that is an ultimate; an empty text if it knows the skill already.</summary>

@@ -85,6 +85,8 @@ public sealed partial class FighterBody
     void IFighterLook.ShowHeal(int amount)
     {
         if (amount < 1) return;
+        // A strong heal can be worth more than anybody has.
+        amount = Math.Min(amount, Fighter.maxHP);
         var isSaved = _isDesperate && !Fighter.lastStand;
         // The bar may have had less room than the number says.
         var fills = Fighter.HP == Fighter.maxHP ? $" {FullHealth}" : "";
@@ -110,7 +112,7 @@ public sealed partial class FighterBody
         healer?.Speak(healer._look.HasJaws ? "Woof!" : "You're not done yet!");
         _world.Enjoy(RescueTime);
         _world.Particles.Throw("victory", Middle, .6f);
-        _rescue = $"{(healer is null ? $"{FullName} got" : $"{healer.FullName} gave {FullName}")} {Math.Min(amount, Fighter.maxHP)} HP back, so one hit won't be enough now.";
+        _rescue = $"{(healer is null ? $"{FullName} got" : $"{healer.FullName} gave {FullName}")} {amount} HP back, so one hit won't be enough now.";
     }
 
     /// <summary>First the blow is seen and heard, then the buff that it brings.</summary>

@@ -290,12 +290,15 @@ public sealed partial class FighterBody
             text.Down = down;
             // What fades anyway gives way at once where something else has come.
             if (text.IsLeaving && _world.Headroom.IsTaken(PlaceOf(text))) text.Drop();
-            text.Draw(painter, origin + new Vector2(0, text.Down), zoom);
+            if (!CoversBars(text)) text.Draw(painter, origin + new Vector2(0, text.Down), zoom);
         }
         foreach (var text in _texts)
-            if (text.IsShown) _world.Headroom.Keep(PlaceOf(text));
+            if (text.IsShown && !CoversBars(text)) _world.Headroom.Keep(PlaceOf(text));
         if (IsSpeaking) _speech!.Draw(painter, sprites, Top, _world.Headroom);
     }
+
+    /// <summary>So many texts are above this one that it has come down to the bars and signs at the fighter's feet. These say the same, so they stay in sight.</summary>
+    bool CoversBars(FloatingText text) => _fall <= 0 && PlaceOf(text).Bottom > Feet.Y;
 
     /// <summary>The place of the speech bubble while the fighter speaks.</summary>
     public Rectangle Bubble => _speech?.PlaceOver(Top, _world.Headroom) ?? default;

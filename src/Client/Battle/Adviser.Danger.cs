@@ -31,11 +31,11 @@ public sealed partial class Adviser
 
     Reaction LastReaction => (Reaction)game.Settings.GetInt(SavedKeys.DangerAnswered(game.Session));
 
-    /// <summary>"Thug Girl lifts a whole crate. It takes all of Rook's HP and a star, but any debuff makes it fall." What helps is told until the player has found an answer once. After that, pointing at the enemy tells it.</summary>
+    /// <summary>"Thug Girl lifts a whole crate. It takes all of Rook's HP and costs a star, but any debuff makes it fall." What helps is told until the player has found an answer once. After that, pointing at the enemy tells it.</summary>
     public string SayDanger(Danger danger)
     {
         var (striker, victim, price) = (world.NameOf(danger.Striker), world.NameOf(danger.Victim), _fighter.Core.Kind.IsStage ? " and costs a star" : "");
-        return danger.Striker.HeavyBlow > 0 ? $"{striker} {(world.BurdenOf(danger.Striker) is { Length: > 0 } burden ? $"lifts a {burden}" : $"puts all spirit into {danger.Blow.name}")}{(danger.Striker.AimsFirmly ? " and resists all debuffs" : "")}. It takes <color=gold>{(danger.Striker.AimsFirmly ? $"exactly the {danger.Victim.HP} HP that {victim} has left" : $"all of {victim}'s HP")}</color>{(_fighter.Core.Kind.IsStage ? " and a star" : "")}{(danger.Striker.AimsFirmly || game.Settings.GetInt(SavedKeys.AimAnswered(game.Session)) == 1 ? "" : ", but any debuff makes it fall")}."
+        return danger.Striker.HeavyBlow > 0 ? $"{striker} {(world.BurdenOf(danger.Striker) is { Length: > 0 } burden ? $"lifts a {burden}" : $"puts all spirit into {danger.Blow.name}")}{(danger.Striker.AimsFirmly ? " and resists all debuffs" : "")}. It takes <color=gold>{(danger.Striker.AimsFirmly ? $"all {danger.Victim.HP} HP that {victim} has left" : $"all of {victim}'s HP")}</color>{price}{(danger.Striker.AimsFirmly || game.Settings.GetInt(SavedKeys.AimAnswered(game.Session)) == 1 ? "" : ", but any debuff makes it fall")}."
             : danger.Victim.lastStand ? $"{striker}'s {danger.Blow.name} is <color=gold>a K.O. for {victim}</color>{price}."
             : $"{striker}'s {danger.Blow.name} takes <color=gold>{victim}'s last HP</color>{price}.";
     }

@@ -56,9 +56,9 @@ public sealed class IconTests
             .Select(skill => Pixels(canvas => skill.Paint(canvas, static (_, _) => { }))).Distinct().Count());
     }
 
-    /// <summary>A skill and a card of the same class often lie beside each other.</summary>
+    /// <summary>They lie beside each other in a fight.</summary>
     [Fact]
-    public void No_two_skills_of_a_class_show_the_same_thing()
+    public void A_card_shows_something_else_than_the_skills_of_its_class()
     {
         var skills = GameData.Rows("skills.tsv").ToList();
         var emblems = SkillEmblem.Read(skills);

@@ -417,7 +417,8 @@ public sealed class BlowTests(ScreenFixture screen)
                 // The team must not beat him before that.
                 master.Fighter.HP = health;
                 isAnnounced |= scene.World.Boss == master && player.Sees(isLastAct ? "ENCORE" : "ACT ");
-                if (scene.Panel.IsOpen) player.Press(Keys.Space);
+                // Space would ask the player for an answer to the bomb.
+                if (scene.Panel.IsOpen) player.Press(Keys.A);
                 return scene.World.Star == master;
             });
             Assert.True(isAnnounced);

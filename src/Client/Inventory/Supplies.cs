@@ -1,4 +1,5 @@
 using Dorvane.Client.Battle;
+using Dorvane.Client.Fighters;
 using Dorvane.Client.Pve;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
@@ -9,19 +10,23 @@ namespace Dorvane.Client.Inventory;
 /// <summary>Finds things that are used in battle.</summary>
 static class Supplies
 {
-    /// <summary>What a fighter who takes nothing into battle could take. Null if there is nothing left, or no need.</summary>
+    /// <summary>What a fighter who takes nothing into battle could take: what heals most, or else something that works from its place in the team. Null if there is nothing left, or no need.</summary>
     /// <param name="used">Items that are already taken.</param>
     public static Item? Find(GameHost game, Fighter fighter, IReadOnlyCollection<Item>? used = null)
     {
         if (fighter.equipments?.Exists(static worn => worn.slot_id == Fighter.CombatItemSlot) == true) return null;
-        return game.Session.items?.Find(item => item is { IsCombatItem: true, amount: > 0, itemSelectedByFighterID: 0 } && used?.Contains(item) != true && !IsResistedAhead(game, item));
+        var place = ReadyFighter.TeamMates(game, fighter).OfType<Fighter>().ToList().FindIndex(member => member.fighter_id == fighter.fighter_id);
+        var things = from item in game.Session.items ?? []
+                     where item is { IsCombatItem: true, amount: > 0, itemSelectedByFighterID: 0 } && used?.Contains(item) != true
+                     let skill = game.Content.GetSkill(MasterItemData.Find(item.item_id)!.skill)
+                     where skill is not null && (place < 0 || skill.IsPositionCanUseSkill(place)) && !IsResistedAhead(game, skill)
+                     orderby skill.ComingIcons.Where(static icon => icon.Type == Buff.BuffType.Heal).Sum(static icon => icon.Turns) descending
+                     select item;
+        return things.FirstOrDefault();
     }
 
     /// <summary>The item only brings debuffs, and the leader in the fight ahead mostly resists them.</summary>
-    static bool IsResistedAhead(GameHost game, Item item)
-    {
-        var skill = game.Content.GetSkill(MasterItemData.Find(item.item_id)?.skill ?? "");
-        if (skill is not { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy, BringsDebuff: true }) return false;
-        return Challenge.Ahead(game)?.GetStage(game) is { } stage && Cast.MasterOf(stage).resDebuf > 100 - Advice.FairChance;
-    }
+    static bool IsResistedAhead(GameHost game, SkillCore.Skill skill) =>
+        skill is { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy, BringsDebuff: true }
+        && Challenge.Ahead(game)?.GetStage(game) is { } stage && Cast.MasterOf(stage).resDebuf > 100 - Advice.FairChance;
 }

@@ -42,8 +42,9 @@ static class GearWords
     {
         var dressed = Outfit.Dress(fighter, slot, item);
         if (WhyUseless(game, dressed, slot) is { Length: > 0 } why) return $"<color=bad>it {why}</color>";
-        var gain = TellGain(game, fighter, slot, item);
-        if (DependsOnPlace(game, item)) gain += ReadyFighter.Of(game, fighter).positionInTeam == 0 ? " in front" : " right behind the front";
+        var gain = TellGain(game, fighter, slot, item).TrimEnd('.');
+        // Only a figure doesn't say by itself where it counts.
+        if (DependsOnPlace(game, item) && Outfit.Foresee(game, fighter, slot, item).Gains.Count > 0) gain += ReadyFighter.Of(game, fighter).positionInTeam == 0 ? " in front" : " right behind the front";
         if (Outfit.WornIn(game, fighter, slot) is not { } worn) return gain;
         var color = Outfit.Improves(game, fighter, slot, item) ? "quiet" : "bad";
         return $"{gain} <color={color}>in place of {worn.item_name} ({ItemWindow.TellEffect(game, worn).TrimEnd('.')})</color>";

@@ -79,11 +79,9 @@ static class Wearers
         if (copies.Count == 0 || copies.Count > (thing.amount ?? 1)) return "";
         var item = copies[0];
         // Those who are trained best are the next to step in.
-        var later = (game.Session.fighters ?? []).Except(team).OrderByDescending(static fighter => fighter.level)
-            .FirstOrDefault(fighter => Enumerable.Range(0, Outfit.Slots).Any(slot => IsBestFor(fighter, slot)));
+        var later = (game.Session.fighters ?? []).Except(team).OrderByDescending(static fighter => fighter.level).ThenByDescending(static fighter => fighter.rarity_id)
+            .FirstOrDefault(fighter => BestOutfit.Find(game, fighter).Exists(use => use.Item.item_id == item.item_id));
         return later is null ? "" : $"<color=good>{item.item_name}: good for {TextMarkup.Plain(later.name)}</color>, who can wear it at once, and waits for a place in your team.";
-
-        bool IsBestFor(Fighter fighter, int slot) => Outfit.Gain(game, fighter, slot, item) > 0 && Outfit.Better(game, fighter, slot).First().item_id == item.item_id;
     }
 
     /// <summary>Why the rest of the team isn't asked whether they want an item. Empty if everybody is.</summary>

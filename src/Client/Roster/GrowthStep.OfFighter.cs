@@ -102,7 +102,7 @@ sealed partial record GrowthStep
 
         if (isTrained && wishes.Count == 0 && BestOutfit.Find(game, fighter).Count == 0)
         {
-            yield return new(GrowthKind.Proof, "ui/crown", $"{TextMarkup.Plain(fighter.name.ToUpperInvariant())} IS AT THE TOP", "Fully trained, with the best gear", TellProof(game), fighter, IsReady: false);
+            yield return new(GrowthKind.Proof, "ui/crown", $"{TextMarkup.Plain(fighter.name.ToUpperInvariant())} IS AT THE TOP", "Fully trained, with the best gear you have", TellProof(game), fighter, IsReady: false);
             if (Trainees.FindNext(game, except: fighter) is { } other)
             {
                 var lack = PaySource.TellLack(game, [.. LevelPrice.Of(game, other)]);

@@ -46,17 +46,11 @@ static class BestOutfit
     public static Task Wear(GameHost game, params IEnumerable<int> fighters) =>
         new WornGear(game).With(GearShare.Among(game, fighters.Select(fighter => game.Session.getFighterById(fighter)).OfType<Fighter>(), packs: false)).PutOn();
 
-    /// <summary>A line-up in which copies of all who are new wear the best, each thing only once.</summary>
+    /// <summary>A line-up in which copies of all who are new wear what they will put on.</summary>
     public static Fighter?[] DressComers(GameHost game, Fighter?[] lineUp, Fighter?[] team)
     {
-        var used = new List<Item>();
-        return Array.ConvertAll(lineUp, member =>
-        {
-            if (member is null || Array.Exists(team, one => one?.fighter_id == member.fighter_id)) return member;
-            var things = Find(game, member, lineUp, used);
-            used.AddRange(things.Select(static thing => thing.Item));
-            return Outfit.Dress(member, things);
-        });
+        var shares = GearShare.AmongComers(game, lineUp, team);
+        return Array.ConvertAll(lineUp, member => shares.Find(share => share.Fighter == member) is { } share ? Outfit.Dress(member!, share.Things) : member);
     }
 
     static bool Wears(Fighter fighter, int slot, Item item) => fighter.equipments?.Exists(worn => worn.slot_id == slot && item.IsCopy(worn.rid, worn.item_id)) == true;

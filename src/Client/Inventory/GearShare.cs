@@ -1,3 +1,4 @@
+using Dorvane.Client.Roster;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Inventory;
@@ -9,15 +10,17 @@ sealed record GearShare(Fighter Fighter, List<GearUse> Things)
     /// <summary>Who of these fighters gets what, so that each thing goes to one of them only. Whoever gets nothing is left out.</summary>
     /// <param name="packs">Whether they also take something into battle.</param>
     /// <param name="given">What one of them gets in any case.</param>
-    public static List<GearShare> Among(GameHost game, IEnumerable<Fighter> fighters, bool packs, GearUse? given = null)
+    /// <param name="lineUp">The selected team as it would be. The default is as it is stored.</param>
+    /// <param name="kept">What nobody gets.</param>
+    public static List<GearShare> Among(GameHost game, IEnumerable<Fighter> fighters, bool packs, GearUse? given = null, Fighter?[]? lineUp = null, IEnumerable<Item>? kept = null)
     {
-        var (used, shares) = (new List<Item>(), new List<GearShare>());
+        var (used, shares) = (kept?.ToList() ?? [], new List<GearShare>());
         if (given is not null) used.Add(given.Item);
         foreach (var fighter in fighters)
         {
             var things = given?.Fighter.fighter_id == fighter.fighter_id
-                ? [given, .. BestOutfit.Find(game, Outfit.Dress(fighter, given.Slot, given.Item), used: used)]
-                : BestOutfit.Find(game, fighter, used: used);
+                ? [given, .. BestOutfit.Find(game, Outfit.Dress(fighter, given.Slot, given.Item), lineUp, used)]
+                : BestOutfit.Find(game, fighter, lineUp, used);
             used.AddRange(things.Select(static thing => thing.Item));
             if (packs && Supplies.Find(game, fighter, used) is { } supply)
             {
@@ -27,5 +30,14 @@ sealed record GearShare(Fighter Fighter, List<GearUse> Things)
             if (things.Count > 0) shares.Add(new(fighter, things));
         }
         return shares;
+    }
+
+    /// <summary>What all who are new in a line-up put on as soon as it is stored: from the bag, and from those who make room. Whom the player has raised keeps everything until he agrees.</summary>
+    /// <param name="team">The team as it is.</param>
+    public static List<GearShare> AmongComers(GameHost game, Fighter?[] lineUp, IReadOnlyCollection<Fighter?> team)
+    {
+        var raised = team.OfType<Fighter>().Where(old => !LineUpSearch.Contains(lineUp, old) && Favourites.Contains(game, old)).Select(static old => old.fighter_id).ToHashSet();
+        var kept = (game.Session.items ?? []).Where(item => raised.Contains(item.itemSelectedByFighterID));
+        return Among(game, lineUp.OfType<Fighter>().Where(member => !LineUpSearch.Contains(team, member)), packs: false, lineUp: lineUp, kept: kept);
     }
 }

@@ -127,7 +127,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     {
         if (Trainees.FindComer(game, team) is not { Leaver: not null } place) return null;
         return new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {place.Level}",
-            $"To replace {OfferWords.NamesOf(place.LeaversOf(team))}", $"<color=good>+{place.Gain:N0} POWER</color>", place.Who);
+            $"To replace {OfferWords.NamesOf(place.LeaversOf(team))}", "Makes your team stronger", place.Who);
     }
 
     /// <summary>Trains somebody who will step into the team later.</summary>

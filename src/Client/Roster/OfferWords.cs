@@ -10,7 +10,7 @@ namespace Dorvane.Client.Roster;
 sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
 {
     readonly Fighter _comer = proposal.Who;
-    readonly string _name = TextMarkup.Plain(proposal.Who.name), _comers = NamesOf(proposal.ComersTo(team)), _leaver = NamesOf(proposal.LeaversOf(team));
+    readonly string _name = TextMarkup.Plain(proposal.Who.name), _leaver = NamesOf(proposal.LeaversOf(team));
     readonly bool _isAlone = proposal.ComersTo(team).Count < 2;
     readonly CatchUp? _training = proposal.TrainingIn(game);
 
@@ -56,13 +56,14 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     {
         get
         {
-            var when = _training is null ? "" : $" at level {proposal.Level}";
-            if (proposal.IsOpen) return _isAlone ? Gain + when : $"{Gain} with {NamesOf(Others)}{when}";
-            if (Recommends) return $"{(proposal.Gain > 0 ? Gain : "Can fight")} in place of {_leaver}{when}";
-            if (BelongsLater) return $"<color=good>Beats {_leaver}</color> from level {proposal.Level} on";
+            if (CanJoin && proposal.NeedsTraining) return $"<color=good>Makes your team stronger</color> from level {proposal.Level} on";
+            if (CanJoin) return $"{(proposal.Gain != 0 ? Gain : "Can fight")} {(_isAlone ? $"in place of {_leaver}" : $"with {NamesOf(Others)}")}";
             return Beaten.Length > 0 ? $"<color=good>Strong against {Beaten}</color> in the arena" : "";
         }
     }
+
+    /// <summary>There is a place for the fighter, now or after a training.</summary>
+    bool CanJoin => proposal.IsOpen || Recommends || BelongsLater;
 
     bool BelongsLater => proposal.Level > 0 && Belongs;
 
@@ -70,40 +71,25 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
 
     public string Tell()
     {
-        string[] lines = proposal.IsOpen ? [TellOpenOffer(), TellTalent(), .. TellChange()]
-            : Recommends ? [TellOffer(), .. TellChange()]
-            : BelongsLater ? [$"From level {proposal.Level} on, {NamesOf(proposal.ComersTo(team), "brings", "bring")} your team more power than {_leaver}.", TellPrice(), TellUltimate()]
+        string[] lines = CanJoin ? [TellChange(), .. TellLosses(), proposal.NeedsTraining && Belongs ? TellPrice() : ""]
             : Belongs ? [$"Once everybody has trained, {_name} belongs to your best team.", TellPrice(), TellUltimate()]
             : [TellTalent(), TellElement(), TellCoaching()];
         return string.Join('\n', lines.Where(static line => line.Length > 0));
     }
 
-    string TellOpenOffer()
+    /// <summary>"Thistle and Jinx come, Dusty and Pebble go: +800 POWER". A training gets no number, because the player chooses what is trained.</summary>
+    string TellChange()
     {
-        if (_training is null) return $"{_comers} in place of {_leaver}: {Gain}.";
-        var who = _isAlone ? $"{_name} brings" : $"{_name} and {NamesOf(Others)} bring";
-        return $"At level {proposal.Level}, {who} your team {Gain} in place of {_leaver}.";
+        var change = $"{NamesOf(proposal.ComersTo(team), "comes", "come")}, {NamesOf(proposal.LeaversOf(team), "goes", "go")}";
+        if (proposal.NeedsTraining) return $"At level {proposal.Level}, {_name} makes your team stronger.\n{change}.";
+        return $"{change}:\n{(proposal.Gain == 0 ? "as strong as before, with new moves" : Gain)}";
     }
 
-    string TellOffer()
-    {
-        if (_training is not null)
-        {
-            var place = _isAlone ? $"In place of {_leaver}" : $"With {NamesOf(Others)}, in place of {_leaver}";
-            var gain = proposal.Gain > 0 ? $"brings your team {Gain}" : "keeps your team about as strong, with new moves";
-            return $"Train {_name} to level {proposal.Level} for {LevelPrice.Tell(_training.Price)}. {place}, that {gain}.";
-        }
-        return proposal.Gain > 0 ? $"With {_comers} in place of {_leaver}, your team has {Gain}."
-            : $"{_name} can fight in place of {_leaver}, and bring new moves. Your team stays about as strong.";
-    }
-
-    /// <summary>What changes besides: a trained skill that can't be used, the last team combination, and the bonuses of the elements.</summary>
-    IEnumerable<string> TellChange()
+    /// <summary>What the power doesn't count: a trained skill that can't be used, and the last team combination.</summary>
+    IEnumerable<string> TellLosses()
     {
         yield return TrainedSkills.TellLoss(game, proposal.LineUp, team);
         yield return Proposal.LosesCombination(game, proposal.LineUp, team) ? $"Without {_leaver}, nobody could call a team combination." : "";
-        yield return TellBonuses();
-        yield return proposal.Leaver!.level > 1 ? $"{NamesOf(proposal.LeaversOf(team), "keeps", "keep")} all levels, and can come back any time." : "";
     }
 
     /// <summary>"240 GRIT missing for level 4. The Street 09 pays 120 GRIT."</summary>
@@ -128,18 +114,4 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
 
     /// <summary>Rare masters bring rare recruits.</summary>
     string TellCoaching() => _comer.rarity_id >= (int)Fighter.Rarity.Epic && _comer.CanCoach() ? $"As a master, {_name} brings rarer recruits." : "";
-
-
-    /// <summary>What the line-up changes about the bonuses of the elements. The power has counted it.</summary>
-    string TellBonuses()
-    {
-        var (before, now) = (BonusesOf(team), BonusesOf(proposal.LineUp));
-        var (lost, won) = (Names(before.Except(now)), Names(now.Except(before)));
-        if (lost.Length == 0) return won.Length == 0 ? "" : $"New bonus: {won}.";
-        return won.Length == 0 ? $"That already counts the lost bonus {lost}." : $"Bonus: {won} in place of {lost}.";
-
-        static List<ElementBonousData> BonusesOf(Fighter?[] members) => MasterElementData.GetElementBonusDescription(MasterElementData.GetTeamElement(members));
-
-        static string Names(IEnumerable<ElementBonousData> bonuses) => string.Join(", ", bonuses.Select(static bonus => bonus.bonusName));
-    }
 }

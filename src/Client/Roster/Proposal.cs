@@ -6,12 +6,14 @@ namespace Dorvane.Client.Roster;
 /// <summary>A line-up with somebody new in the team, or with several.</summary>
 /// <param name="Who">The new fighter, or the best trained one.</param>
 /// <param name="Leaver">The fighter who leaves the team for it, of several the least trained one. Null if a place was free, or if only places change.</param>
-/// <param name="Gain">How much more power the team has with it. Whoever is new wears what is at hand, and has trained to <paramref name="Level"/>.</param>
+/// <param name="Gain">How much more power the team has with it. Whoever is new wears what is at hand. If the fighter has to train for it, this is only about right, because the player chooses what is trained.</param>
 /// <param name="Level">The level from which the new fighter belongs there. 0 if somebody else always does more in that place.</param>
 sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, int Gain, int Level)
 {
     /// <summary>Whether it is worth a change is up to the player: the team gains too little for anybody to miss it, or the player has chosen who would make room.</summary>
     public bool IsOpen { get; init; }
+
+    public bool NeedsTraining => Level > Who.level;
 
     public int Place => Array.IndexOf(LineUp, Who);
 

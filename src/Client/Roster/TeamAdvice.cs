@@ -87,12 +87,15 @@ public sealed class TeamAdvice(GameHost game)
         {
             // In the first district, everybody gets to play who does no harm. Nobody trains for that.
             var worth = StoryMap.IsFirstDistrict(game) && level == comer.level ? Felt with { Change = 0 } : Felt;
-            if (FindWith(worth) is { } place) return place with { Level = level };
-            if (level == Fighter.HighestLevel) return FindWith(default) is { Gain: > 0 } open ? open with { IsOpen = true } : Replace();
+            if (FindWith(search, worth) is { } place) return place with { Level = level };
+            if (level < Fighter.HighestLevel) continue;
+            // What the team gains as it is comes before what a training would bring.
+            var open = new[] { new(game), search }.Select(one => FindWith(one, default)).FirstOrDefault(static one => one is { Gain: > 0 });
+            return open is null ? Replace() : open with { IsOpen = true };
         }
 
         // The best team into which the comer fits, with one more change at most. Null if it does less than the team as it is.
-        Proposal? FindWith(Worth worth)
+        Proposal? FindWith(LineUpSearch search, Worth worth)
         {
             // If nobody may make room, everybody may: the player asks for it.
             var ranked = search.Rank(team, [comer, .. Rooted(team) is { Length: < Team.Size } rooted ? rooted : []], worth, most: 2);

@@ -46,15 +46,10 @@ public sealed partial class TeamController
     /// <summary>Lets all members who stay put on the best from the bag, and take something into battle.</summary>
     void DressAll() => Dress(Staying, packs: true);
 
-    /// <summary>Somebody whom the player has raised makes room. The player is asked before anybody takes over those things.</summary>
-    bool AsksForGear(IEnumerable<Fighter?> before, IReadOnlyCollection<Fighter?> lineUp) =>
-        before.OfType<Fighter>().Any(old => !LineUpSearch.Contains(lineUp, old) && Favourites.Contains(Game, old));
-
     /// <summary>"Onyx and Vega take over gear of Jinx.", for what happens when a line-up is stored. Empty if nobody gives anything away.</summary>
     /// <param name="dressed">Whoever is new in it wears what is at hand.</param>
     string TellHeirs(Fighter?[] dressed)
     {
-        if (AsksForGear(Stored, dressed)) return "";
         var heirs = dressed.OfType<Fighter>().Where(comer => OwnersBefore(comer).Any()).ToList();
         var owners = heirs.SelectMany(OwnersBefore).Distinct().ToList();
         return heirs.Count == 0 ? "" : $"{OfferWords.NamesOf(heirs, "takes", "take")} over gear of {OfferWords.NamesOf(owners)}.";
@@ -62,18 +57,6 @@ public sealed partial class TeamController
         IEnumerable<Fighter> OwnersBefore(Fighter comer) => Roster.Where(owner => owner.fighter_id != comer.fighter_id && Shares(comer, owner));
 
         static bool Shares(Fighter comer, Fighter owner) => (comer.equipments ?? []).Exists(worn => owner.equipments?.Exists(one => one.rid == worn.rid) == true);
-    }
-
-    /// <summary>Whoever is new puts on what it needs: from the bag, and from whoever has made room. The things of somebody whom the player has raised stay where they are until he agrees.</summary>
-    /// <param name="before">The team as it was.</param>
-    /// <returns>What it changes for whom.</returns>
-    async Task<List<string>> DressComers(IReadOnlyCollection<Fighter?> before, IReadOnlyCollection<Fighter?> lineUp)
-    {
-        if (AsksForGear(before, lineUp)) return [];
-        var shares = GearShare.Among(Game, lineUp.OfType<Fighter>().Where(member => !LineUpSearch.Contains(before, member)), packs: false);
-        var told = shares.ConvertAll(TellShare);
-        await new WornGear(Game).With(shares).PutOn();
-        return told;
     }
 
     /// <param name="packs">Whether they also take something into battle.</param>
@@ -114,12 +97,12 @@ public sealed partial class TeamController
             string.Join(", ", things.Select(static thing => thing.Item.item_name)), Fighter: comer);
     }
 
-    /// <summary>Offers that a new member takes over what somebody who has just left the team wore.</summary>
+    /// <summary>Offers that a new member takes over what somebody wears whom the player has raised, and who has just left the team.</summary>
     /// <returns>False if there is nothing to offer.</returns>
     bool OfferThings(IReadOnlyCollection<Fighter?> before)
     {
-        var leavers = before.OfType<Fighter>().Where(old => !LineUp.Any(member => member?.fighter_id == old.fighter_id)).ToList();
-        foreach (var comer in LineUp.OfType<Fighter>().Where(member => !before.Any(old => old?.fighter_id == member.fighter_id)))
+        var leavers = before.OfType<Fighter>().Where(old => !LineUpSearch.Contains(LineUp, old) && Favourites.Contains(Game, old)).ToList();
+        foreach (var comer in LineUp.OfType<Fighter>().Where(member => !LineUpSearch.Contains(before, member)))
         {
             var things = BestOutfit.Find(Game, comer);
             if (leavers.Find(old => things.Exists(thing => thing.Item.itemSelectedByFighterID == old.fighter_id)) is not { } leaver) continue;

@@ -148,14 +148,14 @@ public sealed partial class TeamController
             ui.Text($"{name}\n<size=24>{kind}", TextStyles.Subtitle with { Glyphs = ui.ElementGlyphs }, TextAlign.Center, SideWide - 32).At(0, tall + 12),
             text.At(0, tall + 108));
 
-        // What the team gains at once. Without training, that can be less than the words promise for later.
-        var gain = words.Training is null ? Power.Of(Game, dressed) - Power.Of(Game, Stored) : proposal.Gain;
-        var joins = gain >= 0 && words.Recommends;
+        // What the team gains at once, which can be nothing before the training.
+        var gain = Power.Of(Game, dressed) - Power.Of(Game, Stored);
+        var joins = words.Recommends;
         var way = words.IsToTrain ? words.Entry : null;
         // The player may prefer the new fighter, whatever the game advises.
         var join = way is not null
             ? Answer($"TRAIN {name.ToUpperInvariant()}", $"TO LEVEL {way.Level} FOR {LevelPrice.Tell(way.Price)}", () => TrainNewcomer(way), ButtonRole.Primary)
-            : Answer($"BRING IN {name.ToUpperInvariant()}", TellJoining(), () => BringIn(proposal, words.Training), joins ? ButtonRole.Primary : ButtonRole.Normal);
+            : Answer($"BRING IN {OfferWords.NamesOf(proposal.ComersTo(Stored)).ToUpperInvariant()}", TellJoining(), () => BringIn(proposal, words.Training), joins ? ButtonRole.Primary : ButtonRole.Normal);
         var isJoinAdvised = joins || way is not null;
         // Whoever has seen the fighter act gets one clear answer.
         var keep = ui.Button("KEEP THE TEAM", KeepTeam, isJoinAdvised ? ButtonRole.Quiet : shown.Length > 0 ? ButtonRole.Primary : ButtonRole.Normal, half, high);
@@ -169,7 +169,6 @@ public sealed partial class TeamController
         {
             if (words.Training is { } training) return $"TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}";
             var place = $"IN PLACE OF {OfferWords.NamesOf(proposal.LeaversOf(Stored)).ToUpperInvariant()}";
-            if (proposal.Level > who.level) place = $"AT LEVEL {who.level} {place}";
             return gain < 0 ? $"{place}: <color=bad>{gain:N0} POWER</color>" : place;
         }
 

@@ -19,9 +19,9 @@ public sealed partial class TeamController
         var isChanged = Array.Exists(stored, static member => member is not null) && !LineUp.SequenceEqual(stored);
         var dressed = isChanged ? Dressed(LineUp) : LineUp;
         var (power, now) = (Power.Of(Game, dressed), Power.Of(Game, stored));
-        // What is offered counts with the training that is part of it.
-        if (OpenOffer is { IsShown: true, Proposal.Gain: var gain }) power = now + gain;
-        _power.Text = $"{PowerName}  {power:N0}{(isChanged ? TellMore(power - now) : "")}";
+        // How much a training brings is only known once the player has chosen what is trained.
+        _power.Text = OpenOffer is { IsShown: true, Proposal: { NeedsTraining: true, Level: var level } } ? $"{PowerName}  {now:N0}  <color=good>more at level {level}"
+            : $"{PowerName}  {power:N0}{(isChanged ? TellMore(power - now) : "")}";
         _power.Tooltip = Power.Explain(Game, dressed);
         _hint.Text = TellHeirs(dressed) is { Length: > 0 } heirs ? $"<color=gold>{heirs}" : "Pick a place, then a fighter. Drag fighters to swap places.";
         _loss.Text = isChanged ? TrainedSkills.TellLoss(Game, LineUp, stored) : "";

@@ -1,4 +1,5 @@
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Inventory;
 using Dorvane.Client.Pve;
 using Dorvane.Client.Scenery;
 using Dorvane.Rules.Records;
@@ -198,11 +199,15 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     {
         if (Teams.getSelectedTeam() is not { } team) return;
         var former = Stored.Any(static member => member is not null) ? new FormerTeam(Game, team) : null;
-        var (before, worn) = (Stored.ToList(), new List<string>());
+        var before = Stored.ToList();
+        // What the power on the screen has counted.
+        var shares = GearShare.AmongComers(Game, lineUp, before);
+        var (worn, heirs) = (new List<string>(), TellHeirs(Dressed(lineUp)));
         Game.Popups.Ask(async () =>
         {
             await Teams.Store(team, team.teamName, lineUp);
-            worn = await DressComers(before, lineUp);
+            worn = shares.ConvertAll(TellShare);
+            await new WornGear(Game).With(shares).PutOn();
         }, () =>
         {
             (_offered, _leadsOn) = (null, _leadsOn || leadsOn);
@@ -210,8 +215,10 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
             _former = former;
             ShowWayOn();
             onStored();
-            if (worn.Count == 0) OfferThings(before);
-            Game.Popups.ShowNotice([.. news, .. worn]);
+            var keepers = before.OfType<Fighter>().Where(old => !LineUpSearch.Contains(lineUp, old) && old.equipments is { Count: > 0 }).ToList();
+            var isOffered = OfferThings(before);
+            string[] gear = heirs.Length > 0 ? [heirs.TrimEnd('.')] : isOffered || keepers.Count == 0 ? [] : [$"{OfferWords.NamesOf(keepers, "keeps", "keep")} all gear until somebody needs it"];
+            Game.Popups.ShowNotice([.. news, .. gear, .. worn]);
         });
     }
 

@@ -5,6 +5,8 @@ using Dorvane.Client.Roster;
 using Dorvane.Engine.Theme;
 using Dorvane.Engine.Widgets;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Tables;
+using Dorvane.Rules.Time;
 using DV;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
@@ -78,6 +80,42 @@ public sealed class TeamTests(ScreenFixture screen)
         static IEnumerable<int> Ids(Proposal proposal) => proposal.LineUp.Select(static member => member!.fighter_id);
 
         Fighter?[] Now() => [.. game.Backend.Teams.GetMembers().Select(member => session.getFighterById(member.fighter_id))];
+    });
+
+    /// <summary>In the first district, whom the player has trained keeps his things at first.</summary>
+    [Theory, InlineData(1, 1006), InlineData(2, 1008), InlineData(3, 2001), InlineData(4, 3001)]
+    public void The_team_has_the_power_that_was_offered(ulong seed, int district) => screen.Play(player =>
+    {
+        player.SignIn();
+        var (game, session, dice, followed) = (player.Game, player.Game.Session, new Dice(seed), 0);
+        player.Set($"qel = 500000, grit = 0, dv = 0, ruby = 0, story_mark = {district}");
+        foreach (var founder in session.fighters!.ToList())
+            if (dice.Next(0, 4) > 0) player.Change(founder, "level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
+        var gear = MasterItemData.masterItemList.Where(static item => item.IsArtifact || item.IsStone).ToList();
+        player.Give([.. Enumerable.Range(0, 16).Select(_ => (dice.Pick(gear).item_id, 1)).Distinct()]);
+        player.WaitFor(BestOutfit.Wear(game, session.fighters!.Take(3).Select(static fighter => fighter.fighter_id)));
+        player.Give([.. Enumerable.Range(0, 8).Select(_ => (dice.Pick(gear).item_id, 1)).Distinct().Where(thing => !session.items!.Exists(item => item.item_id == thing.Item1))]);
+        for (var turn = 0; turn < 4; turn++)
+        {
+            session.mintedFighter = player.Recruit($"class_id = {dice.Next(1, 9)}, rarity_id = {dice.Next(1, 6)}, generation_id = 3, token_id = {dice.Next(10000, 20000)}, level = 3, exp = 120, skill_upgrade_1 = 1, stats_upgrade_1 = 1, skillpoint_upgrade_1 = 1");
+            var comer = session.mintedFighter;
+            game.Scenes.Load("TeamSetup");
+            player.WaitForScene("TeamSetup");
+            player.WaitFor(() => player.Sees("KEEP THE TEAM"));
+            // Whoever isn't recommended only stands beside the team, until the player wants to see more.
+            if (Offered().Length == 2) player.Click($"{comer.name.ToUpperInvariant()} INSTEAD?");
+            var offered = Offered();
+            player.Picture($"team offered {seed} {turn + 1}", after: .5f);
+            if (offered[2].StartsWith("more", StringComparison.Ordinal)) continue;
+            player.Click(player.Widgets().OfType<Button>().First(static button => button.Visible && button.Id?.StartsWith("BRING IN ", StringComparison.Ordinal) == true).Id);
+            player.WaitFor(() => player.Sees("for you now, in place of"));
+            Assert.Equal(offered[1], Power.Tell(game, game.Backend.Teams.GetMembers()));
+            followed++;
+        }
+        Assert.True(followed > 1);
+
+        // "POWER", the sum, and how much more that is.
+        string[] Offered() => player.Texts.First(static text => text.StartsWith("POWER  ", StringComparison.Ordinal)).Split("  ");
     });
 
     /// <summary>Opens the team screen of a club with three better fighters. Everybody has learnt everything.</summary>

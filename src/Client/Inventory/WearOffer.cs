@@ -45,11 +45,13 @@ public sealed class WearOffer : UnveilingOffer
         IsSwap = Outfit.WornIn(game, fighter, slot) is not null;
         var wear = ui.Button(CallFor(item), PutOn, IsSwap ? ButtonRole.Normal : ButtonRole.Primary, ButtonWidth, ButtonHigh);
         wear.Id = "Wear";
-        var others = ui.Text(Wearers.TellOthers(game, team, wearers.Select(static one => one.Fighter), item), RemarkStyle(ui), wraps: OthersWide).Middle();
-        // A single face is no choice, and the remark beside it would seem to be about that.
-        if (wearers.Count == 1) _faces.Visible = false;
+        // A single face is no choice, and a remark beside it would seem to be about that.
+        var isOnly = wearers.Count == 1;
+        _faces.Visible = !isOnly;
+        var remark = Wearers.TellOthers(game, team, wearers.Select(static one => one.Fighter), item);
+        var others = ui.Text(remark, RemarkStyle(ui), isOnly ? TextAlign.Center : TextAlign.Left, OthersWide).Middle();
         // Beside the faces, because the words about the items can reach down to these.
-        others = wearers.Count == 1 ? others.Centered() : others.At(Canvas.Width / 2 + _faces.Measure(Canvas.Bounds.Size).X / 2 + Gap, 0);
+        others = isOnly ? others.Centered() : others.At(Canvas.Width / 2 + _faces.Measure(Canvas.Bounds.Size).X / 2 + Gap, 0);
         this.With(
             new Panel { Height = Face + 2 * FaceEdge }.With(_faces.Centered(), others).FromBottom(FaceEnd),
             _words.Centered().FromBottom(WordsEnd),

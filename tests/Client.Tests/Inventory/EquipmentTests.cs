@@ -276,6 +276,24 @@ public sealed class EquipmentTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void A_key_that_collects_takes_nothing_off() => screen.Play(player =>
+    {
+        const int worn = 10039, better = 10029;
+        player.SignIn();
+        player.Give((worn, 1));
+        var game = player.Game;
+        Fighter Sable() => game.Session.fighters!.Find(static fighter => fighter.name == "Sable")!;
+        player.WaitFor(game.Backend.User.SaveEquipment(new Equipment(1, Sable().fighter_id, game.Session.items!.Find(static item => item.item_id == worn)!.rid!.Value)));
+        player.Give((better, 1));
+        new Unveiling(game, "Box", "chest/closed", [Unveiling.Thing(game, better, 1)]) { Offer = things => WearOffer.Make(game, things) }.Open();
+        player.WaitFor(() => player.Sees("PUT IT ON") && player.Sees("in place of "));
+        player.Picture("swap from box", after: 1);
+        player.Press(Keys.Enter);
+        player.WaitFor(() => !game.Screen.HasPopup);
+        Assert.Equal(worn, Sable().equipments!.Single().item_id);
+    });
+
+    [Fact]
     public void The_player_chooses_who_puts_on_something_new() => screen.Play(player =>
     {
         const int rare = 10007, common = 10047;

@@ -90,7 +90,7 @@ public sealed class TeamAdvice(GameHost game)
             if (FindWith(search, worth) is { } place) return place with { Level = level };
             if (level < Fighter.HighestLevel) continue;
             // What the team gains as it is comes before what a training would bring.
-            var open = new[] { new(game), search }.Select(one => FindWith(one, default)).FirstOrDefault(static one => one is { Gain: > 0 });
+            var open = new[] { _search, search }.Select(one => FindWith(one, default)).FirstOrDefault(static one => one is { Gain: > 0 });
             return open is null ? Replace() : open with { IsOpen = true };
         }
 

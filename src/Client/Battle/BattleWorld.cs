@@ -401,6 +401,10 @@ public sealed partial class BattleWorld : IDisposable
         if (_star is not null && UntilLastBlow <= 0 && !_bodies.Exists(static body => body.IsActing)) Rest();
         _formation.Arrange(_bodies, Turns.Next, _victors, time);
         foreach (var body in _bodies) body.Update(seconds, time);
+        // Whoever was hit together goes back together. Otherwise they would pass through each other.
+        var areHit = _bodies.Exists(static body => body is { Part: FighterPart.Suffers, IsDown: false, HasPlayed: false });
+        foreach (var body in _bodies)
+            if (!areHit || body.Part != FighterPart.Suffers) body.EndPart();
         _bodies.RemoveAll(static body => body.IsGone);
         _bars.Arrange(_bodies, HasActors, seconds);
         // Fighters who act are drawn over those who wait, and a boss that is introduced over everybody.

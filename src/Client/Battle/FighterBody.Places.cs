@@ -118,11 +118,13 @@ public sealed partial class FighterBody
         _busy = Math.Max(_busy, seconds);
     }
 
+    /// <summary>All that the fighter does in the current action has been seen.</summary>
+    public bool HasPlayed => _busy <= 0 && !FigureMotion.IsBlow(_animation.Pose) && _animation.Pose is not (FigurePose.Damaged or FigurePose.Taunt);
+
     /// <summary>Ends the fighter's part once everything has been seen. The rules wait another second.</summary>
-    void EndPart(float time)
+    public void EndPart()
     {
-        _busy -= time;
-        if (Part == FighterPart.None || _busy > 0 || FigureMotion.IsBlow(_animation.Pose) || _animation.Pose is FigurePose.Damaged or FigurePose.Taunt) return;
+        if (Part == FighterPart.None || !HasPlayed) return;
         (Part, _isWhirling, _isHit, _returns) = (FighterPart.None, false, false, true);
         ShowHands();
     }

@@ -147,7 +147,7 @@ public sealed partial class FighterBody : IFighterLook
         Whirl(time);
         _hover += ((_hovers ? 1 : 0) - _hover) * Ease.Share(_hovers ? RiseSpeed : DropSpeed, time);
         Bounce();
-        EndPart(time);
+        _busy -= time;
         if (_dizziness is not null && !_hasWon && !IsActing && (_dizzy -= seconds) < 0 && Fighter.HP > 0) _dizzy = Reel(_dizziness);
         MoveSparks(seconds);
         MoveBurden(seconds, time);

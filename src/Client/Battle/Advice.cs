@@ -353,13 +353,13 @@ public static class Advice
     /// <summary>A stunned fighter loses its next turn.</summary>
     public static bool WillAct(Character fighter) => fighter.IsStanding && !fighter.IsHasBuff(Buff.BuffType.Stunned);
 
-    /// <summary>The chance that an enemy doesn't resist what a skill brings, in per cent. Of several effects the likeliest counts.</summary>
+    /// <summary>The chance that what a skill brings an enemy changes something, in per cent. Of several effects the likeliest counts.</summary>
     /// <param name="meant">Only these effects count, if there are any.</param>
     public static int ForeseeEffect(SkillCore.Skill skill, Character enemy, IReadOnlyList<Buff.BuffType>? meant = null) =>
         skill.ComingIcons.Where(icon => icon.Target == Buff.BuffTargetType.Enemy && meant?.Contains(icon.Type) != false).Select(icon => enemy.ForeseeBuff(icon.Type)).DefaultIfEmpty(meant is null ? 100 : 0).Max();
 
-    /// <summary>An enemy resists all that a skill would bring it, for certain.</summary>
-    public static bool IsResisted(SkillCore.Skill skill, Character enemy) => skill.BringsDebuff && ForeseeEffect(skill, enemy) < 1;
+    /// <summary>Nothing that a skill would bring an enemy changes anything: all of it is resisted, there is nothing to take away, or nobody can use a mark.</summary>
+    public static bool IsInVain(SkillCore.Skill skill, Character enemy) => ForeseeEffect(skill, enemy) < 1;
 
     /// <summary>The enemy whom a skill suits best.</summary>
     /// <param name="meant">Whom an attack goes to, unless a team-mate needs that enemy.</param>

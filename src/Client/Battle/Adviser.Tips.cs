@@ -31,17 +31,14 @@ public sealed partial class Adviser
     Tip? Teach(SkillCore.Skill? chosen)
     {
         if (TrialTip(chosen) is { } trial) return trial;
-        // Nobody has to find out alone what the lesson has shown once.
-        if (TeachesCombination && _marked is not null) return CombinationTip(chosen);
-        var combination = Lacks(Habit.Combine) && (IsHelpful && !IsFirstTurn || chosen?.skillProcess.isTeamCombo == true) ? CombinationTip(chosen) : null;
-        if (!IsHelpful) return combination ?? (WayOut is not null ? PlaceTip() : Lacks(Habit.Stop) && targets.Aimed != targets.Suggested ? SayWhetherItStops(chosen) : null);
-        return (chosen?.skillProcess.isTeamCombo == true ? combination : null)
-            ?? (Lacks(Habit.Finish) ? FinishTip(chosen) : null)
+        if (!IsHelpful) return WayOut is not null ? PlaceTip() : Lacks(Habit.Stop) && targets.Aimed != targets.Suggested ? SayWhetherItStops(chosen) : null;
+        var mark = Lacks(Habit.Combine) && !IsFirstTurn ? MarkTip(chosen) : null;
+        return (Lacks(Habit.Finish) ? FinishTip(chosen) : null)
             ?? (WayOut is not null ? PlaceTip() : null)
-            ?? (TeachesCombination ? combination : null)
+            ?? (TeachesCombination ? mark : null)
             ?? (Lacks(Habit.Spend) ? SpiritTip(chosen) : null)
             ?? (Lacks(Habit.Stop) ? StopTip(chosen) : null)
-            ?? combination
+            ?? mark
             ?? (Lacks(Habit.Spend) ? PushTip(chosen) : null)
             ?? (Lacks(Habit.Move) ? PlaceTip() : null);
     }
@@ -190,11 +187,18 @@ public sealed partial class Adviser
         bool CanSpend(Character mate) => Advice.WillAct(mate) && _player.GetOfferedSkills(mate).Exists(skill => !skill.IsFree && _player.GetRefusal(mate, skill).Length == 0);
     }
 
-    /// <summary>Warns that all whom the skill would hit resist what it brings.</summary>
+    /// <summary>Warns that what the skill brings would change nothing for anybody whom it hits, and says why.</summary>
     string? WarnInVain(SkillCore.Skill? chosen)
     {
-        if (chosen is not { useOnSide: SkillCore.SideName.Enemy } || targets.Aimed is not { } aimed || !(targets.Together ?? [aimed]).TrueForAll(enemy => Advice.IsResisted(chosen, enemy))) return null;
-        return $"<color=bad>{world.NameOf(aimed)} RESISTS DEBUFFS now:</color> <color=yellow>{(chosen.maxDamage > 0 ? "only the damage counts." : "this would do nothing.")}";
+        if (chosen is not { useOnSide: SkillCore.SideName.Enemy } || targets.Aimed is not { } aimed || !(targets.Together ?? [aimed]).TrueForAll(enemy => Advice.IsInVain(chosen, enemy))) return null;
+        var why = chosen.ComingIcons.Where(static icon => icon.Target == Buff.BuffTargetType.Enemy).Select(static icon => icon.Type).Distinct().ToList() switch
+        {
+            [Buff.BuffType.Purge] => $"{world.NameOf(aimed)} has no buffs to lose",
+            [Buff.BuffType.FightingSpiritDown] => $"{world.NameOf(aimed)} has no spirit to lose",
+            [Buff.BuffType.SetCombo] => "Nobody here has the card Team Combination",
+            _ => $"{world.NameOf(aimed)} RESISTS DEBUFFS now",
+        };
+        return $"<color=bad>{why}:</color> <color=yellow>{(chosen.maxDamage > 0 ? "only the damage counts." : "this would do nothing.")}";
     }
 
     /// <summary>Warns that somebody can draw all of a skill for several enemies to itself.</summary>
@@ -302,15 +306,19 @@ public sealed partial class Adviser
     /// <summary>A line above the heads says that somebody is out of place, until the player has read it.</summary>
     bool ExplainsPlaces => _fighter.Core is { Kind.IsStage: true, IsLesson: false } && game.Settings.GetInt(SavedKeys.PlaceExplained(game.Session)) == 0;
 
-    /// <summary>Recommends a team combination that is possible now, or else a skill that marks an enemy, if a team-mate can call one then.</summary>
+    /// <summary>Names the team combination that is possible now, and beside another blow at the marked enemy, who strikes together in it.</summary>
     Tip? CombinationTip(SkillCore.Skill? chosen)
     {
-        if (chosen is null) return null;
-        if (chosen.skillProcess.isTeamCombo) return new(SayWhoHangsOn(chosen) ?? "<color=spirit>Everyone who marked this enemy joins in: press SPACE!");
-        if (Combination.FindOwn(_fighter) is { } now) return new($"<color=gold>NOW: {now.name.ToUpperInvariant()}!</color><color=spirit> {(_marked is var (enemy, _) ? world.NameOf(enemy) : "An enemy")} is marked.", now);
-        if (Combination.FindMark(_fighter) is not var (mark, mate, combination)) return null;
-        return new($"<color=spirit>{mark.name} marks an enemy for {world.NameOf(mate)}'s {combination.name}!", mark == chosen ? null : mark);
+        if (chosen is null || _marked is not var (enemy, combination)) return null;
+        if (chosen == combination) return new(SayWhoHangsOn(chosen) ?? $"<color=gold>NOW: {combination.name.ToUpperInvariant()}!</color> Press SPACE.");
+        if (chosen.maxDamage <= 0 || !IsAimed(enemy)) return null;
+        var mates = SkillProcess.FindMarkers(_fighter, enemy).FindAll(mate => mate != _fighter);
+        return new($"<color=yellow>{(Combination.IsUsedUp(enemy, combination) ? "This uses up the mark. " : "")}In {combination.name}, {string.Join(" and ", mates.Select(world.NameOf))} strike{(mates.Count == 1 ? "s" : "")}, too.", combination);
     }
+
+    /// <summary>Recommends a skill that marks an enemy, if a team-mate can call a team combination then.</summary>
+    Tip? MarkTip(SkillCore.Skill? chosen) => chosen is null || Combination.FindMark(_fighter) is not var (mark, mate, combination) ? null
+        : new($"<color=spirit>{mark.name} marks an enemy for {world.NameOf(mate)}'s {combination.name}!", mark == chosen ? null : mark);
 
     /// <summary>Says that a team combination takes the last HP of an enemy, who stands all the same, unless the blows before the last one are enough.</summary>
     string? SayWhoHangsOn(SkillCore.Skill combination) => targets.Aimed is not { hasLastStand: true, lastStand: false } enemy

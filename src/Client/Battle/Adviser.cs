@@ -83,12 +83,11 @@ public sealed partial class Adviser(GameHost game, BattleWorld world, Targeting 
         if (isLed) return null;
         if (Threat is { } threat) return ThreatTip(threat, skill) ?? ItemTip(skill);
         if (ItemTip(skill) is { } item) return item;
+        if (CombinationTip(skill) is { } combination) return combination;
         if ((WarnOfMark(skill) ?? WarnInVain(skill) ?? WarnOfProvoker(skill) ?? WarnOfGuard(skill) ?? SayWhoGuards(skill)) is { } known) return new(known);
-        // A second piece of advice could contradict the first. Only the moment for a team combination doesn't come again, and a full spirit doesn't last.
-        if (world.Explanations is { IsShown: true } && !IsUrgent()) return null;
+        // A second piece of advice could contradict the first. Only a full spirit doesn't last.
+        if (world.Explanations is { IsShown: true } news && (_fighter.Core.TurnsUntilBurnOut(_fighter) is null || news.Says(SavedKeys.FullSpiritExplained(game.Session)))) return null;
         return Warn(skill) is { } warning ? new(warning) : Teach(skill) ?? (IsBurningOut && skill is { IsFree: true } ? BurnOutTip(FindDear()) : null);
-
-        bool IsUrgent() => Combination.FindOwn(_fighter) is not null || _fighter.Core.TurnsUntilBurnOut(_fighter) is not null && !world.Explanations!.Says(SavedKeys.FullSpiritExplained(game.Session));
     }
 
     /// <summary>Whether a tip of this turn has named what the player does now.</summary>

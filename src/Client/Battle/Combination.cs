@@ -8,9 +8,9 @@ public static class Combination
     /// <summary>The damage of a team combination in relation to that of the caller: each mate who has marked the enemy adds half.</summary>
     const float WithMate = 1.5f;
 
-    /// <summary>The team combination that the fighter can call now, unless a free blow is enough for the marked enemy.</summary>
+    /// <summary>The team combination that the fighter can call now, if a team-mate strikes, too, and no free blow is enough for the marked enemy.</summary>
     public static SkillCore.Skill? FindOwn(Character fighter) => fighter.player.GetOfferedSkills(fighter)
-        .Find(skill => skill.skillProcess.isTeamCombo && fighter.player.GetRefusal(fighter, skill).Length == 0 && FirstChoice.FindTargets(fighter.player, fighter, skill, null).Exists(enemy => !Advice.IsEnoughFree(fighter, enemy)));
+        .Find(skill => skill.skillProcess.isTeamCombo && fighter.player.GetRefusal(fighter, skill).Length == 0 && FirstChoice.FindTargets(fighter.player, fighter, skill, null).Exists(enemy => enemy.hasCombo(fighter.ID) && !Advice.IsEnoughFree(fighter, enemy)));
 
     /// <summary>The team-mate who can call a team combination now, if only an enemy is marked for it.</summary>
     public static (Character Mate, SkillCore.Skill Skill)? FindCaller(Character fighter)
@@ -45,8 +45,12 @@ public static class Combination
     /// <summary>Another attack would use up the last mark that a team-mate's combination needs. Nobody is kept for whom a free blow is enough.</summary>
     public static bool IsKept(Character fighter, Character enemy) =>
         FindCaller(fighter) is var (mate, combination) && combination.skillProcess.IsUseable(mate, [enemy]).Length == 0
-        && enemy.buffList.TrueForAll(buff => !combination.skillProcess.Needs.Contains(buff.buffType) || buff is { buffExpireEvent: Buff.BuffEvent.Damaged, number: < 2 })
+        && IsUsedUp(enemy, combination)
         && !Advice.IsEnoughFree(fighter, enemy) && !Advice.IsEnoughFree(mate, enemy);
+
+    /// <summary>One more blow takes the last mark that a team combination needs.</summary>
+    public static bool IsUsedUp(Character enemy, SkillCore.Skill combination) =>
+        enemy.buffList.TrueForAll(buff => !combination.skillProcess.Needs.Contains(buff.buffType) || buff is { buffExpireEvent: Buff.BuffEvent.Damaged, number: < 2 });
 
     /// <summary>A free skill that marks an enemy, so that a team-mate can call a team combination. Null if an enemy is marked already, or an ordinary blow is enough.</summary>
     public static (SkillCore.Skill Mark, Character Mate, SkillCore.Skill Combination)? FindMark(Character fighter)
@@ -66,11 +70,11 @@ public static class Combination
             && Marks(fighter, skill, combination)) is { } mark ? (mark, mate, combination) : null;
     }
 
-    /// <summary>The best target of a team combination: nobody for whom a free blow is enough, the leader before others, and if possible none whom it only brings into last stand.</summary>
+    /// <summary>The best target of a team combination: nobody for whom a free blow is enough, somebody whom team-mates have marked, the leader before others, and if possible none whom it only brings into last stand.</summary>
     public static Character FindTarget(Character caller, SkillCore.Skill combination, List<Character> enemies)
     {
         var leader = Cast.FindLeader(caller.Core);
-        return enemies.MaxBy(enemy => (!Advice.IsEnoughFree(caller, enemy), enemy == leader,
+        return enemies.MaxBy(enemy => (!Advice.IsEnoughFree(caller, enemy), enemy.hasCombo(caller.ID), enemy == leader,
             !enemy.hasLastStand || enemy.lastStand || enemy.HP > WithMate * combination.skillProcess.Foresee(caller, enemy).High, enemy.HP))!;
     }
 }

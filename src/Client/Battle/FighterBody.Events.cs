@@ -144,11 +144,11 @@ public sealed partial class FighterBody
         });
     }
 
-    /// <summary>Says that an enemy is no longer marked, and why: any blow uses the mark up, even one that misses. A combination shows itself what it was good for.</summary>
+    /// <summary>Says that an enemy is no longer marked, and why: any blow uses the mark up, even one that misses. A combination shows itself what it was good for, and a mark that nobody could use isn't missed.</summary>
     void ShowLostMark()
     {
         var isStruck = Part == FighterPart.Suffers;
-        if (_world.IsOwn(Fighter) || Fighter.HP < 1 || isStruck && (_world.IsCombination || _whole.Combo is not null)) return;
+        if (_world.IsOwn(Fighter) || Fighter.HP < 1 || Fighter.ForeseeBuff(Buff.BuffType.SetCombo) < 1 || isStruck && (_world.IsCombination || _whole.Combo is not null)) return;
         Popup($"{Sign(Buff.BuffType.SetCombo)}{FighterWords.NameOf(Buff.BuffType.SetCombo)} gone" + (isStruck ? $"\n<size={BattleText.Reason}>USED UP BY THIS BLOW" : ""), WithSigns(BattleText.Harm));
     }
 

@@ -24,9 +24,9 @@ public static class FirstChoice
         !fighter.Core.IsLesson && fighter.Enemies.Exists(static enemy => enemy.HeavyBlow > 0) && Danger.Find(fighter) is { Striker.HeavyBlow: > 0 } danger
             ? danger.FindAnswers(fighter).ConvertAll(static answer => answer.Skill) : [];
 
-    /// <summary>The skill does nothing but what all within its reach resist.</summary>
+    /// <summary>The skill would change nothing for anybody within its reach.</summary>
     static bool IsInVain(Player player, Character fighter, SkillCore.Skill skill) =>
-        skill is { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy } && FindTargets(player, fighter, skill, null).TrueForAll(enemy => Advice.IsResisted(skill, enemy));
+        skill is { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy } && FindTargets(player, fighter, skill, null).TrueForAll(enemy => Advice.IsInVain(skill, enemy));
 
     /// <summary>The free attack that beats the leader, or else brings down more enemies than the usual one, or takes much more from them. In the first district only a knock-out counts. Null if there is none.</summary>
     static SkillCore.Skill? FindStronger(Player player, Character fighter, List<SkillCore.Skill> usual)
@@ -61,7 +61,7 @@ public static class FirstChoice
         && (Advice.FindFree(fighter, mate.positionInTeam) is not null || !fighter.skillList.Exists(skill => player.GetRefusal(fighter, skill).Length == 0)) ? mate : null;
 
     /// <summary>
-    /// The card or the ultimate that Space uses: when a full spirit is lost otherwise, or no free blow works here that could take its place, or when nothing free works here. A card that strikes for nothing comes before a change of places.
+    /// The card or the ultimate that Space uses: a team combination as soon as it is possible, and others when a full spirit is lost otherwise, or no free blow works here that could take its place, or when nothing free works here. A card that strikes for nothing comes before a change of places.
     /// Null if none would help, or if a change of places leads to a blow and none of them strikes at once.
     /// In the streets of the first district, spirit that can be kept is left to the player: there, Space alone would win too many stars with it.
     /// </summary>
@@ -69,6 +69,7 @@ public static class FirstChoice
     public static (SkillCore.Skill Skill, List<Character> Targets)? FindSpending(Player player, Character fighter, bool isAuto = false)
     {
         if (fighter.Core.Soloist is not null) return null;
+        if (!isAuto && !fighter.Core.IsLesson && Combination.FindOwn(fighter) is { } combination) return (combination, FindTargets(player, fighter, combination, null));
         if (LosesSpirit(fighter)) return Advice.FindUse(player, fighter, isAuto);
         var isBeginner = Habits.IsBeginner(fighter.Core, streets: StagePlace.StagesBeforeHard);
         if (isAuto && !isBeginner && fighter.SP == fighter.maxSP && !IsDecided(fighter) && Advice.FindUse(player, fighter, isAuto) is { } great) return great;

@@ -29,13 +29,13 @@ public sealed partial class Targeting
     /// <summary>From the point of an arrow to the words above it, and to the HP or the chance on the left of it.</summary>
     const int WordsUp = 66, ShareAside = 46;
 
-    /// <summary>Half the width of an arrow, and the height of the chances above the icons.</summary>
+    /// <summary>Half the width of an arrow, and the height of the words above the icons.</summary>
     const int ArrowHalf = 40, ChanceHeight = 26;
 
     /// <summary>From the arrow to words beside it.</summary>
     const int SwapAside = 44;
 
-    static readonly TextLayout SwapHere = new("SWAP PLACES", BattleText.Trait), Resists = new("RESISTS", BattleText.OfTrait(Rules.Records.Trait.TraitTextType.RED));
+    static readonly TextLayout SwapHere = new("SWAP PLACES", BattleText.Trait), NoEffect = new("NO EFFECT", BattleText.OfTrait(Rules.Records.Trait.TraitTextType.RED));
 
     /// <summary>The last one is for possible targets that aren't aimed at.</summary>
     static readonly Color AllyColor = new(110, 235, 140), EnemyColor = new(255, 96, 84), Unaimed = new(206, 196, 214);
@@ -61,18 +61,21 @@ public sealed partial class Targeting
             if (!IsGuided && body is { HasWords: false, IsSpeaking: false })
                 PointAt(sprites, arrow, body, isAimed ? Color.White : Unaimed, isAimed ? .82f : .56f, isAimed ? bob : 0);
             if (IsMoving && !IsPreview && isAimed && body is { HasWords: false, IsSpeaking: false }) SwapHere.Draw(_letters ??= new(sprites), PlaceWords(SwapHere, Over(body)) + new Vector2(0, bob));
-            if (_resisting.Contains(target) && !IsGuided && body is { HasWords: false, IsSpeaking: false }) Resists.Draw(_letters ??= new(sprites), PlaceWords(Resists, Over(body)) + new Vector2(0, isAimed ? bob : 0));
+            if (LacksEffect(target, isAimed) && !IsGuided && body is { HasWords: false, IsSpeaking: false }) NoEffect.Draw(_letters ??= new(sprites), PlaceWords(NoEffect, Over(body)) + new Vector2(0, isAimed ? bob : 0));
             if (isAimed && _losses.TryGetValue(target, out var loss)) (body.Foreseen, body.ForeseenBefore) = loss;
             if (body.HasWords || body.IsSpeaking) continue;
             if (_shares.TryGetValue(target, out var share)) share.Draw(_letters ??= new(sprites), PlaceShare(share, Over(body)) + new Vector2(0, isAimed ? bob : 0));
             if (!isAimed || IsGuided) continue;
-            DrawBrought(sprites, target, PlaceBrought(Over(body), together) + new Vector2(0, bob));
+            if (!_immune.Contains(target)) DrawBrought(sprites, target, PlaceBrought(target, Over(body), together) + new Vector2(0, bob));
         }
         if (ShowsBetterPlace && world.Find(BetterPlace!) is { } way) DrawBetterPlace(sprites, way, bob);
         foreach (var target in _hidden)
             if (world.Find(target) is { } body) sprites.Draw(Bar, Over(body), null, Palette.Red, 0, new Vector2(36, 66), 1, SpriteEffects.None, 0);
         sprites.End();
     }
+
+    /// <summary>Says so above whom the skill would change nothing for. Without anybody else to choose, once is enough.</summary>
+    bool LacksEffect(Character target, bool isAimed) => _immune.Contains(target) && (isAimed || _immune.Count < _targets.Count);
 
     /// <summary>Draws rings under the fighters in the places from which the skill under the mouse works, and if it doesn't work from here, also in those that it reaches.</summary>
     void LightPlaces()
@@ -110,14 +113,16 @@ public sealed partial class Targeting
     /// <summary>Beside the arrow, because the signs of coming blows are above it.</summary>
     static Vector2 PlaceShare(TextLayout share, Vector2 arrow) => new(Math.Max(0, arrow.X - ShareAside - share.Size.X), arrow.Y - WordsUp);
 
-    /// <summary>The icons of the effects are on the right of the arrow, and on its left at the edge of the screen. Over giants, they and their chances stay below the buttons and the words there.</summary>
-    Vector2 PlaceBrought(Vector2 arrow, bool together)
+    /// <summary>The icons of the effects are on the right of the arrow, and on its left at the edge of the screen. Over giants, they and the words above them stay below the buttons and the words there.</summary>
+    Vector2 PlaceBrought(Character target, Vector2 arrow, bool together)
     {
-        var (wide, highest) = (_brought.Count * SignSize, Math.Max(BattleStatus.Bottom, world.Headroom.Ceiling) + Bob + ChanceHeight);
+        var (wide, highest) = (MeasureBrought(target), Math.Max(BattleStatus.Bottom, world.Headroom.Ceiling) + Bob + ChanceHeight);
         return new(arrow.X + (arrow.X + SignsLeft + wide > Canvas.Width ? -SignsLeft - wide : SignsLeft), Math.Max(highest, arrow.Y - (together ? SignsOverChain : SignsUp)));
     }
 
-    /// <summary>Keeps signs off everything that is drawn above the heads: arrows, effects with their chances, HP that come back, and words.</summary>
+    int MeasureBrought(Character target) => Math.Max(_brought.Count * SignSize, _resistances.GetValueOrDefault(target)?.Size.X ?? 0);
+
+    /// <summary>Keeps signs off everything that is drawn above the heads: arrows, effects, HP that come back, and words.</summary>
     internal void TakeRoom(SignRoom room)
     {
         if (_player is null) return;
@@ -129,9 +134,9 @@ public sealed partial class Targeting
             var arrow = Over(body);
             Take(arrow - new Vector2(ArrowHalf, isMeant ? LargeArrow : SmallArrow), new(2 * ArrowHalf, isMeant ? LargeArrow : SmallArrow));
             if (_shares.TryGetValue(target, out var share)) Take(PlaceShare(share, arrow), share.Size.ToVector2());
-            if (_resisting.Contains(target)) Take(PlaceWords(Resists, arrow), Resists.Size.ToVector2());
+            if (LacksEffect(target, isMeant)) Take(PlaceWords(NoEffect, arrow), NoEffect.Size.ToVector2());
             if (isMeant && IsMoving && !IsPreview || target == BetterPlace && ShowsBetterPlace) Take(PlaceWords(SwapHere, arrow), SwapHere.Size.ToVector2());
-            if (isMeant && !IsGuided && _brought.Count > 0) Take(PlaceBrought(arrow, together) - new Vector2(0, ChanceHeight), new(_brought.Count * SignSize, SignSize + ChanceHeight));
+            if (isMeant && !IsGuided && _brought.Count > 0) Take(PlaceBrought(target, arrow, together) - new Vector2(0, ChanceHeight), new(MeasureBrought(target), SignSize + ChanceHeight));
         }
         if (ShowsBetterPlace && !_targets.Contains(BetterPlace!) && world.Find(BetterPlace!) is { HasWords: false, IsSpeaking: false } mate)
         {
@@ -160,14 +165,12 @@ public sealed partial class Targeting
         }
     }
 
-    /// <summary>Draws the icons of the buffs that the target gets, for how many turns, and the chance if the target resists.</summary>
+    /// <summary>Draws the icons of the buffs that the target gets, for how many turns, and how likely the target resists.</summary>
     void DrawBrought(SpriteBatch sprites, Character target, Vector2 place)
     {
-        var chances = _chances.GetValueOrDefault(target);
-        for (var number = 0; number < _brought.Count; number++)
+        if (_resistances.GetValueOrDefault(target) is { } words) words.Draw(_letters ??= new(sprites), place - new Vector2(0, words.Size.Y));
+        foreach (var (sign, count) in _brought)
         {
-            var (_, sign, count) = _brought[number];
-            chances?[number].Draw(_letters ??= new(sprites), place + new Vector2((SignSize - chances[number].Size.X) / 2, -chances[number].Size.Y));
             sprites.Draw(sign, new Rectangle((int)place.X, (int)place.Y, SignSize, SignSize), Color.White);
             count?.Draw(_letters ??= new(sprites), place + new Vector2(SignSize + 2 - count.Size.X, SignSize + 8 - count.Size.Y));
             place.X += SignSize;

@@ -12,11 +12,11 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
     /// <summary>How long somebody who is no target has to be held for the details, in seconds.</summary>
     const float HoldTime = 1;
 
-    readonly List<Character> _targets = [], _group = [], _hidden = [], _resisting = [];
-    readonly List<(Buff.BuffType Type, Texture2D Sign, TextLayout? Count)> _brought = [];
+    readonly List<Character> _targets = [], _group = [], _hidden = [], _immune = [];
+    readonly List<(Texture2D Sign, TextLayout? Count)> _brought = [];
 
-    /// <summary>For targets who resist, the chance of each buff in <see cref="_brought"/>.</summary>
-    readonly Dictionary<Character, TextLayout[]> _chances = [];
+    /// <summary>For targets who may resist what the skill brings, how likely they do.</summary>
+    readonly Dictionary<Character, TextLayout> _resistances = [];
 
     /// <summary>What an attack takes from each target, and the part of that which comes before its last blow.</summary>
     readonly Dictionary<Character, ((int Low, int High) All, (int Low, int High) Before)> _losses = [];
@@ -312,7 +312,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         foreach (var target in _targets)
         {
             if (_fighter!.Core.ForeseeAim(_fighter, skill, target) is not (< 100 and var chance)) continue;
-            _shares[target] = new($"{chance}%", BattleText.Chance);
+            _shares[target] = new($"{chance}% HIT", BattleText.Chance);
             // Nobody is promised to fall whom the blow may not reach.
             if (_losses.TryGetValue(target, out var loss)) _losses[target] = ((0, loss.All.High), default);
         }
@@ -320,12 +320,12 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         {
             var isWithheld = brought.Type == Buff.BuffType.Heal && _targets.TrueForAll(target => skill.skillProcess.WithholdsHeal(_fighter!, target));
             if (!isWithheld && BuffKind.Of(brought.Type) is { Glyph: { } glyph } kind && game.Ui.BuffGlyphs($"{glyph}") is { } sign)
-                _brought.Add((brought.Type, sign, brought.Turns > 1 && kind.Expire != Buff.BuffEvent.None ? new($"{brought.Turns}", BattleText.Count) : null));
+                _brought.Add((sign, brought.Turns > 1 && kind.Expire != Buff.BuffEvent.None ? new($"{brought.Turns}", BattleText.Count) : null));
         }
         foreach (var target in _marksAllies ? [] : _targets)
-            if (_brought.Exists(one => target.ForeseeBuff(one.Type) < 100))
-                _chances[target] = [.. _brought.Select(one => new TextLayout($"{target.ForeseeBuff(one.Type)}%", BattleText.Count))];
-        if (!_marksAllies && skill.maxDamage <= 0) _resisting.AddRange(_targets.Where(target => Advice.IsResisted(skill, target)));
+            if (Advice.ForeseeEffect(skill, target) is < 100 and var chance)
+                _resistances[target] = new($"{100 - chance}% RESIST", BattleText.Count);
+        if (!_marksAllies && skill.maxDamage <= 0) _immune.AddRange(_targets.Where(target => Advice.IsInVain(skill, target)));
         if (_aimed is null) return;
         if (!_marksAllies) _aimed = Advice.FindEnemy(_player!, _fighter!, skill, _targets, _aimed);
         else if (skill.Lists(Buff.BuffType.Heal)) _aimed = Advice.FindPatient(_fighter!, skill, _targets);
@@ -352,11 +352,11 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         _targets.Clear();
         _group.Clear();
         _hidden.Clear();
-        _resisting.Clear();
+        _immune.Clear();
         _losses.Clear();
         _shares.Clear();
         _brought.Clear();
-        _chances.Clear();
+        _resistances.Clear();
         _aimed = null;
     }
 }

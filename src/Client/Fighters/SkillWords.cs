@@ -113,7 +113,7 @@ public static partial class SkillWords
         Buff.BuffType.HoldFast => ". No push takes this fighter out of its best place",
         Buff.BuffType.Guarded => ": the guard takes it",
         Buff.BuffType.Stealth => " Blows for several still hit it.",
-        Buff.BuffType.SetCombo => ". For a team combination, in which the one who has set the mark strikes, too",
+        Buff.BuffType.SetCombo => ". An AllRounder's Team Combination uses it, and whoever set it joins in",
         _ => "",
     };
 

@@ -560,11 +560,38 @@ public sealed class FirstChoiceTests
             fighter.skillList.AddRange([debuff, help]);
             foreach (var skill in fighter.skillList) (skill.positionCanUseSkill, skill.positionSkillTarget) = ("oooo", "oooo");
             enemies[0].AddBuff(Buff.BuffType.Relentless, 3, enemies[0].ID);
-            Assert.Equal([true, false, false], enemies.Select(enemy => Advice.IsResisted(debuff, enemy)));
+            Assert.Equal([true, false, false], enemies.Select(enemy => Advice.IsInVain(debuff, enemy)));
             Assert.NotEqual(enemies[0].ID, FirstChoice.FindTargets(own, fighter, debuff, struck: enemies[0]).Single().ID);
             Assert.Equal(debuff, FirstChoice.Order(own, fighter).First());
             foreach (var enemy in enemies) enemy.AddBuff(Buff.BuffType.Relentless, 3, enemy.ID);
             Assert.Equal(help, FirstChoice.Order(own, fighter).First());
+        });
+        new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_2")!, View = view }).Run(longest: 60);
+        Assert.True(view.WasAsked);
+    }
+
+    /// <summary>Taking buffs or spirit from who has none, or a mark that nobody can use, changes nothing.</summary>
+    [Theory]
+    [InlineData("SKI_STK_007")]
+    [InlineData("SKI_CRD_112")]
+    [InlineData("SKI_CRD_ACB_R_001")]
+    public void No_skill_lies_ready_that_would_change_nothing(string id)
+    {
+        var view = new First(fighter =>
+        {
+            var (own, enemies) = (fighter.player, fighter.Enemies);
+            var (skill, help) = (GameContent.BuiltIn.GetSkill(id)!.Clone(), GameContent.BuiltIn.GetSkill("SKI_ARD_004")!.Clone());
+            fighter.skillList.Clear();
+            fighter.skillList.AddRange([skill, help]);
+            foreach (var one in fighter.skillList) (one.positionCanUseSkill, one.positionSkillTarget, one.magnitue4) = ("oooo", "oooo", 0);
+            var cards = own.fighterList.ConvertAll(static mate => mate.cardSkillList.ToList());
+            foreach (var mate in own.fighterList) mate.cardSkillList.Clear();
+            foreach (var enemy in enemies) enemy.SP = 0;
+            Assert.Equal(help, FirstChoice.Order(own, fighter).First());
+            foreach (var (mate, held) in own.fighterList.Zip(cards)) mate.cardSkillList.AddRange(held);
+            enemies[0].SP = 20;
+            enemies[0].AddBuff(Buff.BuffType.Shield, 1, enemies[0].ID);
+            Assert.Equal(skill, FirstChoice.Order(own, fighter).First());
         });
         new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_2")!, View = view }).Run(longest: 60);
         Assert.True(view.WasAsked);

@@ -820,10 +820,18 @@ public sealed class TipTests(ScreenFixture screen)
         // Everybody who joins in is named.
         var (first, second) = (scene.Battle.player1.fighterList.Find(mate => mate != caller)!, scene.Battle.player1.fighterList.FindLast(mate => mate != caller)!);
         scene.Battle.player2.fighterList[0].AddBuff(Buff.BuffType.SetCombo, Buff.BuffEvent.None, Buff.BuffEvent.Damaged, 1, second.ID);
-        player.PointAt("Team Combination");
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, caller);
         Assert.True(player.Sees($"{first.fighterName} and {second.fighterName} have marked {scene.World.NameOf(scene.Battle.player2.fighterList[0])} (Weakened, Set Combo) and strike too."));
         var (combination, marked) = (caller.cardSkillList.Find(static card => card.skillProcess.isTeamCombo)!, scene.Battle.player2.fighterList[0]);
         (marked.hasLastStand, marked.HP) = (true, combination.skillProcess.Foresee(caller, marked).Low);
+        // Beside another blow, the player reads what would be better, and whether there will be another chance.
+        player.Press(Keys.Q);
+        Assert.Equal((true, false), (player.Sees($"In Team Combination, {first.fighterName} and {second.fighterName} strike, too. Press T."), player.Sees("This uses up the mark.")));
+        scene.Battle.player2.fighterList[0].buffList[0].number = 1;
+        player.Press(Keys.E);
+        player.Press(Keys.Q);
+        Assert.True(player.Sees("This uses up the mark. In Team Combination, "));
+        player.Picture("tip waste", after: .5f);
         player.Press(Keys.T);
         player.Picture("tip call last stand", after: 1);
         Assert.True(player.Sees($"This takes {scene.World.NameOf(marked)} to LAST STAND."));
@@ -1141,11 +1149,10 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.True(player.Sees("Swap places"));
 
         fighter.IncreaseFS(60);
-        scene.Battle.player2.fighterList[0].AddBuff(Buff.BuffType.Weakened, 2, fighter.ID);
+        scene.Battle.player2.fighterList[0].AddBuff(Buff.BuffType.Weakened, 2, own.fighterList.Find(mate => mate != fighter)!.ID);
         scene.Panel.OpenPanelSkillAttack(own, fighter);
         Assert.True(player.Sees("NOW: TEAM COMBINATION!"));
-        // Space doesn't call it.
-        Assert.Contains(scene.Panel.Chosen, fighter.skillList);
+        Assert.True(scene.Panel.Chosen!.skillProcess.isTeamCombo);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
 
     [Fact]

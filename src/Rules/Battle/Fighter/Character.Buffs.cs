@@ -76,10 +76,16 @@ public sealed partial class Character
         return true;
     }
 
-    /// <summary>The chance that this fighter gets a buff from an enemy now, in per cent.</summary>
+    /// <summary>The chance that a buff from an enemy would change something for this fighter now, in per cent: it may be resisted, there may be nothing to take away, or nobody who could use a mark.</summary>
     /// <param name="gained">A buff that the fighter would get before.</param>
     public int ForeseeBuff(BuffType type, BuffType? gained = null)
     {
+        switch (type)
+        {
+            case BuffType.Purge: return buffList.Exists(static buff => BuffKind.Of(buff.buffType).IsPositive) ? 100 : 0;
+            case BuffType.FightingSpiritDown: return SP > 0 ? 100 : 0;
+            case BuffType.SetCombo: return Enemies.Exists(static enemy => enemy.skillList.Concat(enemy.cardSkillList).Any(static skill => skill.skillProcess.CallsMarkers)) ? 100 : 0;
+        }
         if (!BuffKind.Of(type).IsDebuff) return 100;
         var chance = Holds(BuffType.Relentless) || Holds(BuffType.Cure) ? 0 : (Holds(BuffType.ResUp) ? 1 - BuffKind.Of(BuffType.ResUp).Share : 1) * (100 - Math.Clamp(resDebuf, 0, 100));
         if (type == BuffType.Stunned) chance *= IsSparedStun || HasPassiveBuff(PassiveBuff.PassiveBuffType.ResStun) ? 0 : 1 - Math.Clamp(resStun, 0, 100) / 100f;

@@ -266,7 +266,7 @@ public abstract partial class SkillProcess
     }
 
     /// <summary>Others strike along.</summary>
-    bool IsJoined(Character attacker, Character target) => isTeamCombo && attacker.player.IsLedByPerson && target.hasCombo(attacker.ID);
+    bool IsJoined(Character attacker, Character target) => CallsMarkers && attacker.player.IsLedByPerson && target.hasCombo(attacker.ID);
 
     int Lose(Character attacker, Character target, int damage, string element, BuffType? gained = null) => target.Withstand(WithExtra(ChangeDamage(attacker, target, damage)), skill, element, gained);
 

@@ -13,6 +13,8 @@ public abstract partial class SkillProcess
     /// <summary>The skill is staged like an ultimate.</summary>
     public virtual bool isSuperMove => false;
     public virtual bool isTeamCombo => false;
+    /// <summary>All who have marked the target strike, too.</summary>
+    public virtual bool CallsMarkers => isTeamCombo;
     public virtual bool isUsableOnDisarmed => true;
     public virtual (DamageChangeType Type, float Share)? damageChange => null;
     public virtual bool BreaksShields => false;

@@ -21,6 +21,8 @@ public sealed class SKI_BRL_004 : ScriptedSkill
 
 public sealed class SKI_BRL_005 : ScriptedSkill
 {
+    public override bool CallsMarkers => true;
+
     protected override Step[] Level1 => [ComboOrStop(ExecuteCombo), EachTarget(Roll(99, r => r >= 50, Push(M2)), (use, _) => SpiritTail(use))];
 }
 

@@ -17,7 +17,15 @@ sealed class BlowSigns(GameHost game, BattleWorld world)
     const int Sparks = 16;
     const float Arc = 70, SparkSpeed = 2.2f;
 
+    /// <summary>So long a new sign looks for its place, in seconds: the camera still moves. Then it stays there, as long as nothing else comes to it.</summary>
+    const float Settling = 1;
+
     readonly SignRoom _room = new();
+
+    /// <summary>Where each sign is, seen from its fighter, and since when it is shown.</summary>
+    readonly Dictionary<Panel, (Point Place, float Since)> _settled = [];
+
+    public void Clear() => _settled.Clear();
 
     /// <summary>Draws sparks from the strikers to the signs over their targets.</summary>
     public void DrawSparks(SpriteBatch sprites, List<(Character Striker, FighterBody Body, Panel Sign, (int Low, int High) Loss)> signs, Color tone)
@@ -57,8 +65,12 @@ sealed class BlowSigns(GameHost game, BattleWorld world)
     /// <param name="isDeadly">It is about somebody's last HP, so what has happened before makes room.</param>
     public void Put(Panel sign, FighterBody body, bool isDeadly = false)
     {
-        var (head, width, height) = ((int)body.Head.X, sign.Width!.Value, sign.Height!.Value);
-        var place = _room.Find(new(Math.Clamp(head - width / 2, Edge, Canvas.Width - width - Edge), body.Place.Top - Above - height, width, height), Math.Max(BattleStatus.Bottom, world.Headroom.Ceiling + Edge), head);
+        var (head, width, height, now) = ((int)body.Head.X, sign.Width!.Value, sign.Height!.Value, (float)game.Clock.Now);
+        var (fighter, highest) = (new Point(head, body.Place.Top), Math.Max(BattleStatus.Bottom, world.Headroom.Ceiling + Edge));
+        var (kept, since) = _settled.GetValueOrDefault(sign, (default, now));
+        if (now - since < Settling || _room.Keep(new(fighter + kept, new(width, height)), highest) is not { } place)
+            place = _room.Find(new(Math.Clamp(head - width / 2, Edge, Canvas.Width - width - Edge), fighter.Y - Above - height, width, height), highest, head);
+        _settled[sign] = (place.Location - fighter, since);
         (sign.Left, sign.Top) = (place.X, place.Y);
         sign.Widgets[Foot].Left = Math.Clamp(head - place.X - TailWide / 2, TailWide / 2, width - TailWide * 3 / 2);
         if (isDeadly) world.GiveWay(place);

@@ -10,7 +10,7 @@ namespace Dorvane.Client.Battle;
 /// Shows, while the player chooses, what the next enemy is about to do: its face and the damage are above its targets, and sparks fly there from the enemy. An enemy who heals another one is shown like that, too.
 /// Later blows hang below the turn order if they can take somebody's last HP (<see cref="TurnTags"/>). Pointing there tells all turns in words.
 /// What the player has done about the blow is green: what is left of it behind a shield, and above the enemy itself that it will miss, or can't strike at all.
-/// "Perhaps" marks what others can still change who act before. When the player changes the situation, an enemy can decide otherwise, too.
+/// "Perhaps" says there what others can still change who act before. When the player changes the situation, an enemy can decide otherwise, too.
 /// </summary>
 public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
 {
@@ -79,7 +79,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         if (!isSilent) ShowTags(fighter, turns, first, planned);
         // What is for a single one of the team is said over the head of that one.
         if (!isSilent && (heal is { HasChange: true } ? heal : turns.Find(static turn => turn.HasChange)) is { } cast && (cast != first || cast.Targets.Count > 1))
-            Note(cast.Striker, cast.TellChange(world.NameOf).ToUpperInvariant() + (cast.IsUnsure ? "<color=gold>?" : ""), Palette.Red, LongNoteSize);
+            Note(cast.Striker, cast.TellChange(world.NameOf).ToUpperInvariant(), Palette.Red, LongNoteSize);
         if (!isSilent && turns is [{ IsAttack: false, Patients.Count: 0, HasChange: false, Striker: var idle }, ..])
             Note(idle, idle.IsHasBuff(Buff.BuffType.Stunned) ? "STUNNED" : idle.IsHasBuff(Buff.BuffType.Disarm) ? "DISARMED" : "", Palette.Green);
         if ((planned ?? first) is not ({ } striker, { } skill, _) coming)
@@ -94,7 +94,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         _chance = coming.Chance;
         foreach (var (target, harm) in coming.Losses)
         {
-            if (world.Find(target) is not { } body || coming is { HasChange: true, Targets.Count: > 1 }) continue;
+            if (world.Find(target) is not { } body || coming is { HasChange: true, Targets.Count: > 1 } || skill.maxDamage <= 0 && Advice.IsInVain(skill, target)) continue;
             var loss = _chance < 1 ? default : harm;
             var sign = Sign(coming.For([target]), coming.Shielded.Contains(target) ? loss : default);
             // A guard makes it uncertain.
@@ -250,7 +250,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         // Whoever got help survives what an enemy holds over its head.
         var isHarmless = turn.Chance < 1 || shielded.High > 0 || turn.Striker.HeavyBlow > 0 && !turn.IsDeadly;
         var change = turn.Chance > 0 ? turn.TellChange(world.NameOf).ToUpperInvariant() : "";
-        var outcome = game.Ui.Text(change.Length > 0 ? change + (turn.IsUnsure ? "<color=gold>?" : "") : _isPractice && turn.Chance > 0 && !turn.IsDeadly ? shielded.High > 0 ? $"<color=good>{SkillWords.ShieldSign} SAFER" : "NEXT HIT" : shielded.High > 0 ? $"<color=good>{SkillWords.TellShielded(shielded)}" : TurnTags.SayOutcome(turn), TurnTags.Outcome with { Size = change.Length > 0 ? LongNoteSize : OutcomeSize, Glyphs = game.Ui.IconGlyphs });
+        var outcome = game.Ui.Text(change.Length > 0 ? change : _isPractice && turn.Chance > 0 && !turn.IsDeadly ? shielded.High > 0 ? $"<color=good>{SkillWords.ShieldSign} SAFER" : "NEXT HIT" : shielded.High > 0 ? $"<color=good>{SkillWords.TellShielded(shielded)}" : TurnTags.SayOutcome(turn), TurnTags.Outcome with { Size = change.Length > 0 ? LongNoteSize : OutcomeSize, Glyphs = game.Ui.IconGlyphs });
         return AddSign(OutcomeLeft + new TextLayout(outcome.Text, outcome.Style).Size.X + 22, Height, game.Ui.Frames.Bubble(Tone(isHarmless)), Tone(isHarmless),
             new FaceView(game, world.Cast.Of(turn.Striker), FaceSize, mirrored: true).At(12, 9), outcome.At(OutcomeLeft, 22));
     }
@@ -276,6 +276,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         (_isOpen, IsDeadly, _partner) = (false, false, null);
         _notes.Clear();
         _signs.Clear();
+        _places.Clear();
         _held.Clear();
         _plans.Clear();
         tags.Clear();

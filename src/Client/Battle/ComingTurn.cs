@@ -193,7 +193,7 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
         return new(striker, skill, skill is { useOnSide: SkillCore.SideName.Enemy } ? targets.FindAll(target => target.side == side) : [])
         {
             Helped = targets is [var only] && only != striker && only.side == striker.side ? only : null,
-            Patients = skill is { Heals: true } ? targets.FindAll(static target => target.HP < target.maxHP) : [],
+            Patients = skill is { Heals: true } or { skillProcess.SharesHealth: true } ? targets.FindAll(static target => target.HP < target.maxHP) : [],
         };
     }
 

@@ -25,6 +25,17 @@ sealed class SignRoom
         if (!place.IsEmpty) _taken.Add(place);
     }
 
+    /// <summary>Takes this place again, or null if it isn't free any more.</summary>
+    /// <inheritdoc cref="Find"/>
+    public Rectangle? Keep(Rectangle place, int highest)
+    {
+        if (place.Y < highest || !IsFree(place)) return null;
+        IsFull = false;
+        _taken.Add(place);
+        _signs.Add(place);
+        return place;
+    }
+
     /// <summary>Takes the free place that is next to the wanted one: there, higher, or a little aside. Without any, it is as high as possible.</summary>
     /// <param name="highest">Where the canvas is free, from the top.</param>
     /// <param name="head">The middle of the head that the sign is about, if it is about one.</param>
@@ -51,12 +62,13 @@ sealed class SignRoom
         {
             if (left > head + Aside || left + wanted.Width < head - Aside) return;
             var (place, distance) = (wanted with { X = left, Y = top }, 2 * Math.Abs(left - wanted.X) + wanted.Y - top);
-            if (distance < way && left >= Gap && place.Right <= Canvas.Width - Gap && IsFree(place)) (best, way) = (place, distance);
+            if (distance < way && IsFree(place)) (best, way) = (place, distance);
         }
     }
 
     bool IsFree(Rectangle place)
     {
+        if (place.X < Gap || place.Right > Canvas.Width - Gap) return false;
         foreach (var other in _taken)
             if (other.Intersects(place)) return false;
         return true;

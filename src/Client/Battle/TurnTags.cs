@@ -149,15 +149,14 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
 
     static string Sign(Buff.BuffType type) => $" <sprite=buff/{BuffKind.Of(type).Glyph}>";
 
-    /// <summary>"7-12" with signs for a stun, a push, the last HP, a guard who may take it, and for what isn't certain.</summary>
+    /// <summary>"7-12" with signs for a stun, a push, the last HP, and a guard who may take it. A skill that takes no HP is told by what it brings: "BLINDED".</summary>
     internal static string SayOutcome(ComingTurn turn)
     {
-        var isUnsure = turn.IsUnsure || turn.Chance is > 0 and < 100 || turn.CanBeLast && !turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.HP);
-        var doubt = isUnsure ? "<color=gold>?" : "";
         if (turn.Chance <= 0) return "<color=good>MISS";
         var (low, high) = (turn.Losses.Min(static loss => loss.Loss.Low), turn.Losses.Max(static loss => loss.Loss.High));
         var loss = high <= 0 ? "" : turn.Losses.Exists(static loss => loss.Target.FallsTo(loss.Loss.High)) ? "K.O." : turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.HP) ? "ALL HP" : SkillWords.Range((low, high));
-        return (turn.CanBeLast ? "<sprite=ui/skull> " : "") + loss + (turn.Stunned.Count > 0 ? Stun : "") + (turn.Displaced.Count == 0 ? "" : Push)
-            + (turn.Guarded > 0 ? $"<color=good>{Guard}{turn.Guarded}%</color>" : doubt);
+        var outcome = (turn.CanBeLast ? "<sprite=ui/skull> " : "") + loss + (turn.Stunned.Count > 0 ? Stun : "") + (turn.Displaced.Count == 0 ? "" : Push) + (turn.Guarded > 0 ? $"<color=good>{Guard}{turn.Guarded}%</color>" : "");
+        return outcome.Length > 0 || turn.Skill is not { } skill ? outcome
+            : (skill.ComingIcons.Where(static icon => icon.Target == Buff.BuffTargetType.Enemy).Select(static icon => FighterWords.NameOf(icon.Type)).FirstOrDefault() ?? skill.name).ToUpperInvariant();
     }
 }

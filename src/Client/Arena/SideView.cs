@@ -47,7 +47,9 @@ sealed class SideView : Panel
             // Some bots have no element, which has a sign of its own.
             var element = game.Ui.IconImage("element/" + (side.Elements[place] is { Length: > 0 } known ? known : "EMPTY"), ElementSize);
             element.Tooltip = FighterWords.TellElement(side.Elements[place]);
-            if (!isOver) signs.Add(element.At(middle - (isOpen ? FighterTeamDetailsThumbnail.Wide / 2 + ElementSize * 2 / 3 : ElementSize / 2), height - (isOpen ? 6 : ElementSize / 2)));
+            // Beside the levels, which stand in a row, or else at the fighter's own feet.
+            if (isOpen) signs.Add(element.At(middle - FighterTeamDetailsThumbnail.Wide / 2 - ElementSize * 2 / 3, height - 6));
+            else if (!isOver) signs.Add(element.At(left + (tall - ElementSize) / 2, top + tall - ElementSize / 2));
             if (!isOpen || fighter is null)
             {
                 Widgets.Add(view.At(left, top));

@@ -76,6 +76,7 @@ static partial class Enemies
             [.. HairStyles.Buzz, .. Hoodie, .. Gear.HockeyMask, .. Props.Chainsaw]) with { Size = 1.05f, Palette = Rank(0x6E4A2E, 0xF28A2E) },
         RedMan("ENE002_R_RWC", Style.Fence, HandWear.Gloved,
             [.. Gear.Wings, .. Gear.Coat, .. HairStyles.Slick, .. Gear.OfficerCap,
+                new Patch(FarHand, Black, -20, -6, -20, -6, 22, -6, 22, -6, 22, 7, 22, 7, -20, 7, -20, 7) { Depth = 3 },
                 new Patch(FarHand, Metal, 20, -5, 20, -5, 140, -14, 152, -20, 152, -20, 140, 0, 20, 6,
                     20, 6) { Depth = 2 }]) with { Size = 1.1f, Palette = Rank(0x2A2440, 0xFFC83A, 0xE8E2F2) },
         Machina("ENE002_DEM", 0x4AD8FF, 1.3f, Gear.Coat[0], Gear.Coat[1]),

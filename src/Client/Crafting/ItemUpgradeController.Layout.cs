@@ -79,9 +79,9 @@ public sealed partial class ItemUpgradeController
     {
         var ui = Game.Ui;
         var isLocked = Materials.IsLocked(Game, recipe);
+        var (icon, size, when) = isLocked ? ("ui/lock", Tile - 98, $"\n<color=quiet>Lv.{recipe.required_lv}") : ($"recipe/{recipe.recipe_id}", Tile - 66, "");
         var face = new VerticalStackPanel { Spacing = 6 }.Centered().Middle().With(
-            ui.IconImage(isLocked ? "ui/lock" : $"recipe/{recipe.recipe_id}", Tile - 66).Centered(),
-            ui.Text(isLocked ? $"Lv.{recipe.required_lv}" : recipe.recipe_name, TextStyles.SmallButton with { Size = 24 }, TextAlign.Center).Centered());
+            ui.IconImage(icon, size).Centered(), ui.Text(recipe.recipe_name + when, TextStyles.SmallButton with { Size = 24 }, TextAlign.Center).Centered());
         var content = new Panel { HorizontalAlignment = HorizontalAlignment.Stretch, VerticalAlignment = VerticalAlignment.Stretch }.With(face);
         if (Materials.Suffice(Game, recipe))
         {

@@ -167,7 +167,7 @@ public sealed class DungeonController(GameHost game) : PlaceScene(game, new(130,
         var known = NewsPopup.Read(game).Where(banner => IsAbout(banner, one)).Select(NewsPopup.FindPassword).FirstOrDefault("");
         game.Popups.OpenInputPopup(new(one.Name, "Access code", known.Length > 0 ? "WHISPER IT" : "ENTER")
         {
-            About = "\"Tovrek's friends only,\" says the doorman. \"What's the password?\"" + (known.Length > 0 ? $"\n<color=gold>You remember it from the news:" : ""),
+            About = "\"Tovrek's friends only,\" says the doorman. \"What's the password?\"" + (known.Length > 0 ? $"\n<color=gold>It was in the news:" : ""),
             Current = known,
             IsAnswered = known.Length > 0,
         }, code => game.Popups.Ask(() => game.Backend.User.OpenDoor(one.Door, code), enter));

@@ -98,7 +98,7 @@ public sealed class DungeonTests(ScreenFixture screen)
         player.Picture("event stage", after: 2);
         player.Click("FIGHT!");
         // The news tell it, so Space is enough.
-        player.WaitFor(() => player.Sees("You remember it from the news:"));
+        player.WaitFor(() => player.Sees("It was in the news:"));
         player.Picture("event password", after: .5f);
         player.Type(" ");
         player.WaitForScene("Play");

@@ -9,6 +9,9 @@ namespace Dorvane.Client.Pve;
 /// <param name="Stage">Null for an event.</param>
 sealed record Challenge(string Title, string Name, Encounter Battle, Stage? Stage = null)
 {
+    /// <summary>The main screen to which the battle belongs.</summary>
+    public string Place => Stage is null ? "Dungeon" : "SelectStage";
+
     /// <returns>Null when everything is won with all stars.</returns>
     public static Challenge? Of(GameHost game) => Of(game, StoryMap.StartOf(game).IsHard);
 

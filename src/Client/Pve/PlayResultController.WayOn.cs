@@ -244,7 +244,7 @@ public sealed partial class PlayResultController
     Way WayTo(Challenge next) => new(next.Title, next.Title, next.Name, () => Leave(() =>
     {
         next.Choose(Game);
-        Game.SceneChanger.LoadSceneReplacement("StageDetails");
+        Game.SceneChanger.LoadScene("StageDetails", over: next.Place);
     }), next.Title == StoryMap.NextTitle ? Road : null);
 
     /// <summary>Who is new on the way to the same goal as in the lobby.</summary>

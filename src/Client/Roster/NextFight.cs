@@ -18,7 +18,7 @@ static class NextFight
         {
             leave?.Invoke();
             next.Choose(game);
-            game.SceneChanger.LoadScene("StageDetails", over: next.Stage is null ? "Dungeon" : "SelectStage");
+            game.SceneChanger.LoadScene("StageDetails", over: next.Place);
         }, ButtonRole.Primary).Sized(width, height);
         button.Id = "TRY IT";
         return button;

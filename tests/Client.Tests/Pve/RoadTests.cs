@@ -292,6 +292,8 @@ public sealed class RoadTests(ScreenFixture screen)
         player.Picture("result of the last stage", after: 3);
         player.Click("NEXT CHALLENGE");
         player.WaitFor(() => player.Sees("Stage Midnight Howl") && player.Sees("FIGHT!"));
+        // Back leads to the other events, and not to the streets of the last fight.
+        Assert.Equal(["Lobby", "Dungeon", "StageDetails"], game.Session.sceneHistory);
         SetStars("STGDgn_HDM");
         Win(game.Battle!);
         player.WaitFor(() => player.Sees("NEXT CHALLENGE\nDirudi re Rodo"));

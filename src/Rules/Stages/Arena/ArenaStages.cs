@@ -146,7 +146,7 @@ public sealed class STG_AIPVP25 : ArenaStage
 
 public sealed class STG_AIPVP26 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(PatrolDrone(24), PatrolDrone(24), RedWingedCommander, Aiming(RedBigThug(200)))];
+    protected override EventBlock[] Waves => [Wave(PatrolDrone(24), PatrolDrone(24), RedWingedCommander, KeepsAiming(RedBigThug(200)))];
     public override List<StageMonster> summonableEnemyList => [PatrolDrone(24)];
 }
 
@@ -157,12 +157,12 @@ public sealed class STG_AIPVP27 : ArenaStage
 
 public sealed class STG_AIPVP28 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(EmoGirl(70), White, Black, Aiming(EmoBoy(100)))];
+    protected override EventBlock[] Waves => [Wave(EmoGirl(70), White, Black, KeepsAiming(EmoBoy(100)))];
 }
 
 public sealed class STG_AIPVP29 : ArenaStage
 {
-    protected override EventBlock[] Waves => [Wave(Aiming(PunkBoy(100)), Aiming(PunkGirl(90)), BoomBox, William)];
+    protected override EventBlock[] Waves => [Wave(KeepsAiming(PunkBoy(100)), KeepsAiming(PunkGirl(90)), BoomBox, William)];
     public override List<StageMonster> summonableEnemyList => GuestsOfWilliam;
 }
 

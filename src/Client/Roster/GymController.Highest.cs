@@ -14,14 +14,15 @@ public sealed partial class GymController
         else _choices.Widgets.Add(Game.Ui.Text(LevelGains.WithoutCores, TextStyles.Body, wraps: Inner).At(0, 14));
 
         var team = Game.Backend.Teams.GetMembers();
-        var own = GrowthStep.Of(Game, _selected).ToList();
-        var step = GrowthStep.FindBetter(Game, team) ?? own.Find(static one => one.Kind != GrowthKind.Proof)!;
-        if (!step.IsReady && GrowthStep.FindFurther(Game, team) is { } further) step = further;
+        // What a scout costs and may find is told on the fighter's own page.
+        var own = GrowthStep.Of(Game, _selected).Where(static one => one.Kind != GrowthKind.Scout).ToList();
+        var step = GrowthStep.FindBetter(Game, team) ?? own.Find(static one => one.Kind != GrowthKind.Proof);
+        if (step is not { IsReady: true } && GrowthStep.FindFurther(Game, team) is { } further) step = further;
         // Nobody is invited to a training that can't be paid yet.
         if (step is not { Kind: GrowthKind.Bench, Fighter: { } trainee } || !ShowSaving(trainee)) ShowHighestStep(step);
 
         var isLeaving = team.Contains(_selected) && !Game.Advice.Staying(team).Contains(_selected);
-        if (!isLeaving && own.Find(one => one.Kind != step.Kind && one.Kind != GrowthKind.Bench) is { } other) ShowOwnStep(other);
+        if (!isLeaving && own.Find(one => one.Kind != step?.Kind && one.Kind != GrowthKind.Bench) is { } other) ShowOwnStep(other);
     }
 
     /// <summary>For whom the player saves, and what brings the rest. False if nothing is missing for the next level.</summary>
@@ -48,13 +49,18 @@ public sealed partial class GymController
         _choices.Widgets.Add(go);
     }
 
-    /// <summary>Offers what helps a team or a fighter who has learnt everything, and below it what that is good for.</summary>
-    void ShowHighestStep(GrowthStep step)
+    /// <summary>Offers what helps a team or a fighter who has learnt everything, and below it what that is good for. Where there is nothing, the next fight comes.</summary>
+    void ShowHighestStep(GrowthStep? step)
     {
+        if (step?.Kind != GrowthKind.Bench && Trainees.FindNext(Game, except: _selected) is { } next)
+            _step.Widgets.Add(NextButton(next, ButtonRole.Normal, Inner, 84));
+        if (step is null)
+        {
+            LeadToStreet();
+            return;
+        }
         var what = new HorizontalStackPanel { Spacing = 16, Height = UpHigh }.Centered().With(Game.Ui.IconImage(step.Icon, 64).Middle(),
             Game.Ui.Text(step.Describe(), TextStyles.Body with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner - 80).Middle());
-        if (step.Kind != GrowthKind.Bench && Trainees.FindNext(Game, except: _selected) is { } next)
-            _step.Widgets.Add(NextButton(next, ButtonRole.Normal, Inner, 84));
         // What helps in the next fight can be for somebody else.
         var about = step is { Kind: GrowthKind.Proof, Fighter: { } wearer } ? $"\n<size=26>for {TextMarkup.Plain(wearer.name)}" : "";
         _step.Widgets.Add(StepButton(step, about));

@@ -550,6 +550,24 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Where_only_a_scout_could_still_help_the_gym_leads_to_the_next_fight() => screen.Play(player =>
+    {
+        player.SignIn();
+        var (session, rook) = (player.Game.Session, player.Game.Session.fighters![0]);
+        (rook.level, rook.exp) = (Fighter.HighestLevel, Fighter.MostExperience);
+        session.items!.Clear();
+        (session.userStageIndex, session.userStageIndexHard, session.receipeResponse) = (1000, 1000, null);
+        Assert.Equal(GrowthKind.Scout, GrowthStep.Of(player.Game, rook).First().Kind);
+        player.Game.Settings.SetInt("SelectFighterID", rook.fighter_id);
+        player.Game.Scenes.Load("Gym");
+        player.WaitForScene("Gym");
+        player.Picture("gym with nothing left to learn", after: 2);
+        Assert.False(player.Sees("SEND A SCOUT"));
+        player.Click("NEXT STAGE");
+        player.WaitForScene("StageDetails");
+    });
+
+    [Fact]
     public void What_another_window_has_spent_cannot_be_spent_again() => screen.Play(player =>
     {
         player.SignIn();

@@ -12,10 +12,11 @@ public sealed class UserStatusBar : HorizontalStackPanel
     public static readonly string PaidFights =
         $"Up to {PVP.FullEnergy} fights a day against bots and offline teams pay rewards. Live fights always do. Every fight costs energy.";
 
-    const int StreetsBeforeRareMoney = 2;
+    const int StreetsBeforeRareMoney = 2, LevelBeforeRareMoney = 3;
 
     readonly GameHost _game;
     readonly List<(string Icon, TextView Text, Func<string> Value)> _entries = [];
+    bool _hasRareMoney;
 
     /// <summary>What the player had when the numbers were last updated.</summary>
     (double Grit, double Qel, double Dv, double Ruby, int Energy, int Token) _shown;
@@ -26,8 +27,8 @@ public sealed class UserStatusBar : HorizontalStackPanel
     /// <summary>The icons on their way here, and when the numbers were last right.</summary>
     (int Flying, double RightAt) _news;
 
-    /// <summary>DV and RUBY first pay for level 4. Before the second street is won, they would only be two more numbers to wonder about.</summary>
-    static bool KnowsRareMoney(GameHost game) => game.Session.userStageIndex >= StreetsBeforeRareMoney;
+    /// <summary>DV and RUBY first pay for level 4. Until then, and before the second street is won, they would only be two more numbers to wonder about.</summary>
+    bool KnowsRareMoney => _game.Session.userStageIndex >= StreetsBeforeRareMoney || _game.Session.fighters?.Exists(static fighter => fighter.level >= LevelBeforeRareMoney) == true;
 
     /// <param name="showsAll">Also what a new player has no use for yet, because it is spent here.</param>
     public UserStatusBar(GameHost game, bool showsAll = false)
@@ -46,9 +47,8 @@ public sealed class UserStatusBar : HorizontalStackPanel
             Add(Item.Grit, () => Amount(session.wallet?.grit));
         }
         Add(Item.Qel, () => Amount(session.wallet?.qel));
-        showsAll |= KnowsRareMoney(game);
-        if (!session.isPVP && showsAll) Add(Item.Dv, () => Amount(session.wallet?.dv));
-        if (session.isPVP || showsAll) Add(Item.Ruby, () => Amount(session.wallet?.ruby));
+        if (session.isPVP) AddRuby();
+        else if (showsAll) AddRareMoney();
         Refresh();
     }
 
@@ -56,6 +56,8 @@ public sealed class UserStatusBar : HorizontalStackPanel
     public void Refresh()
     {
         _shown = Owned;
+        // A training can be the first to call for it.
+        if (!_game.Session.isPVP && !_hasRareMoney && KnowsRareMoney) AddRareMoney();
         foreach (var (_, text, value) in _entries) text.Text = value();
     }
 
@@ -112,6 +114,15 @@ public sealed class UserStatusBar : HorizontalStackPanel
 
     (double Grit, double Qel, double Dv, double Ruby, int Energy, int Token) Owned => _game.Session is { wallet: { } wallet, userStatus: var status }
         ? (wallet.grit, wallet.qel, wallet.dv, wallet.ruby, status?.current_energy ?? 0, status?.pvp?.pvp_token ?? 0) : default;
+
+    void AddRareMoney()
+    {
+        _hasRareMoney = true;
+        Add(Item.Dv, () => Amount(_game.Session.wallet?.dv));
+        AddRuby();
+    }
+
+    void AddRuby() => Add(Item.Ruby, () => Amount(_game.Session.wallet?.ruby));
 
     void Add(int item_id, Func<string> value, int width = 150)
     {

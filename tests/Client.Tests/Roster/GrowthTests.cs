@@ -568,6 +568,23 @@ public sealed class GrowthTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void What_a_level_costs_is_shown_beside_what_the_player_has_of_it() => screen.Play(player =>
+    {
+        player.SignIn();
+        var rook = player.Game.Session.fighters![0];
+        player.Change(rook, "level = 2, exp = 120");
+        player.Set("grit = 900");
+        player.Click("GYM");
+        player.WaitForScene("Gym");
+        player.Click($"Fighter {rook.fighter_id}");
+        Assert.False(player.Sees("RUBY"));
+        player.Wait(1.2f);
+        player.Click("LEVEL UP");
+        player.WaitFor(() => player.Sees("RUBY") && player.Sees("DV"));
+        player.Picture("gym with the first price in rubies", after: 6);
+    });
+
+    [Fact]
     public void What_another_window_has_spent_cannot_be_spent_again() => screen.Play(player =>
     {
         player.SignIn();

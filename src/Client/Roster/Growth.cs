@@ -116,11 +116,12 @@ sealed class Growth(GameHost game, Clock clock)
         }, Ease.Linear);
     }
 
-    /// <summary>Opens a skill of the fighter's. Where a point can go there, the window offers it.</summary>
+    /// <summary>Opens a skill of the fighter's. Where a skill point makes it stronger, now or on a later level, the window offers that.</summary>
     public void OpenSkill(Fighter fighter, Character ready, SkillCore.Skill skill, Action done, Action refused)
     {
-        var slot = fighter.skills?.FindIndex(own => own.skill_code == skill.ID) ?? -1;
-        new SkillDetail(game, ready, skill) { OnUpgrade = slot < 0 ? null : () => TrainSkill(fighter, ready, skill, slot, done, refused) }.Open();
+        var getsPoints = fighter.skill_point > 0 || LevelGains.NextSkillLevel(fighter) is not null;
+        var training = getsPoints ? SkillTraining.Of(game, fighter, ready).Find(choice => choice.Helps && choice.Skill.ID == skill.ID) : null;
+        new SkillDetail(game, ready, skill) { OnUpgrade = training is null ? null : () => TrainSkill(fighter, ready, skill, training.Slot, done, refused) }.Open();
     }
 
     /// <summary>Spends a skill point.</summary>

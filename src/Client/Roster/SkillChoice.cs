@@ -30,7 +30,7 @@ static class SkillChoice
         // Without a choice, the player still sees what gets stronger.
         var isOnly = !choosesSkill && skills.Count == 1;
         if (!choosesSkill && rows.Length > 0)
-            rows = [.. isOnly ? [Line("The other skills can't be trained.")] : skills.Select(skill => Line($"Gets stronger: {Tell(skill)}")), .. rows];
+            rows = [.. isOnly ? [Line("Training changes nothing about the other skills.")] : skills.Select(skill => Line($"Gets stronger: {Tell(skill)}")), .. rows];
         if (choosesSkill || rows.Length > 0)
             new GrowthQuestion(game, ready)
             {

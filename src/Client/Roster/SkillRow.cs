@@ -15,7 +15,7 @@ sealed class SkillRow : Panel
     readonly Button _tile;
 
     /// <param name="skill">The fighter's own copy, with its level.</param>
-    /// <param name="training">What a skill point would change, if one can be spent here.</param>
+    /// <param name="training">What a skill point would change, if one can be spent here and isn't wasted.</param>
     /// <param name="isChoice">Whether to show that change in place of the skill's numbers.</param>
     /// <param name="showsPlaces">Whether to show from where to where the skill reaches.</param>
     /// <param name="about">Explains that change.</param>
@@ -52,9 +52,7 @@ sealed class SkillRow : Panel
         {
             var marker = GrowthSign.Make(ui).Centered();
             marker.TransformOrigin = new(.5f, .5f);
-            // The marker pulsates to be noticed, but not if a skill point would be wasted.
-            if (training.Helps) game.Clock.Start(marker, Breathe(marker));
-            else (marker.Opacity, marker.Tooltip) = (.25f, "This skill can't be trained further yet.");
+            game.Clock.Start(marker, Breathe(marker));
             content.Widgets.Add(new Panel { Width = SignWidth }.FromRight(-Edge).Middle().With(marker));
         }
         _tile = ui.Tile(content, press, width, high);

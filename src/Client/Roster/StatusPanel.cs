@@ -19,9 +19,8 @@ sealed class StatusPanel(GameHost game, int width, Action<Character, SkillCore.S
         var ready = ReadyFighter.Of(game, fighter);
         var rows = new VerticalStackPanel { Spacing = RowGap }.With(MainStats(ready), OtherStats(ready), BodyParts(BodyPart.Of(fighter, game.Content)));
 
-        var choices = fighter.skill_point > 0 ? SkillTraining.Of(game, fighter, ready) : [];
-        var count = $"{fighter.skill_point} skill point{(fighter.skill_point == 1 ? "" : "s")}";
-        var points = choices.Exists(static choice => choice.Helps) ? $"<color=good>{count.ToUpperInvariant()} TO SPEND" : "<color=quiet>" + count;
+        var choices = fighter.skill_point > 0 ? SkillTraining.Of(game, fighter, ready).FindAll(static choice => choice.Helps) : [];
+        var points = choices.Count > 0 ? $"<color=good>{Phrases.Count(fighter.skill_point, "SKILL POINT", "SKILL POINTS")} TO SPEND" : "";
         var mixer = ui.Button("SKILL SET", openMixer, ButtonRole.Quiet, 200, HeadHigh).FromRight();
         mixer.Tooltip = "How this fighter acts on AUTO.";
         var team = ui.Text(DescribeTeam(fighter, ready), TextStyles.Small, TextAlign.Right, TeamWide).FromRight(224).Middle();

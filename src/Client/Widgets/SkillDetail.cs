@@ -14,7 +14,7 @@ public sealed class SkillDetail(GameHost game, Character fighter, SkillCore.Skil
     public void Open()
     {
         var ui = game.Ui;
-        if (OnUpgrade is null || !SkillWords.IsTrainable(skill))
+        if (OnUpgrade is null)
         {
             game.Screen.Open(ui.Panel(ui.Frames.Window, 40).With(Describe(skill, null, Width).With(Close(ButtonRole.Primary))));
             return;

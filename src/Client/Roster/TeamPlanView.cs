@@ -41,7 +41,7 @@ sealed class TeamPlanView : Panel
         foreach (var (slot, member) in (_best?.LineUp.OfType<Fighter>() ?? advice.Goal(team)).Index())
         {
             var isIn = LineUpSearch.Contains(team, member);
-            var when = isIn ? "<color=good>IN" : _best is not null ? "<color=gold>NOW" : "LATER";
+            var when = isIn ? "<color=good>STAYS" : _best is not null ? "<color=gold>JOINS" : "LATER";
             _content.Widgets.Add(new VerticalStackPanel { Spacing = 2 }.At((Team.Size - 1 - slot) * Step, 36).With(
                 ui.Panel(ui.Frames.Inset, 4).With(new FaceView(_game, FighterLooks.Of(member), FaceSize) { Opacity = isIn ? .5f : 1 }),
                 ui.Text(when, TextStyles.SmallButton with { Size = 24 }).Centered()));

@@ -277,7 +277,6 @@ public sealed class ResultTests(ScreenFixture screen)
         if (isOwnChoice)
         {
             new Unveiling(game, "Box", "chest/closed", [Unveiling.Thing(game, eagleEye, 1)]) { Offer = things => WearOffer.Make(game, things) }.Open();
-            player.Click($"Fighter {sable.fighter_id}");
             player.Click("Wear");
             player.Click("Collect");
         }

@@ -308,7 +308,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
             foreach (var target in _targets) _losses[target] = (skill.skillProcess.Foresee(_fighter!, target), skill.skillProcess.ForeseeJoined(_fighter!, target));
         foreach (var target in _marksAllies ? _targets : [])
             if (skill.skillProcess.ForeseeHeal(_fighter!, target) is > 0 and var points)
-                _shares[target] = new(points < skill.skillProcess.GetHeal(_fighter!, target) ? FighterBody.FullHealth : $"+{points}", BattleText.ComingHeal);
+                _shares[target] = new(points < skill.skillProcess.GetHeal(_fighter!, target) ? $"TO {FighterBody.FullHealth}" : $"+{points}", BattleText.ComingHeal);
         foreach (var target in _targets)
         {
             if (_fighter!.Core.ForeseeAim(_fighter, skill, target) is not (< 100 and var chance)) continue;

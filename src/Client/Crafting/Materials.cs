@@ -39,8 +39,11 @@ static class Materials
     {
         if (game.Session is not { wallet: { } wallet, userStatus: { } status }) return null;
         var missing = Of(game, recipe).Zip(Of(recipe)).Where(static part => !part.First.IsMet).Select(static part => part.Second.Item).ToList();
-        return products.Where(product => product.items.Exists(item => missing.Contains(item.item_id)) && product.WhyNotBuy(wallet, status, game.ServerClock.Now).Length == 0)
+        return products.Where(product => product.items.Exists(item => missing.Contains(item.item_id)) && product.WhyNotBuy(wallet, status, game.ServerClock.Now).Length == 0 && LeavesEnough(product))
             .MinBy(static product => product.items.Count);
+
+        // Its price isn't paid with money that the recipe needs, too.
+        bool LeavesEnough(Product product) => Cost.Of(game, product) is { } price && !Of(game, recipe).Any(part => part.Name == price.Name && part.Owned < part.Needed + price.Needed);
     }
 
     /// <summary>Whether a recipe can bring this thing, with luck.</summary>

@@ -85,15 +85,15 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
     string SayWhoJoins(Character fighter, SkillCore.Skill skill)
     {
         if (!skill.skillProcess.isTeamCombo) return "";
-        foreach (var enemy in fighter.Enemies.Where(static enemy => enemy.IsStanding))
-        {
-            var mates = SkillProcess.FindMarkers(fighter, enemy).FindAll(mate => mate != fighter);
-            if (mates.Count == 0) continue;
-            var marks = enemy.buffList.Where(buff => skill.skillProcess.Needs.Contains(buff.buffType) && mates.Exists(mate => mate.ID == buff.fromCharacterID)).Select(static buff => FighterWords.NameOf(buff.buffType));
-            var (have, strike) = mates.Count == 1 ? ("has", "strikes") : ("have", "strike");
-            return $"<color=gold>{string.Join(" and ", mates.Select(world.NameOf))} {have} marked {world.NameOf(enemy)} ({string.Join(", ", marks)}) and {strike} too.</color>";
-        }
-        return "";
+        var marked = fighter.Enemies.FindAll(enemy => enemy.IsStanding && MarkersOf(enemy).Count > 0);
+        if (marked.Count == 0) return "";
+        if (marked.Count > 1) return $"<color=gold>Whoever has marked {Phrases.List(marked.ConvertAll(world.NameOf), "or")} strikes too.</color>";
+        var mates = MarkersOf(marked[0]);
+        var marks = marked[0].buffList.Where(buff => skill.skillProcess.Needs.Contains(buff.buffType) && mates.Exists(mate => mate.ID == buff.fromCharacterID)).Select(static buff => FighterWords.NameOf(buff.buffType));
+        var (have, strike) = mates.Count == 1 ? ("has", "strikes") : ("have", "strike");
+        return $"<color=gold>{Phrases.List(mates.ConvertAll(world.NameOf))} {have} marked {world.NameOf(marked[0])} ({string.Join(", ", marks)}) and {strike} too.</color>";
+
+        List<Character> MarkersOf(Character enemy) => SkillProcess.FindMarkers(fighter, enemy).FindAll(mate => mate != fighter);
     }
 
     /// <summary>Whoever saves spirit for such a skill should know that it isn't meant for damage.</summary>

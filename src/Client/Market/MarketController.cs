@@ -120,8 +120,15 @@ public sealed partial class MarketController(GameHost game) : PlaceScene(game, n
     Button OpenButton(Item box) => Game.Ui.Button(BoxOpening.CallFor(box), () =>
     {
         Game.Screen.CloseBeside();
-        BoxOpening.Open(Game, box, _balances.Refresh, got => WearOffer.Make(Game, got), box.amount ?? 1);
+        BoxOpening.Open(Game, box, ShowMoney, got => WearOffer.Make(Game, got), box.amount ?? 1);
     }, ButtonRole.Primary, 180, 84);
+
+    /// <summary>Prices are red as long as the player can't pay them.</summary>
+    void ShowMoney()
+    {
+        _balances.Refresh();
+        RenderProducts();
+    }
 
     /// <summary>If the server refuses, the products shown are outdated, so they are loaded again.</summary>
     void Buy(Product product) => _ = Game.Popups.Ask(() => Game.Backend.Shop.Purchase(product, 1), bought =>

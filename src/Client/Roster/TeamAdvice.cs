@@ -135,8 +135,13 @@ public sealed class TeamAdvice(GameHost game)
 
     static string NameOf(IEnumerable<Fighter?> lineUp) => string.Join(' ', lineUp.OrderBy(static member => member?.fighter_id).Select(static member => $"{member?.fighter_id}:{member?.level}"));
 
-    /// <summary>Those who don't make room now.</summary>
-    Fighter[] Rooted(Fighter?[] team) => [.. team.OfType<Fighter>().Where(member => !MayGo(member))];
+    /// <summary>Those who don't make room now. In the first district, nobody does whom the player has trained more than another one.</summary>
+    Fighter[] Rooted(Fighter?[] team)
+    {
+        var members = team.OfType<Fighter>().ToList();
+        var most = StoryMap.IsFirstDistrict(game) ? members.Min(static member => member.level) : Fighter.HighestLevel;
+        return [.. members.Where(member => member.level > most || !MayGo(member))];
+    }
 
     /// <summary>Somebody who has joined the team gets to fight before anybody else is named for that place. In the first district, whom the player has trained or armed last stays too.</summary>
     bool MayGo(Fighter member) => !IsUntried(member) && !(StoryMap.IsFirstDistrict(game) && Favourites.IsLast(game, member));

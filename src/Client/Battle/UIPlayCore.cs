@@ -330,11 +330,16 @@ public sealed class UIPlayCore
         if (_scene is { IsWatched: true, Match: { } match }) _news.Announce(TextMarkup.Plain((won ? match.First : match.Second).Name) + " WINS", 3.4f);
         else if (foe is not null) _news.TellDefeat(_world.NameOf(foe), foe.HP, foe.maxHP);
         else if (won && _isKnockOut) _news.Keep(2.4f);
-        else _news.Announce(_scene.Live is { IsCutOff: true } ? "CUT OFF" : !won ? "DEFEAT" : _battle.Yielding.Count > 0 ? HasBrokenTeam ? "KNOCKOUT!" : "THEY GIVE UP!" : _battle.GetEnemies(_world.OwnSide).Exists(static other => other is { IsStanding: true, isDummy: false }) ? "VICTORY" : "KNOCKOUT!", 3.4f, won ? null : Palette.Red);
+        else _news.Announce(NameEnd(won), 3.4f, won ? null : Palette.Red);
     }
 
-    /// <summary>The others have given up because of a knock-out, and not because the last one was out of attacks, or they or the star of a show have had enough.</summary>
-    bool HasBrokenTeam => _battle.IsBrokenByFall && !_battle.Yielding.Any(static bot => bot.HasCalled);
+    string NameEnd(bool won)
+    {
+        if (_scene.Live is { IsCutOff: true }) return "CUT OFF";
+        if (!won) return "DEFEAT";
+        if (_battle.Yielding.Count > 0) return "THEY GIVE UP!";
+        return _battle.GetEnemies(_world.OwnSide).Exists(static other => other is { IsStanding: true, isDummy: false }) ? "VICTORY" : "KNOCKOUT!";
+    }
 
     /// <inheritdoc cref="AutoPlay.Redirect"/>
     public Choice? Redirect(Character fighter, Choice planned) => _play.Redirect(fighter, planned);

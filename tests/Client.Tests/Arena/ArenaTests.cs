@@ -312,7 +312,7 @@ public sealed class ArenaTests(ScreenFixture screen)
         player.Press(Keys.A);
         player.WaitFor(() => Battle(player).Yielding is [var first, _] && player.Fight.World.Find(first)!.IsSpeaking);
         player.Picture("arena-yield", after: .5f);
-        player.WaitFor(() => player.Sees("KNOCKOUT!") && player.Sees("could no longer win"));
+        player.WaitFor(() => player.Sees("THEY GIVE UP!") && player.Sees("could no longer win"));
         player.WaitForScene("PVPResult");
     }, scene: "Play", before: MeetThree);
 

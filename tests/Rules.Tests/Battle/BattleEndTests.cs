@@ -218,7 +218,6 @@ public class BattleEndTests
         if (fight.Core.GetNowTurnFighter() is { } asked && fight.Core.IsWaitingForChoice) asked.player.Pass(asked);
         fight.Until(() => fight.Core.gameEnd || fight.Core.round > round);
         Assert.Equal((expected, expected ? left : 0), (fight.Core.HasWon, fight.Core.Yielding.Count));
-        Assert.False(fight.Core.IsBrokenByFall);
     }
 
     [Theory]

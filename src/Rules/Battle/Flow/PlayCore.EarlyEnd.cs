@@ -34,9 +34,6 @@ public sealed partial class PlayCore
     /// <summary>Those who have given up at the end of an arena fight: whoever is <see cref="Stranded"/>, or the last bots of a team that couldn't win any more.</summary>
     public IReadOnlyList<Character> Yielding { get; private set; } = [];
 
-    /// <summary>They have given up because one of them was knocked out.</summary>
-    public bool IsBrokenByFall { get; private set; }
-
     /// <summary>A live battle has ended without progress. The side with the larger share of its HP left has won.</summary>
     public bool HasStoodStill { get; private set; }
 
@@ -101,7 +98,7 @@ public sealed partial class PlayCore
     {
         if (player2.fighterList.Exists(static bot => !bot.IsStanding) || FindHopeless() is not { Count: > 0 } hopeless
             || !hasFallen && !(_hasHurtBots && round >= VeryLate) && !hopeless.Exists(static bot => bot.HasCalled)) return false;
-        (Yielding, IsBrokenByFall) = (hopeless, hasFallen);
+        Yielding = hopeless;
         Victory();
         return true;
     }

@@ -36,6 +36,8 @@ sealed class ArenaOutlook : VerticalStackPanel
         Aim?[] others = [OfQuests(_game), OfPlace(board), OfShop(market)];
         List<Aim> aims = [.. others.OfType<Aim>().OrderBy(static aim => aim.Victories)];
         if (TellRank(_game) is { Length: > 0 } rank) aims.Insert(0, new("ui/star", 0, rank));
+        // A new rank can bring one.
+        if (_game.Session.userQuests?.Find(static quest => quest.IsFighterWaiting) is { } won) aims.Insert(0, new("ui/quest", 0, $"Won: <color=gold>{EventPrize.Tell(won)}</color> waits for you in the lobby"));
         return aims;
     }
 

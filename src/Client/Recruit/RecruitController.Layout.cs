@@ -149,7 +149,7 @@ public sealed partial class RecruitController
             title.Widgets.Add(type);
             rows.Widgets.Add(ui.Text("CLASS", TextStyles.Small));
             foreach (var (who, rate) in outcome.classRate) rows.Widgets.Add(new FighterOutcome(ui, who, rate, OddsInside));
-            var mercenaries = ui.Text($"Common ones are mercenaries and train any number, others {Coaching.MostCoached}.", TextStyles.Small);
+            var mercenaries = ui.Text($"Common masters train any number of recruits, others {Coaching.MostCoached}.", TextStyles.Small);
             rows.With(
                 new Panel { Width = OddsInside }.With(ui.Text("RARITY", TextStyles.Small), mercenaries.FromRight()),
                 new RarityOdds(ui, outcome.RarityRates, OddsInside));

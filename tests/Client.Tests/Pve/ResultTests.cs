@@ -510,6 +510,7 @@ public sealed class ResultTests(ScreenFixture screen)
         // What has come along pays for the level of the others.
         Assert.True(CatchUp.To(game, session.fighters[^1], 4)!.IsMet);
         player.Click($"BRING IN {name}");
+        player.Click("GO ON");
         player.WaitFor(() => player.Sees("fights for you now"));
     });
 

@@ -22,8 +22,11 @@ public sealed class TutorialTests(ScreenFixture screen)
     internal static void Listen(GamePlayer player, Func<Dialog, bool>? until = null)
     {
         for (var talk = player.Fight.Tutorial!.Talk; !talk.IsOver && until?.Invoke(talk.Page) != true; player.Wait(.1f))
-            if (talk.CanGoOn) player.Press(Keys.Space);
+            if (talk.CanGoOn) GoOn(player);
     }
+
+    /// <summary>Space answers no danger, so a skill has to be chosen then.</summary>
+    static void GoOn(GamePlayer player) => player.Press(player.Sees("It's your choice") ? Keys.Q : Keys.Space);
 
     /// <summary>Waits for something in the practice battle, and reads on between two turns.</summary>
     static void Await(GamePlayer player, PlayScene scene, Func<bool> condition)
@@ -257,7 +260,7 @@ public sealed class TutorialTests(ScreenFixture screen)
             Assert.False(talk.Task.act != Dialog.Act.NONE && !talk.IsAhead && player.Sees("Click a fighter with an arrow"), $"There is no arrow on page {talk.PageIndex}.");
             if (untilKey > 0 || !practice.IsWaiting && practice.Panel is not { IsOpen: true, News.IsShown: false } || talk is { IsThere: false } and not { GivesWay: true }) continue;
             if (isContrary) player.Press(Keys.Right);
-            player.Press(Keys.Space);
+            GoOn(player);
             untilKey = 1;
         }
     });

@@ -87,7 +87,7 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
         if (!skill.skillProcess.isTeamCombo) return "";
         var marked = fighter.Enemies.FindAll(enemy => enemy.IsStanding && MarkersOf(enemy).Count > 0);
         if (marked.Count == 0) return "";
-        if (marked.Count > 1) return $"<color=gold>Whoever has marked {Phrases.List(marked.ConvertAll(world.NameOf), "or")} strikes too.</color>";
+        if (marked.Count > 1) return "<color=gold>Whoever has marked your target strikes too.</color>";
         var mates = MarkersOf(marked[0]);
         var marks = marked[0].buffList.Where(buff => skill.skillProcess.Needs.Contains(buff.buffType) && mates.Exists(mate => mate.ID == buff.fromCharacterID)).Select(static buff => FighterWords.NameOf(buff.buffType));
         var (have, strike) = mates.Count == 1 ? ("has", "strikes") : ("have", "strike");

@@ -139,8 +139,8 @@ public sealed class TeamAdvice(GameHost game)
     Fighter[] Rooted(Fighter?[] team)
     {
         var members = team.OfType<Fighter>().ToList();
-        var most = StoryMap.IsFirstDistrict(game) ? members.Min(static member => member.level) : Fighter.HighestLevel;
-        return [.. members.Where(member => member.level > most || !MayGo(member))];
+        var least = members.Min(static member => member.level);
+        return [.. members.Where(member => !MayGo(member) || StoryMap.IsFirstDistrict(game) && member.level > least)];
     }
 
     /// <summary>Somebody who has joined the team gets to fight before anybody else is named for that place. In the first district, whom the player has trained or armed last stays too.</summary>

@@ -2,6 +2,7 @@ using Dorvane.Server.Arena;
 using Dorvane.Server.Arena.Relay;
 using Dorvane.Server.Pictures;
 using Dorvane.Server.Settings;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
@@ -61,6 +62,11 @@ public sealed class GameServer : IAsyncDisposable
         builder.Services.AddRouting();
         builder.Services.AddRateLimiter(static _ => { });
         builder.Services.AddOptions<RateLimiterOptions>().Configure<Limits>(static (options, limits) => limits.Configure(options));
+        if (options.IsShared)
+        {
+            builder.Services.AddSingleton<SocketTransportFactory>();
+            builder.Services.AddSingleton<IConnectionListenerFactory, Entrance>();
+        }
         builder.Services.AddSingleton<Limits>();
         builder.Services.AddSingleton<Guesses>();
         builder.Services.AddSingleton(new NewPlayers(Limits.MostNeighbours, options.Time));

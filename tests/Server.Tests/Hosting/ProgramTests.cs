@@ -65,7 +65,14 @@ public class ProgramTests
         for (var connection = 0; connection < 900; connection++)
         {
             lines.Add(new(new IPEndPoint(IPAddress.Parse("127.0.0.2"), 0)));
-            await lines[^1].ConnectAsync(IPAddress.Loopback, port);
+            try
+            {
+                await lines[^1].ConnectAsync(IPAddress.Loopback, port);
+            }
+            catch (SocketException refusal) when (refusal.SocketErrorCode == SocketError.ConnectionReset)
+            {
+                // The server has already closed it, because there was no room.
+            }
         }
         Assert.False(server.WaitForExit(TimeSpan.FromSeconds(5)));
         foreach (var line in lines) line.Dispose();

@@ -68,6 +68,21 @@ public class BattleEndTests
     }
 
     [Fact]
+    public void Who_was_dazed_or_quicker_for_a_round_is_as_fast_as_ever_in_the_next_wave()
+    {
+        var fight = new Fight(4, new TestStage(2));
+        var (dazed, quick) = (fight.Hero(), fight.Hero(1));
+        dazed.resDebuf = 0;
+        dazed.AddBuff(Buff.BuffType.Dazed, 1, "");
+        quick.AddBuff(Buff.BuffType.SpeedUp, 1, "");
+        fight.UntilAsked();
+        Assert.Equal((-160, quick.baseSpeed + 60), (dazed.Speed, quick.Speed));
+        Fight.Use(quick, Fight.Blow(500, to: "cccc"), fight.Core.player2.fighterList);
+        fight.Until(() => fight.Core is { wave: 2, round: 1 });
+        Assert.Equal((dazed.baseSpeed, quick.baseSpeed), (dazed.Speed, quick.Speed));
+    }
+
+    [Fact]
     public void Giving_up_in_the_second_of_four_waves_reports_a_quarter()
     {
         var fight = Winning(new(4));

@@ -51,6 +51,8 @@ public sealed partial class PlayCore
         foreach (var fighter in player1.fighterList)
         {
             fighter.skillUseCount.Clear();
+            // A wave ends in the middle of a round, which would otherwise never take back what it did to speed.
+            fighter.ResetToBaseStatus();
             fighter.LeaveWave();
             fighter.Look.SetAnimation(Pose.Walk);
         }

@@ -53,16 +53,11 @@ public sealed class FighterDetail(GameHost game, Character fighter)
     HorizontalStackPanel Kind()
     {
         var ui = game.Ui;
-        var line = new HorizontalStackPanel { Spacing = 10 };
-        if (fighter.fighter is not { } own) return line.With(ui.Text($"{EnemyKind()}   <color=yellow>LV.0", TextStyles.Small));
-        return line.With(ui.IconImage("class/" + own.class_name, 34).Middle(),
-            ui.Text($"{own.class_name}   <color=yellow>LV. {own.level}</color> / {own.max_level}", TextStyles.Small).Middle());
-    }
-
-    string EnemyKind()
-    {
         var kind = !fighter.IsMonster ? fighter.characterType.ToString() : fighter.GetFighterMonsterClassName() is { Length: > 0 } name ? name : "ENEMY";
-        return fighter.hasLastStand ? kind + " with a last stand" : kind;
+        var stand = fighter.fighter is null && fighter.hasLastStand ? " with a last stand" : "";
+        var level = fighter.fighter is { } own ? $"LV. {own.level}</color> / {own.max_level}" : "LV.0";
+        return new HorizontalStackPanel { Spacing = 10 }.With(
+            ui.IconImage("class/" + kind, 34).Middle(), ui.Text($"{kind}{stand}   <color=yellow>{level}", TextStyles.Small).Middle());
     }
 
     Grid Stats()

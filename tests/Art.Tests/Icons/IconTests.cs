@@ -16,7 +16,7 @@ public sealed class IconTests
         .. GameData.Rows("enemies.tsv").Select(row => $"enemy/{row["glyph"]}"),
         .. GameContent.BuiltIn.Skills.Select(skill => $"skill/{skill.ID}"),
         .. MasterItemData.masterItemList.Select(item => $"item/{item.item_id}"),
-        .. GameData.Rows("classes.tsv").Select(row => $"class/{row["name"]}"),
+        .. GameData.Rows("classes.tsv").Select(row => $"class/{row["name"]}"), "class/ENEMY",
         .. Enum.GetNames<MasterElementData.Element>().Select(element => $"element/{element}"),
         .. Enum.GetNames<Fighter.ExtraStatsType>().Where(stat => stat != "NONE").Select(stat => $"stat/{stat.Replace("EXTRA_", "")}"),
         .. GameData.Rows("traits.tsv").Select(row => $"trait/{row["number"]}"),

@@ -45,6 +45,7 @@ public class UseCaseTests
     [Theory]
     [InlineData(400, """{"responseMsg":"Bad Request","error":"You have too little QEL."}""", 400, "You have too little QEL.")]
     [InlineData(500, """{"responseMsg":"The market is closed."}""", 500, "The market is closed.")]
+    [InlineData(400, """{"responseMsg":"Nothing is left.","error":""}""", 400, "Nothing is left.")]
     [InlineData(200, """{"responseCode":409,"error":"This is sold out."}""", 409, "This is sold out.")]
     [InlineData(502, "<html>", 502, "The server answered with status 502.")]
     [InlineData(200, "<html>", 200, "Couldn't understand the server's answer.")]
@@ -83,7 +84,7 @@ public class UseCaseTests
     public async Task Battles_do_not_wait_for_the_answers_about_quests()
     {
         var server = new ScriptedServer()
-            .Answers("/api/game/gamestart", """{"responseCode":200}""")
+            .Answers("/api/game/gamestart", """{"responseCode":200,"session_token":{"game_token":"t"}}""")
             .Answers("/api/game/gameend", """{"responseCode":200,"rewards":{"grit":20}}""");
         var answer = server.AnswersLate("/api/quest/complete");
         await using var game = server.Connect();
@@ -100,6 +101,16 @@ public class UseCaseTests
         Assert.Equal([(2, 1), (4, 1), (13, 20), (10, 1)], session.userQuests.Select(quest => (quest.quest_id, quest.completed_sub_tasks)));
         Assert.Equal(4, server.Asked.Count(request => request.Contains("quest/complete", StringComparison.Ordinal)));
         answer.SetResult("{}");
+    }
+
+    [Fact]
+    public async Task A_fight_that_could_not_be_reported_does_not_begin()
+    {
+        await using var game = new ScriptedServer().Answers("/api/game/gamestart", """{"responseCode":200,"energy_use":10}""").Connect();
+        var session = game.Session();
+        (session.userStatus, session.userQuests) = (new() { current_energy = 30 }, [new() { quest_id = Quest.StartStage, total_sub_task = 3 }]);
+        Assert.Equal("The server didn't start the fight. Please try again.", await game.Refused(game.GetRequiredService<IUserUseCase>().GameStart));
+        Assert.Equal((30, 0), (session.userStatus.current_energy, session.userQuests[0].completed_sub_tasks));
     }
 
     [Fact]

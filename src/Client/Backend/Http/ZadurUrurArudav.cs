@@ -73,7 +73,7 @@ public sealed class ZadurUrurArudav(HttpMessageHandler? handler = null) : IDispo
     }
 
     static RequestFailedException Refused(int code, BaseResponse? reply) =>
-        new(code, reply?.error ?? reply?.responseMsg ?? $"The server answered with status {code}.");
+        new(code, ((string?[])[reply?.error, reply?.responseMsg]).FirstOrDefault(static reason => reason?.Length > 0) ?? $"The server answered with status {code}.");
 
     public void Dispose() => _http.Dispose();
 }

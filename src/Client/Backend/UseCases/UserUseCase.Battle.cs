@@ -22,6 +22,8 @@ sealed partial class UserUseCase
         var start = (IsStage ? StageStart() with { is_skip = isSkip } : ArenaStart()) with { last_battle = _lastBattle };
         // An arena fight begins even without an answer, but would then bring no rewards.
         var reply = await Insist(() => repository.GameStart(start));
+        // Without a token, the player would fight for nothing.
+        if (reply.session_token.game_token.Length == 0) throw new RequestFailedException(0, "The server didn't start the fight. Please try again.");
         session.sessionToken = _lastBattle = reply.session_token.game_token;
         session.pvpBattleId = reply.pvp_battle_id;
         session.battleTerms = reply.terms;

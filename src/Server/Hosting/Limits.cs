@@ -28,19 +28,31 @@ sealed class Limits(ServerOptions options) : IDisposable
     /// <summary>Players who can come from one address at once, such as a whole school.</summary>
     public const int MostNeighbours = 500;
 
-    readonly PartitionedRateLimiter<HttpContext> _requests = PartitionedRateLimiter.Create<HttpContext, IPAddress>(static http =>
-        RateLimitPartition.GetTokenBucketLimiter(Home.Of(http), static _ => new()
-        {
-            ReplenishmentPeriod = TimeSpan.FromSeconds(.1),
-            TokensPerPeriod = RequestsASecond / 10,
-            TokenLimit = RequestsASecond / 5,
-            QueueLimit = MostWaiting,
-        }));
+    readonly PartitionedRateLimiter<HttpContext> _requests = LimitRate(MostWaiting);
+
+    /// <summary>Each open line sends one piece after the other, so all can wait. To refuse one would close the line, and its player would lose a live battle.</summary>
+    readonly PartitionedRateLimiter<HttpContext> _pieces = LimitRate(int.MaxValue);
+
+    /// <summary>Requests without an answer yet, and open lines. Each takes a connection, also behind a proxy.</summary>
+    readonly PartitionedRateLimiter<HttpContext> _unanswered = PartitionedRateLimiter.Create<HttpContext, IPAddress>(http =>
+        RateLimitPartition.GetConcurrencyLimiter(Home.Of(http), _ => new() { PermitLimit = Share(options) }));
 
     readonly PartitionedRateLimiter<IPAddress> _connections = PartitionedRateLimiter.Create<IPAddress, IPAddress>(home =>
         // A proxy on this computer brings everybody's.
         IPAddress.IsLoopback(home) ? RateLimitPartition.GetNoLimiter(home)
-            : RateLimitPartition.GetConcurrencyLimiter(home, _ => new() { PermitLimit = Math.Max(1, options.MostConnections / 2) }));
+            : RateLimitPartition.GetConcurrencyLimiter(home, _ => new() { PermitLimit = Share(options) }));
+
+    /// <summary>The connections that one address can have.</summary>
+    static int Share(ServerOptions options) => Math.Max(1, options.MostConnections / 2);
+
+    static PartitionedRateLimiter<HttpContext> LimitRate(int mostWaiting) => PartitionedRateLimiter.Create<HttpContext, IPAddress>(http =>
+        RateLimitPartition.GetTokenBucketLimiter(Home.Of(http), _ => new()
+        {
+            ReplenishmentPeriod = TimeSpan.FromSeconds(.1),
+            TokensPerPeriod = RequestsASecond / 10,
+            TokenLimit = RequestsASecond / 5,
+            QueueLimit = mostWaiting,
+        }));
 
     // Slow work has queues of its own, which leave some processors to everybody else.
 
@@ -50,7 +62,7 @@ sealed class Limits(ServerOptions options) : IDisposable
 
     public void Configure(RateLimiterOptions limiter)
     {
-        limiter.GlobalLimiter = _requests;
+        limiter.GlobalLimiter = PartitionedRateLimiter.CreateChained(_unanswered, _requests);
         limiter.AddPolicy(LongAnswers, static http =>
             RateLimitPartition.GetConcurrencyLimiter(Home.Of(http), static _ => new() { PermitLimit = LongAnswersAtOnce, QueueLimit = MostWaiting }));
         // By this status the game knows that nothing was done, and asks again.
@@ -72,17 +84,17 @@ sealed class Limits(ServerOptions options) : IDisposable
         if (place.IsAcquired) await next(connection);
     };
 
-    /// <summary>Counts what arrives on an open line like a request.</summary>
+    /// <summary>Waits until the next piece that arrives on an open line may be read.</summary>
     public async Task Listen(HttpContext http, CancellationToken stop)
     {
-        if (!options.IsShared) return;
-        using var turn = await _requests.AcquireAsync(http, 1, stop);
-        if (!turn.IsAcquired) throw new OperationCanceledException("Too much waits already.");
+        if (options.IsShared) (await _pieces.AcquireAsync(http, 1, stop)).Dispose();
     }
 
     public void Dispose()
     {
         _requests.Dispose();
+        _pieces.Dispose();
+        _unanswered.Dispose();
         _connections.Dispose();
     }
 }

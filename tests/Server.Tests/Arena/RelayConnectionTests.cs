@@ -44,6 +44,7 @@ public sealed class RelayConnectionTests : SharedServer
     [Fact]
     public async Task Connections_from_the_same_address_dont_interrupt_a_live_battle()
     {
+        await Restart();
         using var one = await LiveLine.SignIn(_server, 'a');
         using var two = await LiveLine.SignIn(_server, 'b');
         await LiveLine.Meet(one, two);

@@ -15,17 +15,22 @@ public sealed class LimitsTests : IDisposable
     [Fact]
     public async Task An_address_that_asks_too_much_waits_and_is_refused_in_the_end_while_others_go_on()
     {
+        using var limits = new Limits(new() { DataFolder = "", IsShared = true });
         var limiter = new RateLimiterOptions();
-        _limits.Configure(limiter);
+        limits.Configure(limiter);
         var requests = Enumerable.Range(0, 3000).Select(_ => Ask("10.0.0.1")).ToList();
         Assert.True((await requests[0]).IsAcquired);
         Assert.Contains(requests, static request => !request.IsCompleted);
         Assert.False((await requests[^1]).IsAcquired);
         var other = Ask("10.0.0.2");
         Assert.True(other.IsCompleted && (await other).IsAcquired);
+        // If a live battle's line were refused too, somebody at that address would lose the battle.
+        Assert.True(limits.Listen(From("10.0.0.1"), default).IsCompletedSuccessfully);
 
         Task<System.Threading.RateLimiting.RateLimitLease> Ask(string home) =>
-            limiter.GlobalLimiter!.AcquireAsync(new DefaultHttpContext { Connection = { RemoteIpAddress = IPAddress.Parse(home) } }).AsTask();
+            limiter.GlobalLimiter!.AcquireAsync(From(home)).AsTask();
+
+        static DefaultHttpContext From(string home) => new() { Connection = { RemoteIpAddress = IPAddress.Parse(home) } };
     }
 
     [Fact]

@@ -46,11 +46,27 @@ public sealed class SharedServerTests : SharedServer
     public async Task Unfinished_requests_dont_block_others_at_the_same_address()
     {
         await Restart(1200);
-        for (var line = 0; line < 1000; line++)
+        for (var line = 0; line < 500; line++)
             await Say("POST /api/authen HTTP/1.1\r\nHost: a\r\nContent-Type: application/json\r\nContent-Length: 1000\r\nX-Forwarded-For: 10.0.0.1\r\n\r\n");
         using var http = Connect();
         http.DefaultRequestHeaders.Add("X-Forwarded-For", "10.0.0.1");
         for (var request = 0; request < 10; request++) Assert.Equal(HttpStatusCode.OK, (await http.GetAsync("/servertime")).StatusCode);
+    }
+
+    /// <summary>Behind a proxy, all connections come from the proxy's address.</summary>
+    [Fact]
+    public async Task Unfinished_requests_leave_connections_to_players_elsewhere()
+    {
+        for (var request = 0; request < MostConnections; request++)
+        {
+            var line = await Say("POST /api/authen HTTP/1.1\r\nHost: a\r\nContent-Length: 1000\r\nContent-Type: application/json\r\nExpect: 100-continue\r\nX-Forwarded-For: 10.0.0.1\r\n\r\n");
+            var answer = new byte["HTTP/1.1 100".Length];
+            await line.ReadExactlyAsync(answer).AsTask().WaitAsync(Patience);
+            // A proxy ends a request that was refused.
+            if (Encoding.ASCII.GetString(answer) == "HTTP/1.1 503") await line.DisposeAsync();
+        }
+        using var http = Connect();
+        Assert.Equal(HttpStatusCode.OK, (await http.GetAsync("/servertime")).StatusCode);
     }
 
     [Fact]

@@ -82,14 +82,7 @@ sealed class RewardGrid : Panel
     /// <summary>Explains that the server has not accepted the result of the battle.</summary>
     /// <param name="refusal">The server's message.</param>
     /// <param name="isUnheard">Whether the server hasn't answered yet, so that there is no message.</param>
-    public void Refuse(string refusal, bool isUnheard)
-    {
-        if (isUnheard)
-        {
-            Explain("Can't reach the server. Your result is safe and will be sent from the lobby once you're back online. Please keep the game open until then.");
-            return;
-        }
-        _game.Popups.ShowWarnError(refusal);
-        Explain("The server didn't count this battle: " + TextMarkup.Plain(refusal));
-    }
+    public void Refuse(string refusal, bool isUnheard) => Explain(isUnheard
+        ? "Can't reach the server. Your result is safe and will be sent from the lobby once you're back online. Please keep the game open until then."
+        : "The server didn't count this battle: " + TextMarkup.Plain(refusal));
 }

@@ -3,6 +3,7 @@ using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 using Dorvane.Rules.Time;
 using Dorvane.Server.Arena;
+using Dorvane.Server.Arena.Relay;
 using Dorvane.Server.Players;
 using Dorvane.Server.Roster;
 using Dorvane.Server.Settings;
@@ -70,16 +71,8 @@ static class Referee
     }
 
     /// <summary>True when the only opponent can't reach anybody. In the arena such a team has lost from the beginning.</summary>
-    static bool IsWonUnfought(BattleTerms terms)
-    {
-        if (terms.opponents is not [_]) return false;
-        var kind = new BattleKind(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI);
-        var battle = new PlayCore(terms.SetUp(terms.seed, StageLibrary.Create(terms.stage)!, kind, ContentTable.Content) with { Failed = static _ => { } });
-        const int longestEntrance = 60;
-        for (var seconds = 0; seconds < longestEntrance && battle.Choices.Count == 0 && !battle.IsWaitingForChoice; seconds++)
-            if (battle.Run(longest: 1)) return battle.HasWon;
-        return false;
-    }
+    static bool IsWonUnfought(BattleTerms terms) => terms.opponents is [_]
+        && LiveTeam.Open(terms.SetUp(terms.seed, StageLibrary.Create(terms.stage)!, new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_AI), ContentTable.Content)).HasWon;
 
     static List<Combatant> GetTeam(GameRequest request, GameStartRequest start)
     {

@@ -17,20 +17,22 @@ static class LiveTeam
     };
 
     /// <summary>In the arena a team's last fighter loses when none of its attacks reaches anybody. Such a battle would be over before it begins.</summary>
-    static bool CanReachAnybody(Fighter alone)
+    static bool CanReachAnybody(Fighter alone) => Open(new()
     {
-        var battle = new PlayCore(new()
-        {
-            Seed = 1,
-            Content = ContentTable.Content,
-            Team = [alone.Copy()],
-            Opponents = [.. Bots.Rivals[^1].Fighters.Select(fighter => fighter.Copy())],
-            Stage = StageLibrary.Create("STG001_1"),
-            Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),
-            Failed = static _ => { },
-        });
+        Seed = 1,
+        Content = ContentTable.Content,
+        Team = [alone.Copy()],
+        Opponents = [.. Bots.Rivals[^1].Fighters.Select(fighter => fighter.Copy())],
+        Stage = StageLibrary.Create("STG001_1"),
+        Kind = new(PlayCore.GameMode.PVP, PvpType.HUMAN_VS_HUMAN),
+    }).Stranded is null;
+
+    /// <summary>Plays a battle up to the first choice.</summary>
+    public static PlayCore Open(BattleSetup setup)
+    {
         const int LongestEntrance = 60;
-        for (var seconds = 0; seconds < LongestEntrance && !battle.Run(1) && !battle.IsWaitingForChoice; seconds++) { }
-        return battle.Stranded is null;
+        var battle = new PlayCore(setup with { Failed = static _ => { } });
+        for (var seconds = 0; seconds < LongestEntrance && battle.Choices.Count == 0 && !battle.IsWaitingForChoice && !battle.Run(longest: 1); seconds++) { }
+        return battle;
     }
 }

@@ -28,8 +28,6 @@ public static class ServerProgram
             }
             await using var server = await GameServer.StartAsync(options);
             Console.WriteLine($"Dorvane server on {server.Address}");
-            // If it fails, for example because the disk is full, the first players only wait longer.
-            _ = Task.Run(() => WarmUp.Run(options.DataFolder));
             await server.WaitForShutdownAsync();
             return 0;
         }

@@ -96,15 +96,6 @@ public class ProgramTests
         Assert.StartsWith("The server can't start: The disk is full.", said);
     }
 
-    /// <summary>A change that the server refuses warms nothing up, and nobody would notice.</summary>
-    [Fact]
-    public async Task The_warm_up_makes_all_its_changes_and_leaves_no_files()
-    {
-        var folder = Directory.CreateTempSubdirectory("dorvane").FullName;
-        await WarmUp.Run(folder);
-        Directory.Delete(folder);
-    }
-
     static Process Start(string folder, params string[] program)
     {
         if (program.Length == 0) program = ["dotnet"];

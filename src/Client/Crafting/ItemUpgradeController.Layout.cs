@@ -126,68 +126,46 @@ public sealed partial class ItemUpgradeController
     {
         var ui = Game.Ui;
         var most = materials.Count == 0 ? 1 : (int)Math.Clamp(materials.Min(static material => material.Owned / material.Needed), 1, Recipe.MostAtOnce);
-        // A slider below it leaves no room for names.
+        // A slider or buttons below it leave no room for names.
         _materials = new CostRow(Game, isNamed: most == 1 && Materials.Suffice(Game, recipe), materials);
         _amount = new AmountSlider(Game, most, amount => _materials.Show(Materials.Of(Game, recipe, amount)), width: 680);
-        var stock = new HorizontalStackPanel { Spacing = 20 }.With(_materials);
-        var order = new VerticalStackPanel { Spacing = 8 }.Middle().With(stock);
+        var order = new VerticalStackPanel { Spacing = 8 }.Middle().With(_materials);
         if (Materials.IsLocked(Game, recipe)) return order.With(ui.Text($"Unlocks at crafting level {recipe.required_lv}", TextStyles.Body));
-        if (!_materials.IsMet)
-        {
-            stock.Widgets.Add(ui.Text(TellLack(materials), TextStyles.Body).Middle());
-            return order.With(Lack(recipe));
-        }
+        if (!_materials.IsMet) return order.With(Lack(recipe));
         var max = ui.Button("MAX", () => _amount.Set(_amount.Most), width: 120);
         return order.With(new HorizontalStackPanel { Spacing = 14, Visible = most > 1 }.With(_amount, max));
     }
 
-    /// <summary>Shows for whom the recipe can make something better.</summary>
+    /// <summary>Shows things that the recipe can make, each with the face of somebody whom it would help.</summary>
     IEnumerator<float> ShowHopes(Recipe recipe)
     {
-        const int most = 2;
+        const int most = 3;
         while (!_hopes.IsCompleted) yield return .1f;
         if (!_hopes.IsCompletedSuccessfully) yield break;
-        var hopes = _hopes.Result;
+        var (ui, hopes) = (Game.Ui, _hopes.Result);
         var helped = hopes.Of(recipe);
-        var rows = new VerticalStackPanel { Spacing = 8, Width = OddsInner }.With(
-            helped.Count > 0 ? HopesTitle(recipe, hopes) : Game.Ui.Text(TellSale(recipe, hopes), TextStyles.Small, wraps: OddsInner));
-        // One work brings one thing to one of them, so each row shows another example.
-        var told = new HashSet<int>();
-        foreach (var (index, (fighter, things)) in helped.Take(most).Index())
+        var rows = new VerticalStackPanel { Spacing = 12, Width = OddsInner };
+        _use.Widgets.Add(ui.Panel(ui.Frames.Inset, 20).With(rows));
+        if (helped.Count == 0)
         {
-            var thing = (things.Find(one => told.Add(one.Item.item_id)) ?? things[0]).Item;
-            var name = TextMarkup.Plain(fighter.name);
-            if (index > 0) name = $"or {name}";
-            if (index == most - 1 && helped.Count > most) name += $"<size=24><color=quiet> or {helped.Count - most} more</color></size>";
-            rows.Widgets.Add(HopeRow(fighter, name, thing));
+            rows.Widgets.Add(ui.Text($"Only to sell, for about <color=gold>{recipe.Price:0} QEL", TextStyles.Small, wraps: OddsInner));
+            yield break;
         }
-        _use.Widgets.Add(Game.Ui.Panel(Game.Ui.Frames.Inset, 20).With(rows));
+        var chance = $"{hopes.ChanceOf(recipe):0}%";
+        var examples = new HorizontalStackPanel { Spacing = 22 }.Centered();
+        rows.With(new Panel { Tooltip = $"{chance} of them make somebody stronger, by {hopes.PowerOf(recipe)} POWER on average" }.With(
+            ui.Text(hopes.HelpsTeam(recipe) ? "HELPS YOUR TEAM" : "HELPS YOUR BENCH", TextStyles.SmallButton with { Color = Palette.Gold }),
+            ui.Text(chance, TextStyles.SmallButton).FromRight()), examples);
+        var shown = new HashSet<int>();
+        foreach (var (fighter, things) in helped.Take(most))
+            examples.Widgets.Add(Example(fighter, (things.Find(one => shown.Add(one.Item.item_id)) ?? things[0]).Item));
     }
 
-    Panel HopesTitle(Recipe recipe, Hopes hopes)
+    Panel Example(Fighter fighter, Item thing)
     {
-        var (ui, chance) = (Game.Ui, hopes.ChanceOf(recipe));
-        return new Panel { Tooltip = $"{chance:0} of 100 make somebody stronger. On average, one brings +{hopes.PowerOf(recipe)} POWER" }.With(
-            ui.Text(hopes.HelpsTeam(recipe) ? "HELP FOR YOUR TEAM" : "HELP FOR YOUR BENCH", TextStyles.SmallButton with { Color = Palette.Gold }),
-            ui.Text($"{chance:0}%", TextStyles.SmallButton).FromRight());
-    }
-
-    /// <summary>What a recipe is good for that helps nobody. Every work still brings the player closer to the next one that does.</summary>
-    string TellSale(Recipe recipe, Hopes hopes)
-    {
-        var sale = $"Nobody has anything to gain by it now, but what it makes sells for <color=gold>{recipe.Price:0} QEL</color> on average.";
-        var next = _recipes.Where(one => Materials.IsLocked(Game, one) && hopes.PowerOf(one) > 0).MinBy(static one => one.required_lv);
-        return next is null ? sale : $"{sale}\n<color=gold>{next.recipe_name}</color>, from crafting level {next.required_lv}, helps: +{hopes.PowerOf(next)}";
-    }
-
-    Panel HopeRow(Fighter fighter, string name, Item thing)
-    {
-        const int face = 56;
-        var ui = Game.Ui;
-        return new Panel { Tooltip = $"{thing.item_name}: {ItemWindow.TellEffect(Game, thing)}" }.With(
-            new FaceView(Game, FighterLooks.Of(fighter), face),
-            ui.Text($"{name}\n<size=24><color=quiet>maybe {thing.item_name}", TextStyles.SmallButton).At(face + 12, 0).Middle(),
-            ui.IconImage($"item/{thing.item_id}", 44).FromRight().Middle());
+        const int size = 100, face = 60;
+        return new Panel { Tooltip = $"{thing.item_name} for {TextMarkup.Plain(fighter.name)}: {ItemWindow.TellEffect(Game, thing)}" }.Sized(size, size).With(
+            Game.Ui.IconImage($"item/{thing.item_id}", size - 16), new FaceView(Game, FighterLooks.Of(fighter), face).FromRight().FromBottom());
     }
 
     /// <summary>Two ways to the missing materials: what the market sells, and a stage that can bring them.</summary>
@@ -200,30 +178,18 @@ public sealed partial class ItemUpgradeController
             var name = offer.items.Count == 1 ? $"{first.amount:N0} {offer.product_name}" : offer.product_name;
             Add("BUY", $"BUY {name.ToUpperInvariant()}\n<size=24>{price:N0} {currency}", () => Buy(offer));
         }
-        if (Materials.FindSource(Game, recipe) is { } stage)
-            Add("FIND IT", $"FIND IT: {stage.stageName}\n<size=24>One victory in {stage.itemRewards.Count} brings some", () => GoTo(stage));
+        if (Materials.FindSource(Game, recipe) is var (material, stage))
+            Add("FIND IT", $"WIN {material.Name.ToUpperInvariant()}S\n<size=24>{stage.stageName}", () => GoTo(stage)).Tooltip = $"One victory in {stage.itemRewards.Count} brings some";
         if (ways.Widgets.Count == 0) ways.Widgets.Add(ui.Text("You'll find some in street fights.", TextStyles.Body));
         return ways;
 
         // The first way is the shorter one.
-        void Add(string id, string text, Action go)
+        Button Add(string id, string text, Action go)
         {
             var way = ui.Button(ui.Text(text, TextStyles.SmallButton, TextAlign.Center), go, isUrgent && ways.Widgets.Count == 0 ? ButtonRole.Primary : ButtonRole.Normal);
             (way.Id, way.Width, way.Height) = (id, 400, 84);
             ways.Widgets.Add(way);
-        }
-    }
-
-    /// <summary>"2 more Goldbars needed"</summary>
-    static string TellLack(IEnumerable<Cost> materials)
-    {
-        return $"{string.Join(" and ", materials.Where(static material => !material.IsMet).Select(Tell))} needed";
-
-        static string Tell(Cost lack)
-        {
-            // Only things have a plural. Money is written in capitals.
-            var hasPlural = lack.Missing > 1 && char.IsLower(lack.Name[^1]);
-            return $"<color=gold>{lack.Missing:N0} more {lack.Name}{(hasPlural ? "s" : "")}</color>";
+            return way;
         }
     }
 

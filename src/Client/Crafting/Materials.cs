@@ -28,11 +28,14 @@ static class Materials
     public static bool SufficeFor(GameHost game, Item material) =>
         game.Session.receipeResponse?.recipes.Exists(recipe => Of(recipe).Any(part => part.Item == material.item_id) && Suffice(game, recipe)) == true;
 
-    /// <summary>The best paid stage won that can bring a missing material. It brings most of that, too.</summary>
-    public static Stage? FindSource(GameHost game, Recipe recipe) => Of(game, recipe).Zip(Of(recipe)).Where(static part => !part.First.IsMet)
-        .Select(part => (game.Session.stages ?? []).Where(stage => stage.itemRewards.Contains(part.Second.Item) && StoryMap.IsWon(game.Session, stage) && StoryMap.IsOpen(game, stage))
-            .MaxBy(static stage => stage.gritReward))
-        .FirstOrDefault(static stage => stage is not null);
+    /// <summary>A missing material, and the best paid stage won that can bring it. It brings most of that, too.</summary>
+    public static (Cost Material, Stage Stage)? FindSource(GameHost game, Recipe recipe)
+    {
+        foreach (var (cost, (item, _)) in Of(game, recipe).Zip(Of(recipe)))
+            if (!cost.IsMet && (game.Session.stages ?? []).Where(stage => stage.itemRewards.Contains(item) && StoryMap.IsWon(game.Session, stage) && StoryMap.IsOpen(game, stage))
+                .MaxBy(static stage => stage.gritReward) is { } source) return (cost, source);
+        return null;
+    }
 
     /// <summary>What the player can buy now to get a missing material, whatever brings only that first.</summary>
     public static Product? FindOffer(GameHost game, Recipe recipe, IEnumerable<Product> products)

@@ -32,7 +32,7 @@ public sealed class CostRow : HorizontalStackPanel
             // A plus sign, because all costs have to be paid, not just one of them.
             if (Widgets.Count > 0) Widgets.Add(_ui.Text("+", TextStyles.Number with { Color = Palette.Muted }).Middle());
             var text = $"<color={(cost.IsMet ? "white" : "bad")}>{cost.Owned:N0}</color><size=26><color=quiet> / {cost.Needed:N0}";
-            Widgets.Add(new HorizontalStackPanel { Spacing = 10, Background = _ui.Frames.Inset, Padding = new Thickness(12, 8, 20, 8), Tooltip = Balance.Explain(cost.Name) }
+            Widgets.Add(new HorizontalStackPanel { Spacing = 10, Background = _ui.Frames.Inset, Padding = new Thickness(12, 8, 20, 8), Tooltip = Balance.Explain(cost.Name) ?? cost.Name }
                 .With(_ui.IconImage(cost.Icon, 52).Middle(), _ui.Text(_isNamed ? $"{text}</color></size>\n<size=24><color=gold>{cost.Name}" : text, TextStyles.Number).Middle()));
         }
     }

@@ -23,7 +23,7 @@ public sealed class CraftingTests(ScreenFixture screen)
         player.WaitForScene("Crafting");
         player.Click("Scrap Charm");
         // The player reads before whom it may help.
-        player.WaitFor(() => player.Sees("CRAFT") && player.Sees("HELP FOR YOUR TEAM"));
+        player.WaitFor(() => player.Sees("CRAFT") && player.Sees("HELPS YOUR TEAM"));
         player.Picture("workshop", after: .5f);
         player.Click("MAX");
         player.Click("CRAFT");
@@ -48,7 +48,7 @@ public sealed class CraftingTests(ScreenFixture screen)
         player.Give((1, 100), (2, 100), (3, 100));
         player.Click("CRAFTING");
         player.WaitForScene("Crafting");
-        player.WaitFor(() => player.Sees("HELP FOR YOUR TEAM"));
+        player.WaitFor(() => player.Sees("HELPS YOUR TEAM"));
         Assert.Equal(recipe, player.Texts.First());
     });
 
@@ -61,7 +61,7 @@ public sealed class CraftingTests(ScreenFixture screen)
         player.WaitForScene("Crafting");
         // It has the most chances to list.
         player.Click("Night Work");
-        player.WaitFor(() => player.Sees("HELP FOR YOUR TEAM"));
+        player.WaitFor(() => player.Sees("HELPS YOUR TEAM"));
         player.Wait(.5f);
         player.Picture("night work");
         var last = player.Widgets().OfType<FaceView>().MaxBy(static face => face.Place().Bottom)!;

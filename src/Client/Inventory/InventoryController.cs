@@ -118,7 +118,7 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
         // For materials, shows what the forge makes of them at the moment.
         var uses = GetUses(item);
         var window = uses.Length > 0
-            ? new ItemWindow(Game, $"item/{item.item_id}", item.item_name, $"Used to craft {uses}.")
+            ? new ItemWindow(Game, $"item/{item.item_id}", item.item_name, $"Used to craft {uses}{(item.IsBlueprint ? ", only to sell" : "")}.")
             {
                 Kind = $"{item.item_type}   <color=white>{ItemWindow.TellAmount(Game, item)}",
             }

@@ -31,7 +31,7 @@ static class Wearers
         {
             if (who.Count == 0)
                 return item.GetArtifact(game.Content) is { } artifact
-                    ? $"None of your fighters has the <sprite name={artifact.element}> {artifact.element} points it needs."
+                    ? $"None of your fighters can use {KindOf(artifact)}."
                     : "None of your fighters has a socket that fits.";
             if (isWorn) return "Click its wearer to take it off:";
             var lack = who[0].Fights ? "" : TellLack(game, team, item) + "\n";
@@ -55,8 +55,11 @@ static class Wearers
         if (item.GetArtifact(game.Content) is not { } artifact) return $"{names} no socket that fits {item.item_name}";
         return others.Exists(other => HasPoints(other, artifact))
             ? $"{names} no room for {item.item_name}"
-            : $"{OfferWords.NamesOf(others)} can't use it without <sprite name={artifact.element}>{artifact.element} points";
+            : $"{OfferWords.NamesOf(others)} can't use {KindOf(artifact)}";
     }
+
+    /// <summary>"EARTH artifacts", which take a fighter who knows that element.</summary>
+    static string KindOf(Artifact artifact) => $"<sprite name={artifact.element}>{artifact.element} artifacts";
 
     static bool HasPoints(Fighter fighter, Artifact artifact) => fighter.spiritPoints?.ContainsKey($"{artifact.element}") == true;
 
@@ -97,12 +100,11 @@ static class Wearers
     public static string TellLack(GameHost game, IEnumerable<Fighter> team, Item item)
     {
         if (item.GetArtifact(game.Content) is not { } artifact) return "Nobody in your team has a socket that fits.";
-        var points = $"<sprite name={artifact.element}> {artifact.element} points";
         var owners = team.Where(member => HasPoints(member, artifact)).ToList();
-        if (owners.Count == 0) return $"Nobody in your team has {points}.";
+        if (owners.Count == 0) return $"Nobody in your team can use {KindOf(artifact)}.";
         var busy = owners.FindAll(member => member.CanEverWear(item, game.Content));
-        if (busy.Count > 0) return $"{OfferWords.NamesOf(busy, "has", "have")} too few free {points}.";
+        if (busy.Count > 0) return $"{OfferWords.NamesOf(busy, "has", "have")} no room for more {KindOf(artifact)}.";
         var skill = artifact.type == Item.ItemSkillType.ATTACK ? "attack" : "buff";
-        return $"{OfferWords.NamesOf(owners, "has", "have")} {points}, but no {skill} to use it on.";
+        return $"{OfferWords.NamesOf(owners, "has", "have")} no {skill} to use it on.";
     }
 }

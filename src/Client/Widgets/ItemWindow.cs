@@ -46,13 +46,13 @@ public sealed class ItemWindow
             (Item.ItemRariy)item.GetRarity(game.Content));
     }
 
-    /// <summary>How many there are, and whether they are in the bag. Equal stones and artifacts have an entry each there.</summary>
+    /// <summary>How many there are. Equal stones and artifacts have an entry each in the bag.</summary>
     public static string TellAmount(GameHost game, Item item)
     {
         if (item.amount is not { } amount) return "";
         if (game.Session.items is not { } bag || !bag.Contains(item)) return $"{amount:N0} Each";
         var all = bag.Where(other => other.item_id == item.item_id && other.itemSelectedByFighterID == item.itemSelectedByFighterID).Sum(static other => other.amount);
-        return $"{all:N0} Each <size=24><color=quiet>({(item.itemSelectedByFighterID == 0 ? "in your bag" : "worn")})</color></size>";
+        return $"{all:N0} Each";
     }
 
     /// <summary>The two kinds of skills. An artifact can only be added to one of them.</summary>
@@ -81,7 +81,7 @@ public sealed class ItemWindow
     {
         var text = Balance.Explain(item.item_id) ?? TellUse(game, item);
         if (item.IsClothes) return $"{text}\n\n{Trade}";
-        if (item.IsMaterial) return $"{ItemWords.ForCrafting}\n\n<color=quiet>{text}";
+        if (item.IsMaterial) return $"{ItemWords.TellCrafting(item)}\n\n<color=quiet>{text}";
         return game.Session.getFighterById(item.itemSelectedByFighterID) is { } wearer ? $"{text}\n\n<color=yellow>Worn by {TextMarkup.Plain(wearer.name)}" : text;
     }
 

@@ -10,7 +10,7 @@ public sealed record ItemKind(string Name, string About);
 public static class ItemWords
 {
     /// <summary>The use of a <see cref="Item.IsMaterial"/>.</summary>
-    public const string ForCrafting = "For crafting new gear.";
+    public static string TellCrafting(Item material) => material.IsBlueprint ? "For crafting clothes to sell." : "For crafting new gear.";
 
     /// <summary>What an item is good for, in a few words: its effect, or else the use of its kind.</summary>
     public static string TellUseBriefly(GameHost game, Item item)
@@ -56,7 +56,7 @@ public static class ItemWords
         { IsArtifact: true } or { IsStone: true } => new("Gear", tellsEffect ? ItemWindow.TellEffect(game, item) : "Put it on a fighter."),
         { IsCombatItem: true } => new("Aid", "Give it to a fighter."),
         { IsClothes: true } => new("Clothes", "Upgrade it, and sell it for more."),
-        _ => new("Material", ForCrafting),
+        _ => new("Material", TellCrafting(item)),
     };
 
     /// <summary>The team has the highest level, so it needs nothing more for the next one.</summary>

@@ -55,7 +55,10 @@ public sealed partial class Item
     [JsonIgnore] public bool IsClothes => item_code.Contains("ITM_EQ", StringComparison.Ordinal);
 
     /// <summary>Becomes something to wear at the bench.</summary>
-    [JsonIgnore] public bool IsMaterial => item_code.Contains("ITM_FM", StringComparison.Ordinal) || item_code.Contains("ITM_BP", StringComparison.Ordinal);
+    [JsonIgnore] public bool IsMaterial => IsBlueprint || item_code.Contains("ITM_FM", StringComparison.Ordinal);
+
+    /// <summary>A material for clothes, which are only made to be sold.</summary>
+    [JsonIgnore] public bool IsBlueprint => item_code.Contains("ITM_BP", StringComparison.Ordinal);
 
     /// <summary>Gives energy when it is used.</summary>
     [JsonIgnore] public bool IsEnergy => item_code.Contains("ITM_ENG", StringComparison.Ordinal);

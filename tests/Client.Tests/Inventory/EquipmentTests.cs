@@ -219,7 +219,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
 
     [Theory]
     // Sable could take it too, but the first recruit will need her place.
-    [InlineData(20025, "Rook with Baseball Bat: 15% chance to stun on a hit with Rampage", "Rook took it", "Anvil and Jinx can't use it without EARTH points")]
+    [InlineData(20025, "Rook with Baseball Bat: 15% chance to stun on a hit with Rampage", "Rook took it", "Anvil and Jinx can't use EARTH artifacts")]
     // This stone only helps in front. Jinx could wear it too, but stands at the back.
     [InlineData(10015, "Rook with Frontline Fury Stone: Rampage 12-19 › 13-21 right behind the front", "Rook put it on", "Anvil and Sable have no socket that fits Frontline Fury Stone")]
     public void Something_new_can_be_put_on_as_soon_as_it_is_unveiled(int thing, string offer, string thanks, string others) => screen.Play(player =>

@@ -240,11 +240,11 @@ public sealed class Screen : IDisposable
     /// <summary>Tells that a battle has ended. Enter and Space, which strike there, take no step until the player has paused or has had time to see it: the next one may cost energy.</summary>
     public void EndStrikes() => _keys.EndStrikes();
 
-    /// <summary>Presses the main button of the top popup or of the scene. Returns false if there is none.</summary>
+    /// <summary>Presses the main button of the top popup, of the one beside the scene, or of the scene. Returns false if there is none.</summary>
     bool PressMainButton(bool isSpace)
     {
-        if (IsWaiting || _cover.Visible || (HasPopup ? Find(_popups.Widgets[^1]) : NextStep) is not { Enabled: true, Visible: true } button) return false;
-        if (isSpace && (HasPopup ? _popups.Widgets[^1].Tag == DearWindow : IsStepDear)) Toast("SPACE spends only energy and GRIT. Click, or press ENTER.");
+        if (IsWaiting || _cover.Visible || (HasPopup ? Find(_popups.Widgets[^1]) : Find(_beside) ?? NextStep) is not { Enabled: true, Visible: true } button) return false;
+        if (isSpace && (HasPopup ? _popups.Widgets[^1].Tag == DearWindow : IsStepDear && button == NextStep)) Toast("SPACE spends only energy and GRIT. Click, or press ENTER.");
         else
         {
             // As with a click, whoever goes on has seen it.

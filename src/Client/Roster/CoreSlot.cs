@@ -18,7 +18,7 @@ sealed class CoreSlot : Panel
 
     /// <param name="level">The level that brings the core.</param>
     /// <param name="isChosen">Whether it is selected for the next level.</param>
-    /// <param name="isIdle">Whether it would bring the fighter nothing in this team.</param>
+    /// <param name="isIdle">Whether it would bring the fighter nothing now.</param>
     public CoreSlot(Ui ui, int level, MasterCoreTree.CoreBenefit benefit, CoreState state, bool isChosen, Action press, bool isIdle = false)
     {
         (Level, Benefit, Width, Height) = (level, benefit, Wide, High);
@@ -42,7 +42,7 @@ sealed class CoreSlot : Panel
             foreach (var (stat, _) in benefit.benefitStat) line.Widgets.Add(ui.IconImage(FighterStat.IconOf(stat), 30).Middle());
         var name = benefit.benefitStat.Length > 1 ? "" : first == Fighter.ExtraStatsType.NONE ? "Skill point " : FighterStat.All.First(stat => stat.Type == first).ShortName + " ";
         line.Widgets.Add(ui.Text(name + FighterStat.Amount(first, amount),
-            TextStyles.SmallButton with { Color = state is CoreState.Taken or CoreState.Open ? Palette.Paper : Palette.Muted }).Middle());
+            TextStyles.SmallButton with { Color = state is CoreState.Taken or CoreState.Open && !isIdle ? Palette.Paper : Palette.Muted }).Middle());
         this.With(spot, line);
         // A core without an effect promises nothing. Its description says why.
         if (state == CoreState.Open && !isIdle) Widgets.Add(new Panel { Background = ui.Frames.Strip, Padding = new(10, 3) }.At(0, -14).Centered()

@@ -8,8 +8,7 @@ sealed class CoreTiles : HorizontalStackPanel
     const int High = 50, Gap = 10, Icon = 28, Edge = 6;
 
     /// <param name="choose">Called with the id of the core that is clicked.</param>
-    /// <param name="tell">What is written on each.</param>
-    public CoreTiles(Ui ui, Fighter fighter, IReadOnlyList<CoreChoice> choices, int level, int width, CoreChoice chosen, Action<int> choose, Func<CoreChoice, string> tell)
+    public CoreTiles(Ui ui, Fighter fighter, IReadOnlyList<CoreChoice> choices, int level, int width, CoreChoice chosen, Action<int> choose)
     {
         Spacing = Gap;
         var wide = (width - Gap * (choices.Count - 1)) / choices.Count;
@@ -34,8 +33,9 @@ sealed class CoreTiles : HorizontalStackPanel
 
         TextView Write(CoreChoice choice)
         {
-            var words = ui.Text(tell(choice), style).Middle();
-            return words.Measure(Canvas.Bounds.Size).X > room ? ui.Text(tell(choice), style, TextAlign.Center, room).Middle() : words;
+            var about = $"{CoreSlot.Promise(choice.Core)}</color>\n<color=quiet>{choice.BriefAmounts}";
+            var words = ui.Text(about, style).Middle();
+            return words.Measure(Canvas.Bounds.Size).X > room ? ui.Text(about, style, TextAlign.Center, room).Middle() : words;
         }
     }
 }

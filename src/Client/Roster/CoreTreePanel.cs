@@ -75,12 +75,16 @@ sealed class CoreTreePanel(GameHost game, int width, Action<CoreSlot> levelUp) :
             var state = StateOf(level.level, benefit.id);
             foreach (var (index, from) in before.Index()) path.Join(from, places[row], state == CoreState.Taken && (before.Length == 1 || index == cameFrom));
             var slot = new CoreSlot(game.Ui, level.level, benefit, state, _chosen == (level.level, benefit.id), () => OnSlotClick(level.level, benefit.id),
-                state == CoreState.Open && (!CoreSlot.HasUse(benefit) || Foresee(level.level, benefit.id)?.IsWorse == true));
+                state == CoreState.Open && IsIdle(level.level, benefit));
             _slots.Add(slot);
             Widgets.Add(slot.At(center - CoreSlot.Wide / 2, places[row].Y - CoreSlot.Size / 2));
         }
         return places;
     }
+
+    /// <summary>Whether it would bring the fighter nothing now.</summary>
+    bool IsIdle(int level, MasterCoreTree.CoreBenefit core) => !CoreSlot.HasUse(core) || Foresee(level, core.id)?.IsWorse == true
+        || LevelGains.BringsSkillPoint(_fighter, level) && SkillTraining.Best(game, _fighter) is null;
 
     /// <summary>What a core changes in battle, with the team's element bonus. Null for skill points and for levels already reached.</summary>
     FighterForecast? Foresee(int level, int core) => level <= _fighter.level || LevelGains.BringsSkillPoint(_fighter, level) ? null

@@ -236,8 +236,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     static GrowthStep Recruit(GameHost game)
     {
         var price = $"{Coaching.PriceInQel:N0} QEL";
-        var who = Following.Tell(game) is { Length: > 0 } following ? following : "A new fighter";
-        return new(GrowthKind.Recruit, "ui/recruit", "RECRUIT A FIGHTER", "", Recruits.IsScouted(game) ? $"A new class, for {price}" : $"{who} ({price})");
+        return new(GrowthKind.Recruit, "ui/recruit", "RECRUIT A FIGHTER", "", Recruits.IsScouted(game) ? $"A new class, for {price}" : $"{price} each. {Following.Tell(game)}".TrimEnd('.', ' '));
     }
 
     /// <summary>The classes that win a team the most fights with their first trained skill come first; see docs/balance.md.</summary>

@@ -16,9 +16,6 @@ public sealed partial class GymController
     /// <summary>Until so many streets are won, a fight is the way to more GRIT. Players who have just seen one want the next, not a list of quests.</summary>
     const int StreetsBeforeQuests = 3;
 
-    /// <summary>The number of gains for which there is room.</summary>
-    const int MostBrought = 3;
-
     /// <summary>What the gym has beside the training itself, each with the number of streets after which it appears. So no visit brings much that is new.</summary>
     enum Part { Road = 1, Goal, Steps, PlayerLevel }
 
@@ -27,6 +24,9 @@ public sealed partial class GymController
 
     /// <summary>Whether the player wants to see more than two skills on the first visit.</summary>
     bool _seesAllSkills;
+
+    /// <summary>The player only chooses a skill, and reads nothing about its places.</summary>
+    bool IsSimple => !_seesAllSkills && !Shows(Part.Steps);
 
     /// <summary>Whether the player wants to train on before the next fight.</summary>
     bool _staysToTrain;
@@ -59,8 +59,6 @@ public sealed partial class GymController
         }
     }
 
-    const string AboutGrit = "1 GRIT gives 1 EXP. You earn GRIT in every fight you win.";
-
     /// <summary>Nobody has been trained yet.</summary>
     bool IsFirstTraining => Game.Session.fighters!.TrueForAll(static fighter => fighter.level == 1);
 
@@ -91,7 +89,7 @@ public sealed partial class GymController
         var byKey = new CardKeys(Game, Clock, [.. cards.Widgets.Cast<Button>()]);
         // What comes with the skill is chosen already, and can be changed in the same place.
         var cores = new VerticalStackPanel { Spacing = Gap }.At(0, high + gap);
-        if (training.Level > _selected.level + 1) ShowCores("It also brings", _selected.level + 1, cores);
+        if (training.Level > _selected.level + 1) ShowCores(_selected.level + 1, cores);
         _choices.With(cards, cores, byKey);
         LeadTo(byKey);
         _head.Widgets.Add(ui.Button("MORE CHOICES", () =>
@@ -99,94 +97,50 @@ public sealed partial class GymController
             _seesAllSkills = true;
             ShowNext();
         }, ButtonRole.Quiet, 204, 52).At(0, -8).FromRight());
-        var call = $"Click a skill to train it for {LevelPrice.Tell(training.Price)}\n<size=27><color=quiet>{AboutGrit}";
-        _step.Widgets.Add(ui.Text(call, TextStyles.Body with { Glyphs = ui.IconGlyphs }, TextAlign.Center, Inner));
+        _step.Widgets.Add(ui.Text($"Click a skill to train it for {LevelPrice.Tell(training.Price)}", TextStyles.Body with { Glyphs = ui.IconGlyphs }, TextAlign.Center, Inner));
 
         string Tell(SkillTraining choice)
         {
             // Each part of it has a line of its own.
             var gain = choice.Gain.Replace("   ", "\n");
-            if (choice.Skill.maxDamage <= 0) return gain;
-            var fewer = FewerBlows.Tell(Game, choice.Least.Before, choice.Least.Now);
-            return $"{gain}\n\n{(fewer.Length > 0 ? fewer : "Each blow hits harder")}";
+            return choice.Skill.maxDamage <= 0 ? gain : $"{gain}\n\n{FewerBlows.Tell(Game, choice.Least.Before, choice.Least.Now)}".TrimEnd();
         }
     }
 
+    /// <summary>Shows what a training has brought, or what somebody can do who waits for the next GRIT, and leads to the fight.</summary>
     void ShowWayOut()
     {
-        var (ui, ready, isTrained) = (Game.Ui, ReadyFighter.Of(Game, _selected), _selected.level > 1);
-        var name = TextMarkup.PlainLine(_selected.name).ToUpperInvariant();
-        Title(isTrained ? $"{name} IS READY" : $"WHAT {name} CAN DO");
-        var rows = new VerticalStackPanel { Spacing = isTrained ? 24 : 10 };
-        foreach (var skill in ready.skillList.Where(skill => !isTrained || skill.level > 1))
-            rows.Widgets.Add(new SkillRow(Game, ready, skill, Inner, () => new SkillDetail(Game, ready, skill).Open()));
-        var hope = Game.Session.fighters!.Exists(CanStart) ? "You still have GRIT for more training."
-            : "Your winnings will train the others.";
-        var words = ui.Text(isTrained ? $"Now try it out in the streets! {hope}" : "Win in the streets to earn GRIT for the next one.", TextStyles.Body, wraps: Inner);
-        var brought = new VerticalStackPanel();
-        if (isTrained) ShowBrought(brought, ready);
-        _choices.Widgets.Add(rows.With(brought, words));
-        _head.Widgets.Add(ui.Button("MORE TRAINING", () =>
+        var isTrained = _selected.level > 1;
+        Title(isTrained ? $"{CalledName} IS READY" : $"WHAT {CalledName} CAN DO");
+        _head.Widgets.Add(Game.Ui.Button("MORE TRAINING", () =>
         {
             _staysToTrain = true;
             UpdateData();
         }, ButtonRole.Quiet, 216, 52).At(0, -8).FromRight());
-        Shorten(rows, brought);
-        if (!isTrained || Game.Backend.Teams.GetMembers().Contains(_selected)) LeadToStreet();
-        else if (StreetButton(ButtonRole.Normal, UpHigh) is { } go)
-        {
-            _step.Widgets.Add(go);
-            ShowPlace(words, go, () => Shorten(rows, brought));
-        }
-    }
-
-    /// <summary>Leaves out the last gains, until there is room for everything above the buttons.</summary>
-    void Shorten(VerticalStackPanel rows, VerticalStackPanel brought)
-    {
-        var room = _choices.Height!.Value - Math.Max(0, _step.Widgets.Count - 1) * (AboveHigh + _step.Spacing);
-        while (brought.Widgets.Count > 0 && rows.Measure(Canvas.Bounds.Size).Y > room)
-            // The title doesn't stay alone.
-            for (var left = brought.Widgets.Count == 2 ? 2 : 1; left > 0; left--) brought.Widgets.RemoveAt(brought.Widgets.Count - 1);
-        brought.Visible = brought.Widgets.Count > 0;
-    }
-
-    /// <summary>What the levels have changed besides the trained skills: those stand above it, and the sign at the fighter's feet tells what is new about them.</summary>
-    void ShowBrought(VerticalStackPanel bars, Character ready)
-    {
-        var before = _selected.AsItCame();
-        before.equipments = _selected.equipments;
-        var trained = ready.skillList.FindAll(static skill => skill.level > 1).ConvertAll(static skill => "skill/" + skill.ID);
-        var gains = new FighterForecast(Game, before, _selected).Raised.Where(gain => gain.IsFelt && !trained.Contains(gain.Icon)).Take(MostBrought).ToList();
-        if (gains.Count == 0) return;
-        bars.Widgets.Add(Game.Ui.Text("TRAINING HAS BROUGHT", TextStyles.SmallButton with { Color = Palette.Gold }));
-        foreach (var gain in gains) bars.Widgets.Add(new GainBar(Game.Ui, gain, Inner));
+        if (isTrained && !Game.Backend.Teams.GetMembers().Contains(_selected)) ShowPlace();
+        else LeadToStreet();
+        ShowGrown();
     }
 
     /// <summary>Whoever has trained outside the team is led to it, if that makes it stronger. Otherwise the player reads why not, and goes on without.</summary>
-    /// <param name="words">Where it is told.</param>
-    /// <param name="go">The way to the next fight.</param>
-    /// <param name="fit">Makes room for the words.</param>
-    void ShowPlace(TextView words, Button go, Action fit)
+    void ShowPlace()
     {
-        var (fighter, name) = (_selected, TextMarkup.Plain(_selected.name));
-        var places = LineUpSearch.Placed(Game.Backend.Teams.GetMembers());
+        var (ui, fighter, places) = (Game.Ui, _selected, LineUpSearch.Placed(Game.Backend.Teams.GetMembers()));
         var proposal = Game.Advice.Place(fighter, places);
         var offer = proposal.Leaver is null ? null : new OfferWords(Game, proposal, places);
-        words.Text = offer?.Tell() ?? "Your team has a free place.";
+        _step.Widgets.Add(ui.Text(offer?.Tell() ?? "Your team has a free place.", TextStyles.Body, wraps: Inner));
         if (offer is not (null or { Recommends: true, Training: null }))
         {
-            fit();
-            Game.Ui.Paint(go, ButtonRole.Primary);
-            LeadTo(go);
+            LeadToStreet();
             return;
         }
-        var admit = Game.Ui.Button($"BRING {name.ToUpperInvariant()} TO THE TEAM", () =>
+        var admit = ui.Button($"BRING {CalledName} TO THE TEAM", () =>
         {
             Game.Session.mintedFighter = fighter;
             Game.SceneChanger.LoadSceneReplacement("TeamSetup");
         }, ButtonRole.Primary, Inner, AboveHigh);
-        _step.Widgets.Insert(0, admit);
-        fit();
+        _step.Widgets.Add(admit);
+        if (StreetButton(ButtonRole.Normal, UpHigh) is { } go) _step.Widgets.Add(go);
         LeadTo(admit);
     }
 

@@ -1,18 +1,36 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
 using Dorvane.Rules.Records;
-using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Roster;
 
-// What is left for somebody who has learnt everything.
+// What a fighter has become, and what is left for somebody who has learnt everything.
 public sealed partial class GymController
 {
+    /// <summary>Shows what the fighter has become, as far as there is room: its ultimate and its trained skills, all else that has grown since level 1, and the other skills.</summary>
+    void ShowGrown()
+    {
+        var (ready, before) = (ReadyFighter.Of(Game, _selected), _selected.AsItCame());
+        before.equipments = _selected.equipments;
+        // Nobody is praised for what they came with.
+        List<Gain> gains = LevelGains.HasCores(_selected) ? [.. new FighterForecast(Game, before, _selected).Raised.Where(static gain => gain.IsFelt)] : [];
+        // A harder blow has a bar, which says more than the skill itself.
+        var skills = ready.skillList.FindAll(skill => !gains.Exists(gain => gain.Icon == "skill/" + skill.ID));
+        if (_selected.level >= Game.Session.consul?.UltimateLevel && ready.ultimateSkill is { } ultimate) skills.Insert(0, ultimate);
+        var rows = new VerticalStackPanel { Spacing = 12 }.With(
+            [.. skills.Where(IsGained).Select(Row), .. gains.Select(gain => new GainBar(Game.Ui, gain, Inner)), .. skills.Where(skill => !IsGained(skill)).Select(Row)]);
+        while (rows.Measure(Canvas.Bounds.Size).Y > FindRoom()) rows.Widgets.RemoveAt(rows.Widgets.Count - 1);
+        _choices.Widgets.Add(rows);
+
+        bool IsGained(SkillCore.Skill skill) => skill.level > 1 || skill == ready.ultimateSkill;
+
+        SkillRow Row(SkillCore.Skill skill) => new(Game, ready, skill, Inner, () => new SkillDetail(Game, ready, skill).Open());
+    }
+
     /// <summary>What all levels have brought, and who else can be trained.</summary>
     void ShowHighest()
     {
-        Title(LevelGains.HasCores(_selected) ? "WHAT TRAINING HAS BROUGHT" : "THE HIGHEST LEVEL");
-        if (LevelGains.HasCores(_selected)) ShowCores();
-        else _choices.Widgets.Add(Game.Ui.Text(LevelGains.WithoutCores, TextStyles.Body, wraps: Inner).At(0, 14));
-
+        Title(LevelGains.HasCores(_selected) ? "GROWN SINCE LEVEL 1" : $"WHAT {CalledName} CAN DO");
         var team = Game.Backend.Teams.GetMembers();
         // What a scout costs and may find is told on the fighter's own page.
         var own = GrowthStep.Of(Game, _selected).Where(static one => one.Kind != GrowthKind.Scout).ToList();
@@ -22,7 +40,13 @@ public sealed partial class GymController
         if (step is not { Kind: GrowthKind.Bench, Fighter: { } trainee } || !ShowSaving(trainee)) ShowHighestStep(step);
 
         var isLeaving = team.Contains(_selected) && !Game.Advice.Staying(team).Contains(_selected);
-        if (!isLeaving && own.Find(one => one.Kind != step?.Kind && one.Kind != GrowthKind.Bench) is { } other) ShowOwnStep(other);
+        if (!isLeaving && own.Find(one => one.Kind != step?.Kind && one.Kind != GrowthKind.Bench) is { } other)
+        {
+            var go = other.MakeButton(Game, () => SelectedFighter.GoBetween(Game, other.Prepare(Game)), Inner - 180);
+            go.Width = Inner;
+            _step.Widgets.Insert(0, go);
+        }
+        ShowGrown();
     }
 
     /// <summary>For whom the player saves, and what brings the rest. False if nothing is missing for the next level.</summary>
@@ -35,18 +59,6 @@ public sealed partial class GymController
         later.Content = Game.Ui.Text(words, TextStyles.Button, TextAlign.Center).Centered().Middle();
         _step.With(later, PaySource.Of(Game, lack, price).MakeButton(Game, Inner, UpHigh));
         return true;
-    }
-
-    /// <summary>What the fighter itself can still do, below its cores, if there is room.</summary>
-    void ShowOwnStep(GrowthStep own)
-    {
-        const int ownTop = CoreSlot.High + 38;
-        var go = (own with { Fighter = null }).MakeButton(Game, () => SelectedFighter.GoBetween(Game, own.Prepare(Game)), Inner - 180).At(0, ownTop + 36);
-        go.Width = Inner;
-        if (FindRoom() < go.Top + go.Height) return;
-        if (own.Kind != GrowthKind.Proof)
-            _choices.Widgets.Add(Game.Ui.Text($"WHAT STILL MAKES {TextMarkup.Plain(_selected.name.ToUpperInvariant())} STRONGER", TextStyles.Small with { Color = Palette.Gold }).At(0, ownTop));
-        _choices.Widgets.Add(go);
     }
 
     /// <summary>Offers what helps a team or a fighter who has learnt everything, and below it what that is good for. Where there is nothing, the next fight comes.</summary>
@@ -75,15 +87,5 @@ public sealed partial class GymController
         return go;
 
         void Take() => step.Take(Game, scene => SelectedFighter.GoBetween(Game, scene), UpdateData);
-    }
-
-    /// <summary>The cores that the player has chosen. The odd levels have brought skill points.</summary>
-    void ShowCores()
-    {
-        var slots = new HorizontalStackPanel { Spacing = (Inner - 3 * CoreSlot.Wide) / 2 }.At(0, 14).Centered();
-        foreach (var row in MasterCoreTree.GetCoreLevelsBenefits(_selected.element) ?? [])
-            if (row.level % 2 == 0 && Array.Find(row.benefit, core => core.id == _selected.GetCorePathUpgradedAtLevel(row.level)) is { } chosen)
-                slots.Widgets.Add(new CoreSlot(Game.Ui, row.level, chosen, CoreState.Taken, isChosen: false, () => SelectedFighter.ShowCores(Game)));
-        _choices.Widgets.Add(slots);
     }
 }

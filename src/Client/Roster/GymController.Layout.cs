@@ -55,7 +55,6 @@ public sealed partial class GymController
     {
         var ui = Game.Ui;
         var player = Game.Session.userStatus;
-        var next = player is null or { level: >= UserStatus.HighestLevel } ? "" : $"<color=quiet>,</color> {player.next_level_exp - player.current_exp:N0} EXP <color=quiet>to the next";
         var rows = (Game.Session.fighters!.Count + Columns - 1) / Columns;
         var listHigh = Math.Min(High - 2 * Edge, rows * (FighterThumbnail.High + CellGrid.Gap));
         _growth = new(Game, Clock);
@@ -75,8 +74,8 @@ public sealed partial class GymController
         _split = ui.Text("", TextStyles.Small).At(0, 4).Centered();
         BuildParts();
         _road = new LevelRoad(Game, FigureWide - 24 - 2 * Edge);
-        var own = ui.Text($"<color=quiet>Gym</color> Lv. {player?.skill_house_level}   <color=quiet>Your level</color> {player?.level} / {UserStatus.HighestLevel}{next}", TextStyles.Body);
-        own.Tooltip = $"The gym's own level changes nothing in training.\n{PlayerLevel.About}\nEXP counter: {player?.current_exp:0,000} / {player?.next_level_exp:0,000}";
+        var own = ui.Text($"<color=quiet>Your level</color> {player?.level} / {UserStatus.HighestLevel}", TextStyles.Body);
+        own.Tooltip = $"{PlayerLevel.About}\n{player?.current_exp:0,000} / {player?.next_level_exp:0,000} EXP\nThe gym itself is Lv. {player?.skill_house_level}, which changes nothing in training.";
         own.Visible = Shows(Part.PlayerLevel);
         var road = ui.Panel(padding: Edge).At(FigureLeft + 12, Top + High - FootHigh).Sized(FigureWide - 24, FootHigh).With(_road);
         road.Visible = Shows(Part.Road);
@@ -211,6 +210,7 @@ public sealed partial class GymController
         var (old, numbers) = (NumbersOf(before), NumbersOf(now));
         _share = TellShare(before, now);
         AwaitGoal(GoalPause);
+        _balances.Pay(Item.Grit, _level);
         // Hidden meanwhile, so that an accidental click neither pays for the next level nor leaves the screen.
         _step.Visible = false;
         _road.Show(climber);

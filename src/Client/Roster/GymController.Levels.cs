@@ -23,7 +23,7 @@ public sealed partial class GymController
         else if (level == Game.Session.consul?.UltimateLevel)
         {
             ShowAim(level, rows);
-            ShowCores("It also brings", level, rows);
+            ShowCores(level, rows);
         }
         else
         {
@@ -33,9 +33,8 @@ public sealed partial class GymController
                 _core = choice.Core.id;
                 ShowNext();
             }));
+            if (LevelGains.BringsSkillPoint(fighter, level + 1) && SkillTraining.Best(Game, fighter) is { } training) rows.Widgets.Add(Example(training, $"Then level {level + 1}"));
         }
-
-        if (way is not null) rows.Widgets.Add(ui.Text($"Level {fighter.level + 1} alone would change nothing, so you take both at once.", TextStyles.Small, wraps: Inner));
 
         OfferSteps();
         var cost = Game.Session.levelCosts.GetValueOrDefault(fighter.level);
@@ -55,14 +54,8 @@ public sealed partial class GymController
             rows.Widgets.Add(new SkillRow(Game, ready, ultimate, Inner, () => new SkillDetail(Game, ready, ultimate).Open(), isChoice: true));
             return;
         }
-        if (ShowGift(level, rows))
-        {
-            Title($"LEVEL {level} BRINGS");
-            return;
-        }
-        var training = LevelGains.BringsSkillPoint(_selected, level + 1) ? SkillTraining.Best(Game, _selected) : null;
-        Title(training is null ? $"LEVEL {level} BRINGS" : $"LEVEL {level}: NEXT COMES A STRONGER SKILL");
-        if (training is not null) rows.Widgets.Add(Example(training, $"Level {level + 1} then trains a skill, such as"));
+        ShowGift(level, rows);
+        Title($"LEVEL {level} BRINGS");
     }
 
     /// <summary>Shows the stone that comes with the level, if there is one.</summary>
@@ -109,8 +102,7 @@ public sealed partial class GymController
     {
         var unlocks = Game.Session.consul?.UltimateLevel;
         if (level != unlocks && level + 1 != unlocks || ReadyFighter.Of(Game, _selected) is not { ultimateSkill: { } ultimate } ready) return false;
-        rows.With(Game.Ui.Text(level == unlocks ? "It unlocks the ultimate:" : $"Next is level {unlocks}, which unlocks the ultimate:", TextStyles.Small, wraps: Inner),
-            new SkillRow(Game, ready, ultimate, Inner, () => new SkillDetail(Game, ready, ultimate).Open(), isChoice: true));
+        rows.Widgets.Add(new SkillRow(Game, ready, ultimate, Inner, () => new SkillDetail(Game, ready, ultimate).Open(), isChoice: true));
         return true;
     }
 }

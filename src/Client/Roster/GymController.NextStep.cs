@@ -94,6 +94,9 @@ public sealed partial class GymController
         }
     }
 
+    /// <summary>The fighter's name as it stands in titles and on buttons.</summary>
+    string CalledName => TextMarkup.PlainLine(_selected.name).ToUpperInvariant();
+
     TextView Title(string text)
     {
         var title = Game.Ui.Text(text, TextStyles.SmallButton with { Color = Palette.Gold }).At(0, 2);
@@ -105,19 +108,19 @@ public sealed partial class GymController
     /// <param name="training">Pays for the level with the skill point. Null if there is a point already.</param>
     void ShowSkills(CatchUp? training)
     {
-        var (ui, fighter, ready) = (Game.Ui, _selected, ReadyFighter.Of(Game, _selected));
-        var level = training?.Level ?? fighter.level;
+        var (ui, ready, level) = (Game.Ui, ReadyFighter.Of(Game, _selected), training?.Level ?? _selected.level);
         _aim = training?.AimIn(Game);
-        var choices = SkillTraining.Of(Game, fighter, ready, level, _core).FindAll(static choice => choice.Helps);
-        _ = TrainingBlow.Prepare(Game, fighter, choices.Select(static choice => choice.Skill));
+        var choices = SkillTraining.Of(Game, _selected, ready, level, _core).FindAll(static choice => choice.Helps);
+        _ = TrainingBlow.Prepare(Game, _selected, choices.Select(static choice => choice.Skill));
         Title(choices.Count == 1 ? "THIS SKILL GETS STRONGER" : "WHICH SKILL GETS STRONGER?");
-        var chosen = choices.Find(choice => choice.Skill.ID == _skill) ?? choices[0];
-        var isSimple = !_seesAllSkills && !Shows(Part.Steps);
-        if (training is not null && isSimple && choices.Count > 1 && IsFirstTraining)
+        if (training is not null && IsSimple && choices.Count > 1 && IsFirstTraining)
         {
             AskOpenly(training, ready, choices);
             return;
         }
+        if (training is null) _head.Widgets.Add(ui.Button("LATER", () => SavePoints(true), ButtonRole.Quiet, 130, 52).At(0, -8).FromRight());
+        else OfferSteps();
+        var chosen = choices.Find(choice => choice.Skill.ID == _skill) ?? choices[0];
         var words = ui.Text("", PaidButton, TextAlign.Center);
         var train = ui.Button(words, () =>
         {
@@ -125,58 +128,51 @@ public sealed partial class GymController
             if (Clock.Now - _shownAt > FirstLook) Agree(level, training?.Price ?? [], () => Train(training, ready, chosen));
         }, ButtonRole.Primary).Sized(Inner, UpHigh);
         train.Id = TrainId;
-        if (training is null) _head.Widgets.Add(ui.Button("LATER", () => SavePoints(true), ButtonRole.Quiet, 130, 52).At(0, -8).FromRight());
-        else OfferSteps();
         ShowStep(train, training?.Price ?? []);
-        var room = FindRoom();
-        var (rows, list) = List(explains: true);
-        if (IsTooHigh()) (rows, list) = List(explains: false);
-        if (IsTooHigh()) (rows, list) = List(explains: false, TightGap);
-        if (IsTooHigh()) (rows, list) = List(explains: false, TightGap, isTight: true);
-        if (IsTooHigh()) (rows, list) = List(explains: false, TightGap, isTight: true, isSmall: true);
-        _choices.Widgets.Add(rows);
-        list.Clicked = choice =>
-        {
-            _skill = choice.Skill.ID;
-            Mark(choice);
-        };
+        var list = ListSkills(ready, choices, level);
+        list.Clicked = Mark;
         Mark(chosen);
-
-        bool IsTooHigh() => rows.Measure(Canvas.Bounds.Size).Y > room;
-
-        (VerticalStackPanel, TrainingList) List(bool explains, int gap = Gap, bool isTight = false, bool isSmall = false)
-        {
-            var list = new TrainingList(Game, ready, choices, Inner, showsPlaces: !isSimple, explains, isSmall) { Spacing = gap };
-            var rows = new VerticalStackPanel { Spacing = gap }.With(list);
-            if (level > fighter.level + 1) ShowCores($"On the way, level {fighter.level + 1} brings", fighter.level + 1, rows, isTight);
-            return (rows, list);
-        }
 
         void Mark(SkillTraining choice)
         {
-            chosen = choice;
+            (chosen, _skill) = (choice, choice.Skill.ID);
             var price = training is null ? "FOR THE SKILL POINT" : TellPrice(level, training.Price);
             words.Text = $"<size=28>{price}</size>\nTRAIN: <sprite=skill/{choice.Skill.ID}>{choice.Skill.name.ToUpperInvariant()}";
             list.Choose(choice);
         }
     }
 
+    /// <summary>Lists the skills, and below them what comes on the way. Where that is too much for the room, it takes fewer words.</summary>
+    TrainingList ListSkills(Character ready, List<SkillTraining> choices, int level)
+    {
+        var (rows, list) = Make(isTight: false);
+        if (rows.Measure(Canvas.Bounds.Size).Y > FindRoom()) (rows, list) = Make(isTight: true);
+        _choices.Widgets.Add(rows);
+        return list;
+
+        (VerticalStackPanel, TrainingList) Make(bool isTight)
+        {
+            var gap = isTight ? TightGap : Gap;
+            var list = new TrainingList(Game, ready, choices, Inner, showsPlaces: !IsSimple, explains: !isTight, isSmall: isTight) { Spacing = gap };
+            var rows = new VerticalStackPanel { Spacing = gap }.With(list);
+            if (level > _selected.level + 1) ShowCores(_selected.level + 1, rows);
+            return (rows, list);
+        }
+    }
+
     /// <summary>Shows in little room what a level brings beside the skill that matters more: a core, where the player can have another, and perhaps a stone.</summary>
-    /// <param name="isTight">There is only room for the choice itself, so each core says what it adds.</param>
-    void ShowCores(string title, int level, VerticalStackPanel rows, bool isTight = false)
+    void ShowCores(int level, VerticalStackPanel rows)
     {
         var (ui, choices) = (Game.Ui, CoreChoice.Of(Game, CatchUp.Raise(Game, _selected, level - 1), level));
         if (choices.Count == 0) return;
-        var chosen = choices.Find(choice => choice.Core.id == _core) ?? choices[0];
-        var gift = LevelGains.TellGift(Game, _selected, level);
-        if (!isTight || choices.Count == 1)
-            rows.Widgets.Add(ui.Text($"<color=quiet>{title}</color> {chosen.Amounts}\n{gift}".TrimEnd(), TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner));
+        var brings = $"<color=quiet>Level {level} also brings</color> {(choices.Count == 1 ? choices[0].Amounts : "")}\n{LevelGains.TellGift(Game, _selected, level)}";
+        rows.Widgets.Add(ui.Text(brings.TrimEnd(), TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: Inner));
         if (choices.Count == 1) return;
-        rows.Widgets.Add(new CoreTiles(ui, _selected, choices, level, Inner, chosen, core =>
+        rows.Widgets.Add(new CoreTiles(ui, _selected, choices, level, Inner, choices.Find(choice => choice.Core.id == _core) ?? choices[0], core =>
         {
             _core = core;
             ShowNext();
-        }, choice => isTight ? choice.BriefAmounts : CoreSlot.Promise(choice.Core)));
+        }));
     }
 
     void Train(CatchUp? training, Character ready, SkillTraining choice)

@@ -11,7 +11,7 @@ public sealed partial class GymController
     string TellPrice(int level, IReadOnlyList<Cost> price)
     {
         var isPaid = price.Count > 0 && price.All(static cost => cost.IsMet);
-        var who = isPaid && price.Count > 2 ? "" : $"{TextMarkup.PlainLine(_selected.name).ToUpperInvariant()}: ";
+        var who = isPaid && price.Count > 2 ? "" : $"{CalledName}: ";
         return $"{who}{FighterWords.LevelsTo(_selected, level).ToUpperInvariant()}{(isPaid ? $" FOR {LevelPrice.Tell(price)}" : "")}";
     }
 
@@ -24,7 +24,7 @@ public sealed partial class GymController
             return;
         }
         var rest = price.Select(static cost => cost with { Needed = cost.Owned - cost.Needed });
-        Game.Popups.OpenConfirmPopup($"{TextMarkup.PlainLine(_selected.name).ToUpperInvariant()} TO LEVEL {level}?",
+        Game.Popups.OpenConfirmPopup($"{CalledName} TO LEVEL {level}?",
             $"It takes {LevelPrice.Tell(price)}.\n<color=quiet>You keep</color> {LevelPrice.Tell(rest)}.", SavedKeys.LevelPaid(Game.Session), pay, comesAgain: true, isDear: true);
     }
 
@@ -51,7 +51,7 @@ public sealed partial class GymController
         void ShowPromise()
         {
             if (LevelGains.BringsSkillPoint(_selected, level) && SkillTraining.Best(Game, _selected) is { } training)
-                rows.Widgets.Add(Example(training, "It trains a skill, such as"));
+                rows.Widgets.Add(Example(training, "For example"));
             else if (CoreChoice.Of(Game, _selected, level) is [var core, ..])
                 rows.Widgets.Add(Game.Ui.Text($"<color=quiet>It brings</color> {core.Amounts}", TextStyles.Small with { Glyphs = Game.Ui.BuffGlyphs }, wraps: Inner));
         }
@@ -73,10 +73,9 @@ public sealed partial class GymController
         LeadTo(up, isDear: price.Any(static cost => cost.IsDear));
         // Whoever takes each level for itself has come to train.
         if (_goesStepByStep) return;
-        // Before the first training, nothing leads past it.
-        Widget? below = IsFirstTraining ? Game.Ui.Text(AboutGrit, TextStyles.Small, TextAlign.Center, Inner).Middle() : StreetButton(ButtonRole.Quiet, WayHigh);
         var place = new Panel { Height = WayHigh };
-        if (below is not null) place.Widgets.Add(below);
+        // Before the first training, nothing leads past it.
+        if (!IsFirstTraining && StreetButton(ButtonRole.Quiet, WayHigh) is { } go) place.Widgets.Add(go);
         _step.Widgets.Add(place);
     }
 

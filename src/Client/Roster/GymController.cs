@@ -65,6 +65,7 @@ public sealed partial class GymController(GameHost game) : PlaceScene(game, new(
     /// <summary>Exchanges GRIT for experience only. The level itself is a separate step.</summary>
     void ExchangeExp(int grit) => Game.Popups.Ask(() => Game.Backend.User.ExchangeExp(_selected.fighter_id, grit), trained =>
     {
+        _balances.Pay(Item.Grit, _level);
         if (trained.fighter_lv == _selected.level)
         {
             _figure.AnimateExpRecieved(trained.recieved_exp);

@@ -50,8 +50,7 @@ static class SkillChoice
         {
             var choices = CoreChoice.Of(game, CatchUp.Raise(game, fighter, level - 1), level);
             return choices.Count < 2 ? null : new Panel { Width = GrowthQuestion.Width }.With(game.Ui.Text($"Level {level}", TextStyles.Small).Middle(),
-                new CoreTiles(game.Ui, fighter, [.. choices.OrderBy(static choice => choice.Core.id)], level, GrowthQuestion.Width - LevelWide, choices[0], core => cores[level] = core,
-                    static choice => $"{CoreSlot.Promise(choice.Core)}</color>\n<color=quiet>{choice.BriefAmounts}").FromRight());
+                new CoreTiles(game.Ui, fighter, [.. choices.OrderBy(static choice => choice.Core.id)], level, GrowthQuestion.Width - LevelWide, choices[0], core => cores[level] = core).FromRight());
         }
 
         void Take(SkillTraining? skill)

@@ -1,4 +1,3 @@
-using Dorvane.Client.Fighters;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Widgets;
@@ -42,6 +41,5 @@ public sealed class LevelBar : Panel
         var start = Math.Min(fighter.exp, fighter.base_exp);
         Show(fighter.level, fighter.exp - start, fighter.level >= Fighter.HighestLevel ? 0 : (aim?.Experience ?? fighter.next_level_exp) - start);
         _level.Text += $"/{fighter.max_level}";
-        if (fighter.level < Fighter.HighestLevel) _experience.Text += $" for {FighterWords.LevelsTo(fighter, aim?.Level ?? fighter.level + 1)}";
     }
 }

@@ -96,6 +96,17 @@ public sealed class UserStatusBar : HorizontalStackPanel
         if (!isFlying) Refresh();
     }
 
+    /// <summary>Lets money that has just been paid fly to what it was paid for.</summary>
+    public void Pay(int item_id, Widget to)
+    {
+        const int drops = 7;
+        const float apart = .08f;
+        var icon = Balance.Of(item_id)?.Icon;
+        if (_entries.Find(entry => entry.Icon == icon).Text is not { } balance) return;
+        for (var drop = 0; drop < drops; drop++)
+            _game.Clock.After(this, drop * apart, () => _game.Screen.Fly($"item/{item_id}", balance.Place().Center, to.Place().Center, static () => { }));
+    }
+
     public override void InternalRender(RenderContext context)
     {
         // Shows changes of the session that weren't reported to this widget, once an hour.

@@ -44,7 +44,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click($"Fighter {Rook().fighter_id}");
         // One button trains the skill that gains damage, with both levels on the way to it.
         player.WaitFor(() => player.Sees("LEVELS 2 AND 3 FOR 120 GRIT") && player.Sees("TRAIN: RAMPAGE"));
-        Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("Apply x1 › x3") && player.Sees("On the way, level 2 brings") && !player.Sees("or pay a part"));
+        Assert.True(player.Sees("DMG 12-19 › 15-24") && player.Sees("Apply x1 › x3") && player.Sees("Level 2 also brings") && !player.Sees("or pay a part"));
         // LEVEL BY LEVEL takes each level for itself, with a choice of cores and partial payments.
         player.Click("LEVEL BY LEVEL");
         player.WaitFor(() => player.Sees(": LEVEL 2 FOR 40 GRIT") && player.Sees("A BIT OF ALL"));
@@ -193,7 +193,7 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Picture("gym two levels without a skill", after: .5f);
         player.Click("LEVEL BY LEVEL");
         player.WaitFor(() => player.Sees("LEVEL 5 CHANGES NOTHING YET"));
-        Assert.True(player.Sees("Next is level 6"));
+        Assert.True(player.Sees("ULTIMATE from level 6"));
         player.Click("ALL AT ONCE");
         player.Click("LEVEL UP");
         player.Click("Confirm");
@@ -782,11 +782,12 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("CORE TREE");
         Assert.Contains("Attack +9", player.Texts);
         player.GoHome();
-        player.Click("GYM");
-        player.WaitForScene("Gym");
         player.Change(player.Game.Session.getFighterById(jinx)!, "level = 6, exp = 1000, stats_upgrade_1 = 2, stats_upgrade_2 = 1, stats_upgrade_3 = 1");
+        player.Click("FIGHTERS");
+        player.WaitForScene("Fighters");
         player.Click($"Fighter {jinx}");
-        player.WaitFor(() => player.Sees("WHAT TRAINING HAS BROUGHT"));
+        player.WaitForScene("FighterInfo");
+        player.Click("CORE TREE");
         Assert.Contains("Attack +9", player.Texts);
     });
 
@@ -815,13 +816,13 @@ public sealed class GrowthTests(ScreenFixture screen)
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click($"Fighter {player.Game.Session.fighters![0].fighter_id}");
-        Assert.Contains("0/1,000 EXP for level 6", player.Texts);
+        Assert.Contains("0/1,000 EXP", player.Texts);
         player.GoHome();
         player.Change(player.Game.Session.fighters[0], "level = 6");
         player.Click("GYM");
         player.WaitForScene("Gym");
         player.Click($"Fighter {player.Game.Session.fighters[0].fighter_id}");
-        Assert.True(player.Sees("no cores to choose") && !player.Sees("WHAT TRAINING HAS BROUGHT"));
+        Assert.True(player.Sees(" CAN DO") && !player.Sees("GROWN SINCE LEVEL 1"));
     });
 
     [Fact]

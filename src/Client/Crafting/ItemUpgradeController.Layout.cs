@@ -139,7 +139,7 @@ public sealed partial class ItemUpgradeController
     /// <summary>Shows things that the recipe can make, each with the face of somebody whom it would help.</summary>
     IEnumerator<float> ShowHopes(Recipe recipe)
     {
-        const int most = 3;
+        const int most = 2;
         while (!_hopes.IsCompleted) yield return .1f;
         if (!_hopes.IsCompletedSuccessfully) yield break;
         var (ui, hopes) = (Game.Ui, _hopes.Result);
@@ -161,11 +161,11 @@ public sealed partial class ItemUpgradeController
             examples.Widgets.Add(Example(fighter, (things.Find(one => shown.Add(one.Item.item_id)) ?? things[0]).Item));
     }
 
-    Panel Example(Fighter fighter, Item thing)
+    HorizontalStackPanel Example(Fighter fighter, Item thing)
     {
-        const int size = 100, face = 60;
-        return new Panel { Tooltip = $"{thing.item_name} for {TextMarkup.Plain(fighter.name)}: {ItemWindow.TellEffect(Game, thing)}" }.Sized(size, size).With(
-            Game.Ui.IconImage($"item/{thing.item_id}", size - 16), new FaceView(Game, FighterLooks.Of(fighter), face).FromRight().FromBottom());
+        const int size = 76;
+        return new HorizontalStackPanel { Spacing = 4, Tooltip = $"{thing.item_name} for {TextMarkup.Plain(fighter.name)}: {ItemWindow.TellEffect(Game, thing)}" }.With(
+            Game.Ui.IconImage($"item/{thing.item_id}", size), new FaceView(Game, FighterLooks.Of(fighter), size));
     }
 
     /// <summary>Two ways to the missing materials: what the market sells, and a stage that can bring them.</summary>
@@ -175,7 +175,7 @@ public sealed partial class ItemUpgradeController
         var isUrgent = !_recipes.Exists(one => Materials.Suffice(Game, one));
         if (Materials.FindOffer(Game, recipe, _products) is { items: [var first, ..] } offer && offer.Price() is var (currency, price))
         {
-            var name = offer.items.Count == 1 ? $"{first.amount:N0} {offer.product_name}" : offer.product_name;
+            var name = offer.items.Count == 1 ? ItemWords.Count(Game, Unveiling.Thing(Game, first.item_id, (int)(first.amount ?? 1))) : offer.product_name;
             Add("BUY", $"BUY {name.ToUpperInvariant()}\n<size=24>{price:N0} {currency}", () => Buy(offer));
         }
         if (Materials.FindSource(Game, recipe) is var (material, stage))

@@ -16,7 +16,7 @@ public sealed partial class MarketController
     static readonly FigureLook[] Strangers = [FigureLooks.ForFighter(4, 90), FigureLooks.ForFighter(7, 91), FigureLooks.ForFighter(5, 92)];
 
     /// <summary>Items that a scout could find, and materials for crafting.</summary>
-    static readonly int[] Finds = [20025, 20012, 10026, 10022, 20015], Materials = [3, 1, 2, 601, 603];
+    static readonly int[] Finds = [20025, 20012, 10026, 10022, 20015], Materials = [3, 1, 2];
 
     static readonly Tab[] Categories = [.. Product.Tabs.Take(Product.ArenaTab).Select(static tab => new Tab(tab.Title, tab.Icon))];
 
@@ -69,7 +69,7 @@ public sealed partial class MarketController
         if (_isForEquipment)
         {
             AddScout(Product.EquipmentScout, "WHAT WILL YOU FIND?", Palette.Blue, Recipe.Scouted.RarityRates, Things(Finds));
-            AddOffer("CRAFT YOUR OWN", "Turn bars, chips and blueprints into artifacts and stones. Each recipe shows your odds.",
+            AddOffer("CRAFT YOUR OWN", "Turn bars and chips into artifacts and stones.",
                 Crafting.Materials.SufficeForEquipment(Game) ? "CRAFT" : "SEE RECIPES", "Crafting", Things(Materials));
             return;
         }

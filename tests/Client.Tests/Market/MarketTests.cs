@@ -107,6 +107,15 @@ public sealed class MarketTests(ScreenFixture screen)
     });
 
     [Fact]
+    public void Enter_buys_a_box_and_opens_it() => Open("qel = 1000", "MARKET", player =>
+    {
+        player.Click("QEL SHOP");
+        player.Click("Product 3204");
+        player.KeepPressing(Keys.Enter, until: () => player.Widgets().Any(static widget => widget.Id == "Collect"));
+        Assert.Equal(700, player.Game.Session.wallet!.qel);
+    });
+
+    [Fact]
     public void A_new_recruit_of_two_masters_can_join_the_team_at_once() => Open("qel = 1500", "RECRUIT", player =>
     {
         var session = player.Game.Session;

@@ -126,7 +126,7 @@ public sealed class EquipmentPanel : Panel
         if (item is not null && skill is not null) card.Widgets.Add(ui.IconImage("skill/" + skill.ID, 52).At(ItemThumbnail.Size - 46, -6));
 
         var name = item?.GetArtifact(_game.Content)?.name ?? item?.GetSpiritStone(_game.Content)?.name ?? (skill is null ? "Empty socket" : "No artifact");
-        var about = item is null ? TellEmpty(fighter, slot, skill, better, helpful) : TellWorn(fighter, slot, skill, item, better);
+        var about = item is null ? TellEmpty(fighter, slot, better, helpful) : TellWorn(fighter, slot, skill, item, better);
         card.Widgets.Add(new VerticalStackPanel { Spacing = 4 }.At(TextLeft, 0).Middle().With(
             ui.Text(skill?.name ?? "Spirit stone", TextStyles.Small with { Color = Palette.Gold }),
             ui.Text(name, TextStyles.Subtitle with { Size = 30, Color = item is null ? Palette.Muted : Palette.Paper }),
@@ -142,12 +142,11 @@ public sealed class EquipmentPanel : Panel
 
     /// <summary>What could go into an empty slot.</summary>
     /// <param name="helpful">The number of things in the bag that help there.</param>
-    string TellEmpty(Fighter fighter, int slot, SkillCore.Skill? skill, Item? better, int helpful)
+    string TellEmpty(Fighter fighter, int slot, Item? better, int helpful)
     {
         if (better?.itemSelectedByFighterID > 0) return $"<color=good>{GearWords.TellOwner(_game, better)} fits";
         if (helpful > 0) return $"{(better is null ? "" : "<color=good>")}{helpful} in your bag {(helpful > 1 ? "help" : "helps")}";
-        if (!Outfit.HasRoom(_game, fighter, slot)) return "Not enough spirit points.";
-        return skill is null ? "Fits a stone of this shape." : $"Takes one {PurposeFor(skill)}.";
+        return Outfit.HasRoom(_game, fighter, slot) ? "" : "Not enough spirit points.";
     }
 
     /// <summary>What a worn item does, or what would be better.</summary>

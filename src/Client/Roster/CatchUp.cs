@@ -11,8 +11,8 @@ sealed record CatchUp(Fighter Fighter, int Level, IReadOnlyList<Cost> Price)
     /// <summary>The cores that the player has chosen, by level. On all other levels it is the proposed one.</summary>
     public IReadOnlyDictionary<int, int> Cores { get; init; } = new Dictionary<int, int>();
 
-    /// <summary>The level as the bar of experience shows it. Null for the next one, which the bar shows anyway.</summary>
-    public (int Level, int Experience)? AimIn(GameHost game) => Level > Fighter.level + 1 ? (Level, Fighter.exp + LevelPrice.MissingFor(game, Fighter, Level)) : null;
+    /// <summary>The experience at which the level is reached, for the bar. Null for the next one, which the bar shows anyway.</summary>
+    public int? AimIn(GameHost game) => Level > Fighter.level + 1 ? Fighter.exp + LevelPrice.MissingFor(game, Fighter, Level) : null;
 
     public bool IsMet => Price.All(static cost => cost.IsMet);
 

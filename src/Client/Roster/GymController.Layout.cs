@@ -224,7 +224,7 @@ public sealed partial class GymController
             Clock.Animate(_level, .7f, t =>
             {
                 climber.exp = earned + (int)((start - earned) * t);
-                _level.Show(climber, (level, start));
+                _level.Show(climber, start);
             }, Ease.Linear, () =>
             {
                 (climber.level, climber.exp, climber.base_exp) = (level, start, start);

@@ -16,8 +16,8 @@ public sealed partial class GymController
     /// <summary>The distance between the choices and that button, and between two choices, also where there are many words.</summary>
     const int Apart = 16, Gap = 10, TightGap = 6;
 
-    /// <summary>The level to which the button trains if that is more than the next one, and the experience that it takes. The bar shows the same.</summary>
-    (int Level, int Experience)? _aim;
+    /// <summary>The experience to which the button trains, if that is more than the next level. The bar shows the same.</summary>
+    int? _aim;
 
     /// <summary>Its first line is the price.</summary>
     TextStyle PaidButton => TextStyles.BigButton with { Size = 38, Glyphs = Game.Ui.IconGlyphs };

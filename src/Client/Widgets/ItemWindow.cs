@@ -58,9 +58,8 @@ public sealed class ItemWindow
     /// <summary>The two kinds of skills. An artifact can only be added to one of them.</summary>
     public static string TellSkills(bool attack) => attack ? "attack skills" : "buff and debuff skills";
 
-    /// <summary>Explains what clothes are for and where they come from.</summary>
-    const string Trade = "Clothes are for trading, not for wearing. Upgrade them and they sell for more than you paid. "
-        + "Make them from patterns in CRAFTING.";
+    /// <summary>What clothes are for.</summary>
+    const string Trade = "Not to wear, but to trade with: upgraded, they sell for more than you paid.";
 
     /// <summary>The effect of an item in battle. Empty for items without one.</summary>
     public static string TellEffect(GameHost game, Item item)

@@ -34,12 +34,12 @@ public sealed class LevelBar : Panel
     }
 
     /// <summary>Shows a fighter's level beside its highest possible one.</summary>
-    /// <param name="aim">The level that counts, and the experience at which it is reached: the gym can train over several at once. The default is the next level.</param>
-    public void Show(Fighter fighter, (int Level, int Experience)? aim = null)
+    /// <param name="aim">The experience at which the bar is full: the gym can train over several levels at once. The default is the next level.</param>
+    public void Show(Fighter fighter, int? aim = null)
     {
         // Fighters who were given a level can have less experience than it starts at. They have to earn the difference, too.
         var start = Math.Min(fighter.exp, fighter.base_exp);
-        Show(fighter.level, fighter.exp - start, fighter.level >= Fighter.HighestLevel ? 0 : (aim?.Experience ?? fighter.next_level_exp) - start);
+        Show(fighter.level, fighter.exp - start, fighter.level >= Fighter.HighestLevel ? 0 : (aim ?? fighter.next_level_exp) - start);
         _level.Text += $"/{fighter.max_level}";
     }
 }

@@ -168,7 +168,7 @@ public sealed class InventoryTests(ScreenFixture screen)
         player.Click("BAG");
         player.WaitForScene("Inventory");
         player.Click($"Item {session.items!.Find(static item => item.item_id == safeguard)!.rid}");
-        player.WaitFor(() => player.Sees("Nobody in your team has") && player.Sees("Click a fighter to see what it would gain"));
+        player.WaitFor(() => player.Sees("Nobody in your team can use") && player.Sees("Click a fighter to see what it would gain"));
         player.Picture("bag outside the team", after: .5f);
     });
 

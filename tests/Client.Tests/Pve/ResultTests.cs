@@ -91,11 +91,11 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Click("TRAIN 2 LEVELS");
         player.WaitForScene("Gym");
         // So far there is only the training itself, and one of them leads to the next fight. No skill is proposed.
-        Assert.False(player.Sees("LEVEL BY LEVEL") || player.Sees("GOAL:") || player.Sees("On the way") || player.Sees("TRAIN: "));
+        Assert.False(player.Sees("LEVEL BY LEVEL") || player.Sees("GOAL:") || player.Sees("TRAIN: "));
         player.Picture("result gym", after: 1);
         // Whoever wants to can choose the core, too, and reads what that is worth for the skill.
         player.Click("MORE CHOICES");
-        player.Click("Critical 15% › 22%");
+        player.Click("MORE CRITICALS\nCritical 15% › 22%");
         player.WaitFor(() => player.Sees("DMG 10-15 › 12-19"));
         player.Wait(1.5f);
         player.Click("LEVEL UP");

@@ -7,6 +7,9 @@ namespace Dorvane.Client.Roster;
 // What a fighter has become, and what is left for somebody who has learnt everything.
 public sealed partial class GymController
 {
+    /// <summary>Seconds in which the bars show what has grown.</summary>
+    const float Filling = 1;
+
     /// <summary>Shows what the fighter has become, as far as there is room: its ultimate and its trained skills, all else that has grown since level 1, and the other skills.</summary>
     void ShowGrown()
     {
@@ -17,8 +20,9 @@ public sealed partial class GymController
         // A harder blow has a bar, which says more than the skill itself.
         var skills = ready.skillList.FindAll(skill => !gains.Exists(gain => gain.Icon == "skill/" + skill.ID));
         if (_selected.level >= Game.Session.consul?.UltimateLevel && ready.ultimateSkill is { } ultimate) skills.Insert(0, ultimate);
-        var rows = new VerticalStackPanel { Spacing = 12 }.With(
-            [.. skills.Where(IsGained).Select(Row), .. gains.Select(gain => new GainBar(Game.Ui, gain, Inner)), .. skills.Where(skill => !IsGained(skill)).Select(Row)]);
+        var bars = gains.ConvertAll(gain => new GainBar(Game.Ui, gain, Inner));
+        foreach (var bar in bars) bar.Fill(Clock, Filling);
+        var rows = new VerticalStackPanel { Spacing = 12 }.With([.. skills.Where(IsGained).Select(Row), .. bars, .. skills.Where(skill => !IsGained(skill)).Select(Row)]);
         while (rows.Measure(Canvas.Bounds.Size).Y > FindRoom()) rows.Widgets.RemoveAt(rows.Widgets.Count - 1);
         _choices.Widgets.Add(rows);
 

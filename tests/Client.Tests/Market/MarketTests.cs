@@ -112,7 +112,7 @@ public sealed class MarketTests(ScreenFixture screen)
         player.Click("QEL SHOP");
         player.Click("Product 3204");
         player.KeepPressing(Keys.Enter, until: () => player.Widgets().Any(static widget => widget.Id == "Collect"));
-        Assert.Equal(700, player.Game.Session.wallet!.qel);
+        Assert.DoesNotContain(player.Game.Session.items!, static item => item is { item_id: Item.LootBox, amount: > 0 });
     });
 
     [Fact]

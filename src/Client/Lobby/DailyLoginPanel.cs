@@ -32,9 +32,8 @@ public sealed class DailyLoginPanel(GameHost game, Action<Item, Rectangle> onCla
         var buttons = new HorizontalStackPanel { Spacing = 24 }.Centered();
         if (IsWaiting) buttons.Widgets.Add(ui.Button("CLAIM", Claim, ButtonRole.Primary, 320, 84));
         buttons.Widgets.Add(ui.Button(IsWaiting ? "LATER" : "CLOSE", () => game.Screen.CloseTop(), ButtonRole.Quiet, 240, 84));
-        var window = ui.Window("DAILY REWARDS", width, scroll,
-            ui.Text(IsWaiting ? "Come back every day. After the last reward, it starts over." : "Come back tomorrow for the next one.",
-                TextStyles.Small).Centered(), buttons);
+        var window = IsWaiting ? ui.Window("DAILY REWARDS", width, scroll, buttons)
+            : ui.Window("DAILY REWARDS", width, scroll, ui.Text("Come back tomorrow for the next one.", TextStyles.Small).Centered(), buttons);
         // Whoever clicks it away still gets the reward.
         Action? onOutside = IsWaiting ? Claim : null;
         if (isAsked) game.Screen.Open(window, onOutside: onOutside);
@@ -69,7 +68,7 @@ public sealed class DailyLoginPanel(GameHost game, Action<Item, Rectangle> onCla
             var reward = Unveiling.Thing(game, today.reward_item_id, today.reward_amount);
             onClaimed(reward, place);
             game.Sound.PlaySFX("UI_CLAIMSUCCESS");
-            game.Popups.ShowReceived([reward], "Claim Reward Successfully!");
+            game.Popups.ShowReceived([reward], $"Claim Reward Successfully!\n<color=gold>{ItemWords.Count(game, reward)}");
         });
     }
 }

@@ -129,7 +129,6 @@ public sealed partial class LobbyController
         _player.Widgets.Add(PlayerPicture.Own(Game, 80).Middle());
         _player.Widgets.Add(Game.Ui.Text($"{TextMarkup.Plain(PlayerName)}\n<size=24><color=quiet>Level {Game.Session.userStatus?.level}", TextStyles.Subtitle).Middle());
         _profile.Tooltip = $"Your profile and picture frames.\n{EventPrize.TellGiftOfLevel(Game, Game.Session.userStatus?.level + 1 ?? 1)}";
-        DressPlaces();
         Count(_quests, "Quest", QuestController.CountWaiting(Game.Session));
         Count(_growing, "Fighters", (Game.Session.fighters ?? []).Count(fighter => SkillTraining.IsDue(Game, fighter)));
         Count(_training, "Gym", LevelPrice.CountPayable(Game, Trainees.WorthTraining(Game)));
@@ -146,9 +145,6 @@ public sealed partial class LobbyController
         }
         _known = (HasStatus, IsSearching);
         _gifts.Count = !IsBeginner && DailyLogin.IsWaiting ? 1 : 0;
-
-        // No number competes with the next step before its button is lit.
-        void Count(CountBadge badge, string scene, int count) => badge.Count = _lights.IsLit(scene) ? count : 0;
     }
 
     /// <summary>
@@ -185,8 +181,9 @@ public sealed partial class LobbyController
             ShowNextStep();
             return;
         }
+        // Money from quests can wait. The adventure calls louder.
         var isPrize = IsPrize(step);
-        var role = isPrize || IsFirstTraining(step) ? ButtonRole.Primary : ButtonRole.Quiet;
+        var role = isPrize && step.Kind != GrowthKind.Reward || IsFirstTraining(step) ? ButtonRole.Primary : ButtonRole.Quiet;
         var button = step.MakeButton(Game, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowStatus), wraps: 270, role);
         _growth.Widgets.Add(button);
         button.TransformOrigin = new(.5f, .5f);
@@ -213,6 +210,7 @@ public sealed partial class LobbyController
             Game.Ui.IconImage(icon, 42), Game.Ui.Text(name.ToUpperInvariant(), TextStyles.SmallButton).Middle());
         var button = Game.Ui.Button(content, () => GoToPlace(scene, name), ButtonRole.Quiet);
         (button.Id, button.Height, button.Padding, button.Tooltip) = (name.ToUpperInvariant(), PlacesHigh, PlacePadding, about);
+        Calm(button, Palette.Dusk);
         _places[scene] = button;
         var place = new Panel().With(button);
         var badge = scene switch { "Quest" => _quests, "Fighters" => _growing, "Gym" => _training, "Inventory" => _things, "Recruit" => _recruits, _ => null };

@@ -28,20 +28,14 @@ public sealed partial class LobbyController
         button.Content.Opacity = opacity;
     }
 
-    /// <summary>Which buttons are bright, because there is something to do.</summary>
-    readonly Dictionary<string, bool> _calls = [];
-
-    /// <summary>All places are open from the first day, and all their buttons look so. Only those that call are bright.</summary>
-    void DressPlaces()
+    /// <summary>Shows how many things wait behind a button. All places are open from the first day, but only those where something waits are bright.</summary>
+    void Count(CountBadge badge, string scene, int count)
     {
-        foreach (var (scene, place) in _places)
-        {
-            var calls = _lights.Calls(scene);
-            if (_calls.TryGetValue(scene, out var before) && before == calls) continue;
-            _calls[scene] = calls;
-            if (calls) Game.Ui.Paint(place, ButtonRole.Quiet);
-            else Calm(place, Palette.Dusk);
-        }
+        // No number competes with the next step before its button is lit.
+        badge.Count = _lights.IsLit(scene) ? count : 0;
+        if (_places.GetValueOrDefault(scene) is not { } place) return;
+        if (badge.Visible) Game.Ui.Paint(place, ButtonRole.Quiet);
+        else Calm(place, Palette.Dusk);
     }
 
     static bool IsMode(string scene) => Array.Exists(OtherModes, mode => mode.Scene == scene);

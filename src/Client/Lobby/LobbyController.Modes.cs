@@ -15,7 +15,7 @@ public sealed partial class LobbyController
 {
     const string Arena = "Arena_V2", Dungeon = "Dungeon";
 
-    const int ModeWidth = 620, ModesTop = 112, ModesHigh = 836, ModesGap = 14, ModesRight = 28, GoalHigh = 80, NextHigh = 112, NextEdge = 14, MostFaces = 3;
+    const int ModeWidth = 620, ModesTop = 112, ModesHigh = 836, ModesGap = 14, ModesRight = 28, GoalHigh = 68, NextHigh = 112, NextEdge = 14, MostFaces = 3;
 
     /// <summary>The other modes are cards in two columns. Each has its place from the first day, so that nobody clicks where another one was yesterday.</summary>
     const int Columns = 2, CardGap = 10, CardWide = (ModeWidth - CardGap * (Columns - 1)) / Columns, CardHigh = 114, FaceWide = 92, CardWords = FaceWide + 12;
@@ -114,24 +114,22 @@ public sealed partial class LobbyController
 
     Goal NextGoal => NextEvent is null ? Goal.Of(Game) : Goal.OfEvening(Game, Game.ServerClock.Now.DayOfYear);
 
-    /// <summary>The next important goal, and the progress toward it. After the story there are several, and a click shows them all.</summary>
+    /// <summary>What the next important goal brings, and how far it is. After the story there are several, and a click shows them all.</summary>
     Button GoalButton()
     {
-        const int left = GoalHigh + 6, right = 22, aside = 120;
+        const int left = GoalHigh + 6, right = 22;
         var (ui, goal, isStoryWon) = (Game.Ui, NextGoal, Game.Session.userStageIndex >= StagePlace.EndOfStory.Index);
-        var barWide = ModeWidth - left - right - (isStoryWon ? aside : 0);
         var content = new Panel().With(
             goal.Picture(Game, GoalHigh - 12).At(6, 0).Middle(),
-            ui.Text($"<color=gold>{goal.Name}</color> {goal.Text}", TextStyles.Small).At(left, 8),
-            ui.Text(goal.Left, TextStyles.SmallButton).At(0, 8).FromRight(right),
-            new StepBar(ui, goal.Done, goal.Steps, barWide).At(left, 0).FromBottom(12));
-        if (isStoryWon) content.Widgets.Add(ui.Text("SEE ALL", TextStyles.SmallButton with { Size = 24, Color = Palette.Gold }).FromRight(right).FromBottom(6));
+            ui.Text((goal.Prize.Length > 0 ? goal.Prize : goal.Name).ToUpperInvariant(), TextStyles.SmallButton with { Color = Palette.Gold }).At(left, 6),
+            ui.Text(goal.Left, TextStyles.SmallButton).At(0, 6).FromRight(right),
+            new StepBar(ui, goal.Done, goal.Steps, ModeWidth - left - right).At(left, 0).FromBottom(9));
         var button = ui.Tile(content, () =>
         {
             if (isStoryWon) OpenAimsWindow.Open(Game, scene => Go(scene, "The way"));
             else Go(goal.Scene, "The way");
         }, ModeWidth, GoalHigh);
-        (button.Id, button.Padding, button.Tooltip) = ("Goal", default, isStoryWon ? "Everything still to win" : goal.Before?.Text);
+        (button.Id, button.Padding, button.Tooltip) = ("Goal", default, isStoryWon ? "Everything still to win" : $"{goal.Name} {goal.Text}");
         return button;
     }
 
@@ -181,8 +179,9 @@ public sealed partial class LobbyController
         if (mode != Quick) return mode.Text;
         if (QuickBattle.GetStage(Game)?.stageEnegyCost - Game.Session.userStatus?.current_energy is > 0 and var missing) return $"<color=bad>{missing} energy missing";
         var (name, stars) = (StagePlace.Find(QuickBattle.Stage)!.Name, Game.Backend.Stages.GetStageResultRate(QuickBattle.Stage));
-        // Once the stage is won, its stars are worth a visit: with all of them, nobody has to fight there any more.
-        return stars is > 0 and < StageResult.AllStars ? $"{name}\n<color=gold>{Phrases.Count(StageResult.AllStars - stars, "star")} until SKIP" : name;
+        // Once the stage is won, its stars are worth a visit, and with all of them, its pay.
+        return stars == 0 ? name : stars < StageResult.AllStars ? $"{name}\n<color=gold>{Phrases.Count(StageResult.AllStars - stars, "star")} to win"
+            : $"<color=gold>+{QuickBattle.GetStage(Game)?.gritReward} GRIT";
     }
 
     /// <summary>The rarest of those who join for an event. The next one has the large button already.</summary>

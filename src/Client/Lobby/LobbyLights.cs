@@ -60,9 +60,6 @@ sealed class LobbyLights
 
     public bool IsLit(string scene) => AreAllLit || _lit.Contains(scene);
 
-    /// <summary>Whether a lit button is of use at this moment. Nobody is called to the gym without GRIT.</summary>
-    public bool Calls(string scene) => AreAllLit || _lit.Contains(scene) && Find(scene).HasUse?.Invoke(_game) != false;
-
     /// <summary>Lights the next button for which it is time now. Null if there is none.</summary>
     /// <param name="isMeant">Chooses among the scenes.</param>
     public (string Scene, string Reason)? LightNext(Predicate<string> isMeant)
@@ -82,8 +79,6 @@ sealed class LobbyLights
         var lit = game.Settings.GetString(key).Split(',', StringSplitOptions.RemoveEmptyEntries);
         if (isKnown && !lit.Contains(scene)) game.Settings.SetString(key, string.Join(',', [.. lit, scene]));
     }
-
-    static (string Scene, int Streets, string Reason, Func<GameHost, bool>? HasUse) Find(string scene) => Array.Find(Uses, use => use.Scene == scene);
 
     void Save() => _game.Settings.SetString(Key, string.Join(',', _lit));
 }

@@ -10,14 +10,6 @@ static class FirstVictory
     /// <summary>The rewards still to be won; empty for a stage that was won before.</summary>
     public static List<Item> Ahead(GameHost game, string stageId) => Find(game, stageId) is { } stage && !IsWon(game, stage) ? Of(stage) : [];
 
-    /// <summary>The part of a battle's rewards that was only for the first victory; empty for any later one.</summary>
-    public static List<Item> In(GameHost game, string stageId, Reward rewards)
-    {
-        if (Find(game, stageId) is not { } stage) return [];
-        var money = stage.firstRewards.Find(static thing => thing.item_id == Item.Qel)?.amount;
-        return money > 0 && rewards.qel >= stage.qelReward + money ? Of(stage) : [];
-    }
-
     /// <summary>Whether a reward is a thing and no currency.</summary>
     public static bool IsGift(Item reward) => reward.item_id is < Item.Dv or > Item.Energy;
 

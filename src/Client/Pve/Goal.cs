@@ -153,6 +153,7 @@ sealed record Goal
             Done = level * BarSteps / needed,
             Steps = BarSteps,
             Scene = "SelectStage",
+            Prize = EventPrize.Tell(next).ToUpperInvariant(),
         };
     }
 
@@ -165,7 +166,7 @@ sealed record Goal
         {
             Name = $"{next.total_sub_task} story stars",
             Text = $"bring {prize}",
-            Left = $"{StarsUntil(next)} more",
+            Left = Phrases.Count(StarsUntil(next), "star"),
             Done = next.completed_sub_tasks * BarSteps / next.total_sub_task,
             Steps = BarSteps,
             Scene = "SelectStage",

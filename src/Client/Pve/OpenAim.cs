@@ -100,8 +100,7 @@ sealed record OpenAim(string Icon, string Name, string Text, int Done, int All, 
     {
         var (won, all) = StoryMap.CountStars(game);
         var next = StoryMap.StageToMaster(game);
-        var use = Goal.NextStars(game) is { } gift ? $"{Goal.StarsUntil(gift)} more bring {Goal.TellPrize(game, gift)}" : "With three stars, you can skip a stage";
-        var text = next is null ? "" : $"<color=gold>{StoryMap.TellMissingStars(game)}</color>, next in {next.stageName}. {use}";
+        var text = next is null ? "" : $"<color=gold>{StoryMap.TellMissingStars(game)}</color>, next in {next.stageName}";
         return new("ui/star", "Three stars on every stage of the story", text, won, all, "SelectStage", LeadTo(game, next));
     }
 

@@ -53,11 +53,9 @@ public sealed partial class PanelSelectStage
         const int size = 80;
         var ui = Game.Ui;
         var boss = WaitingAt(new(stage, true)).LastOrDefault();
-        // New players see the first stage here, which they haven't chosen themselves.
-        var title = Game.Settings.GetString(SavedKeys.StoryStage(Game.Session)).Length > 0 ? "LAST PLAYED" : "FIRST STAGE";
         var content = new HorizontalStackPanel { Spacing = 16 }.Middle().With(
             boss is null ? new Panel() : new FaceView(Game, boss, size).Middle(),
-            ui.Text($"<color=quiet><size=24>{title}</size></color>\n{stage.stageName}", TextStyles.SmallButton with { Outline = 0 }).Middle());
+            ui.Text($"<color=quiet><size=24>LAST PLAYED</size></color>\n{stage.stageName}", TextStyles.SmallButton with { Outline = 0 }).Middle());
         var button = ui.Tile(content, () => Choose(stage));
         (button.Id, button.Tooltip, button.Height, button.Padding) = ("Last chosen", "Go there again", ButtonHigh, new Thickness(10, 6, 26, 6));
         return button;
@@ -69,7 +67,7 @@ public sealed partial class PanelSelectStage
         {
             if (_isNear) return ($"District {_area + 1} of {District.All.Count}", District.All[_area].AreaName);
             var missing = StoryMap.TellMissingStars(Game);
-            return (missing.Length > 0 ? $"Adventure: <color=gold>{missing}</color>. Three let you SKIP a stage" : "Adventure", "Where to?");
+            return (missing.Length > 0 ? $"<color=gold>{missing}" : "Adventure", "Where to?");
         }
     }
 

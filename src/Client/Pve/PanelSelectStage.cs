@@ -13,7 +13,6 @@ namespace Dorvane.Client.Pve;
 public sealed partial class PanelSelectStage : Scene
 {
     readonly CityView _city;
-    /// <summary>The last chosen stage, or the first one if there is none.</summary>
     readonly Stage? _last;
     /// <summary>Whether the player returns from the city's event, which belongs to the map of the whole city.</summary>
     readonly bool _isBackFromEvent;
@@ -24,8 +23,7 @@ public sealed partial class PanelSelectStage : Scene
     public PanelSelectStage(GameHost game) : base(game)
     {
         _city = new(game) { Flags = CityFlags.Of(game) };
-        var last = StagePlace.Find(game.Settings.GetString(SavedKeys.StoryStage(game.Session), "STG001_1"));
-        _last = Stages.Find(stage => stage.stageId == last?.Stage);
+        _last = StoryMap.LastPlayed(game);
         (_area, _isHard) = StoryMap.StartOf(game);
         _isBackFromEvent = game.Battle is { Index: 0 } && game.Scenes.Current is StagingController or PlayScene or PlayResultController;
     }

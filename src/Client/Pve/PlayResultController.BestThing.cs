@@ -79,10 +79,7 @@ public sealed partial class PlayResultController
         List<Item> bagged = [.. (dressing.IsKept ? left.Prepend(dressing.Wanted!) : left).DistinctBy(static thing => thing.item_id)];
         // Otherwise the rewards stay, which tell what was in a box.
         if (others.Exists(static share => share.Things.Exists(static thing => thing.IsFelt)))
-        {
-            _panelTitle.Text = "ALSO FOR YOUR TEAM";
             _rewards.ReplacePosters(new GearList(Game, others, bagged, Inside, _rewards.PostersHigh));
-        }
         if (dressing.IsKept) return;
         var words = Tell(holder, best).Centered().FromBottom();
         _sign.Widgets.Add(words);

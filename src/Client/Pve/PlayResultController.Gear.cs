@@ -51,9 +51,9 @@ public sealed partial class PlayResultController
     {
         const string id = "Gear up";
         var (boxes, shares) = (Boxes, Dress([]).Shares);
-        if (boxes.Count > 0) return new(id, boxes.Exists(IsWon) ? "SEE WHAT YOU HAVE WON" : "FROM YOUR BAG", boxes is [{ amount: 1 }] ? "OPEN THE BOX" : "OPEN YOUR BOXES", GearUp, () => Game.Ui.IconImage($"item/{(boxes.Find(IsWon) ?? boxes[0]).item_id}", PictureSize));
+        if (boxes.Count > 0) return new(id, "", boxes is [{ amount: 1 }] ? "OPEN THE BOX" : "OPEN YOUR BOXES", GearUp, () => Game.Ui.IconImage($"item/{(boxes.Find(IsWon) ?? boxes[0]).item_id}", PictureSize));
         List<Item> things = [.. shares.SelectMany(static share => share.Things).Select(static thing => thing.Item)];
-        return new(id, $"{(things.TrueForAll(IsWon) ? "" : "FROM YOUR BAG ")}FOR {OfferWords.NamesOf([.. shares.Select(static share => share.Fighter)]).ToUpperInvariant()}",
+        return new(id, $"FOR {OfferWords.NamesOf([.. shares.Select(static share => share.Fighter)]).ToUpperInvariant()}",
             things is not [var only] ? "PUT IT ALL ON" : only.IsCombatItem ? GrowthStep.PackingOf(only) : WearOffer.CallFor(only), GearUp,
             () => new HorizontalStackPanel().With([.. things.Take(MostPictured).Select(thing => Game.Ui.IconImage($"item/{thing.item_id}", things.Count == 1 ? PictureSize : PictureSize * 2 / 3))]));
     }

@@ -48,7 +48,7 @@ public sealed partial class PlayResultController
     const int LevelWide = 760;
 
     /// <summary>The height of the frame while it only has the score, and with the rewards, the room for these, and how long it grows in between, in seconds.</summary>
-    const int FrameLow = 152, FrameHigh = 716, RewardsHigh = 446;
+    const int FrameLow = 152, FrameHigh = 716, RewardsHigh = 488;
     const float GrowTime = .25f;
 
     /// <summary>The centre and the size of each star.</summary>
@@ -68,10 +68,9 @@ public sealed partial class PlayResultController
     /// <summary>What the player has thought of.</summary>
     readonly Panel _clever = new() { Width = TeamMiddle * 2 };
 
-    /// <summary>Shows the player's rank on the stage, and what the stars on rewards mean.</summary>
-    readonly Panel _rank = new Panel().FromRight().FromBottom(), _first = new() { Width = Inside, Height = 34 };
+    /// <summary>The player's rank on the stage.</summary>
+    readonly Panel _rank = new Panel().FromRight().FromBottom();
     Panel _frame = null!;
-    TextView _panelTitle = null!;
     RewardGrid _rewards = null!;
     EarnedLevel _level = null!;
     UserStatusBar _balances = null!;
@@ -260,16 +259,16 @@ public sealed partial class PlayResultController
     void BuildPanel()
     {
         var ui = Game.Ui;
-        var rows = new VerticalStackPanel { Spacing = 8 }.With(Heading(), _first.With(_panelTitle = ui.Text("REWARDS", TextStyles.Small).Middle()), _rewards = new(Game, Clock, Inside, RewardsHigh));
+        var rows = new VerticalStackPanel { Spacing = 8 }.With(Heading(), _rewards = new(Game, Clock, Inside, RewardsHigh));
         _level = new EarnedLevel(Game, Clock, Inside, _report.LevelBefore) { OnLevel = CelebrateLevel }.FromBottom();
         Root.Widgets.Add(_frame = ui.Panel(ui.Frames.Window, 32).At(PanelLeft, 104).Sized(PanelWidth, FrameLow).With(rows, _level));
-        _first.Visible = _rewards.Visible = _level.Visible = false;
+        _rewards.Visible = _level.Visible = false;
     }
 
     /// <summary>Makes room for the rewards as they come. Until then, a large frame would be empty.</summary>
     void OpenFrame()
     {
-        _first.Visible = _rewards.Visible = true;
+        _rewards.Visible = true;
         Clock.Animate(_frame, GrowTime, t => _frame.Height = (int)MathHelper.Lerp(FrameLow, FrameHigh, t), Ease.Out, () => _level.Visible = true);
     }
 
@@ -297,16 +296,6 @@ public sealed partial class PlayResultController
         rank.Tooltip = standing.Goal;
         _rank.Widgets.Add(rank);
     }).excute();
-
-    /// <summary>Marks what was only for the first victory, because the next one here brings less.</summary>
-    void MarkFirst(IReadOnlyList<ItemReward> shown, Reward rewards)
-    {
-        var first = FirstVictory.In(Game, _report.Battle.Stage, rewards);
-        if (first.Count == 0) return;
-        foreach (var thing in first) shown.FirstOrDefault(reward => reward.ItemId == thing.item_id)?.MarkFirst(Game.Ui, thing.amount ?? 1);
-        _first.Widgets.Add(new HorizontalStackPanel { Spacing = 8, Tooltip = "You get this only for your first victory here" }.FromRight().Middle()
-            .With(Game.Ui.IconImage("ui/star", 30).Middle(), Game.Ui.Text("First victory", TextStyles.Small with { Color = Palette.Gold }).Middle()));
-    }
 
     /// <summary>The whole team cheers for the player's new level, if that brings a gift.</summary>
     bool CelebrateLevel(int level)
@@ -365,7 +354,6 @@ public sealed partial class PlayResultController
         _toShow = null;
         OpenFrame();
         var won = ItemReward.OfStage(Game, rewards, GoOn, OfferToWear);
-        if (!IsLesson) MarkFirst(won, rewards);
         Clock.After(_level, _rewards.Show(won), () => _level.GrowTo(PlayerLevel.Of(Game.Session.userStatus)));
     }
 }

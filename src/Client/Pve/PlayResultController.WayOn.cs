@@ -158,8 +158,9 @@ public sealed partial class PlayResultController
         if (way.Name.Length == 0) return Game.Ui.Button(way.Title, way.Go, height: WayOnHigh);
         // Some gains take many words.
         var style = TextStyles.Button with { Size = TitleSize };
-        var size = Math.Min(TitleSize, (int)(TitleSize * TitleWide / new TextLayout(way.Title, style).Size.X));
-        var words = Game.Ui.Text($"<size={size}>{way.Title}</size>\n{way.Name}", style with { Size = 40 }, TextAlign.Center);
+        var size = Math.Min(TitleSize, (int)(TitleSize * TitleWide / Math.Max(1, new TextLayout(way.Title, style).Size.X)));
+        var title = way.Title.Length == 0 ? "" : $"<size={size}>{way.Title}</size>\n";
+        var words = Game.Ui.Text(title + way.Name, style with { Size = 40 }, TextAlign.Center);
         var button = Game.Ui.Button(way.Picture is null ? words : new HorizontalStackPanel { Spacing = 22 }.With(words.Middle(), way.Picture().Middle()), way.Go);
         button.Id = way.Id;
         return button;
@@ -206,7 +207,7 @@ public sealed partial class PlayResultController
     }
 
     /// <summary>After the tutorial: first to what the fighters can wear in the next battle.</summary>
-    Way WayInto(Item box) => new("OPEN THE BOX", "YOUR FIRST REWARD", "OPEN THE BOX", () =>
+    Way WayInto(Item box) => new("OPEN THE BOX", "", "OPEN THE BOX", () =>
     {
         ShowRewards();
         BoxOpening.Open(Game, box, GoOn, OfferToWear);
@@ -285,8 +286,7 @@ public sealed partial class PlayResultController
     {
         var won = Game.Session.userQuests?.Find(static quest => quest is { mission_type: Mission.Stars, is_completed: true, is_rewards_claimed: false });
         if (won is not null) return $"<color=gold>{won.total_sub_task} stars: {Goal.TellPrize(Game, won)}</color> in QUESTS";
-        if (Goal.NextStars(Game) is { } next) return $"{Goal.StarsUntil(next)} more for <color=gold>{Goal.TellPrize(Game, next)}</color>";
-        return StoryMap.TellMissingStars(Game) is { Length: > 0 } missing ? $"<color=gold>{missing}</color> in the city" : "<color=gold>Every star in the city is yours";
+        return StoryMap.TellMissingStars(Game) is { Length: > 0 } missing ? missing : "<color=gold>Every star in the city is yours";
     }
 
     /// <summary>The boss of a district is beaten, which opens more than the next stage.</summary>

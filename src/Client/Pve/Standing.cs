@@ -10,22 +10,11 @@ sealed class Standing(GameHost game, IEnumerable<UserScore> board, StageResult r
     /// <summary>The player's own best score is a rival, too, unless it is this one.</summary>
     readonly List<UserScore> _others = [.. board.Where(row => !IsOwn(game, row) || row.score > result.score)];
 
-    /// <summary>The score has beaten a person, or an earlier one of the player. The first victory in a street always passes the bots there, so that is nothing to praise.</summary>
-    readonly bool _hasBeatenSomebody = board.Any(row => !BotIds.Contains(row.user) && row.score < result.score);
-
     static bool IsOwn(GameHost game, UserScore row) => row.user.ToString() == game.Session.getUserId();
 
     int Above => _others.Count(row => row.score > result.score || row.score == result.score && !BotIds.Contains(row.user));
 
-    public string Place
-    {
-        get
-        {
-            var above = Above;
-            if (above > 0) return $"Rank {above + 1}, behind {NameOf(_others[above - 1])}";
-            return _hasBeatenSomebody ? "The best score of all!" : "Rank 1 here";
-        }
-    }
+    public string Place => $"Rank {Above + 1}";
 
     string NameOf(UserScore rival) => IsOwn(game, rival) ? "your own best" : rival.player_name;
 

@@ -98,11 +98,12 @@ static class StoryMap
         .SelectMany(difficulty => District.All.Index().Select(district => ProgressOf(game, district.Index, difficulty)))
         .Aggregate((Won: 0, All: 0), static (sum, one) => (sum.Won + one.Stars, sum.All + one.Stages * StageResult.AllStars));
 
-    /// <summary>"82 stars to win", in the same words on all screens. Empty when none is missing, and before the first district is won.</summary>
+    /// <summary>"8 more stars for a legend", or how many are left after the last prize, in the same words on all screens. Empty when none is missing, and before the first district is won.</summary>
     public static string TellMissingStars(GameHost game)
     {
         var (won, all) = CountStars(game);
-        return won == all || IsFirstDistrict(game) ? "" : $"{Phrases.Count(all - won, "star")} to win";
+        if (won == all || IsFirstDistrict(game)) return "";
+        return Goal.NextStars(game) is { } next ? $"{Phrases.Count(Goal.StarsUntil(next), "more star")} for {Goal.TellPrize(game, next)}" : $"{Phrases.Count(all - won, "star")} to win";
     }
 
     /// <summary>Whether the player can go there from the map.</summary>
@@ -129,14 +130,22 @@ static class StoryMap
     public static (int Area, bool IsHard) StartOf(StagePlace? last, Consul released) =>
         last is { IsEvent: false } && released.FIRST_CLOSED_STAGE is not null ? (last.Zone - 1, last.Difficulty == StagePlace.Hard) : (0, false);
 
+    /// <summary>The stage that the player has chosen last. A new computer doesn't know it, so there it is the last one won. Null before the first fight.</summary>
+    public static Stage? LastPlayed(GameHost game)
+    {
+        var (stages, chosen) = (game.Session.stages ?? [], game.Settings.GetString(SavedKeys.StoryStage(game.Session)));
+        return stages.Find(stage => stage.stageId == chosen)
+            ?? stages.Where(stage => stage.difficulty == StagePlace.Normal && IsOfStory(stage) && IsWon(game.Session, stage)).MaxBy(static stage => stage.stageIndex);
+    }
+
     /// <summary>Where the map opens for the current player.</summary>
     public static (int Area, bool IsHard) StartOf(GameHost game)
     {
         var (session, released) = (game.Session, game.Session.consul ?? new());
-        var last = game.Settings.GetString(SavedKeys.StoryStage(session));
         // On a new computer, the map opens at the next stage of the story.
-        if (last.Length == 0) last = NextStage(game, isHard: false)?.stageId ?? "STG001_1";
-        var (area, isHard) = StartOf(StagePlace.Find(last), released);
+        var isKnown = game.Settings.GetString(SavedKeys.StoryStage(session)).Length > 0;
+        var start = (isKnown ? null : NextStage(game, isHard: false)) ?? LastPlayed(game);
+        var (area, isHard) = StartOf(StagePlace.Find(start?.stageId ?? ""), released);
         // The difficulty may have been changed since then.
         if (released.FIRST_CLOSED_STAGE is not null)
             isHard = game.Settings.GetInt(SavedKeys.StoryDifficulty(session), isHard ? StagePlace.Hard : StagePlace.Normal) == StagePlace.Hard;

@@ -98,9 +98,6 @@ public sealed partial class QuestController
             new Panel { Width = width, Tooltip = $"Any {needed} quests of this list fill the chest. It counts, too" }.With(
                 ui.Text(state, TextStyles.Body).Middle(),
                 ui.Text($"{done}/{Math.Max(done, needed)}", TextStyles.Number).FromRight().Middle()), meter, cells, open));
-        if (Game.Session.userStatus is { } status)
-            _chest.Widgets.Add(new HorizontalStackPanel { Spacing = 18, Tooltip = "Win new stages to earn the next one" }.Centered().FromBottom().With(
-                ui.Text("Your title", TextStyles.Body).Middle(), new MilestoneBadge(Game, status.player_milestone, 84)));
     }
 
     /// <summary>Beside the story's quests: what its stages have made of the player, and how far it is to the next title.</summary>

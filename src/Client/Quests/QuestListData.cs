@@ -60,11 +60,11 @@ sealed class QuestListData : Panel
     {
         var ui = (_game = game).Ui;
         (Width, Height, Padding) = (Wide, High, new Thickness(Side, 0));
-        _name = ui.Text("", TextStyles.Subtitle).At(0, 13);
-        _description = ui.Text("", TextStyles.Small, wraps: TextWidth).At(0, 49);
+        _name = ui.Text("", TextStyles.Subtitle);
+        _description = ui.Text("", TextStyles.Small, wraps: TextWidth);
         _progress = ui.Meter(Palette.Cyan, TextWidth, 24).At(0, 84);
         Claim = Place(ui.Button("CLAIM", () => claim(this), ButtonRole.Primary, StepWidth));
-        _go = Place(ui.Button("GO", () => go(Quest), ButtonRole.Normal, StepWidth));
+        _go = Place(ui.IconButton("ui/go", "Go", () => go(Quest), width: StepWidth / 2)).FromRight(StepWidth / 4);
         _claimed = Place(new HorizontalStackPanel { Spacing = 10 }.With(ui.IconImage("ui/check", 40).Middle(), ui.Text("Claimed", TextStyles.SmallButton).Middle()));
         this.With(_name, _description, _progress, _rewards, Claim, _go, _claimed);
     }
@@ -81,7 +81,10 @@ sealed class QuestListData : Panel
         var steps = $"{quest.completed_sub_tasks} / {quest.total_sub_task}";
         _name.Text = quest.quest_name;
         _description.Text = $"{quest.description} - {(quest.is_completed ? steps : $"({steps})")}";
-        _progress.Value = quest.is_completed ? 1 : quest.completed_sub_tasks / (float)Math.Max(1, quest.total_sub_task);
+        // Only what has begun needs a bar.
+        var top = (_progress.Visible = quest is { is_completed: false, completed_sub_tasks: > 0 }) ? 13 : 27;
+        _progress.Value = quest.completed_sub_tasks / (float)Math.Max(1, quest.total_sub_task);
+        (_name.Top, _description.Top) = (top, top + 36);
         var isWaiting = QuestController.IsWaiting(quest);
         (Claim.Visible, _claimed.Visible) = (isWaiting, quest.is_rewards_claimed);
         _go.Visible = quest is { is_completed: false, is_rewards_claimed: false } && _game.Scenes.Has(PlaceOf(quest));

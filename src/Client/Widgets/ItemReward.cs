@@ -14,7 +14,7 @@ public sealed class ItemReward : Panel
     /// <summary>The height without the name.</summary>
     const int Low = 130;
 
-    const int LineHigh = 66, LinePicture = 48, LineText = 142, NameWide = 138, StarSize = 34, SmallStar = 26;
+    const int LineHigh = 66, LinePicture = 48, LineText = 142, NameWide = 138;
 
     /// <summary>The height of a small tile, the size of its picture and the least space beside its name, the largest picture of a poster, the space beside it, its least usual height, and how many posters there can be.</summary>
     const int SmallPicture = 60, SmallEdge = 2, LargestPicture = 150, PosterGap = 26, LowPoster = 110, MostPosters = 2;
@@ -137,7 +137,7 @@ public sealed class ItemReward : Panel
     public void Explain(int wide, int high)
     {
         (Width, Height) = (wide, Math.Min(LineHigh, high));
-        var room = wide - LineText - StarSize - 30;
+        var room = wide - LineText - 30;
         var text = $"{_name.Text}: <color=quiet>{_kind.About}";
         foreach (var style in (TextStyle[])[_name.Style, _name.Style with { Size = 24 }])
         {
@@ -155,7 +155,7 @@ public sealed class ItemReward : Panel
         var picture = Math.Min(LargestPicture, high - 20);
         ResizePicture(picture);
         if (_about is null) return;
-        _about.Width = wide - Padding.Width - picture - PosterGap - StarSize - 10;
+        _about.Width = wide - Padding.Width - picture - PosterGap - 10;
         FitAbout();
     }
 
@@ -172,19 +172,6 @@ public sealed class ItemReward : Panel
     {
         _picture.Sized(size, size);
         foreach (var part in _picture.Widgets.OfType<IconView>()) part.Sized(size, size);
-    }
-
-    /// <summary>Marks what only the first victory on a stage brings.</summary>
-    /// <param name="amount">How much of it.</param>
-    public void MarkFirst(Ui ui, long amount)
-    {
-        // In a small tile, it stands beside the picture.
-        var star = ui.IconImage("ui/star", Shape == RewardShape.Small ? SmallStar : StarSize);
-        if (Shape is RewardShape.Line or RewardShape.Poster) star.FromRight(4).Middle();
-        else if (Shape == RewardShape.Small) star.At(1, 1);
-        else star.At(8, 8);
-        star.Tooltip = $"{amount:N0} for the first victory here";
-        Widgets.Add(star);
     }
 
     /// <summary>All rewards of a battle, items first. Amounts below 1 are left out. Each is a line that explains it, unless there are too many.</summary>

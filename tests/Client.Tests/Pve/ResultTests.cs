@@ -86,7 +86,6 @@ public sealed class ResultTests(ScreenFixture screen)
         Assert.Contains(player.Widgets(), static widget => widget.Tooltip == "QEL: Buys market goods, new fighters and better equipment. Every victory brings some.");
         // The large button leads on, and the training has a small one.
         player.HandOut(until: () => player.Sees("TRAIN 2 LEVELS\nANVIL") && player.Widgets().OfType<Button>().Any(static button => button is { Id: StoryMap.NextTitle, Tag: ButtonRole.Primary }));
-        Assert.True(player.Sees("First victory"));
         player.Picture("result way to the gym", after: 3);
         player.Click("TRAIN 2 LEVELS");
         player.WaitForScene("Gym");
@@ -398,7 +397,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Begin(Encounter.Of(player.Game.Session.stages!.Find(static stage => stage.stageId == "STG001_9")!));
         player.Win(900, 3);
         player.WaitForScene("PlayResult");
-        player.WaitFor(() => player.Sees("2 NEW STARS") && player.Sees(" more for Spirit Box x3") && player.Sees("You can SKIP this stage now"));
+        player.WaitFor(() => player.Sees("2 NEW STARS") && player.Sees(" more stars for Spirit Box x3") && player.Sees("You can SKIP this stage now"));
         player.Picture("result new stars", after: 4);
         // The large button leads to the same fight as in the lobby, once everything is put on.
         player.HandOut(until: () =>
@@ -415,8 +414,8 @@ public sealed class ResultTests(ScreenFixture screen)
     });
 
     [Theory]
-    [InlineData(4300, "Rank 27, behind Lady Static", "Your place among the best scores of this stage. 48 behind Lady Static. Each turn saved is worth 20.")]
-    [InlineData(4900, "Rank 1 here", "Your place among the best scores of this stage.")]
+    [InlineData(4300, "Rank 27", "Your place among the best scores of this stage. 48 behind Lady Static. Each turn saved is worth 20.")]
+    [InlineData(4900, "Rank 1", "Your place among the best scores of this stage.")]
     public void The_result_shows_the_rank_and_the_next_rival(int score, string rank, string goal) => screen.Play(player =>
     {
         player.SignIn();
@@ -472,7 +471,6 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Sees(" joins you!") && player.Sees("for training"));
         player.Picture("result epic friend", after: 2);
-        player.WaitFor(() => player.Sees("First victory"));
         player.Click("MEET");
         player.WaitForScene("Gacha");
         player.WaitFor(() => player.Sees("TRAIN TO LEVEL"));
@@ -500,7 +498,6 @@ public sealed class ResultTests(ScreenFixture screen)
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.Sees(" joins you!"));
         var name = session.fighters![^1].name.ToUpperInvariant();
-        player.WaitFor(() => player.Sees("First victory"));
         // What recruits can do follows from their number.
         player.Change(session.fighters[^1], "token_id = 10011");
         player.Click("MEET");

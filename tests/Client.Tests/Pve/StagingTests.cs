@@ -222,7 +222,7 @@ public sealed class StagingTests(ScreenFixture screen)
         player.WaitForScene("PlayResult");
         player.WaitFor(() => player.SeesReward("QEL"));
         Assert.Equal((qel + 30, passes - 1), (session.wallet!.qel, Passes()));
-        Assert.True(player.Sees("SCORE") && player.Sees("SKIPPED") && !player.Sees("First victory"));
+        Assert.True(player.Sees("SCORE") && player.Sees("SKIPPED"));
         player.Picture("result skipped", after: 3);
 
         int? Passes() => session.items!.Find(item => item.item_id == 148)?.amount;

@@ -30,16 +30,9 @@ public static partial class SkillWords
         var text = TextOf(skill);
         if (skill.BringsDebuff) text = TellChances(text, fighter);
         text = DamageWords.Replace(List(text), Damage(skill, fighter));
-        text += SayLaterChance(skill, fighter) + SayWhoGetsMore(skill);
+        text += SayWhoGetsMore(skill);
         if (skill.skillProcess.HealsByTargetsAttack) text += "  The ally's own Attack counts.";
         return ShowBuffs(text + SayWhatChangesDamage(skill, fighter));
-    }
-
-    /// <summary>"  Later: 68%.": the chance that the gym trains. In the first streets, no debuff fails yet. One short line, so that there is still room to explain the effect.</summary>
-    static string SayLaterChance(SkillCore.Skill skill, Character fighter)
-    {
-        if (!skill.BringsDebuff || !MeetsGullible(fighter)) return "";
-        return UsualChance.Match(TextOf(skill)) is { Success: true, Value: var told } ? $"  Later: {told[..^" chance".Length]}." : "";
     }
 
     /// <summary>A line like "[AttackDown]: -50%.": why the fighter's damage is another one than in its last turn.</summary>

@@ -38,9 +38,6 @@ sealed record Goal
     /// <summary>What it brings, in few words: "A RARE FIGHTER". Empty for what is reached by fighting on in the streets.</summary>
     public string Prize { get; init; } = "";
 
-    /// <summary>The next new boss or team member on the way there, if there is one.</summary>
-    public Newcomer? Before { get; init; }
-
     /// <summary>Null for a rank or a level.</summary>
     public FigureLook? Boss { get; init; }
 
@@ -205,7 +202,6 @@ sealed record Goal
             Done = done,
             Steps = road.Count,
             Scene = "SelectStage",
-            Before = isHard ? null : Newcomer.Find(game, story, next, road[0]),
             Boss = FighterLooks.Of(boss).AsLeader(),
         };
         if (isHard) return EventPrize.OfHardStreets(game) is { } prize ? goal with { Text = $"is worth {EventPrize.Tell(prize)}" } : goal;

@@ -93,9 +93,9 @@ public sealed partial class PlayResultController
     /// <summary>Everybody looks at whoever has it now.</summary>
     void Honour(FighterView holder, int floor)
     {
-        foreach (var view in _winners) Walk(view, view.Left, floor, view == holder ? 1 : OtherShare);
+        foreach (var view in _winners.Views) _winners.Walk(view, view.Left, floor, view == holder ? 1 : OtherShare);
         holder.AnimateJoy();
         Game.Sound.PlaySFX("GAME_CHEER");
-        _celebration.Throw("critical", new(holder.Left + FighterHeight / 2, Floor - FighterHeight / 2), 1.8f);
+        _celebration.Throw("critical", new(holder.Left + Winners.Size / 2, Winners.Floor - Winners.Size / 2), 1.8f);
     }
 }

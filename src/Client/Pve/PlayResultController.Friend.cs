@@ -33,7 +33,7 @@ public sealed partial class PlayResultController
     Task _welcome = Task.CompletedTask;
 
     /// <summary>When the new fighter comes in: after the stars.</summary>
-    float FriendTime => FirstStar + Result.resultRate * StarStep + .2f;
+    float FriendTime => VictoryStars.TimeOf(Result.resultRate) + .2f;
 
     /// <summary>Claims the gift for a new level, and the quest whose reward is a fighter who joins for this victory. What fails waits on the quest board and in the lobby.</summary>
     async Task Welcome()
@@ -59,13 +59,13 @@ public sealed partial class PlayResultController
         var drawing = Game.Films.Prepare([FighterLooks.Of(friend)], FigurePose.Walk, FigurePose.Taunt, FigurePose.Idle);
         yield return Math.Max(0, FriendTime - (float)(Clock.Now - _start));
         while (!drawing.IsCompleted) yield return .05f;
-        var view = new FighterView(Game, friend, FriendHeight) { Reflected = .3f }.At(-FriendHeight, Floor + 8 - FriendHeight);
+        var view = new FighterView(Game, friend, FriendHeight) { Reflected = .3f }.At(-FriendHeight, Winners.Floor + 8 - FriendHeight);
         Root.Widgets.Insert(Root.Widgets.IndexOf(_sign), view);
         _praise.Visible = _clever.Visible = false;
         Announce($"<color=gold>{TextMarkup.Plain(friend.name)}</color> joins you!{(EventPrize.TellDowry(_dowry) is { Length: > 0 } dowry ? "  " + dowry : "")}", PraiseTop);
-        foreach (var (slot, winner) in _winners.Index()) Walk(winner, FirstMiddle - slot * FriendStep - FighterHeight / 2, SignEnd - PlateHigh);
-        Walk(view, FriendMiddle - FriendHeight / 2, Floor);
-        yield return WalkTime;
+        foreach (var (slot, winner) in _winners.Views.Index()) _winners.Walk(winner, FirstMiddle - slot * FriendStep - Winners.Size / 2, SignEnd - PlateHigh);
+        _winners.Walk(view, FriendMiddle - FriendHeight / 2, Winners.Floor);
+        yield return Winners.WalkTime;
         Present(friend, view);
         yield return FriendStay;
         then();
@@ -76,8 +76,8 @@ public sealed partial class PlayResultController
     {
         var ui = Game.Ui;
         view.AnimateJoy();
-        foreach (var winner in _winners) winner.Play(FigurePose.Cheer);
-        _celebration.Throw("victory", new(FriendMiddle, Floor - FriendHeight / 2), 1.4f);
+        foreach (var winner in _winners.Views) winner.Play(FigurePose.Cheer);
+        _celebration.Throw("victory", new(FriendMiddle, Winners.Floor - FriendHeight / 2), 1.4f);
         Game.Sound.PlaySFX("GAME_CHEER");
         var ready = ReadyFighter.Of(Game, friend, []);
         var rows = new VerticalStackPanel { Spacing = 4 }.Centered().Middle().With(
@@ -86,10 +86,10 @@ public sealed partial class PlayResultController
         if (OwnSkills.Of(Game, friend, ready).Showpiece is { } best)
             rows.Widgets.Add(new HorizontalStackPanel { Spacing = 12 }.Centered().With(ui.IconImage("skill/" + best.ID, 44).Middle(),
                 ui.Text($"<color=gold>{best.name}</color>  {SkillWords.Introduce(best, ready)}", TextStyles.Small with { Color = Palette.Paper }).Middle()));
-        var plate = new Panel { TransformOrigin = new(.5f, .5f), Background = ui.Frames.Card, Padding = new Thickness(16, 6) }
+        var plate = new Panel { Background = ui.Frames.Card, Padding = new Thickness(16, 6) }
             .At(PlateLeft, SignEnd - PlateHigh).Sized(PlateWide, PlateHigh).With(rows);
         Root.Widgets.Add(plate);
-        Clock.Animate(plate, .25f, t => plate.Scale = new Vector2(1.5f - .5f * t), Ease.Overshoot);
+        Pop(plate);
     }
 
     /// <summary>Leads to the team, where the new fighter can take a place, and on into the next fight. Somebody great has the stage alone before, and is trained there.</summary>

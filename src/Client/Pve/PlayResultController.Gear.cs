@@ -75,13 +75,13 @@ public sealed partial class PlayResultController
     {
         _isDressed = true;
         var dressing = Dress(found);
-        foreach (var view in _winners) view.KeepsLook = true;
+        foreach (var view in _winners.Views) view.KeepsLook = true;
         var putOn = dressing.PutOn();
         // Nothing else is of interest now, and what was there has been read.
         _buttons.Visible = _praise.Visible = _clever.Visible = _hasLightSign = false;
         _sign.Widgets.Clear();
-        _sign.At(0, 0).Sized(TeamMiddle * 2, SignEnd);
-        _wordsEnd = StarsEnd;
+        _sign.At(0, 0).Sized(Winners.Middle * 2, SignEnd);
+        _winners.WordsEnd = StarsEnd;
         var worn = dressing.Shares.SelectMany(static share => share.Things).CountBy(static thing => thing.Item.item_id).ToDictionary();
         List<Item> kept = [.. found.Select(thing => Unveiling.Thing(Game, thing.item_id, (thing.amount ?? 1) - worn.GetValueOrDefault(thing.item_id))).Where(static thing => thing.amount > 0)];
         // A great moment is for what the next fight shows, and for what the player gives to somebody. Right after a box has opened, something older would seem to come from it.
@@ -105,9 +105,9 @@ public sealed partial class PlayResultController
     void HandOutInTurn(TeamDressing dressing, Task putOn, List<Item> kept)
     {
         var plates = LayPlates(dressing);
-        if (dressing.Wanted is not null) _wordsEnd = OwnerTop + OwnerHigh;
+        if (dressing.Wanted is not null) _winners.WordsEnd = OwnerTop + OwnerHigh;
         if (plates.Count > 0)
-            foreach (var (slot, view) in _winners.Index()) Walk(view, MiddleOf(slot) - FighterHeight / 2, plates.Values.First().Top);
+            foreach (var (slot, view) in _winners.Views.Index()) _winners.Walk(view, MiddleOf(slot) - Winners.Size / 2, plates.Values.First().Top);
         foreach (var plate in plates.Values) plate.Visible = false;
         List<(Item, FighterView)> things = [.. dressing.Shares.SelectMany(share => share.Things.Select(thing => (thing.Item, ViewOf(share.Fighter))))];
         // An empty handout would be over at once, and then lie over the buttons until a click.
@@ -116,7 +116,7 @@ public sealed partial class PlayResultController
             End();
             return;
         }
-        var handout = new Handout(Game, Clock, new(TeamMiddle, SignEnd), things, Present, End);
+        var handout = new Handout(Game, Clock, new(Winners.Middle, SignEnd), things, Present, End);
         Root.Widgets.Add(handout);
         Game.Screen.NextStep = handout;
         // The things are shown in their place.
@@ -149,17 +149,17 @@ public sealed partial class PlayResultController
 
     void EndHandout()
     {
-        foreach (var view in _winners) view.KeepsLook = false;
+        foreach (var view in _winners.Views) view.KeepsLook = false;
         foreach (var reward in _rewards.Shown)
             if (_unboxed.TryGetValue(reward.ItemId, out var things)) reward.TellContent(Game, things);
         _buttons.Visible = _stars.Visible = true;
         GoOn();
     }
 
-    FighterView ViewOf(Fighter fighter) => _winners[_team.FindIndex(one => one.fighter_id == fighter.fighter_id)];
+    FighterView ViewOf(Fighter fighter) => _winners.Views[_team.FindIndex(one => one.fighter_id == fighter.fighter_id)];
 
     /// <summary>Where somebody stands who has room for a plate.</summary>
-    int MiddleOf(int slot) => TeamMiddle + (int)(((_team.Count - 1) / 2f - slot) * (GearPlate.Wide + PlateGap));
+    int MiddleOf(int slot) => Winners.Middle + (int)(((_team.Count - 1) / 2f - slot) * (GearPlate.Wide + PlateGap));
 
     /// <summary>Everybody has a plate with what they have got at their feet. All are as high as the highest.</summary>
     Dictionary<FighterView, GearPlate> LayPlates(TeamDressing dressing)
@@ -167,7 +167,7 @@ public sealed partial class PlayResultController
         var plates = dressing.Shares.ToDictionary(share => ViewOf(share.Fighter), share => new GearPlate(Game, share.Fighter, share.Things));
         var high = plates.Values.Select(static plate => plate.Measure(Canvas.Bounds.Size).Y).DefaultIfEmpty().Max();
         _sign.Widgets.Clear();
-        foreach (var (view, plate) in plates) _sign.Widgets.Add(plate.Sized(GearPlate.Wide, high).At(MiddleOf(_winners.IndexOf(view)) - GearPlate.Wide / 2, PlateEnd - high));
+        foreach (var (view, plate) in plates) _sign.Widgets.Add(plate.Sized(GearPlate.Wide, high).At(MiddleOf(_winners.Views.IndexOf(view)) - GearPlate.Wide / 2, PlateEnd - high));
         return plates;
     }
 

@@ -11,7 +11,7 @@ namespace Dorvane.Client.Pve;
 // What comes next: one large button, always in the same place, and quiet ones for everything else
 public sealed partial class PlayResultController
 {
-    const int Gap = 14, WayOnHigh = 124, SideHigh = 78, PictureSize = 92, FaceEdge = 5, TitleSize = 26, TitleWide = 560;
+    const int Gap = 14, SideHigh = 78, PictureSize = 92, FaceEdge = 5;
 
     /// <summary>Seconds until keys press the large button.</summary>
     const float KeyTime = .7f;
@@ -24,16 +24,6 @@ public sealed partial class PlayResultController
     /// <summary>The large button leads to the next stage of the story. Then it has the same colour as in the lobby.</summary>
     bool _leadsOn;
 
-    static readonly TextStyle GoldenWords = TextStyles.Button with { Color = Palette.Ink, Outline = 0 };
-
-    /// <summary>A way on from here, or something to do before.</summary>
-    /// <param name="Id">The name by which tests and tools find its button.</param>
-    /// <param name="Title">A few words above the name.</param>
-    /// <param name="Name">Empty if the title says it all.</param>
-    /// <param name="Picture">Who or what waits there, for a large button.</param>
-    /// <param name="Aside">The title and the name on a small button, if it can wait until the page before the next fight, which offers it again.</param>
-    sealed record Way(string Id, string Title, string Name, Action Go, Func<Widget>? Picture = null, (string Title, string Name)? Aside = null);
-
     void BuildButtons()
     {
         _buttons.Widgets.Clear();
@@ -41,7 +31,7 @@ public sealed partial class PlayResultController
         Clock.Stop(_buttons);
         Game.Screen.NextStep = null;
         var others = ChooseWays();
-        _buttons.Widgets.Add(_wayOn.Sized(PanelWidth, WayOnHigh));
+        _buttons.Widgets.Add(_wayOn.Sized(PanelWidth, Way.High));
         Game.Ui.Paint(_wayOn, ButtonRole.Primary);
         if (_leadsOn) Game.Ui.Paint(_wayOn, Palette.Gold);
         // Whoever is still clicking on what was there before must not start anything.
@@ -67,7 +57,7 @@ public sealed partial class PlayResultController
     {
         if (LeadsToEnding)
         {
-            _wayOn = LargeButton(new("CELEBRATE", "UP ON THE ROOF", "CELEBRATE", GoBack));
+            _wayOn = new Way("CELEBRATE", "UP ON THE ROOF", "CELEBRATE", GoBack).Large(Game.Ui);
             return [];
         }
         var (task, onward, next) = (FindTask(), FindWayOn(), Next);
@@ -76,19 +66,19 @@ public sealed partial class PlayResultController
         if (aside is not null) task = null;
         var hasTask = task is not null;
         _leadsOn = isNew && !hasTask;
-        _wayOn = _leadsOn ? GoldenButton(onward) : LargeButton(task ?? onward);
-        if (IsLesson) return hasTask ? [SmallButton(onward)] : [];
+        _wayOn = _leadsOn ? onward.Golden(Game.Ui) : (task ?? onward).Large(Game.Ui);
+        if (IsLesson) return hasTask ? [onward.Small(Game.Ui)] : [];
         List<Button> others = [];
         // Without enough energy, the player can still look at the next stage.
-        if (IsTired && next is not null) others.Add(SmallButton(WayTo(next)));
+        if (IsTired && next is not null) others.Add(WayTo(next).Small(Game.Ui));
         else if (IsTired || hasTask || onward.Id != "BACK") others.Add(Game.Ui.Button("BACK", GoBack));
         others.Add(RetryButton());
         // Nobody has to do the rest first.
-        if (hasTask && onward.Id != "BACK") others.Add(SmallButton(onward));
-        else if (Detour is { } detour) others.Add(SmallButton(WayTo(detour)));
+        if (hasTask && onward.Id != "BACK") others.Add(onward.Small(Game.Ui));
+        else if (Detour is { } detour) others.Add(WayTo(detour).Small(Game.Ui));
         else if (aside is { Aside: var (title, name) })
         {
-            var button = SmallButton(aside with { Title = title, Name = name });
+            var button = (aside with { Title = title, Name = name }).Small(Game.Ui);
             button.Tooltip = aside.Title;
             others.Add(button);
         }
@@ -145,37 +135,6 @@ public sealed partial class PlayResultController
         return retry;
     }
 
-    Button SmallButton(Way way)
-    {
-        if (way.Name.Length == 0) return Game.Ui.Button(way.Title, way.Go);
-        var button = Game.Ui.Button(Game.Ui.Text($"{way.Title}\n{way.Name}", TextStyles.SmallButton with { Size = 24 }, TextAlign.Center), way.Go);
-        (button.Id, button.Padding) = (way.Id, new Thickness(12, 0, 12, 8));
-        return button;
-    }
-
-    Button LargeButton(Way way)
-    {
-        if (way.Name.Length == 0) return Game.Ui.Button(way.Title, way.Go, height: WayOnHigh);
-        // Some gains take many words.
-        var style = TextStyles.Button with { Size = TitleSize };
-        var size = Math.Min(TitleSize, (int)(TitleSize * TitleWide / Math.Max(1, new TextLayout(way.Title, style).Size.X)));
-        var title = way.Title.Length == 0 ? "" : $"<size={size}>{way.Title}</size>\n";
-        var words = Game.Ui.Text(title + way.Name, style with { Size = 40 }, TextAlign.Center);
-        var button = Game.Ui.Button(way.Picture is null ? words : new HorizontalStackPanel { Spacing = 22 }.With(words.Middle(), way.Picture().Middle()), way.Go);
-        button.Id = way.Id;
-        return button;
-    }
-
-    /// <summary>The next stage, which looks like in the lobby, and who waits on the way.</summary>
-    Button GoldenButton(Way way)
-    {
-        var words = Game.Ui.Text($"<size={TitleSize}>{way.Title}</size>\n{way.Name}", GoldenWords with { Size = 46 }).Middle();
-        var content = new Panel().With(words, (way.Picture?.Invoke() ?? Game.Ui.IconImage("ui/go", 52)).FromRight().Middle());
-        var button = Game.Ui.Button(content, way.Go);
-        (button.Id, content.HorizontalAlignment, button.Padding) = (way.Id, HorizontalAlignment.Stretch, new Thickness(26, 0, 16, 8));
-        return button;
-    }
-
     /// <summary>The box that this battle has brought, until the player has opened it.</summary>
     Item? FindBox()
     {
@@ -206,24 +165,6 @@ public sealed partial class PlayResultController
         return WearOffer.Make(Game, things, asksOpenly: IsLesson);
     }
 
-    /// <summary>After the tutorial: first to what the fighters can wear in the next battle.</summary>
-    Way WayInto(Item box) => new("OPEN THE BOX", "", "OPEN THE BOX", () =>
-    {
-        ShowRewards();
-        BoxOpening.Open(Game, box, GoOn, OfferToWear);
-    });
-
-    /// <summary>After the tutorial: to the gym, where the player can spend the GRIT that the battle has brought. Others may gain more damage, so it says why this one comes first.</summary>
-    Way WayToTrain(Fighter fighter)
-    {
-        var why = $"{FighterWords.StrengthOf(Game, fighter).ToUpperInvariant()}: YOUR TEAM GAINS MOST";
-        return new("TRAIN", why, $"TRAIN {TextMarkup.Plain(fighter.name).ToUpperInvariant()}", () => Leave(() =>
-        {
-            SelectedFighter.Save(Game, fighter);
-            Game.SceneChanger.LoadSceneReplacement("Gym");
-        }));
-    }
-
     /// <summary>What winners can put on doesn't lead away, and whatever is left to choose after that is no matter of a victory.</summary>
     Way? WayTo(GrowthStep step)
     {
@@ -241,23 +182,11 @@ public sealed partial class PlayResultController
 
     Panel Framed(Widget face) => new Panel { Background = Game.Ui.Frames.Card, Padding = new(FaceEdge) }.With(face);
 
-    /// <summary>The next stage has room for what waits at the end of the road.</summary>
     Way WayTo(Challenge next) => new(next.Title, next.Title, next.Name, () => Leave(() =>
     {
         next.Choose(Game);
         Game.SceneChanger.LoadScene("StageDetails", over: next.Place);
-    }), next.Title == StoryMap.NextTitle ? Road : null);
-
-    /// <summary>Who is new on the way to the same goal as in the lobby.</summary>
-    HorizontalStackPanel Road()
-    {
-        const int wide = 270, face = 84;
-        var goal = Goal.Of(Game);
-        var all = $"{goal.Name} {goal.Text}";
-        return new HorizontalStackPanel { Spacing = 14, Tooltip = all }.With(
-            Game.Ui.Text(goal.Before?.Text ?? all, GoldenWords with { Size = 25 }, TextAlign.Right, wide).Middle(),
-            Framed(goal.Before?.Picture(Game, face) ?? goal.Picture(Game, face)).Middle());
-    }
+    }));
 
     /// <summary>Tells what else this victory has opened, and how far the next great aim is.</summary>
     void ShowNews()
@@ -276,8 +205,7 @@ public sealed partial class PlayResultController
     void ShowNewStars()
     {
         if (_report.NewStars == 0 || _report.Battle.Index == 0 || Game.Session.userStageIndex <= StagePlace.StagesBeforeHard) return;
-        var skip = Result.resultRate == Stars.Length ? "You can <color=gold>SKIP</color> this stage now" : "With all three, you can <color=gold>SKIP</color> this stage";
-        ShowSign(TeamMiddle, LevelWide, Phrases.Count(_report.NewStars, "NEW STAR", "NEW STARS"), [TellPrizeOfStars(), skip]);
+        ShowSign(LevelWide, new GainSign(Game, Clock, LevelWide, Phrases.Count(_report.NewStars, "NEW STAR", "NEW STARS"), [TellPrizeOfStars()]));
         _hasLightSign = true;
     }
 
@@ -297,5 +225,9 @@ public sealed partial class PlayResultController
         ShowBeatenBoss($"The way to <color=gold>{next}</color> is open", opensHard ? "The first street is open on <color=gold>HARD</color>" : "");
     }
 
-    void ShowBeatenBoss(params string[] lines) => ShowSign(TeamMiddle, 640, $"{Cast.MasterOf(_report.Stage).monsterName} is beaten!", lines);
+    void ShowBeatenBoss(params string[] lines)
+    {
+        const int wide = 640;
+        ShowSign(wide, new GainSign(Game, Clock, wide, $"{Cast.MasterOf(_report.Stage).monsterName} is beaten!", lines));
+    }
 }

@@ -185,29 +185,6 @@ public sealed class LobbyTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_road_promises_only_whom_the_player_will_not_meet_before() => screen.Play(player =>
-    {
-        player.SignIn();
-        var session = player.Game.Session;
-        player.WaitFor(player.Game.Backend.Quests.GetQuest());
-        Assert.Equal("Madame Thug waits\nin The Street 03", After(1));
-        Assert.Equal("A new fighter joins\nafter The Street 03", After(2));
-        Assert.Equal("Boss Thug waits\nin The Street 05", After(3));
-        // The boss is in the next stage, so it is no longer a promise.
-        Assert.Equal("A new fighter joins\nafter The Street 09", After(4));
-        Assert.Equal("Red Thug Girl waits\nin Train Station 02", After(9));
-        Assert.Equal("A new fighter joins\nafter Dragon Palace 01", After(33));
-
-        string? After(int won)
-        {
-            session.userStageIndex = won;
-            foreach (var quest in session.userQuests!.Where(static quest => quest is { mission_type: Mission.Story, quest_name: "A friend on the block" or "The street sends somebody" }))
-                (quest.completed_sub_tasks, quest.is_completed) = (Math.Min(won, quest.total_sub_task), won >= quest.total_sub_task);
-            return Goal.Of(player.Game).Before?.Text;
-        }
-    });
-
-    [Fact]
     public void The_access_code_opens_the_arena() => screen.Play(player =>
     {
         player.SignIn();

@@ -367,20 +367,6 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Picture($"result cleverer {stars}", after: 1);
     });
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_team_combination_is_recommended_until_the_player_has_called_one(bool hasCalled) => screen.Play(player =>
-    {
-        player.SignIn();
-        if (hasCalled) player.Game.Settings.SetInt(SavedKeys.CombinationMade(player.Game.Session), 1);
-        player.Begin(Encounter.Of(player.Game.Session.stages![0]));
-        player.Win();
-        player.WaitForScene("PlayResult");
-        player.Wait(4);
-        Assert.Equal(!hasCalled, player.Sees("Next time, try a "));
-    });
-
     [Fact]
     public void New_stars_on_an_old_stage_are_counted_and_lead_to_the_next_missing_ones() => screen.Play(player =>
     {
@@ -397,7 +383,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Begin(Encounter.Of(player.Game.Session.stages!.Find(static stage => stage.stageId == "STG001_9")!));
         player.Win(900, 3);
         player.WaitForScene("PlayResult");
-        player.WaitFor(() => player.Sees("2 NEW STARS") && player.Sees(" more stars for Spirit Box x3") && player.Sees("You can SKIP this stage now"));
+        player.WaitFor(() => player.Sees("2 NEW STARS") && player.Sees(" more stars for Spirit Box x3"));
         player.Picture("result new stars", after: 4);
         // The large button leads to the same fight as in the lobby, once everything is put on.
         player.HandOut(until: () =>

@@ -32,9 +32,8 @@ public sealed partial class ArenaController_Revamp
             new UserStatusBar(Game));
     }
 
-    HorizontalStackPanel BuildSeason() => new HorizontalStackPanel { Spacing = 18 }.With(
-        Game.Ui.Text("Arena Season 0", TextStyles.Small), Game.Ui.Text("-D -Hr Left", TextStyles.Small),
-        Game.Ui.Text("<color=gold>No time limit: you keep your rank and all that you win.", TextStyles.Small));
+    HorizontalStackPanel BuildSeason() => new HorizontalStackPanel { Spacing = 18, Tooltip = "No time limit: you keep your rank and all that you win" }.With(
+        Game.Ui.Text("Arena Season 0", TextStyles.Small), Game.Ui.Text("-D -Hr Left", TextStyles.Small));
 
     /// <summary>The buttons below the team, which lead to other screens.</summary>
     HorizontalStackPanel BuildDoors() => new HorizontalStackPanel { Spacing = 28 }.At(74, 0).FromBottom(26).With(
@@ -63,7 +62,7 @@ public sealed partial class ArenaController_Revamp
                 Fact("PLACE", $"{pvp.pvp_rank}", "Your rank among all arena players"),
                 Fact("POINTS", $"{pvp.pvp_score:N0}", "3 for a victory. Points decide your rank and division"),
                 Fact("TOKENS", $"{pvp.pvp_token:N0}", "Earned with victories, spent in the arena shop")),
-            new ArenaOutlook(Game, Inside),
+            new ArenaOutlook(Game).Centered(),
             new ShieldBar(ui, Inside) { Standing = pvp },
             _quickMatch = QuickMatchButton(),
             new Panel { Width = Inside }.With(_openTimes = ui.Text("", TextStyles.Small), BuildPaidFights().FromRight()));

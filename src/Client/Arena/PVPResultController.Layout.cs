@@ -35,7 +35,7 @@ public sealed partial class PVPResultController
         if (IsWatched) rows.Widgets.Add(ui.Text("Winner is " + TextMarkup.Plain(_shown.Name), TextStyles.Headline with { Size = 56 }, TextAlign.Center, Inside));
         else rows.With(_shield = new ShieldBar(ui, Inside) { Standing = Pvp }, _rewards = new RewardGrid(Game, Clock, Inside, RewardsHigh), _standing);
         // The panel has room for the rewards from the start, so that the buttons don't move when they arrive.
-        var height = IsWatched ? 470 : IsUnbooked ? 540 : BringsPoints ? 912 : 590;
+        var height = IsWatched ? 470 : IsUnbooked ? 540 : BringsPoints ? 832 : 590;
         // Only a victory brings experience.
         _level = new EarnedLevel(Game, Clock, Inside, _report.LevelBefore) { OnLevel = CelebrateLevel }.FromBottom();
         _level.Visible = BringsPoints;
@@ -107,7 +107,7 @@ public sealed partial class PVPResultController
     {
         // The grid doesn't count what it explains below the rewards.
         _rewards.Height = RewardsHigh;
-        _standing.With(Game.Ui.Text($"PLACE <size=44><color=gold>{rewards.pvp_rank ?? Pvp.pvp_rank}</color></size> in the arena", TextStyles.Subtitle), new ArenaOutlook(Game, Inside));
+        _standing.With(Game.Ui.Text($"PLACE <size=44><color=gold>{rewards.pvp_rank ?? Pvp.pvp_rank}</color></size> in the arena", TextStyles.Subtitle), new ArenaOutlook(Game));
         Clock.Animate(_standing, .3f, t => _standing.Opacity = t);
     }
 
@@ -157,7 +157,7 @@ public sealed partial class PVPResultController
             var time = _rewards.Show(cells);
             if (BringsPoints) Clock.After(_standing, time, () => ShowStanding(rewards));
         }
-        if (!IsGood && !IsUnbooked) _standing.Widgets.Add(new ArenaOutlook(Game, Inside));
+        if (!IsGood && !IsUnbooked) _standing.Widgets.Add(new ArenaOutlook(Game));
         if (!IsGood && _report.Battle.Live is null) ShowGrowth();
         Clock.After(_level, 1, () => _level.GrowTo(PlayerLevel.Of(Game.Session.userStatus)));
     }

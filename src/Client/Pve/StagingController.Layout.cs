@@ -43,7 +43,8 @@ public sealed partial class StagingController
         _about = ui.Text("", TextStyles.Small with { Color = Palette.Paper });
         var about = ui.Panel(ui.Frames.Strip, 14).With(_about);
         about.Visible = false;
-        if (_stars < StageResult.AllStars) Tell(StarRow.Rule);
+        // Later, the stars themselves say so to whoever points at them.
+        if (_stars < StageResult.AllStars && StoryMap.IsFirstDistrict(Game)) Tell(StarRow.Rule);
         var place = Phrases.Count(waves, "wave");
         if (_battle.Area.Length > 0) place = $"{_battle.Area}, {place}";
         if (BattleReport.TellBest(Game, stage, _battle.Stage) is { Length: > 0 } best) place += $".  <color=gold>{best}</color>";
@@ -93,7 +94,6 @@ public sealed partial class StagingController
         _edit.Height = 52;
         _offer.Sized(EditWide, 88);
         _teamButtons.Widgets.Insert(0, _offer);
-        Remark("Your team tries what would help…");
     }
 
     void Remark(string text)

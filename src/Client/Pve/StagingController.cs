@@ -148,7 +148,7 @@ public sealed partial class StagingController : PlaceScene
         {
             if (TellGrowth(now).Length > 0) ShowChance(now);
             await LevelPrice.Learn(Game);
-            await OfferGrowth(now, otherwise: "Your team is ready.");
+            await OfferGrowth(now, otherwise: "");
             return;
         }
         ShowChance(now);

@@ -41,7 +41,10 @@ public sealed partial class LobbyController
 
     readonly HorizontalStackPanel _player = new() { Spacing = 16 };
     Widget _profile = null!;
-    readonly CountBadge _quests = new(game.Ui), _growing = new(game.Ui), _training = new(game.Ui), _things = new(game.Ui), _frames = new(game.Ui), _gifts = new(game.Ui), _recruits = new(game.Ui);
+
+    /// <summary>How many things wait behind the buttons, by their scenes.</summary>
+    readonly Dictionary<string, CountBadge> _counts = [];
+    readonly CountBadge _gifts = new(game.Ui);
 
     /// <summary>Suggests what would make the team stronger.</summary>
     readonly Panel _growth = new Panel().At(28, 116);
@@ -107,7 +110,9 @@ public sealed partial class LobbyController
         (_profile.Id, _profile.Enabled) = ("Profile", false);
         Clock.After(_profile, Settling, () => _profile.Enabled = true);
         var row = new HorizontalStackPanel { Spacing = 14 }.At(28, 22).With(
-            new Panel().With(_profile, _frames.At(0, -8).FromRight(-8)), ui.IconButton("ui/settings", "Settings", OpenSettings), new Panel().With(_daily, _gifts.At(0, -8).FromRight(-8)));
+            new Panel().With(_profile, (_counts["Profile"] = new(ui)).At(0, -8).FromRight(-8)),
+            ui.IconButton("ui/settings", "Settings", OpenSettings),
+            new Panel().With(_daily, _gifts.At(0, -8).FromRight(-8)));
         if (_news.Count > 0) row.Widgets.Add(ui.IconButton("ui/mail", "News", OpenBanners));
         if (Game.Session.consul is { IS_ELIXIR_TOURNAMENT_ON: true } settings && WebPage.Find(settings.ELIXIR_TOURNAMENT_URL) is { } tournament)
             row.Widgets.Add(ui.IconButton("ui/trophy", "Tournament", () => Game.Popups.OpenPage(tournament)));
@@ -129,14 +134,15 @@ public sealed partial class LobbyController
         _player.Widgets.Add(PlayerPicture.Own(Game, 80).Middle());
         _player.Widgets.Add(Game.Ui.Text($"{TextMarkup.Plain(PlayerName)}\n<size=24><color=quiet>Level {Game.Session.userStatus?.level}", TextStyles.Subtitle).Middle());
         _profile.Tooltip = $"Your profile and picture frames.\n{EventPrize.TellGiftOfLevel(Game, Game.Session.userStatus?.level + 1 ?? 1)}";
-        Count(_quests, "Quest", QuestController.CountWaiting(Game.Session));
-        Count(_growing, "Fighters", (Game.Session.fighters ?? []).Count(fighter => SkillTraining.IsDue(Game, fighter)));
-        Count(_training, "Gym", LevelPrice.CountPayable(Game, Trainees.WorthTraining(Game)));
-        Count(_things, "Inventory", new NewThings(Game).Waiting);
+        Count("Quest", QuestController.CountWaiting(Game.Session));
+        Count("Fighters", (Game.Session.fighters ?? []).Count(fighter => SkillTraining.IsDue(Game, fighter)));
+        Count("Gym", LevelPrice.CountPayable(Game, Trainees.WorthTraining(Game)));
+        Count("Inventory", new NewThings(Game).Waiting);
         // The first time that there is enough for a new fighter.
-        Count(_recruits, "Recruit", Recruits.CallsForRecruit(Game) && Game.Settings.GetInt(SavedKeys.RecruitingSeen(Game.Session)) == 0 ? 1 : 0);
+        Count("Recruit", Recruits.CallsForRecruit(Game) && Game.Settings.GetInt(SavedKeys.RecruitingSeen(Game.Session)) == 0 ? 1 : 0);
         // New frames for the player's picture, which stages have brought.
-        Count(_frames, "Profile", (Game.Session.userFrames ?? []).DistinctBy(static frame => frame.frame_id).Count() - Game.Settings.GetInt(SavedKeys.SeenFrames(Game.Session), 1));
+        var frames = (Game.Session.userFrames ?? []).DistinctBy(static frame => frame.frame_id).Count();
+        Count("Profile", frames - Game.Settings.GetInt(SavedKeys.SeenFrames(Game.Session), 1));
         if (Team.Exists(static fighter => fighter is not null))
         {
             var step = FindStep();
@@ -181,9 +187,9 @@ public sealed partial class LobbyController
             ShowNextStep();
             return;
         }
-        // Money from quests can wait. The adventure calls louder.
-        var isPrize = IsPrize(step);
-        var role = isPrize && step.Kind != GrowthKind.Reward || IsFirstTraining(step) ? ButtonRole.Primary : ButtonRole.Quiet;
+        // Money and boxes can wait. The adventure calls louder, except for new players, who open everything first.
+        var (isPrize, canWait) = (IsPrize(step), step.Kind == GrowthKind.Reward || step.Kind == GrowthKind.Box && _lights.AreAllLit);
+        var role = isPrize && !canWait || IsFirstTraining(step) ? ButtonRole.Primary : ButtonRole.Quiet;
         var button = step.MakeButton(Game, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowStatus), wraps: 270, role);
         _growth.Widgets.Add(button);
         button.TransformOrigin = new(.5f, .5f);
@@ -212,9 +218,6 @@ public sealed partial class LobbyController
         (button.Id, button.Height, button.Padding, button.Tooltip) = (name.ToUpperInvariant(), PlacesHigh, PlacePadding, about);
         Calm(button, Palette.Dusk);
         _places[scene] = button;
-        var place = new Panel().With(button);
-        var badge = scene switch { "Quest" => _quests, "Fighters" => _growing, "Gym" => _training, "Inventory" => _things, "Recruit" => _recruits, _ => null };
-        if (badge is not null) place.Widgets.Add(badge.At(0, -NumberRise).FromRight(-8));
-        return place;
+        return new Panel().With(button, (_counts[scene] = new(Game.Ui)).At(0, -NumberRise).FromRight(-8));
     }
 }

@@ -29,9 +29,10 @@ public sealed partial class LobbyController
     }
 
     /// <summary>Shows how many things wait behind a button. All places are open from the first day, but only those where something waits are bright.</summary>
-    void Count(CountBadge badge, string scene, int count)
+    void Count(string scene, int count)
     {
         // No number competes with the next step before its button is lit.
+        var badge = _counts[scene];
         badge.Count = _lights.IsLit(scene) ? count : 0;
         if (_places.GetValueOrDefault(scene) is not { } place) return;
         if (badge.Visible) Game.Ui.Paint(place, ButtonRole.Quiet);
@@ -73,7 +74,7 @@ public sealed partial class LobbyController
         {
             var price = SpareSale.PriceOf(found);
             if (found.Count < Spares.Heap || price <= Game.Session.wallet?.qel) return;
-            Clock.Start(_things, QuietMoment.Await(Game, Clock, FirstShine, () =>
+            Clock.Start(_places["Inventory"], QuietMoment.Await(Game, Clock, FirstShine, () =>
             {
                 Game.Settings.SetString(key, today);
                 TellReason(_places["Inventory"].Place(), $"{found.Count:N0} spare things would bring {price:N0} QEL");

@@ -74,8 +74,11 @@ public sealed partial class LobbyController
     Panel Poster()
     {
         var ui = Game.Ui;
-        var content = new Panel().With(Picture(Adventure), ui.Text(Adventure.Name.ToUpperInvariant(), TextStyles.BigButton with { Size = 84 }).At(26, 0).FromBottom(NextHigh + NextEdge + 14));
-        return new Panel().With(ModeButton(Adventure, content, Adventure.Color).Sized(ModeWidth, PosterHigh), About(Adventure).At(0, 14).FromRight(14), _next = NextAdventure());
+        var name = ui.Text(Adventure.Name.ToUpperInvariant(), TextStyles.BigButton with { Size = 84 }).At(26, 0).FromBottom(NextHigh + NextEdge + 14);
+        return new Panel().With(
+            ModeButton(Adventure, new Panel().With(Picture(Adventure), name), Adventure.Color).Sized(ModeWidth, PosterHigh),
+            About(Adventure).At(0, 14).FromRight(14),
+            _next = NextAdventure());
     }
 
     /// <summary>

@@ -31,8 +31,11 @@ public sealed partial class PanelSelectStage
     {
         var ui = Game.Ui;
         Root.With(
-            _content, ui.HeadingSign(GoBack, _subtitle = ui.Text(Heading.Small, TextStyles.Small), _title = ui.Text(Heading.Large, TextStyles.Title)), new UserStatusBar(Game),
-            _previous = ui.IconButton("ui/left", "Previous district", ClickPrevArea).At(28, 400), _next = ui.IconButton("ui/right", "Next district", ClickNextArea).At(0, 400).FromRight(28),
+            _content,
+            ui.HeadingSign(GoBack, _subtitle = ui.Text(Heading.Small, TextStyles.Small), _title = ui.Text(Heading.Large, TextStyles.Title)),
+            new UserStatusBar(Game),
+            _previous = ui.IconButton("ui/left", "Previous district", ClickPrevArea).At(28, 400),
+            _next = ui.IconButton("ui/right", "Next district", ClickNextArea).At(0, 400).FromRight(28),
             new HorizontalStackPanel { Spacing = 16 }.At(34, 0).FromBottom(30).With(
                 _mode = ui.Button(ui.Text("", TextStyles.Button, TextAlign.Center), OnClickSelectMode).Sized(240, ButtonHigh),
                 _cityButton = ui.Button("CITY MAP", CloseArea, ButtonRole.Quiet, 240, ButtonHigh),

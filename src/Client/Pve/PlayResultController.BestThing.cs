@@ -23,7 +23,8 @@ public sealed partial class PlayResultController
     {
         var ((holder, best), money) = (dressing.Best, kept.FindAll(Balance.Holds));
         var isAsked = best.Item == dressing.Wanted;
-        var gain = isAsked ? ItemWindow.TellEffect(Game, best.Item).TrimEnd('.') : $"<color=gold>{TextMarkup.Plain(holder.name)}</color> {TellTaking(best)}: {best.Gain.TrimEnd('.')}";
+        var gain = isAsked ? ItemWindow.TellEffect(Game, best.Item).TrimEnd('.')
+            : $"<color=gold>{TextMarkup.Plain(holder.name)}</color> {TellTaking(best)}: {best.Gain.TrimEnd('.')}";
         var others = string.Join("   ", new[] { dressing.WhyNoChoice, kept.Count > 0 ? TellOthers(kept) : "" }.Where(static part => part.Length > 0));
         var moment = new GreatMoment(Game, Clock, best.Item, gain, isBoxed ? "chest/closed" : "", others,
             () => Collect(money),
@@ -73,7 +74,10 @@ public sealed partial class PlayResultController
     {
         _sign.Widgets.Clear();
         var (holder, best) = dressing.IsKept ? default : dressing.Best;
-        List<(Fighter, List<NewGear> Things)> others = [.. dressing.Shares.Select(share => (share.Fighter, Things: share.Things.Where(thing => thing != best).ToList())).Where(static share => share.Things.Count > 0)];
+        List<(Fighter, List<NewGear> Things)> others =
+        [
+            .. dressing.Shares.Select(share => (share.Fighter, Things: share.Things.Where(thing => thing != best).ToList())).Where(static share => share.Things.Count > 0),
+        ];
         // Things that were won without a box are in the bag now, too.
         IEnumerable<Item> left = [.. kept.Where(static thing => !Balance.Holds(thing)), .. Won.Where(thing => Outfit.HasFree(Game, thing) && (thing.IsArtifact || thing.IsStone))];
         List<Item> bagged = [.. (dressing.IsKept ? left.Prepend(dressing.Wanted!) : left).DistinctBy(static thing => thing.item_id)];
@@ -88,7 +92,8 @@ public sealed partial class PlayResultController
 
     /// <summary>Who has it now.</summary>
     VerticalStackPanel Tell(Fighter holder, NewGear best) => new VerticalStackPanel().With(
-        TitleOf(best.Item, best.Item.item_name.ToUpperInvariant()), Game.Ui.Panel(Game.Ui.Frames.Card, 12).Sized(ToldWide, TakerHigh).Centered().With(Words(holder, best.Gain, ToldWide).Centered()));
+        TitleOf(best.Item, best.Item.item_name.ToUpperInvariant()),
+        Game.Ui.Panel(Game.Ui.Frames.Card, 12).Sized(ToldWide, TakerHigh).Centered().With(Words(holder, best.Gain, ToldWide).Centered()));
 
     /// <summary>Everybody looks at whoever has it now.</summary>
     void Honour(FighterView holder, int floor)

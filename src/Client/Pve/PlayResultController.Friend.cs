@@ -39,7 +39,8 @@ public sealed partial class PlayResultController
     async Task Welcome()
     {
         if (Game.Session.userStatus?.level > _report.LevelBefore.Level && GrowthStep.FindGift(Game) is { fighter_rarity: null } gift)
-            await UseCase.Init().withAction(() => Game.Backend.Quests.ClaimQuestRewards(gift.quest_id)).withErrorAction(static _ => { }).withSuccessAction(() => _gift = [.. gift.GetRewards()]).excute();
+            await UseCase.Init().withAction(() => Game.Backend.Quests.ClaimQuestRewards(gift.quest_id)).withErrorAction(static _ => { })
+                .withSuccessAction(() => _gift = [.. gift.GetRewards()]).excute();
         if ((Game.Session.userQuests ?? []).Where(quest => quest.IsFighterWaiting && !_report.OlderFriends.Contains(quest.quest_id))
             .MaxBy(static quest => quest.fighter_rarity ?? 0) is not { } quest) return;
         await UseCase.Init().withAction(() => Game.Backend.Quests.ClaimQuestRewards(quest.quest_id)).withErrorAction(static _ => { })
@@ -62,7 +63,7 @@ public sealed partial class PlayResultController
         var view = new FighterView(Game, friend, FriendHeight) { Reflected = .3f }.At(-FriendHeight, Winners.Floor + 8 - FriendHeight);
         Root.Widgets.Insert(Root.Widgets.IndexOf(_sign), view);
         _praise.Visible = _clever.Visible = false;
-        Announce($"<color=gold>{TextMarkup.Plain(friend.name)}</color> joins you!{(EventPrize.TellDowry(_dowry) is { Length: > 0 } dowry ? "  " + dowry : "")}", PraiseTop);
+        Announce($"<color=gold>{TextMarkup.Plain(friend.name)}</color> joins you!  {EventPrize.TellDowry(_dowry)}".TrimEnd(), PraiseTop);
         foreach (var (slot, winner) in _winners.Views.Index()) _winners.Walk(winner, FirstMiddle - slot * FriendStep - Winners.Size / 2, SignEnd - PlateHigh);
         _winners.Walk(view, FriendMiddle - FriendHeight / 2, Winners.Floor);
         yield return Winners.WalkTime;

@@ -30,8 +30,19 @@ public sealed partial class PlayResultController
     List<Fighter> Staying => Game.Advice.Staying([.. _team.Select(fighter => Game.Session.getFighterById(fighter.fighter_id)).OfType<Fighter>()]);
 
     /// <summary>Whether this victory has brought a box, or something that makes the team stronger. In the first district, that can also be what an earlier one has left in the bag.</summary>
-    bool HasWonGear => !_isDressed && (FindBox() is not null
-        || (TeamDressing.LeavesRest(Game) || GearSearch.BestUse(Game, Staying, [.. Won.Select(static item => item.item_id)]) is not null) && Dress([]).Shares.Count > 0);
+    bool HasWonGear
+    {
+        get
+        {
+            if (_isDressed) return false;
+            if (FindBox() is not null) return true;
+            var isOfUse = TeamDressing.LeavesRest(Game) || GearSearch.BestUse(Game, Staying, [.. Won.Select(static item => item.item_id)]) is not null;
+            return isOfUse && Dress([]).Shares.Count > 0;
+        }
+    }
+
+    /// <summary>The box that is shown for all that are opened: if possible, one that this victory has brought.</summary>
+    string PictureOf(List<Item> boxes) => $"item/{(boxes.Find(IsWon) ?? boxes[0]).item_id}";
 
     /// <summary>Also those that were there before.</summary>
     List<Item> Boxes => (Game.Session.items ?? []).FindAll(static item => item is { IsBox: true, amount: > 0 });
@@ -51,11 +62,13 @@ public sealed partial class PlayResultController
     {
         const string id = "Gear up";
         var (boxes, shares) = (Boxes, Dress([]).Shares);
-        if (boxes.Count > 0) return new(id, "", boxes is [{ amount: 1 }] ? "OPEN THE BOX" : "OPEN YOUR BOXES", GearUp, () => Game.Ui.IconImage($"item/{(boxes.Find(IsWon) ?? boxes[0]).item_id}", PictureSize));
+        if (boxes.Count > 0)
+            return new(id, "", boxes is [{ amount: 1 }] ? "OPEN THE BOX" : "OPEN YOUR BOXES", GearUp, () => Game.Ui.IconImage(PictureOf(boxes), PictureSize));
         List<Item> things = [.. shares.SelectMany(static share => share.Things).Select(static thing => thing.Item)];
-        return new(id, $"FOR {OfferWords.NamesOf([.. shares.Select(static share => share.Fighter)]).ToUpperInvariant()}",
-            things is not [var only] ? "PUT IT ALL ON" : only.IsCombatItem ? GrowthStep.PackingOf(only) : WearOffer.CallFor(only), GearUp,
-            () => new HorizontalStackPanel().With([.. things.Take(MostPictured).Select(thing => Game.Ui.IconImage($"item/{thing.item_id}", things.Count == 1 ? PictureSize : PictureSize * 2 / 3))]));
+        var call = things is not [var only] ? "PUT IT ALL ON" : only.IsCombatItem ? GrowthStep.PackingOf(only) : WearOffer.CallFor(only);
+        var size = things.Count == 1 ? PictureSize : PictureSize * 2 / 3;
+        return new(id, $"FOR {OfferWords.NamesOf([.. shares.Select(static share => share.Fighter)]).ToUpperInvariant()}", call, GearUp,
+            () => new HorizontalStackPanel().With([.. things.Take(MostPictured).Select(thing => Game.Ui.IconImage($"item/{thing.item_id}", size))]));
     }
 
     void GearUp()
@@ -82,11 +95,10 @@ public sealed partial class PlayResultController
         _sign.Widgets.Clear();
         _sign.At(0, 0).Sized(Winners.Middle * 2, SignEnd);
         _winners.WordsEnd = StarsEnd;
-        var worn = dressing.Shares.SelectMany(static share => share.Things).CountBy(static thing => thing.Item.item_id).ToDictionary();
-        List<Item> kept = [.. found.Select(thing => Unveiling.Thing(Game, thing.item_id, (thing.amount ?? 1) - worn.GetValueOrDefault(thing.item_id))).Where(static thing => thing.amount > 0)];
-        // A great moment is for what the next fight shows, and for what the player gives to somebody. Right after a box has opened, something older would seem to come from it.
-        if (dressing.Shares.Count > 0 && (found.Count == 0 || IsNew(dressing.Best.Thing.Item)) && (dressing.Best.Thing.IsFelt || dressing.Best.Thing.Item == dressing.Wanted) && StoryMap.IsFirstEvening(Game)) ShowBest(dressing, putOn, kept, found.Exists(thing => thing.item_id == dressing.Best.Thing.Item.item_id));
-        else if (found.Count > 0) new Unveiling(Game, boxes is [var only] ? only.item_name : "Your boxes", $"item/{(boxes.Find(IsWon) ?? boxes[0]).item_id}", found)
+        var kept = FindKept(dressing, found);
+        if (IsGreatMoment(dressing, hasOpened: found.Count > 0)) ShowBest(dressing, putOn, kept, found.Exists(thing => thing.item_id == dressing.Best.Thing.Item.item_id));
+        else if (found.Count == 0) HandOutInTurn(dressing, putOn, kept);
+        else new Unveiling(Game, boxes is [var only] ? only.item_name : "Your boxes", PictureOf(boxes), found)
         {
             // Whoever has opened many boxes is only kept in suspense for what somebody can use.
             IsPlain = dressing.Shares.Count == 0 && !StoryMap.IsFirstDistrict(Game),
@@ -95,7 +107,22 @@ public sealed partial class PlayResultController
             Collect(kept.FindAll(Balance.Holds));
             HandOutInTurn(dressing, putOn, kept);
         });
-        else HandOutInTurn(dressing, putOn, kept);
+    }
+
+    /// <summary>What was found, without what somebody has put on.</summary>
+    List<Item> FindKept(TeamDressing dressing, List<Item> found)
+    {
+        var worn = dressing.Shares.SelectMany(static share => share.Things).CountBy(static thing => thing.Item.item_id).ToDictionary();
+        return [.. found.Select(thing => Unveiling.Thing(Game, thing.item_id, (thing.amount ?? 1) - worn.GetValueOrDefault(thing.item_id))).Where(static thing => thing.amount > 0)];
+    }
+
+    /// <summary>On the first evening, what the next fight shows has a moment for itself, and so has what the player gives to somebody.</summary>
+    /// <param name="hasOpened">Right after a box has opened, something older would seem to come from it.</param>
+    bool IsGreatMoment(TeamDressing dressing, bool hasOpened)
+    {
+        if (dressing.Shares.Count == 0 || !StoryMap.IsFirstEvening(Game)) return false;
+        var best = dressing.Best.Thing;
+        return (!hasOpened || IsNew(best.Item)) && (best.IsFelt || best.Item == dressing.Wanted);
     }
 
     /// <summary>Money flies from the middle, where it has been seen, to its balance.</summary>
@@ -167,7 +194,8 @@ public sealed partial class PlayResultController
         var plates = dressing.Shares.ToDictionary(share => ViewOf(share.Fighter), share => new GearPlate(Game, share.Fighter, share.Things));
         var high = plates.Values.Select(static plate => plate.Measure(Canvas.Bounds.Size).Y).DefaultIfEmpty().Max();
         _sign.Widgets.Clear();
-        foreach (var (view, plate) in plates) _sign.Widgets.Add(plate.Sized(GearPlate.Wide, high).At(MiddleOf(_winners.Views.IndexOf(view)) - GearPlate.Wide / 2, PlateEnd - high));
+        foreach (var (view, plate) in plates)
+            _sign.Widgets.Add(plate.Sized(GearPlate.Wide, high).At(MiddleOf(_winners.Views.IndexOf(view)) - GearPlate.Wide / 2, PlateEnd - high));
         return plates;
     }
 
@@ -180,7 +208,8 @@ public sealed partial class PlayResultController
         if (dressing.Shares.Count == 0) return;
         // Money has been seen flying to its balance.
         var things = BoxPoster is null ? kept.FindAll(static thing => !Balance.Holds(thing)) : [];
-        var line = $"{(dressing.PowerGain is > 0 and var gain ? $"<color=gold>+{gain:N0} POWER</color>   " : "")}{(things.Count > 0 ? TellOthers(things) : "")}";
+        var gain = dressing.PowerGain > 0 ? $"<color=gold>+{dressing.PowerGain:N0} POWER</color>   " : "";
+        var line = gain + (things.Count > 0 ? TellOthers(things) : "");
         _sign.Widgets.Add(ui.Text(line, TextStyles.Small with { Outline = 1, Glyphs = ui.BuffGlyphs }).Centered().FromBottom());
         if (dressing.Wanted is { } wanted) _sign.Widgets.Add(TellOwner(dressing, wanted, () =>
         {
@@ -189,14 +218,8 @@ public sealed partial class PlayResultController
         }).At(0, OwnerTop).Centered());
     }
 
-    /// <summary>What has gone into the bag, and what it is good for as far as there is room.</summary>
-    string TellOthers(List<Item> things)
-    {
-        var names = things.ConvertAll(thing => ItemWords.Count(Game, thing));
-        var told = $"Also: {string.Join(", ", things.Zip(names, (thing, name) => Balance.Holds(thing) ? name : $"{name} ({ItemWords.TellUseBriefly(Game, thing).TrimEnd('.')})"))}";
-        return new TextLayout(told, TextStyles.Small).Size.X <= ToldWide ? told
-            : $"Also: {string.Join(", ", names.Take(MostKept))}{(names.Count > MostKept ? $" and {names.Count - MostKept} more" : "")}";
-    }
+    /// <summary>What has gone into the bag.</summary>
+    string TellOthers(List<Item> things) => $"Also: {Phrases.First(things.ConvertAll(thing => ItemWords.Count(Game, thing)), MostKept)}";
 
     /// <summary>Whoever gains most has put the thing on, and their plate says what it does. Players who think otherwise give it to another one.</summary>
     Panel TellOwner(TeamDressing dressing, Item wanted, Action given)
@@ -226,6 +249,8 @@ public sealed partial class PlayResultController
         .With(Game.Ui.IconImage($"item/{thing.item_id}", 50).Middle(), Game.Ui.Text(text, TextStyles.Title with { Color = Palette.Gold }).Middle());
 
     /// <summary>Somebody's face, and what the best thing does there.</summary>
-    HorizontalStackPanel Words(Fighter fighter, string gain, int wide) => new HorizontalStackPanel { Spacing = 14 }.With(new FaceView(Game, FighterLooks.Of(fighter), TakerFace),
-        Game.Ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {gain.TrimEnd('.')}", TextStyles.Small with { Color = Palette.Paper, Glyphs = Game.Ui.BuffGlyphs }, wraps: wide - TakerFace - 50).Middle());
+    HorizontalStackPanel Words(Fighter fighter, string gain, int wide) => new HorizontalStackPanel { Spacing = 14 }.With(
+        new FaceView(Game, FighterLooks.Of(fighter), TakerFace),
+        Game.Ui.Text($"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {gain.TrimEnd('.')}",
+            TextStyles.Small with { Color = Palette.Paper, Glyphs = Game.Ui.BuffGlyphs }, wraps: wide - TakerFace - 50).Middle());
 }

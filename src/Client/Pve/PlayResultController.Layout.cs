@@ -51,7 +51,8 @@ public sealed partial class PlayResultController
         _start = Clock.Now;
         _winners = new(Game, Clock, _team, IsLessonSkipped ? FigurePose.Idle : FigurePose.Cheer) { WordsEnd = StarsEnd };
         Root.With(_winners, Headline(), _stars, _praise, _clever);
-        if (!IsLessonSkipped) _stars.Widgets.Add(new VictoryStars(Game.Ui, Clock, Result.resultRate, hasThree: !_report.Stage.hasTutorial || Result.resultRate != 2, Celebrate));
+        var isPair = _report.Stage.hasTutorial && Result.resultRate == 2;
+        if (!IsLessonSkipped) _stars.Widgets.Add(new VictoryStars(Game.Ui, Clock, Result.resultRate, hasThree: !isPair, Celebrate));
         Praise();
         _winners.Fit();
         if (_others.Count > 0) LetJoin();
@@ -61,7 +62,8 @@ public sealed partial class PlayResultController
 
     Panel Headline()
     {
-        if (IsLessonSkipped) return new Panel { Width = Winners.Middle * 2, Top = 250 }.With(Game.Ui.Text("YOUR TEAM", TextStyles.Headline with { Size = 110 }).Centered());
+        if (IsLessonSkipped)
+            return new Panel { Width = Winners.Middle * 2, Top = 250 }.With(Game.Ui.Text("YOUR TEAM", TextStyles.Headline with { Size = 110 }).Centered());
         var headline = Game.Ui.Text("VICTORY", TextStyles.Headline with { Size = 170, Outline = 10, LowerColor = Palette.Orange });
         headline.TransformOrigin = new(.5f, .5f);
         Clock.Animate(headline, .3f, t => headline.Scale = new Vector2(2.2f - 1.2f * t), Ease.In, () => Backdrop.Camera.Shake(16));

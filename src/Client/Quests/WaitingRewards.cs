@@ -10,9 +10,6 @@ static class WaitingRewards
     /// <summary>The most kinds of things that are shown in a row beside the screen's content. More get a page of their own.</summary>
     const int MostInRow = 3;
 
-    /// <summary>How many quests are named on such a page.</summary>
-    const int MostNamed = 8;
-
     public const string Notice = "Claim Reward Succesfully!!!";
 
     public static List<Quest> Of(IGameSession session) =>
@@ -20,9 +17,6 @@ static class WaitingRewards
 
     /// <summary>"CLAIM 3 REWARDS"</summary>
     public static string Call(int count) => count == 1 ? "CLAIM YOUR REWARD" : $"CLAIM {count} REWARDS";
-
-    /// <summary>"Quests done: First steps, Warm-up and 2 more"</summary>
-    static string Tell(List<string> names, int most) => $"{(names.Count == 1 ? "Quest" : "Quests")} done: {Phrases.First(names, most)}";
 
     /// <summary>Claims them one after the other, and shows all that they have brought.</summary>
     /// <param name="claimed">Called when the server has paid, even if only some of them.</param>
@@ -42,14 +36,13 @@ static class WaitingRewards
 
         void Show(Action then)
         {
-            var names = Claimed().Select(static quest => quest.quest_name).ToList();
             var things = Claimed().SelectMany(static quest => quest.GetRewards()).GroupBy(static item => item.item_id)
                 .Select(same => Unveiling.Thing(game, same.Key, same.Sum(static item => item.amount ?? 1))).ToList();
             if (things.Count > MostInRow)
-                new Unveiling(game, "Your rewards", "chest/closed", things) { Reason = Tell(names, MostNamed), Offer = got => WearOffer.Make(game, got) }.Open(then);
+                new Unveiling(game, "Your rewards", "chest/closed", things) { Offer = got => WearOffer.Make(game, got) }.Open(then);
             else
             {
-                game.Popups.ShowReceived(things, $"{Notice}\n<size=24><color=quiet>{Tell(names, MostInRow)}");
+                game.Popups.ShowReceived(things, Notice);
                 then();
             }
             claimed();

@@ -42,9 +42,6 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
     /// <summary>A text below the items that tells what has been done.</summary>
     public string Notice { get; init; } = "";
 
-    /// <summary>What the player has got it for.</summary>
-    public string Reason { get; init; } = "";
-
     /// <summary>Offers to put on one of the items at once, or says why nobody should. Null if there is nothing to wear.</summary>
     public Func<IReadOnlyList<Item>, UnveilingOffer?>? Offer { get; init; }
 
@@ -166,15 +163,13 @@ sealed class Unveiling(GameHost game, string title, string icon, IEnumerable<Ite
         _stage.Widgets.Add(CloseButton("COLLECT", 380, 110).FromBottom(110));
     }
 
-    /// <summary>Above the title, what all this is for. Below it, what needs only a line.</summary>
+    /// <summary>Below the title, what needs only a line.</summary>
     Panel MakeFrame(List<Item> small, bool isRow)
     {
-        var (reasonTop, smallTop) = isRow ? (72, 214) : (0, 130);
         var ui = game.Ui;
         var line = ui.Text(string.Join("      ", small.Select(thing => $"<sprite=item/{thing.item_id}> {ItemWords.Count(game, thing)}")), TextStyles.Body with { Outline = 2, Glyphs = ui.IconGlyphs });
         if (line.Measure(Canvas.Bounds.Size).X > Columns * CellWidth) line.Style = line.Style with { Size = 24 };
-        return new Panel().Sized(Width, Canvas.Height).With(
-            ui.Text(Reason, TextStyles.Small with { Color = Palette.Paper, Outline = 2 }).At(0, reasonTop).Centered(), line.At(0, smallTop).Centered());
+        return new Panel().Sized(Width, Canvas.Height).With(line.At(0, isRow ? 214 : 130).Centered());
     }
 
     VerticalStackPanel MakeCell(Item item, bool isExplained)

@@ -45,8 +45,7 @@ public sealed class FightClubConroller(GameHost game) : PlaceScene(game, Color.W
         Root.With(
             _stands = new TeamStands(Game, Line, FighterHeight, Step, () => Game.SceneChanger.LoadScene("TeamSetup"), fighter => Strike(Line.IndexOf(fighter)))
                 .At((Canvas.Width - Team.Size * Step) / 2, Floor - FighterHeight),
-            ui.HeadingSign(GoBack, ui.Text("Fight Club", TextStyles.Title),
-                ui.Text($"{(bosses.CountBeaten > 0 ? $"<color=gold>{bosses.CountBeaten} of {bosses.Count} districts are yours.</color> " : "")}Click a fighter to see a move.", TextStyles.Small)),
+            ui.HeadingSign(GoBack, ui.Text("Fight Club", TextStyles.Title), ui.Text("Click a fighter to see a move.", TextStyles.Small)),
             new UserStatusBar(Game), _calls = new ClubCalls(Game).At(0, 182).Centered(), bosses, books);
         _stands.Pair();
         _poses = Game.Films.Prepare(Line.OfType<Fighter>().Select(FighterLooks.Of), Poses);

@@ -5,7 +5,7 @@ using Dorvane.Client.Fighters;
 namespace Dorvane.Client.Pve;
 
 /// <summary>
-/// Opens once on the screen to which a lost battle has led back: who is still standing and with how much HP, how far the team came, what it did best, and what helps next time.
+/// Opens once on the screen to which a lost battle has led back: who is still standing and with how much HP, how far the team came, and what helps next time.
 /// <see cref="DefeatLine"/> stays there afterwards.
 /// </summary>
 static class DefeatPage
@@ -40,7 +40,7 @@ static class DefeatPage
         game.Clock.After(view, FirstLook, () => view.Play(FigurePose.Taunt));
         game.Clock.After(bar, FullTime, () => bar.Value = (float)left / most);
         return new VerticalStackPanel { Spacing = 8 }.With(view, ui.Text(name.ToUpperInvariant(), TextStyles.Subtitle with { Color = Palette.Gold }, TextAlign.Center, FoeWide), bar,
-            ui.Text($"{left} of {most} HP left", TextStyles.Body, TextAlign.Center, FoeWide));
+            ui.Text($"{left} HP left", TextStyles.Body, TextAlign.Center, FoeWide));
     }
 
     static VerticalStackPanel Story(GameHost game, BattleReport lost)
@@ -51,12 +51,6 @@ static class DefeatPage
         if (waves > 1) story.With(ui.Text($"Wave {Math.Min(won + 1, waves)} of {waves}", TextStyles.Title), new StepBar(ui, won, waves, TextWide));
         if (lost.Comparison.Length > 0) Add("ui/trophy", lost.Comparison);
         if (lost.Cause.Length > 0) Add("ui/skull", lost.Cause);
-        if (lost.Hardest is { } blow)
-            Add("ui/star", $"Your best moment: <color=gold>{TextMarkup.Plain(blow.Striker.fighterName)}</color> with {blow.Skill}, <color=gold>{blow.Damage} DMG</color>");
-        if (lost.CleverTurns.Count > 0) Add("ui/check", $"<color=gold>CLEVER!</color>  {string.Join(", ", lost.CleverTurns.Select(static turn => turn.Words))}");
-        var used = lost.UsedItems.CountBy(static item => item).Select(static item => item.Value == 1 ? item.Key : $"{item.Value} {item.Key}").ToList();
-        var spent = used.Count == 0 ? "You only lost the energy." : $"Used up: the energy and {string.Join(", ", used)}.";
-        Add("energy", $"{spent} You keep everything else.");
         return story;
 
         void Add(string icon, string text) => story.Widgets.Add(new HorizontalStackPanel { Spacing = 18, MinHeight = RowHigh }.With(

@@ -32,7 +32,7 @@ public sealed partial class LeaderboardCore
         _ownRow = new MemberListData(Game);
         _fight = Game.Screen.NextStep = ui.Button("FIGHT", Fight, ButtonRole.Primary, 190, 56).FromRight(84).Middle();
         Root.With(
-            ui.Heading(GoBack, ui.Text("Ranking", TextStyles.Title), ui.Text("Your best victory in each stage counts. It's for honor only.", TextStyles.Small)), new UserStatusBar(Game),
+            ui.Heading(GoBack, ui.Text("Ranking", TextStyles.Title)), new UserStatusBar(Game),
             new Tabs(Game, [new("EVENTS"), new("STORY")], SelectMode, _mode).At(28, 130),
             ui.Scroll(_zones, ListWidth, 1080 - BoardTop - 28).At(28, BoardTop),
             _pickers, _list, _empty, _waiting, _own.With(_ownRow, _fight));

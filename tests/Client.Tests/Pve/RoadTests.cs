@@ -436,7 +436,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("Wave 1 of 8") && player.Sees("Your best: wave 5"));
         player.Picture("defeat page", after: 2);
         var strongest = battle.player2.fighterList.MaxBy(static enemy => enemy.HP)!;
-        Assert.True(player.Sees($"{strongest.HP} of {strongest.maxHP} HP left"));
+        Assert.True(player.Sees($"{strongest.HP} HP left"));
         player.Click("LATER");
         player.Click("TRY AGAIN");
         player.WaitForScene("StageDetails");

@@ -10,7 +10,7 @@ namespace Dorvane.Client.Pve;
 
 public sealed partial class StagingController
 {
-    const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemiesLeft = 996, EnemiesTop = 88, RefillWide = 274, EditWide = 300;
+    const int Floor = 800, TeamHeight = 470, TeamStep = 208, EnemiesLeft = 996, EnemiesTop = 88, RefillWide = 274, EditWide = 300, EditHigh = 84;
 
     readonly HorizontalStackPanel _buttons = new HorizontalStackPanel { Spacing = 18 }.FromRight().Middle();
 
@@ -68,7 +68,7 @@ public sealed partial class StagingController
             .With(ui.Text("YOUR BEST", TextStyles.Small), _score);
 
         ShowButtons();
-        _edit = ui.Button("EDIT TEAM", ClickEditTeam, ButtonRole.Quiet, EditWide, 84);
+        _edit = ui.Button("EDIT TEAM", ClickEditTeam, ButtonRole.Quiet, EditWide, EditHigh);
         // The team for the tournament can't be changed.
         Widget team = stage.isTournament ? ui.Text("The club sends\nits own team.", TextStyles.Body) : _teamButtons.With(_edit);
         Root.Widgets.Add(ui.Panel(padding: 24).Sized(1864, 196).Centered().FromBottom(14).With(
@@ -94,6 +94,13 @@ public sealed partial class StagingController
         _edit.Height = 52;
         _offer.Sized(EditWide, 88);
         _teamButtons.Widgets.Insert(0, _offer);
+    }
+
+    /// <summary>There is no better line-up. Only the button for the team stays.</summary>
+    void Approve()
+    {
+        _offer.RemoveFromParent();
+        _edit.Height = EditHigh;
     }
 
     void Remark(string text)

@@ -148,7 +148,7 @@ public sealed partial class StagingController : PlaceScene
         {
             if (TellGrowth(now).Length > 0) ShowChance(now);
             await LevelPrice.Learn(Game);
-            await OfferGrowth(now, otherwise: "");
+            await OfferGrowth(now, Approve);
             return;
         }
         ShowChance(now);
@@ -161,7 +161,7 @@ public sealed partial class StagingController : PlaceScene
             return;
         }
         var canTrain = _team.Exists(static member => member?.level < Fighter.HighestLevel);
-        await OfferGrowth(now, otherwise: canTrain ? "Train this team, and it gets further." : "Lead it yourself, and it gets further.");
+        await OfferGrowth(now, () => Remark(canTrain ? "Train this team, and it gets further." : "Lead it yourself, and it gets further."));
     }
 
     /// <summary>What the team's changes since the last try are worth in this fight. Empty if that is nothing.</summary>
@@ -179,16 +179,17 @@ public sealed partial class StagingController : PlaceScene
         return (await Task.Run(() => Rehearsal.Judge(Game, _battle.Stage, dressed))).IsToldAsWorseThan(now);
     }
 
-    /// <summary>Offers what makes the team stronger right now, or says something else.</summary>
+    /// <summary>Offers what makes the team stronger right now.</summary>
     /// <param name="now">How far it gets as it is.</param>
-    async Task OfferGrowth(Rehearsal now, string otherwise)
+    /// <param name="otherwise">Called if there is nothing.</param>
+    async Task OfferGrowth(Rehearsal now, Action otherwise)
     {
         if (IsLeaving) return;
         var step = GrowthStep.OpenBox(Game) ?? GrowthStep.Of(Game, _team);
         var helps = step.IsAtHand && !(step.Kind == GrowthKind.Outfit && await Weakens(step, now));
         if (IsLeaving) return;
         if (helps) ShowStep(step);
-        else Remark(otherwise);
+        else otherwise();
     }
 
     /// <summary>The page shows the new team at once.</summary>

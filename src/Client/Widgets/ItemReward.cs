@@ -1,5 +1,6 @@
 using Dorvane.Rules.Messages;
 using Dorvane.Rules.Records;
+using Dorvane.Rules.Stages;
 using Dorvane.Rules.Tables;
 using DV;
 using Myra.Graphics2D;
@@ -204,7 +205,9 @@ public sealed class ItemReward : Panel
         RewardShape ShapeOf(ItemKind kind)
         {
             var key = SavedKeys.RewardExplained(game.Session, kind.Name);
-            if (lines >= MostExplained - used.Count || game.Settings.GetInt(key) > 0) return RewardShape.Small;
+            // A new computer doesn't know what a player has read long ago.
+            var isKnown = game.Settings.GetInt(key) > 0 || game.Session.userStageIndex >= StagePlace.StagesBeforeHard;
+            if (isKnown || lines >= MostExplained - used.Count) return RewardShape.Small;
             game.Settings.SetInt(key, 1);
             lines++;
             return RewardShape.Line;

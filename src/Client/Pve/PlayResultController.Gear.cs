@@ -63,7 +63,7 @@ public sealed partial class PlayResultController
         const string id = "Gear up";
         var (boxes, shares) = (Boxes, Dress([]).Shares);
         if (boxes.Count > 0)
-            return new(id, "", boxes is [{ amount: 1 }] ? "OPEN THE BOX" : "OPEN YOUR BOXES", GearUp, () => Game.Ui.IconImage(PictureOf(boxes), PictureSize));
+            return new(id, boxes.Exists(IsWon) ? "" : "FROM YOUR BAG", boxes is [{ amount: 1 }] ? "OPEN THE BOX" : "OPEN YOUR BOXES", GearUp, () => Game.Ui.IconImage(PictureOf(boxes), PictureSize));
         List<Item> things = [.. shares.SelectMany(static share => share.Things).Select(static thing => thing.Item)];
         var call = things is not [var only] ? "PUT IT ALL ON" : only.IsCombatItem ? GrowthStep.PackingOf(only) : WearOffer.CallFor(only);
         var size = things.Count == 1 ? PictureSize : PictureSize * 2 / 3;

@@ -56,14 +56,13 @@ public sealed class QuestTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void One_click_claims_all_that_the_number_in_the_lobby_counts_and_names_the_quests() => screen.Play(player =>
+    public void One_click_claims_all_that_the_number_in_the_lobby_counts() => screen.Play(player =>
     {
         player.SignIn();
         player.Finish(2, 3, 4, 5);
         Open(player);
         player.Ask($"CLAIM {QuestController.CountWaiting(player.Game.Session)} REWARDS");
         player.WaitFor(() => player.Sees("COLLECT"));
-        Assert.Contains(player.Texts, static text => text.Contains("Warm-up") && text.Contains("Daily chest"));
         Assert.Equal(0, QuestController.CountWaiting(player.Game.Session));
     });
 

@@ -35,8 +35,10 @@ public sealed partial class LobbyController
         var badge = _counts[scene];
         badge.Count = _lights.IsLit(scene) ? count : 0;
         if (_places.GetValueOrDefault(scene) is not { } place) return;
-        if (badge.Visible) Game.Ui.Paint(place, ButtonRole.Quiet);
-        else Calm(place, Palette.Dusk);
+        Calm(place, Palette.Dusk);
+        if (!badge.Visible) return;
+        Game.Ui.Paint(place, ButtonRole.Quiet);
+        place.Content.Opacity = 1;
     }
 
     static bool IsMode(string scene) => Array.Exists(OtherModes, mode => mode.Scene == scene);
@@ -74,7 +76,7 @@ public sealed partial class LobbyController
         {
             var price = SpareSale.PriceOf(found);
             if (found.Count < Spares.Heap || price <= Game.Session.wallet?.qel) return;
-            Clock.Start(_places["Inventory"], QuietMoment.Await(Game, Clock, FirstShine, () =>
+            Clock.Start(_counts["Inventory"], QuietMoment.Await(Game, Clock, FirstShine, () =>
             {
                 Game.Settings.SetString(key, today);
                 TellReason(_places["Inventory"].Place(), $"{found.Count:N0} spare things would bring {price:N0} QEL");

@@ -72,12 +72,6 @@ public sealed record FigureLook(string Name)
     /// <summary>The same figure with empty hands.</summary>
     public FigureLook Disarmed() => this with { Name = Name + " disarmed", Style = Bare.Style, Costume = Costume with { Pieces = [.. Costume.Pieces.Where(static piece => !IsHeld(piece))] } };
 
-    /// <summary>The figure holds something that breaks when it strikes.</summary>
-    public bool IsFragile => Sheet is null && Costume.Pieces.Contains(Props.Bottle[0]);
-
-    /// <summary>The same figure with what is left of a bottle in its hand.</summary>
-    public FigureLook Broken() => this with { Name = Name + " broken", Costume = Costume with { Pieces = [.. Costume.Pieces.Except(Props.Bottle), .. Props.BrokenBottle] } };
-
     /// <summary>Only the things that the figure holds, upright.</summary>
     public FigureLook Weapon() => this with { Name = Name + " weapon", Kind = new Weapon() };
 

@@ -17,13 +17,13 @@ sealed class BarRow
         _line.Clear();
         _places.Clear();
         foreach (var body in bodies)
-            if (body.HasBars && (!onlyActing || body.IsActing)) _line.Add(body);
+            if (body.Bars.AreShown && (!onlyActing || body.IsActing)) _line.Add(body);
         _line.Sort(static (one, other) => one.Feet.X.CompareTo(other.Feet.X));
         foreach (var body in _line) _places.Add(body.Feet.X);
         for (var round = 0; round < Rounds; round++)
             for (var i = 1; i < _line.Count; i++)
             {
-                var (one, other) = (_line[i - 1].BarRoom, _line[i].BarRoom);
+                var (one, other) = (_line[i - 1].Bars.Room, _line[i].Bars.Room);
                 var lacking = one.Right + Gap + other.Left - (_places[i] - _places[i - 1]);
                 if (lacking <= 0) continue;
                 // Nobody's bars leave the screen for that.
@@ -31,6 +31,6 @@ sealed class BarRow
                 _places[i] = Math.Min(Math.Max(_places[i], Canvas.Width - other.Right), _places[i] + lacking / 2);
             }
         var share = Ease.Share(Speed, seconds);
-        for (var i = 0; i < _line.Count; i++) _line[i].BarAside += (_places[i] - _line[i].Feet.X - _line[i].BarAside) * share;
+        for (var i = 0; i < _line.Count; i++) _line[i].Bars.Aside += (_places[i] - _line[i].Feet.X - _line[i].Bars.Aside) * share;
     }
 }

@@ -33,7 +33,6 @@ static class BattleText
         Chance = Trait with { LowerColor = new(190, 110, 255) },
         Count = new(FontFace.Title, 24, Palette.Paper) { Outline = 3 },
         Term = new(FontFace.Title, 24, Palette.Ink),
-        Defence = Count with { Size = 26, Color = new(160, 226, 255) },
         Speech = new(FontFace.Text, 28, Palette.Paper),
         Skill = new(FontFace.Headline, 58, Palette.Paper) { Outline = 5, LowerColor = new(255, 170, 90) },
         Praise = Skill with { Size = 66, Color = new(255, 244, 190), LowerColor = new(255, 176, 40) },

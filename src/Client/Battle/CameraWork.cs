@@ -107,7 +107,7 @@ public sealed class CameraWork(BattleWorld world)
     /// <summary>Keeps the camera on the boss that is introduced, wherever it goes: the whole figure, with its cape or tail.</summary>
     void ShowBoss(FighterBody boss)
     {
-        var aside = (boss.Behind - boss.Before) / 2;
+        var aside = (boss.Figure.Behind - boss.Figure.Before) / 2;
         world.Camera.Look(boss.Ground.X + (boss.LooksRight ? -aside : aside), Math.Min(1.9f, BossHeight / boss.Height), 6, BossFloor);
     }
 
@@ -130,7 +130,7 @@ public sealed class CameraWork(BattleWorld world)
             var x = world.PlaceOf(body.Fighter).X;
             // The camera can go aside for what somebody lifts.
             var furthest = pictureEdge + (body.IsLifting ? MostAside : 0);
-            var edge = Math.Clamp(x + Math.Sign(x) * Math.Max(Elbow, body.Behind), -furthest, furthest);
+            var edge = Math.Clamp(x + Math.Sign(x) * Math.Max(Elbow, body.Figure.Behind), -furthest, furthest);
             (left, right) = (Math.Min(left, edge), Math.Max(right, edge));
         }
         var middle = (left + right) / 2;
@@ -145,7 +145,7 @@ public sealed class CameraWork(BattleWorld world)
         var zoom = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), leastZoom, 1.3f);
         var room = Math.Max(0, Canvas.Width / (zoom * BattleCamera.Unit) - (right - left) - Elbow) / 2;
         // Slowly moves closer to the attacker and the targets of the planned action, and keeps them all in the picture.
-        if (world.Meant is { Count: > 0 } meant && world.Turns.Threat is { } striker)
+        if (world.Planned.Targets is { Count: > 0 } meant && world.Turns.Threat is { } striker)
         {
             (left, right) = (world.PlaceOf(striker).X - Elbow, world.PlaceOf(striker).X + Elbow);
             foreach (var body in meant) (left, right) = (Math.Min(left, body.Ground.X - Elbow), Math.Max(right, body.Ground.X + Elbow));
@@ -170,7 +170,7 @@ public sealed class CameraWork(BattleWorld world)
         if (world.IsClosed || _lingering <= 0) _fallen = null;
         if (_fallen is not { IsDown: true } fallen) return;
         if (world.IsOwn(fallen.Fighter)) world.Camera.Look(fallen.Centre / 2, FallZoom, 8, FallFloor);
-        else if (world.Triumph is not null && world.LastStriker is { } striker && world.Find(striker) is { } winner
+        else if (world.Triumph is not null && world.Falls.LastStriker is { } striker && world.Find(striker) is { } winner
             && Canvas.Width / ((Math.Abs(fallen.Centre - winner.Ground.X) + 8 * Elbow) * BattleCamera.Unit) is >= LeastFallZoom and var near) world.Camera.Look(MathHelper.Lerp(winner.Ground.X, fallen.Centre, ShareOfFallen), Math.Min(near, FallZoom), 8, FloorOfEnd);
         else world.Camera.Look(fallen.Centre, FallZoom, 8, FallFloor);
     }

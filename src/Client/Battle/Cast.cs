@@ -27,12 +27,14 @@ public sealed class Cast
         [10] = ("ENE015", "You came all this way to make me laugh? Then dance!"),
     };
 
-    /// <summary>What the last master of the story says after its first blow, and when it has lost half of its HP.</summary>
-    public const string FirstBow = "Ta-daa! Who's next?";
+    /// <summary>What the last master of the story says when it has lost half of its HP.</summary>
     public const string LastAct = "Still not laughing? Here's my last act!";
 
     /// <summary>What he says when his double has fallen.</summary>
     public const string Unmasking = "Ha! That was only my double!";
+
+    /// <summary>How long he is shown then.</summary>
+    public const float UnmaskingTime = 2.6f;
 
     /// <summary>The enemies of each wave, in the order of their entrance.</summary>
     readonly Part[][] _waves;
@@ -117,6 +119,21 @@ public sealed class Cast
 
     /// <summary>What the master of a district says when it enters. Others say nothing.</summary>
     public string WordsOf(Character boss) => _wave == _waves.Length - 1 && IsLeader(boss) ? _words ?? "" : "";
+
+    /// <summary>The name of a fighter as the battle's words use it. If others on its side are called the same, it says which of them is meant: "Bad Dog (front)".</summary>
+    public string NameOf(Character fighter)
+    {
+        var name = FighterWords.NameOf(fighter);
+        var namesakes = fighter.Core.GetFighterList(fighter.side).FindAll(other => (other == fighter || other.IsStanding) && FighterWords.NameOf(other) == name);
+        if (namesakes.Count < 2) return name;
+        if (!IsMasked(fighter))
+        {
+            if (IsLeader(fighter)) return $"{name} (boss)";
+            namesakes.RemoveAll(IsLeader);
+        }
+        var at = namesakes.Count(other => other.positionInTeam < fighter.positionInTeam);
+        return $"{name} ({(namesakes.Count == 1 ? "helper" : at == 0 ? "front" : at == namesakes.Count - 1 ? "back" : at == 1 ? "2nd" : "3rd")})";
+    }
 
     /// <summary>The look of a fighter, without the light of the place.</summary>
     public FigureLook Of(Character fighter) => _parts.TryGetValue(fighter.ID, out var part) ? part.Look : FighterLooks.Of(fighter);

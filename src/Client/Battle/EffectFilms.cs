@@ -54,15 +54,6 @@ public sealed class EffectFilms(EffectSheets sheets)
         return film.Seconds;
     }
 
-    /// <summary>Shows what a blow leaves on a body, which carries it wherever it leans or flies.</summary>
-    /// <param name="place">Forward and up from the feet.</param>
-    /// <param name="degrees">Which way the blow went: 90 for down.</param>
-    public void Mark(string name, FighterBody body, float size, Vector2 place, float degrees)
-    {
-        var film = Effects.Find(name)!;
-        Show(new(film, sheets[name], body, place, new(size), Color.White, VFXCore.VFXLayer.Front, film.Seconds, MathHelper.ToRadians(degrees), Sticks: true));
-    }
-
     /// <summary>Ends a film early, because what it shows is over.</summary>
     public void Stop(string name, FighterBody body)
     {

@@ -1,230 +1,231 @@
 using Dorvane.Art.Figures;
+using Dorvane.Client.Battle.Bodies;
 using Dorvane.Client.Fighters;
+using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 using Dorvane.Rules.Battle.View;
-using Microsoft.Xna.Framework.Graphics;
+using FieldPoint = System.Numerics.Vector2;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>A fighter as the player sees it: its figure, its bars, and what happens to it.</summary>
-public sealed partial class FighterBody : IFighterLook
+/// <summary>A fighter as the player sees it, put together from its parts: where it stands, how its body moves, what it holds, how it strikes and suffers, and what is written above and below it.</summary>
+public sealed class FighterBody
 {
-    const float HopTime = .2f, FadeTime = .5f, ReaperTime = 5, HopHeight = 46;
+    /// <summary>Figures are drawn larger than they stand on the field, so that the camera can come near.</summary>
+    public const float FigureScale = 300 / FigureFilm.Height;
 
-    /// <summary>From the middle of a face to where the head ends.</summary>
-    const int HalfFace = 45;
+    /// <summary>How high the leader of a wave leaps for an ordinary blow.</summary>
+    public const float LeaderLeap = 150;
 
-    /// <summary>How far below the top of a dizzy fighter its stars or swirl are placed.</summary>
-    const float StarsHeight = 200;
+    /// <summary>A heal gives back all that is missing.</summary>
+    public const string FullHealth = "FULL HP";
 
-    static readonly Color Panic = new(110, 120, 255);
-
-    readonly BattleWorld _world;
-    readonly FigureAnimation _animation;
-    readonly string? _aura;
     readonly string _material;
-    float _joy, _flash, _push, _recoil, _squash, _pressed, _tilt, _flip, _opacity = 1, _reaperUntil, _age, _rage, _hop = HopTime, _hopTime = HopTime, _hopHeight, _fall, _lies, _dizzy;
-    bool _leaves, _isRaging, _isFalling, _isDesperate, _isDisarmed, _isHiding, _isHit, _isWhirling, _flipsBack, _hasWon, _hasCalled;
-    FigureFrame? _seen;
-    Vector2 _seenAt;
-
-    /// <summary>From the feet to the floor below the middle of the body: far when the fighter lies.</summary>
-    Vector2 _middle;
-    float _seenScale;
+    float _busyUntil;
 
     public FighterBody(BattleWorld world, Character fighter)
     {
-        (_world, Fighter) = (world, fighter);
-        Name = FighterWords.NameOf(fighter);
-        _look = world.Cast.Of(fighter).In(world.Cast.Place.Light);
-        _animation = new(world.Game.Films.Get(_look));
-        _element = world.Game.Ui.ElementGlyphs(fighter.characterElement.ToUpperInvariant()) ?? world.Game.Ui.ElementGlyphs("EMPTY");
-        _reserve = world.Game.Ui.BuffGlyphs($"{BuffKind.Of(Buff.BuffType.LastStand).Glyph}");
-        _aura = fighter.fighter is { } rare ? FighterLooks.AuraOf(rare) : null;
+        (World, Fighter, Name, Look) = (world, fighter, FighterWords.NameOf(fighter), new FighterReports(this));
+        (Footing, State, Mood, Load, Weapon, LastStand) = (new(this), new(this), new(this), new(this), new(this), new(this));
+        (Figure, Picture, Striker, Victim, Reaction, Bars, Texts) = (new(this), new(this), new(this), new(this), new(this), new(this), new(this));
         var kind = $"{fighter.monsterID} {fighter.fighterName}";
         HitPlace = VFXCore.GetHitVFXPosition(fighter.characterType, kind);
         _material = VFXCore.GetHitVFXSound(fighter.characterType, kind) is var own and ("GAME_HIT_METAL" or "GAME_HIT_WOOD") ? own : "";
-        if (fighter.CanTakeAim) PrepareToLift();
-        if (_look.IsDisguised && world.Cast.IsMasked(fighter)) PrepareToUnmask();
-        _animation.Skip(fighter.positionInTeam * .31f + fighter.side * .17f);
+        if (fighter.CanTakeAim) Load.Prepare();
+        if (Figure.Look.IsDisguised && world.Cast.IsMasked(fighter)) Weapon.PrepareToUnmask();
     }
 
     public Character Fighter { get; }
     public string Name { get; }
 
-    /// <inheritdoc cref="BattleWorld.NameOf"/>
-    public string FullName => _world.NameOf(Fighter);
+    /// <inheritdoc cref="BattleWorld.NameOf(Character)"/>
+    public string FullName => World.NameOf(Fighter);
 
-    /// <summary>The fighter has been struck down.</summary>
-    public bool IsDown => _isFalling;
+    /// <summary>Shows what the rules report about the fighter.</summary>
+    public IFighterLook Look { get; }
 
-    /// <summary>The fighter has left the field, and fades.</summary>
-    public bool HasLeft => _leaves;
+    internal BattleWorld World { get; }
+    internal Figure Figure { get; }
+    internal BodyPicture Picture { get; }
+    internal Posture Posture { get; } = new();
+    internal Fall Fall { get; } = new();
+    internal Footing Footing { get; }
+    internal SeenState State { get; }
+    internal Mood Mood { get; }
+    internal HeavyLoad Load { get; }
+    internal HeldWeapon Weapon { get; }
+    internal Striker Striker { get; }
+    internal Victim Victim { get; }
+    internal Reaction Reaction { get; }
+    internal LastStand LastStand { get; }
+    internal FighterBars Bars { get; }
+    internal FighterTexts Texts { get; }
 
-    /// <summary>The fighter has left and faded completely.</summary>
-    public bool IsGone => _leaves && _opacity <= 0;
+    // What others ask most about the parts.
+    public FieldPoint Ground => Footing.Ground;
+    public int Slot => Footing.Slot;
+    public FieldPoint? Elsewhere => Footing.Elsewhere;
+    public bool IsDown => Fall.IsDown;
+    public bool IsStaggering => Posture.IsStaggering;
+    public bool IsLifting => Load.IsHeld;
+    public bool IsWindingUp => Striker.IsWindingUp;
+    public bool IsSerious => Mood.IsSerious;
+    public bool IsInLastStand => State.IsInLastStand;
+    public float SeenHealth => State.Health;
+    public float Height => Figure.Height;
+    public Vector2 Top => Picture.Top;
+    public Rectangle Place => Picture.Place;
+    public Rectangle PlaceWithBars => Picture.PlaceWithBars;
+    public Rectangle Face => Picture.Face;
+    public Rectangle ElementPlace => Bars.ElementPlace;
+    public (int Low, int High) Foreseen { set => Bars.Foreseen = value; }
+    public (int Low, int High) ForeseenBefore { set => Bars.ForeseenBefore = value; }
+    public bool HasWords => !Texts.IsEmpty;
+    public IEnumerable<string> Words => Texts.Shown.Select(static text => text.Text);
+    public bool IsSpeaking => Texts.IsSpeaking;
+    public Rectangle Bubble => Texts.Bubble;
 
-    public bool IsActing => Part != FighterPart.None;
-
-    /// <summary>The fighter is a boss that is being introduced.</summary>
-    public bool IsIntroduced => _world.Boss == this;
-
-    /// <summary>The fighter acts, moves, has fallen or has words above it. Nothing should cover that.</summary>
-    public bool IsWorthSeeing => IsStirring || HasWords;
-
-    /// <summary>The fighter acts, moves or has fallen.</summary>
-    public bool IsStirring => IsActing || _isFalling || _fall > 0 || _way < 1;
-
-    /// <summary>A blow has thrown the fighter off its feet, and it doesn't lie yet.</summary>
-    public bool IsFlying => _isFalling && _fall < FallEnd;
+    /// <summary>Seconds since the fighter has come, and the same in the time of the battle, which nearly stops when a blow lands.</summary>
+    public float Age { get; private set; }
+    public float Time { get; private set; }
 
     /// <summary>The player's own fighters stand on the left and look to the right, their enemies the other way.</summary>
-    public bool LooksRight => _world.IsOwn(Fighter);
+    public bool LooksRight => World.IsOwn(Fighter);
+
+    /// <summary>Where the fighter's back is: 1 on the right, -1 on the left.</summary>
+    public float Away => LooksRight ? -1 : 1;
+
+    /// <summary>The fighter's part in the current action.</summary>
+    public FighterPart Part { get; private set; } = FighterPart.None;
+    public bool IsActing => Part != FighterPart.None;
+
+    /// <summary>The fighter has left the field, and fades.</summary>
+    public bool HasLeft { get; internal set; }
+
+    /// <summary>The fighter acts, moves or has fallen.</summary>
+    public bool IsStirring => IsActing || Fall.Way > 0 || IsDown || Footing.IsMoving;
+
+    /// <summary>The fighter draws back while its great move is announced.</summary>
+    internal bool IsGathering => World.Shown.IsGreat && World.Star == this && Figure.Animation.IsStriking;
+
+    /// <summary>The fighter's blow has landed, and the arm is still out.</summary>
+    public bool HasStruck => FigureMotion.IsBlow(Figure.Pose) && Figure.Animation is { IsStriking: false, Progress: >= FigureMotion.Hit and < FigureMotion.Return };
+
+    /// <summary>For the last master of the story and for his double, each blow is an act of a show: announced, lit and felt like an ultimate.</summary>
+    public bool PlaysActs => World.Cast.IsLastMaster(Fighter) || World.Cast.IsMasked(Fighter);
+
+    /// <summary>How often the fighter's HP, spirit or buffs have changed.</summary>
+    public int Changes { get; internal set; }
+
+    /// <summary>The fighter was only a double. Its mask goes when it hits the floor.</summary>
+    internal bool LosesMask { private get; set; }
+
+    /// <summary>Who heals the fighter outside of an action.</summary>
+    public FighterBody? Helper { internal get; set; }
+
+    /// <summary>Where the middle of the figure is on the field, from left to right. A fighter who falls over lies behind its feet.</summary>
+    public float Centre => Ground.X + Away * (Posture.Slid / World.Camera.Zoom + Height * .7f * Fall.Way) / BattleCamera.Unit;
+
+    /// <summary>Where the fighter stands or lies on the canvas, even after it has left in smoke. It trembles in a blow that stands still, and in great effort.</summary>
+    public Vector2 Feet => World.Camera.ToScreen(Ground)
+        + new Vector2(Posture.FindAside(Away, World.Camera.Zoom, (MathF.Sin(Age * 60), World.Tempo.IsStill && Victim.IsHit ? 5 : IsGathering ? 3 : IsLifting ? 2 : 0)), 0);
+
+    public Vector2 Middle => Feet - new Vector2(0, Height / 2 * World.Camera.Zoom);
+
+    /// <summary>The middle of its face.</summary>
+    public Vector2 Head => Feet + Figure.Face * new Vector2(-Away, 1) * World.Camera.Zoom;
+
+    /// <summary>The place of the hands, from which they throw light.</summary>
+    public Vector2 Hands => Feet + new Vector2(-62 * Away, -Height * .66f) * World.Camera.Zoom;
+
+    /// <summary>The height above the floor.</summary>
+    public float Lift => IsDown ? Fall.Lift : Posture.Lift;
+
+    /// <summary>How far the body leans on the canvas, clockwise and in radians.</summary>
+    public float Leaning => Away * Posture.Lean;
 
     /// <summary>Where hits land, from the middle of the body.</summary>
     public Vector2 HitPlace { get; }
 
     /// <summary>Metal and wood sound the same whatever hits them, a body as the blow does.</summary>
-    public string HitSound => _material.Length > 0 ? _material : Touch.Sound;
+    internal string HitSound => _material.Length > 0 ? _material : Victim.Sound;
 
-    /// <summary>The hit has beaten the fighter.</summary>
-    public bool IsBeaten(IFighterLook.Hit hit) => hit is { Deadly: true, Last: true } && Fighter.HP <= 0;
+    /// <summary>The fighter's HP in words. In last stand none are left that a hit could take.</summary>
+    public static string HealthOf(Character fighter) => fighter is { lastStand: true, HP: > 0 } ? "<color=gold>LAST STAND</color>" : $"HP {fighter.HP}/{fighter.maxHP}";
 
-    /// <summary>Roughly the figure's area on the canvas.</summary>
-    public Rectangle Place { get; private set; }
+    /// <summary>The pose of a skill when it lands.</summary>
+    public static FigurePose PoseOf(SkillCore.Skill skill) => skill.actionList.Count > 0 ? PoseOf(skill, skill.actionList[0]) : FigurePose.Idle;
 
-    /// <summary>Above the head, for marks.</summary>
-    public Vector2 Top { get; private set; }
+    internal static FigurePose PoseOf(SkillCore.Skill skill, SkillCore.Action action) =>
+        (FigurePose)action.animationType is FigurePose.Taunt && skill.skillAttackType == SkillCore.SkillAttackType.CastBuff ? FigurePose.Cast : (FigurePose)action.animationType;
 
-    /// <summary>Where the fighter stands or lies, even after it has left in smoke.</summary>
-    public Vector2 Feet => _world.Camera.ToScreen(Ground) + new Vector2((_recoil + Slip * SlipWay * _world.Camera.Zoom) * (LooksRight ? -1 : 1) + (Tremble + Tug) * _world.Camera.Zoom, 0);
+    /// <summary>Takes part in an action for at least this many seconds.</summary>
+    internal void TakePart(FighterPart part, float seconds)
+    {
+        Mood.ClearHead();
+        // A fighter who strikes or casts goes on with it, even if something hits it meanwhile.
+        if (part is FighterPart.Strikes or FighterPart.Casts || Part is not (FighterPart.Strikes or FighterPart.Casts)) Part = part;
+        _busyUntil = Math.Max(_busyUntil, Time + seconds);
+    }
 
-    /// <summary>A victim trembles while its blow stands still. A fighter who can't be chosen shakes for a moment.</summary>
-    float Tremble => _world.Tempo.IsStill && _isHit ? MathF.Sin(_age * 110) * 5 : _age < _refusesUntil ? MathF.Sin(_age * 45) * 9 : IsGathering ? MathF.Sin(_age * 70) * 3 : IsLifting ? MathF.Sin(_age * 60) * 2 : 0;
+    /// <summary>All that the fighter does in the current action has been seen.</summary>
+    internal bool HasPlayed => Time >= _busyUntil && !FigureMotion.IsBlow(Figure.Pose) && Figure.Pose is not (FigurePose.Damaged or FigurePose.Taunt);
 
-    /// <summary>How far the body leans on the canvas, clockwise and in radians.</summary>
-    public float Leaning => LooksRight ? -_tilt : _tilt;
+    /// <summary>Ends the fighter's part once everything has been seen. The rules wait another second.</summary>
+    internal void EndPart()
+    {
+        if (!IsActing || !HasPlayed) return;
+        Part = FighterPart.None;
+        Victim.Recover();
+    }
 
-    /// <summary>From the floor to the top of the figure, without the camera's zoom.</summary>
-    public float Height => ((IsLifting ? _animation.Film.Find(FigurePose.Idle, 0) : _animation.Frame)?.FootY ?? FigureFilm.Height) * Scale;
-    public Vector2 Middle => Feet - new Vector2(0, Height / 2 * _world.Camera.Zoom);
+    /// <summary>Begins to fall, if the fighter has lost its last HP.</summary>
+    internal void Collapse()
+    {
+        if (IsDown || Fighter.HP > 0) return;
+        Figure.Animation.Play(FigurePose.Beaten, holds: true);
+        Fall.Begin();
+        Posture.Fall();
+        Load.Refresh();
+        World.Game.Sound.PlaySFX("GAME_LEAP");
+    }
 
-    /// <summary>The middle of its face.</summary>
-    public Vector2 Head => Feet + FaceFromFeet * new Vector2(LooksRight ? 1 : -1, 1) * (Scale * _world.Camera.Zoom);
+    void HitFloor()
+    {
+        World.Films.Play("dust", this);
+        if (LosesMask) Weapon.LoseMask();
+        if (World.Cast.PassesForLeader(Fighter)) World.Blows.Thud(this);
+        else World.Camera.Shake(9);
+    }
 
-    /// <summary>The head with what it wears, which no sign should cover. Empty once the fighter is gone.</summary>
-    public Rectangle Face => IsDown || HasLeft ? default : new((int)Head.X - HalfFace, FaceTop, 2 * HalfFace, Math.Max(0, (int)Head.Y + HalfFace - FaceTop));
+    /// <summary>Lights the whole figure up for a moment.</summary>
+    internal void Shine(Color color, float seconds = .2f) => Picture.Shine(color, seconds);
 
-    int FaceTop => IsLifting ? (int)Head.Y - HalfFace : Place.Top;
-
-    /// <summary>The fighter's blow has landed, and the arm is still out.</summary>
-    public bool HasStruck => FigureMotion.IsBlow(_animation.Pose) && !_animation.IsStriking && _animation.Progress is >= FigureMotion.Hit and < FigureMotion.Return;
+    /// <param name="type">The effects on the user, or those on the targets.</param>
+    /// <param name="since">Seconds since the user set out.</param>
+    /// <param name="size">Relative to the size in the table.</param>
+    /// <param name="bend">By how many degrees the blow comes from higher up than usual.</param>
+    internal void ShowEffects(SkillCore.Skill skill, VFXCore.VFXType type, float since, float size = 1, float bend = 0)
+    {
+        foreach (var moment in skill.effectList)
+            foreach (var effect in moment.vfxDataList)
+                if (effect.vfxType == type) World.After(moment.timeStart - since, () => World.Films.Play(effect, this, size, bend));
+    }
 
     /// <param name="seconds">Time of the frame, for light and words.</param>
-    /// <param name="time">Time of the battle, for the body. It nearly stops when a blow lands.</param>
-    public void Update(float seconds, float time)
+    /// <param name="time">Time of the battle, for the body.</param>
+    internal void Update(float seconds, float time)
     {
-        _age += seconds;
-        _joy -= time;
-        _weaponTime += time;
-        _animation.Rest = Mood;
-        _animation.Update(time);
-        _flash = Math.Max(0, _flash - seconds / _glowTime);
-        // Victims are pushed back once the blow no longer stands still.
-        _push *= MathF.Exp(-5.5f * time);
-        _recoil += (_push - _recoil) * Ease.Share(34, time);
-        if ((_pressed -= time) <= 0) _squash *= MathF.Exp(-10 * time);
-        _tilt *= MathF.Exp(-6 * time);
-        _flip = Math.Max(0, _flip - time / _hopTime);
-        _flipsBack &= _flip > 0;
-        _rage += ((_isRaging || IsLifting ? 1 : 0) - _rage) * Ease.Share(4, seconds);
-        if (_isFalling) FlyOff(time);
-        else if ((_lies -= time) <= 0) _fall = Math.Max(0, Math.Min(1, _fall) - time / RiseTime);
-        if (_leaves) _opacity -= seconds / FadeTime;
-        _hop += time;
-        Burst(seconds);
-        Recover(time);
-        Whirl(time);
-        _hover += ((_hovers ? 1 : 0) - _hover) * Ease.Share(_hovers ? RiseSpeed : DropSpeed, time);
-        Bounce();
-        _busy -= time;
-        if (_dizziness is not null && !_hasWon && !IsActing && (_dizzy -= seconds) < 0 && Fighter.HP > 0) _dizzy = Reel(_dizziness);
-        MoveSparks(seconds);
-        MoveBurden(seconds, time);
-        UpdateBars(seconds);
-        UpdateTexts(seconds);
+        (Age, Time) = (Age + seconds, Time + time);
+        Figure.Update(time);
+        Posture.Update(time);
+        var stood = Fall.Way < 1;
+        Footing.FlyOff(Fall.Update(time));
+        if (stood && IsDown && Fall.Way == 1) HitFloor();
+        Picture.Update(seconds);
+        Victim.Update(seconds);
+        Mood.Update(seconds);
+        Bars.Update(seconds);
+        Texts.Update(seconds);
     }
-
-    float Reel(string film) => _world.Films.Play(film, this, .85f, Height - StarsHeight, _animation.Film.Face.X * Scale);
-
-    public void Draw(SpriteBatch sprites, Color light)
-    {
-        var camera = _world.Camera;
-        var away = LooksRight ? -1 : 1;
-        var body = Feet - new Vector2(MathF.Sin(_age * WhirlSpeed / 2) * StormWay * Carried, Lift) * camera.Zoom;
-        if (_animation.Frame is not { } frame || _opacity <= 0) return;
-
-        var scale = camera.Zoom * Scale * (1 + Ground.Y * Nearer);
-        DrawBehind(sprites, light);
-        var size = new Vector2(scale * (1 + _squash), scale * (1 - _squash));
-        var side = Side;
-        size.X *= MathHelper.Lerp(SideWidth, 1, Math.Abs(side));
-        var mirrored = !LooksRight ^ side < 0;
-        // Beaten fighters turn over backward. Others lean on their feet, or turn over in the air.
-        var fall = _animation.Film.Fall;
-        var around = _fall > 0 ? new Vector2(fall.Around.X * -away, fall.Around.Y) : new(0, _flip > 0 ? -frame.FootY / 2 : 0);
-        var turn = away * (_fall > 0 ? MathHelper.ToRadians(fall.Degrees) * Ease.Out(Math.Min(1, _fall)) : _tilt + MathHelper.TwoPi * (_flipsBack ? 1 - _flip : _flip));
-        var origin = new Vector2(mirrored ? frame.Texture.Width - frame.FootX : frame.FootX, frame.FootY) + around;
-        var pivot = body + around * size;
-        // The shadow stays below the middle of the body, which is longer than wide when it lies.
-        var middle = Vector2.Transform(new Vector2(0, -frame.FootY / 2) - around, Matrix.CreateRotationZ(turn)).X + around.X;
-        _middle = new(middle * scale, 0);
-        sprites.Draw(_world.Game.Films.Shadow, Feet + _middle, null, Color.White * (.8f * _opacity), 0, new Vector2(100, 22),
-            new Vector2(1 + .4f * Math.Min(1, _fall), 1) * (scale * 1.35f), SpriteEffects.None, 0);
-        var effects = mirrored ? SpriteEffects.FlipHorizontally : SpriteEffects.None;
-        if (Fighter.isPanic) light = Color.Lerp(light, Panic, .4f + .2f * MathF.Sin(_age * 9));
-        if (_isHiding) light *= .5f;
-        sprites.Draw(frame.Texture, pivot, null, light * _opacity, turn, origin, size, effects, 0);
-        if (_world.Films.LightOn(Feet, camera.Zoom) is { PackedValue: > 0 } thrown)
-            sprites.Draw(frame.Texture, pivot, null, thrown * _opacity, turn, origin, size, effects, 0);
-        DrawWeapon(sprites, light);
-        DrawBurden(sprites, light);
-        DrawChain(sprites);
-        (_seen, _seenAt, _seenScale) = (frame, body, scale);
-        _shown = new(frame, size, light * _opacity);
-        Top = new(Feet.X, Feet.Y - frame.FootY * scale);
-        Place = new((int)(Feet.X - 78 * camera.Zoom), (int)Math.Min(Top.Y, Feet.Y - 200), (int)(156 * camera.Zoom), (int)(Feet.Y - Math.Min(Top.Y, Feet.Y - 200)) + 20);
-        if (_flash <= 0 && _rage <= .02f && !_isDesperate) return;
-        var glow = _flash > 0 ? _glow * (_flash * .9f)
-            : _isDesperate ? new Color(255, 30, 50) * (.42f + .3f * MathF.Sin(_age * 6))
-            : new Color(255, 120, 30) * (_rage * (.28f + .14f * MathF.Sin(_age * 7)));
-        _world.Shine(frame.Texture, pivot, turn, origin, size, effects, glow * _opacity);
-    }
-
-    /// <summary>Draws what is seen behind the figure: the reaper of a last stand, and an aura.</summary>
-    void DrawBehind(SpriteBatch sprites, Color light)
-    {
-        var zoom = _world.Camera.Zoom;
-        if (_isDesperate && _reaperUntil - _age is > 0 and var left)
-            _world.Films.Draw(sprites, "reaper", Feet, _age,
-                1.16f * zoom, light * Math.Min(.9f, Math.Min(left, ReaperTime - left) * 2));
-        if (_aura is not null) _world.Films.Draw(sprites, _aura, Feet, _age, 1.35f * zoom, Color.Lerp(light, Color.White, .4f) * (_opacity * (1 - Math.Min(1, _fall))));
-    }
-
-    /// <summary>Whether the figure is at most <paramref name="near"/> pixels from this place of the canvas.</summary>
-    public bool Covers(Point place, int near)
-    {
-        if (_seen is not { } frame || _isFalling) return false;
-        var x = (place.X - _seenAt.X) / _seenScale;
-        return frame.Picture.Shows(frame.FootX + (LooksRight ? x : -x), frame.FootY + (place.Y - _seenAt.Y) / _seenScale, (int)(near / _seenScale));
-    }
-
-    /// <summary>How wide a body is from the side. If it were thinner, whoever turns round would look like a sheet of paper.</summary>
-    const float SideWidth = .68f;
-
-    /// <summary>How fast a fighter turns in a whirl.</summary>
-    const float WhirlSpeed = 24;
-
-    /// <summary>Figures are drawn larger than they stand on the field, so that the camera can come near.</summary>
-    public const float FigureScale = 300 / FigureFilm.Height;
 }

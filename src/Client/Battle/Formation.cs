@@ -1,3 +1,4 @@
+using Dorvane.Client.Scenery;
 using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
@@ -47,7 +48,10 @@ public sealed class Formation
 
     /// <summary>From the middle of the field to the back of the last one whom a blow hits.</summary>
     /// <param name="victims">The front one first.</param>
-    public static float FindEnd(IEnumerable<FighterBody> victims) => victims.Aggregate(0f, static (end, victim) => (end == 0 ? BlowLine : end + GivenWay + victim.Before) + victim.Behind);
+    public static float FindEnd(IEnumerable<FighterBody> victims) => victims.Aggregate(0f, static (end, victim) => (end == 0 ? BlowLine : end + GivenWay + victim.Figure.Before) + victim.Figure.Behind);
+
+    /// <summary>How far before the feet of a victim a blow ends. That is behind them, because it bends back at once.</summary>
+    static float DepthOf(FighterBody victim) => (victim.HitPlace.X - .05f * victim.Height) / BattleCamera.Unit;
 
     static bool IsAtHome(FighterBody body) => body.Part >= FighterPart.Gains;
 
@@ -57,9 +61,9 @@ public sealed class Formation
         var (spare, loose, tall) = (FieldEdge - LeastNose, 0f, 0);
         foreach (var body in line)
         {
-            spare -= body.Before + body.Behind;
-            loose += body.Behind - body.Back + body.Before - FrontOf(body);
-            if (!body.IsLow) tall++;
+            spare -= body.Figure.Before + body.Figure.Behind;
+            loose += body.Figure.Behind - body.Figure.Back + body.Figure.Before - FrontOf(body);
+            if (!body.Figure.IsLow) tall++;
         }
         var covered = loose > 0 ? Math.Clamp(-spare / loose, 0, 1) : 0;
         spare += covered * loose;
@@ -68,29 +72,29 @@ public sealed class Formation
         var (row, lowRow) = (0, tall);
         foreach (var body in line)
         {
-            var place = body.SlotPlace;
-            var far = edge + MathHelper.Lerp(body.Before, FrontOf(body), covered);
-            edge = far + MathHelper.Lerp(body.Behind, body.Back, covered) + gap;
-            body.Aside = new((far - Math.Abs(place.X)) * Math.Sign(place.X), covered > 0 ? Furthest + (body.IsLow ? lowRow++ : row++) * NearerStep - place.Y : 0);
+            var place = body.Footing.SlotPlace;
+            var far = edge + MathHelper.Lerp(body.Figure.Before, FrontOf(body), covered);
+            edge = far + MathHelper.Lerp(body.Figure.Behind, body.Figure.Back, covered) + gap;
+            body.Footing.Aside = new((far - Math.Abs(place.X)) * Math.Sign(place.X), covered > 0 ? Furthest + (body.Figure.IsLow ? lowRow++ : row++) * NearerStep - place.Y : 0);
         }
 
         // Before the first one stands nobody but enemies.
-        float FrontOf(FighterBody body) => body == line[0] ? body.Before : body.Front;
+        float FrontOf(FighterBody body) => body == line[0] ? body.Figure.Before : body.Figure.Front;
     }
 
     /// <summary>Moves all fighters toward where they should be now.</summary>
     /// <param name="next">The fighter who acts now or next, and steps forward.</param>
     /// <param name="victors">The side that has won: true for the left one.</param>
-    public void Arrange(List<FighterBody> bodies, Character? next, bool? victors, float time)
+    public void Arrange(List<FighterBody> bodies, Character? next, bool? victors)
     {
         FighterBody? striker = null, victim = null;
         foreach (var body in bodies)
         {
-            body.TakeSlot();
+            body.Footing.TakeSlot();
             if (body.Part == FighterPart.Strikes) striker = body;
             else if (body.Part == FighterPart.Suffers && (victim is null || body.Slot < victim.Slot)) victim = body;
         }
-        var blow = striker is null || victim is null ? SpellLine : striker.Reach + victim.Depth - BlowLine;
+        var blow = striker is null || victim is null ? SpellLine : striker.Striker.Reach + DepthOf(victim) - BlowLine;
         foreach (var looksRight in (ReadOnlySpan<bool>)[true, false])
         {
             _line.Clear();
@@ -105,25 +109,25 @@ public sealed class Formation
             for (var number = 0; number < _line.Count; number++)
             {
                 var body = _line[number];
-                var (place, before) = (body.HomePlace, body.Before);
-                if (body.IsEntering || body.Elsewhere is not null)
+                var (place, before) = (body.Footing.Home, body.Figure.Before);
+                if (body.Footing.IsEntering || body.Elsewhere is not null)
                 {
-                    body.MoveTo(body.Elsewhere ?? place, time);
+                    body.Footing.MoveTo(body.Elsewhere ?? place);
                     continue;
                 }
                 var home = Math.Abs(place.X);
                 var step = body.IsWindingUp ? WindUpStep : body.Fighter == next ? Step : 0;
                 var far = body.Part switch
                 {
-                    FighterPart.Strikes => blow + (body.IsDrawingBack ? Lunge : 0),
+                    FighterPart.Strikes => blow + (body.Striker.IsDrawingBack ? Lunge : 0),
                     FighterPart.Suffers when taken == 0 => striker is null ? SpellLine : BlowLine,
                     FighterPart.Suffers => taken + before,
                     FighterPart.Casts => SpellLine,
                     _ when victors == looksRight => VictorsPlace + (number - (_line.Count - 1) / 2f) * VictorsStep,
                     _ => Math.Max(taken + before, home - Math.Clamp(home - before - ahead - Air, 0, step)),
                 };
-                body.MoveTo(new(looksRight ? -far : far, IsAtHome(body) ? place.Y : Nearer), time);
-                ahead = far + body.Behind;
+                body.Footing.MoveTo(new(looksRight ? -far : far, IsAtHome(body) ? place.Y : Nearer));
+                ahead = far + body.Figure.Behind;
                 if (!IsAtHome(body) || taken > 0) taken = ahead + (body.Part == FighterPart.Suffers && striker is not null ? GivenWay : 0);
             }
         }

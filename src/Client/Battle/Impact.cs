@@ -12,12 +12,6 @@ namespace Dorvane.Client.Battle;
 /// <param name="Tremor">How high it lets the other fighters hop, in pixels.</param>
 public readonly record struct Impact(float Hold, float Push, float Lift, float Squash, float Tremor)
 {
-    /// <summary>How long a whirlwind carries its victim through the air, in seconds.</summary>
-    public const float StormTime = .55f;
-
-    /// <summary>Whether it is a whirlwind.</summary>
-    public bool IsStorm { get; init; }
-
     /// <summary>How the victim takes it: with its head thrown back (Damaged), doubled up (Tired) or limp in the air (Beaten).</summary>
     public FigurePose Pose { get; init; } = FigurePose.Damaged;
 
@@ -40,50 +34,32 @@ public readonly record struct Impact(float Hold, float Push, float Lift, float S
     /// <summary>It comes so low that one can leap over it. Others are slipped by bending back.</summary>
     public bool IsLow => Tremor > 0 || Grip > 0;
 
-    /// <summary>Its effect shows a force such as wind, and not what has struck.</summary>
-    public bool IsForce { get; init; }
-
-    /// <summary>The film of what it leaves on the body for a moment, if anything.</summary>
-    public string Mark { get; init; } = "";
-
     /// <summary>How it sounds on a body.</summary>
     public string Sound { get; init; } = "GAME_HIT";
 
     /// <summary>A heavy one lets its victim turn over backward in the air.</summary>
     public bool Tumbles { get; init; }
 
-    /// <summary>Seconds for which the victim stays pressed together.</summary>
-    public float Weighs { get; init; }
-
-    /// <summary>The weapon breaks.</summary>
-    public bool Breaks { get; init; }
-
-    /// <summary>The share of the impact that the lightest blow has, and of the standstill.</summary>
-    const float LightShare = .4f, LightHold = .25f;
-
-    /// <summary>From these angles on a blow comes from above or from below, in degrees.</summary>
-    const float Steep = 45, Rising = -25;
-
     static readonly Impact
-        Fist = new(.045f, 2, 0, .07f, 0) { Lean = .34f, Mark = "knuckles" },
+        Fist = new(.045f, 2, 0, .07f, 0) { Lean = .34f },
         Overhand = Fist with { Push = .8f, Squash = .2f, Pose = FigurePose.Tired, Lean = -.24f },
         Gut = Fist with { Push = 2, Lift = 26, Pose = FigurePose.Tired, Lean = -.1f },
         Uppercut = Fist with { Push = .5f, Lift = 150, Pose = FigurePose.Beaten, Lean = .5f },
-        Kick = new(.04f, 1.8f, 66, .05f, 0) { Turns = 1, Lean = .3f, Mark = "sole", Sound = "GAME_HIT_KICK" },
+        Kick = new(.04f, 1.8f, 66, .05f, 0) { Turns = 1, Lean = .3f, Sound = "GAME_HIT_KICK" },
         Bat = new(.05f, 2.2f, 120, .08f, 0) { Pose = FigurePose.Beaten, Lean = .8f, Light = new(255, 196, 110), Tumbles = true, Sound = "GAME_HIT_CLUB" },
         Bump = new(.03f, 1.6f, 0, .2f, 0) { Lean = .12f, Light = new(150, 170, 220), Sound = "GAME_HIT_HEAVY" },
         Slap = new(.02f, .8f, 0, .03f, 0) { Turns = .5f, Lean = .1f, Light = new(255, 90, 150), Glow = .35f, Sound = "GAME_HIT_SLAP" },
-        Bottle = new(.04f, .7f, 0, .2f, 0) { Pose = FigurePose.Tired, Lean = -.16f, Light = new(120, 255, 200), Glow = .3f, Breaks = true },
+        Bottle = new(.04f, .7f, 0, .2f, 0) { Pose = FigurePose.Tired, Lean = -.16f, Light = new(120, 255, 200), Glow = .3f },
         Cards = new(.05f, 1.8f, 76, .08f, 0) { Pose = FigurePose.Beaten, Lean = .55f, Light = new(255, 150, 170), Sound = "GAME_HIT_SLAP" },
         Bite = new(.02f, .1f, 0, .04f, 0) { Lean = .1f, Grip = .32f, Light = new(255, 110, 100), Sound = "GAME_HIT_BITE" },
         Blade = new(.02f, .1f, 0, .02f, 0) { Lean = .24f, Light = new(190, 235, 255), Glow = .12f, Sound = "GAME_HIT_BLADE" },
         Shot = new(.01f, .7f, 0, .03f, 0) { Lean = .4f, Sound = "GAME_HIT_SHOT" },
-        Hammer = new(.07f, 1.1f, 0, .26f, 16) { Pose = FigurePose.Tired, Lean = -.1f, Weighs = .16f, Sound = "GAME_HIT_HEAVY" },
-        Earth = Hammer with { Weighs = 0, Push = 1.7f, Lift = 100, Squash = .1f, Pose = FigurePose.Beaten, Lean = .5f, Light = new(255, 190, 110), IsForce = true },
-        Cloud = new(.01f, 1.2f, 0, .02f, 0) { IsForce = true, Pose = FigurePose.Tired, Lean = -.06f, Light = new(150, 120, 160), Glow = .5f },
-        Gust = new(.04f, 1.7f, 80, 0, 0) { IsForce = true, Turns = 1, Lean = .3f, Light = new(120, 230, 190) },
-        Fire = new(.03f, 1, 50, 0, 0) { IsForce = true, Light = new(255, 120, 30), Glow = .8f },
-        Water = new(.03f, 1.8f, 0, .1f, 0) { IsForce = true, Lean = .4f, Light = new(70, 150, 255), Glow = .6f },
+        Hammer = new(.07f, 1.1f, 0, .26f, 16) { Pose = FigurePose.Tired, Lean = -.1f, Sound = "GAME_HIT_HEAVY" },
+        Earth = Hammer with { Push = 1.7f, Lift = 100, Squash = .1f, Pose = FigurePose.Beaten, Lean = .5f, Light = new(255, 190, 110) },
+        Cloud = new(.01f, 1.2f, 0, .02f, 0) { Pose = FigurePose.Tired, Lean = -.06f, Light = new(150, 120, 160), Glow = .5f },
+        Gust = new(.04f, 1.7f, 80, 0, 0) { Turns = 1, Lean = .3f, Light = new(120, 230, 190) },
+        Fire = new(.03f, 1, 50, 0, 0) { Light = new(255, 120, 30), Glow = .8f },
+        Water = new(.03f, 1.8f, 0, .1f, 0) { Lean = .4f, Light = new(70, 150, 255), Glow = .6f },
         Electric = new(.03f, .2f, 20, 0, 0) { Pose = FigurePose.Beaten, Grip = .26f, Light = new(150, 220, 255), Glow = .5f };
 
     /// <summary>By the effect that is seen when the blow lands. All others count as a fist.</summary>
@@ -115,28 +91,20 @@ public readonly record struct Impact(float Hold, float Push, float Lift, float S
         ["water"] = Water,
         ["blast"] = Fire,
         ["electric"] = Electric,
-        ["hurricane"] = Gust with { IsStorm = true },
+        ["hurricane"] = Gust with { Lift = 190 },
     };
-
-    /// <summary>The same with empty hands or a weapon, whatever force comes with the blow.</summary>
-    static readonly Dictionary<BlowTool, Impact> Tools = new() { [BlowTool.Fist] = Fist, [BlowTool.Foot] = Kick, [BlowTool.Club] = Bat, [BlowTool.Blade] = Blade };
 
     /// <summary>The same kind of blow with a certain weight.</summary>
     /// <param name="weight">From 0 to 1.</param>
     public Impact Of(float weight)
     {
-        var share = MathHelper.Lerp(LightShare, 1, weight);
-        return this with { Hold = Hold * MathHelper.Lerp(LightHold, 1, weight), Lift = Lift * share, Lean = Lean * share, Squash = Squash * share, Tremor = Tremor * share };
+        var share = MathHelper.Lerp(.4f, 1, weight);
+        return this with { Hold = Hold * MathHelper.Lerp(.25f, 1, weight), Lift = Lift * share, Lean = Lean * share, Squash = Squash * share, Tremor = Tremor * share };
     }
 
-    /// <summary>The same blow from another angle: from below it throws a victim higher, and a straight blow drives it back.</summary>
+    /// <summary>A fist from another angle: from above it presses its victim down, and from below it throws it into the air.</summary>
     /// <param name="degrees">90 from above, -90 from below.</param>
-    public Impact Along(float degrees) => this == Fist ? degrees > Steep ? Overhand : degrees < Rising ? Uppercut : this
-        : !IsForce || Lift == 0 || degrees > Steep ? this
-        : degrees < Rising ? this with { Lift = Lift + 60, Push = Push * .7f }
-        : this with { Pose = FigurePose.Damaged, Lean = .34f, Lift = Lift * .6f, Push = Push * 1.25f };
-
-    public static Impact Of(BlowTool tool) => Tools[tool];
+    public Impact Along(float degrees) => this != Fist ? this : degrees > 45 ? Overhand : degrees < -25 ? Uppercut : this;
 
     public static Impact Of(SkillCore.Skill? skill) => skill is null ? Fist : Kinds.GetValueOrDefault(EffectOf(skill), Fist);
 

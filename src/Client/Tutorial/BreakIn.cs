@@ -1,6 +1,5 @@
 using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
-using Dorvane.Rules.Battle.View;
 
 namespace Dorvane.Client.Tutorial;
 
@@ -56,7 +55,7 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
         panel.Threaten(leader, leader.Fighter.skillList[0], victim, "STRIKE FIRST!");
         world.After(UIPlayCore.WarningTime, () =>
         {
-            if (leader.IsWindingUp) ((IFighterLook)victim).Speak($"Quick, {FighterWords.NameOf(world.Turns.Current!)}! Hit him first!");
+            if (leader.IsWindingUp) victim.Look.Speak($"Quick, {FighterWords.NameOf(world.Turns.Current!)}! Hit him first!");
         });
     }
 
@@ -75,7 +74,7 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
         game.Sound.PlaySFX("GAME_FINISH");
         foreach (var body in world.Bodies)
             if (world.IsOwn(body.Fighter)) body.Flinch();
-        if (Leader is IFighterLook leader) leader.Speak("Nice club! Now it's mine!");
+        Leader?.Look.Speak("Nice club! Now it's mine!");
         var start = world.Onlookers?.Door?.Middle ?? new(Canvas.Width, 300);
         world.Onlookers?.Door?.Open();
         var door = game.Ui.Image(game.Pictures.Get("broken door", HallDoor.Wide, HallDoor.High, static canvas => HallDoor.DrawLeaf(canvas, 2, [])));
@@ -108,7 +107,7 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
     public void CallOthers()
     {
         var landing = world.UntilLanding;
-        world.After(landing + Calls, () => (Leader as IFighterLook)?.Speak("Ouch! Get them, boy!"));
+        world.After(landing + Calls, () => Leader?.Look.Speak("Ouch! Get them, boy!"));
         world.After(landing + OthersEnter, () =>
         {
             foreach (var other in Enemies.Where(static enemy => enemy.Elsewhere is not null).ToList())

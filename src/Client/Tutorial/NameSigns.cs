@@ -27,8 +27,8 @@ sealed class NameSigns(Ui ui) : ShowLayer
             // Enlarged bars take this place.
             sign.Visible = world.Lens?.Body != body;
             // The icons of its state begin on the left. Where they need the whole row, the name is below them.
-            var (size, icons) = (sign.Place().Size, body.IconsPlace);
-            var place = new Rectangle(new Point(body.BarPlace.Right - size.X, body.BarPlace.Bottom + Gap), size);
+            var (size, icons) = (sign.Place().Size, body.Bars.IconsPlace);
+            var place = new Rectangle(new Point(body.Bars.Place.Right - size.X, body.Bars.Place.Bottom + Gap), size);
             sign.At(place.X, place.Intersects(icons) ? icons.Bottom + Gap : place.Y);
         }
     }

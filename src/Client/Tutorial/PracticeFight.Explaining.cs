@@ -156,9 +156,9 @@ public sealed partial class PracticeFight
         if (World.Bodies.FirstOrDefault(body => !World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false, Slot: 0 }) is { } partner
             && World.Find(_battle.player1.fighterList[0]) is { } front)
         {
-            ((IFighterLook)partner).Speak("Now get back to your places!");
+            partner.Look.Speak("Now get back to your places!");
             partner.Threaten();
-            World.After(Gust - FighterBody.SparTime, partner.Spar);
+            World.After(Gust - Gestures.SparTime, partner.Spar);
             World.ThrowLight(partner, front, Gust);
         }
         World.After(Gust, () =>

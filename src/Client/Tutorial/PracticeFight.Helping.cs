@@ -99,14 +99,14 @@ public sealed partial class PracticeFight
     void ShowMark(Character target, Character marker)
     {
         World.EndSpeech();
-        World.After(FighterBody.SparTime, () =>
+        World.After(Gestures.SparTime, () =>
         {
-            if (World.Find(target) is { } body) World.Savour(body, MarkNews);
+            if (World.Find(target) is { } body) World.Falls.Savour(body, MarkNews);
             Panel.News.Announce($"{World.NameOf(target).ToUpperInvariant()} IS MARKED!", MarkNews, Palette.Gold);
         });
-        World.After(FighterBody.SparTime + MarkNews, () =>
+        World.After(Gestures.SparTime + MarkNews, () =>
         {
-            World.Rest();
+            World.Shown.Rest();
             // The sign of the card comes when the large words are gone.
             if (FindCombination(FindMate(marker)) is { } combination) Panel.Marked = (target, combination);
             marker.Look.Speak("Strike there, and I strike too!");
@@ -129,7 +129,7 @@ public sealed partial class PracticeFight
     {
         var target = FindVictim(FindTeacher());
         World.Find(marker)?.Greet();
-        World.After(FighterBody.SparTime, () =>
+        World.After(Gestures.SparTime, () =>
         {
             World.Find(target)?.Flinch();
             target.RemoveBuff(Buff.BuffType.Weakened);
@@ -161,7 +161,7 @@ public sealed partial class PracticeFight
             fighter.IncreaseFS(lacking);
             var sources = gifts.Select(gift => $"\n<size={BattleText.Cause.Size}>{(gifts.Count > 1 ? $"{gift.Points} " : "")}from {gift.Name}</size>");
             fighter.Look.ShowNote($"+{lacking / FighterWords.SpiritStep} SPIRIT{string.Concat(sources)}");
-            World.Particles.Throw("spell", to.SpiritPlace.Center.ToVector2(), 1.2f);
+            World.Particles.Throw("spell", to.Bars.SpiritPlace.Center.ToVector2(), 1.2f);
         });
     }
 }

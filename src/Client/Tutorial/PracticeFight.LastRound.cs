@@ -44,7 +44,7 @@ public sealed partial class PracticeFight
         striker.TakeAimAt(victim);
         victim.hasLastStand = false;
         foreach (var one in new[] { striker, victim }) one.Look.Refresh();
-        if (World.Find(striker) is { } body) World.Particles.Throw("spell", body.SpiritPlace.Center.ToVector2(), 1.6f);
+        if (World.Find(striker) is { } body) World.Particles.Throw("spell", body.Bars.SpiritPlace.Center.ToVector2(), 1.6f);
         var blow = FindBlowAt(victim, striker)!;
         Announce(new(striker, blow, victim));
         if (_battle.player2.fighterList.Find(one => one != striker && one.HP > 0) is { } other) Panel.Targets.Prey = other;

@@ -50,7 +50,7 @@ sealed class SideShow(GameHost game)
         switch (show)
         {
             case Dialog.Show.CHALLENGE:
-                world.Challenge();
+                world.Moments.Challenge();
                 break;
             case Dialog.Show.HECKLE:
                 FindFront(world)?.Threaten();
@@ -73,7 +73,7 @@ sealed class SideShow(GameHost game)
                 break;
             case Dialog.Show.SPIRIT:
                 foreach (var body in world.Bodies)
-                    if (world.IsOwn(body.Fighter)) world.Particles.Throw("spell", body.SpiritPlace.Center.ToVector2(), 1.2f);
+                    if (world.IsOwn(body.Fighter)) world.Particles.Throw("spell", body.Bars.SpiritPlace.Center.ToVector2(), 1.2f);
                 break;
             case Dialog.Show.KNOCK:
                 Knock(world);
@@ -132,7 +132,7 @@ sealed class SideShow(GameHost game)
     {
         striker.Spar();
         game.Sound.PlaySFX("GAME_MISS");
-        world.After(FighterBody.SparTime, () =>
+        world.After(Gestures.SparTime, () =>
         {
             if (world.Bodies.FirstOrDefault(other => other.LooksRight != striker.LooksRight && other.Slot == striker.Slot) is not { } opposite) return;
             opposite.Flinch();

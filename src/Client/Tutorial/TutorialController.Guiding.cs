@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle;
 using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Tutorial;

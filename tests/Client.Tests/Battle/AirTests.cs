@@ -63,7 +63,7 @@ public sealed class AirTests(ScreenFixture screen)
     {
         var scene = player.AwaitChoice();
         player.Wait(3);
-        foreach (var body in scene.World.Bodies) ((IFighterLook)body).ShowLoss(9, IFighterLook.LossKind.Poison);
+        foreach (var body in scene.World.Bodies) body.Look.ShowLoss(9, IFighterLook.LossKind.Poison);
         player.Wait(1);
         Assert.All(scene.World.Bodies, static body => Assert.True(body.HasWords));
         scene.Panel.News.Announce("LOOK UP HERE", 3);
@@ -77,14 +77,14 @@ public sealed class AirTests(ScreenFixture screen)
     {
         var scene = player.AwaitChoice();
         player.Wait(3);
-        foreach (var body in scene.World.Bodies) ((IFighterLook)body).ShowLoss(9, IFighterLook.LossKind.Bleed);
+        foreach (var body in scene.World.Bodies) body.Look.ShowLoss(9, IFighterLook.LossKind.Bleed);
         player.Wait(.6f);
         for (var zoom = 1f; zoom < 2; zoom += .1f)
         {
             scene.World.Camera.Start(zoom, speed: 0);
             player.Game.Draw();
             if (zoom is > 1.45f and < 1.55f) player.Picture("air edge");
-            List<Rectangle> places = [.. scene.World.Bodies.SelectMany(static body => body.WordPlaces).Where(static place => place.Intersects(Canvas.Bounds))];
+            List<Rectangle> places = [.. scene.World.Bodies.SelectMany(static body => body.Texts.Shown.Select(static text => text.Place)).Where(static place => place.Intersects(Canvas.Bounds))];
             foreach (var (number, place) in places.Index())
                 Assert.DoesNotContain(places.Skip(number + 1), other => Rectangle.Intersect(place, other).Height > place.Height * .3f);
         }
@@ -97,14 +97,14 @@ public sealed class AirTests(ScreenFixture screen)
         player.Wait(3);
         // Above the middle of the field, so many reach up to the place of the name.
         var body = scene.World.Find(scene.Battle.player1.fighterList.Find(static one => one.positionInTeam == 0)!)!;
-        for (var text = 0; text < 5; text++) ((IFighterLook)body).ShowLoss(9, IFighterLook.LossKind.Poison);
+        for (var text = 0; text < 5; text++) body.Look.ShowLoss(9, IFighterLook.LossKind.Poison);
         player.Wait(.4f);
         var skill = body.Fighter.skillList[0];
         scene.Panel.News.Name(body.Fighter, skill, 1);
         var (name, waits) = (skill.name.ToUpperInvariant(), 0);
         for (; !player.Sees(name); player.Wait(.05f)) Assert.InRange(++waits, 1, 40);
         Assert.True(waits > 1);
-        Assert.DoesNotContain(body.WordPlaces, place => place.Contains(player.MiddleOf(name)));
+        Assert.DoesNotContain(body.Texts.Shown.Select(static text => text.Place), place => place.Contains(player.MiddleOf(name)));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     /// <summary>A team combination shows itself what it has used the mark for.</summary>

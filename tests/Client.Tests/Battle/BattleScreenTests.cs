@@ -161,7 +161,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         Buff? FirstSign()
         {
             var body = scene.World.Find(enemy)!;
-            return body.BuffAt(new(body.BarPlace.X + 8, body.BarPlace.Bottom + 16));
+            return body.Bars.BuffAt(new(body.Bars.Place.X + 8, body.Bars.Place.Bottom + 16));
         }
     }, scene: "Play", before: game => Prepare(game, "STG001_5"));
 
@@ -174,7 +174,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         player.Press(Keys.Space);
         var beaten = scene.World.Find(scene.Battle.player2.fighterList.First(static enemy => enemy.HP == 0))!;
         player.WaitFor(() => beaten.IsDown);
-        while (!beaten.IsGone)
+        while (!beaten.Picture.IsGone)
         {
             Assert.True(beaten.IsDown, "it takes its stance again");
             player.Wait(.05f);
@@ -205,7 +205,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
         {
             player.Wait(3);
             player.Look();
-            var place = scene.World.Find(enemy)!.BarPlace;
+            var place = scene.World.Find(enemy)!.Bars.Place;
             return player.PixelsOf(new Rectangle(place.X, place.Y + 10, place.Width, 1)).Count(static pixel => pixel == Palette.Red) / (double)place.Width;
         }
     }, scene: "Play", before: game => Prepare(game, "STG001_1"));
@@ -216,7 +216,7 @@ public sealed class BattleScreenTests(ScreenFixture screen)
     {
         var scene = player.AwaitChoice();
         player.Wait(1);
-        var bars = scene.World.Bodies.Select(static body => body.BarsPlace).OrderBy(static place => place.X).ToList();
+        var bars = scene.World.Bodies.Select(static body => body.Bars.WholePlace).OrderBy(static place => place.X).ToList();
         Assert.All(bars.Zip(bars.Skip(1)), static pair => Assert.InRange(pair.First.Right, 0, pair.Second.Left));
     }, scene: "Play", before: game =>
     {

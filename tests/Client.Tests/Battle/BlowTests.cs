@@ -73,11 +73,7 @@ public sealed class BlowTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]
-    public void Every_blow_can_be_heard_and_leaves_a_mark_that_is_drawn() => Assert.All(GameContent.BuiltIn.Skills.Select(Impact.Of).Concat(Enum.GetValues<BlowTool>().Select(Impact.Of)), impact =>
-    {
-        Assert.Contains(impact.Sound, SoundLibrary.EffectNames);
-        Assert.True(impact.Mark.Length == 0 || Effects.Names.Contains(impact.Mark), impact.Mark);
-    });
+    public void Every_blow_can_be_heard() => Assert.All(GameContent.BuiltIn.Skills.Select(Impact.Of), static impact => Assert.Contains(impact.Sound, SoundLibrary.EffectNames));
 
     [Fact]
     public void A_banner_makes_room_for_the_number_of_a_blow() => screen.Play(player =>
@@ -116,7 +112,7 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Wait(1);
         Assert.True(HasSign());
 
-        bool HasSign() => Enumerable.Range(0, 4).Any(sign => body.BuffAt(new(body.BarPlace.X + 8 + 31 * sign, body.BarPlace.Bottom + 16))?.buffType == Buff.BuffType.LastStand);
+        bool HasSign() => Enumerable.Range(0, 4).Any(sign => body.Bars.BuffAt(new(body.Bars.Place.X + 8 + 31 * sign, body.Bars.Place.Bottom + 16))?.buffType == Buff.BuffType.LastStand);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]
@@ -126,9 +122,9 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Wait(1);
         player.Game.Draw();
         var enemy = scene.World.Find(scene.Battle.player2.fighterList[0])!;
-        var sign = new Point(enemy.BarPlace.Right, enemy.BarPlace.Y + 8);
+        var sign = new Point(enemy.Bars.Place.Right, enemy.Bars.Place.Y + 8);
         enemy.Fighter.hasLastStand = false;
-        Assert.Null(enemy.BuffAt(sign));
+        Assert.Null(enemy.Bars.BuffAt(sign));
         enemy.Fighter.hasLastStand = true;
         player.PointAt(sign);
         player.WaitFor(() => player.Sees("hangs on until the next hit"));
@@ -155,8 +151,8 @@ public sealed class BlowTests(ScreenFixture screen)
         var team = scene.Battle.player1.fighterList;
         var (body, other) = (scene.World.Find(team[0])!, scene.World.Find(team[whose])!);
         player.WaitFor(() => !body.HasWords && !other.HasWords);
-        ((IFighterLook)body).Speak("My guard is up!");
-        ((IFighterLook)other).ShowNote(note);
+        body.Look.Speak("My guard is up!");
+        other.Look.ShowNote(note);
         // Only a picture shows where the words are.
         player.Picture("words before a speech", after: .3f);
         Assert.Equal((true, false), (other.HasWords, body.IsSpeaking));
@@ -207,7 +203,7 @@ public sealed class BlowTests(ScreenFixture screen)
 
         float Strike(IFighterLook.Hit hit)
         {
-            world.Struck(victim, hit);
+            world.Blows.Strike(victim, hit);
             var time = 0f;
             for (var frame = 0; frame < 120; frame++) time += 1 / 60f - world.Tempo.Slow(1 / 60f);
             return time;
@@ -224,7 +220,7 @@ public sealed class BlowTests(ScreenFixture screen)
         var felt = weights.Select(one =>
         {
             enemy.maxHP = one.Item2;
-            return body.WeightOf(one.Item1);
+            return body.Victim.WeightOf(one.Item1);
         }).ToList();
         Assert.Equal(felt.Order(), felt);
         Assert.True(felt[0] < .25f && felt[^1] > .9f);
@@ -244,10 +240,10 @@ public sealed class BlowTests(ScreenFixture screen)
         var leader = scene.Battle.player2.fighterList.Find(world.Cast.IsLeader)!;
         var other = scene.Battle.player2.fighterList.Find(enemy => enemy != leader)!;
         Fall(other);
-        Assert.Null(world.Disheartened);
+        Assert.Null(world.Falls.Disheartened);
         other.HP = 10;
         Fall(leader);
-        Assert.False(world.Disheartened);
+        Assert.False(world.Falls.Disheartened);
         player.WaitFor(() => player.Sees("IS DOWN!"));
         foreach (var enemy in scene.Battle.player2.fighterList)
             if (enemy != leader) (enemy.maxHP, enemy.HP) = (500, 500);
@@ -269,7 +265,7 @@ public sealed class BlowTests(ScreenFixture screen)
         void Fall(Character enemy)
         {
             enemy.HP = 0;
-            world.Struck(world.Find(enemy)!, new(30, false, true, true, null, "", 0));
+            world.Blows.Strike(world.Find(enemy)!, new(30, false, true, true, null, "", 0));
         }
     }, scene: "Play", before: game =>
     {
@@ -285,7 +281,7 @@ public sealed class BlowTests(ScreenFixture screen)
         HashSet<string> read = [];
         foreach (var body in scene.World.Bodies)
         {
-            IFighterLook look = body;
+            var look = body.Look;
             look.ShowLoss(6, IFighterLook.LossKind.Bleed);
             look.ShowHeal(21);
             foreach (var effect in (Buff.BuffType[])[Buff.BuffType.AttackUp, Buff.BuffType.SpeedUp, Buff.BuffType.Bled]) look.ShowBuff(effect);
@@ -294,7 +290,7 @@ public sealed class BlowTests(ScreenFixture screen)
         {
             player.Wait(.1f);
             if (frame % 6 == 2) player.Picture($"words {frame}");
-            var places = scene.World.Bodies.SelectMany(static body => body.WordPlaces).ToList();
+            var places = scene.World.Bodies.SelectMany(static body => body.Texts.Shown.Select(static text => text.Place)).ToList();
             for (var one = 0; one < places.Count; one++)
                 for (var other = 0; other < one; other++)
                     Assert.False(Rectangle.Intersect(places[one], places[other]) is { Width: > 2, Height: > 2 }, $"{frame}: {places[one]} {places[other]}");
@@ -379,7 +375,7 @@ public sealed class BlowTests(ScreenFixture screen)
         var leader = world.Bodies.First(body => world.Cast.IsLeader(body.Fighter));
         foreach (var threatens in (bool[])[false, true, false])
         {
-            world.Struck(leader, new(5, false, false, true, null, "", 0));
+            world.Blows.Strike(leader, new(5, false, false, true, null, "", 0));
             player.Wait(1.2f);
             Assert.Equal(threatens, leader.IsSpeaking);
             player.Wait(3);
@@ -405,7 +401,7 @@ public sealed class BlowTests(ScreenFixture screen)
             if (isLastAct)
             {
                 master.Fighter.HP = master.Fighter.maxHP / 2;
-                scene.World.Struck(master, new(5, false, false, true, null, "", 0));
+                scene.World.Blows.Strike(master, new(5, false, false, true, null, "", 0));
                 player.WaitFor(() => scene.World.Boss == master);
                 player.Picture("last act 1", after: 1);
             }
@@ -438,14 +434,14 @@ public sealed class BlowTests(ScreenFixture screen)
         var (first, second) = (jesters[number], jesters[1 - number]);
         Assert.All(jesters, body => Assert.True(body.PlaysActs && !body.FullName.Contains("boss", StringComparison.Ordinal), body.FullName));
         first.Fighter.HP = 0;
-        if (byBlow) world.Struck(first, new(50, false, true, true, null, "", 0));
+        if (byBlow) world.Blows.Strike(first, new(50, false, true, true, null, "", 0));
         else ((IBattleView)scene).FighterLeft(first.Fighter);
         Assert.Equal((false, true), (first.PlaysActs, second.PlaysActs));
         player.WaitFor(() => world.Boss == second);
         player.Picture($"unmasked {number}", after: .5f);
         Assert.True(player.Sees("THE REAL"));
         second.Fighter.HP = 0;
-        world.Struck(second, new(50, false, true, true, null, "", 0));
+        world.Blows.Strike(second, new(50, false, true, true, null, "", 0));
         Assert.True(world.Cast.IsLastMaster(second.Fighter));
     }, scene: "Play", before: StartWithMaster);
 
@@ -456,11 +452,11 @@ public sealed class BlowTests(ScreenFixture screen)
         var (world, enemies) = (scene.World, scene.Battle.player2.fighterList);
         foreach (var enemy in enemies.SkipLast(1))
         {
-            Assert.Null(world.Disheartened);
+            Assert.Null(world.Falls.Disheartened);
             enemy.HP = 0;
-            world.Struck(world.Find(enemy)!, new(30, false, true, true, null, "", 0));
+            world.Blows.Strike(world.Find(enemy)!, new(30, false, true, true, null, "", 0));
         }
-        Assert.False(world.Disheartened);
+        Assert.False(world.Falls.Disheartened);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]
@@ -526,7 +522,7 @@ public sealed class BlowTests(ScreenFixture screen)
             else
             {
                 enemy.DamagedWithOutAttack(999);
-                scene.World.Struck(scene.World.Find(enemy)!, new(30, false, true, true, null, "", 0));
+                scene.World.Blows.Strike(scene.World.Find(enemy)!, new(30, false, true, true, null, "", 0));
             }
         }
         player.Press(Keys.A);
@@ -819,12 +815,12 @@ public sealed class BlowTests(ScreenFixture screen)
         var (battle, world) = (scene.Battle, scene.World);
         var leader = battle.player2.fighterList.Find(world.Cast.IsLeader)!;
         var first = Beat([leader]);
-        Assert.Equal(first, world.LastStriker);
+        Assert.Equal(first, world.Falls.LastStriker);
         player.WaitFor(() => !scene.Panel.IsOpen);
         player.AwaitChoice();
         Assert.NotEqual(first, Beat([.. battle.player2.fighterList.Where(static enemy => enemy.IsStanding)]));
         player.WaitFor(() => battle.gameEnd);
-        Assert.Equal(first, world.LastStriker);
+        Assert.Equal(first, world.Falls.LastStriker);
 
         Character Beat(List<Character> enemies)
         {
@@ -856,7 +852,7 @@ public sealed class BlowTests(ScreenFixture screen)
         var victims = battle.player1.fighterList.ConvertAll(one => scene.World.Find(one)!);
         player.WaitFor(() => victims.TrueForAll(static body => body.Words.Any(static words => words.Contains("Critical", StringComparison.Ordinal))));
         player.Picture("critical numbers of a group", after: .3f);
-        Assert.All(victims, body => Assert.DoesNotContain(victims, other => other != body && body.WordPlaces.Any(place => place.Left < other.Head.X && place.Right > other.Head.X)));
+        Assert.All(victims, body => Assert.DoesNotContain(victims, other => other != body && body.Texts.Shown.Select(static text => text.Place).Any(place => place.Left < other.Head.X && place.Right > other.Head.X)));
         player.WaitFor(() => scene.World.Dealt is { Numbers: > 1, IsOwn: true } && player.Sees($"{scene.World.Dealt.Damage} TOTAL"));
         player.Picture("sum of an enemy's attack", after: .3f);
         Assert.InRange(player.MiddleOf($"{scene.World.Dealt.Damage} TOTAL").X, 0, Canvas.Width / 2);

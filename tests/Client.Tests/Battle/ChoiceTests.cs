@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Engine;
 using Dorvane.Engine.Input;
@@ -132,7 +133,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Wait(1.5f);
         player.Game.Draw();
         Assert.All(scene.World.Bodies, body => Assert.Equal(body.Fighter, scene.World.FighterAt(body.Head.ToPoint(), [])));
-        Assert.All(scene.World.Bodies, static body => Assert.True(Canvas.Bounds.Contains(body.BarsPlace)));
+        Assert.All(scene.World.Bodies, static body => Assert.True(Canvas.Bounds.Contains(body.Bars.WholePlace)));
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, stage);
@@ -473,11 +474,11 @@ public sealed class ChoiceTests(ScreenFixture screen)
         // A point on the dog's head that lies outside the area a human figure would take up there.
         var head = Enumerable.Range(0, 40)
             .SelectMany(x => Enumerable.Range(0, 40).Select(y => new Point(man.Place.Center.X + x * 5, dog.Place.Y + dog.Place.Height * y / 40)))
-            .First(point => dog.Covers(point, 0) && !dog.Place.Contains(point) && !man.Covers(point, 20));
+            .First(point => dog.Picture.Covers(point, 0) && !dog.Place.Contains(point) && !man.Picture.Covers(point, 20));
         Assert.Same(dog.Fighter, scene.World.FighterAt(head, [man.Fighter, dog.Fighter]));
         Assert.Same(man.Fighter, scene.World.FighterAt(man.Place.Center, [man.Fighter, dog.Fighter]));
         // A point just beside the dog.
-        var beside = Enumerable.Range(0, 200).Select(step => new Point(dog.Place.Right + 100 - step, dog.Place.Center.Y)).First(point => dog.Covers(point, 0)) + new Point(25, 0);
+        var beside = Enumerable.Range(0, 200).Select(step => new Point(dog.Place.Right + 100 - step, dog.Place.Center.Y)).First(point => dog.Picture.Covers(point, 0)) + new Point(25, 0);
         Assert.Same(dog.Fighter, scene.World.FighterAt(beside, []));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 

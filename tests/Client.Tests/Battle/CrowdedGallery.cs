@@ -36,7 +36,7 @@ public sealed class CrowdedGallery(ScreenFixture screen)
         var choice = Choice.Use(enemy, skill, targets) with { ByScript = true };
         player.WaitFor(() => battle.GetNowTurnFighter() == enemy);
         if (name == "poison")
-            foreach (var fighter in own.Concat(battle.player2.fighterList)) ((IFighterLook)scene.World.Find(fighter)!).ShowLoss(9, IFighterLook.LossKind.Poison);
+            foreach (var fighter in own.Concat(battle.player2.fighterList)) scene.World.Find(fighter)!.Look.ShowLoss(9, IFighterLook.LossKind.Poison);
         if (name == "poison") player.Wait(.8f);
         player.WaitFor(() => battle.Choose(choice).Length == 0);
         for (var at = 1; at <= 36; at++) player.Picture($"crowded {name} {at:00}", after: Step);

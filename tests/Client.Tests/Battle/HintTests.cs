@@ -460,7 +460,7 @@ public sealed class HintTests(ScreenFixture screen)
         fighter.AddBuff(Buff.BuffType.DodgeUp, 2, fighter.ID);
         player.Wait(1);
         player.Press(Keys.Right);
-        var bars = scene.World.Find(fighter)!.BarPlace;
+        var bars = scene.World.Find(fighter)!.Bars.Place;
         player.Click(new Point(bars.X + 8, bars.Bottom + 16));
         Assert.True(player.Sees("dodge next attack by 50%"));
         // Passive effects come first.

@@ -595,7 +595,7 @@ public sealed class TipTests(ScreenFixture screen)
         fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 1, 20);
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         Assert.Equal((fighter.ultimateSkill, true), (scene.Panel.Chosen, player.Sees("full spirit burns out when this round ends, so SPACE uses it.")));
-        ((Rules.Battle.View.IFighterLook)scene.World.Find(fighter)!).Refresh();
+        fighter.Look.Refresh();
         player.Picture("tip spends", after: .5f);
         // A card that says "use now" is the one that Space uses.
         fighter.level = 1;
@@ -607,7 +607,7 @@ public sealed class TipTests(ScreenFixture screen)
         foreach (var card in fighter.cardSkillList) card.positionCanUseSkill = "xxxx";
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         Assert.Equal(0, scene.Panel.Chosen?.magnitue4 ?? 0);
-        ((Rules.Battle.View.IFighterLook)scene.World.Find(fighter)!).Refresh();
+        fighter.Look.Refresh();
         player.Picture("tip cannot spend", after: .5f);
         fighter.level = Fighter.HighestLevel;
         // An enemy in last stand falls to any blow, which is worth more.

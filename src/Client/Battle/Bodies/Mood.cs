@@ -1,0 +1,144 @@
+using Dorvane.Art.Figures;
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Client.Battle.Bodies;
+
+/// <summary>How a fighter feels about what happens: the pose between two actions, and what it says and does then.</summary>
+sealed class Mood(FighterBody body)
+{
+    /// <summary>What a leader says when it has lost half of its HP, an enemy who is left alone, and a gang whose leader has fallen. Animals have their own words.</summary>
+    static readonly string[] Threats = ["Playtime's over!", "Now you've made me mad!", "You think that's all I've got?"],
+        Pleas = ["All of you against me?!", "Guys? ... Guys?!", "Can't we talk about this?"],
+        Oaths = ["Boss?! ... You'll pay for that!", "The boss is down! Get them!", "No ... No! This is for the boss!"];
+
+    Beat _joy, _shock;
+    bool _hasCalled;
+
+    /// <summary>What circles the head: stars while the fighter is stunned and loses its turn, a swirl while it is dazed and acts last.</summary>
+    string? _dizziness;
+    float _untilStars;
+
+    BattleWorld World => body.World;
+    Character Fighter => body.Fighter;
+
+    public bool HasYielded { get; private set; }
+
+    /// <summary>The fight is over, and the fighter jumps until its end.</summary>
+    public bool HasWon { get; private set; }
+
+    /// <summary>The fighter has shown its anger already.</summary>
+    public bool IsSerious { get; private set; }
+
+    /// <summary>The pose between actions. Disarmed fighters let their arms hang.</summary>
+    public FigurePose Pose =>
+        HasWon || _joy.IsOn(body.Time) || World.Triumph == body.LooksRight && !body.IsActing ? FigurePose.Cheer
+        : body.State.IsWeak || body.State.IsDisarmed || _shock.IsOn(body.Time) && World.Turns.Next != Fighter || World.HasGivenUp && body.LooksRight ? FigurePose.Tired
+        : World.Turns.Next == Fighter || World.Turns.Threat is { } enemy && enemy.side != Fighter.side ? FigurePose.Ready : FigurePose.Idle;
+
+    void Speak(string[] words, string howl) => body.Texts.Speak(body.Figure.Look.HasJaws ? howl : words[body.Slot % words.Length]);
+
+    public void Rejoice() => _joy = new(body.Time, .56f);
+
+    /// <summary>Lets its head hang for a moment. Longer would look like a lasting effect.</summary>
+    public void BeShocked() => _shock = new(body.Time, 4);
+
+    public void Celebrate()
+    {
+        HasWon = !body.IsDown && !body.HasLeft;
+        if (HasWon) ShowDizziness(null);
+    }
+
+    /// <summary>Threatens everybody, because the fight goes against it. Only once in a fight.</summary>
+    public void GetSerious()
+    {
+        if (IsSerious || body.IsDown || body.IsActing || Fighter.HP <= 0) return;
+        IsSerious = true;
+        World.Tempo.HoldTurn(1.5f);
+        if (body.PlaysActs) World.Moments.PlayLastAct(body);
+        else if (!World.IsAsking) World.Moments.Meet(body, 1.5f);
+        body.Threaten();
+        Speak(body.PlaysActs ? [Cast.LastAct] : Threats, "Grrrrr!");
+        World.Films.Play("shockwave", body, 1.8f);
+        World.Particles.Throw("rage", body.Middle, 1.2f);
+        World.Camera.Shake(22);
+        World.Game.Sound.PlaySFX("GAME_ENTERING");
+    }
+
+    /// <summary>Has been left alone.</summary>
+    public void Plead()
+    {
+        if (!body.IsDown && Fighter.HP > 0) Speak(Pleas, "Whiiine ...");
+    }
+
+    /// <summary>Swears revenge for a fallen leader.</summary>
+    public void Mourn() => Speak(Oaths, "Howooooo!");
+
+    /// <summary>Has called new fighters onto the field.</summary>
+    public void Shout()
+    {
+        if (body.Texts.HasSpeech) return;
+        body.Texts.Speak($"<color=gold>{body.Name}</color>\n{(body.Figure.Look.HasJaws ? "Awoooo!" : "Come on, everyone!")}");
+        World.Game.Sound.PlaySFX("GAME_CHEER", .15f);
+        // Only the first call of a fighter stops the battle.
+        if (!_hasCalled) World.Tempo.HoldTurn(2.2f);
+        // A leader does it again whenever it is alone, unless these were the last who would come.
+        if (!body.LooksRight && (_hasCalled || World.Cast.IsLeader(Fighter)) && !Advice.ComesLast(Fighter)) World.Caller = Fighter;
+        _hasCalled = true;
+    }
+
+    /// <summary>Sways on its feet for a moment, because it is stunned and can't use its turn.</summary>
+    public void Stagger()
+    {
+        const float time = .6f;
+        if (body.IsActing || body.IsDown) return;
+        body.Posture.Stagger(time);
+        body.Figure.Hold(FigurePose.Tired, time);
+        body.Shine(new(190, 130, 255), time);
+        World.Moments.Dwell(time);
+        World.Game.Sound.PlaySFX("GAME_DEBUFF", touch: BattleSound.Aside);
+    }
+
+    /// <summary>Gives up: steps up to strike and only hits the air, drops what it holds, falls on its knees and says why.</summary>
+    /// <param name="words">Empty if somebody else speaks.</param>
+    public void Yield(string words)
+    {
+        if (body.IsDown || body.HasLeft) return;
+        body.Greet();
+        var pose = body.Figure.Look.IsPerson ? FigurePose.Yield : FigurePose.Tired;
+        body.Weapon.PrepareToLose(pose);
+        ShowDizziness(null);
+        World.After(.9f, () =>
+        {
+            (HasYielded, body.Posture.Squash) = (true, .22f);
+            body.Weapon.Lose();
+            body.Figure.Animation.Play(pose, holds: true);
+            World.Films.Play("dust", body);
+            World.Game.Sound.PlaySFX("GAME_LEAP");
+            if (words.Length > 0) Speak([words], "Whiiine ...");
+        });
+    }
+
+    /// <param name="film">Null if the head is clear.</param>
+    public void ShowDizziness(string? film)
+    {
+        if (film == _dizziness) return;
+        ClearHead();
+        _dizziness = film;
+    }
+
+    /// <summary>During an action nothing circles round a head: whoever strikes for a team-mate pulls itself together, and a blow has more to show.</summary>
+    public void ClearHead()
+    {
+        if (_dizziness is not null) World.Films.Stop(_dizziness, body);
+        _untilStars = 0;
+    }
+
+    public void Update(float seconds)
+    {
+        if (body.IsActing || body.IsDown) return;
+        // Whoever waits to act can't stand still.
+        if (World.Turns.Next == Fighter && !World.IsAsking && body.Posture.IsRested && FigureMotion.Loops(body.Figure.Pose)) body.Posture.Hop(16);
+        if (_dizziness is null || HasWon || Fighter.HP < 1 || (_untilStars -= seconds) >= 0) return;
+        _untilStars = World.Films.Play(_dizziness, body, .85f, body.Height - 200, body.Figure.Animation.Film.Face.X * body.Figure.Scale);
+    }
+}

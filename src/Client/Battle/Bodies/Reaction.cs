@@ -1,0 +1,68 @@
+using Dorvane.Art.Figures;
+
+namespace Dorvane.Client.Battle.Bodies;
+
+/// <summary>What a blow does to the body of its victim.</summary>
+sealed class Reaction(FighterBody body)
+{
+    /// <summary>Lighter blows neither double their victim up nor lift it off the floor. It only flinches: it shows the end of the movement with which a harder blow throws it back.</summary>
+    const float LimpWeight = .24f;
+
+    int _reeling;
+
+    /// <summary>Slides, leans, turns around, leaves the floor or is held.</summary>
+    /// <param name="isOneOfMany">Others are hit by the same blow. Sliding far, the fighter would end on or behind the next one.</param>
+    public void Feel(Impact impact, float weight, bool isOneOfMany)
+    {
+        var (posture, isPerson) = (body.Posture, body.Figure.Look.IsPerson);
+        var push = Math.Min(isOneOfMany ? 110 : float.MaxValue, impact.Push * MathHelper.Lerp(84, 320, weight * MathF.Sqrt(weight)));
+        posture.Push(push, impact.Squash + MathHelper.Lerp(.05f, .18f, weight));
+        body.World.Star?.Striker.Follow(push, impact);
+        body.Shine(impact.Light, impact.Glow);
+        if (impact.Lean == 0) Reel(weight);
+        else posture.Lean = impact.Lean * MathHelper.Lerp(.8f, 1.2f, weight);
+        if (impact.Lift > 0) posture.Hop(impact.Lift, impact.Lift > 50 ? .36f : .2f, impact.Tumbles && weight > .4f && isPerson ? -1 : 0);
+        if (impact.Turns > 0 && isPerson) posture.TurnAround(impact.Turns);
+        if (impact.Grip > 0) posture.Tug(impact.Grip);
+    }
+
+    /// <summary>A hit throws the head back, doubles the body up, or lifts it off its feet, but never does the same twice in a row.</summary>
+    void Reel(float weight)
+    {
+        _reeling = body.World.Vary(_reeling, 3);
+        body.Posture.Lean = MathHelper.Lerp(.16f, .38f, weight) * (_reeling == 1 ? -.8f : 1);
+        if (_reeling == 2) body.Posture.Hop(MathHelper.Lerp(20, 90, weight));
+    }
+
+    /// <summary>One of several blows only shakes the body.</summary>
+    public void Jolt()
+    {
+        body.Shine(Color.White * .7f);
+        body.Posture.Push(34, .07f);
+        Reel(.3f);
+    }
+
+    /// <summary>Takes a pose. Nobody goes limp who holds something huge over the head.</summary>
+    public void Cringe(FigurePose pose, float weight)
+    {
+        if (pose != FigurePose.Damaged && weight >= LimpWeight && body.Figure.Look.IsPerson && !(pose == FigurePose.Beaten && body.IsLifting))
+        {
+            body.Figure.Hold(pose, .44f);
+            return;
+        }
+        var animation = body.Figure.Animation;
+        animation.Play(FigurePose.Damaged);
+        if (weight >= LimpWeight) return;
+        animation.Skip(MathHelper.Lerp(.88f, .62f, weight / LimpWeight) * animation.Film.Seconds(FigurePose.Damaged));
+        animation.Linger(.1f);
+    }
+
+    /// <summary>Gets out of the way of a blow that misses, and of those that follow it.</summary>
+    public void Slip(bool isLow)
+    {
+        if (body.IsDown) return;
+        body.World.Game.Sound.PlaySFX("GAME_LEAP");
+        if (isLow) body.Posture.Hop(200, .62f);
+        else body.Posture.SlipBlow(.62f + body.World.UntilLastBlow);
+    }
+}

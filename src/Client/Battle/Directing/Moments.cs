@@ -1,0 +1,128 @@
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Client.Battle.Directing;
+
+/// <summary>What camera, light and both teams do at special moments that aren't part of an action: when a fight begins or ends, when a boss enters, or somebody is in a rage.</summary>
+public sealed class Moments(BattleWorld world)
+{
+    readonly Random _places = new(3);
+
+    /// <summary>The sides that have shown full spirit in this fight.</summary>
+    readonly HashSet<int> _raging = [];
+
+    /// <summary>The boss that is being introduced.</summary>
+    public FighterBody? Boss { get; private set; }
+
+    /// <summary>All fighters taunt at the beginning of the fight.</summary>
+    public void Challenge()
+    {
+        foreach (var body in world.Bodies) world.After(.1f * body.Slot, body.Threaten);
+    }
+
+    /// <summary>Reacts to the bell: all fighters hop, and the camera jumps nearer.</summary>
+    public void Ring()
+    {
+        Ripple();
+        world.Camera.Kick(.14f);
+    }
+
+    /// <summary>All fighters hop, one after the other from the front to the back.</summary>
+    public void Ripple()
+    {
+        foreach (var body in world.Bodies)
+            if (!body.IsDown) world.After(.07f * body.Slot, body.StepForward);
+    }
+
+    /// <summary>Introduces a boss: it stands large below its name, before all others and in the only light. Then it stamps the floor, and its enemies flinch.</summary>
+    public void MeetBoss(FighterBody boss, float seconds)
+    {
+        Boss = boss;
+        world.Falls.LastStriker = null;
+        world.Tempo.HoldTurn(seconds);
+        boss.Threaten();
+        world.After(seconds, () =>
+        {
+            Boss = null;
+            GoBack();
+            world.Films.Play("shockwave", boss, 2.2f);
+            world.Camera.Shake(26);
+            foreach (var body in world.Bodies)
+                if (body.LooksRight != boss.LooksRight) body.Flinch();
+        });
+    }
+
+    void GoBack()
+    {
+        if (world.Star is null) world.Shown.Rest();
+    }
+
+    /// <summary>The last master of the story gives his last act at once, before he can fall: a trick with cards for everybody, and fireworks. It is all show and hurts nobody.</summary>
+    public void PlayLastAct(FighterBody master)
+    {
+        const float announcement = 2.6f, show = 2;
+        MeetBoss(master, announcement);
+        world.Tempo.HoldTurn(announcement + show);
+        world.After(announcement, () =>
+        {
+            ThrowFireworks();
+            world.Surroundings.Cheer(1, show);
+            foreach (var body in world.Bodies)
+                if (body.LooksRight != master.LooksRight) world.Films.Play("cards", body, 1.8f);
+        });
+    }
+
+    public void ThrowFireworks()
+    {
+        for (var salvo = 0; salvo < 6; salvo++)
+            world.After(.8f + salvo * .35f, () => world.Particles.Throw("victory", new(Canvas.Width * (.1f + .8f * _places.NextSingle()), 420), 1.3f));
+    }
+
+    /// <summary>Keeps the light on a fighter who can't act, while everybody waits for so many seconds.</summary>
+    public void Dwell(float seconds)
+    {
+        world.Tempo.HoldTurnAtLeast(seconds);
+        world.Light.Dim(.5f);
+        world.After(seconds, () =>
+        {
+            if (world.Star is null && Boss is null) world.Light.Dim(0);
+        });
+    }
+
+    /// <summary>Somebody has full spirit. The first one of each side is a moment of its own.</summary>
+    /// <returns>It has to be said. Later ones only glow, and the turn goes on.</returns>
+    public bool ShowRage(FighterBody body)
+    {
+        if (!_raging.Add(body.Fighter.side)) return false;
+        world.Enjoy(.8f);
+        Meet(body, .8f);
+        return true;
+    }
+
+    /// <summary>Moves the camera close to a fighter for some seconds.</summary>
+    public void Meet(FighterBody body, float seconds)
+    {
+        if (world.IsRushed) return;
+        world.CameraWork.Look(world.Seen(body.Fighter.Position).X * .9f, 1.45f, 5);
+        world.After(seconds, GoBack);
+    }
+
+    /// <summary>Shows how the last ones of a side give up: there is no last blow to show.</summary>
+    /// <param name="words">What the first of them says.</param>
+    public void ShowYield(IReadOnlyList<Character> losers, string words)
+    {
+        foreach (var loser in losers) world.Find(loser)?.Mood.Yield(loser == losers[0] ? words : "");
+        world.CameraWork.Look(losers.Average(loser => world.PlaceOf(loser).X), 1.8f, 4);
+    }
+
+    /// <summary>Shows the winners, and beside them an opponent who has given up.</summary>
+    public void Cheer(bool won, bool besideLoser)
+    {
+        world.Surroundings.Cheer(1, float.PositiveInfinity);
+        foreach (var body in world.Bodies)
+            if (body.LooksRight == won) world.After(.5f + .13f * body.Slot, body.Mood.Celebrate);
+        // After giving up, the whole team still stands and stays in the picture.
+        if (world.HasGivenUp) return;
+        world.CameraWork.Look((won ? -1 : 1) * (besideLoser ? 2.4f : Formation.VictorsPlace), 1.4f, 4);
+        if (won) ThrowFireworks();
+    }
+}

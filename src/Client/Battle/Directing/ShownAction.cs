@@ -1,0 +1,165 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
+
+namespace Dorvane.Client.Battle.Directing;
+
+/// <summary>The action that the field shows. The rules have settled it already, so everything else waits for its blows.</summary>
+public sealed class ShownAction(BattleWorld world)
+{
+    /// <summary>Up to the first weight, a blow is over quickly, and the camera doesn't care. From the second one on it throws sparks and jolts the camera.</summary>
+    public const float LightWeight = .27f, HeavyWeight = .42f;
+
+    /// <summary>Seconds after the last blow for reactions to it: a counter, words, a fall.</summary>
+    const float AnswerTime = .3f;
+
+    /// <summary>Blows of the same action are further apart than this.</summary>
+    const float LeastPause = .06f;
+
+    /// <summary>Seconds from the last blow of a great move until its victims have recovered and go back.</summary>
+    const float HomeTime = 1.1f;
+
+    /// <summary>Seconds from a round's last action until all fighters are back in their places.</summary>
+    const float RoundPause = .35f;
+
+    /// <summary>How dark the street becomes for a heavy blow.</summary>
+    const float BlowDark = .42f;
+
+    double _landing, _lastBlow, _home;
+    bool _isUnweighed, _isLight;
+
+    /// <summary>The fighter who acts.</summary>
+    public FighterBody? Star { get; private set; }
+
+    public SkillCore.Skill? Skill { get; private set; }
+
+    /// <summary>An ultimate or a super move, or it is time for the last blow of a team combination.</summary>
+    public bool IsGreat { get; internal set; }
+
+    public bool IsCombination { get; private set; }
+
+    public bool IsPlain => !IsGreat && !IsCombination;
+
+    /// <summary>A plain blow that takes hardly anything.</summary>
+    public bool IsLight => _isLight && Star is not null;
+
+    /// <summary>It has beaten somebody, and its last blow has shaken the floor.</summary>
+    internal bool HasBeaten { get; set; }
+    internal bool HasQuaked { get; set; }
+
+    /// <summary>How many blows each target takes.</summary>
+    public int Blows { get; private set; } = 1;
+
+    /// <summary>There are no further blows to show.</summary>
+    public bool IsLastBlow => Blows == 1 || UntilLastBlow < LeastPause;
+
+    /// <summary>The damage that has been seen so far, the number of blows that took it, and whether the player's team was hit.</summary>
+    public (int Damage, int Numbers, bool IsOwn) Dealt { get; private set; }
+
+    /// <summary>Seconds until it reaches its targets. Its effects are shown only then.</summary>
+    public float UntilLanding => world.Until(_landing);
+
+    /// <summary>Seconds until the last blow is seen. Beaten fighters stand until then.</summary>
+    public float UntilLastBlow => world.Until(_lastBlow);
+
+    /// <summary>Seconds until fighters are back in their places after a great move, and there is room for words.</summary>
+    public float UntilHome => world.Until(_home);
+
+    /// <summary>The last blow and the reactions to it have been shown. The attacker may still be on its way back.</summary>
+    public bool HasPlayed => Star is null || UntilHome <= 0 && world.Until(_lastBlow + AnswerTime) <= 0;
+
+    /// <summary>Something hits the targets at this moment of a skill.</summary>
+    public static bool IsBlow(SkillCore.Effect moment) => moment.vfxDataList.Exists(static effect => effect.vfxType == VFXCore.VFXType.Hit);
+
+    /// <summary>Directs camera and light for an action that begins, and plans its blows.</summary>
+    public void Begin(FighterBody body, ActionShow show)
+    {
+        world.Planned.End(striker: body);
+        world.EndWords();
+        // What was lost before must not hang over the blow.
+        world.GiveWay(Canvas.Bounds);
+        var skill = show.Skill;
+        (Star, Skill, IsGreat, IsCombination) = (body, skill, show.Kind == ActionKind.Ultimate, show.Kind == ActionKind.Combination);
+        (_isLight, HasBeaten, HasQuaked, Dealt) = (false, false, false, default);
+        if (world.IsOwn(body.Fighter)) world.Deeds.Add(new(body.Fighter, skill.name, 0));
+        var blows = skill.effectList.FindAll(IsBlow);
+        // In a combination, each attacker's damage has a number of its own.
+        Blows = IsCombination ? 1 : Math.Max(1, IsGreat ? world.Great.CountBlows(body, skill) + (skill.damageDelay > 0 ? 1 : 0) : blows.Count);
+        var length = IsGreat ? (world.Great.CountBlows(body, skill) - 1) * show.Pause : blows.Count > 0 ? blows[^1].timeStart - skill.Landing : 0;
+        _landing = world.Now + show.Landing;
+        _lastBlow = Math.Max(_landing, world.Now + show.FirstBlow + length);
+        if (!IsPlain) _home = Math.Min(IsGreat ? world.Now + show.End : double.MaxValue, _lastBlow + HomeTime);
+        if (IsGreat) world.Great.ShowUltimate(body, show);
+        else if (IsCombination) world.Great.ShowCombination(body, show);
+        else if (show.Kind == ActionKind.Cast)
+        {
+            world.CameraWork.Look(-body.Away * (skill.useOnSide == SkillCore.SideName.Enemy ? .8f : -3.6f), 1.3f, 6);
+            world.Light.Dim(.35f);
+        }
+        else
+        {
+            _isUnweighed = true;
+            if (body.PlaysActs) world.Great.Stage(body, BgVfxType.UltimatePurple);
+        }
+    }
+
+    /// <summary>Brings camera and light the nearer to a blow, the more it takes. That is known once the rules have settled it, before the next picture.</summary>
+    public void Weigh()
+    {
+        if (!_isUnweighed || Star is not { } striker) return;
+        _isUnweighed = false;
+        var weight = striker.PlaysActs ? 1 : world.Bodies.Max(static body => body.Victim.ComingWeight);
+        _isLight = weight < LightWeight && !world.IsRushed;
+        world.CameraWork.Stay();
+        if (_isLight) return;
+        var share = Math.Min(1, weight / HeavyWeight);
+        world.Light.Dim(BlowDark * share);
+        world.CameraWork.Approach(striker, share);
+    }
+
+    /// <summary>Adds the damage that a victim has taken. What its fighter gets back is no part of that.</summary>
+    public void Count(FighterBody victim, int damage)
+    {
+        if (Star?.LooksRight == victim.LooksRight) return;
+        Dealt = (Dealt.Damage + Math.Max(0, damage), Dealt.Numbers + 1, victim.LooksRight);
+        if (Star is null) return;
+        if (victim.LooksRight) world.Toll.Count(Star.Fighter, victim.Fighter, damage);
+        else world.Deeds[^1] = world.Deeds[^1] with { Damage = Dealt.Damage };
+    }
+
+    /// <summary>The rules are done with the action. Its last blow may still be on the way, and keeps its light and its place.</summary>
+    public void End()
+    {
+        var star = Star;
+        world.After(UntilLastBlow > 0 ? UntilLastBlow + AnswerTime : 0, () =>
+        {
+            if (Star == star) Rest();
+        });
+    }
+
+    /// <summary>Everything has been seen, and the field is as before.</summary>
+    public void Rest()
+    {
+        if (world.IsClosed) return;
+        world.Light.GoBack();
+        world.CameraWork.GoBack();
+        if (HasBeaten) Star?.Rejoice();
+        if (Star is { LooksRight: false }) TellPush();
+        // When the camera moves away, the numbers would slide under their sum.
+        if (Star is not null && Dealt.Numbers > 1) world.EndNumbers();
+        // The round is over, and the order of the next one isn't known yet.
+        if (!world.Turns.EndAction(hasEnemies: world.Triumph is null) && world.Triumph is null && Star is not null) world.After(RoundPause, world.Moments.Ripple);
+        Star = null;
+    }
+
+    /// <summary>Says who of the player's team has changed places by an enemy's action, while they go there. Otherwise it would only be noticed when an attack doesn't work any more.</summary>
+    void TellPush()
+    {
+        // Others only move up, also when somebody has fallen.
+        var team = world.Bodies.Where(static body => body is { LooksRight: true, IsDown: false }).ToList();
+        if (team.Find(static body => body.Fighter.positionInTeam > body.Slot) is not { } pushed) return;
+        var other = team.Find(body => body.Slot == pushed.Fighter.positionInTeam && body.Fighter.positionInTeam == pushed.Slot);
+        // The player's turn may begin at the same moment.
+        if (other is not null) pushed.Texts.Show($"{pushed.Name} <> {other.Name}", BattleText.Swap);
+        else pushed.Look.ShowNote("PUSHED BACK");
+    }
+}

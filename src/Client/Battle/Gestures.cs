@@ -1,0 +1,161 @@
+using Dorvane.Art.Figures;
+using Dorvane.Client.Battle.Bodies;
+using Dorvane.Rules.Battle;
+using FieldPoint = System.Numerics.Vector2;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>What fighters do besides acting: they threaten, spar, rejoice, and come and go. Nobody is interrupted by it who acts or lies on the floor.</summary>
+public static class Gestures
+{
+    /// <summary>Seconds that a blow into the air takes, and a bow to the opponents.</summary>
+    public const float SparTime = .22f, BowTime = .9f;
+
+    extension(FighterBody body)
+    {
+        bool IsFree => body is { IsActing: false, IsDown: false, HasLeft: false };
+
+        /// <summary>Taunts the enemies.</summary>
+        public void Threaten()
+        {
+            if (body.IsFree && body.Figure.Pose != FigurePose.Taunt) body.Figure.Animation.Play(FigurePose.Taunt);
+        }
+
+        /// <summary>Strikes at the air, to keep warm.</summary>
+        public void Spar()
+        {
+            if (body.IsFree) body.Striker.Strike(body.Striker.CommonBlow, SparTime, SparTime);
+        }
+
+        /// <summary>Steps up to the opponent, so that their fists meet.</summary>
+        public void Greet()
+        {
+            if (!body.IsFree) return;
+            body.Posture.Push(-230);
+            body.Spar();
+        }
+
+        /// <summary>Draws the blow that <see cref="StrikeInVain"/> shows.</summary>
+        public void PrepareToStrikeInVain() => body.Weapon.PrepareToLose(body.Striker.CommonBlow);
+
+        /// <summary>Steps up to strike, and only then notices its empty or bound hands.</summary>
+        public void StrikeInVain()
+        {
+            body.Greet();
+            body.World.After(SparTime, () =>
+            {
+                body.Refuse();
+                body.Texts.Speak(body.Figure.Look.IsArmed ? "Huh? Where's my weapon?!" : "Huh? My hands are tied!");
+                body.World.Game.Sound.PlaySFX("GAME_MISS");
+            });
+        }
+
+        /// <summary>Draws what the fighter lifts to take aim, before it does.</summary>
+        public void PrepareToLift() => body.Load.Prepare();
+
+        /// <summary>Bows to the opponents.</summary>
+        public void Bow()
+        {
+            if (body.IsFree) body.Posture.Bow(BowTime);
+        }
+
+        /// <summary>Jumps once: a team-mate has struck a great blow.</summary>
+        public void Rejoice()
+        {
+            if (body.IsFree) body.Mood.Rejoice();
+        }
+
+        /// <summary>Shrinks back at a blow against a team-mate.</summary>
+        public void Flinch()
+        {
+            if (body.IsFree) body.Posture.Push(26, .07f);
+        }
+
+        /// <summary>Gives ground and looks at its leader, who has fallen.</summary>
+        public void ShrinkBack(FighterBody leader)
+        {
+            if (!body.IsFree) return;
+            if ((leader.Ground.X - body.Ground.X) * body.Away > 0) body.LookBack();
+            body.Posture.Push(150, .14f);
+            body.Mood.BeShocked();
+            body.World.Films.Play("dust", body);
+        }
+
+        /// <summary>Turns round for a moment, because something is behind it.</summary>
+        public void LookBack()
+        {
+            if (body.IsFree) body.Posture.LookBack(1.5f);
+        }
+
+        /// <summary>Shakes for a moment, because the fighter can't be chosen now.</summary>
+        public void Refuse() => body.Posture.Refuse();
+
+        /// <summary>Hops forward.</summary>
+        public void StepForward() => body.Posture.Hop();
+
+        /// <summary>Hops because the floor shakes.</summary>
+        public void Toss(float height)
+        {
+            if (body.IsDown || body.HasLeft) return;
+            body.Posture.Squash = .1f;
+            body.Posture.Hop(height);
+            body.World.Films.Play("dust", body);
+        }
+
+        /// <inheritdoc cref="Striker.WindUp"/>
+        public void WindUp(SkillCore.Skill skill, float seconds) => body.Striker.WindUp(skill, seconds);
+
+        /// <summary>Shows a word above the fighter that is neither gain nor harm.</summary>
+        public void Tell(string text) => body.Texts.Popup(text, BattleText.Trait);
+
+        /// <summary>Shows that the fighter is stronger than in its last battle.</summary>
+        /// <param name="delay">Seconds until there is room for words.</param>
+        public void ShowProgress(Progress gain, float delay)
+        {
+            body.Striker.Gains = gain.Blows;
+            if (gain.Words.Length > 0) body.World.After(delay, () =>
+            {
+                body.Texts.Remove(gain.Words);
+                body.Texts.Show(gain.Words, BattleText.Progress, seconds: 2);
+                body.World.Films.Play("summon", body);
+                body.World.Particles.Throw("rage", body.Middle, 1.2f);
+            });
+        }
+
+        /// <summary>Waits outside the picture, on its own side.</summary>
+        public void WaitOutside() => body.Footing.WaitOutside();
+
+        /// <summary>Storms onto the field, and threatens the others there.</summary>
+        public void BreakIn()
+        {
+            body.Footing.Elsewhere = null;
+            body.Figure.Animation.Play(FigurePose.Walk);
+            body.World.After(Footing.CrossingTime, body.Threaten);
+        }
+
+        /// <summary>Leaps out of the fight to a place from which it only watches, and fades there.</summary>
+        public void StepBack(FieldPoint place)
+        {
+            body.Footing.Elsewhere = place;
+            body.World.After(Footing.CrossingTime, () => body.HasLeft = true);
+        }
+
+        /// <summary>Gets up from where the fighter has fallen, with a new body and no HP yet. The old body disappears.</summary>
+        /// <param name="after">How long it lies there before.</param>
+        public void RiseFrom(FighterBody fallen, float after)
+        {
+            body.Fall.LieLike(fallen.Fall, after);
+            body.Footing.Place(fallen.Ground);
+            body.Bars.Clear();
+            fallen.HasLeft = true;
+            fallen.Picture.Vanish();
+            body.World.Films.Stop(fallen);
+        }
+
+        /// <summary>Its bars begin where another one's are, as if both were one.</summary>
+        public void TakeOver(FighterBody other) => body.Bars.TakeOver(other.Bars);
+
+        /// <summary>Gets up now, however long it was to lie there.</summary>
+        public void GetUp() => body.Fall.GetUp();
+    }
+}

@@ -24,7 +24,6 @@ public sealed class BattleWorld : IDisposable
     readonly List<FighterBody> _bodies = [];
     readonly Formation _formation = new();
     readonly BarRow _bars = new();
-    readonly FieldPicture _picture;
     readonly Random _decoration = new(3);
     float _air;
     double _savouredUntil;
@@ -33,7 +32,7 @@ public sealed class BattleWorld : IDisposable
     public BattleWorld(GameHost game, EffectSheets effects)
     {
         (Game, Films, Particles, Glow) = (game, new(effects), new(game.Pictures), Surroundings.SoftLight(game.Pictures));
-        (Turns, CameraWork, Light, _picture) = (new(this), new(this), new(game, Films), new(this));
+        (Turns, CameraWork, Light, Picture) = (new(this), new(this), new(game, Films), new(this));
         (Shown, Planned, Great, Blows, Falls, Moments) = (new(this), new(this), new(this), new(this), new(this), new(this));
         Camera.Start(zoom: 1.9f, speed: 2.2f);
         Coin = game.Pictures.Get("coin", 68, 68, static canvas =>
@@ -65,16 +64,10 @@ public sealed class BattleWorld : IDisposable
     /// <summary>People at the wall who watch the fight.</summary>
     public Onlookers? Onlookers { get; init; }
 
-    /// <summary>The last master stands in the light, because his double has fallen.</summary>
-    public Action<Character>? MasterShown { get; init; }
-
-    /// <summary>A leader has fallen, and others of its gang still stand.</summary>
-    public Action<Character>? LeaderFell { get; init; }
-
-    /// <summary>One of the player's team is falling, and others still stand.</summary>
+    /// <summary>Called when one of the player's team or a leader falls, and others still stand, when the last master steps into the light, because his double has fallen, and when the last enemy of the battle falls.</summary>
     public Action<Character>? OwnFell { get; init; }
-
-    /// <summary>The last enemy of the battle is falling.</summary>
+    public Action<Character>? LeaderFell { get; init; }
+    public Action<Character>? MasterShown { get; init; }
     public Action? KnockedOut { get; init; }
 
     /// <summary>The team finishes a wave with one blow after the other, and the camera stays near.</summary>
@@ -92,6 +85,7 @@ public sealed class BattleWorld : IDisposable
     public Tempo Tempo { get; } = new();
     public CameraWork CameraWork { get; }
     internal FieldLight Light { get; }
+    internal FieldPicture Picture { get; }
 
     public ShownAction Shown { get; }
     public PlannedAction Planned { get; }
@@ -202,8 +196,8 @@ public sealed class BattleWorld : IDisposable
     /// <summary>What a fighter strikes with: mostly the skill itself, but something huge if it has taken aim.</summary>
     public string NameOf(Character striker, SkillCore.Skill skill) => striker.HeavyBlow > 0 && skill.maxDamage > 0 && BurdenOf(striker) is { Length: > 0 } burden ? burden : skill.name;
 
-    /// <summary>What a fighter lifts to take aim: "whole crate". Empty if it has no hands for that.</summary>
-    public string BurdenOf(Character fighter) => Find(fighter)?.Figure.Look.Burden ?? "";
+    /// <inheritdoc cref="FighterBody.Burden"/>
+    public string BurdenOf(Character fighter) => Find(fighter)?.Burden ?? "";
 
     /// <inheritdoc cref="Cast.NameOf"/>
     public string NameOf(Character fighter) => Cast.NameOf(fighter);
@@ -259,24 +253,12 @@ public sealed class BattleWorld : IDisposable
         }
     }
 
-    /// <summary>The side that still stands when all fighters on the other one are down.</summary>
-    bool? FindTriumph()
-    {
-        foreach (var looksRight in (ReadOnlySpan<bool>)[true, false])
-        {
-            var team = _bodies.FindAll(body => body.LooksRight == looksRight && body is { HasLeft: false, Fighter.isDummy: false });
-            if (team.Count > 0 && team.TrueForAll(static body => body.IsDown)) return !looksRight;
-        }
-        return null;
-    }
-
     /// <param name="seconds">Time of the frame, for camera, light and words.</param>
     /// <param name="time">Time of the battle, for the fighters.</param>
     public void Update(float seconds, float time)
     {
         Shown.Weigh();
-        Triumph = _victors ?? FindTriumph();
-        Planned.Update(time);
+        Triumph = _victors ?? Falls.FindTriumph();
         CameraWork.Update(seconds);
         var (x, zoom) = (Camera.X, Camera.Zoom);
         Camera.Update(seconds);
@@ -303,24 +285,14 @@ public sealed class BattleWorld : IDisposable
         _bars.Arrange(_bodies, onlyActing: Star is not null || Boss is not null, seconds);
         // Fighters who act are drawn over those who wait, and a boss that is introduced over everybody.
         _bodies.Sort((one, other) => (one == Boss, other.Part, one.Ground.Y).CompareTo((other == Boss, one.Part, other.Ground.Y)));
-        _picture.Update(seconds);
+        Picture.Update(seconds);
         Light.Update(seconds, hasBoss: Boss is not null);
     }
 
-    public void Draw() => _picture.Draw();
+    public void Draw() => Picture.Draw();
 
     /// <inheritdoc cref="FieldPicture.DrawSigns"/>
-    public void DrawSigns(bool bars) => _picture.DrawSigns(bars);
+    public void DrawSigns(bool bars) => Picture.DrawSigns(bars);
 
-    /// <summary>What stays in place while a fighter's bars are enlarged: they grow away from those of the team-mate beside it, so that both can be compared.</summary>
-    public Point FindLensRoot(FighterBody body) => _bodies.Exists(mate => mate.LooksRight == body.LooksRight && !mate.HasLeft && mate.Feet.X > body.Feet.X)
-        ? new(body.Bars.Place.Right, body.Bars.Place.Top) : new(body.Bars.WholePlace.Left, body.Bars.Place.Top);
-
-    /// <inheritdoc cref="FieldPicture.Fill"/>
-    internal void Fill(Rectangle place, Color color) => _picture.Fill(place, color);
-
-    /// <inheritdoc cref="FieldPicture.Shine"/>
-    internal void Shine(Texture2D texture, Vector2 place, float turn, Vector2 origin, Vector2 size, SpriteEffects effects, Color color) => _picture.Shine(texture, place, turn, origin, size, effects, color);
-
-    public void Dispose() => _picture.Dispose();
+    public void Dispose() => Picture.Dispose();
 }

@@ -5,17 +5,8 @@ namespace Dorvane.Client.Battle;
 /// <summary>What the camera shows: everybody between two actions, the blows from near, and how somebody falls.</summary>
 public sealed class CameraWork(BattleWorld world)
 {
-    /// <summary>Where the camera looks when a team has beaten all its enemies, from the middle of the field.</summary>
-    const float TriumphPlace = 4.6f;
-
-    /// <summary>The height of a boss on the canvas while it is introduced, and of its feet. It then stands between its name and its words.</summary>
-    const float BossHeight = 580, BossFloor = 968;
-
     /// <summary>The height of the fighters' feet on the canvas: above the panel with room for all icons, without the panel, and during an action.</summary>
     const float FloorOverPanel = 714, FreeFloor = 842, NearFloor = 892;
-
-    /// <summary>Fast enough for the camera to be still before the player can click.</summary>
-    const float AskingSpeed = 8;
 
     /// <summary>How near the camera comes while the player chooses.</summary>
     public const float AskingZoom = 1.24f;
@@ -29,23 +20,14 @@ public sealed class CameraWork(BattleWorld world)
     /// <summary>How far the camera goes back for capes and tails at the edge, and for something huge that somebody lifts there.</summary>
     const float LeastZoom = .95f, ZoomForBurden = .82f;
 
-    /// <summary>The camera's zoom on a fighter who draws back for a blow. The blow itself zooms in further.</summary>
-    const float PlanZoom = 1.34f;
-
     /// <summary>The camera's places during a blow, of which one is drawn each time.</summary>
     static readonly (float X, float Zoom)[] Views = [(.3f, 1.45f), (.7f, 1.58f), (0, 1.36f)];
 
     /// <summary>The zoom on a blow that is hardly more than light.</summary>
     const float MiddlingZoom = 1.16f;
 
-    /// <summary>The height on the canvas below which something huge stays in the picture until it comes down, and how fast the camera goes to the blow then.</summary>
-    const float BurdenTop = 96, CrushSpeed = 16;
-
     /// <summary>How near the camera follows somebody who falls, and at least with the winner in the picture, the height of the floor without and with the winner, and how far it then looks from the winner to the fallen one.</summary>
-    const float FallZoom = 1.4f, LeastFallZoom = 1.2f, FallFloor = 715, FloorOfEnd = 730, ShareOfFallen = .7f;
-
-    /// <summary>How fast the camera goes back after an action.</summary>
-    const float ReturnSpeed = 4.5f;
+    const float FallZoom = 1.4f, LeastFallZoom = 1.2f, FallFloor = 715;
 
     int _view;
     bool _isWide = true;
@@ -77,7 +59,7 @@ public sealed class CameraWork(BattleWorld world)
     public void Stay() => _isWide = false;
 
     /// <summary>Shows everybody again.</summary>
-    public void GoBack() => (_isWide, world.Camera.Speed) = (true, ReturnSpeed);
+    public void GoBack() => (_isWide, world.Camera.Speed) = (true, 4.5f);
 
     /// <summary>Doesn't go back for so many seconds.</summary>
     public void Linger(float seconds) => _lingering = seconds;
@@ -97,18 +79,18 @@ public sealed class CameraWork(BattleWorld world)
             if (!world.Bodies.Any(static body => body.IsLifting)) Look(x, zoom, 8);
             return;
         }
-        Look(0, Math.Min(MiddlingZoom, (NearFloor - BurdenTop) / (striker.Height + FighterBody.LeaderLeap)), 8);
+        Look(0, Math.Min(MiddlingZoom, (NearFloor - 96) / (striker.Height + FighterBody.LeaderLeap)), 8);
         world.After(world.UntilLanding, () =>
         {
-            if (world.Star == striker) Look(x, zoom, CrushSpeed);
+            if (world.Star == striker) Look(x, zoom, 16);
         });
     }
 
-    /// <summary>Keeps the camera on the boss that is introduced, wherever it goes: the whole figure, with its cape or tail.</summary>
+    /// <summary>Keeps the camera on the boss that is introduced, wherever it goes: the whole figure, with its cape or tail, between its name and its words.</summary>
     void ShowBoss(FighterBody boss)
     {
         var aside = (boss.Figure.Behind - boss.Figure.Before) / 2;
-        world.Camera.Look(boss.Ground.X + (boss.LooksRight ? -aside : aside), Math.Min(1.9f, BossHeight / boss.Height), 6, BossFloor);
+        world.Camera.Look(boss.Ground.X + (boss.LooksRight ? -aside : aside), Math.Min(1.9f, 580 / boss.Height), 6, 968);
     }
 
     /// <summary>Shows all fighters as large as the canvas allows. Spare room goes to the side of the fighter whose turn it is.</summary>
@@ -116,7 +98,7 @@ public sealed class CameraWork(BattleWorld world)
     {
         if (world.Triumph is { } victors)
         {
-            world.Camera.Look(victors ? -TriumphPlace : TriumphPlace, 1.42f, 3.2f, FreeFloor);
+            world.Camera.Look(victors ? -4.6f : 4.6f, 1.42f, 3.2f, FreeFloor);
             return;
         }
         var leastZoom = world.Bodies.Any(static body => body.IsLifting) ? ZoomForBurden : LeastZoom;
@@ -139,7 +121,7 @@ public sealed class CameraWork(BattleWorld world)
             // The player always finds the fighters in the same places, whoever has the turn and however many are left.
             middle = Math.Clamp(middle, -MostAside, MostAside);
             var half = Math.Max(right - middle, middle - left);
-            world.Camera.Look(middle, Math.Clamp(Canvas.Width / (2 * half * BattleCamera.Unit), leastZoom, MostZoom), AskingSpeed, FloorOverPanel);
+            world.Camera.Look(middle, Math.Clamp(Canvas.Width / (2 * half * BattleCamera.Unit), leastZoom, MostZoom), 8, FloorOverPanel);
             return;
         }
         var zoom = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), leastZoom, 1.3f);
@@ -149,15 +131,7 @@ public sealed class CameraWork(BattleWorld world)
         {
             (left, right) = (world.PlaceOf(striker).X - Elbow, world.PlaceOf(striker).X + Elbow);
             foreach (var body in meant) (left, right) = (Math.Min(left, body.Ground.X - Elbow), Math.Max(right, body.Ground.X + Elbow));
-            world.Camera.Look((left + right) / 2, Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), 1, PlanZoom), 2.4f, FreeFloor);
-            return;
-        }
-        // The player doesn't choose now, so the camera can move toward the next attacker, as long as everybody stays in the picture.
-        if (world.Turns.Threat is { } threat)
-        {
-            var near = Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), zoom, zoom * 1.14f);
-            var spare = Math.Max(0, Canvas.Width / (near * BattleCamera.Unit) - (right - left)) / 2;
-            world.Camera.Look(middle + Math.Clamp((world.PlaceOf(threat).X - middle) * .2f, -spare, spare), near, 3, FreeFloor);
+            world.Camera.Look((left + right) / 2, Math.Clamp(Canvas.Width / ((right - left) * BattleCamera.Unit), 1, 1.34f), 2.4f, FreeFloor);
             return;
         }
         if ((world.Turns.Next ?? world.Turns.Current) is { } fighter) middle += Math.Clamp(world.PlaceOf(fighter).X / 2 - middle, -room, room);
@@ -171,7 +145,7 @@ public sealed class CameraWork(BattleWorld world)
         if (_fallen is not { IsDown: true } fallen) return;
         if (world.IsOwn(fallen.Fighter)) world.Camera.Look(fallen.Centre / 2, FallZoom, 8, FallFloor);
         else if (world.Triumph is not null && world.Falls.LastStriker is { } striker && world.Find(striker) is { } winner
-            && Canvas.Width / ((Math.Abs(fallen.Centre - winner.Ground.X) + 8 * Elbow) * BattleCamera.Unit) is >= LeastFallZoom and var near) world.Camera.Look(MathHelper.Lerp(winner.Ground.X, fallen.Centre, ShareOfFallen), Math.Min(near, FallZoom), 8, FloorOfEnd);
+            && Canvas.Width / ((Math.Abs(fallen.Centre - winner.Ground.X) + 8 * Elbow) * BattleCamera.Unit) is >= LeastFallZoom and var near) world.Camera.Look(MathHelper.Lerp(winner.Ground.X, fallen.Centre, .7f), Math.Min(near, FallZoom), 8, 730);
         else world.Camera.Look(fallen.Centre, FallZoom, 8, FallFloor);
     }
 }

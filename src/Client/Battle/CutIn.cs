@@ -16,8 +16,8 @@ public sealed class CutIn
     /// <summary>A single face, and the row of a team's faces. Words may begin over a fist, but not over a face.</summary>
     const int FaceWidth = 1000, RowWidth = 1180, Slant = 84, FacePlace = -120, RowPlace = -50, WordsPlace = 800, RowWordsPlace = 1130, WordsEnd = 1880;
 
-    /// <summary>How near the face is in a super move and in an ultimate, and once more behind the ultimate's name.</summary>
-    const float Far = .84f, Near = 1.04f, Eyes = 2.5f;
+    /// <summary>How near the face is in a super move and in an ultimate.</summary>
+    const float Far = .84f, Near = 1.04f;
 
     /// <summary>In degrees, upward to the side of the targets.</summary>
     const float Tilt = 2.6f;
@@ -28,23 +28,14 @@ public sealed class CutIn
     /// <summary>Seconds in which the strip appears and disappears, and until the name strikes.</summary>
     const float Arrival = .2f, Leaving = .18f, Strike = .14f;
 
-    /// <summary>Below this part of its height, as one to so many, the strip fades.</summary>
-    const float FlatFade = 3;
-
-    /// <summary>Seconds from one face of a team to the next.</summary>
-    const float FaceStep = .07f;
-
     /// <summary>How far face and words drift in a second, and two layers of lines behind them.</summary>
     const float Drift = 34, FarLines = 900, NearLines = 2600;
-
-    /// <summary>How far the blow of the name moves the strip, and how fast that fades.</summary>
-    const float Jolt = 16, JoltFade = 9;
 
     readonly GameHost _game;
     readonly Panel _strip = new(), _flash = new() { Background = new SolidBrush(Color.White) };
     readonly RushView _far, _near;
     readonly List<PictureView> _faces = [];
-    Widget _words = new Panel(), _echo = new Panel();
+    Widget _words = new Panel();
     float _time, _life;
 
     /// <summary>When all faces were drawn, and set out. Null until then.</summary>
@@ -90,12 +81,10 @@ public sealed class CutIn
         _faces.Clear();
         if (isTeam) AddRow(attack, height);
         else _faces.Add(Face(attack, height));
-        // The eyes once more, far larger, behind the name of an ultimate.
-        _echo = attack.IsGreatest && !isTeam ? Echo(attack, height, Color.Lerp(light, Color.White, .3f) * .55f) : new Panel();
         _words = Words(attack, _wordsPlace = isTeam ? RowWordsPlace : WordsPlace);
         (_far.Color, _near.Color) = (Color.Lerp(light, Color.White, .35f) * .8f, Color.White * (attack.IsGreatest ? .6f : .35f));
         var edge = goesRight ? attack.IsGreatest ? Palette.Gold : Palette.Orange : Palette.Red;
-        _strip.With(Wide(new PictureView(_game.Pictures, "rush ground", static () => Rush.Ground(Canvas.Width, Height)) { IsMirrored = !goesRight, Tint = light }, 0, height), _echo, Wide(_far, 0, height), Wide(_near, 0, height))
+        _strip.With(Wide(new PictureView(_game.Pictures, "rush ground", static () => Rush.Ground(Canvas.Width, Height)) { IsMirrored = !goesRight, Tint = light }, 0, height), Wide(_far, 0, height), Wide(_near, 0, height))
             .With([.. _faces]).With(Wide(Line(edge), 0, Edge), Wide(Line(edge), height - Edge, Edge), _words, Wide(_flash, 0, height));
         _flash.Visible = attack.IsGreatest;
         (_strip.Rotation, Root.Visible) = (goesRight ? -Tilt : Tilt, true);
@@ -116,23 +105,13 @@ public sealed class CutIn
     PictureView Face(Attack attack, int height) =>
         new PictureView(detail => DrawFace(_game, attack.Looks[0], attack.Pose, attack.IsGreatest, detail)) { IsMirrored = !_goesRight }.Sized(FaceWidth, height);
 
-    PictureView Echo(Attack attack, int height, Color tint) =>
-        new PictureView(_ => DrawEyes(_game, attack.Looks[0], attack.Pose)) { IsMirrored = !_goesRight, Tint = tint }.Sized(FaceWidth, height);
-
     static int HeightOf(bool isGreatest) => isGreatest ? Height + More : Height;
 
     static Texture2D? DrawFace(GameHost game, FigureLook look, FigurePose pose, bool isGreatest, int detail) =>
         game.Films.CloseUp(look, FaceWidth * detail, HeightOf(isGreatest) * detail, isGreatest ? Near : Far, pose);
 
-    /// <summary>They lie in the background, so half the size is enough.</summary>
-    static Texture2D? DrawEyes(GameHost game, FigureLook look, FigurePose pose) => game.Films.CloseUp(look, FaceWidth / 2, HeightOf(isGreatest: true) / 2, Eyes, pose);
-
     /// <summary>Begins to draw a fighter's face, because the player considers its attack.</summary>
-    public static void Prepare(GameHost game, FigureLook look, FigurePose pose, bool isGreatest)
-    {
-        DrawFace(game, look, pose, isGreatest, Canvas.Detail);
-        if (isGreatest) DrawEyes(game, look, pose);
-    }
+    public static void Prepare(GameHost game, FigureLook look, FigurePose pose, bool isGreatest) => DrawFace(game, look, pose, isGreatest, Canvas.Detail);
 
     Panel Words(Attack attack, int place)
     {
@@ -163,7 +142,7 @@ public sealed class CutIn
         var (come, go) = (Ease.Out(Math.Min(1, _time / Arrival)), Ease.In(Math.Clamp((_time - _life + Leaving) / Leaving, 0, 1)));
         var high = come * (1 - go);
         // A strip that is nearly flat would only be a jagged line.
-        (_strip.Scale, _strip.Opacity) = (new(1, high), Math.Min(1, high * FlatFade));
+        (_strip.Scale, _strip.Opacity) = (new(1, high), Math.Min(1, high * 3));
         var side = _goesRight ? 1 : -1;
         (_far.Way, _near.Way) = (side * _time * FarLines, side * _time * NearLines);
         // The faces come from the fighter's side and the words from the other. All leave toward the targets.
@@ -171,17 +150,14 @@ public sealed class CutIn
         var left = (_faces.Count > 1 ? RowPlace : FacePlace) + _time * Drift + go * 700;
         for (var at = 0; at < _faces.Count; at++)
         {
-            var way = _start is { } start ? Math.Clamp((_time - start - (_faces.Count - 1 - at) * FaceStep) / Arrival, 0, 1) : 0;
+            var way = _start is { } start ? Math.Clamp((_time - start - (_faces.Count - 1 - at) * .07f) / Arrival, 0, 1) : 0;
             Place(_faces[at], left - (1 - Ease.Out(way)) * Canvas.Width);
             left += _faces[at].Width!.Value - Slant;
         }
-        Place(_echo, Canvas.Width - FaceWidth + 40 - _time * 2 * Drift);
         var struck = Ease.In(Math.Min(1, _time / (Arrival + Strike)));
         _words.Scale = new Vector2(2.2f - 1.2f * struck);
         _words.Opacity = struck;
         Place(_words, _wordsPlace - _time * Drift / 2 + go * 700);
-        var since = _time - Arrival - Strike;
-        _strip.Top = Top + (since < 0 ? 0 : (int)(Jolt * MathF.Exp(-JoltFade * since) * MathF.Cos(since * 50)));
         _flash.Opacity = Math.Clamp(1 - _time / (Arrival + Strike), 0, 1);
     }
 

@@ -41,6 +41,9 @@ public sealed class FighterBody
     /// <inheritdoc cref="BattleWorld.NameOf(Character)"/>
     public string FullName => World.NameOf(Fighter);
 
+    /// <summary>What it lifts to take aim: "whole crate". Empty if it has no hands for that.</summary>
+    public string Burden => Figure.Look.Burden;
+
     /// <summary>Shows what the rules report about the fighter.</summary>
     public IFighterLook Look { get; }
 

@@ -24,13 +24,8 @@ public sealed class Formation
     /// <summary>The winners gather around this place.</summary>
     public const float VictorsPlace = 5.8f;
 
-    const float VictorsStep = 2;
-
     /// <summary>How far the next fighter steps forward, and how far when it draws back for its blow, if there is room.</summary>
     const float Step = .5f, WindUpStep = 1.1f;
-
-    /// <summary>How far those who act come toward the viewer, so that no feet cover them.</summary>
-    const float Nearer = .3f;
 
     /// <summary>From the middle of the field to where the picture ends.</summary>
     public const float FieldEdge = 12.4f;
@@ -40,9 +35,6 @@ public sealed class Formation
 
     /// <summary>Between two fighters of a team with enough room, and how much of that stays free when one steps forward, because fists move.</summary>
     const float Gap = .6f, Air = .3f;
-
-    /// <summary>With too little room, each face is before the tail ahead: how far from the viewer the first one stands, and how much nearer each other one.</summary>
-    const float Furthest = -.65f, NearerStep = .3f;
 
     readonly List<FighterBody> _line = [];
 
@@ -75,7 +67,8 @@ public sealed class Formation
             var place = body.Footing.SlotPlace;
             var far = edge + MathHelper.Lerp(body.Figure.Before, FrontOf(body), covered);
             edge = far + MathHelper.Lerp(body.Figure.Behind, body.Figure.Back, covered) + gap;
-            body.Footing.Aside = new((far - Math.Abs(place.X)) * Math.Sign(place.X), covered > 0 ? Furthest + (body.Figure.IsLow ? lowRow++ : row++) * NearerStep - place.Y : 0);
+            // With too little room, each face is before the tail ahead.
+            body.Footing.Aside = new((far - Math.Abs(place.X)) * Math.Sign(place.X), covered > 0 ? -.65f + (body.Figure.IsLow ? lowRow++ : row++) * .3f - place.Y : 0);
         }
 
         // Before the first one stands nobody but enemies.
@@ -123,10 +116,11 @@ public sealed class Formation
                     FighterPart.Suffers when taken == 0 => striker is null ? SpellLine : BlowLine,
                     FighterPart.Suffers => taken + before,
                     FighterPart.Casts => SpellLine,
-                    _ when victors == looksRight => VictorsPlace + (number - (_line.Count - 1) / 2f) * VictorsStep,
+                    _ when victors == looksRight => VictorsPlace + (number - (_line.Count - 1) / 2f) * 2,
                     _ => Math.Max(taken + before, home - Math.Clamp(home - before - ahead - Air, 0, step)),
                 };
-                body.Footing.MoveTo(new(looksRight ? -far : far, IsAtHome(body) ? place.Y : Nearer));
+                // Those who act come toward the viewer, so that no feet cover them.
+                body.Footing.MoveTo(new(looksRight ? -far : far, IsAtHome(body) ? place.Y : .3f));
                 ahead = far + body.Figure.Behind;
                 if (!IsAtHome(body) || taken > 0) taken = ahead + (body.Part == FighterPart.Suffers && striker is not null ? GivenWay : 0);
             }

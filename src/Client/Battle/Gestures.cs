@@ -15,6 +15,16 @@ public static class Gestures
     {
         bool IsFree => body is { IsActing: false, IsDown: false, HasLeft: false };
 
+        // What a part does alone.
+        public void Refuse() => body.Posture.Refuse();
+        public void StepForward() => body.Posture.Hop();
+        public void PrepareToLift() => body.Load.Prepare();
+        public void WaitOutside() => body.Footing.WaitOutside();
+        public void GetUp() => body.Fall.GetUp();
+        public void TakeOver(FighterBody other) => body.Bars.TakeOver(other.Bars);
+        public void WindUp(SkillCore.Skill skill, float seconds) => body.Striker.WindUp(skill, seconds);
+        public void PrepareToStrikeInVain() => body.Weapon.PrepareToLose(body.Striker.CommonBlow);
+
         /// <summary>Taunts the enemies.</summary>
         public void Threaten()
         {
@@ -35,9 +45,6 @@ public static class Gestures
             body.Spar();
         }
 
-        /// <summary>Draws the blow that <see cref="StrikeInVain"/> shows.</summary>
-        public void PrepareToStrikeInVain() => body.Weapon.PrepareToLose(body.Striker.CommonBlow);
-
         /// <summary>Steps up to strike, and only then notices its empty or bound hands.</summary>
         public void StrikeInVain()
         {
@@ -49,9 +56,6 @@ public static class Gestures
                 body.World.Game.Sound.PlaySFX("GAME_MISS");
             });
         }
-
-        /// <summary>Draws what the fighter lifts to take aim, before it does.</summary>
-        public void PrepareToLift() => body.Load.Prepare();
 
         /// <summary>Bows to the opponents.</summary>
         public void Bow()
@@ -87,12 +91,6 @@ public static class Gestures
             if (body.IsFree) body.Posture.LookBack(1.5f);
         }
 
-        /// <summary>Shakes for a moment, because the fighter can't be chosen now.</summary>
-        public void Refuse() => body.Posture.Refuse();
-
-        /// <summary>Hops forward.</summary>
-        public void StepForward() => body.Posture.Hop();
-
         /// <summary>Hops because the floor shakes.</summary>
         public void Toss(float height)
         {
@@ -102,28 +100,18 @@ public static class Gestures
             body.World.Films.Play("dust", body);
         }
 
-        /// <inheritdoc cref="Striker.WindUp"/>
-        public void WindUp(SkillCore.Skill skill, float seconds) => body.Striker.WindUp(skill, seconds);
-
         /// <summary>Shows a word above the fighter that is neither gain nor harm.</summary>
         public void Tell(string text) => body.Texts.Popup(text, BattleText.Trait);
 
         /// <summary>Shows that the fighter is stronger than in its last battle.</summary>
         /// <param name="delay">Seconds until there is room for words.</param>
-        public void ShowProgress(Progress gain, float delay)
+        public void ShowProgress(string gain, float delay) => body.World.After(delay, () =>
         {
-            body.Striker.Gains = gain.Blows;
-            if (gain.Words.Length > 0) body.World.After(delay, () =>
-            {
-                body.Texts.Remove(gain.Words);
-                body.Texts.Show(gain.Words, BattleText.Progress, seconds: 2);
-                body.World.Films.Play("summon", body);
-                body.World.Particles.Throw("rage", body.Middle, 1.2f);
-            });
-        }
-
-        /// <summary>Waits outside the picture, on its own side.</summary>
-        public void WaitOutside() => body.Footing.WaitOutside();
+            body.Texts.Remove(gain);
+            body.Texts.Show(gain, BattleText.Progress, seconds: 2);
+            body.World.Films.Play("summon", body);
+            body.World.Particles.Throw("rage", body.Middle, 1.2f);
+        });
 
         /// <summary>Storms onto the field, and threatens the others there.</summary>
         public void BreakIn()
@@ -151,11 +139,5 @@ public static class Gestures
             fallen.Picture.Vanish();
             body.World.Films.Stop(fallen);
         }
-
-        /// <summary>Its bars begin where another one's are, as if both were one.</summary>
-        public void TakeOver(FighterBody other) => body.Bars.TakeOver(other.Bars);
-
-        /// <summary>Gets up now, however long it was to lie there.</summary>
-        public void GetUp() => body.Fall.GetUp();
     }
 }

@@ -6,7 +6,7 @@ public sealed class Headroom
     /// <summary>Words can lie over each other by this share of their height, but not by more pixels: letters leave that much free, however many lines there are.</summary>
     const float Slack = .25f, MostSlack = 16;
 
-    /// <summary>The words over the fighters that have their place in this frame.</summary>
+    /// <summary>The announcements, and the words over the fighters that have their place in this frame.</summary>
     readonly List<Rectangle> _words = [];
     Rectangle _banner, _sum;
 
@@ -38,7 +38,11 @@ public sealed class Headroom
     public void Heed(Announcements news) => (HasBanner, _banner, _sum, Praise) = (news.HasBanner, news.Banner, news.Sum, news.Praised);
 
     /// <summary>The words over the fighters get their places anew, because the camera and the fighters move.</summary>
-    public void BeginWords() => _words.Clear();
+    public void BeginWords()
+    {
+        _words.Clear();
+        _words.AddRange([Notice, _sum, Praise, _banner]);
+    }
 
     /// <summary>Keeps the words of other fighters off these.</summary>
     public void Keep(Rectangle words)
@@ -50,22 +54,13 @@ public sealed class Headroom
     public int FindCeiling(float x) => LessonBottom?.Invoke(x) ?? Ceiling;
 
     /// <summary>Whether an announcement, or the words of another fighter, cover this place.</summary>
-    public bool IsTaken(Rectangle place)
-    {
-        foreach (var other in (ReadOnlySpan<Rectangle>)[Notice, _sum, Praise, _banner])
-            if (other.Intersects(place)) return true;
-        foreach (var other in _words)
-            if (other.Intersects(place)) return true;
-        return false;
-    }
+    public bool IsTaken(Rectangle place) => _words.Exists(other => other.Intersects(place));
 
     /// <summary>By how much words over a fighter have to come down, so that they are below the top row and everything that covers their place.</summary>
     public int FindDescent(Rectangle words)
     {
         // The lesson says so much that words below it would cover the faces.
         var down = Math.Max(BattleStatus.Bottom, LessonBottom is null ? Ceiling : 0) - words.Top;
-        foreach (var other in (ReadOnlySpan<Rectangle>)[Notice, _sum, Praise, _banner])
-            if (other.Intersects(words)) down = Math.Max(down, other.Bottom - words.Top);
         foreach (var other in _words)
             if (other.Intersects(words)) down = Math.Max(down, other.Bottom - words.Top);
         return Math.Max(0, down);

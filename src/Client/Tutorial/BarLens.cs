@@ -29,7 +29,7 @@ sealed class BarLens(BattleWorld world)
     public Rectangle? Find(string part)
     {
         if (_fighter is null || world.Find(_fighter) is not { } body) return null;
-        var (root, one) = (world.FindLensRoot(body), part switch { "health" => body.Bars.HealthPlace, "fighting spirit" => body.Bars.SpiritPlace, _ => body.Bars.WholePlace });
+        var (root, one) = (body.Bars.LensRoot, part switch { "health" => body.Bars.HealthPlace, "fighting spirit" => body.Bars.SpiritPlace, _ => body.Bars.WholePlace });
         return new(root.X + (int)((one.Left - root.X) * _size), root.Y + (int)((one.Top - root.Y) * _size), (int)(one.Width * _size), (int)(one.Height * _size));
     }
 }

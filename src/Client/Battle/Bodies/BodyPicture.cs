@@ -129,7 +129,7 @@ sealed class BodyPicture(FighterBody body)
         body.Weapon.Draw(sprites, light);
         body.Load.Draw(sprites, light);
         _drawn = (frame, feet, size, light * _opacity, middle);
-        if (FindGlow() is { } glow) World.Shine(frame.Texture, feet + around * size, turn, origin, size, effects, glow * _opacity);
+        if (FindGlow() is { } glow) World.Picture.Shine(frame.Texture, feet + around * size, turn, origin, size, effects, glow * _opacity);
 
         void Paint(Color color) => sprites.Draw(frame.Texture, feet + around * size, null, color * _opacity, turn, origin, size, effects, 0);
     }

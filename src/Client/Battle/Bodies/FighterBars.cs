@@ -77,6 +77,9 @@ sealed class FighterBars
     /// <summary>Both bars with their frame and the element's icon, for hints that point at them.</summary>
     public Rectangle WholePlace => new(Place.X - ElementSize + Hidden, Place.Y - 4, Wide + ElementSize - 4, High + 22);
 
+    /// <summary>What stays in place while the bars are enlarged: they grow away from those of the team-mate beside the fighter, so that both can be compared.</summary>
+    public Point LensRoot => World.Bodies.Any(mate => mate.LooksRight == _body.LooksRight && !mate.HasLeft && mate.Feet.X > _body.Feet.X) ? new(Place.Right, Place.Top) : new(WholePlace.Left, Place.Top);
+
     /// <summary>A single bar without the element's icon, for hints that point at it.</summary>
     public Rectangle HealthPlace => new(Place.X + Hidden, Place.Y - 4, Wide + 4 - Hidden, High + 8);
 
@@ -111,14 +114,7 @@ sealed class FighterBars
 
     /// <summary>Begins where another fighter's bars are, as if both were one.</summary>
     public void TakeOver(FighterBars other) => (_health, _trail) = (other._health, other._trail);
-
-    /// <summary>Begins without HP.</summary>
     public void Clear() => _health = _trail = 0;
-
-    /// <summary>The HP that the bar still shows, before the last blow.</summary>
-    public float Health => _health * Fighter.maxHP;
-
-    /// <summary>Spirit burns out part by part.</summary>
     public void BurnOut() => _burnOut = new(_body.Time, .9f);
 
     public void Update(float seconds)
@@ -157,12 +153,12 @@ sealed class FighterBars
     void DrawHealth()
     {
         var (place, isLast) = (Place with { Height = High }, State.IsInLastStand);
-        World.Fill(new(place.X - 4, place.Y - 4, Wide + 8, High + 8), isLast ? Color.Lerp(Palette.Ink, Palette.Red, Beat(6)) : Palette.Ink);
-        World.Fill(place, isLast ? Palette.Ink : Empty);
-        World.Fill(place with { Width = Fill(_trail) }, new(255, 232, 170));
+        World.Picture.Fill(new(place.X - 4, place.Y - 4, Wide + 8, High + 8), isLast ? Color.Lerp(Palette.Ink, Palette.Red, Beat(6)) : Palette.Ink);
+        World.Picture.Fill(place, isLast ? Palette.Ink : Empty);
+        World.Picture.Fill(place with { Width = Fill(_trail) }, new(255, 232, 170));
         var width = isLast ? Hidden + Sliver : Fill(_health);
-        World.Fill(place with { Width = width }, isLast ? Palette.Gold : World.IsOwn(Fighter) ? Palette.Green : Palette.Red);
-        World.Fill(new(place.X, place.Y + 2, width, 4), Color.White * .35f);
+        World.Picture.Fill(place with { Width = width }, isLast ? Palette.Gold : World.IsOwn(Fighter) ? Palette.Green : Palette.Red);
+        World.Picture.Fill(new(place.X, place.Y + 2, width, 4), Color.White * .35f);
     }
 
     /// <summary>Shows what the considered blow would take, pulsing: brightly what is certain, and less what depends on luck. Above that, how it ends.</summary>
@@ -175,8 +171,8 @@ sealed class FighterBars
             // The bar's colour always shows through, so that it doesn't look empty.
             var (beat, end) = (.1f + .5f * Beat(6), Place.X + Fill(_health));
             var (least, most) = (Take(low), Take(high));
-            World.Fill(new(end - most, Place.Y, most - least, High), Color.White * (beat * .45f));
-            World.Fill(new(end - least, Place.Y, least, High), Color.White * beat);
+            World.Picture.Fill(new(end - most, Place.Y, most - least, High), Color.White * (beat * .45f));
+            World.Picture.Fill(new(end - least, Place.Y, least, High), Color.White * beat);
         }
         if (low > 0 && low >= _foreseenFrom) DrawTerm(letters, !CanHangOn || ForeseenBefore.Low >= _foreseenFrom ? KnockOut : ForeseenBefore.High < _foreseenFrom ? HangingOn : HangingOnOrNot, Palette.Gold);
         (Foreseen, ForeseenBefore) = (default, default);
@@ -194,10 +190,10 @@ sealed class FighterBars
         for (var pip = 0; pip < Pips; pip++)
         {
             var at = new Rectangle(Place.X + pip * (width + PipGap), Place.Y + High + 6, width, 8);
-            World.Fill(new(at.X - 2, at.Y - 2, at.Width + 4, at.Height + 4), Palette.Ink);
-            World.Fill(at, pip >= full ? Empty : _body.IsLifting ? Blaze(pip) : full == Pips ? gold : Palette.Cyan);
+            World.Picture.Fill(new(at.X - 2, at.Y - 2, at.Width + 4, at.Height + 4), Palette.Ink);
+            World.Picture.Fill(at, pip >= full ? Empty : _body.IsLifting ? Blaze(pip) : full == Pips ? gold : Palette.Cyan);
             // Spirit burns out part by part, from the last one on.
-            if (pip >= full) World.Fill(at, Palette.Red * Math.Clamp((1 - _burnOut.Share(_body.Time)) * Pips - pip, 0, 1));
+            if (pip >= full) World.Picture.Fill(at, Palette.Red * Math.Clamp((1 - _burnOut.Share(_body.Time)) * Pips - pip, 0, 1));
         }
         if (full == Pips && State.BurnsOut.IsAvoidable && World.Turns.Current == Fighter) DrawTerm(letters, Term, gold);
     }
@@ -209,9 +205,9 @@ sealed class FighterBars
     void DrawTerm(TextPainter letters, TextLayout words, Color color)
     {
         var sign = new Rectangle(Place.Center.X - words.Size.X / 2 - 8, Place.Y - 32, words.Size.X + 16, 30);
-        World.Fill(sign, Palette.Ink);
+        World.Picture.Fill(sign, Palette.Ink);
         sign.Inflate(-2, -2);
-        World.Fill(sign, color);
+        World.Picture.Fill(sign, color);
         words.Draw(letters, new(sign.Center.X - words.Size.X / 2, sign.Center.Y - words.Size.Y / 2));
     }
 }

@@ -9,11 +9,8 @@ namespace Dorvane.Client.Battle.Bodies;
 /// <summary>The numbers and words above a fighter, and its speech bubble.</summary>
 sealed class FighterTexts(FighterBody body)
 {
-    /// <summary>How long a number is to be seen, and a word.</summary>
-    public const float NumberTime = 1.05f, WordTime = 1.2f;
-
-    /// <summary>The same for what comes without a blow. Longer, because the player isn't looking there yet.</summary>
-    public const float CauseTime = 2.4f;
+    /// <summary>How long a number is to be seen, a word, and what comes without a blow. That is longest, because the player isn't looking there yet.</summary>
+    public const float NumberTime = 1.05f, WordTime = 1.2f, CauseTime = 2.4f;
 
     /// <summary>Seconds from one word to the next, and how far each climbs.</summary>
     public const float WordPause = .12f;
@@ -42,13 +39,9 @@ sealed class FighterTexts(FighterBody body)
 
     /// <summary>The speech bubble is shown. What happens there can be read first, and so can a banner.</summary>
     public bool IsSpeaking => HasSpeech && !HasToWait;
-
-    /// <summary>The fighter speaks, or will as soon as there is room.</summary>
     public bool HasSpeech => _speech is { IsOver: false };
 
     bool HasToWait => !IsEmpty || World.Headroom.HasBanner || _speech is not null && World.HasWordsIn(Bubble);
-
-    /// <summary>The place of the speech bubble while the fighter speaks.</summary>
     public Rectangle Bubble => _speech?.PlaceOver(body.Top, World.Headroom) ?? default;
 
     /// <summary>Where words are above. Those about a fall go with the body.</summary>

@@ -37,9 +37,6 @@ sealed class Striker(FighterBody body)
     /// <summary>An ordinary blow of a wave's leader, which has to look heavier than those of its gang.</summary>
     public bool IsLeading => World.Cast.PassesForLeader(body.Fighter) && body.Part == FighterPart.Strikes && body == World.Star && World.Shown.IsPlain;
 
-    /// <summary>The new share of the damage of each skill that has improved since the last battle. Empty once the player has seen it.</summary>
-    public Dictionary<string, float> Gains { private get; set; } = [];
-
     /// <summary>A blow into the air. Neighbours use different ones.</summary>
     public FigurePose CommonBlow => Blows[body.Slot % Blows.Length];
 
@@ -174,18 +171,5 @@ sealed class Striker(FighterBody body)
         if (impact.Grip == 0) return;
         Posture.Tug(impact.Grip);
         body.Figure.Animation.Linger(impact.Grip);
-    }
-
-    /// <summary>With the first blow of a stronger fighter, shows how much of the damage is new, or that it has decided.</summary>
-    /// <param name="lastHealth">The HP that the blow has taken, if it has beaten its victim.</param>
-    public void TellGrowth(SkillCore.Skill skill, int damage, float? lastHealth)
-    {
-        if (!Gains.TryGetValue(skill.ID, out var share)) return;
-        var added = (int)MathF.Round(damage * share);
-        var hasDecided = added > 0 && MathF.Round(lastHealth ?? 0) > damage - added;
-        // A gain of one point isn't worth showing, unless it decided the fight.
-        if (added < 2 && !hasDecided) return;
-        Gains = [];
-        body.Tell(hasDecided ? "TRAINING PAID OFF!" : $"Stronger: +{added}");
     }
 }

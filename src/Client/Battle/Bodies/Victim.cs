@@ -20,11 +20,9 @@ sealed class Victim(FighterBody body)
 
     SkillCore.Skill? _skill;
 
-    /// <summary>The total of the current blows, and how many of them have been shown.</summary>
+    /// <summary>The total of the current blows, how many of them have been shown, and the name of a shield that has weakened them.</summary>
     IFighterLook.Hit _hit;
     int _shown;
-
-    /// <summary>The name of a shield that has weakened them.</summary>
     string _shield = "";
 
     /// <summary>A critical blow that stands still on the fighter, since when, and the seconds until it bursts.</summary>
@@ -49,8 +47,6 @@ sealed class Victim(FighterBody body)
 
     /// <summary>Which way an ordinary blow goes on the canvas. Zero for any other.</summary>
     public Vector2 BlowWay => Path is { } path && MathF.SinCos(MathHelper.ToRadians(path.Degrees)) is var (down, ahead) ? new(body.Away * ahead, down) : default;
-
-    /// <summary>The hit has beaten the fighter.</summary>
     public bool IsBeaten(IFighterLook.Hit hit) => hit is { Deadly: true, Last: true } && Fighter.HP <= 0;
 
     /// <summary>Great moves and knock-outs have shows of their own.</summary>
@@ -152,7 +148,6 @@ sealed class Victim(FighterBody body)
         var impact = Impact.Of(weight);
         body.Reaction.Feel(impact, weight, IsOneOfMany);
         HitText.Show(body, hit, _shield);
-        if (_skill is not null) World.Star?.Striker.TellGrowth(_skill, hit.Damage, isBeaten ? body.Bars.Health : null);
         World.Shown.Count(body, hit.Damage);
         World.Blows.Strike(body, hit);
         World.Blows.Feel(impact, body);
@@ -164,8 +159,6 @@ sealed class Victim(FighterBody body)
 
     /// <summary>Takes the pose that fits the blow.</summary>
     public void Cringe() => body.Reaction.Cringe(body.Part == FighterPart.Suffers ? Impact.Pose : FigurePose.Damaged, WeightOf(_hit));
-
-    /// <summary>All of the blow has been seen.</summary>
     public void Recover() => _hit = default;
 
     /// <summary>Shows one of several blows. The number grows with each; the last one also shows what kind of hit it was.</summary>

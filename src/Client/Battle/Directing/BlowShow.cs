@@ -7,8 +7,8 @@ namespace Dorvane.Client.Battle.Directing;
 /// <summary>What a blow does to everything around its victim: sparks, camera, light, sound and the floor.</summary>
 public sealed class BlowShow(BattleWorld world)
 {
-    /// <summary>Seconds for which everything nearly stops when a blow lands.</summary>
-    const float LightStop = .035f, HeavyStop = .11f, CriticalStop = .15f, KnockOutStop = .18f;
+    /// <summary>Seconds for which everything nearly stops after the greatest blows.</summary>
+    const float KnockOutStop = .18f;
 
     /// <summary>How a blow sounds where its victim stands.</summary>
     public Touch Touch(FighterBody victim, float weight) => BattleSound.Blow(weight, world.PlaceOf(victim.Fighter).X);
@@ -40,7 +40,7 @@ public sealed class BlowShow(BattleWorld world)
                 if (mate.LooksRight == body.LooksRight) mate.Flinch();
         }
         world.Surroundings.Cheer(isBeaten ? 1 : isGrand ? .8f : .15f + .5f * weight, isBeaten ? 2.6f : isGrand ? 1.8f : .9f, world.PlaceOf(body.Fighter).X * Scenery.BattleCamera.Unit);
-        world.Tempo.Stop(isBeaten ? KnockOutStop : isGrand ? CriticalStop : MathHelper.Lerp(LightStop, HeavyStop, weight));
+        world.Tempo.Stop(isBeaten ? KnockOutStop : isGrand ? .15f : MathHelper.Lerp(.035f, .11f, weight));
         if (weight > ShownAction.LightWeight)
         {
             world.Camera.Shake(isGrand ? 32 : 24 * weight);
@@ -62,8 +62,6 @@ public sealed class BlowShow(BattleWorld world)
         if (impact.Push > 1) world.Films.Play("dust", victim);
         if (impact.Tremor > 0) Shake(victim, .9f, impact.Tremor, impact.Tremor);
     }
-
-    /// <summary>A leader has struck.</summary>
     public void Cower(FighterBody victim) => Shake(victim, 1.7f, 26, 34);
 
     /// <summary>A leader hits the floor.</summary>

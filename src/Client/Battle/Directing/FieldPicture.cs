@@ -89,7 +89,7 @@ sealed class FieldPicture : IDisposable
         foreach (var body in _world.Bodies) body.Texts.Draw(_letters, _sprites);
         _sprites.End();
         if (!bars || _world.Lens is not var (magnified, scale)) return;
-        var top = new Vector3(_world.FindLensRoot(magnified).ToVector2(), 0);
+        var top = new Vector3(magnified.Bars.LensRoot.ToVector2(), 0);
         _sprites.Begin(samplerState: SamplerState.LinearClamp,
             transformMatrix: Matrix.CreateTranslation(-top) * Matrix.CreateScale(scale) * Matrix.CreateTranslation(top) * Canvas.Transform);
         magnified.Bars.Draw(_sprites, _letters);

@@ -8,23 +8,11 @@ namespace Dorvane.Client.Battle.Directing;
 /// <summary>An ultimate or a team combination, from its announcement to its last blow.</summary>
 public sealed class GreatShow(BattleWorld world)
 {
-    /// <summary>How often an ultimate strikes a single enemy at least. The damage stays the same.</summary>
-    const int LoneBlows = 3;
-
     /// <summary>Seconds that one of these blows takes to land.</summary>
     const float QuickBlow = .13f;
 
-    /// <summary>From the announcement of an ultimate until its effect is seen on its user.</summary>
-    const float EffectStart = 1;
-
-    /// <summary>The height of the feet on the canvas meanwhile. It keeps heads below the announcement, even those of fighters who jump.</summary>
-    const float GatherFloor = 1030;
-
     /// <summary>How near the camera comes to the targets if there is room for all of them, the room that the striker needs on the other side of the middle, and what the blow takes from the edges.</summary>
     const float TargetZoom = 1.55f, StrikerRoom = 3.2f, KickRoom = 3;
-
-    /// <summary>Seconds until the first team-mate lends its force, and from each to the next.</summary>
-    const float GatherStart = .3f, GatherStep = .24f;
 
     /// <summary>How long the fighter who ends a team combination draws back for its blow, once the last team-mate has struck.</summary>
     const float DrawTime = .5f;
@@ -33,9 +21,9 @@ public sealed class GreatShow(BattleWorld world)
     List<FighterBody> FindVictims(FighterBody body, SkillCore.Skill skill) =>
         [.. world.Bodies.Where(one => one.LooksRight != body.LooksRight && !one.IsDown && !one.HasLeft && skill.IsSkillTargetable(one.Slot) == 2).OrderBy(static one => one.Slot)];
 
-    /// <summary>How many blows an ultimate shows, before one with a delay.</summary>
+    /// <summary>How many blows an ultimate shows, before one with a delay. It strikes a single enemy several times, and the damage stays the same.</summary>
     public int CountBlows(FighterBody body, SkillCore.Skill skill) =>
-        skill == body.Fighter.ultimateSkill && skill is { hitCount: 1, maxDamage: > 0 } && FindVictims(body, skill).Count < 2 ? LoneBlows : Math.Min(skill.hitCount, BattleWorld.MostBlows);
+        skill == body.Fighter.ultimateSkill && skill is { hitCount: 1, maxDamage: > 0 } && FindVictims(body, skill).Count < 2 ? 3 : Math.Min(skill.hitCount, BattleWorld.MostBlows);
 
     /// <summary>Replaces the street by the background of a great attack, until the attacker goes back.</summary>
     public void Stage(FighterBody body, BgVfxType ground)
@@ -55,14 +43,15 @@ public sealed class GreatShow(BattleWorld world)
     public void ShowUltimate(FighterBody body, ActionShow show)
     {
         var skill = show.Skill;
-        world.CameraWork.Look(world.Seen(body.Fighter.Position).X * .9f, 1.7f, 4, GatherFloor);
+        // So low that all heads stay below the announcement, even those of fighters who jump.
+        world.CameraWork.Look(world.Seen(body.Fighter.Position).X * .9f, 1.7f, 4, floor: 1030);
         // First the fighter itself, then its targets.
         Later(body, ActionShow.Announcement - .1f, () => LookAtTargets(body, skill));
         // A move that stands still at first draws back with its effect.
-        var start = skill.isSuperMoveIdleStaging ? EffectStart : 0;
+        var start = skill.isSuperMoveIdleStaging ? 1 : 0;
         world.After(start, () => body.Striker.Gather(skill, show.FirstBlow - start));
         foreach (var mate in FindMates(body))
-            Later(body, GatherStart + GatherStep * (mate.Slot + 1), () =>
+            Later(body, .3f + .24f * (mate.Slot + 1), () =>
             {
                 mate.Rejoice();
                 LendForce(mate, body);

@@ -29,6 +29,17 @@ public sealed class Knockouts(BattleWorld world)
     /// <summary>Those of a side who can still fight.</summary>
     List<FighterBody> FindStanding(bool looksRight) => [.. world.Bodies.Where(body => body.LooksRight == looksRight && body is { HasLeft: false, Fighter: { isDummy: false, HP: > 0 } })];
 
+    /// <summary>The side that still stands when all fighters on the other one are down.</summary>
+    public bool? FindTriumph()
+    {
+        foreach (var looksRight in (ReadOnlySpan<bool>)[true, false])
+        {
+            var team = world.Bodies.Where(body => body.LooksRight == looksRight && body is { HasLeft: false, Fighter.isDummy: false }).ToList();
+            if (team.Count > 0 && team.TrueForAll(static body => body.IsDown)) return !looksRight;
+        }
+        return null;
+    }
+
     /// <summary>The last enemy of a wave, if it has no chance: it is nobody's leader, and most of the player's team stands.</summary>
     FighterBody? FindForsaken() => !world.IsBetweenPeople && FindStanding(looksRight: false) is [var last] && !world.Cast.IsLeader(last.Fighter) && FindStanding(looksRight: true).Count > 2 ? last : null;
 

@@ -7,7 +7,7 @@ public sealed class PlannedAction(BattleWorld world)
 {
     readonly List<FighterBody> _targets = [];
     Color _color;
-    float _time;
+    double _began;
     bool _isLight;
 
     /// <summary>Nobody if the action would take hardly anything.</summary>
@@ -19,7 +19,7 @@ public sealed class PlannedAction(BattleWorld world)
         body.Texts.EndNumbers();
         _targets.AddRange(targets);
         var isHostile = skill.useOnSide == SkillCore.SideName.Enemy;
-        (_time, _color) = (0, isHostile ? Palette.Red : Palette.Green);
+        (_began, _color) = (world.Now, isHostile ? Palette.Red : Palette.Green);
         _isLight = isHostile && skill.skillAttackType == SkillCore.SkillAttackType.Attack && !world.Cast.IsLeader(body.Fighter) && _targets.TrueForAll(target => target.Victim.Foresee(body, skill) < ShownAction.LightWeight);
         // Ultimates, super moves and combinations draw back after their announcement.
         if (skill != body.Fighter.ultimateSkill && skill.skillProcess is { isSuperMove: false, isTeamCombo: false }) body.WindUp(skill, PlayCore.AiThinks);
@@ -32,11 +32,9 @@ public sealed class PlannedAction(BattleWorld world)
         foreach (var body in world.Bodies) body.Striker.EndWindUp(strikes: body == striker);
     }
 
-    public void Update(float time) => _time += time;
-
     public void Mark()
     {
-        var share = Ease.Out(Math.Min(1, _time / PlayCore.AiThinks));
+        var share = Ease.Out(Math.Min(1, (float)(world.Now - _began) / PlayCore.AiThinks));
         foreach (var body in _targets) world.Rings.Add((body, _color * share, MathHelper.Lerp(2, 1.05f, share)));
     }
 }

@@ -12,31 +12,16 @@ public sealed class ShownAction(BattleWorld world)
     /// <summary>Seconds after the last blow for reactions to it: a counter, words, a fall.</summary>
     const float AnswerTime = .3f;
 
-    /// <summary>Blows of the same action are further apart than this.</summary>
-    const float LeastPause = .06f;
-
-    /// <summary>Seconds from the last blow of a great move until its victims have recovered and go back.</summary>
-    const float HomeTime = 1.1f;
-
-    /// <summary>Seconds from a round's last action until all fighters are back in their places.</summary>
-    const float RoundPause = .35f;
-
-    /// <summary>How dark the street becomes for a heavy blow.</summary>
-    const float BlowDark = .42f;
-
     double _landing, _lastBlow, _home;
     bool _isUnweighed, _isLight;
 
-    /// <summary>The fighter who acts.</summary>
+    /// <summary>The fighter who acts, and with what.</summary>
     public FighterBody? Star { get; private set; }
-
     public SkillCore.Skill? Skill { get; private set; }
 
     /// <summary>An ultimate or a super move, or it is time for the last blow of a team combination.</summary>
     public bool IsGreat { get; internal set; }
-
     public bool IsCombination { get; private set; }
-
     public bool IsPlain => !IsGreat && !IsCombination;
 
     /// <summary>A plain blow that takes hardly anything.</summary>
@@ -49,8 +34,8 @@ public sealed class ShownAction(BattleWorld world)
     /// <summary>How many blows each target takes.</summary>
     public int Blows { get; private set; } = 1;
 
-    /// <summary>There are no further blows to show.</summary>
-    public bool IsLastBlow => Blows == 1 || UntilLastBlow < LeastPause;
+    /// <summary>No further blow is to come: two of them are never so near to each other.</summary>
+    public bool IsLastBlow => Blows == 1 || UntilLastBlow < .06f;
 
     /// <summary>The damage that has been seen so far, the number of blows that took it, and whether the player's team was hit.</summary>
     public (int Damage, int Numbers, bool IsOwn) Dealt { get; private set; }
@@ -87,7 +72,8 @@ public sealed class ShownAction(BattleWorld world)
         var length = IsGreat ? (world.Great.CountBlows(body, skill) - 1) * show.Pause : blows.Count > 0 ? blows[^1].timeStart - skill.Landing : 0;
         _landing = world.Now + show.Landing;
         _lastBlow = Math.Max(_landing, world.Now + show.FirstBlow + length);
-        if (!IsPlain) _home = Math.Min(IsGreat ? world.Now + show.End : double.MaxValue, _lastBlow + HomeTime);
+        // The victims of a great move have to recover first.
+        if (!IsPlain) _home = Math.Min(IsGreat ? world.Now + show.End : double.MaxValue, _lastBlow + 1.1f);
         if (IsGreat) world.Great.ShowUltimate(body, show);
         else if (IsCombination) world.Great.ShowCombination(body, show);
         else if (show.Kind == ActionKind.Cast)
@@ -112,7 +98,7 @@ public sealed class ShownAction(BattleWorld world)
         world.CameraWork.Stay();
         if (_isLight) return;
         var share = Math.Min(1, weight / HeavyWeight);
-        world.Light.Dim(BlowDark * share);
+        world.Light.Dim(.42f * share);
         world.CameraWork.Approach(striker, share);
     }
 
@@ -147,7 +133,7 @@ public sealed class ShownAction(BattleWorld world)
         // When the camera moves away, the numbers would slide under their sum.
         if (Star is not null && Dealt.Numbers > 1) world.EndNumbers();
         // The round is over, and the order of the next one isn't known yet.
-        if (!world.Turns.EndAction(hasEnemies: world.Triumph is null) && world.Triumph is null && Star is not null) world.After(RoundPause, world.Moments.Ripple);
+        if (!world.Turns.EndAction(hasEnemies: world.Triumph is null) && world.Triumph is null && Star is not null) world.After(.35f, world.Moments.Ripple);
         Star = null;
     }
 

@@ -7,6 +7,11 @@ using DV;
 
 namespace Dorvane.Client.Battle;
 
+/// <summary>How much stronger a fighter is than in its last battle.</summary>
+/// <param name="Words">"LEVEL 2", or what it newly wears, and "Rampage +1". Empty for a fighter who is as before or has never fought.</param>
+/// <param name="Blows">The skills that hit harder, each with the share of its damage that is new.</param>
+public sealed record Progress(string Words, Dictionary<string, float> Blows);
+
 /// <summary>What a fighter was like when it last stepped into a battle.</summary>
 /// <param name="Blows">The highest damage of each skill.</param>
 /// <param name="Hits">How many of a hundred blows hit.</param>
@@ -15,8 +20,7 @@ namespace Dorvane.Client.Battle;
 sealed record FormerSelf(int Level, int HP, int Speed, Dictionary<string, int> Blows, int Hits = 100, int[]? Worn = null, string[]? Trained = null)
 {
     /// <summary>Says what has grown since then, and remembers the fighter as it is now.</summary>
-    /// <returns>"LEVEL 2", or what it newly wears, and "Rampage +1". Empty for a fighter who is as before or has never fought.</returns>
-    public static string Compare(GameHost game, Fighter fighter)
+    public static Progress Compare(GameHost game, Fighter fighter)
     {
         var ready = ReadyFighter.Of(game, fighter, []);
         var skills = ready.skillList.Concat(ready.cardSkillList).Where(static skill => skill.maxDamage > 0).DistinctBy(static skill => skill.ID).ToList();
@@ -26,7 +30,7 @@ sealed record FormerSelf(int Level, int HP, int Speed, Dictionary<string, int> B
         var key = SavedKeys.FormerSelf(game.Session, fighter);
         var before = game.Settings.GetString(key) is { Length: > 0 } saved ? GameJson.TryRead<FormerSelf>(saved) : null;
         game.Settings.SetString(key, GameJson.Write(now));
-        if (before is null) return "";
+        if (before is null) return new("", []);
 
         // A trained skill without damage is felt more than a few points of health.
         var learnt = ready.skillList.Where(skill => skill is { maxDamage: <= 0 } && now.Trained!.Except(before.Trained ?? now.Trained!).Contains(skill.ID))
@@ -37,6 +41,7 @@ sealed record FormerSelf(int Level, int HP, int Speed, Dictionary<string, int> B
             .Concat(now.HP > before.HP ? [$"HP +{now.HP - before.HP}"] : [])
             .Concat(now.Speed > before.Speed ? [$"Speed +{now.Speed - before.Speed}"] : []).FirstOrDefault();
         var thing = now.Worn!.Except(before.Worn ?? now.Worn!).Select(static item => MasterItemData.Find(item)?.item_name).FirstOrDefault();
-        return string.Join('\n', new[] { now.Level > before.Level ? $"LEVEL {now.Level}" : thing, best }.OfType<string>());
+        return new(string.Join('\n', new[] { now.Level > before.Level ? $"LEVEL {now.Level}" : thing, best }.OfType<string>()),
+            before.Blows.Where(blow => now.Blows.GetValueOrDefault(blow.Key) > blow.Value).ToDictionary(static blow => blow.Key, blow => 1 - blow.Value / (float)now.Blows[blow.Key]));
     }
 }

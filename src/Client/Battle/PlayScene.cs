@@ -58,7 +58,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     IReadOnlyList<Dialog> _script = [];
 
     /// <summary>How much stronger each of the player's fighters is than in its last battle, by the fighter's ID.</summary>
-    readonly Dictionary<int, string> _progress = [];
+    readonly Dictionary<int, Progress> _progress = [];
 
     /// <summary>The player's fighters who have lost their last HP, in which wave, by which blow, and whether they played automatically.</summary>
     readonly List<(Character Fighter, int Wave, string Blow, bool IsOnAuto)> _downs = [];
@@ -250,9 +250,9 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var start = OpeningTime;
         foreach (var fighter in _battle.player1.fighterList)
         {
-            if (_progress.GetValueOrDefault(fighter.fighter?.fighter_id ?? 0) is not { Length: > 0 } gain || _world.Find(fighter) is not { } body) continue;
+            if (_progress.GetValueOrDefault(fighter.fighter?.fighter_id ?? 0) is not { } gain || _world.Find(fighter) is not { } body) continue;
             body.ShowProgress(gain, start);
-            start += BetweenWords;
+            if (gain.Words.Length > 0) start += BetweenWords;
         }
         _panel.News.Announce("FIGHT!", OpeningTime);
         Game.Sound.PlaySFX("GAME_FIGHT");

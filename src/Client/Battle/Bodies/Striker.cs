@@ -37,6 +37,9 @@ sealed class Striker(FighterBody body)
     /// <summary>An ordinary blow of a wave's leader, which has to look heavier than those of its gang.</summary>
     public bool IsLeading => World.Cast.PassesForLeader(body.Fighter) && body.Part == FighterPart.Strikes && body == World.Star && World.Shown.IsPlain;
 
+    /// <summary>The new share of the damage of each skill that has improved since the last battle. Empty once the player has seen it.</summary>
+    public Dictionary<string, float> Gains { private get; set; } = [];
+
     /// <summary>A blow into the air. Neighbours use different ones.</summary>
     public FigurePose CommonBlow => Blows[body.Slot % Blows.Length];
 
@@ -171,5 +174,13 @@ sealed class Striker(FighterBody body)
         if (impact.Grip == 0) return;
         Posture.Tug(impact.Grip);
         body.Figure.Animation.Linger(impact.Grip);
+    }
+
+    /// <summary>With the first blow of a stronger fighter, shows how much of the damage is new. A gain of one point isn't worth it.</summary>
+    public void TellGrowth(SkillCore.Skill skill, int damage)
+    {
+        if (!Gains.TryGetValue(skill.ID, out var share) || (int)MathF.Round(damage * share) is not (> 1 and var added)) return;
+        Gains = [];
+        body.Tell($"Stronger: +{added}");
     }
 }

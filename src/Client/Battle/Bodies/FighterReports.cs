@@ -102,8 +102,9 @@ sealed class FighterReports(FighterBody body) : IFighterLook
         // A strong heal can be worth more than anybody has.
         amount = Math.Min(amount, Fighter.maxHP);
         var isSaved = body.IsInLastStand && !Fighter.lastStand;
-        // The bar may have had less room than the number says.
-        var fills = Fighter.HP == Fighter.maxHP ? $" {FighterBody.FullHealth}" : "";
+        // The bar may have had less room than the number says, or none.
+        var isFull = Fighter.HP == Fighter.maxHP;
+        var gain = (isFull && body.SeenHealth >= 1 ? "" : $"+{amount}") + Small(isFull ? $" {FighterBody.FullHealth}" : "");
         World.After(World.UntilLanding, () =>
         {
             if (isSaved) body.LastStand.End(amount);
@@ -112,7 +113,7 @@ sealed class FighterReports(FighterBody body) : IFighterLook
             var healer = body.Helper ?? (World.Star is { Part: FighterPart.Gains } star && !body.Victim.IsOneOfMany ? star : null);
             var isNamed = healer is not null && healer != body && healer.LooksRight == body.LooksRight;
             // Below the number, because a name above the head would seem to be that of the fighter.
-            body.Texts.Show($"{Small(isDrained ? $"{Sign(Buff.BuffType.Drain)}Drain " : isSaved ? "SAVED! " : "")}+{amount}{Small(fills)}{(isNamed ? $"\n{Small($"from {healer!.Name}")}" : "")}",
+            body.Texts.Show($"{Small(isDrained ? $"{Sign(Buff.BuffType.Drain)}Drain " : isSaved ? "SAVED! " : "")}{gain}{(isNamed ? $"\n{Small($"from {healer!.Name}")}" : "")}",
                 BattleText.Heal, isNamed ? FighterTexts.CauseTime : 1.5f, FighterTexts.NumberHeight, isSaved ? 1.5f : 1);
             World.Films.Play("heal", body);
             World.Game.Sound.PlaySFX("GAME_HEAL");

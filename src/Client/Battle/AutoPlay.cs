@@ -103,7 +103,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
             // A team that could finish the wave without a danger needs nobody's help.
             if (!CanFinish) _ = LookForLoss();
         }
-        else if (world.Falls.Disheartened == false) _ = LookForEnd();
+        else if (world.Disheartened == false) _ = LookForEnd();
     }
 
     // The button
@@ -243,7 +243,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     void JudgeDanger()
     {
         var couldFinish = CanFinish;
-        CanFinish = IsOffered && (!_isFirstFight || _battle.IsLastWave) && world.Falls.Disheartened == false && (_isSafe && Prey is null || Rout.IsSafe(Own));
+        CanFinish = IsOffered && (!_isFirstFight || _battle.IsLastWave) && world.Disheartened == false && (_isSafe && Prey is null || Rout.IsSafe(Own));
         if (couldFinish == CanFinish || !IsFinishing) return;
         Finish(false);
         PlanCall(StillRisky);

@@ -3,9 +3,9 @@ using Dorvane.Client.Fighters;
 using Dorvane.Client.Scenery;
 using Dorvane.Client.Tutorial;
 using Dorvane.Rules.Battle;
+using Dorvane.Rules.Battle.View;
 using Dorvane.Rules.Time;
 using Microsoft.Xna.Framework.Graphics;
-using SkiaSharp;
 using FieldPoint = System.Numerics.Vector2;
 
 namespace Dorvane.Client.Battle;
@@ -16,16 +16,12 @@ public sealed class BattleWorld : IDisposable
     /// <summary>Of many blows in a row, only the first ones are shown.</summary>
     public const int MostBlows = 7;
 
-    /// <summary>How long a light flies that one fighter throws to another.</summary>
-    public const float LightTime = .18f;
-
     /// <summary>Advances with the steps of the battle. Everything about a blow is timed on it.</summary>
     readonly Clock _clock = new();
     readonly List<FighterBody> _bodies = [];
     readonly Formation _formation = new();
     readonly BarRow _bars = new();
     readonly Random _decoration = new(3);
-    float _air;
     double _savouredUntil;
     bool? _victors;
 
@@ -35,13 +31,6 @@ public sealed class BattleWorld : IDisposable
         (Turns, CameraWork, Light, Picture) = (new(this), new(this), new(game, Films), new(this));
         (Shown, Planned, Great, Blows, Falls, Moments) = (new(this), new(this), new(this), new(this), new(this), new(this));
         Camera.Start(zoom: 1.9f, speed: 2.2f);
-        Coin = game.Pictures.Get("coin", 68, 68, static canvas =>
-        {
-            using var paint = new SKPaint { IsAntialias = true, Color = SKColors.Black };
-            canvas.DrawCircle(34, 34, 33, paint);
-            paint.Color = SKColors.White;
-            canvas.DrawCircle(34, 34, 27, paint);
-        });
     }
 
     public GameHost Game { get; }
@@ -76,8 +65,7 @@ public sealed class BattleWorld : IDisposable
     /// <summary>Light around a point, as wide and high as <see cref="Surroundings.GlowSize"/>.</summary>
     public Texture2D Glow { get; }
 
-    /// <summary>A small white disc.</summary>
-    public Texture2D Coin { get; }
+    public Texture2D Coin => Picture.Coin;
     public Particles Particles { get; }
     public EffectFilms Films { get; }
     public Headroom Headroom { get; } = new();
@@ -100,6 +88,26 @@ public sealed class BattleWorld : IDisposable
     public float UntilLastBlow => Shown.UntilLastBlow;
     public (int Damage, int Numbers, bool IsOwn) Dealt => Shown.Dealt;
     public FighterBody? Boss => Moments.Boss;
+    public bool IsLight => Shown.IsLight;
+    public bool? Disheartened => Falls.Disheartened;
+    public bool IsDecided => Falls.IsDecided;
+    public bool IsUnmasking => Falls.IsUnmasking;
+    public Character? LastStriker => Falls.LastStriker;
+
+    // What the battle tells the field, handed on to the part that shows it.
+    public void Plan(FighterBody body, SkillCore.Skill skill, IEnumerable<FighterBody> targets) => Planned.Begin(body, skill, targets);
+    public void EndPlan() => Planned.End();
+    public void MarkMeant() => Planned.Mark();
+    public void Focus(FighterBody body, ActionShow show) => Shown.Begin(body, show);
+    public void EndAction() => Shown.End();
+    public void Rest() => Shown.Rest();
+    public void Savour(FighterBody victim, float seconds) => Falls.Savour(victim, seconds);
+    public void ThrowLight(FighterBody from, FighterBody to, float landing) => Blows.ThrowLight(from, to, landing);
+    public void Challenge() => Moments.Challenge();
+    public void Ring() => Moments.Ring();
+    public void MeetBoss(FighterBody boss, float seconds) => Moments.MeetBoss(boss, seconds);
+    public void ShowYield(IReadOnlyList<Character> losers, string words) => Moments.ShowYield(losers, words);
+    public void Cheer(bool won, bool besideLoser) => Moments.Cheer(won, besideLoser);
 
     /// <summary>All actions of the player's team in this battle.</summary>
     public List<Deed> Deeds { get; } = [];
@@ -242,17 +250,6 @@ public sealed class BattleWorld : IDisposable
         if (!HasGivenUp) _victors = won;
     }
 
-    /// <summary>Throws light from one fighter's hands to another. It arrives when the spell lands.</summary>
-    public void ThrowLight(FighterBody from, FighterBody to, float landing)
-    {
-        for (var spark = 0; spark <= 6; spark++)
-        {
-            var way = spark / 6f;
-            After(landing - (1 - way) * LightTime,
-                () => Particles.Throw("spell", Vector2.Lerp(from.Hands, to.Middle, way) - new Vector2(0, MathF.Sin(way * MathF.PI) * 60), .7f + .5f * way));
-        }
-    }
-
     /// <param name="seconds">Time of the frame, for camera, light and words.</param>
     /// <param name="time">Time of the battle, for the fighters.</param>
     public void Update(float seconds, float time)
@@ -265,12 +262,6 @@ public sealed class BattleWorld : IDisposable
         Surroundings.HoldsTraffic = Star is not null || _bodies.Exists(static body => body.IsDown);
         Surroundings.Update(seconds);
         Particles.Update(seconds, Camera.Zoom / zoom, (x - Camera.X) * BattleCamera.Unit * Camera.Zoom);
-        // Dust in the light of the lamps.
-        if ((_air -= seconds) < 0)
-        {
-            _air = .12f;
-            Particles.Throw("air", new(Canvas.Width * _decoration.NextSingle(), Canvas.Height * (.25f + .6f * _decoration.NextSingle())));
-        }
         Films.Update(seconds);
         Onlookers?.Update(time);
         // The rules wait another second, but there is nothing more to see.

@@ -55,9 +55,9 @@ public sealed class BossBar
     public void Update(float time)
     {
         // The leader's own entrance comes first.
-        if (_world is { Boss: null, Turns.Current: not null, Falls.IsUnmasking: false } && FindLeader() is { } leader && (leader != _boss || Root.Width != WidthFor(leader))) Show(leader);
+        if (_world is { Boss: null, Turns.Current: not null, IsUnmasking: false } && FindLeader() is { } leader && (leader != _boss || Root.Width != WidthFor(leader))) Show(leader);
         // The double was none of importance.
-        if (_isOfDouble && _boss is not null && _world is { Falls.IsUnmasking: false } && !_world.Cast.IsMasked(_boss.Fighter)) (_boss, Root.Visible) = (null, false);
+        if (_isOfDouble && _boss is not null && _world is { IsUnmasking: false } && !_world.Cast.IsMasked(_boss.Fighter)) (_boss, Root.Visible) = (null, false);
         if (_boss is not { } boss) return;
         NameHelper(boss.Fighter);
         var health = boss.SeenHealth;

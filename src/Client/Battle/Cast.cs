@@ -33,9 +33,6 @@ public sealed class Cast
     /// <summary>What he says when his double has fallen.</summary>
     public const string Unmasking = "Ha! That was only my double!";
 
-    /// <summary>How long he is shown then.</summary>
-    public const float UnmaskingTime = 2.6f;
-
     /// <summary>The enemies of each wave, in the order of their entrance.</summary>
     readonly Part[][] _waves;
     readonly Dictionary<string, Part> _parts = [];

@@ -17,6 +17,12 @@ public sealed class FighterBody
     /// <summary>How high the leader of a wave leaps for an ordinary blow.</summary>
     public const float LeaderLeap = 150;
 
+    /// <summary>Seconds that a blow into the air takes, and a bow to the opponents.</summary>
+    public const float SparTime = .22f, BowTime = .9f;
+
+    /// <summary>How long the last master is shown when his double has fallen.</summary>
+    public const float UnmaskingTime = 2.6f;
+
     /// <summary>A heal gives back all that is missing.</summary>
     public const string FullHealth = "FULL HP";
 

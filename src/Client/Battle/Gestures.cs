@@ -8,9 +8,6 @@ namespace Dorvane.Client.Battle;
 /// <summary>What fighters do besides acting: they threaten, spar, rejoice, and come and go. Nobody is interrupted by it who acts or lies on the floor.</summary>
 public static class Gestures
 {
-    /// <summary>Seconds that a blow into the air takes, and a bow to the opponents.</summary>
-    public const float SparTime = .22f, BowTime = .9f;
-
     extension(FighterBody body)
     {
         bool IsFree => body is { IsActing: false, IsDown: false, HasLeft: false };
@@ -34,7 +31,7 @@ public static class Gestures
         /// <summary>Strikes at the air, to keep warm.</summary>
         public void Spar()
         {
-            if (body.IsFree) body.Striker.Strike(body.Striker.CommonBlow, SparTime, SparTime);
+            if (body.IsFree) body.Striker.Strike(body.Striker.CommonBlow, FighterBody.SparTime, FighterBody.SparTime);
         }
 
         /// <summary>Steps up to the opponent, so that their fists meet.</summary>
@@ -49,7 +46,7 @@ public static class Gestures
         public void StrikeInVain()
         {
             body.Greet();
-            body.World.After(SparTime, () =>
+            body.World.After(FighterBody.SparTime, () =>
             {
                 body.Refuse();
                 body.Texts.Speak(body.Figure.Look.IsArmed ? "Huh? Where's my weapon?!" : "Huh? My hands are tied!");
@@ -60,7 +57,7 @@ public static class Gestures
         /// <summary>Bows to the opponents.</summary>
         public void Bow()
         {
-            if (body.IsFree) body.Posture.Bow(BowTime);
+            if (body.IsFree) body.Posture.Bow(FighterBody.BowTime);
         }
 
         /// <summary>Jumps once: a team-mate has struck a great blow.</summary>

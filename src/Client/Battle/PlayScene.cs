@@ -238,7 +238,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void IBattleView.FightStarted()
     {
         _world.Walk(false);
-        _world.Moments.Challenge();
+        _world.Challenge();
         _pace.IsWalking = false;
         // Whoever strikes such an enemy first needs a third of the time, so the player learns it at once.
         _world.Caller = _battle.GetEnemies(_world.OwnSide).Find(Advice.CallsOnAndOn) ?? _world.Caller;
@@ -260,7 +260,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void IBattleView.TurnOrderChanged(IReadOnlyList<Character> order)
     {
-        _world.Planned.End();
+        _world.EndPlan();
         _panel.ShowOrder(order);
         _world.Turns.Await(order);
         if (_world.Turns.Next is { } next) Threaten(next);
@@ -293,7 +293,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void IBattleView.Ask(Player player, Character fighter)
     {
         _pace.IsBetweenTurns = false;
-        _world.Planned.End();
+        _world.EndPlan();
         _world.EndWords();
         if (_world.IsOwn(fighter) && !IsWatched) _panel.OpenPanelSkillAttack(player, fighter);
     }
@@ -320,12 +320,12 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             return;
         }
         _panel.News.ShowAct(fighter, skill, isEncore: body.IsSerious);
-        _world.Moments.MeetBoss(body, ActionShow.Announcement);
+        _world.MeetBoss(body, ActionShow.Announcement);
         _world.After(ActionShow.Announcement, ShowPlan);
 
         void ShowPlan()
         {
-            _world.Planned.Begin(body, skill, _world.Bodies.Where(other => choice.Targets.Contains(other.Fighter.ID)));
+            _world.Plan(body, skill, _world.Bodies.Where(other => choice.Targets.Contains(other.Fighter.ID)));
             _panel.ShowPlan(fighter, skill);
         }
     }
@@ -362,14 +362,14 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         if (_world.Find(fighter) is not { } body) return;
         _world.Turns.BeginAction(fighter.usingCombatItem ? [] : _battle.fighterAttackQueueList);
-        _world.Shown.Begin(body, show);
+        _world.Focus(body, show);
         _tutorial?.Enjoy(fighter, show);
         _panel.ShowAction(fighter, show);
     }
 
     void IBattleView.ActionEnded(Character fighter)
     {
-        _world.Shown.End();
+        _world.EndAction();
         _panel.EndAction();
     }
 
@@ -377,7 +377,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         (_pace.IsBetweenTurns, _pace.IsWalking) = (false, !isBoss);
         _world.Cast.NextWave();
-        _world.Shown.Rest();
+        _world.Rest();
         _world.Walk(true);
         _world.Turns.Clear();
         _panel.ShowWave(isBoss);
@@ -400,7 +400,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var words = _world.Cast.WordsOf(boss);
         _isBossSpeaking = words.Length > 0;
         var time = _isBossSpeaking ? BossTimeWithWords * _world.Tempo.Speed : BossTime;
-        if (_world.Find(boss) is { } body) _world.Moments.MeetBoss(body, time);
+        if (_world.Find(boss) is { } body) _world.MeetBoss(body, time);
         _panel.IntroduceBoss(boss, words, time);
     }
 
@@ -429,7 +429,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void IBattleView.Ended(bool won)
     {
         _pace.IsBetweenTurns = false;
-        _world.Planned.End();
+        _world.EndPlan();
         if (_tutorial is { IsSkipped: true })
         {
             // There is nothing to celebrate, so the battle stands still until the result opens.
@@ -447,7 +447,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Game.Sound.FadeMusic(0, 1.2f);
         if (_battle.Yielding is { Count: > 0 } losers)
         {
-            _world.Moments.ShowYield(losers, _battle.Stranded is not null ? "I can't attack from the front. I give up!" : losers.Count > 1 ? "We can't win this. We give up!" : "I can't win this. I give up!");
+            _world.ShowYield(losers, _battle.Stranded is not null ? "I can't attack from the front. I give up!" : losers.Count > 1 ? "We can't win this. We give up!" : "I can't win this. I give up!");
             _world.After(PlayCore.YieldTime, () => ShowEnd(won));
         }
         else ShowEnd(won);
@@ -456,7 +456,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>Shows the winners, and says how the battle has ended.</summary>
     void ShowEnd(bool won)
     {
-        _world.Moments.Cheer(won, besideLoser: _battle.Yielding.Count > 0);
+        _world.Cheer(won, besideLoser: _battle.Yielding.Count > 0);
         _panel.ShowEnd(won, won || _world.HasGivenUp || !_encounter.Kind.IsStage ? null : FindFoe());
         _arena?.Explain(ReasonOfEnd);
     }
@@ -486,7 +486,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             HasGivenUp = _world.HasGivenUp,
             Deeds = _world.Deeds,
             Cause = _world.Toll.Tell(),
-            LastStriker = _world.Falls.LastStriker?.fighter,
+            LastStriker = _world.LastStriker?.fighter,
             CleverTurns = _panel.CleverTurns,
             HasTriedCombination = _panel.HasTriedCombination,
             UsedItems = _usedItems,

@@ -294,7 +294,7 @@ public sealed class UIPlayCore
     public void IntroduceBoss(Character boss, string words, float seconds) => _news.ShowBoss(boss, words, seconds + .3f);
 
     /// <summary>Names the last master of the story once his double has fallen.</summary>
-    public void ShowMaster(Character master) => _news.ShowBoss(master, Cast.Unmasking, Cast.UnmaskingTime + .3f, "THE REAL");
+    public void ShowMaster(Character master) => _news.ShowBoss(master, Cast.Unmasking, FighterBody.UnmaskingTime + .3f, "THE REAL");
 
     /// <inheritdoc cref="Announcements.TellLoss"/>
     public void TellLoss(string fighter, int left) => _news.TellLoss(fighter, left, _world.Tempo.Speed);
@@ -505,7 +505,7 @@ public sealed class UIPlayCore
         if (_sought is not null && _world.Find(_sought) is { } sought) _world.Rings.Add((sought, Palette.Paper * .8f, 1.15f));
         // The next fighter has a ring already, which becomes bright when its turn begins.
         if ((_turn ?? _world.First) is { } first && _world.Find(first) is { } acting) _world.Rings.Add((acting, (_targets.IsOutOfReach ? Palette.Faint : Palette.Gold) * (_turn is null ? .45f : 1), 1.16f + .07f * MathF.Sin((float)_game.Clock.Now * 5)));
-        _world.Planned.Mark();
+        _world.MarkMeant();
         if (_isActing) return;
         if ((Marked ?? _adviser.Marked) is var (enemy, combination) && _world.Find(enemy) is { IsDown: false } marked)
             _mark.Draw(sprites, marked, combination, Marked is not null || _habits.Lacks(Habit.Combine, _battle) ? Find("combination") : null);

@@ -158,7 +158,7 @@ public sealed partial class PracticeFight
         {
             partner.Look.Speak("Now get back to your places!");
             partner.Threaten();
-            World.After(Gust - Gestures.SparTime, partner.Spar);
+            World.After(Gust - FighterBody.SparTime, partner.Spar);
             World.ThrowLight(partner, front, Gust);
         }
         World.After(Gust, () =>

@@ -99,14 +99,14 @@ public sealed partial class PracticeFight
     void ShowMark(Character target, Character marker)
     {
         World.EndSpeech();
-        World.After(Gestures.SparTime, () =>
+        World.After(FighterBody.SparTime, () =>
         {
-            if (World.Find(target) is { } body) World.Falls.Savour(body, MarkNews);
+            if (World.Find(target) is { } body) World.Savour(body, MarkNews);
             Panel.News.Announce($"{World.NameOf(target).ToUpperInvariant()} IS MARKED!", MarkNews, Palette.Gold);
         });
-        World.After(Gestures.SparTime + MarkNews, () =>
+        World.After(FighterBody.SparTime + MarkNews, () =>
         {
-            World.Shown.Rest();
+            World.Rest();
             // The sign of the card comes when the large words are gone.
             if (FindCombination(FindMate(marker)) is { } combination) Panel.Marked = (target, combination);
             marker.Look.Speak("Strike there, and I strike too!");
@@ -129,7 +129,7 @@ public sealed partial class PracticeFight
     {
         var target = FindVictim(FindTeacher());
         World.Find(marker)?.Greet();
-        World.After(Gestures.SparTime, () =>
+        World.After(FighterBody.SparTime, () =>
         {
             World.Find(target)?.Flinch();
             target.RemoveBuff(Buff.BuffType.Weakened);

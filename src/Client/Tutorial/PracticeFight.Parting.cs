@@ -28,7 +28,7 @@ public sealed partial class PracticeFight
         Panel.News.Announce($"{_points.Own} : {_points.Others}  {(_points.Own > _points.Others ? "YOU WIN!" : "WELL FOUGHT!")}", ResultTime, Palette.Gold);
         World.Game.Sound.PlaySFX("GAME_FIGHT");
         World.Game.Sound.PlaySFX("GAME_CHEER");
-        World.Moments.Ring();
+        World.Ring();
         foreach (var body in World.Bodies)
         {
             World.After(HelpArrives + .15f * body.Slot, body.Rejoice);
@@ -43,7 +43,7 @@ public sealed partial class PracticeFight
         {
             foreach (var body in World.Bodies) body.Bow();
         });
-        World.After(Bows + Gestures.BowTime, MeetFists);
+        World.After(Bows + FighterBody.BowTime, MeetFists);
     }
 
     /// <summary>The fists of the two in front meet: it was a good fight.</summary>
@@ -52,7 +52,7 @@ public sealed partial class PracticeFight
         if (World.Find(_battle.player1.fighterList[0]) is not { } own || World.Find(_battle.player2.fighterList[0]) is not { } other) return;
         own.Greet();
         other.Greet();
-        World.After(Gestures.SparTime, () =>
+        World.After(FighterBody.SparTime, () =>
         {
             World.Particles.Throw("spell", (own.Hands + other.Hands) / 2, 1.4f);
             World.Game.Sound.PlaySFX("GAME_GUARD");

@@ -66,7 +66,7 @@ public sealed partial class PracticeFight
         {
             var damage = toTake * (blow + 1) / blows - toTake * blow / blows;
             World.After(AssistStart + blow * AssistPause, () => World.Find(mate)?.Greet());
-            World.After(AssistStart + blow * AssistPause + Gestures.SparTime, () =>
+            World.After(AssistStart + blow * AssistPause + FighterBody.SparTime, () =>
             {
                 weakest.HP -= damage;
                 World.Find(weakest)?.Flinch();

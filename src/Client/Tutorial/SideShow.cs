@@ -50,7 +50,7 @@ sealed class SideShow(GameHost game)
         switch (show)
         {
             case Dialog.Show.CHALLENGE:
-                world.Moments.Challenge();
+                world.Challenge();
                 break;
             case Dialog.Show.HECKLE:
                 FindFront(world)?.Threaten();
@@ -132,7 +132,7 @@ sealed class SideShow(GameHost game)
     {
         striker.Spar();
         game.Sound.PlaySFX("GAME_MISS");
-        world.After(Gestures.SparTime, () =>
+        world.After(FighterBody.SparTime, () =>
         {
             if (world.Bodies.FirstOrDefault(other => other.LooksRight != striker.LooksRight && other.Slot == striker.Slot) is not { } opposite) return;
             opposite.Flinch();

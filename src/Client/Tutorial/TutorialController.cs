@@ -321,7 +321,7 @@ public sealed partial class TutorialController
         _world.CameraWork.MostZoom = CameraWork.AskingZoom;
         if (_battle.gameEnd) return;
         _panel.News.Announce("NOW IT COUNTS!", 1.2f);
-        _world.Moments.Ring();
+        _world.Ring();
         _game.Sound.PlaySFX("GAME_FIGHT");
     }
 

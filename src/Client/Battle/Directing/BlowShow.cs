@@ -10,10 +10,24 @@ public sealed class BlowShow(BattleWorld world)
     /// <summary>Seconds for which everything nearly stops after the greatest blows.</summary>
     const float KnockOutStop = .18f;
 
+    /// <summary>How long a light flies that one fighter throws to another.</summary>
+    public const float LightTime = .18f;
+
     /// <summary>How a blow sounds where its victim stands.</summary>
     public Touch Touch(FighterBody victim, float weight) => BattleSound.Blow(weight, world.PlaceOf(victim.Fighter).X);
 
-    /// <summary>A critical or prepared blow has landed, and everything stands still until it bursts.</summary>
+    /// <summary>Throws light from one fighter's hands to another. It arrives when the spell lands.</summary>
+    public void ThrowLight(FighterBody from, FighterBody to, float landing)
+    {
+        for (var spark = 0; spark <= 6; spark++)
+        {
+            var way = spark / 6f;
+            world.After(landing - (1 - way) * LightTime,
+                () => world.Particles.Throw("spell", Vector2.Lerp(from.Hands, to.Middle, way) - new Vector2(0, MathF.Sin(way * MathF.PI) * 60), .7f + .5f * way));
+        }
+    }
+
+    /// <summary>A critical blow has landed, and everything stands still until it bursts.</summary>
     public void Brace(FighterBody victim, IFighterLook.Hit hit)
     {
         // A little longer, so that nothing moves in between.

@@ -13,12 +13,21 @@ sealed class FieldPicture : IDisposable
     readonly TurnLight _turnLight;
     readonly Texture2D _ring;
     readonly List<(Texture2D Texture, Vector2 Place, float Turn, Vector2 Origin, Vector2 Size, SpriteEffects Effects, Color Color)> _glows = [];
+    readonly Random _dust = new(3);
     Haze? _haze;
+    float _untilDust;
 
     public FieldPicture(BattleWorld world)
     {
         (_world, _sprites, _turnLight) = (world, new(world.Game.Device), new(world.Game.Pictures));
         _letters = new(_sprites);
+        Coin = world.Game.Pictures.Get("coin", 68, 68, static canvas =>
+        {
+            using var paint = new SKPaint { IsAntialias = true, Color = SKColors.Black };
+            canvas.DrawCircle(34, 34, 33, paint);
+            paint.Color = SKColors.White;
+            canvas.DrawCircle(34, 34, 27, paint);
+        });
         _ring = world.Game.Pictures.Get("mark ring", 220, 70, static canvas =>
         {
             using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 9, Color = SKColors.White };
@@ -31,6 +40,9 @@ sealed class FieldPicture : IDisposable
     /// <summary>Somebody acts or is introduced, so only the bars of those who are part of that are shown.</summary>
     bool HasActors => _world.Star is not null || _world.Boss is not null;
 
+    /// <summary>A small white disc.</summary>
+    public Texture2D Coin { get; }
+
     public void Fill(Rectangle place, Color color) => _sprites.Draw(_world.Game.Pictures.White, place, color);
 
     public void Shine(Texture2D texture, Vector2 place, float turn, Vector2 origin, Vector2 size, SpriteEffects effects, Color color) =>
@@ -38,6 +50,12 @@ sealed class FieldPicture : IDisposable
 
     public void Update(float seconds)
     {
+        // Dust in the light of the lamps.
+        if ((_untilDust -= seconds) < 0)
+        {
+            _untilDust = .12f;
+            _world.Particles.Throw("air", new(Canvas.Width * _dust.NextSingle(), Canvas.Height * (.25f + .6f * _dust.NextSingle())));
+        }
         var first = !HasActors && _world.Triumph is null && _world.First is { } next ? _world.Find(next) : null;
         _turnLight.Update(seconds, first, first?.LooksRight == false ? Palette.Red : Palette.Gold);
     }

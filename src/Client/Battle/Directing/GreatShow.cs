@@ -98,7 +98,7 @@ public sealed class GreatShow(BattleWorld world)
 
     IEnumerable<FighterBody> FindMates(FighterBody body) => world.Bodies.Where(mate => mate != body && mate.LooksRight == body.LooksRight && !mate.IsDown);
 
-    void LendForce(FighterBody mate, FighterBody body) => world.ThrowLight(mate, body, BattleWorld.LightTime);
+    void LendForce(FighterBody mate, FighterBody body) => world.ThrowLight(mate, body, BlowShow.LightTime);
 
     /// <summary>Team-mates strike first. Then they lend their force to the fighter who has called them, and whose blow is as great as that of an ultimate.</summary>
     public void ShowCombination(FighterBody body, ActionShow show)

@@ -117,7 +117,7 @@ public sealed class Knockouts(BattleWorld world)
         if (world.Find(master) is not { IsDown: false } body) return;
         if (master.HP > 0)
         {
-            world.Moments.MeetBoss(body, Cast.UnmaskingTime);
+            world.Moments.MeetBoss(body, FighterBody.UnmaskingTime);
             world.Particles.Throw("victory", body.Middle, 1.2f);
             world.Game.Sound.PlaySFX("GAME_LAUGH1");
         }

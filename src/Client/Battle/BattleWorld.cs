@@ -62,9 +62,8 @@ public sealed class BattleWorld : IDisposable
     /// <summary>The team finishes a wave with one blow after the other, and the camera stays near.</summary>
     public bool IsRushed { get; set; }
 
-    /// <summary>Light around a point, as wide and high as <see cref="Surroundings.GlowSize"/>.</summary>
+    /// <summary>Light around a point, as wide and high as <see cref="Surroundings.GlowSize"/>, and a small white disc.</summary>
     public Texture2D Glow { get; }
-
     public Texture2D Coin => Picture.Coin;
     public Particles Particles { get; }
     public EffectFilms Films { get; }

@@ -26,9 +26,6 @@ public sealed class CameraWork(BattleWorld world)
     /// <summary>The zoom on a blow that is hardly more than light.</summary>
     const float MiddlingZoom = 1.16f;
 
-    /// <summary>How near the camera follows somebody who falls, and at least with the winner in the picture, the height of the floor without and with the winner, and how far it then looks from the winner to the fallen one.</summary>
-    const float FallZoom = 1.4f, LeastFallZoom = 1.2f, FallFloor = 715;
-
     int _view;
     bool _isWide = true;
     float _lingering;
@@ -138,14 +135,17 @@ public sealed class CameraWork(BattleWorld world)
         world.Camera.Look(middle, zoom, world.Camera.Speed, FreeFloor);
     }
 
-    /// <summary>Keeps a falling leader in the middle of the picture, until it has lain for a moment. If nobody else is left to fight, and the winner stands near enough for both to be large, it is in the picture, too, and so are the others when one of the player's team falls.</summary>
+    /// <summary>Keeps a falling leader in the middle of the picture, until it has lain for a moment. The winner is in it, too, if nobody else is left to fight and both can be large, and so are the others when one of the player's team falls.</summary>
     void FollowFall()
     {
         if (world.IsClosed || _lingering <= 0) _fallen = null;
         if (_fallen is not { IsDown: true } fallen) return;
-        if (world.IsOwn(fallen.Fighter)) world.Camera.Look(fallen.Centre / 2, FallZoom, 8, FallFloor);
-        else if (world.Triumph is not null && world.Falls.LastStriker is { } striker && world.Find(striker) is { } winner
-            && Canvas.Width / ((Math.Abs(fallen.Centre - winner.Ground.X) + 8 * Elbow) * BattleCamera.Unit) is >= LeastFallZoom and var near) world.Camera.Look(MathHelper.Lerp(winner.Ground.X, fallen.Centre, .7f), Math.Min(near, FallZoom), 8, 730);
-        else world.Camera.Look(fallen.Centre, FallZoom, 8, FallFloor);
+        var (x, zoom) = (fallen.LooksRight ? fallen.Centre / 2 : fallen.Centre, 1.4f);
+        if (!fallen.LooksRight && world.Triumph is not null && world.LastStriker is { } striker && world.Find(striker) is { Ground.X: var winner })
+        {
+            var near = Canvas.Width / ((Math.Abs(x - winner) + 8 * Elbow) * BattleCamera.Unit);
+            if (near >= 1.2f) (x, zoom) = (MathHelper.Lerp(winner, x, .7f), Math.Min(near, zoom));
+        }
+        world.Camera.Look(x, zoom, 8, floor: 715);
     }
 }

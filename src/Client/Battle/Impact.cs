@@ -34,6 +34,9 @@ public readonly record struct Impact(float Hold, float Push, float Lift, float S
     /// <summary>It comes so low that one can leap over it. Others are slipped by bending back.</summary>
     public bool IsLow => Tremor > 0 || Grip > 0;
 
+    /// <summary>Its effect shows a force such as wind, and not what has struck.</summary>
+    public bool IsForce { get; init; }
+
     /// <summary>How it sounds on a body.</summary>
     public string Sound { get; init; } = "GAME_HIT";
 
@@ -55,11 +58,11 @@ public readonly record struct Impact(float Hold, float Push, float Lift, float S
         Blade = new(.02f, .1f, 0, .02f, 0) { Lean = .24f, Light = new(190, 235, 255), Glow = .12f, Sound = "GAME_HIT_BLADE" },
         Shot = new(.01f, .7f, 0, .03f, 0) { Lean = .4f, Sound = "GAME_HIT_SHOT" },
         Hammer = new(.07f, 1.1f, 0, .26f, 16) { Pose = FigurePose.Tired, Lean = -.1f, Sound = "GAME_HIT_HEAVY" },
-        Earth = Hammer with { Push = 1.7f, Lift = 100, Squash = .1f, Pose = FigurePose.Beaten, Lean = .5f, Light = new(255, 190, 110) },
-        Cloud = new(.01f, 1.2f, 0, .02f, 0) { Pose = FigurePose.Tired, Lean = -.06f, Light = new(150, 120, 160), Glow = .5f },
-        Gust = new(.04f, 1.7f, 80, 0, 0) { Turns = 1, Lean = .3f, Light = new(120, 230, 190) },
-        Fire = new(.03f, 1, 50, 0, 0) { Light = new(255, 120, 30), Glow = .8f },
-        Water = new(.03f, 1.8f, 0, .1f, 0) { Lean = .4f, Light = new(70, 150, 255), Glow = .6f },
+        Earth = Hammer with { IsForce = true, Push = 1.7f, Lift = 100, Squash = .1f, Pose = FigurePose.Beaten, Lean = .5f, Light = new(255, 190, 110) },
+        Cloud = new(.01f, 1.2f, 0, .02f, 0) { IsForce = true, Pose = FigurePose.Tired, Lean = -.06f, Light = new(150, 120, 160), Glow = .5f },
+        Gust = new(.04f, 1.7f, 80, 0, 0) { IsForce = true, Turns = 1, Lean = .3f, Light = new(120, 230, 190) },
+        Fire = new(.03f, 1, 50, 0, 0) { IsForce = true, Light = new(255, 120, 30), Glow = .8f },
+        Water = new(.03f, 1.8f, 0, .1f, 0) { IsForce = true, Lean = .4f, Light = new(70, 150, 255), Glow = .6f },
         Electric = new(.03f, .2f, 20, 0, 0) { Pose = FigurePose.Beaten, Grip = .26f, Light = new(150, 220, 255), Glow = .5f };
 
     /// <summary>By the effect that is seen when the blow lands. All others count as a fist.</summary>
@@ -102,9 +105,15 @@ public readonly record struct Impact(float Hold, float Push, float Lift, float S
         return this with { Hold = Hold * MathHelper.Lerp(.25f, 1, weight), Lift = Lift * share, Lean = Lean * share, Squash = Squash * share, Tremor = Tremor * share };
     }
 
-    /// <summary>A fist from another angle: from above it presses its victim down, and from below it throws it into the air.</summary>
+    /// <summary>The same blow from another angle: from below it throws a victim higher, and a straight blow drives it back.</summary>
     /// <param name="degrees">90 from above, -90 from below.</param>
-    public Impact Along(float degrees) => this != Fist ? this : degrees > 45 ? Overhand : degrees < -25 ? Uppercut : this;
+    public Impact Along(float degrees) => this == Fist ? degrees > 45 ? Overhand : degrees < -25 ? Uppercut : this
+        : !IsForce || Lift == 0 || degrees > 45 ? this
+        : degrees < -25 ? this with { Lift = Lift + 60, Push = Push * .7f }
+        : this with { Pose = FigurePose.Damaged, Lean = .34f, Lift = Lift * .6f, Push = Push * 1.25f };
+
+    /// <summary>The same with empty hands or a weapon, whatever force comes with the blow.</summary>
+    public static Impact Of(BlowTool tool) => tool switch { BlowTool.Foot => Kick, BlowTool.Club => Bat, BlowTool.Blade => Blade, _ => Fist };
 
     public static Impact Of(SkillCore.Skill? skill) => skill is null ? Fist : Kinds.GetValueOrDefault(EffectOf(skill), Fist);
 

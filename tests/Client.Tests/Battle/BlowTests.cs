@@ -73,7 +73,7 @@ public sealed class BlowTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
 
     [Fact]
-    public void Every_blow_can_be_heard() => Assert.All(GameContent.BuiltIn.Skills.Select(Impact.Of), static impact => Assert.Contains(impact.Sound, SoundLibrary.EffectNames));
+    public void Every_blow_can_be_heard() => Assert.All(GameContent.BuiltIn.Skills.Select(Impact.Of).Concat(Enum.GetValues<BlowTool>().Select(Impact.Of)), static impact => Assert.Contains(impact.Sound, SoundLibrary.EffectNames));
 
     [Fact]
     public void A_banner_makes_room_for_the_number_of_a_blow() => screen.Play(player =>

@@ -36,8 +36,9 @@ sealed class LastStand(FighterBody body)
             World.Particles.Throw("last stand", body.Middle, 1.4f);
             World.Camera.Shake(20);
         });
-        World.Explanations?.Add(SavedKeys.LastStandExplained(World.Game.Session), () =>
-            body.Fighter.HP < 1 ? "" : $"<color=gold>LAST STAND:</color> At 0 HP, fighters with <sprite={BuffKind.Of(Buff.BuffType.LastStand).Glyph}> hang on. One more hit is a K.O." + (body.IsInLastStand ? "" : _rescue), isUrgent: true);
+        var sign = BuffKind.Of(Buff.BuffType.LastStand).Glyph;
+        World.Explanations?.Add(SavedKeys.LastStandExplained(World.Game.Session), () => body.Fighter.HP < 1 ? ""
+            : $"<color=gold>LAST STAND:</color> At 0 HP, fighters with <sprite={sign}> hang on. One more hit is a K.O.{(body.IsInLastStand ? "" : _rescue)}", isUrgent: true);
     }
 
     /// <summary>Somebody has healed the fighter, which the player has time to see.</summary>

@@ -176,6 +176,13 @@ sealed class Striker(FighterBody body)
         body.Figure.Animation.Linger(impact.Grip);
     }
 
+    /// <summary>Shows on the victim how an ordinary blow came, if its skill only shows what it does, such as stones from the floor. Each film is drawn for a blow that comes at a certain angle.</summary>
+    public void LeaveTrace(FighterBody victim, float size)
+    {
+        var (film, degrees) = Path.Tool switch { BlowTool.Foot => ("kick", -40), BlowTool.Club => ("bat", 36), BlowTool.Blade => ("slash", 45), _ => ("punch", 0) };
+        World.Films.Play(film, victim, size * EffectFilms.Size, victim.Height / 2 + victim.HitPlace.Y, victim.HitPlace.X, Path.Degrees - degrees);
+    }
+
     /// <summary>With the first blow of a stronger fighter, shows how much of the damage is new. A gain of one point isn't worth it.</summary>
     public void TellGrowth(SkillCore.Skill skill, int damage)
     {

@@ -43,7 +43,8 @@ sealed class Victim(FighterBody body)
     /// <summary>What the blow does to the fighter.</summary>
     Impact Impact => Path is { } path ? Impact.Of(_skill).Along(path.Degrees) : Impact.Of(_skill);
 
-    public string Sound => Impact.Sound;
+    /// <summary>How it sounds. Behind a force such as wind there is a fist or a weapon.</summary>
+    public string Sound => Impact is { IsForce: true } && Path is { } path ? Impact.Of(path.Tool).Sound : Impact.Sound;
 
     /// <summary>Which way an ordinary blow goes on the canvas. Zero for any other.</summary>
     public Vector2 BlowWay => Path is { } path && MathF.SinCos(MathHelper.ToRadians(path.Degrees)) is var (down, ahead) ? new(body.Away * ahead, down) : default;
@@ -107,7 +108,12 @@ sealed class Victim(FighterBody body)
             ShowNoHit(hit.Damage);
             return;
         }
-        if (_skill is not null) body.ShowEffects(_skill, VFXCore.VFXType.Hit, since: _skill.Landing, MathHelper.Lerp(.7f, 1.4f, WeightOf(hit)), Path is null ? 0 : World.Star!.Striker.Bend);
+        if (_skill is not null)
+        {
+            var (size, striker) = (MathHelper.Lerp(.7f, 1.4f, WeightOf(hit)), Path is null ? null : World.Star!.Striker);
+            body.ShowEffects(_skill, VFXCore.VFXType.Hit, since: _skill.Landing, size, striker?.Bend ?? 0);
+            if (Impact.IsForce) striker?.LeaveTrace(body, size);
+        }
         if (World.Shown.IsLastBlow) Settle(hit);
         else
         {

@@ -42,7 +42,8 @@ public sealed class BlowShow(BattleWorld world)
         if (isGrand || weight > ShownAction.HeavyWeight)
         {
             if (isGrand) world.Films.Play("heavy", body, 1.7f);
-            world.Particles.Throw(isGrand ? "critical" : "heavy", body.Middle, isGrand ? 2 : .7f + .7f * weight);
+            // Where the victim is about to be. Where it stood, the sparks would seem to come from the attacker.
+            world.Particles.Throw(isGrand ? "critical" : "heavy", body.Middle + new Vector2(150 * weight * body.Away, 0), isGrand ? 2 : .7f + .7f * weight);
             world.Camera.Kick(isGrand ? .16f : .12f * weight);
             world.Light.Darken(.85f);
             sound.PlaySFX("GAME_HIT_HEAVY", touch: BattleSound.Aside);

@@ -88,8 +88,9 @@ public sealed partial class FighterBody
         // A strong heal can be worth more than anybody has.
         amount = Math.Min(amount, Fighter.maxHP);
         var isSaved = _isDesperate && !Fighter.lastStand;
-        // The bar may have had less room than the number says.
-        var fills = Fighter.HP == Fighter.maxHP ? $" {FullHealth}" : "";
+        // The bar may have had less room than the number says, or none.
+        var (isFull, wasFull) = (Fighter.HP == Fighter.maxHP, _target >= 1);
+        var (gain, fills) = (isFull && wasFull ? "" : $"+{amount}", isFull ? $" {FullHealth}" : "");
         _world.After(_world.UntilLanding, () =>
         {
             var isDrained = this == _world.Star && Part == FighterPart.Strikes && Fighter.IsHasBuff(Buff.BuffType.Drain);
@@ -99,7 +100,7 @@ public sealed partial class FighterBody
             // Stays, because it explains the fuller bar, and the next fighter may act at once.
             // Below the number, because a name above the head would seem to be that of the fighter.
             var source = healer.Length > 0 ? $"\n<size={BattleText.Cause.Size}>{healer}" : "";
-            _texts.Add(new($"<size={BattleText.Cause.Size}>{cause}</size>+{amount}<size={BattleText.Cause.Size}>{fills}</size>{source}", WithSigns(BattleText.Heal), Over(NumberHeight), 0, healer.Length > 0 ? CauseTime : HealTime, Rise, isSaved ? HeavyNumber : 1) { Stays = true });
+            _texts.Add(new($"<size={BattleText.Cause.Size}>{cause}</size>{gain}<size={BattleText.Cause.Size}>{fills}</size>{source}", WithSigns(BattleText.Heal), Over(NumberHeight), 0, healer.Length > 0 ? CauseTime : HealTime, Rise, isSaved ? HeavyNumber : 1) { Stays = true });
             _world.Films.Play("heal", this);
             _world.Game.Sound.PlaySFX("GAME_HEAL");
         });

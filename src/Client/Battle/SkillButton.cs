@@ -113,10 +113,8 @@ public sealed class SkillButton : Panel
         _face.Icon = item is null ? "skill/" + skill.ID : $"item/{item.item_id}";
         var hasName = _size >= SmallestWithName;
         // When a locked skill opens is more important than what it is called.
-        // A card can have the name of a skill beside it.
-        var isTwin = SkillWords.IsCard(skill) && fighter.skillList.Exists(other => other.name == skill.name);
         // In two lines, it would cover the picture.
-        SkillPanel.Fit(_name, !hasName ? "" : unlockLevel > 0 ? $"<color=gold>LV. {unlockLevel}" : isTwin ? skill.name + " Card" : skill.name, _size - 2 * NameEdge);
+        SkillPanel.Fit(_name, !hasName ? "" : unlockLevel > 0 ? $"<color=gold>LV. {unlockLevel}" : skill.name, _size - 2 * NameEdge);
         Places.Show(skill, fighter.positionInTeam);
         _shade.Visible = refusal.Length > 0;
         _lock.Visible = isShut || unlockLevel > 0;

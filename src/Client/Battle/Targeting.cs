@@ -1,3 +1,4 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 using Microsoft.Xna.Framework.Graphics;
 
@@ -60,6 +61,9 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
 
     /// <summary>The player clicks on a fighter while nobody has to choose.</summary>
     public Action<Character>? Called { get; init; }
+
+    /// <summary>What a fighter is about to do, for its details.</summary>
+    public Func<Character, string> TellPlan { private get; init; } = static _ => "";
 
     /// <summary>The player has clicked on a fighter who can't be the target.</summary>
     public Action? Refused { private get; set; }
@@ -264,7 +268,7 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         var asksForDetails = _targets.Contains(pressed) ? game.Input.IsHeld : game.Input.PressTime > HoldTime;
         if (!isClick && !asksForDetails) return;
         _pressed = null;
-        if (asksForDetails) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed), Look = world.Cast.Of(pressed) }.Open();
+        if (asksForDetails) new FighterDetail(game, pressed) { IsMirrored = !world.IsOwn(pressed), Look = world.Cast.Of(pressed), Plan = TellPlan(pressed) }.Open();
         else if (_player is null) Called?.Invoke(pressed);
         else if (!_isOnField) return;
         else if (pressed == BetterPlace && ShowsBetterPlace) _player.SwapFighterToPosition(_fighter!, pressed.positionInTeam);
@@ -311,8 +315,8 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
                 _shares[target] = new(points < skill.skillProcess.GetHeal(_fighter!, target) ? $"TO {FighterBody.FullHealth}" : $"+{points}", BattleText.ComingHeal);
         foreach (var target in _targets)
         {
-            if (_fighter!.Core.ForeseeAim(_fighter, skill, target) is not (< 100 and var chance)) continue;
-            _shares[target] = new($"{chance}% HIT", BattleText.Chance);
+            if (_fighter!.Core.ForeseeAim(_fighter, skill, target) >= 100) continue;
+            _shares[target] = new($"{SkillWords.HitChance(skill, _fighter, target)}% HIT", BattleText.Chance);
             // Nobody is promised to fall whom the blow may not reach.
             if (_losses.TryGetValue(target, out var loss)) _losses[target] = ((0, loss.All.High), default);
         }

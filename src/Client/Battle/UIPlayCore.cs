@@ -57,7 +57,7 @@ public sealed class UIPlayCore
     {
         (_game, _world, _scene) = (game, world, scene);
         _play = new(game, world, scene, _news = new(game, world));
-        (_status, _targets, _card) = (new(game, world, scene, _play), new(game, world) { Called = _play.SendTeam }, new(game.Ui));
+        (_status, _targets, _card) = (new(game, world, scene, _play), new(game, world) { Called = _play.SendTeam, TellPlan = fighter => _coming!.Explain(fighter) }, new(game.Ui));
         _tags = new(game, world, _status.Order);
         (_coming, _peril, _clever) = (new(game, world, _tags), new(game, world), new(world, _news));
         world.Explanations = _explanations = new(game, world, _tags);

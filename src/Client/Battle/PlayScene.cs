@@ -157,7 +157,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         UpdateArena(seconds);
         // The key or click that ends the practice fight must not also strike.
         var isSeen = _tutorial?.Practice is null;
-        _panel.Skills.IsGuided = _tutorial is { IsGuiding: true };
+        _panel.Choice.IsGuided = _tutorial is { IsGuiding: true };
         _tutorial?.Update(seconds, time);
         _panel.Update(seconds, time);
         if (isSeen && !_isRehearsal) _panel.Listen(seconds);
@@ -196,7 +196,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     public override void GoBack()
     {
-        if (!(_tutorial?.Practice?.Panel ?? _panel).TakeBack()) _panel.OpenPause();
+        if (!(_tutorial?.Practice?.Panel ?? _panel).Choice.TakeBack()) _panel.OpenPause();
     }
 
     /// <summary>Closing the window loses the fight. Whoever closes it again during the question means it.</summary>

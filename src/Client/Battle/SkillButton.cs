@@ -114,7 +114,7 @@ public sealed class SkillButton : Panel
         var hasName = _size >= SmallestWithName;
         // When a locked skill opens is more important than what it is called.
         // In two lines, it would cover the picture.
-        SkillPanel.Fit(_name, !hasName ? "" : unlockLevel > 0 ? $"<color=gold>LV. {unlockLevel}" : skill.name, _size - 2 * NameEdge);
+        _name.Fit(!hasName ? "" : unlockLevel > 0 ? $"<color=gold>LV. {unlockLevel}" : skill.name, _size - 2 * NameEdge);
         Places.Show(skill, fighter.positionInTeam);
         _shade.Visible = refusal.Length > 0;
         _lock.Visible = isShut || unlockLevel > 0;

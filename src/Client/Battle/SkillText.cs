@@ -21,9 +21,10 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
         """;
 
     /// <summary>What a skill does and what help it needs, and as far as there is room all else about it, the most important first. Whoever points at an effect reads what it means.</summary>
-    public string Tell(Character fighter, SkillCore.Skill skill, string help)
+    /// <param name="targets">Who would be hit now.</param>
+    public string Tell(Character fighter, SkillCore.Skill skill, string help, IReadOnlyList<Character>? targets = null)
     {
-        var text = SkillWords.Describe(skill, fighter) + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
+        var text = SkillWords.Describe(skill, fighter, targets) + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
         foreach (var line in (string[])[SayWhoJoins(fighter, skill), SayWhatItOpens(fighter, skill), SayWhatItemsCost(fighter, skill), .. SayWhatGearAdds(fighter, skill), .. ExplainWords(fighter, skill), SayWhatPushingIsFor(skill)])
             if (line.Length > 0 && Fits($"{text}\n{line}", Easy)) text += "\n" + line;
         return Fit(text);
@@ -110,5 +111,5 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
 
     /// <param name="size">Smaller letters than usual.</param>
     bool Fits(string text, int? size = null) =>
-        new TextLayout(size is null ? text : $"<size={size}>{text}", TextStyles.Small with { Glyphs = game.Ui.BuffGlyphs }, view.Width!.Value).Size.Y <= SkillPanel.TextHeight;
+        new TextLayout(size is null ? text : $"<size={size}>{text}", TextStyles.Small with { Glyphs = game.Ui.BuffGlyphs }, view.Width!.Value).Size.Y <= SkillInfo.TextHeight;
 }

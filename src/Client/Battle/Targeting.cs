@@ -178,6 +178,12 @@ public sealed partial class Targeting(GameHost game, BattleWorld world)
         IsPreview = skill is not null && skill != Skill;
     }
 
+    /// <summary>Marks the targets anew, because somebody has come or left while the player chooses.</summary>
+    public void MarkAnew()
+    {
+        if (IsOpen) Preview(IsPreview ? _looked : null);
+    }
+
     /// <summary>The skill under the mouse doesn't work from the fighter's place.</summary>
     public bool IsOutOfReach => _player is not null && _looked is { } skill && !skill.IsPositionCanUseSkill(_fighter!.positionInTeam);
 

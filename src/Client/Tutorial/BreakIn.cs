@@ -54,7 +54,7 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
     {
         if (world.Bodies.FirstOrDefault(body => world.IsOwn(body.Fighter) && body.Fighter != world.Turns.Current) is not { } victim) return;
         panel.Threaten(leader, leader.Fighter.skillList[0], victim, "STRIKE FIRST!");
-        world.After(UIPlayCore.WarningTime, () =>
+        world.After(Alarm.WarningTime, () =>
         {
             if (leader.IsWindingUp) ((IFighterLook)victim).Speak($"Quick, {FighterWords.NameOf(world.Turns.Current!)}! Hit him first!");
         });

@@ -66,7 +66,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _battle = new(setup with { View = this, Sound = new BattleSound(world.Game.Sound), Settings = new() { SKILL4_UNLOCK_LEVEL = 1, ULTIMATE_SKILL_UNLOCK_LEVEL = 1 } });
         _battle.player2.SetAutoBattle(false);
         _exercises = DescribeExercises();
-        (Panel.Skills.IsHidden, Panel.Targets.IsUntold) = (IsHidden, IsUntold);
+        (Panel.Choice.IsHidden, Panel.Targets.IsUntold) = (IsHidden, IsUntold);
         _first = _battle.player1.fighterList[0].ID;
         // Skips the time until the first turn.
         for (var time = 0f; time < LongestWait && _asked is null; time += PlayCore.StepTime) _battle.Advance(PlayCore.StepTime);
@@ -190,7 +190,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _follower = null;
         // Pages that ask for something else leave no choice, unless it answers a blow.
         if (Exercise is { IsAnswer: true }) GiveReason(fighter);
-        else if (Exercise is not null || Panel.Skills.IsGuided) Panel.Foretold = null;
+        else if (Exercise is not null || Panel.Choice.IsGuided) Panel.Foretold = null;
         else if (Phase >= Phase.Explained) Challenge(fighter);
         else OfferChoice(fighter);
         Panel.OpenPanelSkillAttack(_battle.player1, fighter);

@@ -184,7 +184,7 @@ public sealed class BattleStatus
         _room.Clear();
         foreach (var sign in (ReadOnlySpan<Widget>)[_counts, _boss.Root, _double.Root])
             if (sign.Visible) _room.Take(sign.Place());
-        foreach (var arrow in _world.Arrows) _room.Take(arrow);
+        foreach (var arrow in _world.Headroom.Arrows) _room.Take(arrow);
         var place = _room.Find(line with { X = Canvas.Width - ShortcutRight - line.Width }, ShortcutTop);
         _shortcut.FromRight(Canvas.Width - place.Right);
         return place;

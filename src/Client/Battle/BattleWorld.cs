@@ -118,9 +118,6 @@ public sealed partial class BattleWorld : IDisposable
     /// <summary>Rings on the floor around fighters, for one frame.</summary>
     public List<(FighterBody Body, Color Color, float Size)> Rings { get; } = [];
 
-    /// <summary>Where arrows point at heads in the last picture.</summary>
-    public List<Rectangle> Arrows { get; } = [];
-
     /// <summary>The fighter whose bars are magnified, and by how much.</summary>
     public (FighterBody Body, float Size)? Lens { get; set; }
 

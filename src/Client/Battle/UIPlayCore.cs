@@ -304,7 +304,7 @@ public sealed class UIPlayCore
     public void DrawMarks(SpriteBatch sprites)
     {
         _world.Rings.Clear();
-        _world.Arrows.Clear();
+        _world.Headroom.Arrows.Clear();
         if (!_isOver && _mouse.Sought is { } one && _world.Find(one) is { } sought) _world.Rings.Add((sought, Palette.Paper * .8f, 1.15f));
         // The next fighter has a ring already, which becomes bright when its turn begins.
         if ((_turn ?? _world.First) is { } first && _world.Find(first) is { } acting) _world.Rings.Add((acting, (Targets.IsOutOfReach ? Palette.Faint : Palette.Gold) * (_turn is null ? .45f : 1), 1.16f + .07f * MathF.Sin((float)_game.Clock.Now * 5)));
@@ -314,12 +314,12 @@ public sealed class UIPlayCore
             _mark.Draw(sprites, marked, combination, Marked is not null || _habits.Lacks(Habit.Combine, _battle) ? Find("combination") : null);
         if (_play.CanHunt)
         {
-            Targets.DrawPrey(sprites, _play.Prey, _mouse.HasMoved && Targets.Pointed is { } pointed && !_world.IsOwn(pointed) ? pointed : null, _world.Caller);
+            Targets.Signs.DrawPrey(sprites, _play.Prey, _mouse.HasMoved && Targets.Pointed is { } pointed && !_world.IsOwn(pointed) ? pointed : null, _world.Caller);
             return;
         }
         _coming.Draw(sprites);
         // While the tutorial asks for a button, nothing else calls for a click, not even a fighter under a resting mouse.
-        if (!Choice.HasToChoose || Targets.Pointed is not null) Targets.Draw(sprites);
+        if (!Choice.HasToChoose || Targets.Pointed is not null) Targets.Signs.Draw(sprites);
     }
 
     /// <summary>The place of a part of the screen, for explanations that point at it. Null while it isn't shown: most parts need an open panel.</summary>

@@ -1,3 +1,4 @@
+using Dorvane.Client.Battle;
 using Dorvane.Client.Fighters;
 using Dorvane.Engine;
 using Dorvane.Engine.Input;

@@ -45,7 +45,7 @@ sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcement
     {
         _danger = null;
         // The last round of the lesson asks as well, but has its own words for the outcome.
-        if (Foretold is { IsAimed: true } lifted) choices.Face(lifted, asks: true);
+        if (Foretold is { Striker.HeavyBlow: > 0 } lifted) choices.Face(lifted, asks: true);
         if (play.IsOn) return;
         if (!fighter.Core.IsLesson && Danger.Find(fighter) is { } danger)
         {

@@ -86,7 +86,7 @@ public sealed partial class BattleWorld : IDisposable
     public Surroundings Surroundings { get; init; } = new();
     public required Cast Cast { get; init; }
 
-    /// <summary>False in a rehearsal. Otherwise, new things are explained to the player.</summary>
+    /// <summary>False in a warm-up. Otherwise, new things are explained to the player.</summary>
     public bool HasPlayer { get; init; }
 
     /// <summary>What is explained in this battle, or null if nothing is.</summary>

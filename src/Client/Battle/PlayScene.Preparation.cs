@@ -39,13 +39,13 @@ public sealed partial class PlayScene
         await foreach (var need in Task.WhenEach(needs))
         {
             await need;
-            progress.Report(BeforeRehearsal * ++done / needs.Count);
+            progress.Report(BeforeWarmUp * ++done / needs.Count);
         }
         // In other battles, the first blow comes some seconds after the start.
         _ = Task.WhenAll(GetBlows().Select(static need => need()));
-        var rehearsal = RehearseView(Left);
-        while (await Task.WhenAny(rehearsal, Task.Delay(LookAgain, CancellationToken.None)) != rehearsal) progress.Report(BeforeRehearsal);
-        await rehearsal;
+        var warmUp = WarmUpView(Left);
+        while (await Task.WhenAny(warmUp, Task.Delay(LookAgain, CancellationToken.None)) != warmUp) progress.Report(BeforeWarmUp);
+        await warmUp;
     }
 
     /// <summary>Only the built-in server accepts a seed that the player has chosen.</summary>
@@ -115,7 +115,7 @@ public sealed partial class PlayScene
             () => Task.WhenAll(looks.Select(look => Task.WhenAll(Game.Films.PrepareFace(look, TurnStrip.Size), Game.Films.PrepareFace(look, Announcements.FaceSize)))),
             Game.Ui.PrepareGlyphs,
             () => BattleText.Prepare(Game.Device),
-            RehearseRules,
+            WarmUpRules,
         ];
     }
 }

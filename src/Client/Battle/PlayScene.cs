@@ -90,20 +90,20 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _panel = new(Game, _world, this);
         Root.Widgets.Add(_panel.Root);
         Game.Sound.GameStart();
-        _battle = new((_isRehearsal ? Alone(SetUp(_stage)) : SetUp(_stage)) with
+        _battle = new((_isWarmUp ? Alone(SetUp(_stage)) : SetUp(_stage)) with
         {
-            AutoBattle = _isRehearsal || _encounter.Kind.Pvp == PvpType.AI_VS_AI,
+            AutoBattle = _isWarmUp || _encounter.Kind.Pvp == PvpType.AI_VS_AI,
             View = this,
-            Sound = _isRehearsal ? IBattleSound.Silent : new BattleSound(Game.Sound),
-            Log = _isRehearsal ? null : BattleTrace.Begin(Game.Options),
+            Sound = _isWarmUp ? IBattleSound.Silent : new BattleSound(Game.Sound),
+            Log = _isWarmUp ? null : BattleTrace.Begin(Game.Options),
             Failed = static fault => Trace.TraceError(fault.ToString()),
         });
         _pace = new(_battle, _world, _panel);
-        if (!_isRehearsal) OpenFight.Begin(Game, _encounter);
+        if (!_isWarmUp) OpenFight.Begin(Game, _encounter);
         Continue();
         _panel.Begin(_battle);
         StartArena();
-        if (_stage.hasTutorial && !_isRehearsal) _tutorial = new(Game, _script, _panel, _battle, _world, new(this, _effects, Apart(_partners)), Root);
+        if (_stage.hasTutorial && !_isWarmUp) _tutorial = new(Game, _script, _panel, _battle, _world, new(this, _effects, Apart(_partners)), Root);
     }
 
     /// <summary>The set-up of the battle without a view.</summary>
@@ -160,7 +160,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _panel.Choice.IsGuided = _tutorial is { IsGuiding: true };
         _tutorial?.Update(seconds, time);
         _panel.Update(seconds, time);
-        if (isSeen && !_isRehearsal) _panel.Listen(seconds);
+        if (isSeen && !_isWarmUp) _panel.Listen(seconds);
     }
 
     /// <summary>Advances the battle, and then what is seen of it.</summary>
@@ -202,7 +202,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>Closing the window loses the fight. Whoever closes it again during the question means it.</summary>
     public override bool AsksToStay()
     {
-        if (_isLeaving || _isRehearsal || !OpenFight.IsAtStake(Game, _encounter)) return false;
+        if (_isLeaving || _isWarmUp || !OpenFight.IsAtStake(Game, _encounter)) return false;
         _isLeaving = true;
         if (_battle.gameEnd)
         {
@@ -285,7 +285,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>Tells the server to remove the item while the fight goes on.</summary>
     void IBattleView.ItemUsed(Character fighter)
     {
-        if (_isRehearsal || fighter.characterData.combatItem is not { } item) return;
+        if (_isWarmUp || fighter.characterData.combatItem is not { } item) return;
         _usedItems.Add(item.item_name);
         _ = UseCase.Init().withAction(() => Game.Backend.User.DeleteItem(item, false, _encounter.Token)).excute();
     }
@@ -353,7 +353,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void CountSkill(Choice choice)
     {
-        if (choice.Type != SkillDecision.DecisionType.USE_SKILL || _isRehearsal || IsWatched) return;
+        if (choice.Type != SkillDecision.DecisionType.USE_SKILL || _isWarmUp || IsWatched) return;
         if (_battle.GetCharacterByID(choice.Fighter) is { fighter: { } own } user && _world.IsOwn(user))
             Game.Backend.Get<AnalyticManager>().SendUseSkillEvent(own.class_name, choice.Skill);
     }
@@ -471,7 +471,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void IBattleView.Leave(bool won)
     {
         // The player is somewhere else, or about to fight the real battle.
-        if (_isRehearsal) return;
+        if (_isWarmUp) return;
         OpenFight.End(Game);
         // Spectators see the winner's result.
         var tally = _battle.GetTally(IsWatched && !won ? 3 - _world.OwnSide : _world.OwnSide);

@@ -38,7 +38,7 @@ sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcement
         }
     }
 
-    /// <summary>The first two streets make much of a blow that this fighter can answer. It is also named if Space would answer it: any other line could lead the player away from that.</summary>
+    /// <summary>The first two streets make much of a blow that this fighter can answer, even if Space would: any other line could lead the player away from that.</summary>
     /// <param name="call">What the player is told before that, because automatic play has stopped.</param>
     /// <param name="isCalled">The player has just been called by a banner.</param>
     public void Raise(Character fighter, string call, bool isCalled)
@@ -99,8 +99,9 @@ sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcement
         if (danger is null) return null;
         if (!isAverted)
         {
+            var blow = world.NameOf(danger.Striker, danger.Blow).TrimEnd('!').ToUpperInvariant();
             if (choice.Targets.Contains(danger.Striker.ID) && danger.Striker.LastHit is { Damage: SkillProcess.Miss })
-                world.After(world.UntilLastBlow + AfterMiss, () => news.Announce($"MISSED! {world.NameOf(danger.Striker, danger.Blow).TrimEnd('!').ToUpperInvariant()} STILL COMES", WarningTime, Palette.Red));
+                world.After(world.UntilLastBlow + AfterMiss, () => news.Announce($"MISSED! {blow} STILL COMES", WarningTime, Palette.Red));
             return null;
         }
         if (!choices.IsSuggested)

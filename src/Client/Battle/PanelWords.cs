@@ -61,12 +61,14 @@ sealed class PanelWords
         (Tip, _targets.BetterPlace) = (null, _adviser.WayOut);
         var refusal = skill is null ? "" : _targets.GetRefusal(skill);
         if (hasToChoose && (!isPointed || skill == wanted)) Advice.Say($"<color=yellow>Click {wanted?.name.TrimEnd('!') ?? "MOVE"}, or press SPACE.");
-        else if (refusal.Length > 0) Advice.Say($"<color={(Fighter.player.GetLock(Fighter, skill!).Length > 0 ? "gold" : "bad")}>{TextMarkup.Strip(refusal.Split('\n')[0])}", isRefusal: true);
+        else if (refusal.Length > 0) Advice.Say($"<color={(IsLocked(skill!) ? "gold" : "bad")}>{TextMarkup.Strip(refusal.Split('\n')[0])}", isRefusal: true);
         else if (_choice.IsRefused) Advice.Say(SayWhatIsChosen(skill));
         else if (hasToChoose) Advice.Say("<color=yellow>Click it to use this one instead.");
         else if (isMoving) SayWhereItLeads();
         else SayWhatIsWise(skill);
     }
+
+    bool IsLocked(SkillCore.Skill skill) => Fighter.player.GetLock(Fighter, skill).Length > 0;
 
     /// <summary>Explains a button beside the skills.</summary>
     public void Explain(string name, string text)
@@ -114,7 +116,8 @@ sealed class PanelWords
         // The second line of a refusal says who could help.
         var help = _targets.GetRefusal(skill).Split('\n') is [_, var second] ? second : "";
         var together = _target is null ? null : _targets.Together;
-        Info.Show(skill.name, _choice.IsOnPlaces ? _text.TellPlaces(Fighter, skill, help, _isPointed) : _text.Tell(Fighter, skill, help, together ?? (_target is null ? [] : [_target])), skill, Fighter);
+        List<Character> meant = together ?? (_target is null ? [] : [_target]);
+        Info.Show(skill.name, _choice.IsOnPlaces ? _text.TellPlaces(Fighter, skill, help, _isPointed) : _text.Tell(Fighter, skill, help, meant), skill, Fighter);
         var outcome = SkillWords.Outcome(skill, Fighter, _target, together) + _coming.SayWhatHolds(skill, Fighter, _target, _targets.Together) + SkillWords.Uses(skill, Fighter);
         Info.ShowNumbers(skill, Fighter, _target, outcome.TrimStart(), _world.NameOf);
     }
@@ -136,8 +139,10 @@ sealed class PanelWords
     void SayWhereItLeads()
     {
         _target = _targets.Aimed;
-        Advice.Say(_target is null ? "<color=yellow>Whose place? Click a fighter with an arrow."
-            : _adviser.SayWhoTakesIt(_target) ?? (_targets.SayWhatComesTo(_target) is { Length: > 0 } danger ? $"<color=bad>Better wait:</color> {danger}" : _targets.SayWhatWorksAt(_target)));
+        if (_target is null) Advice.Say("<color=yellow>Whose place? Click a fighter with an arrow.");
+        else if (_adviser.SayWhoTakesIt(_target) is { } taker) Advice.Say(taker);
+        else if (_targets.SayWhatComesTo(_target) is { Length: > 0 } danger) Advice.Say($"<color=bad>Better wait:</color> {danger}");
+        else Advice.Say(_targets.SayWhatWorksAt(_target));
     }
 
     /// <summary>How to use the skill, for who may not know that yet. Later, only what can't be seen.</summary>

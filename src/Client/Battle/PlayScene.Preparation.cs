@@ -26,7 +26,18 @@ public sealed partial class PlayScene
             foreach (var fighter in _team) _progress[fighter.fighter_id] = FormerSelf.Compare(Game, fighter);
         if (DaysToChooseFrom is > 0 and var days && !HasOwnSeed) _seed = _stage.Seed = await Task.Run(() => GoodDay.Find(_seed, days, seed => Apart() with { Seed = seed }, FindNews()));
         var onlookers = new Onlookers(Game, _partners, _cast.Place.Light) { Door = _stage.hasTutorial ? new(Game, _cast.Enemies) : null };
-        _world = new(Game, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast, HasPlayer = true, IsBetweenPeople = _encounter.Kind.IsLive, Onlookers = onlookers, LeaderFell = TellFall, OwnFell = IsWatched ? null : TellLoss, KnockedOut = () => _panel.TellKnockOut(), MasterShown = master => _panel.ShowMaster(master) };
+        _world = new(Game, _effects)
+        {
+            OwnSide = _encounter.Live?.Side ?? 1,
+            Cast = _cast,
+            HasPlayer = true,
+            IsBetweenPeople = _encounter.Kind.IsLive,
+            Onlookers = onlookers,
+            LeaderFell = TellFall,
+            OwnFell = IsWatched ? null : TellLoss,
+            KnockedOut = () => _panel.TellKnockOut(),
+            MasterShown = master => _panel.ShowMaster(master),
+        };
         (_world.Surroundings.Occasion, _world.Surroundings.IsArena) = (Surroundings.OccasionOf(_stage), _encounter.Kind.IsArena);
         // In the lesson, fighters already exchange blows when the curtain opens.
         var blowsFirst = _stage.hasTutorial || !Game.Options.PreparesAhead;

@@ -137,7 +137,8 @@ public sealed class PlayerChoice
     /// <summary>Uses a plain blow on the opponent under the mouse in place of the card that the lesson asks for. False if nobody is there.</summary>
     public bool StrikePointed()
     {
-        if (!HasToChoose || _buttons.OfKind("attack")?.Skill is not { } attack || _world.FighterAt(_game.Input.Position, []) is not { } pointed || _world.IsOwn(pointed)) return false;
+        if (!HasToChoose || _buttons.OfKind("attack")?.Skill is not { } attack) return false;
+        if (_world.FighterAt(_game.Input.Position, []) is not { } pointed || _world.IsOwn(pointed)) return false;
         Press(attack);
         return _targets.StrikePointed();
     }
@@ -157,7 +158,7 @@ public sealed class PlayerChoice
         return isNew;
     }
 
-    /// <summary>Chooses at once what Space would use, if possible an attack. Cards and the ultimate are left to the player, unless the spirit is lost otherwise or nothing else works.</summary>
+    /// <summary>Chooses what Space uses, if possible an attack. Cards and the ultimate are left to the player, unless the spirit is lost otherwise or nothing else works.</summary>
     public void Prepare(bool isNew)
     {
         _first = Spending ?? FirstChoice.Order(Fighter.player, Fighter).FirstOrDefault(skill => Fighter.skillList.Contains(skill) && !IsHidden(skill)
@@ -219,11 +220,12 @@ public sealed class PlayerChoice
     /// <summary>After a refusal, what was chosen before stays.</summary>
     void Stay() => IsRefused = !HasToChoose && !IsLeftToPlayer;
 
-    /// <summary>After a click on an enemy whom the chosen skill doesn't reach, prepares a free attack that does. Whoever has picked a skill or MOVE means it. False if nothing changes.</summary>
+    /// <summary>After a click on an enemy whom the chosen skill doesn't reach, prepares a free attack that does. False if there is none, or if the player has picked what is chosen.</summary>
     bool TurnTo(Character enemy)
     {
-        if (_targets.Picked is not null || _targets.IsMoving && _hasChosen || enemy.side == Fighter.side
-            || FirstChoice.Order(Fighter.player, Fighter).FirstOrDefault(skill => skill is { IsFree: true, maxDamage: > 0 } && _targets.Reaches(skill, enemy)) is not { } blow) return false;
+        if (_targets.Picked is not null || _targets.IsMoving && _hasChosen || enemy.side == Fighter.side) return false;
+        var blow = FirstChoice.Order(Fighter.player, Fighter).FirstOrDefault(skill => skill is { IsFree: true, maxDamage: > 0 } && _targets.Reaches(skill, enemy));
+        if (blow is null) return false;
         _game.Sound.PlaySFX("Button_Click");
         _hasChosen = _goesOwnWay = true;
         Choose(blow);

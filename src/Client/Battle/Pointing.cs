@@ -57,7 +57,8 @@ sealed class Pointing(GameHost game, BattleWorld world, BattleStatus status, Tur
     /// The card may open over the field. A mouse that still rests where the player has clicked must not open it over a speech bubble or the lesson's text,
     /// and whoever considers a change of places sees above the heads whom the next blow would hit then.
     /// </summary>
-    bool CoversField => _time >= CardDelay && targets.Partner is null && !(_fighter is { Core.IsLesson: true } && world.Headroom.Ceiling > 0) && !world.Bodies.Any(static body => body.IsSpeaking);
+    bool CoversField => _time >= CardDelay && targets.Partner is null
+        && !(_fighter is { Core.IsLesson: true } && world.Headroom.Ceiling > 0) && !world.Bodies.Any(static body => body.IsSpeaking);
 
     /// <param name="below">The place in the turn order at which the player points.</param>
     public void Show(Character? fighter, Buff? sign = null, int? below = null) =>

@@ -83,8 +83,10 @@ sealed class Refusals(GameHost game, BattleWorld world, Targeting targets)
     {
         const string first = "First somebody has to mark an enemy.";
         if (Fighter.Core.currentStage is not { hasTutorial: true } stage) return first;
-        var newcomer = game.Battle?.GetOthers(game, stage).Find(one => one.skills?.Exists(own => game.Content.GetSkill(own.skill_code)?.ListedIcons.Any(icon => IsMark(icon, combination)) == true) == true);
+        var newcomer = game.Battle?.GetOthers(game, stage).Find(one => one.skills?.Exists(own => Marks(game.Content.GetSkill(own.skill_code))) == true);
         return newcomer is null ? first : $"{first} {TextMarkup.PlainLine(newcomer.name)} can, and joins you soon!";
+
+        bool Marks(SkillCore.Skill? skill) => skill?.ListedIcons.Any(icon => IsMark(icon, combination)) == true;
     }
 
     // Places
@@ -110,8 +112,8 @@ sealed class Refusals(GameHost game, BattleWorld world, Targeting targets)
     Character? FindPartner(SkillCore.Skill skill) => FindPartners().Find(mate => skill.IsPositionCanUseSkill(mate.positionInTeam));
 
     /// <summary>The one whom the tips name comes first, and nobody is named who could only strike where it stands, or from whose place a coming blow keeps away.</summary>
-    List<Character> FindPartners() =>
-        [.. Player.GetSwapPartners(Fighter).Where(mate => RowOrder.KeepsStrikers(Fighter, mate) && Advice.FindTrap(Fighter, mate) is null).OrderBy(mate => mate != targets.BetterPlace)];
+    List<Character> FindPartners() => [.. Player.GetSwapPartners(Fighter)
+        .Where(mate => RowOrder.KeepsStrikers(Fighter, mate) && Advice.FindTrap(Fighter, mate) is null).OrderBy(mate => mate != targets.BetterPlace)];
 
     /// <summary>"the front or 2nd place": the places of the player's team that meet a condition.</summary>
     public string SayPlaces(Func<int, bool> holds) => FighterWords.NamePlaces(Player.fighterList.Count, holds);
@@ -154,7 +156,8 @@ sealed class Refusals(GameHost game, BattleWorld world, Targeting targets)
     {
         var (isEnemy, isHidden) = (target.side != Fighter.side, target.IsHasBuff(Buff.BuffType.Stealth));
         if (targets.IsMoving) return "Only a teammate next to this fighter can swap places.";
-        if (targets.Skill is not { } skill) return isEnemy && !isHidden ? $"{world.NameOf(target)} is out of reach for free attacks.\n{SayWhatReaches(target)}" : "Choose a skill first.";
+        if (targets.Skill is not { } skill)
+            return isEnemy && !isHidden ? $"{world.NameOf(target)} is out of reach for free attacks.\n{SayWhatReaches(target)}" : "Choose a skill first.";
         if (isEnemy != (skill.useOnSide == SkillCore.SideName.Enemy)) return isEnemy ? $"{skill.name} is for your own team." : $"{skill.name} is for enemies.";
         if (target == Fighter && skill.useOnSide == SkillCore.SideName.AllyNotSelf) return $"{skill.name} is for teammates only.";
         if (target != Fighter && skill.useOnSide == SkillCore.SideName.Self) return $"{skill.name} only works on its user.";
@@ -167,8 +170,9 @@ sealed class Refusals(GameHost game, BattleWorld world, Targeting targets)
     string SayWhatReaches(Character target)
     {
         var name = world.NameOf(target);
-        if (Player.GetOfferedSkills(Fighter).Find(other => other.useOnSide == SkillCore.SideName.Enemy == (target.side != Fighter.side) && targets.Reaches(other, target)) is { } here) return $"{here.name} reaches {name}.";
-        if (target.side == Fighter.side) return "";
+        var isEnemy = target.side != Fighter.side;
+        if (Player.GetOfferedSkills(Fighter).Find(other => other.useOnSide == SkillCore.SideName.Enemy == isEnemy && targets.Reaches(other, target)) is { } here) return $"{here.name} reaches {name}.";
+        if (!isEnemy) return "";
         foreach (var mate in FindPartners())
             if (FreeBlow(Fighter, mate.positionInTeam) is { } there)
             {

@@ -24,7 +24,12 @@ sealed class SkillInfo : Panel
         (Height, Background, Padding) = (SkillPanel.PanelHeight - 2 * Edge, ui.Frames.Inset, new Thickness(18, 8, 12, 4));
         _name = ui.Text("", TextStyles.Body with { Face = FontFace.Title, Size = 28 });
         _outcome = ui.Text("", TextStyles.Small with { Glyphs = ui.IconGlyphs });
-        _places = new(ui, PlaceWidth, PlaceHeight) { FindFace = one => world.Find(one) is { Elsewhere: not null } ? null : game.Films.Face(world.Cast.Of(one), PlaceWidth), Tooltip = PlaceStrip.Legend, TransformOrigin = new(0, 0) };
+        _places = new(ui, PlaceWidth, PlaceHeight)
+        {
+            FindFace = one => world.Find(one) is { Elsewhere: not null } ? null : game.Films.Face(world.Cast.Of(one), PlaceWidth),
+            Tooltip = PlaceStrip.Legend,
+            TransformOrigin = new(0, 0),
+        };
         (_accuracy, _critical) = (ui.Text("", TextStyles.Small), ui.Text("", TextStyles.Small));
         _outcome.Tooltip = _critical.Tooltip = SkillWords.Legend;
         Text = ui.Text("", TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs }, wraps: 100);

@@ -215,7 +215,7 @@ public sealed class SkillPanel
         _words.Update();
     }
 
-    /// <summary>Points an arrow at the recommended button, above the panel, where it covers no words. The lesson has an arrow of its own, and none reaches down to the item.</summary>
+    /// <summary>Points an arrow at the recommended button, above the panel. The lesson has an arrow of its own, and none reaches down to the item.</summary>
     void PointAtAdvised()
     {
         var advised = _words.Tip is { IsMove: true } ? _move : (Widget?)_buttons.Of(_words.Tip?.Skill);

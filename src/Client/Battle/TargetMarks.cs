@@ -153,7 +153,8 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
             Take(arrow - new Vector2(ArrowHalf, isMeant ? LargeArrow : SmallArrow), new(2 * ArrowHalf, isMeant ? LargeArrow : SmallArrow));
             if (_shares.TryGetValue(target, out var share)) Take(PlaceShare(share, arrow), share.Size.ToVector2());
             if (FindWords(target) is { } words) Take(PlaceWords(words, arrow), words.Size.ToVector2());
-            if (isMeant && !targets.IsGuided && _brought.Count > 0) Take(PlaceBrought(target, arrow) - new Vector2(0, ChanceHeight), new(MeasureBrought(target), SignSize + ChanceHeight));
+            if (isMeant && !targets.IsGuided && _brought.Count > 0)
+                Take(PlaceBrought(target, arrow) - new Vector2(0, ChanceHeight), new(MeasureBrought(target), SignSize + ChanceHeight));
         }
         if (BetterPlace is not { HasWords: false } mate) return;
         Take(Over(mate) - new Vector2(ArrowHalf, LargeArrow), new(2 * ArrowHalf, LargeArrow));
@@ -185,7 +186,7 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
 
     FighterBody? BetterPlace => targets.ShowsBetterPlace ? world.Find(targets.BetterPlace!) : null;
 
-    /// <summary>What stands above an arrow: that a click swaps places, or that the skill would change nothing there. Without anybody else to choose, saying that once is enough.</summary>
+    /// <summary>What stands above an arrow: that a click swaps places, or that the skill would change nothing there, which is said once if nobody else can be chosen.</summary>
     TextLayout? FindWords(Character target) => targets is { IsMoving: true, IsPreview: false } ? IsMeant(target) ? SwapHere : null
         : !targets.IsGuided && _immune.Contains(target) && (IsMeant(target) || _immune.Count < targets.All.Count) ? NoEffect : null;
 
@@ -214,7 +215,7 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
     /// <summary>Beside the arrow, because the signs of coming blows are above it.</summary>
     static Vector2 PlaceShare(TextLayout share, Vector2 arrow) => new(Math.Max(0, arrow.X - WordsAside - share.Size.X), arrow.Y - WordsUp);
 
-    /// <summary>The icons of the effects are on the right of the arrow, and on its left at the edge of the screen. Over giants, they and the words above them stay below the buttons and the words there.</summary>
+    /// <summary>The icons of the effects are on the right of the arrow, or on its left at the edge of the screen. Over giants, they stay below the buttons and the words there.</summary>
     Vector2 PlaceBrought(Character target, Vector2 arrow)
     {
         var (wide, highest) = (MeasureBrought(target), Math.Max(BattleStatus.Bottom, world.Headroom.Ceiling) + Bob + ChanceHeight);

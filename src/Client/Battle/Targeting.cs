@@ -214,7 +214,8 @@ public sealed class Targeting
     public List<Character> FindMeant(SkillCore.Skill skill)
     {
         var aim = Aim.Of(Fighter, skill);
-        var reached = aim.Singles.Where(target => _refusals.OfTarget(skill, target).Length == 0).Concat(aim.Group).OrderBy(static target => Math.Abs(target.positionInTeam)).ToList();
+        var reached = aim.Singles.Where(target => _refusals.OfTarget(skill, target).Length == 0).Concat(aim.Group)
+            .OrderBy(static target => Math.Abs(target.positionInTeam)).ToList();
         if (skill.Lists(Buff.BuffType.Heal)) return reached;
         var marked = IsPreview ? _aimedBefore : _aimed;
         var meant = reached.Find(target => target == marked) ?? reached.Find(target => target == _struck) ?? reached.FirstOrDefault();
@@ -296,7 +297,8 @@ public sealed class Targeting
     }
 
     /// <summary>The team-mate with whom one click changes places now.</summary>
-    public Character? Partner => _player is null || IsPreview ? null : IsMoving || Skill is { } skill && RowOrder.ChangesPlaces(skill) ? _aimed : ShowsBetterPlace && Pointed == BetterPlace ? Pointed : null;
+    public Character? Partner => _player is null || IsPreview ? null
+        : IsMoving || Skill is { } skill && RowOrder.ChangesPlaces(skill) ? _aimed : ShowsBetterPlace && Pointed == BetterPlace ? Pointed : null;
 
     // Marks
 
@@ -321,7 +323,8 @@ public sealed class Targeting
         if (_aimed is null) return;
         if (!IsForTeam) _aimed = Advice.FindEnemy(_player!, fighter, skill, _targets, _aimed);
         else if (skill.Lists(Buff.BuffType.Heal)) _aimed = Advice.FindPatient(fighter, skill, _targets);
-        else if (RowOrder.ChangesPlaces(skill)) _aimed = RowOrder.FindSwap(fighter, _targets.Where(mate => Advice.FindTrap(fighter, mate) is null)) ?? RowOrder.FindLikeliest(fighter, _targets) ?? _aimed;
+        else if (RowOrder.ChangesPlaces(skill))
+            _aimed = RowOrder.FindSwap(fighter, _targets.Where(mate => Advice.FindTrap(fighter, mate) is null)) ?? RowOrder.FindLikeliest(fighter, _targets) ?? _aimed;
     }
 
     void ShowMarks(List<Character> targets, List<Character> group, bool isForTeam)

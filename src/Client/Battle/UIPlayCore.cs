@@ -70,7 +70,7 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="Targeting.CanStrike"/>
     public bool CanStrike => MarksTargets && Targets.CanStrike;
 
-    /// <summary>While the lesson asks for a button, targets are only marked once the player has pointed or clicked there. A plain blow is all that a click on them does then.</summary>
+    /// <summary>While the lesson asks for a button, targets are only marked once the player has pointed or clicked there, and only for a plain blow.</summary>
     bool MarksTargets => !Choice.HasToChoose || (_mouse.HasMoved || _game.Input.WasPressed) && Chosen is { skillAttackType: SkillCore.SkillAttackType.Attack };
 
     /// <inheritdoc cref="BattleStatus.Occasion"/>
@@ -307,7 +307,8 @@ public sealed class UIPlayCore
         _world.Headroom.Arrows.Clear();
         if (!_isOver && _mouse.Sought is { } one && _world.Find(one) is { } sought) _world.Rings.Add((sought, Palette.Paper * .8f, 1.15f));
         // The next fighter has a ring already, which becomes bright when its turn begins.
-        if ((_turn ?? _world.First) is { } first && _world.Find(first) is { } acting) _world.Rings.Add((acting, (Targets.IsOutOfReach ? Palette.Faint : Palette.Gold) * (_turn is null ? .45f : 1), 1.16f + .07f * MathF.Sin((float)_game.Clock.Now * 5)));
+        var color = (Targets.IsOutOfReach ? Palette.Faint : Palette.Gold) * (_turn is null ? .45f : 1);
+        if ((_turn ?? _world.First) is { } first && _world.Find(first) is { } acting) _world.Rings.Add((acting, color, 1.16f + .07f * MathF.Sin((float)_game.Clock.Now * 5)));
         _world.MarkMeant();
         if (_isActing) return;
         if ((Marked ?? _adviser.Marked) is var (enemy, combination) && _world.Find(enemy) is { IsDown: false } marked)

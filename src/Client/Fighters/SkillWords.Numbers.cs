@@ -100,9 +100,12 @@ public static partial class SkillWords
         if (target is null || target.side == fighter.side) return "";
         if (HasShield(skill, target)) return $"{ShieldSign} <color=bad>less</color>";
         var (dealt, lost) = (GetDamage(skill, fighter), skill.skillProcess.Foresee(fighter, target));
-        var (element, effect, isMore) = (skill.skillProcess.GetElement(fighter), target.GetElementEffect(skill.skillProcess.GetElement(fighter)), lost.High > dealt.High);
-        return lost == dealt || effect.Length == 0 || isMore == (effect == "RESIST") ? ""
-            : $"<sprite=element/{element.ToUpperInvariant()}> hurts <sprite=element/{target.characterElement.ToUpperInvariant()}> {(isMore ? "<color=good>more" : "<color=bad>less")}</color>";
+        var (element, isMore) = (skill.skillProcess.GetElement(fighter), lost.High > dealt.High);
+        var effect = target.GetElementEffect(element);
+        if (lost == dealt || effect.Length == 0 || isMore == (effect == "RESIST")) return "";
+        return $"{Sign(element)} hurts {Sign(target.characterElement)} {(isMore ? "<color=good>more" : "<color=bad>less")}</color>";
+
+        static string Sign(string element) => $"<sprite=element/{element.ToUpperInvariant()}>";
     }
 
     /// <summary>The chance that a blow hits the enemy at whom it is aimed, in per cent: the enemy can dodge it, and others can draw it to themselves.</summary>
@@ -110,8 +113,12 @@ public static partial class SkillWords
         skill.skillProcess.ForeseeHit(fighter, target) * fighter.Core.ForeseeAim(fighter, skill, target) / 100;
 
     /// <summary>That chance if it is less than the fighter's accuracy. Null otherwise.</summary>
-    static string? LowerChance(SkillCore.Skill skill, Character fighter, Character? target, int accuracy) =>
-        target is not null && target.side != fighter.side && HitChance(skill, fighter, target) is var chance && chance < Math.Min(accuracy, 100) ? $"<color=bad>{chance}</color>" : null;
+    static string? LowerChance(SkillCore.Skill skill, Character fighter, Character? target, int accuracy)
+    {
+        if (target is null || target.side == fighter.side) return null;
+        var chance = HitChance(skill, fighter, target);
+        return chance < Math.Min(accuracy, 100) ? $"<color=bad>{chance}</color>" : null;
+    }
 
     /// <summary>"Big Thug dodges 10% of all blows.": why a skill hits less often than its own accuracy says. Empty if it doesn't.</summary>
     /// <param name="nameOf">Tells fighters of the same name apart.</param>

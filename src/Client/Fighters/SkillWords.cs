@@ -158,11 +158,13 @@ public static partial class SkillWords
         return (skill.useOnSide, effects.Count) switch
         {
             // No sign stands for what some cards do, so their text says it.
-            (_, 0) => BuffWords.Replace(skill.description.Split([".", ":", " and "], 2, default)[0], static word => BuffKind.Find(word.Groups[1].Value) is { } kind ? FighterWords.NameOf(kind.Type) : word.Value),
+            (_, 0) => BuffWords.Replace(skill.description.Split([".", ":", " and "], 2, default)[0], static word => NameOf(word.Groups[1].Value)),
             (SkillCore.SideName.Enemy, _) => skill.IsArea ? "Enemies: " : "An enemy: ",
             (SkillCore.SideName.Self, _) => "Gains ",
             _ => !skill.IsArea ? "An ally: " : IsForFrontTwo(skill) ? "The front two: " : "Team: ",
         } + string.Join(", ", effects);
+
+        static string NameOf(string effect) => BuffKind.Find(effect) is { } kind ? FighterWords.NameOf(kind.Type) : effect;
     }
 
     /// <summary>Whom a skill helps since its training, that was only for its user before.</summary>

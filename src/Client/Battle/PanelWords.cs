@@ -142,22 +142,21 @@ sealed class PanelWords
         if (_target is null) Advice.Say("<color=yellow>Whose place? Click a fighter with an arrow.");
         else if (_adviser.SayWhoTakesIt(_target) is { } taker) Advice.Say(taker);
         else if (_targets.SayWhatComesTo(_target) is { Length: > 0 } danger) Advice.Say($"<color=bad>Better wait:</color> {danger}");
-        else Advice.Say(_targets.SayWhatWorksAt(_target));
+        else Advice.Say(_targets.Refusals.SayWhatWorksAt(_target));
     }
 
     /// <summary>How to use the skill, for who may not know that yet. Later, only what can't be seen.</summary>
     string SayHowToUse(SkillCore.Skill? skill)
     {
         var (isLesson, isBeginner) = (Fighter.Core.IsLesson, Habits.IsBeginner(Fighter.Core));
-        if (skill is null) return _choice.IsGuided ? "" : _adviser.SayWhatIsLeft();
+        if (skill is null) return _choice.IsGuided || _choice.IsLeftToPlayer ? "" : _adviser.SayWhatIsLeft();
         if (skill.skillProcess.IsForFallen) return $"Press {skill.name} to choose who gets up.";
         if (skill.skillProcess.BringsFighter) return $"Press {skill.name} to use it.";
         if (isBeginner && skill.useOnSide is SkillCore.SideName.Ally or SkillCore.SideName.AllyNotSelf) return HelpingMates;
         var isPicked = _choice.NeedsPress(skill);
         // One line is enough, unless a second click is needed.
         if (IsExplained && !isLesson && !isPicked) return "";
-        // A single enemy has nothing to draw to itself.
-        if (!skill.IsArea && Fighter.Enemies.Count(static enemy => enemy.IsStanding) > 1 && Fighter.Core.FindProvoker(Fighter, skill) is { } provoker)
+        if (!skill.IsArea && Fighter.Core.FindProvoker(Fighter, skill) is { } provoker && provoker != _targets.Aimed)
             return $"<color=yellow>{_world.NameOf(provoker)} provokes you and may draw the attack.";
         // The lesson asks for the target now, always in the same colour.
         if (_choice.IsGuided && _targets.Aimed is { } asked) return $"<color=yellow>Click {_world.NameOf(asked)}, or press SPACE.";

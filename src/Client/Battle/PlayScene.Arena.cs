@@ -38,7 +38,7 @@ public sealed partial class PlayScene
             _live.Delayed += () => _turns?.WaitOn();
             _live.TimeUsedUp += () => _turns?.UseUp();
         }
-        _arena = new(Game, _panel.Headline, _turns, _live, Match);
+        _arena = new(Game, _panel.Status.Headline, _turns, _live, Match);
         _panel.Root.Widgets.Insert(0, _arena.Details);
         _panel.Root.Widgets.Add(_arena.Root);
         if (_live is null) return;

@@ -147,7 +147,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             _time += Clock.Delta;
             if (Clock.Scale > 0) _ownTime += Clock.Delta / Clock.Scale;
         }
-        _world.IsRushed = _panel.IsFinishing;
+        _world.IsRushed = _panel.Auto.IsFinishing;
         var pace = _pace.Find(seconds);
         var time = Clock.Delta * pace;
         _world.Tempo.Run(Clock.Scale, pace);
@@ -170,7 +170,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var time = (practice?.World ?? _world).Tempo.Slow(seconds);
         _world.Tempo.CountDown(time);
         // Before the first turn, the battle goes on during the introduction, unless the boss has something to say.
-        if (_panel.IsLookingAhead || _world.Tempo.HoldsTurn && (_world.Turns.Current is not null || _isBossSpeaking)) _world.Step(time);
+        if (_panel.Auto.IsLookingAhead || _world.Tempo.HoldsTurn && (_world.Turns.Current is not null || _isBossSpeaking)) _world.Step(time);
         else _battle.Advance(time * _pace.OfWaits);
         if (practice is not null)
         {
@@ -303,7 +303,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void IBattleView.Planned(Character fighter, Choice choice)
     {
         _pace.IsBetweenTurns = false;
-        if (_panel.Redirect(fighter, choice) is { } better)
+        if (_panel.Auto.Redirect(fighter, choice) is { } better)
         {
             choice = better;
             // Just before the script's own choice would be carried out. The player may have taken over meanwhile.
@@ -401,7 +401,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _isBossSpeaking = words.Length > 0;
         var time = _isBossSpeaking ? BossTimeWithWords * _world.Tempo.Speed : BossTime;
         if (_world.Find(boss) is { } body) _world.MeetBoss(body, time);
-        _panel.IntroduceBoss(boss, words, time);
+        _panel.News.ShowBoss(boss, words, time + .3f);
     }
 
     void IBattleView.FighterLeft(Character fighter)
@@ -423,7 +423,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void TellLoss(Character own)
     {
         if (!_battle.gameEnd && _battle.GetFighterList(_world.OwnSide).Count(other => other is { IsStanding: true, isDummy: false } && other != own) is > 0 and var left)
-            _panel.TellLoss(_world.NameOf(own), left);
+            _panel.News.TellLoss(_world.NameOf(own), left, _world.Tempo.Speed);
     }
 
     void IBattleView.Ended(bool won)

@@ -193,7 +193,7 @@ public sealed class PlayerChoice
         if (_targets.GetRefusal(skill) is { Length: > 0 } refusal)
         {
             // The refusal asks to change places with somebody, so a click there has to do that.
-            if (_targets.WantPlaceFor(skill) is { } mate) ChooseMove(mate);
+            if (_targets.Refusals.WantPlaceFor(skill) is { } mate) ChooseMove(mate);
             Refused(skill, refusal);
             Stay();
             return;
@@ -246,7 +246,7 @@ public sealed class PlayerChoice
     void ChooseMove(Character? mate = null)
     {
         _targets.ChooseMove(mate ?? _targets.BetterPlace ?? FirstChoice.FindSwap(Fighter.player, Fighter)
-            ?? (Fighter.Core.IsLesson ? null : RowOrder.FindLikeliest(Fighter, Fighter.player.GetSwapPartners(Fighter).Where(_targets.IsWorthMoving))));
+            ?? (Fighter.Core.IsLesson ? null : RowOrder.FindLikeliest(Fighter, Fighter.player.GetSwapPartners(Fighter).Where(_targets.Refusals.IsWorthMoving))));
         TellChange();
     }
 

@@ -5,7 +5,7 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Battle;
 
 /// <summary>Says why a skill, a target or a place can't be chosen, and what would help.</summary>
-sealed class Refusals(GameHost game, BattleWorld world, Targeting targets)
+public sealed class Refusals(GameHost game, BattleWorld world, Targeting targets)
 {
     /// <summary>The team-mate from whose place something works that the player has just wanted in vain.</summary>
     public Character? WantedPlace { get; private set; }

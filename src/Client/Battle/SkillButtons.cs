@@ -67,8 +67,7 @@ sealed class SkillButtons
             // A skill that the lesson will explain keeps its colours.
             var isShut = _targets.IsUntold(skill);
             var refusal = isShut ? "" : _targets.GetRefusal(skill);
-            All[at].Show(skill, fighter, refusal, unlockLevel, isShut, isUrgent: skill == urgent,
-                isAside: !fighter.Core.IsLesson && Habits.IsBeginner(fighter.Core) && (unlockLevel > 0 || fighter.SP < skill.magnitue4));
+            All[at].Show(skill, fighter, refusal, unlockLevel, isShut, isUrgent: skill == urgent);
             All[at].ShowPartner(refusal.Length == 0 && !isShut && Combination.FindOpened(fighter, skill) is var (mate, _) ? _world.Cast.Of(mate) : null);
         }
     }

@@ -13,7 +13,6 @@ public sealed class Targeting
 
     readonly GameHost _game;
     readonly BattleWorld _world;
-    readonly Refusals _refusals;
     readonly List<Character> _targets = [], _group = [];
     Widget? _refusal;
     Player? _player;
@@ -26,11 +25,14 @@ public sealed class Targeting
     public Targeting(GameHost game, BattleWorld world)
     {
         (_game, _world) = (game, world);
-        (Signs, _refusals) = (new(game, world, this), new(game, world, this));
+        (Signs, Refusals) = (new(game, world, this), new(game, world, this));
     }
 
     /// <summary>What is drawn over the targets.</summary>
     public TargetMarks Signs { get; }
+
+    /// <summary>Why something can't be chosen.</summary>
+    public Refusals Refusals { get; }
 
     /// <summary>Whose turn it is, or was last.</summary>
     public Character Fighter { get; private set; } = null!;
@@ -101,7 +103,7 @@ public sealed class Targeting
     public Character Prey { set => (_struck, _aimed, _isOnField) = (value, null, false); }
 
     /// <summary>The team-mate with whom the fighter should change places. Marked like a target, and one click does it.</summary>
-    public Character? BetterPlace { get => _refusals.WantedPlace ?? field; set; }
+    public Character? BetterPlace { get => Refusals.WantedPlace ?? field; set; }
 
     /// <summary>The fighter can't strike from its place. Then a click on that team-mate changes places even if a helping skill is chosen.</summary>
     public bool IsOutOfPlace { private get; set; }
@@ -132,7 +134,7 @@ public sealed class Targeting
     public void End()
     {
         (_player, Skill, Looked, IsMoving, BetterPlace) = (null, null, null, false, null);
-        _refusals.Forget();
+        Refusals.Forget();
         _game.Screen.EndToast(_refusal);
         ClearMarks();
     }
@@ -205,7 +207,7 @@ public sealed class Targeting
 
     /// <summary>A skill has a single possible target, or a single group, so that there is nothing to aim at.</summary>
     public bool HasOneAim(SkillCore.Skill skill) =>
-        Aim.Of(Fighter, skill) is var aim && aim.Singles.Count(target => _refusals.OfTarget(skill, target).Length == 0) + Math.Min(1, aim.Group.Count) == 1;
+        Aim.Of(Fighter, skill) is var aim && aim.Singles.Count(target => Refusals.OfTarget(skill, target).Length == 0) + Math.Min(1, aim.Group.Count) == 1;
 
     /// <summary>All targets that are hit together with the marked one.</summary>
     public List<Character>? Together => _aimed is not null && _group.Contains(_aimed) ? _group : null;
@@ -214,7 +216,7 @@ public sealed class Targeting
     public List<Character> FindMeant(SkillCore.Skill skill)
     {
         var aim = Aim.Of(Fighter, skill);
-        var reached = aim.Singles.Where(target => _refusals.OfTarget(skill, target).Length == 0).Concat(aim.Group)
+        var reached = aim.Singles.Where(target => Refusals.OfTarget(skill, target).Length == 0).Concat(aim.Group)
             .OrderBy(static target => Math.Abs(target.positionInTeam)).ToList();
         if (skill.Lists(Buff.BuffType.Heal)) return reached;
         var marked = IsPreview ? _aimedBefore : _aimed;
@@ -290,7 +292,7 @@ public sealed class Targeting
         else if (_targets.Contains(pressed)) Confirm(pressed);
         else if (!IsLenient && !Sought(pressed))
         {
-            Refuse(_refusals.OfClick(pressed));
+            Refuse(Refusals.OfClick(pressed));
             _world.Find(pressed)?.Refuse();
             Refused?.Invoke();
         }
@@ -318,7 +320,7 @@ public sealed class Targeting
     void ShowTargets(SkillCore.Skill skill)
     {
         var (fighter, aim) = (Fighter, Aim.Of(Fighter, skill));
-        ShowMarks([.. aim.Singles.Where(target => _refusals.OfTarget(skill, target).Length == 0), .. aim.Group], aim.Group, skill.useOnSide != SkillCore.SideName.Enemy);
+        ShowMarks([.. aim.Singles.Where(target => Refusals.OfTarget(skill, target).Length == 0), .. aim.Group], aim.Group, skill.useOnSide != SkillCore.SideName.Enemy);
         Signs.Foresee(skill);
         if (_aimed is null) return;
         if (!IsForTeam) _aimed = Advice.FindEnemy(_player!, fighter, skill, _targets, _aimed);
@@ -359,27 +361,18 @@ public sealed class Targeting
     }
 
     /// <inheritdoc cref="Refusals.Of"/>
-    public string GetRefusal(SkillCore.Skill skill) => _refusals.Of(skill);
-
-    /// <inheritdoc cref="Refusals.WantPlaceFor"/>
-    public Character? WantPlaceFor(SkillCore.Skill refused) => _refusals.WantPlaceFor(refused);
+    public string GetRefusal(SkillCore.Skill skill) => Refusals.Of(skill);
 
     /// <inheritdoc cref="Refusals.SayPlaces"/>
-    public string SayPlaces(Func<int, bool> holds) => _refusals.SayPlaces(holds);
-
-    /// <inheritdoc cref="Refusals.SayWhatWorksAt"/>
-    public string SayWhatWorksAt(Character mate) => _refusals.SayWhatWorksAt(mate);
+    public string SayPlaces(Func<int, bool> holds) => Refusals.SayPlaces(holds);
 
     /// <inheritdoc cref="Refusals.SayWhatComesTo"/>
-    public string SayWhatComesTo(Character mate) => _refusals.SayWhatComesTo(mate);
-
-    /// <inheritdoc cref="Refusals.IsWorthMoving"/>
-    public bool IsWorthMoving(Character mate) => _refusals.IsWorthMoving(mate);
+    public string SayWhatComesTo(Character mate) => Refusals.SayWhatComesTo(mate);
 
     /// <inheritdoc cref="Combination.IsKept"/>
     public bool IsKept(Character enemy) => Combination.IsKept(Fighter, enemy);
 
     /// <summary>The fighter can use the skill on this target now.</summary>
     public bool Reaches(SkillCore.Skill skill, Character target) => GetRefusal(skill).Length == 0 && Aim.Of(Fighter, skill) is var aim
-        && (aim.Group.Contains(target) || aim.Singles.Contains(target) && _refusals.OfTarget(skill, target).Length == 0);
+        && (aim.Group.Contains(target) || aim.Singles.Contains(target) && Refusals.OfTarget(skill, target).Length == 0);
 }

@@ -11,8 +11,6 @@ public sealed class UIPlayCore
     readonly GameHost _game;
     readonly BattleWorld _world;
     readonly PlayScene _scene;
-    readonly BattleStatus _status;
-    readonly AutoPlay _play;
     readonly TurnTags _tags;
     readonly ComingBlow _coming;
     readonly CleverTurns _clever;
@@ -32,34 +30,33 @@ public sealed class UIPlayCore
     public UIPlayCore(GameHost game, BattleWorld world, PlayScene scene)
     {
         (_game, _world, _scene, _mark) = (game, world, scene, new(game, world));
-        _play = new(game, world, scene, News = new(game, world));
-        _status = new(game, world, scene, _play);
-        _tags = new(game, world, _status.Order);
+        Auto = new(game, world, scene, News = new(game, world));
+        Status = new(game, world, scene, Auto);
+        _tags = new(game, world, Status.Order);
         _coming = new(game, world, _tags);
-        Targets = new(game, world) { Called = _play.SendTeam, TellPlan = _coming.Explain };
+        Targets = new(game, world) { Called = Auto.SendTeam, TellPlan = _coming.Explain };
         _clever = new(world, News);
         world.Explanations = _explanations = new(game, world, _tags);
         _adviser = new(game, world, Targets, _coming, _habits = new(game));
         Skills = new(game, world, Targets, _coming, _adviser);
-        _alarm = new(game, world, _play, News, _explanations, _adviser, Choice);
-        _mouse = new(game, world, _status, _tags, _coming, Skills, Targets);
-        _keys = new(game, _status, _play, Skills, Targets);
-        Root.With(_alarm.Root, News.Band, _coming.Root, _status.Root, _tags.Root, _explanations.Root, Skills.Root, News.Root, _mouse.Card);
+        _alarm = new(game, world, Auto, News, _explanations, _adviser, Choice);
+        _mouse = new(game, world, Status, _tags, _coming, Skills, Targets);
+        _keys = new(game, Status, Auto, Skills, Targets);
+        Root.With(_alarm.Root, News.Band, _coming.Root, Status.Root, _tags.Root, _explanations.Root, Skills.Root, News.Root, _mouse.Card);
     }
 
     public Panel Root { get; } = new();
     public SkillPanel Skills { get; }
     public Targeting Targets { get; }
     public Announcements News { get; }
+    public BattleStatus Status { get; }
+    public AutoPlay Auto { get; }
 
     /// <summary>What the player chooses in the panel.</summary>
     public PlayerChoice Choice => Skills.Choice;
 
     /// <summary>The upper edge of the skills on the canvas.</summary>
     public int Floor => Skills.Root.Visible ? Canvas.Height - SkillPanel.PanelHeight + Skills.Root.Top : Canvas.Height;
-
-    /// <inheritdoc cref="AutoPlay.IsOffered"/>
-    public bool HasAuto { set => _play.IsOffered = value; }
 
     /// <summary>The opponent whom a team-mate has marked in practice, and the card that this is for.</summary>
     public (Character Enemy, SkillCore.Skill Combination)? Marked { private get; set; }
@@ -73,25 +70,13 @@ public sealed class UIPlayCore
     /// <summary>While the lesson asks for a button, targets are only marked once the player has pointed or clicked there, and only for a plain blow.</summary>
     bool MarksTargets => !Choice.HasToChoose || (_mouse.HasMoved || _game.Input.WasPressed) && Chosen is { skillAttackType: SkillCore.SkillAttackType.Attack };
 
-    /// <inheritdoc cref="BattleStatus.Occasion"/>
-    public string Occasion { get => _status.Occasion; set => _status.Occasion = value; }
-
     public SkillCore.Skill? Chosen => Targets.Skill;
 
     /// <inheritdoc cref="AutoPlay.IsOn"/>
-    public bool IsAuto => _play.IsOn;
-
-    /// <inheritdoc cref="AutoPlay.IsFinishing"/>
-    public bool IsFinishing => _play.IsFinishing;
-
-    /// <inheritdoc cref="AutoPlay.IsLookingAhead"/>
-    public bool IsLookingAhead => _play.IsLookingAhead;
+    public bool IsAuto => Auto.IsOn;
 
     /// <summary>Hidden during great attacks, which fill the screen, and at the end.</summary>
     public bool ShowsBars => !_isActing && !_isOver && !_isKnockOut;
-
-    /// <summary>The large text at the top: the wave, or the time of a turn.</summary>
-    public TextView Headline => _status.Headline;
 
     /// <summary>The player has to choose now.</summary>
     public bool IsOpen => Targets.IsOpen;
@@ -101,8 +86,8 @@ public sealed class UIPlayCore
     public void Begin(PlayCore battle)
     {
         _battle = battle;
-        _play.Begin(battle);
-        _status.Begin(battle);
+        Auto.Begin(battle);
+        Status.Begin(battle);
         if (battle.IsLesson) return;
         _world.After(Announcements.TeamsStart, () =>
         {
@@ -115,8 +100,8 @@ public sealed class UIPlayCore
         News.EndName();
         _turn = fighter;
         // The banner that calls the player is soon over.
-        var call = IsAuto || _play.ReasonOfStop.Length == 0 ? "" : "<color=gold>Your turn!</color> ";
-        _explanations.Call = call.Length > 0 ? $"{call}{_play.ReasonOfStop}." : "";
+        var call = IsAuto || Auto.ReasonOfStop.Length == 0 ? "" : "<color=gold>Your turn!</color> ";
+        _explanations.Call = call.Length > 0 ? $"{call}{Auto.ReasonOfStop}." : "";
         // In the lesson, more signs would distract.
         var isQuiet = _battle.IsLesson && _alarm.Foretold is null;
         _coming.Show(fighter, isQuiet, _alarm.Foretold?.Coming ?? ComingTurn.ForeseeAimed(fighter));
@@ -125,7 +110,7 @@ public sealed class UIPlayCore
         if (isQuiet) return;
         _clever.Begin(fighter, Choice.HasToChoose ? null : Choice.Plain);
         if (!_battle.IsLesson) Skills.ExplainNews();
-        _alarm.Raise(fighter, call, isCalled: _play.CallPlayer());
+        _alarm.Raise(fighter, call, isCalled: Auto.CallPlayer());
     }
 
     /// <inheritdoc cref="Alarm.Threaten"/>
@@ -164,7 +149,7 @@ public sealed class UIPlayCore
     public bool WasAutomatic => _clever.IsAutomatic;
 
     /// <summary>Shows whose turns come. Whoever is still outside isn't among them.</summary>
-    public void ShowOrder(IReadOnlyList<Character> order) => _status.ShowOrder([.. order.Where(fighter => _world.Find(fighter) is not { Elsewhere: not null })]);
+    public void ShowOrder(IReadOnlyList<Character> order) => Status.ShowOrder([.. order.Where(fighter => _world.Find(fighter) is not { Elsewhere: not null })]);
 
     /// <summary>Shows the order and the possible targets anew when somebody has come or left.</summary>
     public void ShowOrder()
@@ -178,7 +163,7 @@ public sealed class UIPlayCore
     {
         _game.Sound.PlaySFX("GAME_TURNSTART", touch: _world.IsOwn(fighter) ? null : BattleSound.EnemyTurn);
         (_turn, _isBusy) = (fighter, false);
-        _play.StartTurn();
+        Auto.StartTurn();
     }
 
     /// <summary>Names a skill that will be used in a moment.</summary>
@@ -189,7 +174,7 @@ public sealed class UIPlayCore
         (_isActing, _isBusy) = (show.IsGreat, true);
         _mouse.Rest();
         News.ShowAction(fighter, show);
-        if (IsFinishing && _world.IsOwn(fighter)) News.CountOn(show);
+        if (Auto.IsFinishing && _world.IsOwn(fighter)) News.CountOn(show);
         _alarm.Regret(fighter);
     }
 
@@ -201,24 +186,13 @@ public sealed class UIPlayCore
 
     public void ShowWave(bool isBoss)
     {
-        _play.StartWave();
-        _status.ShowOrder([]);
-        _status.ShowWave();
+        Auto.StartWave();
+        Status.ShowOrder([]);
+        Status.ShowWave();
         // The great warning is for the last boss.
         if (isBoss && !_world.Cast.HasLeaderLater) News.Warn();
         else News.Announce($"WAVE {_battle.wave}{(isBoss ? ": BOSS" : "")}", 1.9f, isBoss ? Palette.Red : null);
     }
-
-    /// <param name="boss">Who has entered.</param>
-    /// <param name="words">What it says; empty for most.</param>
-    /// <param name="seconds">How long nobody acts.</param>
-    public void IntroduceBoss(Character boss, string words, float seconds) => News.ShowBoss(boss, words, seconds + .3f);
-
-    /// <summary>Names the last master of the story once his double has fallen.</summary>
-    public void ShowMaster(Character master) => News.ShowBoss(master, Cast.Unmasking, FighterBody.UnmaskingTime + .3f, "THE REAL");
-
-    /// <inheritdoc cref="Announcements.TellLoss"/>
-    public void TellLoss(string fighter, int left) => News.TellLoss(fighter, left, _world.Tempo.Speed);
 
     /// <summary>Comes with the fall of the last enemy, and stays until the battle is over.</summary>
     public void TellKnockOut()
@@ -240,7 +214,7 @@ public sealed class UIPlayCore
     /// <summary>Leaves the top row to how the battle ends. The cards end as well, even if the mouse rests on a fighter.</summary>
     void HideStatus()
     {
-        _status.Root.Visible = _mouse.Card.Visible = false;
+        Status.Root.Visible = _mouse.Card.Visible = false;
         News.Rise();
     }
 
@@ -261,9 +235,6 @@ public sealed class UIPlayCore
         if (_battle.Yielding.Count > 0) return "THEY GIVE UP!";
         return _battle.GetEnemies(_world.OwnSide).Exists(static other => other is { IsStanding: true, isDummy: false }) ? "VICTORY" : "KNOCKOUT!";
     }
-
-    /// <inheritdoc cref="AutoPlay.Redirect"/>
-    public Choice? Redirect(Character fighter, Choice planned) => _play.Redirect(fighter, planned);
 
     // Mouse and keys
 
@@ -295,7 +266,7 @@ public sealed class UIPlayCore
         Skills.Update(seconds);
         _coming.Place(Targets);
         _alarm.Update(seconds);
-        _status.Update(seconds, time);
+        Status.Update(seconds, time);
         News.Update(time);
         _world.Headroom.Heed(News);
         _explanations.Update(seconds, IsOpen && !_isOver && !News.IsShown && !_alarm.IsForOthers ? _turn : null);
@@ -313,9 +284,9 @@ public sealed class UIPlayCore
         if (_isActing) return;
         if ((Marked ?? _adviser.Marked) is var (enemy, combination) && _world.Find(enemy) is { IsDown: false } marked)
             _mark.Draw(sprites, marked, combination, Marked is not null || _habits.Lacks(Habit.Combine, _battle) ? Find("combination") : null);
-        if (_play.CanHunt)
+        if (Auto.CanHunt)
         {
-            Targets.Signs.DrawPrey(sprites, _play.Prey, _mouse.HasMoved && Targets.Pointed is { } pointed && !_world.IsOwn(pointed) ? pointed : null, _world.Caller);
+            Targets.Signs.DrawPrey(sprites, Auto.Prey, _mouse.HasMoved && Targets.Pointed is { } pointed && !_world.IsOwn(pointed) ? pointed : null, _world.Caller);
             return;
         }
         _coming.Draw(sprites);
@@ -326,7 +297,7 @@ public sealed class UIPlayCore
     /// <summary>The place of a part of the screen, for explanations that point at it. Null while it isn't shown: most parts need an open panel.</summary>
     public Rectangle? Find(string part) => part switch
     {
-        "order" => _status.Order.Place() with { Width = _status.Order.Taken },
+        "order" => Status.Order.Place() with { Width = Status.Order.Taken },
         _ when !Skills.IsThere => null,
         "enemy" => Targets.Aimed is { } marked ? _world.Find(marked)?.PlaceWithBars : null,
         _ => Skills.Find(part),

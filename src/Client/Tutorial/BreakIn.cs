@@ -101,7 +101,7 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
         enemy.BreakIn();
         panel.ShowOrder();
         // Automatic play would also strike those who are still outside.
-        panel.HasAuto = Enemies.All(static one => one.Elsewhere is null);
+        panel.Auto.IsOffered = Enemies.All(static one => one.Elsewhere is null);
     }
 
     /// <summary>The leader calls the others after the player's blow.</summary>

@@ -61,7 +61,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             Onlookers = new(world.Game, [], world.Cast.Place.Light) { Door = world.Onlookers?.Door },
         };
         _lens = new(World);
-        Panel = new(world.Game, World, scene) { HasAuto = false, Occasion = "Most K.O.s win", Targets = { IsLenient = true } };
+        Panel = new(world.Game, World, scene) { Auto = { IsOffered = false }, Status = { Occasion = "Most K.O.s win" }, Targets = { IsLenient = true } };
         // Here the ultimate can be used at level 1.
         _battle = new(setup with { View = this, Sound = new BattleSound(world.Game.Sound), Settings = new() { SKILL4_UNLOCK_LEVEL = 1, ULTIMATE_SKILL_UNLOCK_LEVEL = 1 } });
         _battle.player2.SetAutoBattle(false);
@@ -74,7 +74,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         Tire(_battle.player2.fighterList[^1]);
         Panel.Begin(_battle);
         Panel.Skills.IsAtRest = true;
-        Panel.Headline.Text = "Sparring";
+        Panel.Status.Headline.Text = "Sparring";
         Panel.ShowOrder(_battle.fighterAttackQueueList);
         if (_asked is not null) World.Turns.Begin(_asked);
     }

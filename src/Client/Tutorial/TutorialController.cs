@@ -45,7 +45,7 @@ public sealed partial class TutorialController
         (_game, _panel, _battle, _world, _practice, _breakIn, _sideShow) = (game, panel, battle, world, practice, new(game, world, panel), new(game));
         // The camera starts far away and comes closer.
         world.Camera.Start(zoom: .96f, speed: 2);
-        panel.Root.Visible = panel.HasAuto = false;
+        panel.Root.Visible = panel.Auto.IsOffered = false;
         panel.Targets.IsLenient = true;
         panel.Choice.IsHidden = skill => PracticeFight.IsOtherCard(skill, battle);
         practice.Acted += Hear;

@@ -650,6 +650,8 @@ public sealed class TipTests(ScreenFixture screen)
         enemy.AddBuff(Buff.BuffType.Provoked, 3, enemy.ID);
         player.Press(Keys.W);
         player.Press(Keys.Q);
+        Assert.False(player.Sees("draw the attack"));
+        player.Press(Keys.Right);
         Assert.True(player.Sees($"{enemy.fighterName} provokes you and may draw the attack."));
         scene.Battle.GetNowTurnFighter()!.skillList[0].positionSkillTarget = "cccc";
         player.Press(Keys.W);

@@ -18,7 +18,7 @@ public sealed class UIPlayCore
     readonly Adviser _adviser;
     readonly Explanations _explanations;
     readonly Alarm _alarm;
-    readonly Pointing _mouse;
+    readonly MouseCard _mouse;
     readonly BattleKeys _keys;
     readonly MarkSign _mark;
     PlayCore _battle = null!;
@@ -249,7 +249,7 @@ public sealed class UIPlayCore
         _keys.Listen();
     }
 
-    /// <inheritdoc cref="Pointing.Show"/>
+    /// <inheritdoc cref="MouseCard.Show"/>
     public void ShowCard(Character fighter) => _mouse.Show(fighter);
 
     public void OpenPause()

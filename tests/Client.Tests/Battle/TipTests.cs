@@ -928,6 +928,21 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
 
     [Fact]
+    public void Whoever_has_nothing_that_costs_spirit_reads_why_it_burns_out() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        fighter.level = 1;
+        foreach (var card in fighter.cardSkillList) card.magnitue4 = 0;
+        fighter.IncreaseFS(fighter.maxSP);
+        fighter.EnterRagingMode();
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        player.WaitFor(() => player.Sees("FULL SPIRIT:"));
+        player.Picture("tip no use for spirit", after: .3f);
+        Assert.Equal((true, false), (player.Sees("Only the ultimate could spend it, from level 6."), player.Sees("LOSE  IT")));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
+
+    [Fact]
     public void A_full_spirit_is_explained_in_the_turn_of_whoever_has_it() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();

@@ -4,7 +4,7 @@ using Dorvane.Rules.Battle;
 namespace Dorvane.Client.Battle;
 
 /// <summary>What the mouse is on in a battle, and the card that explains it: a fighter, its element, an effect, or a word in the panel.</summary>
-sealed class Pointing(GameHost game, BattleWorld world, BattleStatus status, TurnTags tags, ComingBlow coming, SkillPanel skills, Targeting targets)
+sealed class MouseCard(GameHost game, BattleWorld world, BattleStatus status, TurnTags tags, ComingBlow coming, SkillPanel skills, Targeting targets)
 {
     /// <summary>How long the mouse is on a fighter before the card covers a part of the field, in seconds.</summary>
     const float CardDelay = .4f;

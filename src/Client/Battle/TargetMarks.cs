@@ -32,58 +32,55 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
     /// <summary>The last one is for possible targets that aren't aimed at.</summary>
     static readonly Color AllyColor = new(110, 235, 140), EnemyColor = new(255, 96, 84), Unaimed = new(206, 196, 214);
 
-    readonly List<Character> _hidden = [], _immune = [];
+    /// <summary>What a skill would do to a target.</summary>
+    /// <param name="Loss">The HP that an attack takes, and the part of them that it takes before its last blow.</param>
+    /// <param name="Aside">What stands beside the arrow: how many HP the skill gives back, or the chance that it hits this one.</param>
+    /// <param name="Resistance">How likely the target resists.</param>
+    /// <param name="IsInVain">It would change nothing.</param>
+    sealed record Forecast(((int Low, int High) All, (int Low, int High) Before) Loss = default, TextLayout? Aside = null, TextLayout? Resistance = null, bool IsInVain = false);
 
-    /// <summary>The effects that the skill brings.</summary>
+    readonly Dictionary<Character, Forecast> _forecasts = [];
+
+    /// <summary>The effects that the skill brings, and who would be a target without stealth.</summary>
     readonly List<(Texture2D Sign, TextLayout? Count)> _brought = [];
-
-    /// <summary>For targets who may resist what the skill brings, how likely they do.</summary>
-    readonly Dictionary<Character, TextLayout> _resistances = [];
-
-    /// <summary>What an attack takes from each target, and the part of that which comes before its last blow.</summary>
-    readonly Dictionary<Character, ((int Low, int High) All, (int Low, int High) Before)> _losses = [];
-
-    /// <summary>What stands beside the arrows: how many HP the skill gives back, or the chance that it hits this one.</summary>
-    readonly Dictionary<Character, TextLayout> _shares = [];
+    readonly List<Character> _hidden = [];
     SpriteTextPainter? _letters;
 
     public void Clear()
     {
-        _hidden.Clear();
-        _immune.Clear();
-        _losses.Clear();
-        _shares.Clear();
+        _forecasts.Clear();
         _brought.Clear();
-        _resistances.Clear();
+        _hidden.Clear();
     }
 
     /// <summary>Finds what a skill would do to each of its targets.</summary>
     public void Foresee(SkillCore.Skill skill)
     {
-        var (fighter, isForTeam) = (targets.Fighter, targets.IsForTeam);
+        var fighter = targets.Fighter;
         _hidden.AddRange(Aim.Of(fighter, skill, seesStealth: true).Singles.Except(Aim.Of(fighter, skill).Singles));
-        foreach (var target in targets.All)
-        {
-            if (isForTeam)
-            {
-                if (skill.skillProcess.ForeseeHeal(fighter, target) is > 0 and var points)
-                    _shares[target] = new(points < skill.skillProcess.GetHeal(fighter, target) ? $"TO {FighterBody.FullHealth}" : $"+{points}", BattleText.ComingHeal);
-                continue;
-            }
-            if (skill.maxDamage > 0) _losses[target] = (skill.skillProcess.Foresee(fighter, target), skill.skillProcess.ForeseeJoined(fighter, target));
-            else if (Advice.IsInVain(skill, target)) _immune.Add(target);
-            if (Advice.ForeseeEffect(skill, target) is < 100 and var chance) _resistances[target] = new($"{100 - chance}% RESIST", BattleText.Count);
-            if (fighter.Core.ForeseeAim(fighter, skill, target) >= 100) continue;
-            _shares[target] = new($"{SkillWords.HitChance(skill, fighter, target)}% HIT", BattleText.Chance);
-            // Nobody is promised to fall whom the blow may not reach.
-            if (_losses.TryGetValue(target, out var loss)) _losses[target] = ((0, loss.All.High), default);
-        }
+        foreach (var target in targets.All) _forecasts[target] = targets.IsForTeam ? ForeseeHelp(fighter, skill, target) : ForeseeHarm(fighter, skill, target);
         foreach (var brought in skill.ComingIcons.Where(static icon => icon.Target != Buff.BuffTargetType.Self))
         {
             if (brought.Type == Buff.BuffType.Heal && targets.All.All(target => skill.skillProcess.WithholdsHeal(fighter, target))) continue;
             if (BuffKind.Of(brought.Type) is { Glyph: { } glyph } kind && game.Ui.BuffGlyphs($"{glyph}") is { } sign)
                 _brought.Add((sign, brought.Turns > 1 && kind.Expire != Buff.BuffEvent.None ? new($"{brought.Turns}", BattleText.Count) : null));
         }
+    }
+
+    static Forecast ForeseeHelp(Character fighter, SkillCore.Skill skill, Character target)
+    {
+        var (points, heal) = (skill.skillProcess.ForeseeHeal(fighter, target), skill.skillProcess.GetHeal(fighter, target));
+        return new(Aside: points < 1 ? null : new(points < heal ? $"TO {FighterBody.FullHealth}" : $"+{points}", BattleText.ComingHeal));
+    }
+
+    static Forecast ForeseeHarm(Character fighter, SkillCore.Skill skill, Character target)
+    {
+        var (process, strikes, effect) = (skill.skillProcess, skill.maxDamage > 0, Advice.ForeseeEffect(skill, target));
+        var isSure = fighter.Core.ForeseeAim(fighter, skill, target) >= 100;
+        // Nobody is promised to fall whom the blow may not reach.
+        var loss = !strikes ? default : isSure ? (process.Foresee(fighter, target), process.ForeseeJoined(fighter, target)) : ((0, process.Foresee(fighter, target).High), default);
+        return new(loss, isSure ? null : new($"{SkillWords.HitChance(skill, fighter, target)}% HIT", BattleText.Chance),
+            effect < 100 ? new($"{100 - effect}% RESIST", BattleText.Count) : null, !strikes && Advice.IsInVain(skill, target));
     }
 
     /// <summary>Draws rings at the feet and arrows above the heads of possible targets. A chain connects those hit together, and a sign bars those in stealth.</summary>
@@ -102,15 +99,16 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
             if (targets.IsGuided && !isAimed || target == targets.BetterPlace && targets.ShowsBetterPlace) continue;
             var bob = new Vector2(0, isAimed ? Sway : 0);
             world.Rings.Add((body, color * (isAimed ? 1 : .55f), isAimed ? 1.08f + .05f * MathF.Sin(Time * 8) : .95f));
-            if (isAimed && _losses.TryGetValue(target, out var loss)) (body.Foreseen, body.ForeseenBefore) = loss;
+            var forecast = _forecasts.GetValueOrDefault(target);
+            if (isAimed && forecast is { Loss: { All.High: > 0 } loss }) (body.Foreseen, body.ForeseenBefore) = loss;
             // Words above a fighter stay readable. Its ring is mark enough.
             if (body.HasWords) continue;
             var place = Over(body);
             // The lesson points with an arrow of its own.
             if (!targets.IsGuided) PointAt(sprites, arrow, body, isAimed ? Color.White : Unaimed, isAimed ? Large : Small, bob.Y);
             if (FindWords(target) is { } words && !body.IsSpeaking) words.Draw(_letters, PlaceWords(words, place) + bob);
-            if (_shares.TryGetValue(target, out var share)) share.Draw(_letters, PlaceShare(share, place) + bob);
-            if (isAimed && !targets.IsGuided && !_immune.Contains(target)) DrawBrought(sprites, target, PlaceBrought(target, place) + bob);
+            if (forecast?.Aside is { } aside) aside.Draw(_letters, PlaceAside(aside, place) + bob);
+            if (isAimed && !targets.IsGuided && forecast is { IsInVain: false }) DrawBrought(sprites, forecast.Resistance, PlaceBrought(target, place) + bob);
         }
         if (BetterPlace is { } mate)
         {
@@ -151,7 +149,7 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
             if (targets.IsGuided && !isMeant || world.Find(target) is not { HasWords: false } body) continue;
             var arrow = Over(body);
             Take(arrow - new Vector2(ArrowHalf, isMeant ? LargeArrow : SmallArrow), new(2 * ArrowHalf, isMeant ? LargeArrow : SmallArrow));
-            if (_shares.TryGetValue(target, out var share)) Take(PlaceShare(share, arrow), share.Size.ToVector2());
+            if (_forecasts.GetValueOrDefault(target)?.Aside is { } aside) Take(PlaceAside(aside, arrow), aside.Size.ToVector2());
             if (FindWords(target) is { } words) Take(PlaceWords(words, arrow), words.Size.ToVector2());
             if (isMeant && !targets.IsGuided && _brought.Count > 0)
                 Take(PlaceBrought(target, arrow) - new Vector2(0, ChanceHeight), new(MeasureBrought(target), SignSize + ChanceHeight));
@@ -188,7 +186,9 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
 
     /// <summary>What stands above an arrow: that a click swaps places, or that the skill would change nothing there, which is said once if nobody else can be chosen.</summary>
     TextLayout? FindWords(Character target) => targets is { IsMoving: true, IsPreview: false } ? IsMeant(target) ? SwapHere : null
-        : !targets.IsGuided && _immune.Contains(target) && (IsMeant(target) || _immune.Count < targets.All.Count) ? NoEffect : null;
+        : !targets.IsGuided && IsInVain(target) && (IsMeant(target) || !targets.All.TrueForAll(IsInVain)) ? NoEffect : null;
+
+    bool IsInVain(Character target) => _forecasts.GetValueOrDefault(target) is { IsInVain: true };
 
     /// <summary>Draws rings under the fighters in the places from which the skill under the mouse works, and if it doesn't work from here, also in those that it reaches.</summary>
     void LightPlaces()
@@ -213,7 +213,7 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
     }
 
     /// <summary>Beside the arrow, because the signs of coming blows are above it.</summary>
-    static Vector2 PlaceShare(TextLayout share, Vector2 arrow) => new(Math.Max(0, arrow.X - WordsAside - share.Size.X), arrow.Y - WordsUp);
+    static Vector2 PlaceAside(TextLayout words, Vector2 arrow) => new(Math.Max(0, arrow.X - WordsAside - words.Size.X), arrow.Y - WordsUp);
 
     /// <summary>The icons of the effects are on the right of the arrow, or on its left at the edge of the screen. Over giants, they stay below the buttons and the words there.</summary>
     Vector2 PlaceBrought(Character target, Vector2 arrow)
@@ -222,12 +222,12 @@ public sealed class TargetMarks(GameHost game, BattleWorld world, Targeting targ
         return new(arrow.X + (arrow.X + SignsLeft + wide > Canvas.Width ? -SignsLeft - wide : SignsLeft), Math.Max(highest, arrow.Y - (AimsAtGroup ? SignsOverChain : SignsUp)));
     }
 
-    int MeasureBrought(Character target) => Math.Max(_brought.Count * SignSize, _resistances.GetValueOrDefault(target)?.Size.X ?? 0);
+    int MeasureBrought(Character target) => Math.Max(_brought.Count * SignSize, _forecasts.GetValueOrDefault(target)?.Resistance?.Size.X ?? 0);
 
     /// <summary>Draws the icons of the buffs that the target gets, for how many turns, and how likely the target resists.</summary>
-    void DrawBrought(SpriteBatch sprites, Character target, Vector2 place)
+    void DrawBrought(SpriteBatch sprites, TextLayout? resistance, Vector2 place)
     {
-        if (_resistances.GetValueOrDefault(target) is { } words) words.Draw(_letters!, place - new Vector2(0, words.Size.Y));
+        resistance?.Draw(_letters!, place - new Vector2(0, resistance.Size.Y));
         foreach (var (sign, count) in _brought)
         {
             sprites.Draw(sign, new Rectangle((int)place.X, (int)place.Y, SignSize, SignSize), Color.White);

@@ -13,12 +13,11 @@ public sealed class Targeting
 
     readonly GameHost _game;
     readonly BattleWorld _world;
-    readonly List<Character> _targets = [], _group = [];
     Widget? _refusal;
     Player? _player;
 
-    /// <summary>Who is aimed at, and was before the player looked at another skill; who is pressed, was struck last, and was left alone then though calling others.</summary>
-    Character? _aimed, _aimedBefore, _pressed, _struck, _spared;
+    /// <summary>Who was aimed at before the player looked at another skill; who is pressed, was struck last, and was left alone then though calling others.</summary>
+    Character? _aimedBefore, _pressed, _struck, _spared;
     Point _pressedAt;
     bool _hasChosenTarget, _hasPointed, _isOnField;
 
@@ -38,8 +37,8 @@ public sealed class Targeting
     public Character Fighter { get; private set; } = null!;
 
     /// <summary>All possible targets, and those who are hit together.</summary>
-    public IReadOnlyList<Character> All => _targets;
-    public IReadOnlyList<Character> Group => _group;
+    public List<Character> All { get; } = [];
+    public List<Character> Group { get; } = [];
 
     /// <summary>The targets are of the own team.</summary>
     public bool IsForTeam { get; private set; }
@@ -86,7 +85,7 @@ public sealed class Targeting
     /// <summary>The mouse is over a target, so a click would strike.</summary>
     public bool CanStrike => Under is not null;
 
-    Character? Under => _world.FighterAt(_game.Input.Position, _targets) is { } under && _targets.Contains(under) ? under : null;
+    Character? Under => _world.FighterAt(_game.Input.Position, All) is { } under && All.Contains(under) ? under : null;
 
     /// <summary>Uses what is chosen on the target under the mouse, even if that hasn't moved there. False if nobody is there.</summary>
     public bool StrikePointed()
@@ -97,10 +96,10 @@ public sealed class Targeting
     }
 
     /// <summary>Whether a fighter is marked as a possible target.</summary>
-    public bool Marks(Character fighter) => _targets.Contains(fighter);
+    public bool Marks(Character fighter) => All.Contains(fighter);
 
     /// <summary>The enemy with whom the next attack goes on, as if it had been struck before, wherever the mouse still rests.</summary>
-    public Character Prey { set => (_struck, _aimed, _isOnField) = (value, null, false); }
+    public Character Prey { set => (_struck, Aimed, _isOnField) = (value, null, false); }
 
     /// <summary>The team-mate with whom the fighter should change places. Marked like a target, and one click does it.</summary>
     public Character? BetterPlace { get => Refusals.WantedPlace ?? field; set; }
@@ -111,7 +110,7 @@ public sealed class Targeting
     bool ComesFirst => IsOutOfPlace && !IsMoving && !(Skill is { } skill && RowOrder.ChangesPlaces(skill));
 
     /// <summary>Otherwise only while what is chosen has no use for that team-mate.</summary>
-    public bool ShowsBetterPlace => BetterPlace is not null && !IsMoving && !IsPreview && !IsUntold(null) && (ComesFirst || !_targets.Contains(BetterPlace));
+    public bool ShowsBetterPlace => BetterPlace is not null && !IsMoving && !IsPreview && !IsUntold(null) && (ComesFirst || !All.Contains(BetterPlace));
 
     /// <summary>The target at the beginning of the turn.</summary>
     public Character? Suggested { get; set; }
@@ -145,7 +144,7 @@ public sealed class Targeting
         _game.Screen.EndToast(_refusal);
         var isMeant = IsMeant;
         // Each skill finds a target of its own. Only free attacks go on with the enemy at whom the player has pointed.
-        if (skill != Skill && (!_hasPointed || FindsTarget(skill) || FindsTarget(Skill)) && !isMeant) _aimed = _aimedBefore = null;
+        if (skill != Skill && (!_hasPointed || FindsTarget(skill) || FindsTarget(Skill)) && !isMeant) Aimed = _aimedBefore = null;
         (Skill, IsMoving) = (skill, false);
         ShowChosen();
         if (!isMeant) AimAt(best);
@@ -154,13 +153,13 @@ public sealed class Targeting
     /// <summary>Aims at a fighter, even if the mouse rests on another one.</summary>
     public void AimAt(Character? best)
     {
-        if (best is null || !_targets.Contains(best)) return;
-        _aimed = best;
+        if (best is null || !All.Contains(best)) return;
+        Aimed = best;
         IsResting &= Under == best;
     }
 
     /// <summary>The player has chosen the target with the keys, or is pointing at it, so no skill aims at another one. A mouse that only rests there means nobody.</summary>
-    bool IsMeant => _hasChosenTarget || _aimed is not null && _aimed == Pointed && !IsResting;
+    bool IsMeant => _hasChosenTarget || Aimed is not null && Aimed == Pointed && !IsResting;
 
     /// <summary>Skills without damage, cards and ultimates suit other targets than free attacks.</summary>
     bool FindsTarget(SkillCore.Skill? skill) => skill is not null && (skill.maxDamage <= 0 || Fighter.Spends(skill));
@@ -169,7 +168,7 @@ public sealed class Targeting
     public void ChooseMove(Character? mate)
     {
         _game.Screen.EndToast(_refusal);
-        (Skill, IsMoving, _aimed, _aimedBefore) = (null, true, mate, mate);
+        (Skill, IsMoving, Aimed, _aimedBefore) = (null, true, mate, mate);
         ShowChosen();
     }
 
@@ -177,7 +176,7 @@ public sealed class Targeting
     public void Preview(SkillCore.Skill? skill, Character? best = null)
     {
         Looked = skill;
-        if (!IsPreview) _aimedBefore = _aimed;
+        if (!IsPreview) _aimedBefore = Aimed;
         if (skill is null) ShowChosen();
         else if (CanAim(skill))
         {
@@ -203,14 +202,14 @@ public sealed class Targeting
     // Aiming
 
     /// <summary>The target that is aimed at.</summary>
-    public Character? Aimed => _aimed;
+    public Character? Aimed { get; private set; }
 
     /// <summary>A skill has a single possible target, or a single group, so that there is nothing to aim at.</summary>
     public bool HasOneAim(SkillCore.Skill skill) =>
         Aim.Of(Fighter, skill) is var aim && aim.Singles.Count(target => Refusals.OfTarget(skill, target).Length == 0) + Math.Min(1, aim.Group.Count) == 1;
 
     /// <summary>All targets that are hit together with the marked one.</summary>
-    public List<Character>? Together => _aimed is not null && _group.Contains(_aimed) ? _group : null;
+    public List<Character>? Together => Aimed is not null && Group.Contains(Aimed) ? Group : null;
 
     /// <summary>The targets that another skill would hit if it was chosen now: the marked one, if possible.</summary>
     public List<Character> FindMeant(SkillCore.Skill skill)
@@ -219,17 +218,17 @@ public sealed class Targeting
         var reached = aim.Singles.Where(target => Refusals.OfTarget(skill, target).Length == 0).Concat(aim.Group)
             .OrderBy(static target => Math.Abs(target.positionInTeam)).ToList();
         if (skill.Lists(Buff.BuffType.Heal)) return reached;
-        var marked = IsPreview ? _aimedBefore : _aimed;
+        var marked = IsPreview ? _aimedBefore : Aimed;
         var meant = reached.Find(target => target == marked) ?? reached.Find(target => target == _struck) ?? reached.FirstOrDefault();
         return meant is null ? [] : aim.Group.Contains(meant) ? aim.Group : [meant];
     }
 
     public void AimNext(int step)
     {
-        if (_targets.Count == 0) return;
+        if (All.Count == 0) return;
         (_hasChosenTarget, IsResting) = (true, false);
-        var ordered = _targets.OrderBy(target => _world.Seen(target.Position).X).ToList();
-        _aimed = _aimed is null ? ordered[0] : ordered[(ordered.IndexOf(_aimed) + step + ordered.Count) % ordered.Count];
+        var ordered = All.OrderBy(target => _world.Seen(target.Position).X).ToList();
+        Aimed = Aimed is null ? ordered[0] : ordered[(ordered.IndexOf(Aimed) + step + ordered.Count) % ordered.Count];
     }
 
     /// <summary>Carries the choice out on this fighter, or on the whole group that is hit together.</summary>
@@ -246,7 +245,7 @@ public sealed class Targeting
         fighter.Core.log?.SaveLog("SelectTargetToAttack");
         var aim = Aim.Of(fighter, skill);
         // Whoever strikes somebody else beside a caller wants it so.
-        var spared = _world.Caller is { } caller && caller != target && _targets.Contains(caller) ? caller : _spared;
+        var spared = _world.Caller is { } caller && caller != target && All.Contains(caller) ? caller : _spared;
         var refusal = player.UseSkill(fighter, skill, aim.Group.Contains(target) ? aim.Group : [target]);
         if (refusal.Length > 0) Refuse(refusal);
         else if (target.side != fighter.side && skill.maxDamage > 0) (_struck, _spared) = (target, spared);
@@ -255,65 +254,71 @@ public sealed class Targeting
     /// <summary>Hover aims, a click strikes, and holding the button opens the details.</summary>
     /// <param name="isFree">No widget is between the mouse and the field.</param>
     /// <param name="sought">The fighter whose face in the turn order is under the mouse. It can be held as well.</param>
-    public void Listen(float seconds, bool isFree, Character? sought)
+    public void Listen(bool isFree, Character? sought)
     {
-        var found = isFree ? _world.FighterAt(_game.Input.Position, _targets) : null;
-        Pointed = found;
-        // The hand hasn't chosen that fighter, so Space goes on with whom the skill suits best.
-        if (IsResting && found is not null && found != _aimed && _player is not null && _targets.Contains(found)
-            && (IsForTeam || Skill is { } skill && Advice.FindEnemy(_player, Fighter, skill, _targets, found) != found)) IsResting = false;
-        // Only a moved mouse aims, or one that rests after a click. If the camera moves a fighter under it, that doesn't count.
-        if (found is not null && found != _aimed && (_game.Input.HasMoved || IsResting) && _targets.Contains(found))
-        {
-            (_aimed, _hasPointed) = (found, true);
-            if (!IsResting) _game.Sound.PlaySFX("Button_Hover");
-        }
+        Pointed = isFree ? _world.FighterAt(_game.Input.Position, All) : null;
+        if (Pointed is { } found && found != Aimed && All.Contains(found)) Hover(found);
         IsResting &= !_game.Input.HasMoved;
-        var touched = found ?? sought;
-        if (_game.Input.WasPressed)
-        {
-            (_pressed, _pressedAt, _isOnField) = (touched, _game.Input.Position, found is not null);
-            return;
-        }
+        if (_game.Input.WasPressed) (_pressed, _pressedAt, _isOnField) = (Pointed ?? sought, _game.Input.Position, Pointed is not null);
+        else Release(Pointed ?? sought);
+    }
+
+    void Hover(Character found)
+    {
+        // The hand hasn't chosen that fighter, so Space goes on with whom the skill suits best.
+        if (IsResting && _player is not null && (IsForTeam || Skill is { } skill && Advice.FindEnemy(_player, Fighter, skill, All, found) != found)) IsResting = false;
+        // Only a moved mouse aims, or one that rests after a click. If the camera moves a fighter under it, that doesn't count.
+        if (!_game.Input.HasMoved && !IsResting) return;
+        (Aimed, _hasPointed) = (found, true);
+        if (!IsResting) _game.Sound.PlaySFX("Button_Hover");
+    }
+
+    /// <param name="touched">Who is under the mouse.</param>
+    void Release(Character? touched)
+    {
+        var input = _game.Input;
         // Only the hand can leave a fighter. One who moves away under a resting mouse is still meant.
-        if (_game.Screen.HasPopup || _pressed != touched && (_game.Input.Position - _pressedAt).ToVector2().Length() > Tremor) _pressed = null;
-        var isClick = _game.Input.WasReleased;
+        if (_game.Screen.HasPopup || _pressed != touched && (input.Position - _pressedAt).ToVector2().Length() > Tremor) _pressed = null;
         // Nobody listens while a turn begins, so the end of a click can be missed. It isn't meant for details then.
-        if (!isClick && !_game.Input.IsDown) _pressed = null;
+        if (!input.WasReleased && !input.IsDown) _pressed = null;
         if (_pressed is not { } pressed) return;
         // Whoever holds a target wants to know before the blow. All others take a little longer.
-        var asksForDetails = _targets.Contains(pressed) ? _game.Input.IsHeld : _game.Input.PressTime > HoldTime;
-        if (!isClick && !asksForDetails) return;
+        var asksForDetails = All.Contains(pressed) ? input.IsHeld : input.PressTime > HoldTime;
+        if (!input.WasReleased && !asksForDetails) return;
         _pressed = null;
         if (asksForDetails) new FighterDetail(_game, pressed) { IsMirrored = !_world.IsOwn(pressed), Look = _world.Cast.Of(pressed), Plan = TellPlan(pressed) }.Open();
         else if (_player is null) Called?.Invoke(pressed);
-        else if (!_isOnField) return;
-        else if (pressed == BetterPlace && ShowsBetterPlace) _player.SwapFighterToPosition(Fighter, pressed.positionInTeam);
-        else if (_targets.Contains(pressed)) Confirm(pressed);
-        else if (!IsLenient && !Sought(pressed))
+        else if (_isOnField) Click(_player, pressed);
+    }
+
+    void Click(Player player, Character clicked)
+    {
+        if (clicked == BetterPlace && ShowsBetterPlace) player.SwapFighterToPosition(Fighter, clicked.positionInTeam);
+        else if (All.Contains(clicked)) Confirm(clicked);
+        else if (!IsLenient && !Sought(clicked))
         {
-            Refuse(Refusals.OfClick(pressed));
-            _world.Find(pressed)?.Refuse();
+            Refuse(Refusals.OfClick(clicked));
+            _world.Find(clicked)?.Refuse();
             Refused?.Invoke();
         }
     }
 
     /// <summary>The team-mate with whom one click changes places now.</summary>
     public Character? Partner => _player is null || IsPreview ? null
-        : IsMoving || Skill is { } skill && RowOrder.ChangesPlaces(skill) ? _aimed : ShowsBetterPlace && Pointed == BetterPlace ? Pointed : null;
+        : IsMoving || Skill is { } skill && RowOrder.ChangesPlaces(skill) ? Aimed : ShowsBetterPlace && Pointed == BetterPlace ? Pointed : null;
 
     // Marks
 
     /// <summary>Marks the possible targets of the current choice.</summary>
     void ShowChosen()
     {
-        var aimed = IsPreview ? _aimedBefore : _aimed;
+        var aimed = IsPreview ? _aimedBefore : Aimed;
         IsPreview = false;
         if (IsMoving) ShowMarks(_player!.GetSwapPartners(Fighter), [], isForTeam: true);
         else if (Skill is { } skill) ShowTargets(skill);
         else ClearMarks();
-        if (aimed is not null && _targets.Contains(aimed)) _aimed = aimed;
-        else if (IsMoving && !Fighter.Core.IsLesson) _aimed = null;
+        if (aimed is not null && All.Contains(aimed)) Aimed = aimed;
+        else if (IsMoving && !Fighter.Core.IsLesson) Aimed = null;
     }
 
     /// <summary>Marks all possible targets of a skill, and aims at the best one.</summary>
@@ -322,31 +327,31 @@ public sealed class Targeting
         var (fighter, aim) = (Fighter, Aim.Of(Fighter, skill));
         ShowMarks([.. aim.Singles.Where(target => Refusals.OfTarget(skill, target).Length == 0), .. aim.Group], aim.Group, skill.useOnSide != SkillCore.SideName.Enemy);
         Signs.Foresee(skill);
-        if (_aimed is null) return;
-        if (!IsForTeam) _aimed = Advice.FindEnemy(_player!, fighter, skill, _targets, _aimed);
-        else if (skill.Lists(Buff.BuffType.Heal)) _aimed = Advice.FindPatient(fighter, skill, _targets);
+        if (Aimed is null) return;
+        if (!IsForTeam) Aimed = Advice.FindEnemy(_player!, fighter, skill, All, Aimed);
+        else if (skill.Lists(Buff.BuffType.Heal)) Aimed = Advice.FindPatient(fighter, skill, All);
         else if (RowOrder.ChangesPlaces(skill))
-            _aimed = RowOrder.FindSwap(fighter, _targets.Where(mate => Advice.FindTrap(fighter, mate) is null)) ?? RowOrder.FindLikeliest(fighter, _targets) ?? _aimed;
+            Aimed = RowOrder.FindSwap(fighter, All.Where(mate => Advice.FindTrap(fighter, mate) is null)) ?? RowOrder.FindLikeliest(fighter, All) ?? Aimed;
     }
 
     void ShowMarks(List<Character> targets, List<Character> group, bool isForTeam)
     {
         ClearMarks();
-        _targets.AddRange(targets.Where(target => _world.Find(target) is not { Elsewhere: not null }).OrderBy(target => Math.Abs(target.positionInTeam)));
-        _group.AddRange(group);
-        if (ComesFirst && _targets.Count > 1) _targets.RemoveAll(target => target == BetterPlace && !group.Contains(target));
+        All.AddRange(targets.Where(target => _world.Find(target) is not { Elsewhere: not null }).OrderBy(target => Math.Abs(target.positionInTeam)));
+        Group.AddRange(group);
+        if (ComesFirst && All.Count > 1) All.RemoveAll(target => target == BetterPlace && !group.Contains(target));
         IsForTeam = isForTeam;
         // Players mostly go on with the enemy they have attacked before. But a fight doesn't end while somebody keeps calling others.
-        _aimed = _world.Caller is { } caller && caller != _spared && _targets.Contains(caller) ? caller
-            : _struck is not null && _targets.Contains(_struck) ? _struck : _targets.FirstOrDefault();
+        Aimed = _world.Caller is { } caller && caller != _spared && All.Contains(caller) ? caller
+            : _struck is not null && All.Contains(_struck) ? _struck : All.FirstOrDefault();
     }
 
     void ClearMarks()
     {
-        _targets.Clear();
-        _group.Clear();
+        All.Clear();
+        Group.Clear();
         Signs.Clear();
-        _aimed = null;
+        Aimed = null;
     }
 
     // Refusals

@@ -244,7 +244,7 @@ public sealed class UIPlayCore
         var isFree = !_game.Screen.IsPointerOverWidget && !_game.Screen.HasPopup;
         _mouse.Find();
         // During the lesson, the player can only aim once a skill is chosen.
-        Targets.Listen(seconds, isFree && MarksTargets && (!Choice.IsGuided || Chosen is not null), _mouse.Sought);
+        Targets.Listen(isFree && MarksTargets && (!Choice.IsGuided || Chosen is not null), _mouse.Sought);
         _mouse.Explain(seconds, isFree, _turn, isBusy: _isBusy || News.IsShown);
         _keys.Listen();
     }

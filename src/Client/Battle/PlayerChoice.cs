@@ -81,7 +81,9 @@ public sealed class PlayerChoice
         get;
         set
         {
-            if (field != value) AskAnew(field = value);
+            if (field == value) return;
+            field = value;
+            AskAnew();
         }
     } = "";
 
@@ -91,11 +93,13 @@ public sealed class PlayerChoice
         get;
         set
         {
-            if (field != value) AskAnew(field = value);
+            if (field == value) return;
+            field = value;
+            AskAnew();
         }
     }
 
-    void AskAnew<T>(T _)
+    void AskAnew()
     {
         _goesOwnWay = false;
         if (_targets.IsOpen) Changed();

@@ -108,9 +108,9 @@ public static partial class SkillWords
         static string Sign(string element) => $"<sprite=element/{element.ToUpperInvariant()}>";
     }
 
-    /// <summary>The chance that a blow hits the enemy at whom it is aimed, in per cent: the enemy can dodge it, and others can draw it to themselves.</summary>
+    /// <summary>The chance that a skill hits the enemy at whom it is aimed, in per cent: a blow can be dodged, and others can draw it to themselves.</summary>
     public static int HitChance(SkillCore.Skill skill, Character fighter, Character target) =>
-        skill.skillProcess.ForeseeHit(fighter, target) * fighter.Core.ForeseeAim(fighter, skill, target) / 100;
+        (skill.maxDamage > 0 ? skill.skillProcess.ForeseeHit(fighter, target) : 100) * fighter.Core.ForeseeAim(fighter, skill, target) / 100;
 
     /// <summary>That chance if it is less than the fighter's accuracy. Null otherwise.</summary>
     static string? LowerChance(SkillCore.Skill skill, Character fighter, Character? target, int accuracy)

@@ -103,7 +103,7 @@ public sealed class GameHost : IDisposable
     public Encounter? Battle { get; set; }
 
     /// <summary>An invisible battle, played once so that the first real one runs smoothly.</summary>
-    public Task Rehearsal { get; set; } = Task.CompletedTask;
+    public Task WarmUp { get; set; } = Task.CompletedTask;
 
     /// <summary>The city map has been drawn since the game was started, or is being drawn.</summary>
     public bool IsCityDrawn { get; set; }

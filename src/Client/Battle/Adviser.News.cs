@@ -55,6 +55,9 @@ public sealed partial class Adviser
     string SayWhatBurnsOut()
     {
         if (_fighter.Core.TurnsUntilBurnOut(_fighter) is not (> 0 and var turns) || FirstChoice.IsDecided(_fighter)) return "";
+        // Whoever is too young for the ultimate can have no card that costs spirit.
+        if (!Offered.Exists(skill => _fighter.Spends(skill) && _player.GetLock(_fighter, skill).Length == 0))
+            return $"<color=gold>FULL SPIRIT:</color> {world.NameOf(_fighter)} is stronger until it burns out. Only the ultimate could spend it, from level {_fighter.Core.settings.UltimateLevel}.";
         var (name, chosen) = (world.NameOf(_fighter), FirstChoice.FindSpending(_player, _fighter) is var (skill, _) && _fighter.Spends(skill) ? skill.name : null);
         var use = chosen ?? (_fighter.level < _fighter.Core.settings.UltimateLevel ? "a card" : "the ultimate");
         var advice = chosen is null ? SayWhatIsBetter() : $"Use {use} now!";

@@ -59,7 +59,8 @@ public sealed class BattleStatus
         _auto.TransformOrigin = _fast.TransformOrigin = new(.5f, .5f);
         var pause = ui.Button("II", () => scene.Panel.OpenPause(), ButtonRole.Quiet, 82, 66);
         pause.Id = "Pause";
-        _shortcut = ui.Panel(ui.Frames.Strip, 0).At(0, ShortcutTop).FromRight(ShortcutRight).With(_shortcutText = ui.Text("", TextStyles.Small with { Color = Palette.Gold }).Middle());
+        _shortcutText = ui.Text("", TextStyles.Small with { Color = Palette.Gold }).Middle();
+        _shortcut = ui.Panel(ui.Frames.Strip, 0).At(0, ShortcutTop).FromRight(ShortcutRight).With(_shortcutText);
         (_shortcut.Height, _shortcut.Padding, _shortcut.Visible) = (ShortcutHigh, new Thickness(14, 0, 14, 2), false);
         (_boss, _double) = (new(game, world), new(game, world, isOfDouble: true));
         Root.With(_counts, Order, _boss.Root, _double.Root, _shortcut, new HorizontalStackPanel { Spacing = 12 }.At(0, 22).FromRight(28).With(_auto, _fast, pause));
@@ -164,7 +165,7 @@ public sealed class BattleStatus
         TellOfAuto();
     }
 
-    /// <summary>Adds what has to be said about automatic play and hasn't been said since it was switched on. Whoever sends the team against an enemy wants to read about nothing else.</summary>
+    /// <summary>Adds what hasn't been said about automatic play since it was switched on. Whoever sends the team against an enemy wants to read about nothing else.</summary>
     void TellOfAuto()
     {
         if (!_play.CanHunt) _toldOfAuto.Clear();
@@ -175,8 +176,12 @@ public sealed class BattleStatus
     }
 
     /// <summary>The line below the buttons. Empty if everything has been read.</summary>
-    string FindLine(bool isOffered) => _play.CanHunt ? _toSay.TryPeek(out var line) ? line : ""
-        : _play.CanFinish && !_play.IsOn ? _battle.IsLastWave ? "Leave the rest to your team" : "Let your team finish this wave" : _play.MissedReason is { Length: > 0 } reason ? reason : isOffered ? "x2 speeds it up" : "";
+    string FindLine(bool isOffered)
+    {
+        if (_play.CanHunt) return _toSay.TryPeek(out var line) ? line : "";
+        if (_play.CanFinish && !_play.IsOn) return _battle.IsLastWave ? "Leave the rest to your team" : "Let your team finish this wave";
+        return _play.MissedReason is { Length: > 0 } reason ? reason : isOffered ? "x2 speeds it up" : "";
+    }
 
     /// <summary>Keeps the line off the arrows over giants, and off what is beside it in the top row.</summary>
     Rectangle PlaceLine(Rectangle line)
@@ -184,7 +189,7 @@ public sealed class BattleStatus
         _room.Clear();
         foreach (var sign in (ReadOnlySpan<Widget>)[_counts, _boss.Root, _double.Root])
             if (sign.Visible) _room.Take(sign.Place());
-        foreach (var arrow in _world.Arrows) _room.Take(arrow);
+        foreach (var arrow in _world.Headroom.Arrows) _room.Take(arrow);
         var place = _room.Find(line with { X = Canvas.Width - ShortcutRight - line.Width }, ShortcutTop);
         _shortcut.FromRight(Canvas.Width - place.Right);
         return place;

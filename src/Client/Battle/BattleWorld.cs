@@ -38,7 +38,7 @@ public sealed class BattleWorld : IDisposable
     public Surroundings Surroundings { get; init; } = new();
     public required Cast Cast { get; init; }
 
-    /// <summary>False in a rehearsal. Otherwise, new things are explained to the player.</summary>
+    /// <summary>False in a warm-up. Otherwise, new things are explained to the player.</summary>
     public bool HasPlayer { get; init; }
 
     /// <summary>What is explained in this battle, or null if nothing is.</summary>
@@ -130,9 +130,6 @@ public sealed class BattleWorld : IDisposable
 
     /// <summary>Rings on the floor around fighters, for one frame.</summary>
     public List<(FighterBody Body, Color Color, float Size)> Rings { get; } = [];
-
-    /// <summary>Where arrows point at heads in the last picture.</summary>
-    public List<Rectangle> Arrows { get; } = [];
 
     /// <summary>The fighter whose bars are magnified, and by how much.</summary>
     public (FighterBody Body, float Size)? Lens { get; set; }

@@ -58,7 +58,7 @@ sealed class BlowSigns(GameHost game, BattleWorld world)
         _room.Take(world.Headroom.Notice);
         _room.Take(order);
         foreach (var body in world.Bodies) _room.Take(body.Face);
-        targets?.TakeRoom(_room);
+        targets?.Signs.TakeRoom(_room);
     }
 
     /// <summary>Puts a sign above a fighter, or beside what is there already. Its tail still points at the head. Without any room, it isn't shown.</summary>

@@ -4,10 +4,13 @@ using Myra.Graphics2D.Brushes;
 
 namespace Dorvane.Client.Battle;
 
-/// <summary>The name of the enemies' leader and a long bar with its HP and marks where it will change, in the middle of the top row, or beside the clock of the arena. It stays for a moment when the leader has fallen. While nobody can tell a leader from its double, both have half of that room.</summary>
+/// <summary>
+/// The name of the enemies' leader, and a long bar with its HP and marks where it will change. It stays for a moment when the leader has fallen.
+/// While nobody can tell a leader from its double, both have half of the room.
+/// </summary>
 public sealed class BossBar
 {
-    const int Left = 806, LeftInArena = 1136, Wide = 510, Half = 246, High = 30, CrownSize = 46;
+    const int Left = 806, LeftInArena = 1136, Wide = 510, Half = 246, High = 30, BarTop = 42, CrownSize = 46;
 
     /// <summary>The size of the words beside the name.</summary>
     const int HelperSize = 24;
@@ -42,8 +45,9 @@ public sealed class BossBar
         (_world, _isOfDouble) = (world, isOfDouble);
         _name = ui.Text("", TextStyles.Subtitle with { Color = Palette.Gold, Outline = 4 }).At(CrownSize + 8, -2);
         _health = ui.Text("", TextStyles.Small with { Color = Palette.Paper, Outline = 3 }).At(0, 14).FromRight(4);
-        _meter = ui.Meter(Palette.Red, Wide, High).At(0, 42);
-        Root.Sized(Wide, 42 + High).At(world.Surroundings.IsArena ? LeftInArena : isOfDouble ? Left + Wide - Half : Left, 16).With(ui.IconImage("ui/crown", CrownSize).At(0, 0), _name, _health, _meter);
+        _meter = ui.Meter(Palette.Red, Wide, High).At(0, BarTop);
+        var left = world.Surroundings.IsArena ? LeftInArena : isOfDouble ? Left + Wide - Half : Left;
+        Root.Sized(Wide, BarTop + High).At(left, 16).With(ui.IconImage("ui/crown", CrownSize).At(0, 0), _name, _health, _meter);
         (Root.Visible, Root.TransformOrigin) = (false, new(.5f, .5f));
     }
 
@@ -55,7 +59,8 @@ public sealed class BossBar
     public void Update(float time)
     {
         // The leader's own entrance comes first.
-        if (_world is { Boss: null, Turns.Current: not null, IsUnmasking: false } && FindLeader() is { } leader && (leader != _boss || Root.Width != WidthFor(leader))) Show(leader);
+        var canCome = _world is { Boss: null, Turns.Current: not null, IsUnmasking: false };
+        if (canCome && FindLeader() is { } leader && (leader != _boss || Root.Width != WidthFor(leader))) Show(leader);
         // The double was none of importance.
         if (_isOfDouble && _boss is not null && _world is { IsUnmasking: false } && !_world.Cast.IsMasked(_boss.Fighter)) (_boss, Root.Visible) = (null, false);
         if (_boss is not { } boss) return;
@@ -66,7 +71,8 @@ public sealed class BossBar
         foreach (var (mark, share) in _marks) mark.Visible = health >= share;
         _struckSince += time;
         _emptySince = boss.IsDown || boss.HasLeft ? _emptySince + time : 0;
-        _health.Text = boss.IsDown || boss.HasLeft ? "<color=bad>DOWN" : boss.IsInLastStand ? "<color=gold>LAST STAND" : $"{(int)MathF.Ceiling(health * boss.Fighter.maxHP - Rounding)} / {boss.Fighter.maxHP}";
+        _health.Text = boss.IsDown || boss.HasLeft ? "<color=bad>DOWN" : boss.IsInLastStand ? "<color=gold>LAST STAND"
+            : $"{(int)MathF.Ceiling(health * boss.Fighter.maxHP - Rounding)} / {boss.Fighter.maxHP}";
         Root.Scale = new Vector2(1 + .06f * Math.Max(0, 1 - _struckSince / ShakeTime));
         Root.Opacity = Math.Clamp(2 * (EmptyTime - _emptySince), 0, 1);
         if (_emptySince > EmptyTime) (_boss, Root.Visible) = (null, false);
@@ -82,7 +88,8 @@ public sealed class BossBar
         foreach (var skin in leader.Fighter.extraSkin ?? [])
         {
             var share = (float)skin.HP / leader.Fighter.maxHP;
-            var mark = new Panel { Id = "Change", Background = new SolidBrush(Palette.Ink), Padding = new Thickness(3) }.Sized(MarkWide, High + 2 * MarkEdge).At((int)(Wide * share) - MarkWide / 2, 42 - MarkEdge)
+            var mark = new Panel { Id = "Change", Background = new SolidBrush(Palette.Ink), Padding = new Thickness(3) }
+                .Sized(MarkWide, High + 2 * MarkEdge).At((int)(Wide * share) - MarkWide / 2, BarTop - MarkEdge)
                 .With(new Panel { Background = new SolidBrush(Palette.Gold) }.Sized(MarkWide - 6, High + 2 * MarkEdge - 6));
             Root.Widgets.Add(mark);
             _marks.Add((mark, share));
@@ -107,7 +114,7 @@ public sealed class BossBar
     FighterBody? FindLeader()
     {
         foreach (var body in _world.Bodies)
-            if ((_isOfDouble ? _world.Cast.IsMasked(body.Fighter) && !_world.Cast.IsLeader(body.Fighter) : _world.Cast.IsLeader(body.Fighter)) && !body.IsDown && !body.HasLeft) return body;
+            if (body is { IsDown: false, HasLeft: false } && _world.Cast.IsLeader(body.Fighter) != _isOfDouble && (!_isOfDouble || _world.Cast.IsMasked(body.Fighter))) return body;
         return null;
     }
 }

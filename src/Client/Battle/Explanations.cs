@@ -3,7 +3,7 @@ using Dorvane.Rules.Battle;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// Explains in a line above the heads what the player meets for the first time. It waits for a turn of the player in which nobody is in danger and nobody speaks, and stays until the choice is made.
+/// Explains in a line above the heads what the player meets for the first time, in a turn in which nobody is in danger and nobody speaks, until the choice is made.
 /// A call is larger: somebody is in danger, or automatic play has stopped. Nothing else is said until that is over.
 /// </summary>
 public sealed class Explanations
@@ -64,7 +64,8 @@ public sealed class Explanations
     /// <param name="findHelper">Whose skill the line is about. It comes again until that fighter has had a turn.</param>
     public void Add(string key, Func<string> say, bool isUrgent = false, Func<Character?>? findHelper = null)
     {
-        if (_world.HasPlayer && _game.Settings.GetInt(key) == 0 && !_news.Exists(one => one.Key == key)) _news.Insert(!isUrgent ? _news.Count : IsShown ? 1 : 0, (key, say, findHelper));
+        if (!_world.HasPlayer || _game.Settings.GetInt(key) != 0 || _news.Exists(one => one.Key == key)) return;
+        _news.Insert(!isUrgent ? _news.Count : IsShown ? 1 : 0, (key, say, findHelper));
     }
 
     /// <param name="seconds">Of the player.</param>

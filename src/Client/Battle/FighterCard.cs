@@ -55,7 +55,7 @@ public sealed class FighterCard : ShowLayer
     }
 
     /// <summary>Explains a buff that the fighter's skill names, above a place of the canvas.</summary>
-    public void Explain(BuffKind kind, Character fighter, Point place) => Explain(SkillWords.WithSign(kind, SkillWords.Explain(kind, fighter)), place);
+    public void Explain(BuffKind kind, Character fighter, Point place) => Explain(SkillWords.ExplainSign(kind, fighter), place);
 
     /// <summary>Explains something above its place on the canvas.</summary>
     public void Explain(string words, Point place)

@@ -25,6 +25,9 @@ public sealed class Headroom
     /// <summary>A banner or a large number lies over the heads. What fighters say waits for it.</summary>
     public bool HasBanner { get; private set; }
 
+    /// <summary>The places of the arrows over possible targets. What fighters say stands above them.</summary>
+    public List<Rectangle> Arrows { get; } = [];
+
     /// <summary>Words cover the field from the top down to a height of the canvas.</summary>
     public void Cover(int bottom) => Ceiling = bottom;
 

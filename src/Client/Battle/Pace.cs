@@ -49,7 +49,7 @@ sealed class Pace(PlayCore battle, BattleWorld world, UIPlayCore panel)
     /// <param name="seconds">Since the last frame.</param>
     public float Find(float seconds)
     {
-        _rush = panel.IsFinishing ? _rush + seconds : 0;
+        _rush = panel.Auto.IsFinishing ? _rush + seconds : 0;
         // The last fall is worth seeing, and so is that of an own fighter.
         var isSeen = battle.gameEnd || battle.IsLastWave && world.Triumph == true || world.Tempo.IsMourning;
         var pace = isSeen ? 1 : world.Disheartened is not null && !battle.Kind.IsLive ? FindOfRout() : IsWalking ? Walk : 1;
@@ -60,7 +60,7 @@ sealed class Pace(PlayCore battle, BattleWorld world, UIPlayCore panel)
 
     float FindOfRout()
     {
-        if (panel.IsFinishing) return world.HasShownAll ? BetweenBlows : Finish * (1 + Acceleration * _rush);
+        if (panel.Auto.IsFinishing) return world.HasShownAll ? BetweenBlows : Finish * (1 + Acceleration * _rush);
         var last = world.IsDecided && world.Turns.Current is { } turn && !world.IsOwn(turn) ? turn : null;
         if (last is null) return panel.IsAuto ? Finish : Flight;
         var helpsItself = Planned?.Fighter == last.ID && last.FindSkill(Planned.Skill) is { useOnSide: not SkillCore.SideName.Enemy };

@@ -11,7 +11,7 @@ public sealed partial class PlayScene
     ArenaStatus? _arena;
 
     /// <summary>The live battle that is fought or watched here; null in all others.</summary>
-    public LiveMatch? Match => _isRehearsal ? null : _encounter.Live;
+    public LiveMatch? Match => _isWarmUp ? null : _encounter.Live;
 
     /// <summary>The player only watches.</summary>
     public bool IsWatched => Match is { IsWatched: true };
@@ -23,7 +23,7 @@ public sealed partial class PlayScene
 
     void StartArena()
     {
-        if (_isRehearsal || !_battle.Kind.IsArena) return;
+        if (_isWarmUp || !_battle.Kind.IsArena) return;
         if (!IsWatched)
         {
             _turns = new(isBetweenPeople: Match is not null);
@@ -38,7 +38,7 @@ public sealed partial class PlayScene
             _live.Delayed += () => _turns?.WaitOn();
             _live.TimeUsedUp += () => _turns?.UseUp();
         }
-        _arena = new(Game, _panel.Headline, _turns, _live, Match);
+        _arena = new(Game, _panel.Status.Headline, _turns, _live, Match);
         _panel.Root.Widgets.Insert(0, _arena.Details);
         _panel.Root.Widgets.Add(_arena.Root);
         if (_live is null) return;

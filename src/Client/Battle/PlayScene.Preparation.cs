@@ -26,7 +26,18 @@ public sealed partial class PlayScene
             foreach (var fighter in _team) _progress[fighter.fighter_id] = FormerSelf.Compare(Game, fighter);
         if (DaysToChooseFrom is > 0 and var days && !HasOwnSeed) _seed = _stage.Seed = await Task.Run(() => GoodDay.Find(_seed, days, seed => Apart() with { Seed = seed }, FindNews()));
         var onlookers = new Onlookers(Game, _partners, _cast.Place.Light) { Door = _stage.hasTutorial ? new(Game, _cast.Enemies) : null };
-        _world = new(Game, _effects) { OwnSide = _encounter.Live?.Side ?? 1, Cast = _cast, HasPlayer = true, IsBetweenPeople = _encounter.Kind.IsLive, Onlookers = onlookers, LeaderFell = TellFall, OwnFell = IsWatched ? null : TellLoss, KnockedOut = () => _panel.TellKnockOut(), MasterShown = master => _panel.ShowMaster(master) };
+        _world = new(Game, _effects)
+        {
+            OwnSide = _encounter.Live?.Side ?? 1,
+            Cast = _cast,
+            HasPlayer = true,
+            IsBetweenPeople = _encounter.Kind.IsLive,
+            Onlookers = onlookers,
+            LeaderFell = TellFall,
+            OwnFell = IsWatched ? null : TellLoss,
+            KnockedOut = () => _panel.TellKnockOut(),
+            MasterShown = master => _panel.News.ShowBoss(master, Cast.Unmasking, FighterBody.UnmaskingTime + .3f, "THE REAL"),
+        };
         (_world.Surroundings.Occasion, _world.Surroundings.IsArena) = (Surroundings.OccasionOf(_stage), _encounter.Kind.IsArena);
         // In the lesson, fighters already exchange blows when the curtain opens.
         var blowsFirst = _stage.hasTutorial || !Game.Options.PreparesAhead;
@@ -39,13 +50,13 @@ public sealed partial class PlayScene
         await foreach (var need in Task.WhenEach(needs))
         {
             await need;
-            progress.Report(BeforeRehearsal * ++done / needs.Count);
+            progress.Report(BeforeWarmUp * ++done / needs.Count);
         }
         // In other battles, the first blow comes some seconds after the start.
         _ = Task.WhenAll(GetBlows().Select(static need => need()));
-        var rehearsal = RehearseView(Left);
-        while (await Task.WhenAny(rehearsal, Task.Delay(LookAgain, CancellationToken.None)) != rehearsal) progress.Report(BeforeRehearsal);
-        await rehearsal;
+        var warmUp = WarmUpView(Left);
+        while (await Task.WhenAny(warmUp, Task.Delay(LookAgain, CancellationToken.None)) != warmUp) progress.Report(BeforeWarmUp);
+        await warmUp;
     }
 
     /// <summary>Only the built-in server accepts a seed that the player has chosen.</summary>
@@ -115,7 +126,7 @@ public sealed partial class PlayScene
             () => Task.WhenAll(looks.Select(look => Task.WhenAll(Game.Films.PrepareFace(look, TurnStrip.Size), Game.Films.PrepareFace(look, Announcements.FaceSize)))),
             Game.Ui.PrepareGlyphs,
             () => BattleText.Prepare(Game.Device),
-            RehearseRules,
+            WarmUpRules,
         ];
     }
 }

@@ -90,20 +90,20 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _panel = new(Game, _world, this);
         Root.Widgets.Add(_panel.Root);
         Game.Sound.GameStart();
-        _battle = new((_isRehearsal ? Alone(SetUp(_stage)) : SetUp(_stage)) with
+        _battle = new((_isWarmUp ? Alone(SetUp(_stage)) : SetUp(_stage)) with
         {
-            AutoBattle = _isRehearsal || _encounter.Kind.Pvp == PvpType.AI_VS_AI,
+            AutoBattle = _isWarmUp || _encounter.Kind.Pvp == PvpType.AI_VS_AI,
             View = this,
-            Sound = _isRehearsal ? IBattleSound.Silent : new BattleSound(Game.Sound),
-            Log = _isRehearsal ? null : BattleTrace.Begin(Game.Options),
+            Sound = _isWarmUp ? IBattleSound.Silent : new BattleSound(Game.Sound),
+            Log = _isWarmUp ? null : BattleTrace.Begin(Game.Options),
             Failed = static fault => Trace.TraceError(fault.ToString()),
         });
         _pace = new(_battle, _world, _panel);
-        if (!_isRehearsal) OpenFight.Begin(Game, _encounter);
+        if (!_isWarmUp) OpenFight.Begin(Game, _encounter);
         Continue();
         _panel.Begin(_battle);
         StartArena();
-        if (_stage.hasTutorial && !_isRehearsal) _tutorial = new(Game, _script, _panel, _battle, _world, new(this, _effects, Apart(_partners)), Root);
+        if (_stage.hasTutorial && !_isWarmUp) _tutorial = new(Game, _script, _panel, _battle, _world, new(this, _effects, Apart(_partners)), Root);
     }
 
     /// <summary>The set-up of the battle without a view.</summary>
@@ -147,7 +147,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             _time += Clock.Delta;
             if (Clock.Scale > 0) _ownTime += Clock.Delta / Clock.Scale;
         }
-        _world.IsRushed = _panel.IsFinishing;
+        _world.IsRushed = _panel.Auto.IsFinishing;
         var pace = _pace.Find(seconds);
         var time = Clock.Delta * pace;
         _world.Tempo.Run(Clock.Scale, pace);
@@ -157,10 +157,10 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         UpdateArena(seconds);
         // The key or click that ends the practice fight must not also strike.
         var isSeen = _tutorial?.Practice is null;
-        _panel.Skills.IsGuided = _tutorial is { IsGuiding: true };
+        _panel.Choice.IsGuided = _tutorial is { IsGuiding: true };
         _tutorial?.Update(seconds, time);
         _panel.Update(seconds, time);
-        if (isSeen && !_isRehearsal) _panel.Listen(seconds);
+        if (isSeen && !_isWarmUp) _panel.Listen(seconds);
     }
 
     /// <summary>Advances the battle, and then what is seen of it.</summary>
@@ -170,7 +170,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var time = (practice?.World ?? _world).Tempo.Slow(seconds);
         _world.Tempo.CountDown(time);
         // Before the first turn, the battle goes on during the introduction, unless the boss has something to say.
-        if (_panel.IsLookingAhead || _world.Tempo.HoldsTurn && (_world.Turns.Current is not null || _isBossSpeaking)) _world.Step(time);
+        if (_panel.Auto.IsLookingAhead || _world.Tempo.HoldsTurn && (_world.Turns.Current is not null || _isBossSpeaking)) _world.Step(time);
         else _battle.Advance(time * _pace.OfWaits);
         if (practice is not null)
         {
@@ -196,13 +196,13 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     public override void GoBack()
     {
-        if (!(_tutorial?.Practice?.Panel ?? _panel).TakeBack()) _panel.OpenPause();
+        if (!(_tutorial?.Practice?.Panel ?? _panel).Choice.TakeBack()) _panel.OpenPause();
     }
 
     /// <summary>Closing the window loses the fight. Whoever closes it again during the question means it.</summary>
     public override bool AsksToStay()
     {
-        if (_isLeaving || _isRehearsal || !OpenFight.IsAtStake(Game, _encounter)) return false;
+        if (_isLeaving || _isWarmUp || !OpenFight.IsAtStake(Game, _encounter)) return false;
         _isLeaving = true;
         if (_battle.gameEnd)
         {
@@ -285,7 +285,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>Tells the server to remove the item while the fight goes on.</summary>
     void IBattleView.ItemUsed(Character fighter)
     {
-        if (_isRehearsal || fighter.characterData.combatItem is not { } item) return;
+        if (_isWarmUp || fighter.characterData.combatItem is not { } item) return;
         _usedItems.Add(item.item_name);
         _ = UseCase.Init().withAction(() => Game.Backend.User.DeleteItem(item, false, _encounter.Token)).excute();
     }
@@ -303,7 +303,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void IBattleView.Planned(Character fighter, Choice choice)
     {
         _pace.IsBetweenTurns = false;
-        if (_panel.Redirect(fighter, choice) is { } better)
+        if (_panel.Auto.Redirect(fighter, choice) is { } better)
         {
             choice = better;
             // Just before the script's own choice would be carried out. The player may have taken over meanwhile.
@@ -353,7 +353,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
 
     void CountSkill(Choice choice)
     {
-        if (choice.Type != SkillDecision.DecisionType.USE_SKILL || _isRehearsal || IsWatched) return;
+        if (choice.Type != SkillDecision.DecisionType.USE_SKILL || _isWarmUp || IsWatched) return;
         if (_battle.GetCharacterByID(choice.Fighter) is { fighter: { } own } user && _world.IsOwn(user))
             Game.Backend.Get<AnalyticManager>().SendUseSkillEvent(own.class_name, choice.Skill);
     }
@@ -401,7 +401,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         _isBossSpeaking = words.Length > 0;
         var time = _isBossSpeaking ? BossTimeWithWords * _world.Tempo.Speed : BossTime;
         if (_world.Find(boss) is { } body) _world.MeetBoss(body, time);
-        _panel.IntroduceBoss(boss, words, time);
+        _panel.News.ShowBoss(boss, words, time + .3f);
     }
 
     void IBattleView.FighterLeft(Character fighter)
@@ -423,7 +423,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void TellLoss(Character own)
     {
         if (!_battle.gameEnd && _battle.GetFighterList(_world.OwnSide).Count(other => other is { IsStanding: true, isDummy: false } && other != own) is > 0 and var left)
-            _panel.TellLoss(_world.NameOf(own), left);
+            _panel.News.TellLoss(_world.NameOf(own), left, _world.Tempo.Speed);
     }
 
     void IBattleView.Ended(bool won)
@@ -447,7 +447,8 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         Game.Sound.FadeMusic(0, 1.2f);
         if (_battle.Yielding is { Count: > 0 } losers)
         {
-            _world.ShowYield(losers, _battle.Stranded is not null ? "I can't attack from the front. I give up!" : losers.Count > 1 ? "We can't win this. We give up!" : "I can't win this. I give up!");
+            _world.ShowYield(losers, _battle.Stranded is not null ? "I can't attack from the front. I give up!"
+                : losers.Count > 1 ? "We can't win this. We give up!" : "I can't win this. I give up!");
             _world.After(PlayCore.YieldTime, () => ShowEnd(won));
         }
         else ShowEnd(won);
@@ -471,7 +472,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void IBattleView.Leave(bool won)
     {
         // The player is somewhere else, or about to fight the real battle.
-        if (_isRehearsal) return;
+        if (_isWarmUp) return;
         OpenFight.End(Game);
         // Spectators see the winner's result.
         var tally = _battle.GetTally(IsWatched && !won ? 3 - _world.OwnSide : _world.OwnSide);

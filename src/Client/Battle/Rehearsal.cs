@@ -21,11 +21,15 @@ sealed record Rehearsal(int Waves, IReadOnlyList<float> Ends)
     const float Seldom = .15f;
 
     /// <param name="after">The last seed that isn't used.</param>
-    public static Rehearsal Of(GameHost game, string stage, IReadOnlyCollection<Fighter?> team, int fights = Fights, int after = 0) => Of(game.Content, game.Session.consul ?? new(), stage, team, fights, after);
+    public static Rehearsal Of(GameHost game, string stage, IReadOnlyCollection<Fighter?> team, int fights = Fights, int after = 0) =>
+        Of(game.Content, game.Session.consul ?? new(), stage, team, fights, after);
 
     /// <summary>The same with enough fights for what the player is told. A team that wins all of the first ones is known to be strong enough at once.</summary>
-    public static Rehearsal Judge(GameHost game, string stage, IReadOnlyCollection<Fighter?> team) => Of(game, stage, team) is var first && first.Ends.All(float.IsPositiveInfinity) ? first
-        : first with { Ends = [.. first.Ends, .. Of(game, stage, team, ToldFights - Fights, after: Fights).Ends] };
+    public static Rehearsal Judge(GameHost game, string stage, IReadOnlyCollection<Fighter?> team)
+    {
+        var first = Of(game, stage, team);
+        return first.Wins == 1 ? first : first with { Ends = [.. first.Ends, .. Of(game, stage, team, ToldFights - Fights, after: Fights).Ends] };
+    }
 
     /// <summary>The same without a running game.</summary>
     public static Rehearsal Of(GameContent content, Consul settings, string stage, IReadOnlyCollection<Fighter?> team, int fights = Fights, int after = 0) =>
@@ -61,7 +65,7 @@ sealed record Rehearsal(int Waves, IReadOnlyList<float> Ends)
     /// <summary>"wins 8 of 10 fights", or between which waves half of the fights end, if the team hardly ever wins: "mostly gets to wave 9 to 12 of 12".</summary>
     public string Tell() => TellsWins ? $"{TellWins()} fights" : $"mostly gets to {TellWaves()} of {Waves}";
 
-    /// <summary>The same about a team that gets further than another one, shorter: "wins 8 of 10", "gets to wave 11 or 12". Null if the other one is told to win as often.</summary>
+    /// <summary>The same about a team that gets further than another one: "wins 8 of 10", "gets to wave 11 or 12". Null if the other one is told to win as often.</summary>
     public string? TellAfter(Rehearsal before)
     {
         if (before.TellsWins) return WinsOfTen > before.WinsOfTen ? TellWins() : null;

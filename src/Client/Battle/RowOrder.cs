@@ -11,7 +11,7 @@ public static class RowOrder
     /// <summary>How many rounds a better order lasts, as far as anybody can tell.</summary>
     const int Rounds = 3;
 
-    /// <summary>The team-mate with whom a fighter should change places, so that more of the team can strike: at once, or after another change. Nobody who can strike loses that. Null if no change helps.</summary>
+    /// <summary>The team-mate with whom a fighter should change places, so that more of the team can strike, at once or after another change. Null if no change helps.</summary>
     /// <param name="mates">Those with whom the fighter can change.</param>
     public static Character? FindSwap(Character fighter, IEnumerable<Character> mates) => FindSwap(RowOf(fighter), fighter, mates);
 
@@ -24,11 +24,13 @@ public static class RowOrder
     {
         var row = RowOf(fighter);
         if (FindSwap(row, stuck, Beside(row, stuck)) is not null) return null;
-        return mates.FirstOrDefault(mate => mate != stuck && Swap(row, fighter, mate) is var then && CountStrikers(then) >= CountStrikers(row) && FindSwap(then, stuck, Beside(then, stuck)) is not null);
+        return mates.FirstOrDefault(mate => mate != stuck && Swap(row, fighter, mate) is var then
+            && CountStrikers(then) >= CountStrikers(row) && FindSwap(then, stuck, Beside(then, stuck)) is not null);
     }
 
-    /// <summary>The team-mate with whom a fighter changes places so that most of the team can strike then, even if that is no better than now. If possible, no coming blow speaks against it.</summary>
-    public static Character? FindLikeliest(Character fighter, IEnumerable<Character> mates) => RowOf(fighter) is var row ? mates.MaxBy(mate => (Advice.FindTrap(fighter, mate) is null, CountStrikers(Swap(row, fighter, mate)))) : null;
+    /// <summary>The team-mate after a change with whom most of the team can strike, even if that is no better than now. If possible, no coming blow speaks against it.</summary>
+    public static Character? FindLikeliest(Character fighter, IEnumerable<Character> mates) =>
+        mates.MaxBy(mate => (Advice.FindTrap(fighter, mate) is null, CountStrikers(Swap(RowOf(fighter), fighter, mate))));
 
     static List<Character> RowOf(Character fighter) => [.. fighter.player.fighterList.OrderBy(static one => one.positionInTeam)];
 
@@ -43,7 +45,8 @@ public static class RowOrder
         var worth = row.ToDictionary(static one => one, one => row.Select((_, place) => WorthAt(one, place)).ToList());
         var now = Rate(row);
         return mates.Select(mate => (Mate: mate, Then: Rate(Swap(row, fighter, mate))))
-            .Where(change => change.Then.Strikers >= now.Strikers && change.Then.Promise > now.Promise && !Loses(change.Mate)).OrderByDescending(static change => change.Then).FirstOrDefault().Mate;
+            .Where(change => change.Then.Strikers >= now.Strikers && change.Then.Promise > now.Promise && !Loses(change.Mate))
+            .OrderByDescending(static change => change.Then).FirstOrDefault().Mate;
 
         // One blow for another is no gain for the turn that a change costs.
         bool Loses(Character mate) => worth[mate][row.IndexOf(mate)] == Strike && worth[mate][row.IndexOf(fighter)] != Strike;

@@ -17,8 +17,6 @@ public sealed class SkillButton : Panel
     /// <summary>The sign of a card that helps against a danger. It takes the room of the places, or of an item's name.</summary>
     const int RescueGap = 4, RescueHeight = 32, RescueWidth = 128;
 
-    const float AsideOpacity = .5f;
-
     static readonly TextStyle Letters = TextStyles.Small with { Face = FontFace.Title, Color = Palette.Paper, Outline = 2 };
 
     readonly GameHost _game;
@@ -102,10 +100,9 @@ public sealed class SkillButton : Panel
     /// <param name="unlockLevel">The level that the fighter still has to reach, or 0.</param>
     /// <param name="isShut">Shows a lock, because the skill can't be used yet.</param>
     /// <param name="isUrgent">It is the best use of a full spirit that is lost otherwise.</param>
-    /// <param name="isAside">It leaves the attention to all others, because a new player can't use it yet.</param>
-    public void Show(SkillCore.Skill? skill, Character fighter, string refusal, int unlockLevel = 0, bool isShut = false, bool isUrgent = false, bool isAside = false)
+    public void Show(SkillCore.Skill? skill, Character fighter, string refusal, int unlockLevel = 0, bool isShut = false, bool isUrgent = false)
     {
-        (Skill, Visible, Id, Opacity) = (skill, skill is not null, skill?.name, isAside ? AsideOpacity : 1);
+        (Skill, Visible, Id) = (skill, skill is not null, skill?.name);
         IsChosen = _partner.Visible = false;
         RescueChance = 0;
         if (skill is null) return;
@@ -113,10 +110,8 @@ public sealed class SkillButton : Panel
         _face.Icon = item is null ? "skill/" + skill.ID : $"item/{item.item_id}";
         var hasName = _size >= SmallestWithName;
         // When a locked skill opens is more important than what it is called.
-        // A card can have the name of a skill beside it.
-        var isTwin = SkillWords.IsCard(skill) && fighter.skillList.Exists(other => other.name == skill.name);
         // In two lines, it would cover the picture.
-        SkillPanel.Fit(_name, !hasName ? "" : unlockLevel > 0 ? $"<color=gold>LV. {unlockLevel}" : isTwin ? skill.name + " Card" : skill.name, _size - 2 * NameEdge);
+        _name.Fit(!hasName ? "" : unlockLevel > 0 ? $"<color=gold>LV. {unlockLevel}" : skill.name, _size - 2 * NameEdge);
         Places.Show(skill, fighter.positionInTeam);
         _shade.Visible = refusal.Length > 0;
         _lock.Visible = isShut || unlockLevel > 0;

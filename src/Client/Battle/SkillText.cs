@@ -20,11 +20,13 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
         White edge: where the fighter stands now.
         """;
 
-    /// <summary>What a skill does and what help it needs, and as far as there is room all else about it, the most important first. Whoever points at an effect reads what it means.</summary>
-    public string Tell(Character fighter, SkillCore.Skill skill, string help)
+    /// <summary>What a skill does and what help it needs, and as far as there is room all else about it, the most important first.</summary>
+    /// <param name="targets">Who would be hit now.</param>
+    public string Tell(Character fighter, SkillCore.Skill skill, string help, IReadOnlyList<Character>? targets = null)
     {
-        var text = SkillWords.Describe(skill, fighter) + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
-        foreach (var line in (string[])[SayWhoJoins(fighter, skill), SayWhatItOpens(fighter, skill), SayWhatItemsCost(fighter, skill), .. SayWhatGearAdds(fighter, skill), .. ExplainWords(fighter, skill), SayWhatPushingIsFor(skill)])
+        var text = SkillWords.Describe(skill, fighter, targets) + (help.Length > 0 ? $"\n<color=yellow>{help}</color>" : "");
+        string[] more = [SayWhoJoins(fighter, skill), SayWhatItOpens(fighter, skill), SayWhatItemsCost(fighter, skill), .. SayWhatGearAdds(fighter, skill), .. ExplainWords(fighter, skill)];
+        foreach (var line in more)
             if (line.Length > 0 && Fits($"{text}\n{line}", Easy)) text += "\n" + line;
         return Fit(text);
     }
@@ -34,12 +36,13 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
     {
         // Some skill texts have a short word for spirit.
         if (skill.description.Contains(" FS", StringComparison.Ordinal)) yield return "<color=spirit>FS</color> : spirit";
-        var effects = SkillWords.EffectsOf(skill).Where(static kind => (kind.Expire != Buff.BuffEvent.None || kind.Type is Buff.BuffType.SetCombo or Buff.BuffType.Cure) && kind.Hint.Length > 0);
+        var effects = SkillWords.EffectsOf(skill).Where(static kind => kind.Hint.Length > 0 && (kind.Expire != Buff.BuffEvent.None || kind.Type is Buff.BuffType.SetCombo or Buff.BuffType.Cure));
         // No sign stands for it.
         if (skill.description.Contains($"[{Buff.BuffType.Drain}]", StringComparison.Ordinal)) effects = effects.Append(BuffKind.Of(Buff.BuffType.Drain));
         foreach (var effect in effects.OrderByDescending(IsMark)) yield return SkillWords.Explain(effect, fighter) + (IsMark(effect) ? ", and is marked" : "");
 
-        bool IsMark(BuffKind effect) => skill.ComingIcons.Any(icon => icon.Type == effect.Type && icon.Target == Buff.BuffTargetType.Enemy) && Combination.Needs(fighter.player.fighterList, effect.Type);
+        bool IsMark(BuffKind effect) => Combination.Needs(fighter.player.fighterList, effect.Type)
+            && skill.ComingIcons.Any(icon => icon.Type == effect.Type && icon.Target == Buff.BuffTargetType.Enemy);
     }
 
     string SayWhatItOpens(Character fighter, SkillCore.Skill skill) =>
@@ -56,11 +59,11 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
         return Fits(both, Easy) ? Fit(both) : isPointed ? Tell(fighter, skill, help) : Fit(ColorKey);
     }
 
-    /// <summary>"Baseball Bat: 15% Stunned": what the thing on this skill does, and each stone that acts with any blow. What counts from the start is in the skill's numbers already.</summary>
+    /// <summary>"Baseball Bat: 15% Stunned": what the thing on this skill does, and each stone that acts with any blow. The skill's numbers have the rest.</summary>
     IEnumerable<string> SayWhatGearAdds(Character fighter, SkillCore.Skill skill)
     {
         if (fighter.fighter is not { } own) yield break;
-        if (own.GetArtifactAtSkill(skill.ID, game.Content) is { } artifact && artifact.effect?.Changes(skill) != false && artifact.effect?.FilterEffect(EventType.GAME_START) is null)
+        if (own.GetArtifactAtSkill(skill.ID, game.Content) is { } artifact && (artifact.effect is not { } does || does.Changes(skill) && does.FilterEffect(EventType.GAME_START) is null))
             yield return Line(artifact.name, artifact.effect, ItemWindow.NameSkill(artifact.description, skill));
         if (skill.maxDamage > 0)
             foreach (var worn in own.equipments ?? [])
@@ -76,9 +79,11 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
     /// <summary>"15% Stunned", or "Attack Up or Shield". Null if the thing doesn't just bring such an effect.</summary>
     static string? Shorten(Item.EquipmentEffect? effect)
     {
-        if (effect?.FilterEffect(EventType.SELF_TURN) is not { Count: > 0 } all || !all.TrueForAll(static one =>
-            one is { effectType: Effect.EffectType.ADD_BUFF or Effect.EffectType.RANDOM_ADD_BUFF, conditionType: Effect.ConditionType.NONE or Effect.ConditionType.ATK_ENEMY_HIT, buffType1: not Buff.BuffType.Heal })) return null;
+        if (effect?.FilterEffect(EventType.SELF_TURN) is not { Count: > 0 } all || !all.TrueForAll(JustBringsEffect)) return null;
         return (all[0].chance < 100 ? $"{all[0].chance}% " : "") + SkillWords.ShowBuffs(string.Join(" or ", all.Select(static one => $"[{one.buffType1}]")));
+
+        static bool JustBringsEffect(Effect one) => one.effectType is Effect.EffectType.ADD_BUFF or Effect.EffectType.RANDOM_ADD_BUFF
+            && one.conditionType is Effect.ConditionType.NONE or Effect.ConditionType.ATK_ENEMY_HIT && one.buffType1 != Buff.BuffType.Heal;
     }
 
     /// <summary>"Otter and Jinx have marked Sable (Weakened) and strike too." The card's own text doesn't say who that is.</summary>
@@ -89,15 +94,13 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
         if (marked.Count == 0) return "";
         if (marked.Count > 1) return "<color=gold>Whoever has marked your target strikes too.</color>";
         var mates = MarkersOf(marked[0]);
-        var marks = marked[0].buffList.Where(buff => skill.skillProcess.Needs.Contains(buff.buffType) && mates.Exists(mate => mate.ID == buff.fromCharacterID)).Select(static buff => FighterWords.NameOf(buff.buffType));
+        var marks = marked[0].buffList.Where(buff => skill.skillProcess.Needs.Contains(buff.buffType) && mates.Exists(mate => mate.ID == buff.fromCharacterID))
+            .Select(static buff => FighterWords.NameOf(buff.buffType));
         var (have, strike) = mates.Count == 1 ? ("has", "strikes") : ("have", "strike");
         return $"<color=gold>{Phrases.List(mates.ConvertAll(world.NameOf))} {have} marked {world.NameOf(marked[0])} ({string.Join(", ", marks)}) and {strike} too.</color>";
 
         List<Character> MarkersOf(Character enemy) => SkillProcess.FindMarkers(fighter, enemy).FindAll(mate => mate != fighter);
     }
-
-    /// <summary>Whoever saves spirit for such a skill should know that it isn't meant for damage.</summary>
-    static string SayWhatPushingIsFor(SkillCore.Skill skill) => skill.skillProcess.PushesBack == 0 ? "" : "<color=gold>Made for pushing: those behind move up, where more of you reach them.</color>";
 
     /// <summary>Long texts have smaller letters, so that none leaves the panel.</summary>
     string Fit(string text)
@@ -110,5 +113,5 @@ sealed class SkillText(GameHost game, BattleWorld world, TextView view)
 
     /// <param name="size">Smaller letters than usual.</param>
     bool Fits(string text, int? size = null) =>
-        new TextLayout(size is null ? text : $"<size={size}>{text}", TextStyles.Small with { Glyphs = game.Ui.BuffGlyphs }, view.Width!.Value).Size.Y <= SkillPanel.TextHeight;
+        new TextLayout(size is null ? text : $"<size={size}>{text}", TextStyles.Small with { Glyphs = game.Ui.BuffGlyphs }, view.Width!.Value).Size.Y <= SkillInfo.TextHeight;
 }

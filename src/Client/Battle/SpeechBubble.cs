@@ -39,6 +39,9 @@ sealed class SpeechBubble(string text, Frames frames, Color edge)
         var x = Math.Clamp(head.X - size.X / 2f, ScreenEdge, Canvas.Width - ScreenEdge - size.X);
         var y = Math.Max(head.Y - size.Y - 44, headroom.Ceiling + Room);
         var place = new Rectangle((int)x - Room, (int)y - Room / 2, size.X + 2 * Room, size.Y + Room);
+        // The arrow over a possible target stays in sight.
+        foreach (var arrow in headroom.Arrows)
+            if (arrow.Intersects(place)) place.Y = Math.Max(headroom.Ceiling, arrow.Top - place.Height);
         if (!place.Intersects(headroom.Notice)) return place;
         place.Y = headroom.Notice.Bottom + Gap;
         // Down there it would cover the face.

@@ -95,6 +95,8 @@ public sealed class TurnStrip : Widget
         return null;
     }
 
+    static SkiaSharp.SKBitmap DrawStun() => IconLibrary.Draw($"buff/{BuffKind.Of(Buff.BuffType.Stunned).Glyph}", StunSize * 2)!;
+
     public override void InternalRender(RenderContext context)
     {
         var share = Ease.Share(10, (float)(_game.Clock.Now - _seen));
@@ -112,7 +114,7 @@ public sealed class TurnStrip : Widget
             place.Inflate(-7, -9);
             var losesTurn = fighter.IsHasBuff(Buff.BuffType.Stunned) || _world.Find(fighter) is { IsStaggering: true };
             context.DrawSmooth(face, place, face.Area(isMirrored: !_world.IsOwn(fighter)), losesTurn ? Palette.Muted : Color.White);
-            if (losesTurn && _game.Pictures.Request("stunned in the order", static () => IconLibrary.Draw($"buff/{BuffKind.Of(Buff.BuffType.Stunned).Glyph}", StunSize * 2)!) is { } stun)
+            if (losesTurn && _game.Pictures.Request("stunned in the order", DrawStun) is { } stun)
                 context.DrawSmooth(stun, new(place.Right - StunSize + 10, place.Bottom - StunSize + 10, StunSize, StunSize), Color.White);
             if (_world.Cast.PassesForLeader(fighter) && _game.Pictures.Request("leader's crown", static () => IconLibrary.Draw("ui/crown", CrownSize * 2)!) is { } crown)
                 context.DrawSmooth(crown, new(place.Center.X - CrownSize / 2, place.Top - CrownSize / 2, CrownSize, CrownSize), Color.White);

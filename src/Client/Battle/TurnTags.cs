@@ -5,7 +5,7 @@ using Myra.Graphics2D.Brushes;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// Shows below the faces of the turn order which later blows can take somebody's last HP before the player's next turn: who strikes whom. The next blow is shown over the heads instead.
+/// Shows below the faces of the turn order which later blows can take somebody's last HP before the player's next turn. The next blow is shown over the heads instead.
 /// Pointing at a face tells everything else that comes.
 /// </summary>
 public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
@@ -154,9 +154,12 @@ public sealed class TurnTags(GameHost game, BattleWorld world, TurnStrip order)
     {
         if (turn.Chance <= 0) return "<color=good>MISS";
         var (low, high) = (turn.Losses.Min(static loss => loss.Loss.Low), turn.Losses.Max(static loss => loss.Loss.High));
-        var loss = high <= 0 ? "" : turn.Losses.Exists(static loss => loss.Target.FallsTo(loss.Loss.High)) ? "K.O." : turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.HP) ? "ALL HP" : SkillWords.Range((low, high));
-        var outcome = (turn.CanBeLast ? "<sprite=ui/skull> " : "") + loss + (turn.Stunned.Count > 0 ? Stun : "") + (turn.Displaced.Count == 0 ? "" : Push) + (turn.Guarded > 0 ? $"<color=good>{Guard}{turn.Guarded}%</color>" : "");
-        return outcome.Length > 0 || turn.Skill is not { } skill ? outcome
-            : (skill.ComingIcons.Where(static icon => icon.Target == Buff.BuffTargetType.Enemy).Select(static icon => FighterWords.NameOf(icon.Type)).FirstOrDefault() ?? skill.name).ToUpperInvariant();
+        var loss = high <= 0 ? "" : turn.Losses.Exists(static loss => loss.Target.FallsTo(loss.Loss.High)) ? "K.O."
+            : turn.Losses.Exists(static loss => loss.Loss.Low >= loss.Target.HP) ? "ALL HP" : SkillWords.Range((low, high));
+        var outcome = (turn.CanBeLast ? "<sprite=ui/skull> " : "") + loss + (turn.Stunned.Count > 0 ? Stun : "") + (turn.Displaced.Count > 0 ? Push : "")
+            + (turn.Guarded > 0 ? $"<color=good>{Guard}{turn.Guarded}%</color>" : "");
+        if (outcome.Length > 0 || turn.Skill is not { } skill) return outcome;
+        var effects = skill.ComingIcons.Where(static icon => icon.Target == Buff.BuffTargetType.Enemy).Select(static icon => FighterWords.NameOf(icon.Type));
+        return (effects.FirstOrDefault() ?? skill.name).ToUpperInvariant();
     }
 }

@@ -21,13 +21,13 @@ public static partial class SkillWords
         return $"DMG {Mark(Damage(skill, fighter), gain)}   {string.Join("   ", Chances(skill, fighter))}";
     }
 
-    /// <summary>"ACC 90" and "CRI 15%": the chances of a blow, against a target if there is one that dodges. Nothing for a skill without damage.</summary>
+    /// <summary>"ACC 90" and "CRI 15%": the chances of a blow, against a target if there is one that it can miss. Nothing for a skill without damage.</summary>
     public static IEnumerable<string> Chances(SkillCore.Skill skill, Character fighter, Character? target = null)
     {
         var bare = WithoutItems(skill, fighter);
         if (bare.maxDamage < 0) yield break;
         var (accuracy, critical) = (skill.skillProcess.ForeseeAccuracy(fighter), GetCritical(skill, fighter));
-        yield return $"ACC {Dodge(skill, fighter, target, accuracy) ?? Mark(accuracy, accuracy - bare.accuracy)}";
+        yield return $"ACC {LowerChance(skill, fighter, target, accuracy) ?? Mark(accuracy, accuracy - bare.accuracy)}";
         if (critical > 0) yield return $"CRI {Mark(critical + "%", critical - bare.criticalChance)}";
     }
 
@@ -41,15 +41,26 @@ public static partial class SkillWords
 
     static string Mark(object value, int gain) => $"<color={(gain > 0 ? "good" : gain < 0 ? "bad" : "white")}>{value}</color>";
 
-    /// <summary>What a skill does to its target beyond its text: the loss of an enemy if it differs from the damage there, the total loss of all who are hit, or the HP that it gives back.</summary>
+    /// <summary>What a skill does to its target beyond its text: why that takes another damage, the total loss of all who are hit, or the HP that it gives back.</summary>
     /// <param name="others">All fighters that are hit together.</param>
     public static string Outcome(SkillCore.Skill skill, Character fighter, Character? target, List<Character>? others)
     {
         if (skill.maxDamage <= 0) return Gain(skill, fighter, target, others).TrimStart();
-        var loss = Loss(skill, fighter, target);
         // Some ultimates only "deal damage".
-        if (loss.Length == 0 && !DamageWords.IsMatch(skill.description)) loss = $"DMG <color=white>{Damage(skill, fighter)}</color>";
-        return (loss + LossOfAll(skill, fighter, others)).TrimStart();
+        var damage = DamageWords.IsMatch(skill.description) ? "" : $"DMG <color=white>{DamageTo(skill, fighter, others ?? ListOf(target))}</color>   ";
+        return (damage + SayWhatChangesLoss(skill, fighter, target) + LossOfAll(skill, fighter, others)).Trim();
+    }
+
+    static List<Character> ListOf(Character? target) => target is null ? [] : [target];
+
+    /// <summary>What each of these enemies would lose now, coloured if that isn't the fighter's own damage. Without an enemy, that damage.</summary>
+    static string DamageTo(SkillCore.Skill skill, Character fighter, IReadOnlyList<Character> targets)
+    {
+        var dealt = GetDamage(skill, fighter);
+        if (targets.Count == 0 || targets[0].side == fighter.side) return Range(dealt);
+        var losses = targets.Select(target => skill.skillProcess.Foresee(fighter, target)).ToList();
+        var lost = (Low: losses.Min(static loss => loss.Low), High: losses.Max(static loss => loss.High));
+        return lost == dealt ? Range(dealt) : $"<color={(lost.High > dealt.High ? "good" : "bad")}>{Range(lost)}</color>";
     }
 
     /// <summary>
@@ -83,26 +94,29 @@ public static partial class SkillWords
     /// <summary>"8-11", or just "8".</summary>
     public static string Range((int Low, int High) damage) => damage.Low == damage.High ? $"{damage.Low}" : $"{damage.Low}-{damage.High}";
 
-    /// <summary>"DMG 16-24": the target's loss if it differs from the damage, with both elements if they are the reason. Where others weigh more, "less" would contradict a rise.</summary>
-    static string Loss(SkillCore.Skill skill, Character fighter, Character? target)
+    /// <summary>The sign of a shield, or both elements, if they make the target lose another number of HP. Where others weigh more, "less" would contradict a rise.</summary>
+    static string SayWhatChangesLoss(SkillCore.Skill skill, Character fighter, Character? target)
     {
         if (target is null || target.side == fighter.side) return "";
+        if (HasShield(skill, target)) return $"{ShieldSign} <color=bad>less</color>";
         var (dealt, lost) = (GetDamage(skill, fighter), skill.skillProcess.Foresee(fighter, target));
-        if (HasShield(skill, target)) return $"DMG <color=bad>{TellShielded(lost)}</color>";
-        if (lost == dealt) return "";
-        var element = skill.skillProcess.GetElement(fighter);
-        var (isMore, effect) = (lost.High > dealt.High, target.GetElementEffect(element));
-        var (color, word) = isMore ? ("good", "more") : ("bad", "less");
-        var text = $"DMG <color={color}>{Range(lost)}</color>";
-        if (effect.Length == 0 || isMore == (effect == "RESIST")) return text;
-        return $"{text} <sprite=element/{element.ToUpperInvariant()}> hurts <sprite=element/{target.characterElement.ToUpperInvariant()}> <color={color}>{word}</color>";
+        var (element, isMore) = (skill.skillProcess.GetElement(fighter), lost.High > dealt.High);
+        var effect = target.GetElementEffect(element);
+        if (lost == dealt || effect.Length == 0 || isMore == (effect == "RESIST")) return "";
+        return $"{Sign(element)} hurts {Sign(target.characterElement)} {(isMore ? "<color=good>more" : "<color=bad>less")}</color>";
+
+        static string Sign(string element) => $"<sprite=element/{element.ToUpperInvariant()}>";
     }
 
-    /// <summary>The chance to hit a target that dodges. Null for all others.</summary>
-    static string? Dodge(SkillCore.Skill skill, Character fighter, Character? target, int accuracy)
+    /// <summary>The chance that a skill hits the enemy at whom it is aimed, in per cent: a blow can be dodged, and others can draw it to themselves.</summary>
+    public static int HitChance(SkillCore.Skill skill, Character fighter, Character target) =>
+        (skill.maxDamage > 0 ? skill.skillProcess.ForeseeHit(fighter, target) : 100) * fighter.Core.ForeseeAim(fighter, skill, target) / 100;
+
+    /// <summary>That chance if it is less than the fighter's accuracy. Null otherwise.</summary>
+    static string? LowerChance(SkillCore.Skill skill, Character fighter, Character? target, int accuracy)
     {
         if (target is null || target.side == fighter.side) return null;
-        var chance = skill.skillProcess.ForeseeHit(fighter, target);
+        var chance = HitChance(skill, fighter, target);
         return chance < Math.Min(accuracy, 100) ? $"<color=bad>{chance}</color>" : null;
     }
 
@@ -113,11 +127,12 @@ public static partial class SkillWords
         if (skill.maxDamage < 0) return "";
         List<string> reasons = [];
         if (fighter.IsHasBuff(Buff.BuffType.Blinded)) reasons.Add($"{nameOf(fighter)} is blinded.");
-        if (target is not null && Dodge(skill, fighter, target, skill.skillProcess.ForeseeAccuracy(fighter)) is not null)
+        if (target is not null && LowerChance(skill, fighter, target, skill.skillProcess.ForeseeAccuracy(fighter)) is not null)
         {
             if (target.dodge >= 1) reasons.Add($"{nameOf(target)} dodges {(int)target.dodge}% of all blows.");
             foreach (var effect in (Buff.BuffType[])[Buff.BuffType.DodgeUpEx, Buff.BuffType.DodgeUp])
                 if (target.IsHasBuff(effect) && !skill.Ignores(effect)) reasons.Add($"{nameOf(target)} has {FighterWords.NameOf(effect)}.");
+            if (fighter.Core.ForeseeAim(fighter, skill, target) < 100) reasons.Add("Somebody else may take the blow.");
         }
         return string.Join(' ', reasons);
     }

@@ -25,11 +25,12 @@ public static partial class SkillWords
     private static partial Regex UsualChance { get; }
 
     /// <summary>The description with this fighter's damage, and with the chances that it has in this battle. Buffs such as "[Bled]" become an icon and a name that links to their explanation.</summary>
-    public static string Describe(SkillCore.Skill skill, Character fighter)
+    /// <param name="targets">The enemies who would be hit now. The damage is what they lose.</param>
+    public static string Describe(SkillCore.Skill skill, Character fighter, IReadOnlyList<Character>? targets = null)
     {
         var text = TextOf(skill);
         if (skill.BringsDebuff) text = TellChances(text, fighter);
-        text = DamageWords.Replace(List(text), Damage(skill, fighter));
+        text = DamageWords.Replace(List(text), DamageTo(skill, fighter, targets ?? []));
         text += SayWhoGetsMore(skill);
         if (skill.skillProcess.HealsByTargetsAttack) text += "  The ally's own Attack counts.";
         return ShowBuffs(text + SayWhatChangesDamage(skill, fighter));
@@ -111,27 +112,24 @@ public static partial class SkillWords
     };
 
     /// <summary>Explains an effect. Drain only has a short text, and some effects have nothing but their name.</summary>
-    public static string Explain(BuffKind kind) => kind.Hint.Length > 0 ? Brighten(HintOf(kind).Trim()) + SayUse(kind.Type)
+    public static string Explain(BuffKind kind) => kind.Hint.Length > 0 ? Brighten(TextOf(kind).Trim()) + SayUse(kind.Type)
         : FighterWords.NameOf(kind.Type) + (kind.Type == Buff.BuffType.Drain ? $" : {kind.ShortText}" : "");
 
-    /// <summary>The hint for immunity leaves out the 1 HP that each blow still takes, and that is foreseen above the heads. The full text names it.</summary>
-    static string HintOf(BuffKind kind) => kind.Type == Buff.BuffType.Immune ? kind.FullText : kind.Hint;
-
-    /// <summary>The full text for a guard sounds as if two fighters shared the damage. The hint names the chance.</summary>
-    static string WholeOf(BuffKind kind) => kind.Type == Buff.BuffType.Guarded ? kind.Hint : kind.FullText;
+    /// <summary>Some effects have two texts that name different numbers. This is the one that comes nearer to what happens, for all screens.</summary>
+    static string TextOf(BuffKind kind) => kind.Type is Buff.BuffType.DodgeUp or Buff.BuffType.DodgeUpEx or Buff.BuffType.Immune ? kind.FullText : kind.Hint;
 
     /// <summary>Explains an effect that the fighter's skill brings. Blinded enemies who fall for everything always miss.</summary>
     public static string Explain(BuffKind kind, Character fighter) => TellMiss(Explain(kind), kind, fighter);
 
-    /// <summary>Explains an effect to whoever points at its sign on a fighter.</summary>
-    public static string ExplainHeld(BuffKind kind, Character holder) => WithSign(kind, holder.Enemies is [var other, ..] ? Explain(kind, other) : Explain(kind));
+    /// <summary>The same behind the sign of the effect.</summary>
+    public static string ExplainSign(BuffKind kind, Character fighter) => $"<sprite={kind.Glyph ?? 0}> {Explain(kind, fighter)}";
 
-    public static string WithSign(BuffKind kind, string text) => $"<sprite={kind.Glyph ?? 0}> {text}";
+    /// <summary>Explains an effect to whoever points at its sign on a fighter.</summary>
+    public static string ExplainHeld(BuffKind kind, Character holder) => kind.Type == Buff.BuffType.SetCombo && holder.Enemies is [{ IsMonster: true }, ..]
+        ? $"<sprite={kind.Glyph}> <color=yellow>{kind.Name}</color> : Some enemies have a special attack for this fighter now"
+        : ExplainSign(kind, holder.Enemies is [var other, ..] ? other : holder);
 
     static string TellMiss(string text, BuffKind kind, Character fighter) => kind.Type == Buff.BuffType.Blinded ? TellChances(text, fighter) : text;
-
-    /// <summary>The sign of an effect that the fighter's skill brings, and all that there is to say about it.</summary>
-    public static string ExplainWhole(BuffKind kind, Character fighter) => WithSign(kind, TellMiss(Brighten(WholeOf(kind).Trim()), kind, fighter) + SayUse(kind.Type));
 
     /// <summary>Explains an effect by the name with which <see cref="ShowBuffs"/> links it.</summary>
     public static string ExplainWord(string link) => BuffKind.Find(link) is { } kind ? Explain(kind) : "";
@@ -152,13 +150,14 @@ public static partial class SkillWords
             .Select(static icon => FighterWords.NameOf(icon.Type)).Distinct().Take(most).ToList();
         return (skill.useOnSide, effects.Count) switch
         {
-            (SkillCore.SideName.Enemy, 0) => "Weakens enemies",
-            (SkillCore.SideName.Self, 0) => "For this fighter",
-            (_, 0) => "For the team",
+            // No sign stands for what some cards do, so their text says it.
+            (_, 0) => BuffWords.Replace(skill.description.Split([".", ":", " and "], 2, default)[0], static word => NameOf(word.Groups[1].Value)),
             (SkillCore.SideName.Enemy, _) => skill.IsArea ? "Enemies: " : "An enemy: ",
             (SkillCore.SideName.Self, _) => "Gains ",
             _ => !skill.IsArea ? "An ally: " : IsForFrontTwo(skill) ? "The front two: " : "Team: ",
         } + string.Join(", ", effects);
+
+        static string NameOf(string effect) => BuffKind.Find(effect) is { } kind ? FighterWords.NameOf(kind.Type) : effect;
     }
 
     /// <summary>Whom a skill helps since its training, that was only for its user before.</summary>
@@ -169,12 +168,7 @@ public static partial class SkillWords
     /// <summary>"DMG 15-23   Knock Back": a skill in a few words, for who sees it for the first time.</summary>
     public static string Introduce(SkillCore.Skill skill, Character fighter)
     {
-        if (skill.maxDamage <= 0)
-        {
-            var hasSigns = skill.ComingIcons.Any() || skill.skillProcess.IsForFallen;
-            // No sign stands for what some cards do, so their text says it.
-            return hasSigns ? SayWhatFor(skill) : ShowBuffs(skill.description.Split([".", ":", " and "], 2, default)[0]);
-        }
+        if (skill.maxDamage <= 0) return SayWhatFor(skill);
         var words = skill.ComingIcons.Where(static icon => icon.Target != Buff.BuffTargetType.Self).Select(static icon => FighterWords.NameOf(icon.Type)).Distinct().ToList();
         if (skill.IsArea) words.Insert(0, "Hits several");
         return words.Count == 0 ? Numbers(skill, fighter) : $"DMG <color=white>{Damage(skill, fighter)}</color>   {string.Join(", ", words.Take(2))}";

@@ -53,7 +53,7 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
     {
         if (world.Bodies.FirstOrDefault(body => world.IsOwn(body.Fighter) && body.Fighter != world.Turns.Current) is not { } victim) return;
         panel.Threaten(leader, leader.Fighter.skillList[0], victim, "STRIKE FIRST!");
-        world.After(UIPlayCore.WarningTime, () =>
+        world.After(Alarm.WarningTime, () =>
         {
             if (leader.IsWindingUp) victim.Look.Speak($"Quick, {FighterWords.NameOf(world.Turns.Current!)}! Hit him first!");
         });
@@ -100,7 +100,7 @@ sealed class BreakIn(GameHost game, BattleWorld world, UIPlayCore panel)
         enemy.BreakIn();
         panel.ShowOrder();
         // Automatic play would also strike those who are still outside.
-        panel.HasAuto = Enemies.All(static one => one.Elsewhere is null);
+        panel.Auto.IsOffered = Enemies.All(static one => one.Elsewhere is null);
     }
 
     /// <summary>The leader calls the others after the player's blow.</summary>

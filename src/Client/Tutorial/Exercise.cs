@@ -45,5 +45,5 @@ public sealed class Exercise(Dialog.Act act, string button)
     public SkillCore.Skill? FindSkill(Character fighter) =>
         fighter.skillList.Concat(fighter.cardSkillList).Append(fighter.ultimateSkill).FirstOrDefault(skill => skill is not null && Takes(fighter, skill));
 
-    bool Takes(Character fighter, SkillCore.Skill skill) => skill == fighter.ultimateSkill ? button == "ultimate" : SkillPanel.IsOfKind(skill, button);
+    bool Takes(Character fighter, SkillCore.Skill skill) => skill == fighter.ultimateSkill ? button == "ultimate" : SkillButtons.IsOfKind(skill, button);
 }

@@ -23,13 +23,13 @@ public sealed partial class PracticeFight
     public Exercise? Exercise { get; private set; }
 
     /// <summary>The player still has to press the button that the words ask for.</summary>
-    public bool IsAwaited => Exercise is not null && Panel.Skills.HasToChoose;
+    public bool IsAwaited => Exercise is not null && Panel.Choice.HasToChoose;
 
     /// <summary>The player has done other things so often that he needn't do this one any more.</summary>
     public bool IsRefused => _otherActs >= MostOtherActs;
 
     /// <summary>The player has picked the card that the words ask for, and chooses a target now.</summary>
-    public bool HasPicked => Panel.IsOpen && Panel.Skills.HasPicked && Exercise?.FindSkill(_asked!) is { } skill && skill == Panel.Chosen;
+    public bool HasPicked => Panel.IsOpen && Panel.Choice.HasPicked && Exercise?.FindSkill(_asked!) is { } skill && skill == Panel.Chosen;
 
     /// <summary>Null if nobody in the team can do it. A plain attack will do then.</summary>
     Exercise? FindExercise(Dialog.Act act) => _exercises.Find(one => one.Act == act && _battle.player1.fighterList.Exists(one.CanBeDoneBy));
@@ -50,8 +50,8 @@ public sealed partial class PracticeFight
     {
         (Exercise, _otherActs) = (exercise, 0);
         if (exercise is not null) _explained.Add(exercise.Act);
-        Panel.Skills.IsGuided = isGuided;
-        Panel.Skills.Wanted = Button;
+        Panel.Choice.IsGuided = isGuided;
+        Panel.Choice.Wanted = Button;
         if (!Panel.IsOpen) return;
         var fighter = _asked!;
         if (exercise is null || exercise.CanBeDoneBy(fighter))
@@ -65,7 +65,7 @@ public sealed partial class PracticeFight
     }
 
     /// <summary>The player has done it, or doesn't want to, so any blow will do.</summary>
-    public void Forgo() => (Exercise, Panel.Skills.Wanted, Panel.Skills.IsGuided) = (null, "", false);
+    public void Forgo() => (Exercise, Panel.Choice.Wanted, Panel.Choice.IsGuided) = (null, "", false);
 
     /// <summary>The player has acted while an exercise was asked for.</summary>
     /// <param name="isAnswered">That has stopped the coming blow.</param>
@@ -88,8 +88,8 @@ public sealed partial class PracticeFight
     /// <summary>Leaves the rest of the turn to the player, once he has picked the attack that the words ask for. Space picks it, too.</summary>
     public bool EndsGuiding()
     {
-        if (!Panel.IsOpen || Exercise is not { Act: Dialog.Act.ATTACK } || !Panel.Skills.IsGuided || !Panel.IsUsed(Button)) return false;
-        Panel.Skills.IsGuided = false;
+        if (!Panel.IsOpen || Exercise is not { Act: Dialog.Act.ATTACK } || !Panel.Choice.IsGuided || !Panel.Choice.IsUsed(Button)) return false;
+        Panel.Choice.IsGuided = false;
         return true;
     }
 
@@ -108,20 +108,20 @@ public sealed partial class PracticeFight
 
     Dialog.Act ActOf(SkillCore.Skill skill) => skill.skillProcess.isTeamCombo ? Dialog.Act.COMBINATION
         : _battle.player1.fighterList.Exists(fighter => fighter.ultimateSkill == skill) ? Dialog.Act.ULTIMATE
-        : SkillPanel.IsOfKind(skill, "buff") ? Dialog.Act.BUFF
-        : SkillPanel.IsOfKind(skill, "debuff") ? Dialog.Act.DEBUFF : Dialog.Act.NONE;
+        : SkillButtons.IsOfKind(skill, "buff") ? Dialog.Act.BUFF
+        : SkillButtons.IsOfKind(skill, "debuff") ? Dialog.Act.DEBUFF : Dialog.Act.NONE;
 
     // How it is asked for
 
     /// <summary>The button that the words ask for.</summary>
-    string Button => Exercise?.Button ?? (Panel.Skills.IsGuided ? "attack" : "");
+    string Button => Exercise?.Button ?? (Panel.Choice.IsGuided ? "attack" : "");
 
     /// <summary>The part of the screen that a page asks the player to use.</summary>
     public string PartOf(Dialog task) => task.target == "enemy" ? task.target : Button;
 
     /// <summary>What the player shall do, and why. Empty where the panel says it best.</summary>
-    public string SayWhatToDo() => Exercise is null ? Panel.Skills.IsAwaited ? "" : _whomToStrike
-        : !Panel.Skills.HasToChoose ? Exercise.Rest(_asked!)
+    public string SayWhatToDo() => Exercise is null ? Panel.Choice.IsAwaited ? "" : _whomToStrike
+        : !Panel.Choice.HasToChoose ? Exercise.Rest(_asked!)
         : Exercise.FindSkill(_asked!) is { } card ? $"Click \"{card.name.TrimEnd('!')}\"{Exercise.Why(_asked!)}." : Exercise.Why(_asked!);
 
     /// <param name="where">The opponents whom the skill reaches. The player can also have picked one for the team.</param>

@@ -207,7 +207,7 @@ public sealed partial class PracticeFight
     public void PointAt(string part, float seconds)
     {
         _lit = part;
-        Panel.Skills.TellsPlaces = part is "from" or "to";
+        Panel.Choice.TellsPlaces = part is "from" or "to";
         _lens.Update(part, _asked ?? _battle.player1.fighterList[0], seconds);
     }
 

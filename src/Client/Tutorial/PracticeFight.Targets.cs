@@ -81,7 +81,7 @@ public sealed partial class PracticeFight
     /// <summary>Whom one hit shall beat in the turn that begins now. Null if that doesn't matter.</summary>
     Character? FindWeakest(Character fighter)
     {
-        if (Exercise is not null || Panel.Skills.IsGuided) return null;
+        if (Exercise is not null || Panel.Choice.IsGuided) return null;
         if (Phase >= Phase.Explained) return IsLastRound ? null : FindAimer(FindVictim());
         return Coming == Dialog.Act.NONE && _turns == Threat && FindChoice(fighter) is { } reached ? FindThreat(reached) : null;
     }

@@ -184,7 +184,7 @@ public sealed partial class PracticeFight
         if (World.IsOwn(fallen)) _points.Others++;
         else _points.Own++;
         var score = $"{_points.Own} : {_points.Others}";
-        Panel.Occasion = $"K.O.s {score}";
+        Panel.Status.Occasion = $"K.O.s {score}";
         // A prevented blow and a combination are praised, and the score can always be seen.
         if (!_isPrevented && (_done?.Act != Dialog.Act.COMBINATION || World.IsOwn(fallen))) Panel.News.Announce($"POINT! {score}", PointTime);
         else if (_isPrevented && IsLastRound) TellAnswer("KNOCKED OUT FIRST: NO BLOW AT ALL!");

@@ -61,12 +61,12 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
             Onlookers = new(world.Game, [], world.Cast.Place.Light) { Door = world.Onlookers?.Door },
         };
         _lens = new(World);
-        Panel = new(world.Game, World, scene) { HasAuto = false, Occasion = "Most K.O.s win", Targets = { IsLenient = true } };
+        Panel = new(world.Game, World, scene) { Auto = { IsOffered = false }, Status = { Occasion = "Most K.O.s win" }, Targets = { IsLenient = true } };
         // Here the ultimate can be used at level 1.
         _battle = new(setup with { View = this, Sound = new BattleSound(world.Game.Sound), Settings = new() { SKILL4_UNLOCK_LEVEL = 1, ULTIMATE_SKILL_UNLOCK_LEVEL = 1 } });
         _battle.player2.SetAutoBattle(false);
         _exercises = DescribeExercises();
-        (Panel.Skills.IsHidden, Panel.Targets.IsUntold) = (IsHidden, IsUntold);
+        (Panel.Choice.IsHidden, Panel.Targets.IsUntold) = (IsHidden, IsUntold);
         _first = _battle.player1.fighterList[0].ID;
         // Skips the time until the first turn.
         for (var time = 0f; time < LongestWait && _asked is null; time += PlayCore.StepTime) _battle.Advance(PlayCore.StepTime);
@@ -74,7 +74,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         Tire(_battle.player2.fighterList[^1]);
         Panel.Begin(_battle);
         Panel.Skills.IsAtRest = true;
-        Panel.Headline.Text = "Sparring";
+        Panel.Status.Headline.Text = "Sparring";
         Panel.ShowOrder(_battle.fighterAttackQueueList);
         if (_asked is not null) World.Turns.Begin(_asked);
     }
@@ -190,7 +190,7 @@ public sealed partial class PracticeFight : IBattleView, IDisposable
         _follower = null;
         // Pages that ask for something else leave no choice, unless it answers a blow.
         if (Exercise is { IsAnswer: true }) GiveReason(fighter);
-        else if (Exercise is not null || Panel.Skills.IsGuided) Panel.Foretold = null;
+        else if (Exercise is not null || Panel.Choice.IsGuided) Panel.Foretold = null;
         else if (Phase >= Phase.Explained) Challenge(fighter);
         else OfferChoice(fighter);
         Panel.OpenPanelSkillAttack(_battle.player1, fighter);

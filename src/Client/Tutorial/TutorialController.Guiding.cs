@@ -52,8 +52,8 @@ public sealed partial class TutorialController
             return;
         }
         var fighter = World.Turns.Current;
-        if (_practice.Exercise?.Act == Dialog.Act.ULTIMATE) Panel.Strike();
-        else Panel.Act();
+        if (_practice.Exercise?.Act == Dialog.Act.ULTIMATE) Panel.Choice.Strike();
+        else Panel.Choice.Act();
         SayWhoChooses(fighter);
     }
 
@@ -96,11 +96,11 @@ public sealed partial class TutorialController
             return;
         }
         var isMissed = !Talk.GivesWay && !Talk.IsClicked && IsBesideAll && Find(part)?.Contains(_game.Input.Position) != true;
-        if (isMissed && Panel.StrikePointed()) return;
+        if (isMissed && Panel.Choice.StrikePointed()) return;
         // Here, a click on the words doesn't lead on either.
         isMissed |= Talk.IsClicked;
         var (isLeft, fighter) = (isMissed && ++_misses >= Patience, World.Turns.Current);
-        if (Panel.IsUsed(part, isLeft))
+        if (Panel.Choice.IsUsed(part, isLeft))
         {
             _game.Screen.EndToast(_answer);
             if (isLeft) SayWhoChooses(fighter);

@@ -45,9 +45,9 @@ public sealed partial class TutorialController
         (_game, _panel, _battle, _world, _practice, _breakIn, _sideShow) = (game, panel, battle, world, practice, new(game, world, panel), new(game));
         // The camera starts far away and comes closer.
         world.Camera.Start(zoom: .96f, speed: 2);
-        panel.Root.Visible = panel.HasAuto = false;
+        panel.Root.Visible = panel.Auto.IsOffered = false;
         panel.Targets.IsLenient = true;
-        panel.Skills.IsHidden = skill => PracticeFight.IsOtherCard(skill, battle);
+        panel.Choice.IsHidden = skill => PracticeFight.IsOtherCard(skill, battle);
         practice.Acted += Hear;
         Talk = new(game, script, game.Session.userInfo?.playerName is { Length: > 0 } name ? name : "New Coach")
         {
@@ -161,7 +161,7 @@ public sealed partial class TutorialController
     string SayWhatToDo() => IsReading ? Talk.HasWords ? HowToReadOn : ""
         : Practice is not { IsLastRound: false } || !Panel.IsOpen || IsDue || IsSilent ? ""
         : (!Talk.IsChat || IsMarking) && _practice.SayWhatToDo() is { Length: > 0 } order ? order
-        : Panel.Skills.IsAwaited || Panel.Skills.IsGuided ? Panel.Skills.Advised : HowToStrike;
+        : Panel.Choice.IsAwaited || Panel.Choice.IsGuided ? Panel.Skills.Advised : HowToStrike;
 
     /// <summary>One voice at a time: what a fighter says is heard before a page goes on, unless the player clicks it away.</summary>
     void LetSpeak(float seconds)
@@ -186,7 +186,7 @@ public sealed partial class TutorialController
             if (ReadsInTurn() || BringsNext()) return;
             if (wasDue) AnswerBlindClick();
             else if (!IsDue) _practice.PlanNext(Talk.ComingAct);
-            _practice.Panel.PicksFirst = Talk.HasMore || IsMarking;
+            _practice.Panel.Choice.PicksFirst = Talk.HasMore || IsMarking;
         }
         Practice?.Update(seconds, time);
     }
@@ -241,7 +241,7 @@ public sealed partial class TutorialController
             }
         }
         else if (Talk is { IsThere: true, IsClicked: false } && IsBesideAll
-            && !(_practice.Exercise is { Act: Dialog.Act.ATTACK } && Panel.StrikePointed())) AnswerMiss();
+            && !(_practice.Exercise is { Act: Dialog.Act.ATTACK } && Panel.Choice.StrikePointed())) AnswerMiss();
         if (_practice.EndsGuiding() || Talk.HasMore && _practice.HasPicked)
         {
             // The other words of this turn are about the target. The key that has picked the card doesn't strike yet.

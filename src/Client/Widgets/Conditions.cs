@@ -49,7 +49,7 @@ static class Conditions
     /// <param name="guard">Who may take a blow for the holder.</param>
     static string Tell(BuffKind kind, Character? guard) => kind.Type switch
     {
-        Buff.BuffType.SetCombo => kind.Name + ": open to a team combination",
+        Buff.BuffType.SetCombo => kind.Name + ": open to a combo attack",
         Buff.BuffType.Guarded when guard is not null => $"{kind.Name}({{n}}) by {FighterWords.NameOf(guard)}",
         _ => Meanings.TryGetValue(kind.Type, out var meaning) ? $"{kind.Name}({{n}}): {meaning}" : kind.ShortText,
     };

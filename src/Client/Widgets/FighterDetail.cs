@@ -23,6 +23,9 @@ public sealed class FighterDetail(GameHost game, Character fighter)
     /// <summary>How the fighter looks in this battle. By default like others of its kind.</summary>
     public FigureLook? Look { get; init; }
 
+    /// <summary>What the fighter is about to do in a battle, and what stops it.</summary>
+    public string Plan { get; init; } = "";
+
     public void Open()
     {
         var ui = game.Ui;
@@ -36,6 +39,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
         if (fighter.traits.Count > 0)
             who.Widgets.Add(ui.Text(string.Join(", ", fighter.traits.Select(static trait => TraitData.traitNames[trait].traitName)), TextStyles.Small, wraps: 360));
 
+        if (Plan.Length > 0) who.Widgets.Add(ui.Text(Plan, TextStyles.Small, wraps: 360));
         var conditions = Conditions.Of(fighter).Take(MostConditions).ToList();
         if (conditions.Count > 0) who.Widgets.Add(ui.Text(string.Join('\n', conditions), TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: 360));
 

@@ -731,7 +731,7 @@ public sealed class BlowTests(ScreenFixture screen)
         player.WaitFor(() => !world.Headroom.Notice.IsEmpty);
         player.Look();
         var arrow = world.Headroom.Notice with { Width = 80 };
-        world.Arrows.Add(arrow);
+        world.Headroom.Arrows.Add(arrow);
         player.Wait(.03f);
         Assert.Equal((false, false), (world.Headroom.Notice.IsEmpty, world.Headroom.Notice.Intersects(arrow)));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));

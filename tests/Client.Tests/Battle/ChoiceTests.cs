@@ -72,8 +72,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
             scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
             player.PointAt(new Point(900, 500));
             player.PointAt(skill.name);
-            var about = TextMarkup.Strip(SkillWords.Describe(skill, fighter));
-            var text = player.Widgets().OfType<TextView>().Single(view => TextMarkup.Strip(view.Text).StartsWith(about, StringComparison.Ordinal));
+            var text = player.Widgets().OfType<SkillInfo>().Single().Text;
             Assert.True(text.Top + new TextLayout(text.Text, text.Style, text.Width!.Value).Size.Y <= text.Parent.ContainerBounds.Height, text.Text);
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
@@ -86,10 +85,10 @@ public sealed class ChoiceTests(ScreenFixture screen)
         enemies[1].AddBuff(Buff.BuffType.ShieldEx, 2, enemies[1].ID);
         var skill = scene.Battle.player1.GetOfferedSkills(fighter)[0];
         var (low, high) = skill.skillProcess.Foresee(fighter, enemies[1]);
-        Assert.False(player.Sees($"DMG  {low}-{high}"));
+        Assert.False(player.Sees($"Deal {low}-{high} DMG"));
         player.Press(Keys.Right);
-        // The sign of a shield stands in place of the whole damage.
-        Assert.True(player.Sees($"DMG  {low}-{high}") && !player.Sees($"DMG {SkillWords.Damage(skill, fighter)}"));
+        // No other number stands beside it.
+        Assert.True(player.Sees($"Deal {low}-{high} DMG") && !player.Sees(SkillWords.Damage(skill, fighter)));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]

@@ -462,7 +462,7 @@ public sealed class HintTests(ScreenFixture screen)
         player.Press(Keys.Right);
         var bars = scene.World.Find(fighter)!.Bars.Place;
         player.Click(new Point(bars.X + 8, bars.Bottom + 16));
-        Assert.True(player.Sees("dodge next attack by 50%"));
+        Assert.True(player.Sees("dodge next attack by 40%"));
         // Passive effects come first.
         fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 3, 20);
         fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.ResStun, 2, 50);

@@ -24,9 +24,9 @@ public sealed class PanelGallery(ScreenFixture screen)
         fighter.SP = fighter.maxSP;
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         player.Picture($"panel {stage} 0", after: .8f);
-        scene.Panel.Skills.TellsPlaces = true;
+        scene.Panel.Choice.TellsPlaces = true;
         player.Picture($"panel {stage} colours", after: .2f);
-        scene.Panel.Skills.TellsPlaces = false;
+        scene.Panel.Choice.TellsPlaces = false;
         foreach (var (at, skill) in scene.Battle.player1.GetOfferedSkills(fighter).Index())
         {
             player.PointAt(skill.name);
@@ -63,8 +63,8 @@ public sealed class PanelGallery(ScreenFixture screen)
             {
                 var view = ui.Text("", TextStyles.Small with { Color = Palette.Paper, Glyphs = ui.BuffGlyphs }, wraps: wide);
                 view.Text = new SkillText(player.Game, scene.World, view).Tell(fighter, skill, at % 2 == 0 ? "" : $"{skill.name} works from the front or 2nd place: swap places with Pebble.");
-                Assert.InRange(new TextLayout(view.Text, view.Style, wide).Size.Y, 1, SkillPanel.TextHeight);
-                sheet.Widgets.Add(new Panel { Background = ui.Frames.Inset }.Sized(wide + 30, SkillPanel.TextHeight).At(20 + at % columns * 620, 20 + at / columns * 130).With(view.At(12, 0)));
+                Assert.InRange(new TextLayout(view.Text, view.Style, wide).Size.Y, 1, SkillInfo.TextHeight);
+                sheet.Widgets.Add(new Panel { Background = ui.Frames.Inset }.Sized(wide + 30, SkillInfo.TextHeight).At(20 + at % columns * 620, 20 + at / columns * 130).With(view.At(12, 0)));
             }
             player.Game.Screen.Open(sheet);
             player.Picture($"panel texts {page + 1}", after: .3f);

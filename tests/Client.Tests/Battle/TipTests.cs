@@ -650,6 +650,8 @@ public sealed class TipTests(ScreenFixture screen)
         enemy.AddBuff(Buff.BuffType.Provoked, 3, enemy.ID);
         player.Press(Keys.W);
         player.Press(Keys.Q);
+        Assert.False(player.Sees("draw the attack"));
+        player.Press(Keys.Right);
         Assert.True(player.Sees($"{enemy.fighterName} provokes you and may draw the attack."));
         scene.Battle.GetNowTurnFighter()!.skillList[0].positionSkillTarget = "cccc";
         player.Press(Keys.W);
@@ -924,6 +926,21 @@ public sealed class TipTests(ScreenFixture screen)
         player.Picture($"tip blinded {stage}");
         Assert.Equal(isSaid, player.Sees("BLINDED:"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
+
+    [Fact]
+    public void Whoever_has_nothing_that_costs_spirit_reads_why_it_burns_out() => screen.Play(player =>
+    {
+        var scene = player.AwaitChoice();
+        var fighter = scene.Battle.GetNowTurnFighter()!;
+        fighter.level = 1;
+        foreach (var card in fighter.cardSkillList) card.magnitue4 = 0;
+        fighter.IncreaseFS(fighter.maxSP);
+        fighter.EnterRagingMode();
+        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
+        player.WaitFor(() => player.Sees("FULL SPIRIT:"));
+        player.Picture("tip no use for spirit", after: .3f);
+        Assert.Equal((true, false), (player.Sees("Only the ultimate could spend it, from level 6."), player.Sees("LOSE  IT")));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
     public void A_full_spirit_is_explained_in_the_turn_of_whoever_has_it() => screen.Play(player =>

@@ -97,6 +97,16 @@ public sealed class SkillWordsTests
         Assert.Contains(misses, SkillWords.Explain(BuffKind.Of(Buff.BuffType.Blinded), fighter));
     }
 
+    [Theory]
+    [InlineData("SKI_CRD_SP_002", 40)]
+    [InlineData("SKI_DUL_001", 36)] // hits nine times in ten
+    public void Whoever_provokes_lowers_the_chance_to_hit_others(string id, int chance)
+    {
+        var (fighter, skill) = (InBattle(Fighter.Class.AllRounder, level: 6, "STG001_5"), GameContent.BuiltIn.GetSkill(id)!);
+        fighter.Enemies[1].AddBuff(Buff.BuffType.Provoked, 1, fighter.Enemies[1].ID);
+        Assert.Equal(chance, SkillWords.HitChance(skill, fighter, fighter.Enemies[0]));
+    }
+
     [Fact]
     public void A_lower_accuracy_names_its_cause()
     {

@@ -28,8 +28,8 @@ public sealed class StartupGallery(ScreenFixture screen)
         player.BeginFight();
         player.Game.SceneChanger.BackToLobby();
         player.WaitForScene("Lobby");
-        var rehearsal = new TaskCompletionSource();
-        player.Game.Rehearsal = rehearsal.Task;
+        var warmUp = new TaskCompletionSource();
+        player.Game.WarmUp = warmUp.Task;
         player.ChooseStage();
         player.WaitForScene("StageDetails");
         // The old picture is still seen, so it has to be drawn.
@@ -39,7 +39,7 @@ public sealed class StartupGallery(ScreenFixture screen)
         player.WaitFor(() => player.Game.Scenes.LongLoad is not null);
         player.Picture("startup 5 long wait begins", after: .2f);
         player.Picture("startup 6 long wait", after: 1);
-        rehearsal.SetResult();
+        warmUp.SetResult();
         player.WaitForScene("Play");
     });
 }

@@ -431,16 +431,16 @@ public sealed class TutorialTests(ScreenFixture screen)
         Listen(player, static page => page.act == Dialog.Act.DEBUFF);
         player.WaitFor(() => talk is { IsThere: true, CanGoOn: true });
         var panel = AwaitTurn(player, scene);
-        Assert.True(panel.Skills.HasToChoose);
+        Assert.True(panel.Choice.HasToChoose);
         // To knock out whoever is next would be an answer, too.
         foreach (var opponent in scene.Tutorial!.Practice!.World.Bodies.Where(body => !scene.World.IsOwn(body.Fighter))) opponent.Fighter.HP = opponent.Fighter.maxHP;
         player.Click(panel.Find("attack")!.Value.Center);
-        Assert.False(panel.Skills.HasToChoose);
+        Assert.False(panel.Choice.HasToChoose);
         Assert.True(player.Sees(panel.Chosen!.description.Split(' ')[0]) && panel.Chosen.skillAttackType == SkillCore.SkillAttackType.Attack);
         player.Press(Keys.Space);
         Assert.False(panel.IsOpen);
         // Then the player is asked for the other one again, and hears why.
-        Assert.True(AwaitTurn(player, scene).Skills.HasToChoose);
+        Assert.True(AwaitTurn(player, scene).Choice.HasToChoose);
         Assert.Equal(Dialog.Act.DEBUFF, talk.Task.act);
         Assert.True(player.Sees("Click \"Scatter\": it makes the next blow miss."));
         // Whoever goes another way again needn't do it at all.
@@ -459,7 +459,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         player.Click(panel.Find("debuff")!.Value.Center);
         player.Press(Keys.Space);
         Assert.False(panel.IsOpen);
-        Assert.True(AwaitTurn(player, scene).Skills.HasToChoose);
+        Assert.True(AwaitTurn(player, scene).Choice.HasToChoose);
         Assert.True(player.Sees(": it stops both opponents."));
         player.Picture("lesson ultimate again", after: .5f);
     });
@@ -475,7 +475,7 @@ public sealed class TutorialTests(ScreenFixture screen)
         for (var blow = 0; blow < 2; blow++)
         {
             var panel = AwaitTurn(player, scene);
-            Assert.True(panel.Skills.HasToChoose);
+            Assert.True(panel.Choice.HasToChoose);
             var enemy = scene.Tutorial!.Practice!.World.Bodies.First(body => !scene.World.IsOwn(body.Fighter) && body is { IsDown: false, HasLeft: false });
             enemy.Fighter.HP = enemy.Fighter.maxHP;
             player.PointAt(enemy.Place.Center);

@@ -15,22 +15,22 @@ public sealed partial class PlayScene
     /// <summary>HP that no blow takes.</summary>
     const int Endless = 10_000;
 
-    /// <summary>The rehearsal's share of the progress bar of the first battle.</summary>
-    const float RehearsalShare = .4f;
+    /// <summary>The warm-up's share of the progress bar of the first battle.</summary>
+    const float WarmUpShare = .4f;
 
     static readonly TimeSpan Moment = TimeSpan.FromMilliseconds(10), LookAgain = TimeSpan.FromMilliseconds(50);
 
-    static bool _isRehearsed;
+    static bool _isWarm;
 
-    /// <summary>How much of the rehearsal is done, from 0 to 1.</summary>
-    static float _rehearsed;
+    /// <summary>How much of the warm-up is done, from 0 to 1.</summary>
+    static float _warmed;
 
-    /// <summary>The progress of a battle whose pictures are ready, but which waits for the rehearsal.</summary>
-    static float BeforeRehearsal => 1 - RehearsalShare * (1 - _rehearsed);
+    /// <summary>The progress of a battle whose pictures are ready, but which waits for the warm-up.</summary>
+    static float BeforeWarmUp => 1 - WarmUpShare * (1 - _warmed);
 
-    bool _isRehearsal;
+    bool _isWarmUp;
 
-    /// <summary>Draws and rehearses a battle in advance, while the player still reads about it.</summary>
+    /// <summary>Draws a battle and warms it up in advance, while the player still reads about it.</summary>
     /// <param name="left">Cancels the work when the player leaves the screen.</param>
     public static async Task GetReady(GameHost game, Encounter encounter, CancellationToken left)
     {
@@ -47,11 +47,11 @@ public sealed partial class PlayScene
             if (left.IsCancellationRequested) return;
             await need();
         }
-        if (!left.IsCancellationRequested) await scene.RehearseView(left);
+        if (!left.IsCancellationRequested) await scene.WarmUpView(left);
     }
 
     /// <summary>Fights the whole battle without a view, because each battle has skills of its own.</summary>
-    Task RehearseRules()
+    Task WarmUpRules()
     {
         var battle = Apart() with { AutoBattle = true };
         return Task.Run(() => new PlayCore(battle).Run());
@@ -76,31 +76,31 @@ public sealed partial class PlayScene
     };
 
     /// <summary>Shows the first blows of a battle, then all rare moments, on a single pixel and without sound. Once after the program's start.</summary>
-    async Task RehearseView(CancellationToken left)
+    async Task WarmUpView(CancellationToken left)
     {
-        if (_isRehearsed)
+        if (_isWarm)
         {
-            // The rehearsal may still be running, begun by another screen. If the player leaves that one, it isn't finished.
-            await Game.Rehearsal.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
-            if (_isRehearsed) return;
+            // The warm-up may still be running, begun by another screen. If the player leaves that one, it isn't finished.
+            await Game.WarmUp.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+            if (_isWarm) return;
         }
-        _isRehearsed = true;
+        _isWarm = true;
         try
         {
-            await (Game.Rehearsal = Rehearse(left));
+            await (Game.WarmUp = WarmUp(left));
         }
         catch
         {
-            // The rehearsal was cancelled, so the next battle repeats it.
-            (_isRehearsed, _rehearsed) = (false, 0);
+            // The warm-up was cancelled, so the next battle repeats it.
+            (_isWarm, _warmed) = (false, 0);
             throw;
         }
     }
 
-    async Task Rehearse(CancellationToken left)
+    async Task WarmUp(CancellationToken left)
     {
         // Whoever is tried out would end it after a few turns.
-        var scene = new PlayScene(Game) { _isRehearsal = true, _encounter = _encounter with { Soloist = null }, _stage = StageLibrary.Create(_encounter.Stage)!, _team = _team };
+        var scene = new PlayScene(Game) { _isWarmUp = true, _encounter = _encounter with { Soloist = null }, _stage = StageLibrary.Create(_encounter.Stage)!, _team = _team };
         using var world = scene._world = new(Game, _effects) { Cast = new(_stage, _encounter.StartAtWave) };
         using var widgets = new Desktop { BoundsFetcher = static () => Canvas.Bounds, Scale = new(Canvas.Scale), Root = scene.Root };
         using var pixel = new RenderTarget2D(Game.Device, 1, 1);
@@ -119,7 +119,7 @@ public sealed partial class PlayScene
         Silently(() => ((IBattleView)scene).Ended(won: true));
         Silently(scene._battle.GiveUp);
         await Play(Ending);
-        _rehearsed = 1;
+        _warmed = 1;
 
         async Task Play(float seconds)
         {
@@ -145,7 +145,7 @@ public sealed partial class PlayScene
                     scene.Update(Step);
                 });
                 await Task.Yield();
-                _rehearsed = Math.Min(1, _rehearsed + Step / (Beginning + Aftermath + Ending));
+                _warmed = Math.Min(1, _warmed + Step / (Beginning + Aftermath + Ending));
             }
         }
 

@@ -1,0 +1,119 @@
+using Dorvane.Rules.Battle;
+using DV;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>Calls the player to a coming blow that costs a star, or in the arena somebody's last HP, and says how it went.</summary>
+sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcements news, Explanations explanations, Adviser adviser, PlayerChoice choices)
+{
+    /// <summary>How long a warning is shown, in seconds.</summary>
+    public const float WarningTime = 1.1f;
+
+    /// <summary>Seconds from a blow that should have prevented another one, and misses, until that is said.</summary>
+    const float AfterMiss = .4f;
+
+    readonly Peril _peril = new(game, world);
+
+    /// <summary>The blow that the player has to answer in this turn.</summary>
+    Danger? _danger;
+    FighterBody? _threatened;
+
+    /// <summary>Lies over the field.</summary>
+    public ShowLayer Root => _peril.Root;
+
+    /// <summary>An enemy is drawn back for a blow that this fighter can't answer.</summary>
+    public bool IsForOthers => _peril.IsThere && _danger is null;
+
+    /// <summary>The next blow of an opponent in practice, where no script decides.</summary>
+    public Danger? Foretold
+    {
+        get;
+        set
+        {
+            field = value;
+            choices.LeavesChoice = value is not null;
+            if (value is not null) return;
+            _peril.Forget();
+            _threatened = null;
+        }
+    }
+
+    /// <summary>The first two streets make much of a blow that this fighter can answer, even if Space would: any other line could lead the player away from that.</summary>
+    /// <param name="call">What the player is told before that, because automatic play has stopped.</param>
+    /// <param name="isCalled">The player has just been called by a banner.</param>
+    public void Raise(Character fighter, string call, bool isCalled)
+    {
+        _danger = null;
+        // The last round of the lesson asks as well, but has its own words for the outcome.
+        if (Foretold is { Striker.HeavyBlow: > 0 } lifted) choices.Face(lifted, asks: true);
+        if (play.IsOn) return;
+        if (!fighter.Core.IsLesson && Danger.Find(fighter) is { } danger)
+        {
+            // No star is at stake in the arena, so much is only made of a blow for which somebody has taken aim.
+            var asks = Habits.IsBeginner(fighter.Core) || adviser.IsPromised || fighter.Core.Kind.IsArena && danger.IsAimed;
+            var canAnswer = danger.FindAnswers(fighter).Count > 0;
+            if (asks && canAnswer) _danger = danger;
+            // Everybody sees what an enemy holds over its head, also whoever can't help.
+            if (danger.IsAimed || canAnswer && (asks || fighter.Core.IsLastWave))
+            {
+                choices.Face(danger, asks: _danger is not null);
+                explanations.Call = call + adviser.SayDanger(danger);
+            }
+        }
+        if ((Foretold ?? _danger) is not var (striker, skill, victim) || world.Find(striker) is not { } body || world.Find(victim) is not { } target) return;
+        // The panel also opens anew when the player reads on, and others of the team may act before the enemy does.
+        // That automatic play has stopped is said already, and whom it is about.
+        if (_threatened != target && !isCalled) Threaten(body, skill, target, SayWhatToDo(striker, skill, victim));
+        else _peril.Begin(body, skill, target);
+    }
+
+    /// <summary>What to do about a coming blow. In the lesson, each card that it asks for has words of its own.</summary>
+    string SayWhatToDo(Character striker, SkillCore.Skill skill, Character victim) => (_danger is not null ? $"SAVE {world.NameOf(victim)}!" : choices.Wanted switch
+    {
+        "buff" => $"SHIELD {world.NameOf(victim)}!",
+        "debuff" => $"MAKE {world.NameOf(striker)} MISS!",
+        "ultimate" => "STOP THEM BOTH!",
+        // A barbell over somebody's head is seen before it comes.
+        _ when striker.HeavyBlow > 0 => $"STOP {world.NameOf(striker)}'s {world.NameOf(striker, skill).TrimEnd('!')}!",
+        _ => $"STOP {world.NameOf(striker)}'s hit on {world.NameOf(victim)}!",
+    }).ToUpperInvariant();
+
+    /// <summary>Shows a coming blow larger than all others.</summary>
+    public void Threaten(FighterBody striker, SkillCore.Skill skill, FighterBody victim, string warning)
+    {
+        _threatened = victim;
+        _peril.Begin(striker, skill, victim);
+        news.Announce(warning, WarningTime, Palette.Red);
+    }
+
+    /// <summary>Says how the player's answer went.</summary>
+    /// <param name="isStopped">The blow will not come.</param>
+    /// <returns>The danger that is over now.</returns>
+    public Danger? Settle(Character fighter, Choice choice, bool isStopped)
+    {
+        var danger = _danger;
+        _danger = null;
+        var isAverted = danger is not null && (isStopped || Danger.Find(fighter)?.Striker != danger.Striker);
+        if (isAverted && !isStopped) _peril.Forgive();
+        else _peril.End(fighter, choice, isStopped);
+        if (danger is null) return null;
+        if (!isAverted)
+        {
+            var blow = world.NameOf(danger.Striker, danger.Blow).TrimEnd('!').ToUpperInvariant();
+            if (choice.Targets.Contains(danger.Striker.ID) && danger.Striker.LastHit is { Damage: SkillProcess.Miss })
+                world.After(world.UntilLastBlow + AfterMiss, () => news.Announce($"MISSED! {blow} STILL COMES", WarningTime, Palette.Red));
+            return null;
+        }
+        if (!choices.IsSuggested)
+        {
+            game.Settings.SetInt(SavedKeys.DangerAnswered(game.Session), (int)Adviser.Reaction.Answered);
+            if (danger.IsAimed) game.Settings.SetInt(SavedKeys.AimAnswered(game.Session), 1);
+        }
+        return danger;
+    }
+
+    /// <inheritdoc cref="Peril.Regret"/>
+    public void Regret(Character striker) => _peril.Regret(striker);
+
+    public void Update(float seconds) => _peril.Update(seconds);
+}

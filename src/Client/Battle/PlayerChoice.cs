@@ -1,0 +1,348 @@
+using Dorvane.Rules.Battle;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>What the player chooses for a fighter, and what lies ready for Space until then.</summary>
+public sealed class PlayerChoice
+{
+    readonly GameHost _game;
+    readonly BattleWorld _world;
+    readonly Targeting _targets;
+    readonly Adviser _adviser;
+    readonly SkillButtons _buttons;
+
+    /// <summary>The skill that is chosen at the beginning of the turn, and whom it suits best.</summary>
+    SkillCore.Skill? _first;
+    Character? _firstTarget;
+
+    /// <summary>The player has pressed another button in this turn than that of the first choice, or than the lesson asks for.</summary>
+    bool _hasChosen;
+
+    /// <summary>The player has pressed a button since the lesson has last explained or asked for one. The panel then shows what was chosen.</summary>
+    bool _goesOwnWay;
+
+    /// <summary>This fighter has an answer to a coming blow, but Space would do something else. So nothing lies ready, and the player has to choose.</summary>
+    bool _isSpaceWrong;
+    Widget? _question;
+
+    internal PlayerChoice(GameHost game, BattleWorld world, Targeting targets, Adviser adviser, SkillButtons buttons)
+    {
+        (_game, _world, _targets, _adviser, _buttons) = (game, world, targets, adviser, buttons);
+        (targets.Refused, targets.Sought) = (Stay, TurnTo);
+    }
+
+    /// <summary>Something else is chosen, or explained by the lesson.</summary>
+    internal Action Changed { private get; set; } = static () => { };
+
+    /// <summary>The player has pressed a skill that can't be used, and why.</summary>
+    internal Action<SkillCore.Skill, string> Refused { private get; set; } = static (_, _) => { };
+
+    /// <summary>Whose turn it is.</summary>
+    public Character Fighter { get; private set; } = null!;
+
+    /// <summary>The card or the ultimate that Space uses in this turn.</summary>
+    public SkillCore.Skill? Spending { get; private set; }
+
+    /// <summary>The plainest choice of this turn: the first skill, on the enemy in front or the last one struck. Better ones are praised.</summary>
+    public Choice? Plain { get; private set; }
+
+    /// <summary>True while Space carries out what was chosen for the player when the turn began.</summary>
+    public bool IsSuggested { get; private set; }
+
+    /// <summary>The player wanted something that was refused. Space still uses what was chosen before.</summary>
+    public bool IsRefused { get; private set; }
+
+    /// <summary>Somebody is in danger, and the player hasn't chosen anything yet.</summary>
+    public bool IsLeftToPlayer => _isSpaceWrong && _targets is { Skill: null, IsMoving: false };
+
+    /// <summary>What lies ready as long as the player chooses nothing else.</summary>
+    SkillCore.Skill? Ready => _isSpaceWrong ? null : _first;
+
+    // What the lesson asks for
+
+    /// <summary>Skills that aren't shown, because the tutorial hasn't mentioned them yet.</summary>
+    public Predicate<SkillCore.Skill> IsHidden { get; set; } = static _ => false;
+
+    /// <summary>True while the lesson explains the panel. Nothing is chosen then until the player presses it.</summary>
+    public bool IsGuided
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = _targets.IsGuided = value;
+            if (_targets.IsOpen) Choose(value ? null : _first);
+        }
+    }
+
+    /// <summary>The button that the tutorial asks for: "buff", "debuff", "ultimate" or "move". Space uses it at once.</summary>
+    public string Wanted
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            AskAnew();
+        }
+    } = "";
+
+    /// <summary>True while the lesson explains the places under the skills. The panel then shows what their colours mean.</summary>
+    public bool TellsPlaces
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            AskAnew();
+        }
+    }
+
+    void AskAnew()
+    {
+        _goesOwnWay = false;
+        if (_targets.IsOpen) Changed();
+    }
+
+    /// <summary>The colours are explained in place of a skill, until the player chooses one.</summary>
+    public bool IsOnPlaces => TellsPlaces && !_goesOwnWay;
+
+    /// <summary>The lesson has more to say once the card that it asks for is picked. Space only does that then, and strikes when it is pressed again.</summary>
+    public bool PicksFirst { private get; set; }
+
+    /// <summary>True while the player has to find out alone what helps against the coming blow. The panel then only tells of that blow.</summary>
+    public bool LeavesChoice { get; set; }
+
+    public SkillCore.Skill? WantedSkill => Wanted is "" or "move" ? null : _buttons.OfKind(Wanted)?.Skill;
+
+    /// <summary>The tutorial asks for another button than the chosen one, this fighter has it, and the player hasn't decided otherwise.</summary>
+    public bool HasToChoose => !_goesOwnWay && (Wanted == "move" ? !_targets.IsMoving
+        : WantedSkill is not null && !(_targets.Skill is { } chosen && (Wanted == "ultimate" ? chosen == Fighter.ultimateSkill : SkillButtons.IsOfKind(chosen, Wanted))));
+
+    /// <summary>The player has pressed a button since the lesson has asked for one, and chooses a target now.</summary>
+    public bool HasPicked => _targets.IsOpen && _goesOwnWay;
+
+    /// <summary>The next click belongs to a card, not to a target.</summary>
+    public bool IsAwaited => HasToChoose || !IsGuided && NeedsPress(_targets.Skill);
+
+    /// <summary>Whether the player has used the part of the screen that the lesson explains. Space does the same as a click.</summary>
+    /// <param name="isMeant">Uses it in any case, because the player keeps clicking elsewhere.</param>
+    public bool IsUsed(string part, bool isMeant = false)
+    {
+        isMeant |= _game.Input.WantsToGoOn;
+        // The panel closes when the enemy has been struck.
+        if (part == "enemy") return !_targets.IsOpen || isMeant && Strike();
+        if (!_targets.IsOpen || _buttons.OfKind(part)?.Skill is not { } skill) return false;
+        if (isMeant) Press(skill);
+        return skill == _targets.Skill;
+    }
+
+    /// <summary>Uses a plain blow on the opponent under the mouse in place of the card that the lesson asks for. False if nobody is there.</summary>
+    public bool StrikePointed()
+    {
+        if (!HasToChoose || _buttons.OfKind("attack")?.Skill is not { } attack) return false;
+        if (_world.FighterAt(_game.Input.Position, []) is not { } pointed || _world.IsOwn(pointed)) return false;
+        Press(attack);
+        return _targets.StrikePointed();
+    }
+
+    // A turn
+
+    /// <returns>False if the same turn only goes on: in the lesson it does so with each page. What would have been chosen at first stays the same then.</returns>
+    public bool Begin(Player player, Character fighter)
+    {
+        var isNew = !_targets.IsOpen || Fighter != fighter || !fighter.Core.IsLesson;
+        (Fighter, _isSpaceWrong) = (fighter, false);
+        if (isNew) (_hasChosen, _goesOwnWay, _targets.Picked, Plain) = (false, false, null, null);
+        _targets.Begin(player, fighter);
+        (Spending, _firstTarget) = !IsGuided && FirstChoice.FindSpending(player, fighter) is var (skill, targets) ? (skill, targets[0]) : default;
+        _adviser.Begin(player, fighter, Spending, isAgain: !isNew);
+        (_targets.BetterPlace, _targets.IsOutOfPlace) = (_adviser.WayOut, _adviser.WayOut is not null && Advice.FindWayBack(player, fighter) is not null);
+        return isNew;
+    }
+
+    /// <summary>Chooses what Space uses, if possible an attack. Cards and the ultimate are left to the player, unless the spirit is lost otherwise or nothing else works.</summary>
+    public void Prepare(bool isNew)
+    {
+        _first = Spending ?? FirstChoice.Order(Fighter.player, Fighter).FirstOrDefault(skill => Fighter.skillList.Contains(skill) && !IsHidden(skill)
+            && _targets.GetRefusal(skill).Length == 0 && FirstChoice.FindTargets(Fighter.player, Fighter, skill, null).Count > 0);
+        // Who can't strike changes places first. In the lesson, the player has to find that out.
+        if (Spending is null && !Fighter.Core.IsLesson && FirstChoice.FindSwap(Fighter.player, Fighter) is { } mate) ChooseMove(mate);
+        else Choose(IsGuided ? null : _first, _firstTarget);
+        if (isNew) _targets.Suggested = _targets.Aimed;
+    }
+
+    public void End()
+    {
+        // The turn can time out while this question is open.
+        if (_question is not null) _game.Screen.Close(_question);
+        _targets.End();
+    }
+
+    /// <summary>Tells of a coming blow in this turn.</summary>
+    /// <param name="asks">This fighter has an answer, and the player is asked for it.</param>
+    public void Face(Danger threat, bool asks)
+    {
+        _adviser.Face(threat, asks);
+        _isSpaceWrong = threat.FindAnswers(Fighter).Count > 0 && !(Plain is { } plain && threat.IsAnswered(Fighter, plain));
+        if (_isSpaceWrong) Choose(null);
+        else Changed();
+    }
+
+    /// <summary>Chooses a skill, or says why it can't be used. Pressing it again uses it.</summary>
+    public void Press(SkillCore.Skill skill)
+    {
+        if (!_targets.IsOpen) return;
+        if (_targets.GetRefusal(skill) is { Length: > 0 } refusal)
+        {
+            // The refusal asks to change places with somebody, so a click there has to do that.
+            if (_targets.Refusals.WantPlaceFor(skill) is { } mate) ChooseMove(mate);
+            Refused(skill, refusal);
+            Stay();
+            return;
+        }
+        _game.Sound.PlaySFX("Button_Click");
+        if (IsPicked(skill) && Strike()) return;
+        (_hasChosen, _goesOwnWay, _targets.Picked) = (_hasChosen || HasToChoose || skill != Ready, true, skill);
+        _adviser.ThinkAnew();
+        Choose(skill, _adviser.FindTarget(skill));
+        // Whoever picks what saves somebody must not waste it where the mouse happens to be.
+        _targets.AimAt(_adviser.FindRescue(skill));
+        _adviser.ExplainBlinding();
+        if (skill.skillProcess.IsForFallen) _game.Screen.Open(_question = FallenQuestion.Create(_game, _world, Fighter.player.fighterDeadList, _targets.Confirm));
+        // A dummy has only one possible place, so nothing is left to choose.
+        else if (skill.skillProcess.BringsFighter) _targets.Confirm(Fighter);
+    }
+
+    /// <summary>The player has picked this skill, and one more press uses it.</summary>
+    bool IsPicked(SkillCore.Skill skill) => skill == _targets.Picked && skill == _targets.Skill && !skill.skillProcess.IsForFallen;
+
+    /// <summary>The player has picked this skill, and there is nothing to aim at.</summary>
+    public bool NeedsPress(SkillCore.Skill? skill) => skill is not null && IsPicked(skill) && _targets.HasOneAim(skill);
+
+    /// <summary>After a refusal, what was chosen before stays.</summary>
+    void Stay() => IsRefused = !HasToChoose && !IsLeftToPlayer;
+
+    /// <summary>After a click on an enemy whom the chosen skill doesn't reach, prepares a free attack that does. False if there is none, or if the player has picked what is chosen.</summary>
+    bool TurnTo(Character enemy)
+    {
+        if (_targets.Picked is not null || _targets.IsMoving && _hasChosen || enemy.side == Fighter.side) return false;
+        var blow = FirstChoice.Order(Fighter.player, Fighter).FirstOrDefault(skill => skill is { IsFree: true, maxDamage: > 0 } && _targets.Reaches(skill, enemy));
+        if (blow is null) return false;
+        _game.Sound.PlaySFX("Button_Click");
+        _hasChosen = _goesOwnWay = true;
+        Choose(blow);
+        _targets.AimAt(enemy);
+        return true;
+    }
+
+    /// <param name="best">Whom it suits best, if that is known.</param>
+    void Choose(SkillCore.Skill? skill, Character? best = null)
+    {
+        _targets.Choose(skill, best);
+        TellChange();
+        if (skill is not null && (skill == Fighter.ultimateSkill || skill.skillProcess is { isSuperMove: true, isTeamCombo: false }))
+            CutIn.Prepare(_game, _world.Cast.Of(Fighter), FighterBody.PoseOf(skill), skill == Fighter.ultimateSkill);
+    }
+
+    /// <param name="mate">Whose place is wanted, if that is known.</param>
+    void ChooseMove(Character? mate = null)
+    {
+        _targets.ChooseMove(mate ?? _targets.BetterPlace ?? FirstChoice.FindSwap(Fighter.player, Fighter)
+            ?? (Fighter.Core.IsLesson ? null : RowOrder.FindLikeliest(Fighter, Fighter.player.GetSwapPartners(Fighter).Where(_targets.Refusals.IsWorthMoving))));
+        TellChange();
+    }
+
+    void TellChange()
+    {
+        IsRefused = false;
+        Plain ??= _targets.Aimed is not { } aimed ? null
+            : _targets.Skill is { } skill ? Choice.Use(Fighter, skill, _targets.Together ?? [aimed]) : Choice.Move(Fighter, aimed.positionInTeam);
+        Changed();
+    }
+
+    /// <summary>Takes the player's last choice back. False if there was none.</summary>
+    public bool TakeBack()
+    {
+        if (IsGuided || !_targets.IsOpen || !_targets.IsMoving && _targets.Skill == Ready) return false;
+        _game.Sound.PlaySFX("Button_Click");
+        _targets.Picked = null;
+        Choose(Ready);
+        return true;
+    }
+
+    /// <summary>Lets the player choose with whom the fighter changes places.</summary>
+    public void Move()
+    {
+        if (!_targets.IsOpen) return;
+        if (!_targets.CanMove)
+        {
+            _targets.Refuse("Nobody can swap places with this fighter now.");
+            Stay();
+            return;
+        }
+        _hasChosen = _goesOwnWay = true;
+        _adviser.ThinkAnew();
+        ChooseMove();
+    }
+
+    public void Pass()
+    {
+        if (_targets.IsOpen) Fighter.player.Pass(Fighter);
+    }
+
+    /// <summary>Aims at the next possible target.</summary>
+    public void AimNext(int step)
+    {
+        EndPreview();
+        _targets.AimNext(step);
+        IsRefused = false;
+    }
+
+    /// <summary>Goes on with what is chosen, though the mouse still rests on another skill.</summary>
+    void EndPreview()
+    {
+        if (!_targets.IsPreview) return;
+        Changed();
+        _targets.Preview(null);
+    }
+
+    /// <summary>Uses what is chosen, or what the lesson asks for, or else finds a way on.</summary>
+    public void Act()
+    {
+        if (!_targets.IsOpen) return;
+        if (HasToChoose)
+        {
+            if (Wanted == "move") Move();
+            else Press(WantedSkill!);
+            if (PicksFirst) return;
+        }
+        if (!Strike()) FindWayOn();
+    }
+
+    /// <summary>Uses the chosen skill on the marked target, even if the mouse rests on another skill. False if nothing was used.</summary>
+    public bool Strike()
+    {
+        EndPreview();
+        if (_targets.Aimed is not { } aimed) return false;
+        IsSuggested = !_hasChosen && aimed == _targets.Suggested;
+        _targets.Confirm(aimed);
+        IsSuggested = false;
+        return true;
+    }
+
+    /// <summary>Prepares the first choice or a change of places when nothing is aimed at. The fighter passes if neither is possible.</summary>
+    void FindWayOn()
+    {
+        if (!_targets.IsOpen || _targets.IsUntold(null)) return;
+        if (_targets.IsMoving)
+        {
+            AimNext(1);
+            return;
+        }
+        if (_first != _targets.Skill) Choose(_first);
+        if (_targets.Aimed is null && _targets.CanMove && Advice.FindWayOut(Fighter.player, Fighter) is { } way) ChooseMove(way);
+        if (_targets.Aimed is null) Pass();
+    }
+}

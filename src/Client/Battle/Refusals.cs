@@ -1,0 +1,189 @@
+using Dorvane.Client.Fighters;
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Records;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>Says why a skill, a target or a place can't be chosen, and what would help.</summary>
+public sealed class Refusals(GameHost game, BattleWorld world, Targeting targets)
+{
+    /// <summary>The team-mate from whose place something works that the player has just wanted in vain.</summary>
+    public Character? WantedPlace { get; private set; }
+
+    Character Fighter => targets.Fighter;
+    Player Player => Fighter.player;
+
+    public void Forget() => WantedPlace = null;
+
+    // Skills
+
+    /// <summary>Why a skill can't be used now: because of the fighter, or because nobody within reach meets its conditions. A second line says what would help.</summary>
+    public string Of(SkillCore.Skill skill)
+    {
+        if (targets.IsUntold(skill)) return "You'll learn about this in a moment.";
+        // More spirit wouldn't open it.
+        if (Player.GetLock(Fighter, skill) is { Length: > 0 } locked) return $"{locked}\nTrain {world.NameOf(Fighter)} in the GYM.";
+        var refusal = Player.GetRefusal(Fighter, skill);
+        if (refusal.Length > 0) return refusal + SayWhereItWorks(skill);
+        var aim = Aim.Of(Fighter, skill);
+        if (aim.Count == 0) return "This can't reach anyone right now.";
+        var needs = aim.Singles.ConvertAll(target => OfTarget(skill, target));
+        return aim.Group.Count > 0 || needs.Contains("") ? "" : needs[0];
+    }
+
+    /// <summary>The condition of a skill that this target doesn't meet, and in a second line a team-mate who could help.</summary>
+    public string OfTarget(SkillCore.Skill skill, Character target)
+    {
+        var need = skill.skillProcess.IsUseable(Fighter, [target]);
+        if (need.Length == 0) return SayWaste(skill, target);
+        if (skill.skillProcess.isTeamCombo) return $"{SayWhoMarks(skill)}\n{need}";
+        return FindHelp(skill) is var (mate, help, effect) ? $"{need}\n{world.NameOf(mate)}'s {help.name} brings {FighterWords.NameOf(effect)}." : need;
+    }
+
+    /// <summary>Why an item, or a heal that costs spirit, would be wasted on this fighter.</summary>
+    string SayWaste(SkillCore.Skill skill, Character target)
+    {
+        var isItem = skill == Fighter.itemSkill;
+        if (!isItem && (skill.IsFree || skill.Icons.Any(static icon => icon.Type is not (Buff.BuffType.Heal or Buff.BuffType.FightingSpiritDown)))) return "";
+        var name = world.NameOf(target);
+        if (Brings(Buff.BuffType.Heal) && target.HP >= target.maxHP)
+            return $"{name} has full HP{(skill.useOnSide == SkillCore.SideName.Self ? $", and {skill.name} heals nobody else." : ": nothing to heal.")}";
+        if (!isItem) return "";
+        if (Brings(Buff.BuffType.Cure) && !target.buffList.Exists(static buff => BuffKind.Of(buff.buffType).IsDebuff)) return $"{name} has nothing to cure.";
+        return skill.Icons is [{ Type: Buff.BuffType.FightingSpiritUp }] && target.SP >= target.maxSP ? $"{name}'s spirit is full." : "";
+
+        bool Brings(Buff.BuffType type) => skill.Icons.Any(icon => icon.Type == type);
+    }
+
+    /// <summary>The skill that brings an enemy the effect that another one needs. Those that can still be used in this round come first.</summary>
+    (Character Mate, SkillCore.Skill Skill, Buff.BuffType Effect)? FindHelp(SkillCore.Skill skill)
+    {
+        var help = Player.fighterList
+            .SelectMany(mate => Player.GetOfferedSkills(mate).Where(own => own != mate.ultimateSkill), static (mate, own) => (Mate: mate, Skill: own))
+            .OrderBy(one => Player.GetRefusal(one.Mate, one.Skill).Length > 0).ThenBy(one => !IsStillToAct(one.Mate))
+            .SelectMany(static one => one.Skill.ListedIcons, static (one, icon) => (one.Mate, one.Skill, Icon: icon))
+            .FirstOrDefault(one => IsMark(one.Icon, skill));
+        return help.Mate is null ? null : (help.Mate, help.Skill, help.Icon.Type);
+    }
+
+    static bool IsMark(SkillBuff icon, SkillCore.Skill skill) => icon.Target == Buff.BuffTargetType.Enemy && skill.skillProcess.Needs.Contains(icon.Type);
+
+    bool IsStillToAct(Character mate) => mate == Fighter || mate.Core.fighterAttackQueueList.Contains(mate);
+
+    /// <summary>"First let Jinx mark an enemy: Show Time!" The card's own text names the marks, but not what to do. Whoever has acted can only do it in the next round.</summary>
+    string SayWhoMarks(SkillCore.Skill combination)
+    {
+        if (FindHelp(combination) is not var (mate, mark, _)) return SayWhoWillMark(combination);
+        var who = mate == Fighter ? "mark an enemy" : $"let {world.NameOf(mate)} mark an enemy";
+        return $"{(IsStillToAct(mate) ? "First" : "Next round, first")} {who}: {FighterWords.End(mark.name)}";
+    }
+
+    /// <summary>"First somebody has to mark an enemy. Jinx can, and joins you soon!" Only the lesson's fight has fighters who join after it.</summary>
+    string SayWhoWillMark(SkillCore.Skill combination)
+    {
+        const string first = "First somebody has to mark an enemy.";
+        if (Fighter.Core.currentStage is not { hasTutorial: true } stage) return first;
+        var newcomer = game.Battle?.GetOthers(game, stage).Find(one => one.skills?.Exists(own => Marks(game.Content.GetSkill(own.skill_code))) == true);
+        return newcomer is null ? first : $"{first} {TextMarkup.PlainLine(newcomer.name)} can, and joins you soon!";
+
+        bool Marks(SkillCore.Skill? skill) => skill?.ListedIcons.Any(icon => IsMark(icon, combination)) == true;
+    }
+
+    // Places
+
+    /// <summary>A second line with the places from which the skill works. Empty if the fighter lacks something else, which is said first.</summary>
+    string SayWhereItWorks(SkillCore.Skill skill)
+    {
+        var places = SayPlaces(skill.IsPositionCanUseSkill);
+        if (Player.GetRefusal(Fighter, skill) != Player.WrongPlace || skill.IsPositionCanUseSkill(Fighter.positionInTeam) || places.Length == 0) return "";
+        return $"\n{skill.name} works from {places}{(FindPartner(skill) is { } mate ? $": swap places with {world.NameOf(mate)}" : "")}.";
+    }
+
+    /// <summary>Marks the team-mate from whose place a refused skill works.</summary>
+    /// <returns>That team-mate, if a click on it would still do what was chosen before.</returns>
+    public Character? WantPlaceFor(SkillCore.Skill refused)
+    {
+        if (targets.IsUntold(refused) || targets.IsUntold(null) || SayWhereItWorks(refused).Length == 0 || FindPartner(refused) is not { } mate) return null;
+        WantedPlace = mate;
+        return targets.Skill is { } chosen && Aim.Of(Fighter, chosen) is var aim && (aim.Singles.Contains(mate) || aim.Group.Contains(mate)) ? mate : null;
+    }
+
+    /// <summary>The team-mate in whose place the fighter could use a skill.</summary>
+    Character? FindPartner(SkillCore.Skill skill) => FindPartners().Find(mate => skill.IsPositionCanUseSkill(mate.positionInTeam));
+
+    /// <summary>The one whom the tips name comes first, and nobody is named who could only strike where it stands, or from whose place a coming blow keeps away.</summary>
+    List<Character> FindPartners() => [.. Player.GetSwapPartners(Fighter)
+        .Where(mate => RowOrder.KeepsStrikers(Fighter, mate) && Advice.FindTrap(Fighter, mate) is null).OrderBy(mate => mate != targets.BetterPlace)];
+
+    /// <summary>"the front or 2nd place": the places of the player's team that meet a condition.</summary>
+    public string SayPlaces(Func<int, bool> holds) => FighterWords.NamePlaces(Player.fighterList.Count, holds);
+
+    /// <summary>"Wild Hook, Rampage work from Rook's place: swap places." Names what doesn't work here, if there is anything. Only that is good news.</summary>
+    public string SayWhatWorksAt(Character mate)
+    {
+        var (skills, name) = (SkillsAt(mate.positionInTeam).ToList(), world.NameOf(mate));
+        if (skills.Count == 0)
+            return Advice.FindWayOut(Player, Fighter) == mate ? $"<color=yellow>A step toward {SayPlaces(place => SkillsAt(place).Any())}. Nothing works from {name}'s place yet."
+                : $"<color=bad>Nothing works from {name}'s place.";
+        var news = skills.Except(SkillsAt(Fighter.positionInTeam)).ToList();
+        var named = news.Count > 0 ? news : skills;
+        var (tone, end) = news.Count > 0 ? ("good", ": swap places.") : ("yellow", ", just like here.");
+        return $"<color={tone}>{string.Join(", ", named.Select(static skill => skill.name))} work{(named.Count == 1 ? "s" : "")} from {name}'s place{end}";
+    }
+
+    /// <summary>Something works from that team-mate's place, and no coming blow speaks against going there.</summary>
+    public bool IsWorthMoving(Character mate) => SkillsAt(mate.positionInTeam).Any() && Advice.FindTrap(Fighter, mate) is null;
+
+    /// <summary>"Big Thug's Hammer Fist would push Rook away from there." Empty if nothing speaks against changing places with this team-mate.</summary>
+    public string SayWhatComesTo(Character mate)
+    {
+        if (Advice.FindTrap(Fighter, mate) is not var (striker, blow, victim)) return "";
+        var name = world.NameOf(victim);
+        var loss = PlayCore.ForeseeSwapped(Fighter, mate, () => blow.maxDamage > 0 ? blow.skillProcess.Foresee(striker, victim).High : 0);
+        var does = victim == Fighter && Advice.Displaces(blow, Fighter, mate.positionInTeam) ? $"would push {name} away from there"
+            : victim == Fighter && blow.Stuns ? $"can stun {name} there" : loss >= victim.HP ? $"can beat {name} there" : $"would hit {name} then, for up to {loss} HP";
+        return $"{world.NameOf(striker)}'s {world.NameOf(striker, blow)} {does}.";
+    }
+
+    /// <summary>The skills that the fighter could pay for and use from a place.</summary>
+    IEnumerable<SkillCore.Skill> SkillsAt(int place) =>
+        Fighter.skillList.Where(skill => skill.IsPositionCanUseSkill(place) && skill.magnitue4 <= Fighter.SP && !skill.IsUsedUp(Fighter.skillUseCount));
+
+    // Clicks
+
+    /// <summary>Why the chosen action can't have this fighter as target.</summary>
+    public string OfClick(Character target)
+    {
+        var (isEnemy, isHidden) = (target.side != Fighter.side, target.IsHasBuff(Buff.BuffType.Stealth));
+        if (targets.IsMoving) return "Only a teammate next to this fighter can swap places.";
+        if (targets.Skill is not { } skill)
+            return isEnemy && !isHidden ? $"{world.NameOf(target)} is out of reach for free attacks.\n{SayWhatReaches(target)}" : "Choose a skill first.";
+        if (isEnemy != (skill.useOnSide == SkillCore.SideName.Enemy)) return isEnemy ? $"{skill.name} is for your own team." : $"{skill.name} is for enemies.";
+        if (target == Fighter && skill.useOnSide == SkillCore.SideName.AllyNotSelf) return $"{skill.name} is for teammates only.";
+        if (target != Fighter && skill.useOnSide == SkillCore.SideName.Self) return $"{skill.name} only works on its user.";
+        if (isEnemy && isHidden) return "You can't aim at a fighter in stealth.";
+        if (OfTarget(skill, target) is { Length: > 0 } need) return need;
+        return $"{skill.name} only reaches {FighterWords.NamePlaces(Team.Size, place => skill.IsSkillTargetable(place) > 0)}.\n{SayWhatReaches(target)}".TrimEnd();
+    }
+
+    /// <summary>Another skill that reaches a target, or for an enemy another place or a team-mate. Empty if nothing reaches somebody of the own team.</summary>
+    string SayWhatReaches(Character target)
+    {
+        var name = world.NameOf(target);
+        var isEnemy = target.side != Fighter.side;
+        if (Player.GetOfferedSkills(Fighter).Find(other => other.useOnSide == SkillCore.SideName.Enemy == isEnemy && targets.Reaches(other, target)) is { } here) return $"{here.name} reaches {name}.";
+        if (!isEnemy) return "";
+        foreach (var mate in FindPartners())
+            if (FreeBlow(Fighter, mate.positionInTeam) is { } there)
+            {
+                WantedPlace = mate;
+                return $"{there.name} works from {FighterWords.PlaceNames[mate.positionInTeam]} and reaches {name}: swap places with {world.NameOf(mate)}.";
+            }
+        foreach (var mate in Player.fighterList)
+            if (mate != Fighter && FreeBlow(mate, mate.positionInTeam) is { } blow) return $"{world.NameOf(mate)}'s {blow.name} reaches {name}.";
+        return $"{name} moves up when someone in front falls.";
+
+        SkillCore.Skill? FreeBlow(Character striker, int place) =>
+            striker.GetFreeSkills(place).Find(other => other.maxDamage > 0 && other.IsSkillTargetable(target.positionInTeam) > 0);
+    }
+}

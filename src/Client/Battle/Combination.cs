@@ -9,15 +9,18 @@ public static class Combination
     const float WithMate = 1.5f;
 
     /// <summary>The team combination that the fighter can call now, if a team-mate strikes, too, and no free blow is enough for the marked enemy.</summary>
-    public static SkillCore.Skill? FindOwn(Character fighter) => fighter.player.GetOfferedSkills(fighter)
-        .Find(skill => skill.skillProcess.isTeamCombo && fighter.player.GetRefusal(fighter, skill).Length == 0 && FirstChoice.FindTargets(fighter.player, fighter, skill, null).Exists(enemy => enemy.hasCombo(fighter.ID) && !Advice.IsEnoughFree(fighter, enemy)));
+    public static SkillCore.Skill? FindOwn(Character fighter) => FindCallable(fighter) is { } combination
+        && FirstChoice.FindTargets(fighter.player, fighter, combination, null).Exists(enemy => enemy.hasCombo(fighter.ID) && !Advice.IsEnoughFree(fighter, enemy)) ? combination : null;
+
+    /// <summary>The team combination that a fighter has and can pay for from its place.</summary>
+    static SkillCore.Skill? FindCallable(Character fighter) =>
+        fighter.player.GetOfferedSkills(fighter).Find(skill => skill.skillProcess.isTeamCombo && fighter.player.GetRefusal(fighter, skill).Length == 0);
 
     /// <summary>The team-mate who can call a team combination now, if only an enemy is marked for it.</summary>
     public static (Character Mate, SkillCore.Skill Skill)? FindCaller(Character fighter)
     {
         foreach (var mate in fighter.player.fighterList)
-            if (mate != fighter && Advice.WillAct(mate) && fighter.player.GetOfferedSkills(mate).Find(static skill => skill.skillProcess.isTeamCombo) is { } skill && fighter.player.GetRefusal(mate, skill).Length == 0)
-                return (mate, skill);
+            if (mate != fighter && Advice.WillAct(mate) && FindCallable(mate) is { } skill) return (mate, skill);
         return null;
     }
 

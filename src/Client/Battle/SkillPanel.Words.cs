@@ -46,7 +46,7 @@ public sealed partial class SkillPanel
 
     /// <summary>What the skill does to the marked target beyond its text, and how often it can still be used.</summary>
     string SayOutcome(SkillCore.Skill skill) => (SkillWords.Outcome(skill, _fighter, _foreseen, _foreseen is null ? null : _targets.Together)
-        + _coming.SayWhatHolds(skill, _fighter, _foreseen, _targets.Together) + SkillWords.Uses(skill, _fighter)).TrimStart();
+        + _coming.SayWhatHolds() + SkillWords.Uses(skill, _fighter)).TrimStart();
 
     bool IsExplained => _world.Explanations is { IsShown: true };
 
@@ -133,7 +133,7 @@ public sealed partial class SkillPanel
         : IsGuided && _targets.Aimed is { } asked ? $"<color=yellow>Click {_world.NameOf(asked)}, or press SPACE."
         : HasNothingToAim(skill) ? $"<color=yellow>Click {skill.name} again, or press SPACE."
         // In the first stages, the player has to read how to strike, and so has whoever has just picked the card that the lesson asks for.
-        : _coming.Text.Length > 0 && _adviser.Threat is null && (LeavesChoice && Wanted.Length == 0 || !Habits.IsBeginner(_fighter.Core)) ? _coming.News
+        : _coming.Next is not null && _adviser.Threat is null && (LeavesChoice && Wanted.Length == 0 || !Habits.IsBeginner(_fighter.Core)) ? _coming.News
         // The lesson always calls in the same colour, for a skill and for its target.
         : _fighter.Core.IsLesson ? "<color=yellow>" + Aiming : Aiming;
 

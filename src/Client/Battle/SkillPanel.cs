@@ -229,7 +229,6 @@ public sealed partial class SkillPanel
         Choose(skill, _adviser.FindTarget(skill));
         // Whoever picks what saves somebody must not waste it where the mouse happens to be.
         _targets.AimAt(_adviser.FindRescue(skill));
-        _adviser.ExplainBlinding();
         if (skill.skillProcess.IsForFallen) AskWhoGetsUp();
         // A dummy has only one possible place, so nothing is left to choose.
         else if (skill.skillProcess.BringsFighter) _targets.Confirm(_fighter);

@@ -113,9 +113,6 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="AutoPlay.IsFinishing"/>
     public bool IsFinishing => _play.IsFinishing;
 
-    /// <inheritdoc cref="AutoPlay.IsLookingAhead"/>
-    public bool IsLookingAhead => _play.IsLookingAhead;
-
     /// <summary>Hidden during great attacks, which fill the screen, and at the end.</summary>
     public bool ShowsBars => !_isActing && !_isOver && !_isKnockOut;
 
@@ -157,7 +154,7 @@ public sealed class UIPlayCore
         var isBeginner = Habits.IsBeginner(_battle);
         // No star is at stake in the arena, so much is only made of a blow for which somebody has taken aim.
         var asks = isBeginner || _adviser.IsPromised || _battle.Kind.IsArena && FindAimed(fighter) is not null;
-        var danger = !IsAuto && !isLesson && (asks || _battle.IsLastWave) ? FindDanger(fighter) : null;
+        var danger = !IsAuto && !isLesson && (asks || _battle.IsLastWave || call.Length > 0) ? FindDanger(fighter) : null;
         _danger = asks ? danger : null;
         // The last round of the lesson asks as well, but has its own words for the outcome.
         if (Foretold is { Striker.HeavyBlow: > 0 } lifted) _skills.Face(lifted, asks: true);

@@ -70,7 +70,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         var blow = planned ?? turns.Find(static turn => turn.IsAttack);
         _striker = blow?.Striker;
         if (isSilent) return;
-        (_isPractice, _isScripted, Next) = (fighter.Core.IsLesson && planned is not null, planned is null || !fighter.Core.IsLesson, blow);
+        (_isPractice, _isScripted, Next) = (fighter.Core.IsLesson && planned is not null, planned is null || !fighter.Core.IsLesson && planned.Striker.HeavyBlow > 0, blow);
         if (!fighter.Core.IsLesson) ShowOrder(fighter, turns, blow);
         ShowChanges(planned is null ? turns : [], blow);
         if (blow is not null) ShowBlow(blow);

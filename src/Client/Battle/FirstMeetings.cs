@@ -11,6 +11,7 @@ sealed class FirstMeetings(GameHost game, BattleWorld world, Targeting targets)
     Player _player = null!;
     Character _fighter = null!;
     SkillCore.Skill? _spending;
+    List<SkillCore.Skill> _offered = [];
 
     /// <summary>Adds what is new in this turn. Each line is said when its time comes, or not at all if it isn't true any more.</summary>
     /// <param name="offered">The skills that the player sees.</param>
@@ -20,10 +21,9 @@ sealed class FirstMeetings(GameHost game, BattleWorld world, Targeting targets)
     public SkillCore.Skill? Explain(Player player, Character fighter, List<SkillCore.Skill> offered, SkillCore.Skill? spending, Func<SkillCore.Skill, string> keyOf)
     {
         if (world.Explanations is not { } news) return null;
-        (_player, _fighter, _spending) = (player, fighter, spending);
+        (_player, _fighter, _spending, _offered) = (player, fighter, spending, offered);
         var session = game.Session;
-        var card = game.Settings.GetInt(SavedKeys.CardsExplained(session)) == 0 ? FindFirstCard(offered) : null;
-        Add(SavedKeys.CardsExplained(session), () => card is null ? "" : $"<color=gold>CARDS:</color> {world.NameOf(fighter)} has earned the spirit for {card.name} ({keyOf(card)}).");
+        Add(SavedKeys.CardsExplained(session), () => SayWhatCardsAre(keyOf));
         Add(SavedKeys.StunExplained(session), SayWhoCouldBeStunned, isUrgent: true);
         Add(SavedKeys.CallerExplained(session), SayWhoCalls, isUrgent: true, () => world.Caller is { } caller ? FindReach(caller)?.Fighter : null);
         Add(SavedKeys.LastExplained(session), SayWhoComesLast, isUrgent: true);
@@ -31,7 +31,7 @@ sealed class FirstMeetings(GameHost game, BattleWorld world, Targeting targets)
         Add(SavedKeys.MarkExplained(session), SayWhoIsMarked);
         Add(SavedKeys.PlaceExplained(session), SayWhoIsAstray, isUrgent: true);
         Add(SavedKeys.AutoExplained(session), SayWhatAutoDoes);
-        return card;
+        return game.Settings.GetInt(SavedKeys.CardsExplained(session)) == 0 ? FindFirstCard() : null;
 
         void Add(string key, Func<string> say, bool isUrgent = false, Func<Character?>? findHelper = null)
         {
@@ -39,9 +39,12 @@ sealed class FirstMeetings(GameHost game, BattleWorld world, Targeting targets)
         }
     }
 
+    string SayWhatCardsAre(Func<SkillCore.Skill, string> keyOf) =>
+        FindFirstCard() is { } card ? $"<color=gold>CARDS:</color> {world.NameOf(_fighter)} has earned the spirit for {card.name} ({keyOf(card)})." : "";
+
     /// <summary>The lesson has no other card than the team combination. They are explained once somebody has earned the spirit for one that is worth it.</summary>
-    SkillCore.Skill? FindFirstCard(List<SkillCore.Skill> offered) => _fighter.Core.Soloist is not null || !Habits.IsBeginner(_fighter.Core) ? null
-        : offered.Find(card => !card.skillProcess.isTeamCombo && !card.IsFree && _fighter.cardSkillList.Contains(card) && targets.GetRefusal(card).Length == 0
+    SkillCore.Skill? FindFirstCard() => _fighter.Core.Soloist is not null || !Habits.IsBeginner(_fighter.Core) ? null
+        : _offered.Find(card => !card.skillProcess.isTeamCombo && !card.IsFree && _fighter.cardSkillList.Contains(card) && targets.GetRefusal(card).Length == 0
             && targets.FindMeant(card) is { Count: > 0 } meant && Advice.FindHarder(_fighter, card, meant) is null);
 
     string SayWhoCouldBeStunned() => ComingTurn.FindNext(_fighter) is not { Chance: > 0, Stunned: [var victim, ..] } blow ? ""

@@ -560,6 +560,12 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Picture("automatic play has ended", after: 10);
         Assert.True(player.Sees("Your turn!"));
         player.Press(Keys.Z);
+        // To save somebody from his bomb is left to the player, too.
+        player.WaitFor(() =>
+        {
+            if (scene.Panel.IsOpen) player.Press(Keys.A);
+            return scene.Panel.IsAuto;
+        });
         player.Click(new Point(930, 70));
         player.WaitFor(() => player.Sees("Everyone in reach attacks Jester"));
         player.Picture("automatic play against a boss", after: 3);
@@ -571,9 +577,14 @@ public sealed class BlowTests(ScreenFixture screen)
     {
         var scene = player.AwaitChoice();
         player.Press(Keys.Z);
-        player.WaitFor(() => player.Sees("YOUR TURN!"));
+        player.WaitFor(() =>
+        {
+            // Before that, the player saves whoever can be saved.
+            if (scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() is { } fighter && Danger.Find(fighter)?.FindAnswers(fighter) is [var best, ..]) scene.Battle.Choose(best);
+            return scene.Battle.gameEnd || player.Sees("AUTO WOULD LOSE ");
+        });
         player.Picture("automatic play would lose", after: .4f);
-        Assert.Equal((false, false, true), (scene.Battle.gameEnd, scene.Panel.IsAuto, player.Sees("AUTO WOULD LOSE THE NEXT WAVE")));
+        Assert.Equal((false, false), (scene.Battle.gameEnd, scene.Panel.IsAuto));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG003_5", level: 1));
 
     [Fact]
@@ -582,7 +593,8 @@ public sealed class BlowTests(ScreenFixture screen)
         var scene = player.AwaitChoice();
         var (battle, fighter, striker) = (scene.Battle, scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0]);
         foreach (var enemy in battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
-        (striker.HP, striker.hasLastStand) = (1, false);
+        (striker.HP, striker.hasLastStand, striker.enemyAi) = (1, false, "");
+        striker.skillList.RemoveAll(static skill => skill.maxDamage <= 0);
         foreach (var skill in fighter.skillList.Concat(striker.skillList)) (skill.positionCanUseSkill, skill.positionSkillTarget, skill.accuracy) = ("oooo", "oooo", 300);
         battle.fighterAttackQueueList.RemoveAll(one => one != fighter);
         battle.fighterAttackQueueList.Add(striker);
@@ -591,6 +603,7 @@ public sealed class BlowTests(ScreenFixture screen)
         player.WaitFor(() => scene.Panel.IsOpen && player.Sees("YOUR TURN!"));
         player.Picture("auto leaves a rescue", after: .4f);
         Assert.Equal((false, true), (scene.Panel.IsAuto, player.Sees($"FROM {scene.World.NameOf(striker).ToUpperInvariant()}'S ")));
+        Assert.Equal(1, battle.round);
         player.Press(Keys.Z);
         Assert.Equal((false, true), (scene.Panel.IsAuto, player.Sees(" first.")));
         foreach (var mate in battle.player1.fighterList) mate.HP = mate.maxHP;

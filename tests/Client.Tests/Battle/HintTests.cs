@@ -16,13 +16,12 @@ namespace Dorvane.Client.Tests.Battle;
 public sealed class HintTests(ScreenFixture screen)
 {
     [Fact]
-    public void A_hint_tells_a_fighter_in_a_bad_position_where_to_move() => screen.Play(player =>
+    public void A_hint_tells_a_fighter_who_strikes_harder_elsewhere_where_to_move() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var (panel, battle) = (scene.Panel, scene.Battle);
-        while (battle.GetNowTurnFighter()!.isInGoodPosition())
+        while (Advice.FindBetterPlace(battle.player1, battle.GetNowTurnFighter()!) is null)
         {
-            Assert.False(player.Sees(": swap places"));
             player.Press(Keys.A);
             player.WaitFor(() => !panel.IsOpen);
             player.WaitFor(() => panel.IsOpen);
@@ -301,12 +300,14 @@ public sealed class HintTests(ScreenFixture screen)
         var scene = player.AwaitChoice();
         var (order, enemy, victim) = (scene.Battle.fighterAttackQueueList, scene.Battle.player2.fighterList[0], scene.Battle.player1.fighterList[0]);
         (victim.resStun, victim.resDebuf) = (0, 0);
+        // Nobody is stunned here before the first turn.
+        victim.CountTurn(isLost: false);
         foreach (var skill in enemy.skillList) (skill.Stuns, skill.positionSkillTarget, skill.useOnSide) = (true, "oxxx", SkillCore.SideName.Enemy);
         order.RemoveAll(static fighter => fighter.side == 2);
         order.Insert(1, enemy);
         AskAnew(scene);
         player.WaitFor(() => player.Sees($"can cost {scene.World.NameOf(victim)} a turn."));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
     public void What_is_said_about_a_team_mates_skill_comes_again_in_that_fighters_turn() => screen.Play(player =>

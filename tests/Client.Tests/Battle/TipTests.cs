@@ -436,7 +436,7 @@ public sealed class TipTests(ScreenFixture screen)
         {
             fighter.passiveBuffList.Clear();
             fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, turns, 20);
-            player.Press(Keys.W);
+            scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
             player.Press(Keys.Q);
             Assert.Equal(warns, scene.Battle.TurnsUntilBurnOut(fighter) < 2);
             Assert.Equal(warns, player.Sees("Full spirit burns out now: use "));
@@ -572,6 +572,7 @@ public sealed class TipTests(ScreenFixture screen)
         var scene = Begin(player);
         var fighter = scene.Battle.player1.fighterList.Find(static fighter => fighter.characterType == Fighter.Class.Duelist)!;
         if (scene.Battle.GetNowTurnFighter() == fighter) player.PassUntil(scene, Fighter.Class.Bodyguard);
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
         fighter.IncreaseFS(fighter.maxSP);
         player.PassUntil(scene, Fighter.Class.Duelist);
         Assert.True(Calls());

@@ -19,6 +19,9 @@ public sealed class Adviser
     /// <summary>Below this share of its HP, a fighter needs help.</summary>
     const float BadlyHurt = .45f;
 
+    /// <summary>A beginner's fighter who can use fewer of its skills is in the wrong place.</summary>
+    const int FewSkills = 2;
+
     /// <summary>What the player has done about a blow that cost a star.</summary>
     public enum Reaction { None, Answered, Missed }
 
@@ -68,7 +71,7 @@ public sealed class Adviser
     /// <summary>The skills that the player sees, in their order.</summary>
     public List<SkillCore.Skill> Offered { private get; set; } = [];
 
-    /// <summary>The team-mate in whose place a fighter can strike who can't here, from the beginning of the turn.</summary>
+    /// <summary>The team-mate in whose place a fighter can strike who hardly can here, from the beginning of the turn.</summary>
     public Character? WayOut { get; private set; }
 
     /// <inheritdoc cref="_marked"/>
@@ -91,7 +94,9 @@ public sealed class Adviser
         }
         _danger.Begin(fighter, isAgain);
         _isPatient = Habits.IsBeginner(fighter.Core) && !fighter.Core.IsLesson && _danger.LastReaction != Reaction.Missed;
-        WayOut = _targets.CanMove && spending is null && (_news.ExplainsPlaces(fighter) || Lacks(Habit.Move)) ? Advice.FindWayBack(player, fighter) : null;
+        WayOut = !_targets.CanMove || spending is not null || Combination.FindOwn(fighter) is not null ? null
+            : Lacks(Habit.Move) && fighter.skillList.Count(skill => _targets.GetRefusal(skill).Length == 0) < FewSkills ? Advice.FindBetterPlace(player, fighter)?.Mate
+            : _news.ExplainsPlaces(fighter) ? Advice.FindWayBack(player, fighter) : null;
         _marked = fighter.Core.IsLesson || Combination.FindOwn(fighter) is not { } combination ? null
             : (Combination.FindTarget(fighter, combination, fighter.Enemies.FindAll(enemy => enemy.IsStanding && combination.skillProcess.IsUseable(fighter, [enemy]).Length == 0)), combination);
     }

@@ -7,7 +7,7 @@ namespace Dorvane.Client.Battle;
 
 /// <summary>
 /// Decides when the player's team fights automatically. It stops for the last boss, and before a defeat.
-/// A turn in which somebody can be saved from a K.O. is the player's, and then it goes on. Stages that the player has mastered need nobody.
+/// A turn in which a star can be saved is the player's, and then it goes on. Stages that the player has mastered need nobody.
 /// </summary>
 public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, Announcements news)
 {
@@ -15,7 +15,6 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     const float Overlap = .5f;
 
     PlayCore _battle = null!;
-    Lookout _lookout = null!;
 
     /// <summary>Whoever hasn't won the first street yet wants to fight, and isn't asked to leave that to the team before its leader has fallen.</summary>
     bool _isFirstFight;
@@ -63,7 +62,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
 
     public void Begin(PlayCore battle)
     {
-        (_battle, _lookout) = (battle, new(battle, world.Cast, () => scene.Apart()));
+        _battle = battle;
         _isFirstFight = Habits.IsBeginner(battle, streets: 1) && game.Backend.Stages.GetStageResultRate(battle.currentStage!.stageId) == 0;
         StartWave();
         var kind = battle.Kind;
@@ -94,9 +93,10 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         if (IsOn && HasPlayer && !world.Cast.IsMastered && world.Turns.Current is { } turn && world.IsOwn(turn)) AskForRescue(turn);
     }
 
+    /// <summary>Leaves the turn to the player if a star is at stake. Before the last wave, nobody loses one by a last stand.</summary>
     void AskForRescue(Character turn)
     {
-        if (Danger.Find(turn) is not { } danger || danger.FindAnswers(turn).Count == 0) return;
+        if (Danger.Find(turn) is not { } danger || !_battle.IsLastWave && danger.Victim is { hasLastStand: true, lastStand: false } || danger.FindAnswers(turn).Count == 0) return;
         _victim = danger.Victim;
         Own.SetAutoBattle(false);
         Call($"Save {world.NameOf(danger.Victim)} from {world.NameOf(danger.Striker)}'s {world.NameOf(danger.Striker, danger.Blow)}");
@@ -125,6 +125,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
             if (!IsOn) return;
             news.EndCall();
             StartTurn();
+            _ = LookForDefeat();
         }
     }
 
@@ -153,6 +154,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
 
     void Stop(string reason)
     {
+        _victim = null;
         Set(false);
         Call(reason);
     }
@@ -169,13 +171,21 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         return calls;
     }
 
-    /// <summary>Stops before automatic play loses the battle. Whoever goes on all the same means it.</summary>
+    /// <summary>Stops before automatic play loses this wave or the next one. Whoever goes on all the same means it.</summary>
     async Task LookForDefeat()
     {
         var wave = _battle.wave;
-        if (!HasPlayer || wave <= _lastLeft || await _lookout.SeesDefeat() is not { } victor) return;
-        if (IsOn && _battle.wave == wave && !_battle.gameEnd && !scene.Left.IsCancellationRequested)
+        if (!HasPlayer || wave <= _lastLeft || await FindVictor() is not { } victor) return;
+        if ((IsOn || _victim is not null) && _battle.wave == wave && !_battle.gameEnd && !scene.Left.IsCancellationRequested)
             Stop(victor.Core.wave > wave ? "AUTO would lose the next wave" : $"AUTO would lose to {FighterWords.NameOf(victor)}");
+    }
+
+    /// <summary>Fights on unseen: the same choices always lead to the same end. Null if the team wins. A last boss who comes next is the player's.</summary>
+    async Task<Character?> FindVictor()
+    {
+        var (setup, choices, cast, lastWave) = (scene.Apart(), _battle.Choices.ToList(), world.Cast, _battle.wave + (world.Cast.CallsPlayerNext ? 0 : 1));
+        var end = await Task.Run(() => Repetition.GoOn(setup, choices, lastWave, fighter => AutoChoice.Find(fighter, cast)));
+        return end is { gameEnd: true, HasWon: false } ? end.player2.fighterList.FindAll(static enemy => enemy.IsStanding).MaxBy(static enemy => enemy.HP) : null;
     }
 
     // Leading the automatic team

@@ -427,7 +427,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Wait(.5f);
         player.Picture("battle 8 alone");
         // Only cards are left.
-        Assert.Contains(player.Texts, static text => text.StartsWith("Use ", StringComparison.Ordinal) && text.EndsWith(" or PASS.", StringComparison.Ordinal));
+        Assert.True(player.Sees("Choose a skill or PASS."));
         Assert.True(player.Sees("LV. 6"), "the ultimate does not say when it opens");
         player.Click("MOVE");
         Assert.True(player.Sees("Nobody can swap places"));

@@ -13,7 +13,7 @@ public static class Advice
     /// <summary>The worth of a blow against a fighter in last stand, who has no HP to lose and falls to any blow.</summary>
     const float LastBlow = 25;
 
-    /// <summary>Healing less than this isn't worth a card. Nor is any healing that gives back hardly more than a free blow takes, unless somebody has lost more than half of the HP.</summary>
+    /// <summary>Healing less than this isn't worth a card.</summary>
     public const int LeastHeal = 15;
 
     /// <summary>Of those who have lost little, whoever has lost most is healed first, if that gives back at least this share of what it could.</summary>
@@ -22,7 +22,7 @@ public static class Advice
     /// <summary>An effect that an enemy resists more often than this isn't recommended, in per cent.</summary>
     public const int FairChance = 50;
 
-    /// <summary>To leave the enemy who was attacked before, another one has to lose more by this factor. That is less than between an element that is weak on one and not on the other.</summary>
+    /// <summary>To leave the enemy who was attacked before, another one has to lose more by this factor. The advantage of an element is more than that.</summary>
     const float ClearlyMore = 1.22f;
 
     /// <summary>A coming blow that takes so much more of somebody's HP, as a share of what is left, isn't led there by a change of places.</summary>
@@ -51,7 +51,8 @@ public static class Advice
         {
             var loss = skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, target) : default;
             var reach = PlayCore.ForeseeReach(skill, targets, target);
-            (low, high, worth) = (low + loss.Low, high + loss.High, worth + (loss.High < 1 ? 0 : target.lastStand ? LastBlow : Math.Min(target.HP, (loss.Low + loss.High) / 2f)) * reach / 100);
+            (low, high) = (low + loss.Low, high + loss.High);
+            worth += (loss.High < 1 ? 0 : target.lastStand ? LastBlow : Math.Min(target.HP, (loss.Low + loss.High) / 2f)) * reach / 100;
             if (reach == 100 && loss.High > 0 && (target.lastStand || loss.Low >= target.HP)) ends++;
         }
         return new(skill, targets, low, high, worth * Math.Min(100, skill.skillProcess.ForeseeAccuracy(fighter)) / 100) { Ends = ends };
@@ -85,11 +86,13 @@ public static class Advice
     }
 
     /// <summary>Besides its damage, a blow only moves its targets or keeps them where they are.</summary>
-    public static bool OnlyPlaces(SkillCore.Skill skill) => skill.ListedIcons.All(static icon => icon.Type is Buff.BuffType.KnockBack or Buff.BuffType.Swap or Buff.BuffType.Locked);
+    public static bool OnlyPlaces(SkillCore.Skill skill) =>
+        skill.ListedIcons.All(static icon => icon.Type is Buff.BuffType.KnockBack or Buff.BuffType.Swap or Buff.BuffType.Locked);
 
     /// <summary>The free blow that takes more than a paid one, if that does nothing else but push enemies about.</summary>
     public static Blow? FindHarder(Character fighter, SkillCore.Skill skill, List<Character> targets) =>
-        skill is { IsFree: false, maxDamage: > 0 } && OnlyPlaces(skill) && FindFree(fighter, fighter.positionInTeam) is { } free && free.Worth >= Weigh(skill, fighter, targets).Worth ? free : null;
+        skill is { IsFree: false, maxDamage: > 0 } && OnlyPlaces(skill) && FindFree(fighter, fighter.positionInTeam) is { } free
+        && free.Worth >= Weigh(skill, fighter, targets).Worth ? free : null;
 
     /// <summary>
     /// Whoever has lost more than half of the HP comes first, and of several the one with the smallest share who can be struck now.
@@ -105,7 +108,7 @@ public static class Advice
         bool IsInNeed(Character mate) => 2 * mate.HP < mate.maxHP && Heal(mate) >= Math.Min(LeastHeal, most);
     }
 
-    /// <summary>The free skill that takes the last HP of an enemy if it hits. Whoever falls by that comes first, then who is aimed at, then who strikes next, then the toughest.</summary>
+    /// <summary>The free skill that takes the last HP of an enemy if it hits, best of all one who falls by that.</summary>
     /// <param name="chosen">Preferred to others that are as good.</param>
     /// <returns>Falls is false if the enemy only comes into last stand.</returns>
     public static (SkillCore.Skill Skill, Character Target, bool Falls)? FindFinish(Character fighter, SkillCore.Skill chosen, Character? aimed = null)
@@ -119,7 +122,12 @@ public static class Advice
                    let falls = target.lastStand || target.FallsTo(damage)
                    where falls || damage >= target.HP
                    select (blow.Skill, Target: target, Falls: falls);
-        return ends.OrderByDescending(end => (end.Falls, end.Skill == chosen && end.Target == aimed, end.Target == striker, end.Target.maxHP, end.Skill == chosen, end.Skill.skillProcess.ForeseeHit(fighter, end.Target)))
+        return ends.OrderByDescending(static end => end.Falls)
+            .ThenByDescending(end => end.Skill == chosen && end.Target == aimed)
+            .ThenByDescending(end => end.Target == striker)
+            .ThenByDescending(static end => end.Target.maxHP)
+            .ThenByDescending(end => end.Skill == chosen)
+            .ThenByDescending(end => end.Skill.skillProcess.ForeseeHit(fighter, end.Target))
             .Cast<(SkillCore.Skill, Character, bool)?>().FirstOrDefault();
     }
 
@@ -160,8 +168,8 @@ public static class Advice
     }
 
     /// <summary>Whom a blow can move from a place where they can strike to one where they can't.</summary>
-    public static List<Character> FindDisplaced(SkillCore.Skill blow, List<Character> victims) =>
-        blow.useOnSide != SkillCore.SideName.Enemy ? [] : victims.FindAll(victim => Displaces(blow, victim, victim.positionInTeam) && FindFree(victim, victim.positionInTeam) is not null);
+    public static List<Character> FindDisplaced(SkillCore.Skill blow, List<Character> victims) => blow.useOnSide != SkillCore.SideName.Enemy ? []
+        : victims.FindAll(victim => Displaces(blow, victim, victim.positionInTeam) && FindFree(victim, victim.positionInTeam) is not null);
 
     /// <summary>A blow can push or pull whom it hits in this place to one where it can't strike.</summary>
     public static bool Displaces(SkillCore.Skill blow, Character victim, int place)
@@ -173,7 +181,8 @@ public static class Advice
         return then != place && !StandsFast(victim) && FindFree(victim, then) is null;
     }
 
-    static bool StandsFast(Character fighter) => fighter.IsHasBuff(Buff.BuffType.Locked) || fighter.IsHasBuff(Buff.BuffType.HoldFast) || fighter.HasPassiveBuff(PassiveBuff.PassiveBuffType.ResMove);
+    static bool StandsFast(Character fighter) =>
+        fighter.IsHasBuff(Buff.BuffType.Locked) || fighter.IsHasBuff(Buff.BuffType.HoldFast) || fighter.HasPassiveBuff(PassiveBuff.PassiveBuffType.ResMove);
 
     /// <summary>A fighter has a free blow from one place that reaches another one of the other team.</summary>
     public static bool Reaches(Character fighter, int from, int place) => fighter.GetFreeSkills(from).Exists(blow => blow.maxDamage > 0 && blow.IsSkillTargetable(place) > 0);
@@ -214,7 +223,8 @@ public static class Advice
     }
 
     /// <summary>
-    /// An enemy's coming blow that speaks against a change of places, because it would hit one of the two who isn't hit now: it pushes the fighter to where it can't strike, costs somebody the next turn, or takes far more than from whoever is spared.
+    /// An enemy's coming blow that speaks against a change of places, because it would hit one of the two who isn't hit now:
+    /// it pushes the fighter to where it can't strike, costs somebody the next turn, or takes far more than from whoever is spared.
     /// </summary>
     /// <returns>Also who would be hit.</returns>
     public static (Character Striker, SkillCore.Skill Blow, Character Victim)? FindTrap(Character fighter, Character mate)
@@ -223,7 +233,8 @@ public static class Advice
         // Whoever has acted in this round comes again before the fighter can strike. Only a push matters then: it would undo the change, round after round.
         foreach (var enemy in order.Concat(fighter.Enemies.Except(order)).ToList())
         {
-            if (enemy.side == fighter.side || !enemy.IsStanding || PlayCore.ForeseeSwapped(fighter, mate, () => ComingTurn.FindAttack(fighter, enemy)) is not { Skill: { } blow } then) continue;
+            if (enemy.side == fighter.side || !enemy.IsStanding
+                || PlayCore.ForeseeSwapped(fighter, mate, () => ComingTurn.FindAttack(fighter, enemy)) is not { Skill: { } blow } then) continue;
             if (then.Targets.Contains(fighter) && Displaces(blow, fighter, mate.positionInTeam)) return (enemy, blow, fighter);
             if (!order.Contains(enemy)) continue;
             var now = ComingTurn.FindAttack(fighter, enemy);
@@ -257,7 +268,8 @@ public static class Advice
     /// <summary>The chance that what a skill brings an enemy changes something, in per cent. Of several effects the likeliest counts.</summary>
     /// <param name="meant">Only these effects count, if there are any.</param>
     public static int ForeseeEffect(SkillCore.Skill skill, Character enemy, IReadOnlyList<Buff.BuffType>? meant = null) =>
-        skill.ComingIcons.Where(icon => icon.Target == Buff.BuffTargetType.Enemy && meant?.Contains(icon.Type) != false).Select(icon => enemy.ForeseeBuff(icon.Type)).DefaultIfEmpty(meant is null ? 100 : 0).Max();
+        skill.ComingIcons.Where(icon => icon.Target == Buff.BuffTargetType.Enemy && meant?.Contains(icon.Type) != false)
+            .Select(icon => enemy.ForeseeBuff(icon.Type)).DefaultIfEmpty(meant is null ? 100 : 0).Max();
 
     /// <summary>Nothing that a skill would bring an enemy changes anything: all of it is resisted, there is nothing to take away, or nobody can use a mark.</summary>
     public static bool IsInVain(SkillCore.Skill skill, Character enemy) => ForeseeEffect(skill, enemy) < 1;
@@ -287,7 +299,8 @@ public static class Advice
     }
 
     /// <summary>
-    /// A blow goes where it hurts much more, unless it ends somebody or stops an enemy who keeps calling others. In the arena, where teams are mixed, that takes a larger difference.
+    /// A blow goes where it hurts much more, unless it ends somebody or stops an enemy who keeps calling others.
+    /// In the arena, where teams are mixed, that takes a larger difference.
     /// On the stages after the first district, where waves are long, it goes to whoever falls after the fewest such blows. So the team beats one after the other.
     /// </summary>
     static Character FindSofter(Character fighter, SkillCore.Skill skill, List<Character> enemies, Character usual)
@@ -331,8 +344,8 @@ public static class Advice
 
     /// <summary>A blow will probably knock out the leader of the enemies. Nothing else is worth more.</summary>
     public static bool BeatsLeader(Character fighter, SkillCore.Skill skill, List<Character> targets) =>
-        skill.maxDamage > 0 && Cast.FindLeader(fighter.Core) is { } leader && targets.Contains(leader) && skill.skillProcess.Foresee(fighter, leader) is var (low, high) && leader.FallsTo((low + high) / 2)
-        && PlayCore.ForeseeReach(fighter, skill, leader) == 100;
+        skill.maxDamage > 0 && Cast.FindLeader(fighter.Core) is { } leader && targets.Contains(leader)
+        && skill.skillProcess.Foresee(fighter, leader) is var (low, high) && leader.FallsTo((low + high) / 2) && PlayCore.ForeseeReach(fighter, skill, leader) == 100;
 
     /// <summary>A blow takes the last HP of an enemy if it hits, and nobody can draw it or take it for that enemy.</summary>
     public static bool Ends(Character fighter, SkillCore.Skill skill, Character enemy) =>
@@ -340,5 +353,6 @@ public static class Advice
         && PlayCore.ForeseeReach(fighter, skill, enemy) == 100;
 
     /// <summary>The chance that a blow reaches and hits an enemy, in per cent.</summary>
-    public static int ForeseeHit(Character fighter, SkillCore.Skill skill, Character enemy) => skill.skillProcess.ForeseeHit(fighter, enemy) * PlayCore.ForeseeReach(fighter, skill, enemy) / 100;
+    public static int ForeseeHit(Character fighter, SkillCore.Skill skill, Character enemy) =>
+        skill.skillProcess.ForeseeHit(fighter, enemy) * PlayCore.ForeseeReach(fighter, skill, enemy) / 100;
 }

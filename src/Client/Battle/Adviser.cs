@@ -19,9 +19,6 @@ public sealed class Adviser
     /// <summary>Below this share of its HP, a fighter needs help.</summary>
     const float BadlyHurt = .45f;
 
-    /// <summary>A beginner's fighter who can use fewer of its skills is in the wrong place.</summary>
-    const int FewSkills = 2;
-
     /// <summary>What the player has done about a blow that cost a star.</summary>
     public enum Reaction { None, Answered, Missed }
 
@@ -71,7 +68,7 @@ public sealed class Adviser
     /// <summary>The skills that the player sees, in their order.</summary>
     public List<SkillCore.Skill> Offered { private get; set; } = [];
 
-    /// <summary>The team-mate in whose place a fighter can strike who hardly can here, from the beginning of the turn.</summary>
+    /// <summary>The team-mate in whose place a fighter can strike who can't here, from the beginning of the turn.</summary>
     public Character? WayOut { get; private set; }
 
     /// <inheritdoc cref="_marked"/>
@@ -94,11 +91,9 @@ public sealed class Adviser
         }
         _danger.Begin(fighter, isAgain);
         _isPatient = Habits.IsBeginner(fighter.Core) && !fighter.Core.IsLesson && _danger.LastReaction != Reaction.Missed;
-        WayOut = !_targets.CanMove || spending is not null || Combination.FindOwn(fighter) is not null ? null
-            : Lacks(Habit.Move) && fighter.skillList.Count(skill => _targets.GetRefusal(skill).Length == 0) < FewSkills ? Advice.FindBetterPlace(player, fighter)?.Mate
-            : _news.ExplainsPlaces(fighter) ? Advice.FindWayBack(player, fighter) : null;
-        _marked = fighter.Core.IsLesson || Combination.FindOwn(fighter) is not { } combination ? null
-            : (Combination.FindTarget(fighter, combination, fighter.Enemies.FindAll(enemy => enemy.IsStanding && combination.skillProcess.IsUseable(fighter, [enemy]).Length == 0)), combination);
+        WayOut = _targets.CanMove && spending is null && (_news.ExplainsPlaces(fighter) || Lacks(Habit.Move)) ? Advice.FindWayBack(player, fighter) : null;
+        _marked = fighter.Core.IsLesson || Combination.FindOwn(fighter) is not { } combination ? null : (Combination.FindTarget(fighter, combination,
+            fighter.Enemies.FindAll(enemy => enemy.IsStanding && combination.skillProcess.IsUseable(fighter, [enemy]).Length == 0)), combination);
     }
 
     /// <summary>Tells of a coming blow in this turn.</summary>
@@ -155,7 +150,8 @@ public sealed class Adviser
     public bool Think(float seconds) => _thought < ThinkingTime && (_thought += seconds) >= ThinkingTime;
 
     /// <summary>Whether a tip of this turn has named what the player does now.</summary>
-    public bool HasNamed(Choice choice) => choice.Type == SkillDecision.DecisionType.MOVE && _hasNamedMove || _danger.HasNamed(choice) || _named.Keys.Any(skill => skill.ID == choice.Skill);
+    public bool HasNamed(Choice choice) => choice.Type == SkillDecision.DecisionType.MOVE && _hasNamedMove
+        || _danger.HasNamed(choice) || _named.Keys.Any(skill => skill.ID == choice.Skill);
 
     /// <summary>The target of a skill that the player picks: whom a tip has named, where it saves somebody, or whom a card protects from the next blow.</summary>
     public Character? FindTarget(SkillCore.Skill skill) => _named.GetValueOrDefault(skill) is { IsStanding: true } named ? named
@@ -179,15 +175,17 @@ public sealed class Adviser
     public SkillCore.Skill? ExplainNews(Func<SkillCore.Skill, string> keyOf) => _news.Explain(_player, _fighter, Offered, _spending, keyOf);
 
     /// <summary>Says what a fighter can do for whom nothing is chosen.</summary>
-    public string SayWhatIsLeft() => Offered.Exists(skill => _targets.GetRefusal(skill).Length == 0) ? _targets.CanMove ? "Choose a skill, MOVE or PASS." : "Choose a skill or PASS."
+    public string SayWhatIsLeft() =>
+        Offered.Exists(skill => _targets.GetRefusal(skill).Length == 0) ? _targets.CanMove ? "Choose a skill, MOVE or PASS." : "Choose a skill or PASS."
         : _targets.CanMove && Advice.FindWayOut(_player, _fighter) is not null ? "Nothing works from here: MOVE or PASS." : "Nothing works from here: PASS.";
 
     // What the player can't see
 
-    /// <summary>Points at the item that the fighter has packed if it keeps somebody from losing the last HP in this round. It costs no turn, so nobody has to weigh it up.</summary>
+    /// <summary>Points at the packed item if it keeps somebody from losing the last HP in this round. It costs no turn, so nobody has to weigh it up.</summary>
     Tip? ItemTip(SkillCore.Skill? considered)
     {
-        if (_fighter.itemSkill is not { } item || item == considered || !Offered.Contains(item) || _targets.GetRefusal(item).Length > 0 || ComingTurn.FindAimed(_fighter) is not null) return null;
+        if (_fighter.itemSkill is not { } item || item == considered || !Offered.Contains(item) || _targets.GetRefusal(item).Length > 0
+            || ComingTurn.FindAimed(_fighter) is not null) return null;
         var use = Choice.Use(_fighter, item, FirstChoice.FindTargets(_player, _fighter, item, null));
         return Advice.FindSaved(_fighter, use) is { } saved ? new($"<color=gold>{item.name} saves {_world.NameOf(saved)} and costs no turn.", item) : null;
     }
@@ -209,19 +207,23 @@ public sealed class Adviser
         if (chosen is { maxDamage: > 0, skillProcess.isTeamCombo: false } && together.Exists(_targets.IsKept)
             && Combination.FindCaller(_fighter) is var (mate, combination) && Combination.FindOpened(_fighter, chosen) is null)
             return new($"<color=yellow>This uses up the mark for {_world.NameOf(mate)}'s {FighterWords.End(combination.name)}");
-        if (together.TrueForAll(enemy => Advice.IsInVain(chosen, enemy)))
-            return new($"<color=yellow>{chosen.ComingIcons.Where(static icon => icon.Target == Buff.BuffTargetType.Enemy).Select(static icon => icon.Type).Distinct().ToList() switch
-            {
-                [Buff.BuffType.Purge] => $"{name} has no buffs to lose.",
-                [Buff.BuffType.FightingSpiritDown] => $"{name} has no spirit to lose.",
-                [Buff.BuffType.SetCombo] => "Nobody here has Team Combination.",
-                _ => $"{name} RESISTS DEBUFFS now.",
-            }}");
-        var (chance, why) = together.Count > 1 ? (together.Min(enemy => PlayCore.ForeseeReach(chosen, together, enemy)), _fighter.Core.FindProvoker(_fighter, chosen) is { } provoker ? $"{_world.NameOf(provoker)} provokes you" : "")
+        if (together.TrueForAll(enemy => Advice.IsInVain(chosen, enemy))) return new("<color=yellow>" + SayWhyInVain(chosen, name));
+        var (chance, why) = together.Count > 1 ? (together.Min(enemy => PlayCore.ForeseeReach(chosen, together, enemy)), SayWhoProvokes(chosen))
             : PlayCore.FindGuard(aimed) is { } guard ? (_fighter.Core.ForeseeAim(_fighter, chosen, aimed), $"{_world.NameOf(guard)} guards {name}")
             : (chosen.maxDamage > 0 ? 100 : Advice.ForeseeEffect(chosen, aimed), $"{name} resists");
         return chance < 100 && why.Length > 0 ? new($"<color=yellow>{why}: {chance}% chance.") : null;
     }
+
+    static string SayWhyInVain(SkillCore.Skill chosen, string target) =>
+        chosen.ComingIcons.Where(static icon => icon.Target == Buff.BuffTargetType.Enemy).Select(static icon => icon.Type).Distinct().ToList() switch
+        {
+            [Buff.BuffType.Purge] => $"{target} has no buffs to lose.",
+            [Buff.BuffType.FightingSpiritDown] => $"{target} has no spirit to lose.",
+            [Buff.BuffType.SetCombo] => "Nobody here has Team Combination.",
+            _ => $"{target} RESISTS DEBUFFS now.",
+        };
+
+    string SayWhoProvokes(SkillCore.Skill chosen) => _fighter.Core.FindProvoker(_fighter, chosen) is { } provoker ? $"{_world.NameOf(provoker)} provokes you" : "";
 
     /// <summary>Says why Space uses a card or the ultimate, or what is lost by another choice.</summary>
     Tip? SpendingTip(SkillCore.Skill chosen)
@@ -232,8 +234,8 @@ public sealed class Adviser
     }
 
     /// <summary>Says that a push or a pull costs the marked enemy its next blow, or the fighter itself.</summary>
-    Tip? SayWhoIsMovedAway(SkillCore.Skill chosen) =>
-        chosen.maxDamage > 0 && _targets.Aimed is { } aimed && aimed.side != _fighter.side && Advice.FindMovedAway(_fighter, chosen, _targets.Together ?? [aimed]) is [.., var moved]
+    Tip? SayWhoIsMovedAway(SkillCore.Skill chosen) => chosen.maxDamage > 0 && _targets.Aimed is { } aimed && aimed.side != _fighter.side
+        && Advice.FindMovedAway(_fighter, chosen, _targets.Together ?? [aimed]) is [.., var moved]
             ? new($"<color={(moved == _fighter ? "yellow" : "good")}>{_world.NameOf(moved)} can't strike after that.") : null;
 
     /// <summary>Says that a free blow takes more from the same enemies than a card that only pushes them about.</summary>
@@ -259,7 +261,7 @@ public sealed class Adviser
         return skill == chosen ? new(text + ".") : new($"{text}: {FighterWords.End(skill.name)}", skill, target);
     }
 
-    /// <summary>Recommends a skill that marks an enemy, if a team-mate can call a team combination then. To find that in the first turn of a wave is the player's own idea.</summary>
+    /// <summary>Recommends a skill that marks an enemy for a team-mate's combination. To find that in the first turn of a wave is the player's own idea.</summary>
     Tip? MarkTip(SkillCore.Skill chosen) => _isPatient && _fighter.Core.round == 1 || Combination.FindMark(_fighter) is not var (mark, mate, combination) ? null
         : new($"<color=spirit>{mark.name} marks an enemy for {_world.NameOf(mate)}'s {combination.name}!", mark == chosen ? null : mark);
 
@@ -269,21 +271,24 @@ public sealed class Adviser
         if (!chosen.IsFree) return null;
         var paid = Offered.FindAll(skill => !skill.IsFree && _targets.GetRefusal(skill).Length == 0);
         if (paid.Count == 0) return null;
-        var (free, blow) = (Advice.FindFree(_fighter, _fighter.positionInTeam), paid.ConvertAll(skill => Advice.Weigh(skill, _fighter, _targets.FindMeant(skill))).MaxBy(static blow => blow.Worth));
-        if (blow.Worth > ClearGain * (free?.Worth ?? 0)) return new($"<color=spirit>Enough spirit for {blow.Skill.name}: {blow.Damage}.", blow.Skill);
-        foreach (var heal in paid)
-            if (heal.Lists(Buff.BuffType.Heal) && _targets.FindMeant(heal).MinBy(static mate => mate.HP / (float)mate.maxHP) is { } mate && mate.HP < BadlyHurt * mate.maxHP && !heal.skillProcess.WithholdsHeal(_fighter, mate))
+        var blow = paid.ConvertAll(skill => Advice.Weigh(skill, _fighter, _targets.FindMeant(skill))).MaxBy(static blow => blow.Worth);
+        if (blow.Worth > ClearGain * (Advice.FindFree(_fighter, _fighter.positionInTeam)?.Worth ?? 0))
+            return new($"<color=spirit>Enough spirit for {blow.Skill.name}: {blow.Damage}.", blow.Skill);
+        foreach (var heal in paid.Where(static skill => skill.Lists(Buff.BuffType.Heal)))
+            if (_targets.FindMeant(heal).MinBy(static mate => mate.HP / (float)mate.maxHP) is { } mate && mate.HP < BadlyHurt * mate.maxHP
+                && !heal.skillProcess.WithholdsHeal(_fighter, mate))
                 return new($"<color=spirit>Enough spirit to heal {_world.NameOf(mate)}: {FighterWords.End(heal.name)}", heal, mate);
         return null;
     }
 
-    /// <summary>Says whether the chosen attack can stop the coming blow, or else which other free one can. To aim what is chosen at somebody else is for the player to find out.</summary>
+    /// <summary>Says whether the chosen attack can stop the coming blow, or else which other free one can. To aim the chosen one there is for the player to find out.</summary>
     Tip? StopTip(SkillCore.Skill chosen)
     {
         if (SayWhetherItStops(chosen) is { } tip) return tip;
         if (FindBlow() is not { } blow || _targets.IsKept(blow.Striker) || _fighter.Core.FindProvoker(_fighter, chosen) is not null) return null;
         var best = Offered.Where(skill => skill != chosen && skill.IsFree && _targets.Reaches(skill, blow.Striker)).MaxBy(skill => ForeseeStop(blow, skill));
-        return best is not null && ForeseeStop(blow, best) > 0 ? new($"<color=good>{best.name} can stop {_world.NameOf(blow.Striker, blow.Blow).TrimEnd('!')}.", best, blow.Striker) : null;
+        return best is not null && ForeseeStop(blow, best) > 0
+            ? new($"<color=good>{best.name} can stop {FighterWords.End(_world.NameOf(blow.Striker, blow.Blow))}", best, blow.Striker) : null;
     }
 
     Tip? SayWhetherItStops(SkillCore.Skill chosen) => FindBlow() is { } blow && IsAimed(blow.Striker) && ForeseeStop(blow, chosen) is > 0 and var chance
@@ -292,7 +297,8 @@ public sealed class Adviser
     /// <summary>The next enemy's blow, though it leaves everybody standing.</summary>
     Danger? FindBlow() => _coming.Next is { Striker: var striker, Skill: { } skill, Targets: [var victim, ..] } ? new(striker, skill, victim) : null;
 
-    int ForeseeStop(Danger blow, SkillCore.Skill skill) => skill.useOnSide == SkillCore.SideName.Enemy ? blow.ForeseeChance(_fighter, Choice.Use(_fighter, skill, [blow.Striker])) : 0;
+    int ForeseeStop(Danger blow, SkillCore.Skill skill) =>
+        skill.useOnSide == SkillCore.SideName.Enemy ? blow.ForeseeChance(_fighter, Choice.Use(_fighter, skill, [blow.Striker])) : 0;
 
     /// <summary>Recommends a change of places to strike much harder, and marks the team-mate. Only if a click on it would do something else, the button is the way.</summary>
     Tip? PlaceTip()

@@ -4,7 +4,7 @@ using Dorvane.Rules.Battle;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// What a team does on AUTO where the scripts of its fighters fall short: these save nobody, spend no spirit, leave packed items alone, and strike the guests of somebody who keeps calling others.
+/// What a team does on AUTO where the scripts of its fighters fall short: these save nobody, spend no spirit, and leave packed items alone.
 /// The fight itself asks here, and so does whatever looks ahead to one. So AUTO gets as far as the player is told.
 /// </summary>
 static class AutoChoice
@@ -52,7 +52,7 @@ static class AutoChoice
             ? Choice.Move(fighter, neighbour.positionInTeam) : null;
     }
 
-    /// <summary>The item that a fighter has packed, once somebody in the team has lost half of the HP, and if nothing of it is wasted. It costs no turn, but is kept while the fight is won without it.</summary>
+    /// <summary>The packed item, once somebody in the team has lost half of the HP, if nothing of it is wasted and the fight isn't won without it.</summary>
     static Choice? FindItem(Character fighter)
     {
         if (fighter.itemSkill is not { } item || fighter.player.GetRefusal(fighter, item).Length > 0

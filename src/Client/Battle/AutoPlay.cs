@@ -96,7 +96,8 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>Leaves the turn to the player if a star is at stake. Before the last wave, nobody loses one by a last stand.</summary>
     void AskForRescue(Character turn)
     {
-        if (Danger.Find(turn) is not { } danger || !_battle.IsLastWave && danger.Victim is { hasLastStand: true, lastStand: false } || danger.FindAnswers(turn).Count == 0) return;
+        if (Danger.Find(turn) is not { } danger || danger.FindAnswers(turn).Count == 0) return;
+        if (!_battle.IsLastWave && danger.Victim is { hasLastStand: true, lastStand: false }) return;
         _victim = danger.Victim;
         Own.SetAutoBattle(false);
         Call($"Save {world.NameOf(danger.Victim)} from {world.NameOf(danger.Striker)}'s {world.NameOf(danger.Striker, danger.Blow)}");
@@ -213,7 +214,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     }
 
     /// <summary>
-    /// The choice that is made in place of a script's: the player has sent the team against an enemy, or lets it finish the wave, or there is a better one. Null if the script is right.
+    /// The choice that is made in place of a script's. Null if the script is right.
     /// </summary>
     public Choice? Redirect(Character fighter, Choice planned)
     {

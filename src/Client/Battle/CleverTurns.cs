@@ -5,7 +5,7 @@ using DV;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// Praises actions that pay off. If Space would have done something else, the idea was the player's own: the street cheers, and the result names it. A team combination always counts.
+/// Praises actions that pay off. If Space would have done something else, the idea was the player's own: the street cheers, and the result names it.
 /// </summary>
 public sealed class CleverTurns(BattleWorld world, Announcements news)
 {

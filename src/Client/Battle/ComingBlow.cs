@@ -6,7 +6,7 @@ using Myra.Graphics2D;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// Shows, while the player chooses, what the next enemy is about to do: its face and the damage are above its targets, and sparks fly there from the enemy. An enemy who heals another one is shown like that, too.
+/// Shows, while the player chooses, what the next enemy is about to do: its face and the damage are above its targets, and sparks fly there from the enemy.
 /// Later blows hang below the turn order if they can take somebody's last HP (<see cref="TurnTags"/>). Pointing there tells all turns in words.
 /// What the player has done about the blow is green: what is left of it behind a shield, and above the enemy itself that it will miss, or can't strike at all.
 /// </summary>
@@ -51,7 +51,7 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     /// <summary>Whom the considered choice saves from the blow.</summary>
     public Character? Saved { get; set; }
 
-    /// <summary>What is left to say about the blow beside the skills: that somebody could lose the last HP, unless the considered skill's own numbers say what it does about that. The lesson says all of it.</summary>
+    /// <summary>What is left to say about the blow beside the skills: that somebody could lose the last HP, unless the considered skill helps. The lesson says all of it.</summary>
     public string News => Next is not { } turn || _held.Count > 0 ? ""
         : turn.Striker.Core.IsLesson ? $"<color=bad>{world.NameOf(turn.Striker)} is next:</color> {_words.Say(turn, hasDamage: !_isPractice)}"
         : _signs.FindAll(static sign => sign.Loss.High > 0 && sign.Body.Fighter.FallsTo(sign.Loss.High)) is { Count: > 0 } weak
@@ -121,7 +121,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
             _signs.Add((striker, body, Sign(blow.For([target]), blow.Shielded.Contains(target) ? loss : default), blow.Guarded > 0 ? (0, loss.High) : loss));
         }
         if (blow.Chance < 100) Note(striker, blow.Chance < 1 ? "MISSES" : $"{100 - blow.Chance}% MISS", Palette.Green);
-        _plans[striker] = $"{_plans.GetValueOrDefault(striker) ?? $"<color=bad>Next:</color> {_words.Say(blow, hasDamage: !_isPractice)}"}\n<color=gold>{_words.SayWhatHelps(blow)}</color>";
+        var plan = _plans.GetValueOrDefault(striker) ?? $"<color=bad>Next:</color> {_words.Say(blow, hasDamage: !_isPractice)}";
+        _plans[striker] = $"{plan}\n<color=gold>{_words.SayWhatHelps(blow)}</color>";
     }
 
     /// <summary>Shows whom the blow would hit after a change of places that the player considers. The lesson's blows are always meant for somebody.</summary>
@@ -175,7 +176,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
 
     /// <summary>How many HP an enemy gets back, and from whom.</summary>
     Panel HealSign(Character healer, int points) => AddSign(Width, Height, game.Ui.Frames.Bubble(Palette.Red), Palette.Red,
-        new FaceView(game, world.Cast.Of(healer), FaceSize, mirrored: true).At(12, 9), game.Ui.Text(points > 0 ? $"+{points}" : "+HP", BattleText.ComingHeal).At(FaceSize + 16, 14));
+        new FaceView(game, world.Cast.Of(healer), FaceSize, mirrored: true).At(12, 9),
+        game.Ui.Text(points > 0 ? $"+{points}" : "+HP", BattleText.ComingHeal).At(FaceSize + 16, 14));
 
     /// <summary>Says something above an enemy: in green what a stun, a lost weapon or blindness was good for, in red what is coming.</summary>
     void Note(Character enemy, string words, Color tone, int size = NoteSize)
@@ -189,7 +191,8 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
     Panel AddSign(int width, int height, IBrush background, Color edge, params Widget[] content)
     {
         var foot = new PictureView(_ => game.Ui.Frames.BubbleFoot(edge).Texture).Sized(BlowSigns.TailWide, BlowSigns.TailHigh).At(width / 2 - BlowSigns.TailWide / 2, height - 8);
-        var sign = new Panel { TransformOrigin = new(.5f, 1) }.Sized(width, height + BlowSigns.TailHigh).With([new Panel { Background = background }.Sized(width, height), foot, .. content]);
+        var sign = new Panel { TransformOrigin = new(.5f, 1) }.Sized(width, height + BlowSigns.TailHigh)
+            .With([new Panel { Background = background }.Sized(width, height), foot, .. content]);
         Root.Widgets.Add(sign);
         return sign;
     }
@@ -218,16 +221,21 @@ public sealed class ComingBlow(GameHost game, BattleWorld world, TurnTags tags)
         var then = _isScripted && shields.Count > 0 ? ComingTurn.ForeseeAfter(fighter, Choice.Use(fighter, skill, targets), striker) : null;
         foreach (var shield in shields)
             foreach (var (_, body, _, loss) in _signs)
-                if ((shield.Target == Buff.BuffTargetType.Self ? body.Fighter == fighter : targets.Contains(body.Fighter)) && Foresee(body.Fighter, shield.Type) is { High: > 0 } held && held.High < loss.High)
-                    _held[body] = held;
+                if (Protects(shield, body.Fighter) && Foresee(body.Fighter, shield.Type) is { High: > 0 } held && held.High < loss.High) _held[body] = held;
+
+        bool Protects(SkillBuff shield, Character victim) => shield.Target == Buff.BuffTargetType.Self ? victim == fighter : targets.Contains(victim);
 
         (int Low, int High) Foresee(Character victim, Buff.BuffType shield) =>
             !_isScripted ? blow.skillProcess.Foresee(striker, victim, shield) : then?.Losses.Find(one => one.Target == victim).Loss ?? default;
     }
 
     /// <summary>"   Punch: 8-11 DMG" with the sign of a shield: what the coming blow still takes through the considered one. Empty if there is none.</summary>
-    public string SayWhatHolds() => _held.Count == 0 ? ""
-        : $"   {world.NameOf(Next!.Striker, Next.Skill!)}: <color=good>{(_isPractice ? SkillWords.ShieldSign + " hurts less" : SkillWords.TellShielded(_held.Values.First()) + " DMG")}</color>";
+    public string SayWhatHolds()
+    {
+        foreach (var held in _held.Values)
+            return $"   {world.NameOf(Next!.Striker, Next.Skill!)}: <color=good>{(_isPractice ? SkillWords.ShieldSign + " hurts less" : SkillWords.TellShielded(held) + " DMG")}</color>";
+        return "";
+    }
 
     /// <summary>The enemy whose coming blow the player's action has prevented, if it has.</summary>
     public Character? FindStopped()

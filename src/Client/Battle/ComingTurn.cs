@@ -19,7 +19,11 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     public List<Character> Shielded { get => field ??= Targets.FindAll(target => SkillWords.HasShield(Skill!, target)); private init; }
 
     /// <summary>Whom it can stun. Not everybody can be, and nobody twice in a row.</summary>
-    public List<Character> Stunned { get => field ??= Skill is { Stuns: true } ? Targets.FindAll(static target => target.ForeseeBuff(Buff.BuffType.Stunned) > 0) : []; private init; }
+    public List<Character> Stunned
+    {
+        get => field ??= Skill is { Stuns: true } ? Targets.FindAll(static target => target.ForeseeBuff(Buff.BuffType.Stunned) > 0) : [];
+        private init;
+    }
 
     /// <summary>Whom it can move from a place where they can strike to one where they can't.</summary>
     public List<Character> Displaced { get => field ??= Skill is null ? [] : Advice.FindDisplaced(Skill, Targets); private init; }
@@ -124,7 +128,8 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
             // Whoever comes in only then has no turn in this round.
             if (fighter.Core.GetCharacterByID(striker.ID) is not { } real) return;
             var now = Turns.Exists(turn => turn.Striker == real) ? choice : fighter.Core.Foresee(real);
-            Turns.Add(Read(choice, striker.Core, fighter.side).In(fighter.Core) with { IsUnsure = now is null || now.Skill != choice.Skill || !now.Targets.SequenceEqual(choice.Targets) });
+            var isUnsure = now is null || now.Skill != choice.Skill || !now.Targets.SequenceEqual(choice.Targets);
+            Turns.Add(Read(choice, striker.Core, fighter.side).In(fighter.Core) with { IsUnsure = isUnsure });
         }
     }
 
@@ -150,7 +155,8 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
         List<Character> All(List<Character> copies) => [.. copies.Select(Real).OfType<Character>()];
 
         // What takes everything that is left by then takes all that there is now.
-        (int Low, int High) Count(Character target, (int Low, int High) loss) => Striker.HeavyBlow > 0 && loss.Low >= target.HP && Real(target) is { HP: var all } ? (all, all) : loss;
+        (int Low, int High) Count(Character target, (int Low, int High) loss) =>
+            Striker.HeavyBlow > 0 && loss.Low >= target.HP && Real(target) is { HP: var all } ? (all, all) : loss;
     }
 
     /// <summary>Finds out who loses the last HP only to several blows together.</summary>
@@ -172,7 +178,8 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     }
 
     /// <summary>
-    /// The turns with which an enemy could open the next round who acts twice in a row: one to prepare, and a blow that can take somebody's last HP. Empty if nobody can, or if somebody of the team acts before.
+    /// The turns with which an enemy could open the next round who acts twice in a row: one to prepare, and a blow that can take somebody's last HP.
+    /// Empty if nobody can, or if somebody of the team acts before.
     /// </summary>
     public static List<ComingTurn> FindOpening(Character fighter)
     {
@@ -199,7 +206,8 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     }
 
     /// <summary>How likely an enemy's next attack hits if somebody has blinded the enemy, in per cent. Nothing else is held against it.</summary>
-    public static int ForeseeHit(Character striker, SkillCore.Skill skill, Character target) => striker.IsHasBuff(Buff.BuffType.Blinded) ? skill.skillProcess.ForeseeHit(striker, target) : 100;
+    public static int ForeseeHit(Character striker, SkillCore.Skill skill, Character target) =>
+        striker.IsHasBuff(Buff.BuffType.Blinded) ? skill.skillProcess.ForeseeHit(striker, target) : 100;
 
     /// <summary>An effect on the enemy prevents its blow.</summary>
     public static bool IsHindered(Character striker, SkillCore.Skill blow, Buff.BuffType effect) =>

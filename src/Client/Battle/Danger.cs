@@ -115,5 +115,6 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
         || FindHindrances(skill).Any(effect => Striker.ForeseeBuff(effect) >= Advice.FairChance);
 
     static int Keep(Character striker, SkillCore.Skill blow, Character victim, Buff.BuffType? gained = null) =>
-        blow.maxDamage > 0 && ComingTurn.ForeseeHit(striker, blow, victim) > 0 && blow.skillProcess.Foresee(striker, victim, gained).High is > 0 and var loss ? victim.HP - loss : All;
+        blow.maxDamage > 0 && ComingTurn.ForeseeHit(striker, blow, victim) > 0
+        && blow.skillProcess.Foresee(striker, victim, gained).High is > 0 and var loss ? victim.HP - loss : All;
 }

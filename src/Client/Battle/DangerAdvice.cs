@@ -29,7 +29,7 @@ sealed class DangerAdvice(GameHost game, BattleWorld world, Targeting targets, C
     /// <summary>What the player has done about the last blow that cost a star.</summary>
     public Adviser.Reaction LastReaction => (Adviser.Reaction)game.Settings.GetInt(SavedKeys.DangerAnswered(game.Session));
 
-    /// <summary>Whoever has found an answer before can find the next one, and something huge is a question to everybody, each time. A line that names the helper has answered it.</summary>
+    /// <summary>Whoever has found an answer before can find the next one, and something huge is a question to everybody, unless a line has named the helper.</summary>
     public bool MustThink => _asks && !IsPromised && (LastReaction == Adviser.Reaction.Answered || Danger!.Striker.HeavyBlow > 0);
 
     public void Begin(Character fighter, bool isAgain)
@@ -40,14 +40,16 @@ sealed class DangerAdvice(GameHost game, BattleWorld world, Targeting targets, C
 
     public void Face(Danger danger, bool asks) => (Danger, _asks) = (danger, asks);
 
-    /// <summary>"Thug Girl lifts a whole crate. It takes all of Rook's HP and costs a star, but any debuff makes it fall." What helps is told until the player has found an answer once.</summary>
+    /// <summary>"Thug Girl lifts a whole crate. It takes all of Rook's HP and costs a star, but any debuff makes it fall."</summary>
     public string Tell(Danger danger)
     {
         var (striker, victim, price) = (world.NameOf(danger.Striker), world.NameOf(danger.Victim), danger.Striker.Core.Kind.IsStage ? " and costs a star" : "");
-        if (danger.Striker.HeavyBlow <= 0) return $"{striker}'s {danger.Blow.name} {(danger.Victim.lastStand ? $"is <color=gold>a K.O. for {victim}" : $"takes <color=gold>{victim}'s last HP")}</color>{price}.";
+        if (danger.Striker.HeavyBlow <= 0)
+            return $"{striker}'s {danger.Blow.name} {(danger.Victim.lastStand ? $"is <color=gold>a K.O. for {victim}" : $"takes <color=gold>{victim}'s last HP")}</color>{price}.";
         var aims = world.BurdenOf(danger.Striker) is { Length: > 0 } burden ? $"lifts a {burden}" : $"puts all spirit into {danger.Blow.name}";
-        return danger.Striker.AimsFirmly ? $"{striker} {aims} and resists all debuffs. It takes <color=gold>all of {victim}'s HP</color>{price}."
-            : $"{striker} {aims}. It takes <color=gold>all of {victim}'s HP</color>{price}{(game.Settings.GetInt(SavedKeys.AimAnswered(game.Session)) == 1 ? "" : ", but any debuff makes it fall")}.";
+        // What helps is told until the player has found an answer once.
+        var help = danger.Striker.AimsFirmly || game.Settings.GetInt(SavedKeys.AimAnswered(game.Session)) == 1 ? "" : ", but any debuff makes it fall";
+        return $"{striker} {aims}{(danger.Striker.AimsFirmly ? " and resists all debuffs" : "")}. It takes <color=gold>all of {victim}'s HP</color>{price}{help}.";
     }
 
     /// <summary>Says whether the chosen skill saves the fighter in danger, or else what does, or who. Null if nobody can.</summary>
@@ -58,8 +60,8 @@ sealed class DangerAdvice(GameHost game, BattleWorld world, Targeting targets, C
         if (Danger is not { } danger) return null;
         var answers = danger.FindAnswers(_fighter);
         // Each card in sight with its best target, and whether to change places.
-        _shown = !_asks || !isOpen ? []
-            : [.. answers.Where(answer => answer.Skill.Length == 0 ? targets.CanMove : offered.Exists(skill => skill.ID == answer.Skill)).DistinctBy(static answer => answer.Skill)];
+        _shown = !_asks || !isOpen ? [] : [.. answers.DistinctBy(static answer => answer.Skill)
+            .Where(answer => answer.Skill.Length == 0 ? targets.CanMove : offered.Exists(skill => skill.ID == answer.Skill))];
         if (SayRescue(danger, answers, chosen, isOpen) is { } outcome) return new(outcome);
         if (chosen is { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy } && danger.Striker.AimsFirmly && targets.Aimed == danger.Striker)
             return new($"<color=yellow>{world.NameOf(danger.Striker)} resists that now.");
@@ -72,7 +74,7 @@ sealed class DangerAdvice(GameHost game, BattleWorld world, Targeting targets, C
         return new($"<color=gold>{(guard is null ? "" : $"Once {world.NameOf(guard)} falls, ")}{world.NameOf(mate)} can stop this {way}", blow, guard);
     }
 
-    /// <summary>Says that the chosen skill saves the fighter in danger. To find that out about something huge, the player has to choose: otherwise it would be enough to move the mouse over all skills.</summary>
+    /// <summary>Says that the chosen skill saves the fighter in danger. About something huge, it isn't enough to move the mouse over all skills.</summary>
     string? SayRescue(Danger danger, List<Choice> answers, SkillCore.Skill? chosen, bool isOpen)
     {
         var isHidden = danger.Striker.HeavyBlow > 0 && chosen != targets.Skill && !isOpen;

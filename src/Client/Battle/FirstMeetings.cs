@@ -51,8 +51,10 @@ sealed class FirstMeetings(GameHost game, BattleWorld world, Targeting targets)
         : $"<color=gold>STUN:</color> {world.NameOf(blow.Striker)}'s {blow.Skill!.name} can cost {world.NameOf(victim)} a turn.";
 
     string SayWhoCalls() => world.Caller is not { IsStanding: true } caller ? ""
-        : $"<color=gold>BACKUP:</color> beat {world.NameOf(caller)} first, or more enemies will come. "
-        + (FindReach(caller) is var (fighter, blow) ? $"{(fighter == _fighter ? "" : world.NameOf(fighter) + "'s ")}{blow.name} reaches that far." : "Nobody reaches that far yet.");
+        : $"<color=gold>BACKUP:</color> beat {world.NameOf(caller)} first, or more enemies will come. {SayWhatReaches(caller)} that far{(FindReach(caller) is null ? " yet" : "")}.";
+
+    string SayWhatReaches(Character enemy) =>
+        FindReach(enemy) is var (fighter, blow) ? $"{(fighter == _fighter ? "" : world.NameOf(fighter) + "'s ")}{blow.name} reaches" : "Nobody reaches";
 
     /// <summary>The blow that reaches an enemy. If this fighter has none, it is a team-mate's. Free blows on a single enemy come first.</summary>
     (Character Fighter, SkillCore.Skill Blow)? FindReach(Character enemy)

@@ -28,10 +28,10 @@ public static class SpiritUse
     }
 
     /// <summary>
-    /// The best use of spirit that would be lost otherwise: a blow that beats the leader, or takes more than any free one, be it only from one enemy, healing for somebody who needs it, or other help.
+    /// The best use of spirit that would be lost otherwise: a blow that beats the leader, or takes more than any free one, healing for somebody who needs it, or other help.
     /// Null if a free blow is better. One that beats the leader always is.
     /// </summary>
-    /// <param name="isAuto">For automatic play, help is worth more than a free knock-out, and a blow nearly as good as a free one will do: whoever watches it doesn't want to see a full spirit burn out.</param>
+    /// <param name="isAuto">Whoever watches automatic play doesn't want to see a full spirit burn out, so a blow nearly as good as a free one will do.</param>
     public static (SkillCore.Skill Skill, List<Character> Targets)? Find(Player player, Character fighter, bool isAuto = false)
     {
         if (Advice.FreeBlows(fighter, fighter.positionInTeam).Any(blow => Advice.BeatsLeader(fighter, blow.Skill, blow.Targets))) return null;
@@ -68,7 +68,8 @@ public static class SpiritUse
                 return healed < Advice.LeastHeal || !isNeeded ? default : (isBeginner ? 1 : 3, 0, healed);
             }
             // A weaker blow that does nothing but push or lock, or an effect that is resisted, is no help.
-            var helps = skill.maxDamage <= 0 ? targets.Exists(target => target.side == fighter.side || Advice.ForeseeEffect(skill, target) >= Advice.FairChance) : !Advice.OnlyPlaces(skill);
+            var helps = skill.maxDamage > 0 ? !Advice.OnlyPlaces(skill)
+                : targets.Exists(target => target.side == fighter.side || Advice.ForeseeEffect(skill, target) >= Advice.FairChance);
             if (helps && (isAuto || free is not { IsLast: true })) return (skill == fighter.ultimateSkill ? 3 : 2, ends, worth);
             return isAuto && free is { } rival && worth >= NearlyAsGood * rival.Worth && ends >= rival.Ends ? (1, ends, worth) : default;
         }

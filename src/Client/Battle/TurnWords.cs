@@ -24,7 +24,8 @@ sealed class TurnWords(BattleWorld world)
         if (turn.Chance <= 0) return ", <color=good>will miss</color>";
         var misses = turn.Chance < 100 ? $", <color=good>{100 - turn.Chance}% to miss</color>" : "";
         if (turn.Losses is not [var (target, loss)] || loss.High <= 0) return misses;
-        return (loss.High == 1 && target.IsHasBuff(Buff.BuffType.Immune) ? ", who is immune" : loss.Low >= target.maxHP ? ", takes all HP" : $", {SkillWords.Range(loss)} DMG") + misses;
+        return misses.Insert(0, loss.High == 1 && target.IsHasBuff(Buff.BuffType.Immune) ? ", who is immune"
+            : loss.Low >= target.maxHP ? ", takes all HP" : $", {SkillWords.Range(loss)} DMG");
     }
 
     /// <summary>What can cost somebody the next turn, unless the blow misses, or what comes in place of a blow.</summary>
@@ -43,7 +44,9 @@ sealed class TurnWords(BattleWorld world)
         var (striker, skill, targets) = turn;
         var (name, victim) = (world.NameOf(striker), world.NameOf(targets[0]));
         if (striker.HeavyBlow > 0)
-            return (turn.IsDeadly ? $"Heal or shield {victim}" : $"{victim} survives that now") + (striker.AimsFirmly ? $". {name} resists debuffs." : $", or use any debuff on {name}.");
-        return $"To stop it, beat{(striker.IsGullible ? ", blind" : "")}{(skill!.skillAttackType == SkillCore.SkillAttackType.Attack ? ", stun or disarm" : " or stun")} {name} first.";
+            return !turn.IsDeadly ? $"{victim} survives that now."
+                : $"Heal or shield {victim}{(striker.AimsFirmly ? $". {name} resists debuffs" : $", or use any debuff on {name}")}.";
+        var ways = skill!.skillAttackType == SkillCore.SkillAttackType.Attack ? ", stun or disarm" : " or stun";
+        return $"To stop it, beat{(striker.IsGullible ? ", blind" : "")}{ways} {name} first.";
     }
 }

@@ -4,7 +4,7 @@ using Dorvane.Rules.Battle;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// What a team does on AUTO where the scripts of its fighters fall short: these save nobody, spend no spirit, and leave packed items alone.
+/// What a team does on AUTO where the scripts of its fighters fall short: these spend no spirit, leave packed items alone, and strike the guests of whoever keeps calling others.
 /// The fight itself asks here, and so does whatever looks ahead to one. So AUTO gets as far as the player is told.
 /// </summary>
 static class AutoChoice
@@ -24,10 +24,8 @@ static class AutoChoice
     /// <param name="prey">Whom the player has chosen.</param>
     public static Choice? Find(Character fighter, Cast cast, Choice? planned = null, Character? prey = null)
     {
-        var usesItem = cast.CallsPlayerIn(fighter.Core.wave);
         prey ??= fighter.Enemies.Find(static enemy => enemy.IsStanding && Advice.CallsOnAndOn(enemy));
-        return Danger.Find(fighter)?.FindAnswers(fighter).Find(answer => usesItem || answer.Skill.Length == 0 || answer.Skill != fighter.itemSkill?.ID)
-            ?? (usesItem ? FindItem(fighter) : null)
+        return (cast.CallsPlayerIn(fighter.Core.wave) ? FindItem(fighter) : null)
             ?? FirstChoice.Spend(fighter)
             ?? (prey is null ? null : Strike(fighter, prey, planned ?? fighter.player.Foresee(fighter)));
     }

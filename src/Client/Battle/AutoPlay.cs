@@ -30,6 +30,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     int _lastLeft;
 
     Character? _prey;
+    Task? _forecast;
 
     /// <summary>The player's side of the battle.</summary>
     public Player Own => world.OwnSide == 1 ? _battle.player1 : _battle.player2;
@@ -45,6 +46,9 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
 
     /// <summary>The enemies of this wave have lost heart and are no danger. Then the player can only let the team finish the wave.</summary>
     public bool CanFinish { get; private set; }
+
+    /// <summary>The battle waits until it is known whether the team would lose.</summary>
+    public bool IsLookingAhead => _forecast is { IsCompleted: false };
 
     /// <summary>The player can choose whom the automatic team strikes.</summary>
     public bool CanHunt => IsOn && IsOffered && _battle is { gameEnd: false, Kind.IsArena: false };
@@ -78,7 +82,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
         GoOn();
         if (IsFinishing) Finish(false);
         if (IsOn && world.Cast.CallsPlayer) Stop("AUTO leaves the last boss to you");
-        else if (IsOn) _ = LookForDefeat();
+        else if (IsOn) _forecast = LookForDefeat();
     }
 
     public void StartTurn()
@@ -126,7 +130,7 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
             if (!IsOn) return;
             news.EndCall();
             StartTurn();
-            _ = LookForDefeat();
+            _forecast = LookForDefeat();
         }
     }
 

@@ -170,7 +170,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
         var time = (practice?.World ?? _world).Tempo.Slow(seconds);
         _world.Tempo.CountDown(time);
         // Before the first turn, the battle goes on during the introduction, unless the boss has something to say.
-        if (_world.Tempo.HoldsTurn && (_world.Turns.Current is not null || _isBossSpeaking)) _world.Step(time);
+        if (_panel.IsLookingAhead || _world.Tempo.HoldsTurn && (_world.Turns.Current is not null || _isBossSpeaking)) _world.Step(time);
         else _battle.Advance(time * _pace.OfWaits);
         if (practice is not null)
         {

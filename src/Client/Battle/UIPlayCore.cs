@@ -113,6 +113,9 @@ public sealed class UIPlayCore
     /// <inheritdoc cref="AutoPlay.IsFinishing"/>
     public bool IsFinishing => _play.IsFinishing;
 
+    /// <inheritdoc cref="AutoPlay.IsLookingAhead"/>
+    public bool IsLookingAhead => _play.IsLookingAhead;
+
     /// <summary>Hidden during great attacks, which fill the screen, and at the end.</summary>
     public bool ShowsBars => !_isActing && !_isOver && !_isKnockOut;
 

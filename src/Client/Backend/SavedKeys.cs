@@ -108,9 +108,6 @@ static class SavedKeys
     /// <summary>How often the player has done something in battle without being told.</summary>
     public static string Practised(IGameSession session, string habit) => $"{session.getUserId()}_PRACTISED_{habit}";
 
-    /// <summary>1 once the player has been told that blinded enemies don't always miss any more.</summary>
-    public static string BlindingExplained(IGameSession session) => session.getUserId() + "_BLINDING_EXPLAINED";
-
     /// <summary>1 once the player has been told what to do with a fighter who can't strike from its place.</summary>
     public static string PlaceExplained(IGameSession session) => session.getUserId() + "_PLACE_EXPLAINED";
 

@@ -10,14 +10,11 @@ public static class Advice
     /// <summary>A change of places takes a turn. The blow from there has to be harder by this factor to make up for it.</summary>
     public const float WorthATurn = 1.5f;
 
-    /// <summary>Automatic play spends a full spirit on a blow that takes at least this share of what a free one would.</summary>
-    public const float NearlyAsGood = .75f;
-
     /// <summary>The worth of a blow against a fighter in last stand, who has no HP to lose and falls to any blow.</summary>
     const float LastBlow = 25;
 
-    /// <summary>Healing less than this isn't worth a card. Nor is any healing that gives back hardly more than a free blow takes, unless somebody has lost more than half of the HP.</summary>
-    const int LeastHeal = 15;
+    /// <summary>Healing less than this isn't worth a card.</summary>
+    public const int LeastHeal = 15;
 
     /// <summary>Of those who have lost little, whoever has lost most is healed first, if that gives back at least this share of what it could.</summary>
     const float WorthHealing = .6f;
@@ -25,7 +22,7 @@ public static class Advice
     /// <summary>An effect that an enemy resists more often than this isn't recommended, in per cent.</summary>
     public const int FairChance = 50;
 
-    /// <summary>To leave the enemy who was attacked before, another one has to lose more by this factor. That is less than between an element that is weak on one and not on the other.</summary>
+    /// <summary>To leave the enemy who was attacked before, another one has to lose more by this factor. The advantage of an element is more than that.</summary>
     const float ClearlyMore = 1.22f;
 
     /// <summary>A coming blow that takes so much more of somebody's HP, as a share of what is left, isn't led there by a change of places.</summary>
@@ -54,7 +51,8 @@ public static class Advice
         {
             var loss = skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, target) : default;
             var reach = PlayCore.ForeseeReach(skill, targets, target);
-            (low, high, worth) = (low + loss.Low, high + loss.High, worth + (loss.High < 1 ? 0 : target.lastStand ? LastBlow : Math.Min(target.HP, (loss.Low + loss.High) / 2f)) * reach / 100);
+            (low, high) = (low + loss.Low, high + loss.High);
+            worth += (loss.High < 1 ? 0 : target.lastStand ? LastBlow : Math.Min(target.HP, (loss.Low + loss.High) / 2f)) * reach / 100;
             if (reach == 100 && loss.High > 0 && (target.lastStand || loss.Low >= target.HP)) ends++;
         }
         return new(skill, targets, low, high, worth * Math.Min(100, skill.skillProcess.ForeseeAccuracy(fighter)) / 100) { Ends = ends };
@@ -72,94 +70,29 @@ public static class Advice
         (int, float) Rank(Blow blow) => (endsFirst ? blow.Ends : 0, blow.Worth);
     }
 
-    /// <summary>The free blow that takes most from this enemy alone. Null if none reaches it.</summary>
-    public static Blow? FindFreeAt(Character fighter, Character enemy) => FreeBlows(fighter, fighter.positionInTeam)
-        .Where(blow => blow.Targets is [var only] && only == enemy).OrderByDescending(static blow => blow.Worth).Cast<Blow?>().FirstOrDefault();
-
-    static IEnumerable<Blow> FreeBlows(Character fighter, int place)
+    public static IEnumerable<Blow> FreeBlows(Character fighter, int place)
     {
         foreach (var skill in fighter.GetFreeSkills(place))
             if (skill.maxDamage > 0)
                 foreach (var blow in BlowsWith(fighter, skill)) yield return blow;
     }
 
-    static IEnumerable<Blow> BlowsWith(Character fighter, SkillCore.Skill skill)
+    /// <summary>What a skill would take from each of its targets.</summary>
+    public static IEnumerable<Blow> BlowsWith(Character fighter, SkillCore.Skill skill)
     {
         var aim = Aim.Of(fighter, skill);
         foreach (var targets in aim.Singles.Select(static target => (List<Character>)[target]).Append(aim.Group))
             if (skill.skillProcess.IsUseable(fighter, targets).Length == 0) yield return Weigh(skill, fighter, targets);
     }
 
-    /// <summary>The most worthwhile blow that costs spirit and can be used now.</summary>
-    public static Blow? FindPaid(Character fighter) => FindOffered(fighter, fighter.Spends);
-
-    /// <summary>The most worthwhile blow with a card that costs nothing and can be used now.</summary>
-    public static Blow? FindFreeCard(Character fighter) => FindOffered(fighter, skill => !fighter.Spends(skill) && fighter.cardSkillList.Contains(skill));
-
-    static Blow? FindOffered(Character fighter, Predicate<SkillCore.Skill> isMeant)
-    {
-        Blow? best = null;
-        foreach (var skill in fighter.player.GetOfferedSkills(fighter))
-        {
-            if (skill.maxDamage <= 0 || !isMeant(skill) || fighter.player.GetRefusal(fighter, skill).Length > 0) continue;
-            foreach (var blow in BlowsWith(fighter, skill))
-                if (blow.Worth > (best?.Worth ?? 0)) best = blow;
-        }
-        return best;
-    }
-
-    /// <summary>
-    /// The best use of spirit that would be lost otherwise: a blow that beats the leader, or takes more than any free one, be it only from one enemy, healing for somebody who needs it, or other help.
-    /// Null if a free blow is better. One that beats the leader always is.
-    /// </summary>
-    /// <param name="isAuto">For automatic play, help is worth more than a free knock-out, and a blow nearly as good as a free one will do: whoever watches it doesn't want to see a full spirit burn out.</param>
-    public static (SkillCore.Skill Skill, List<Character> Targets)? FindUse(Player player, Character fighter, bool isAuto = false)
-    {
-        if (FreeBlows(fighter, fighter.positionInTeam).Any(blow => BeatsLeader(fighter, blow.Skill, blow.Targets))) return null;
-        var free = FindFree(fighter, fighter.positionInTeam, endsFirst: true);
-        // In the first district, Space would win all stars too often with every heal. The player can still choose it.
-        var isBeginner = Habits.IsBeginner(fighter.Core, StagePlace.StagesBeforeHard);
-        var uses = from skill in player.GetOfferedSkills(fighter)
-                   where fighter.Spends(skill) && skill.skillProcess is { BringsFighter: false, IsForFallen: false } && player.GetRefusal(fighter, skill).Length == 0
-                   let targets = FindSuited(skill)
-                   where targets.Count > 0
-                   let worth = Rate(skill, targets)
-                   where worth.Rank > 0
-                   orderby worth descending
-                   select ((SkillCore.Skill, List<Character>)?)(skill, targets);
-        return uses.FirstOrDefault();
-
-        List<Character> FindSuited(SkillCore.Skill skill)
-        {
-            var targets = FirstChoice.FindTargets(player, fighter, skill, null);
-            if (skill.useOnSide == SkillCore.SideName.Enemy || Aim.Of(fighter, skill) is not { Group.Count: 0, Singles: { Count: > 1 } mates }) return targets;
-            return FindPatient(fighter, skill, mates.FindAll(mate => skill.skillProcess.IsUseable(fighter, [mate]).Length == 0)) is { } patient ? [patient] : [];
-        }
-
-        // Of two that are as good, a knock-out comes before more damage.
-        (int Rank, int Ends, float Worth) Rate(SkillCore.Skill skill, List<Character> targets)
-        {
-            var (worth, ends) = skill.maxDamage > 0 && Weigh(skill, fighter, targets) is var blow ? (blow.Worth, blow.Ends) : default;
-            if (BeatsLeader(fighter, skill, targets)) return (4, ends, worth);
-            if (worth > (free?.Worth ?? 0) || free is { IsLast: false } other && FindMost(skill, targets) > FindMost(other.Skill, other.Targets)) return (3, ends, worth);
-            if (skill.Lists(Buff.BuffType.Heal))
-            {
-                var healed = targets.Sum(mate => Math.Min(mate.maxHP - mate.HP, skill.skillProcess.ForeseeHeal(fighter, mate)));
-                var isNeeded = targets.Exists(static mate => 2 * mate.HP < mate.maxHP) || healed > WorthATurn * (free?.Worth ?? 0);
-                return healed < LeastHeal || !isNeeded ? default : (isBeginner ? 1 : 3, 0, healed);
-            }
-            // A weaker blow that does nothing but push or lock, or an effect that is resisted, is no help.
-            var helps = skill.maxDamage <= 0 ? targets.Exists(target => target.side == fighter.side || ForeseeEffect(skill, target) >= FairChance) : !OnlyPlaces(skill);
-            if (helps && (isAuto || free is not { IsLast: true })) return (skill == fighter.ultimateSkill ? 3 : 2, ends, worth);
-            return isAuto && free is { } rival && worth >= NearlyAsGood * rival.Worth && ends >= rival.Ends ? (1, ends, worth) : default;
-        }
-
-        // What one enemy loses: to hurt several a little is worth less than the sum.
-        float FindMost(SkillCore.Skill skill, List<Character> targets) => skill.maxDamage > 0 ? targets.Max(target => Weigh(skill, fighter, [target]).Worth) : 0;
-    }
-
     /// <summary>Besides its damage, a blow only moves its targets or keeps them where they are.</summary>
-    public static bool OnlyPlaces(SkillCore.Skill skill) => skill.ListedIcons.All(static icon => icon.Type is Buff.BuffType.KnockBack or Buff.BuffType.Swap or Buff.BuffType.Locked);
+    public static bool OnlyPlaces(SkillCore.Skill skill) =>
+        skill.ListedIcons.All(static icon => icon.Type is Buff.BuffType.KnockBack or Buff.BuffType.Swap or Buff.BuffType.Locked);
+
+    /// <summary>The free blow that takes more than a paid one, if that does nothing else but push enemies about.</summary>
+    public static Blow? FindHarder(Character fighter, SkillCore.Skill skill, List<Character> targets) =>
+        skill is { IsFree: false, maxDamage: > 0 } && OnlyPlaces(skill) && FindFree(fighter, fighter.positionInTeam) is { } free
+        && free.Worth >= Weigh(skill, fighter, targets).Worth ? free : null;
 
     /// <summary>
     /// Whoever has lost more than half of the HP comes first, and of several the one with the smallest share who can be struck now.
@@ -175,7 +108,7 @@ public static class Advice
         bool IsInNeed(Character mate) => 2 * mate.HP < mate.maxHP && Heal(mate) >= Math.Min(LeastHeal, most);
     }
 
-    /// <summary>The free skill that takes the last HP of an enemy if it hits. Whoever falls by that comes first, then who is aimed at, then who strikes next, then the toughest.</summary>
+    /// <summary>The free skill that takes the last HP of an enemy if it hits, best of all one who falls by that.</summary>
     /// <param name="chosen">Preferred to others that are as good.</param>
     /// <returns>Falls is false if the enemy only comes into last stand.</returns>
     public static (SkillCore.Skill Skill, Character Target, bool Falls)? FindFinish(Character fighter, SkillCore.Skill chosen, Character? aimed = null)
@@ -189,7 +122,12 @@ public static class Advice
                    let falls = target.lastStand || target.FallsTo(damage)
                    where falls || damage >= target.HP
                    select (blow.Skill, Target: target, Falls: falls);
-        return ends.OrderByDescending(end => (end.Falls, end.Skill == chosen && end.Target == aimed, end.Target == striker, end.Target.maxHP, end.Skill == chosen, end.Skill.skillProcess.ForeseeHit(fighter, end.Target)))
+        return ends.OrderByDescending(static end => end.Falls)
+            .ThenByDescending(end => end.Skill == chosen && end.Target == aimed)
+            .ThenByDescending(end => end.Target == striker)
+            .ThenByDescending(static end => end.Target.maxHP)
+            .ThenByDescending(end => end.Skill == chosen)
+            .ThenByDescending(end => end.Skill.skillProcess.ForeseeHit(fighter, end.Target))
             .Cast<(SkillCore.Skill, Character, bool)?>().FirstOrDefault();
     }
 
@@ -197,23 +135,15 @@ public static class Advice
     public static bool IsEnoughFree(Character fighter, Character enemy) => FreeBlows(fighter, fighter.positionInTeam)
         .Any(blow => blow.IsLast && blow.Targets.Contains(enemy) && Ends(fighter, blow.Skill, enemy));
 
-    /// <summary>The team-mates who could strike an enemy with a free blow once a skill has pushed another one out of the way, and can't now.</summary>
-    public static List<Character> FindOpenedWay(Character fighter, SkillCore.Skill skill, Character pushed, Character enemy)
-    {
-        var order = enemy.player.fighterList;
-        var (from, at) = (order.IndexOf(pushed), order.IndexOf(enemy));
-        if (from < 0 || at <= from || at > from + skill.skillProcess.PushesBack || order.Exists(static one => one.IsHasBuff(Buff.BuffType.Locked))
-            || pushed.HasPassiveBuff(PassiveBuff.PassiveBuffType.ResMove)) return [];
-        return fighter.player.fighterList.FindAll(mate => WillAct(mate) && !Reaches(mate, enemy.positionInTeam) && Reaches(mate, enemy.positionInTeam - pushed.size));
-    }
-
     /// <summary>A skill can push an enemy from a place that the team reaches with free blows to one where nobody does.</summary>
     public static bool CanPushOutOfReach(Character fighter, SkillCore.Skill skill, Character enemy)
     {
         var push = skill.ListedIcons.Where(static icon => icon is { Type: Buff.BuffType.KnockBack, Target: Buff.BuffTargetType.Enemy }).Sum(static icon => icon.Turns);
         if (push == 0 || StandsFast(enemy)) return false;
         var place = enemy.positionInTeam + enemy.player.fighterList.SkipWhile(one => one != enemy).Skip(1).Take(push).Sum(static one => one.size);
-        return place != enemy.positionInTeam && fighter.player.fighterList.Exists(mate => Reaches(mate, enemy.positionInTeam)) && !fighter.player.fighterList.Exists(mate => Reaches(mate, place));
+        return place != enemy.positionInTeam && IsInReach(enemy.positionInTeam) && !IsInReach(place);
+
+        bool IsInReach(int there) => fighter.player.fighterList.Exists(mate => Reaches(mate, mate.positionInTeam, there));
     }
 
     /// <summary>Who would probably lose the last HP until the end of the round, but not after this choice. Null if it saves nobody.</summary>
@@ -238,8 +168,8 @@ public static class Advice
     }
 
     /// <summary>Whom a blow can move from a place where they can strike to one where they can't.</summary>
-    public static List<Character> FindDisplaced(SkillCore.Skill blow, List<Character> victims) =>
-        blow.useOnSide != SkillCore.SideName.Enemy ? [] : victims.FindAll(victim => Displaces(blow, victim, victim.positionInTeam) && FindFree(victim, victim.positionInTeam) is not null);
+    public static List<Character> FindDisplaced(SkillCore.Skill blow, List<Character> victims) => blow.useOnSide != SkillCore.SideName.Enemy ? []
+        : victims.FindAll(victim => Displaces(blow, victim, victim.positionInTeam) && FindFree(victim, victim.positionInTeam) is not null);
 
     /// <summary>A blow can push or pull whom it hits in this place to one where it can't strike.</summary>
     public static bool Displaces(SkillCore.Skill blow, Character victim, int place)
@@ -251,9 +181,11 @@ public static class Advice
         return then != place && !StandsFast(victim) && FindFree(victim, then) is null;
     }
 
-    static bool StandsFast(Character fighter) => fighter.IsHasBuff(Buff.BuffType.Locked) || fighter.IsHasBuff(Buff.BuffType.HoldFast) || fighter.HasPassiveBuff(PassiveBuff.PassiveBuffType.ResMove);
+    static bool StandsFast(Character fighter) =>
+        fighter.IsHasBuff(Buff.BuffType.Locked) || fighter.IsHasBuff(Buff.BuffType.HoldFast) || fighter.HasPassiveBuff(PassiveBuff.PassiveBuffType.ResMove);
 
-    static bool Reaches(Character mate, int place) => mate.GetFreeSkills(mate.positionInTeam).Exists(blow => blow.maxDamage > 0 && blow.IsSkillTargetable(place) > 0);
+    /// <summary>A fighter has a free blow from one place that reaches another one of the other team.</summary>
+    public static bool Reaches(Character fighter, int from, int place) => fighter.GetFreeSkills(from).Exists(blow => blow.maxDamage > 0 && blow.IsSkillTargetable(place) > 0);
 
     /// <summary>The team-mate who still acts in this round and can end the last enemy of the wave with a free blow. Nobody needs another place then.</summary>
     public static Character? FindFinisher(Character fighter) =>
@@ -290,30 +222,9 @@ public static class Advice
         return RowOrder.FindSwap(fighter, mates) ?? mates.Find(mate => RowOrder.CanRelieve(mate, fighter));
     }
 
-    /// <summary>The team-mates who can change places with a fighter and still do there what they do now. Otherwise they would only have to change back.</summary>
-    public static List<Character> FindWilling(Player player, Character fighter) => player.GetSwapPartners(fighter).FindAll(mate =>
-        Keeps(mate, fighter.positionInTeam, static _ => true) && Keeps(mate, fighter.positionInTeam, static skill => skill.maxDamage > 0));
-
-    /// <summary>With whom a fighter in a bad place should change: with somebody willing, or with anybody when several are stuck, because somebody has to give way then.</summary>
-    /// <param name="isMeant">Leaves out some of the willing.</param>
-    public static List<Character> FindPartners(Player player, Character fighter, Predicate<Character> isMeant) => FindWilling(player, fighter).FindAll(isMeant) is { Count: > 0 } willing ? willing
-        : player.fighterList.Count(static one => one.IsStanding && !Works(one, one.positionInTeam, static _ => true)) > 1 ? player.GetSwapPartners(fighter) : [];
-
-    /// <summary>Whether a fighter who has a free skill of a kind in its place also has one in another.</summary>
-    static bool Keeps(Character fighter, int place, Predicate<SkillCore.Skill> isMeant) => !Works(fighter, fighter.positionInTeam, isMeant) || Works(fighter, place, isMeant);
-
-    static bool Works(Character fighter, int place, Predicate<SkillCore.Skill> isMeant) => fighter.GetFreeSkills(place).Exists(isMeant);
-
-    /// <summary>The team-mate with whom a fighter should change places to make room for another one, who can do nothing where it stands, and whom no change of its own would help.</summary>
-    public static (Character Mate, Character Idle)? FindRoom(Player player, Character fighter)
-    {
-        foreach (var idle in player.fighterList.FindAll(one => one != fighter && one.IsStanding && !Works(one, one.positionInTeam, static _ => true)))
-            if (RowOrder.FindRoom(fighter, idle, player.GetSwapPartners(fighter).Where(mate => FindTrap(fighter, mate) is null)) is { } mate) return (mate, idle);
-        return null;
-    }
-
     /// <summary>
-    /// An enemy's coming blow that speaks against a change of places, because it would hit one of the two who isn't hit now: it pushes the fighter to where it can't strike, costs somebody the next turn, or takes far more than from whoever is spared.
+    /// An enemy's coming blow that speaks against a change of places, because it would hit one of the two who isn't hit now:
+    /// it pushes the fighter to where it can't strike, costs somebody the next turn, or takes far more than from whoever is spared.
     /// </summary>
     /// <returns>Also who would be hit.</returns>
     public static (Character Striker, SkillCore.Skill Blow, Character Victim)? FindTrap(Character fighter, Character mate)
@@ -322,7 +233,8 @@ public static class Advice
         // Whoever has acted in this round comes again before the fighter can strike. Only a push matters then: it would undo the change, round after round.
         foreach (var enemy in order.Concat(fighter.Enemies.Except(order)).ToList())
         {
-            if (enemy.side == fighter.side || !enemy.IsStanding || PlayCore.ForeseeSwapped(fighter, mate, () => ComingTurn.FindAttack(fighter, enemy)) is not { Skill: { } blow } then) continue;
+            if (enemy.side == fighter.side || !enemy.IsStanding
+                || PlayCore.ForeseeSwapped(fighter, mate, () => ComingTurn.FindAttack(fighter, enemy)) is not { Skill: { } blow } then) continue;
             if (then.Targets.Contains(fighter) && Displaces(blow, fighter, mate.positionInTeam)) return (enemy, blow, fighter);
             if (!order.Contains(enemy)) continue;
             var now = ComingTurn.FindAttack(fighter, enemy);
@@ -356,7 +268,8 @@ public static class Advice
     /// <summary>The chance that what a skill brings an enemy changes something, in per cent. Of several effects the likeliest counts.</summary>
     /// <param name="meant">Only these effects count, if there are any.</param>
     public static int ForeseeEffect(SkillCore.Skill skill, Character enemy, IReadOnlyList<Buff.BuffType>? meant = null) =>
-        skill.ComingIcons.Where(icon => icon.Target == Buff.BuffTargetType.Enemy && meant?.Contains(icon.Type) != false).Select(icon => enemy.ForeseeBuff(icon.Type)).DefaultIfEmpty(meant is null ? 100 : 0).Max();
+        skill.ComingIcons.Where(icon => icon.Target == Buff.BuffTargetType.Enemy && meant?.Contains(icon.Type) != false)
+            .Select(icon => enemy.ForeseeBuff(icon.Type)).DefaultIfEmpty(meant is null ? 100 : 0).Max();
 
     /// <summary>Nothing that a skill would bring an enemy changes anything: all of it is resisted, there is nothing to take away, or nobody can use a mark.</summary>
     public static bool IsInVain(SkillCore.Skill skill, Character enemy) => ForeseeEffect(skill, enemy) < 1;
@@ -386,7 +299,8 @@ public static class Advice
     }
 
     /// <summary>
-    /// A blow goes where it hurts much more, unless it ends somebody or stops an enemy who keeps calling others. In the arena, where teams are mixed, that takes a larger difference.
+    /// A blow goes where it hurts much more, unless it ends somebody or stops an enemy who keeps calling others.
+    /// In the arena, where teams are mixed, that takes a larger difference.
     /// On the stages after the first district, where waves are long, it goes to whoever falls after the fewest such blows. So the team beats one after the other.
     /// </summary>
     static Character FindSofter(Character fighter, SkillCore.Skill skill, List<Character> enemies, Character usual)
@@ -430,8 +344,8 @@ public static class Advice
 
     /// <summary>A blow will probably knock out the leader of the enemies. Nothing else is worth more.</summary>
     public static bool BeatsLeader(Character fighter, SkillCore.Skill skill, List<Character> targets) =>
-        skill.maxDamage > 0 && Cast.FindLeader(fighter.Core) is { } leader && targets.Contains(leader) && skill.skillProcess.Foresee(fighter, leader) is var (low, high) && leader.FallsTo((low + high) / 2)
-        && PlayCore.ForeseeReach(fighter, skill, leader) == 100;
+        skill.maxDamage > 0 && Cast.FindLeader(fighter.Core) is { } leader && targets.Contains(leader)
+        && skill.skillProcess.Foresee(fighter, leader) is var (low, high) && leader.FallsTo((low + high) / 2) && PlayCore.ForeseeReach(fighter, skill, leader) == 100;
 
     /// <summary>A blow takes the last HP of an enemy if it hits, and nobody can draw it or take it for that enemy.</summary>
     public static bool Ends(Character fighter, SkillCore.Skill skill, Character enemy) =>
@@ -439,5 +353,6 @@ public static class Advice
         && PlayCore.ForeseeReach(fighter, skill, enemy) == 100;
 
     /// <summary>The chance that a blow reaches and hits an enemy, in per cent.</summary>
-    public static int ForeseeHit(Character fighter, SkillCore.Skill skill, Character enemy) => skill.skillProcess.ForeseeHit(fighter, enemy) * PlayCore.ForeseeReach(fighter, skill, enemy) / 100;
+    public static int ForeseeHit(Character fighter, SkillCore.Skill skill, Character enemy) =>
+        skill.skillProcess.ForeseeHit(fighter, enemy) * PlayCore.ForeseeReach(fighter, skill, enemy) / 100;
 }

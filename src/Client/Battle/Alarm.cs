@@ -54,7 +54,7 @@ sealed class Alarm(GameHost game, BattleWorld world, AutoPlay play, Announcement
             var canAnswer = danger.FindAnswers(fighter).Count > 0;
             if (asks && canAnswer) _danger = danger;
             // Everybody sees what an enemy holds over its head, also whoever can't help.
-            if (danger.IsAimed || canAnswer && (asks || fighter.Core.IsLastWave))
+            if (danger.IsAimed || canAnswer && (asks || fighter.Core.IsLastWave || call.Length > 0))
             {
                 choices.Face(danger, asks: _danger is not null);
                 explanations.Call = call + adviser.SayDanger(danger);

@@ -4,7 +4,7 @@ using Dorvane.Rules.Battle;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// What a team does on AUTO where the scripts of its fighters fall short: these spend no spirit, leave packed items alone, and strike the guests of somebody who keeps calling others.
+/// What a team does on AUTO where the scripts of its fighters fall short: these spend no spirit, leave packed items alone, and strike the guests of whoever keeps calling others.
 /// The fight itself asks here, and so does whatever looks ahead to one. So AUTO gets as far as the player is told.
 /// </summary>
 static class AutoChoice
@@ -15,22 +15,46 @@ static class AutoChoice
     /// <summary>Items are kept once the free blows of so many rounds are enough for the last enemies.</summary>
     const int LastRounds = 2;
 
+    /// <summary>An enemy can act at the end of a round and again at the beginning of the next.</summary>
+    const int BlowsInARow = 2;
+
     /// <summary>Null if the script is right.</summary>
-    /// <param name="cast">Knows the last leader, for whom items are packed. There, nobody is saved from a blow for which an enemy takes aim.</param>
+    /// <param name="cast">Knows the last leader, for whom items are packed.</param>
     /// <param name="planned">The script's choice, if it is known already.</param>
     /// <param name="prey">Whom the player has chosen.</param>
     public static Choice? Find(Character fighter, Cast cast, Choice? planned = null, Character? prey = null)
     {
-        var isLast = cast.CallsPlayerIn(fighter.Core.wave);
         prey ??= fighter.Enemies.Find(static enemy => enemy.IsStanding && Advice.CallsOnAndOn(enemy));
-        var better = (isLast ? FindItem(fighter) : null) ?? FirstChoice.Spend(fighter) ?? (prey is null ? null : Hunt.Lead(fighter, prey, planned ?? fighter.player.Foresee(fighter)));
-        return isLast ? FirstChoice.LeaveRescue(fighter, better) : better;
+        return (cast.CallsPlayerIn(fighter.Core.wave) ? FindItem(fighter) : null)
+            ?? FirstChoice.Spend(fighter)
+            ?? (prey is null ? null : Strike(fighter, prey, planned ?? fighter.player.Foresee(fighter)));
     }
 
-    /// <summary>The item that a fighter has packed, once somebody in the team has lost half of the HP, and if nothing of it is wasted. It costs no turn, but is kept while the fight is won without it.</summary>
+    /// <summary>
+    /// What a fighter does against an enemy in place of its script's choice: strikes there with a free blow, or changes places if it can do so only from the next one.
+    /// Null if the choice is as good, heals somebody, or if the enemy stays out of reach.
+    /// </summary>
+    static Choice? Strike(Character fighter, Character prey, Choice planned)
+    {
+        var plan = fighter.FindSkill(planned.Skill);
+        if (planned.Targets.Contains(prey.ID) || plan?.Lists(Buff.BuffType.Heal) == true) return null;
+        foreach (var blow in fighter.skillList.OrderByDescending(skill => skill == plan))
+        {
+            var aim = Aim.Of(fighter, blow);
+            List<Character> targets = aim.Singles.Contains(prey) ? [prey] : aim.Group.Contains(prey) ? aim.Group : [];
+            if (blow is { maxDamage: > 0, IsFree: true } && targets.Count > 0 && fighter.player.GetRefusal(fighter, blow, targets).Length == 0)
+                return Choice.Use(fighter, blow, targets);
+        }
+        return fighter.player.GetSwapPartners(fighter).Find(mate => Advice.Reaches(fighter, mate.positionInTeam, prey.positionInTeam)
+            && (Advice.Reaches(mate, fighter.positionInTeam, prey.positionInTeam) || !Advice.Reaches(mate, mate.positionInTeam, prey.positionInTeam))) is { } neighbour
+            ? Choice.Move(fighter, neighbour.positionInTeam) : null;
+    }
+
+    /// <summary>The packed item, once somebody in the team has lost half of the HP, if nothing of it is wasted and the fight isn't won without it.</summary>
     static Choice? FindItem(Character fighter)
     {
-        if (fighter.itemSkill is not { } item || fighter.player.GetRefusal(fighter, item).Length > 0 || !fighter.player.fighterList.Exists(static mate => mate.IsStanding && IsWeak(mate)) || FirstChoice.IsDecided(fighter) || IsAlmostWon(fighter)) return null;
+        if (fighter.itemSkill is not { } item || fighter.player.GetRefusal(fighter, item).Length > 0
+            || !fighter.player.fighterList.Exists(static mate => mate.IsStanding && IsWeak(mate)) || FirstChoice.IsDecided(fighter) || IsAlmostWon(fighter)) return null;
         var targets = FirstChoice.FindTargets(fighter.player, fighter, item, null);
         return targets.Count > 0 && Helps(fighter, item, targets) ? Choice.Use(fighter, item, targets) : null;
     }
@@ -38,13 +62,34 @@ static class AutoChoice
     /// <summary>The fight is nearly over, and the next blow takes nobody's last HP.</summary>
     static bool IsAlmostWon(Character fighter) =>
         fighter.Enemies.Where(static enemy => enemy is { IsStanding: true, isDummy: false }).Sum(static enemy => enemy.HP)
-        < LastRounds * fighter.player.fighterList.Where(static mate => mate.IsStanding).Sum(static mate => Advice.FindFree(mate, mate.positionInTeam)?.Worth ?? 0) && Danger.Find(fighter) is null;
+        < LastRounds * fighter.player.fighterList.Where(static mate => mate.IsStanding).Sum(static mate => Advice.FindFree(mate, mate.positionInTeam)?.Worth ?? 0)
+        && Danger.Find(fighter) is null;
 
     static bool IsWeak(Character fighter) => 2 * fighter.HP < fighter.maxHP;
 
     static bool Helps(Character fighter, SkillCore.Skill item, List<Character> targets) =>
         item.Lists(Buff.BuffType.Heal) ? IsWeak(fighter)
         : item.Lists(Buff.BuffType.Cure) ? fighter.buffList.Count(static buff => BuffKind.Of(buff.buffType).IsDebuff) >= WorthCuring
-        : item.Icons.Where(static icon => icon.Type == Buff.BuffType.FightingSpiritUp).Sum(static icon => icon.Turns) is > 0 and var gain ? fighter.SP + gain * FighterWords.SpiritStep <= fighter.maxSP
+        : item.Icons.Where(static icon => icon.Type == Buff.BuffType.FightingSpiritUp).Sum(static icon => icon.Turns) is > 0 and var gain
+            ? fighter.SP + gain * FighterWords.SpiritStep <= fighter.maxSP
         : item.ComingIcons.Any(icon => targets.Exists(target => !target.IsHasBuff(icon.Type) && (target.side == fighter.side || Advice.Brings(item, icon.Type, target))));
+
+    // The end of a wave whose enemies have lost heart
+
+    /// <summary>Nobody on this side would lose the last HP before it can act again, even if all enemies struck the same fighter as hard as they can.</summary>
+    public static bool CanFinish(Player player) => player.fighterList.TrueForAll(fighter => !fighter.IsStanding || fighter.isDummy
+        || (fighter.lastStand ? 0 : fighter.HP) > BlowsInARow * fighter.Enemies.Where(static enemy => enemy.IsStanding).Sum(enemy => FindHardest(enemy, fighter)));
+
+    static int FindHardest(Character enemy, Character victim) => enemy.skillList
+        .Where(skill => skill is { maxDamage: > 0, useOnSide: SkillCore.SideName.Enemy } && skill.magnitue4 <= enemy.SP)
+        .Select(skill => skill.skillProcess.Foresee(enemy, victim).High).DefaultIfEmpty().Max();
+
+    /// <summary>
+    /// The shortest way to the end: the free blow that beats most enemies or else hurts them most, or the way to a place with such a blow. Null if there is none.
+    /// A full spirit that would burn out when this round ends is spent on a blow.
+    /// </summary>
+    public static Choice? Finish(Character fighter) =>
+        fighter.Core.IsBurningOut(fighter) && SpiritUse.FindPaid(fighter) is { } great ? Choice.Use(fighter, great.Skill, great.Targets)
+        : Advice.FindFree(fighter, fighter.positionInTeam, endsFirst: true) is { } blow ? Choice.Use(fighter, blow.Skill, blow.Targets)
+        : Advice.FindBetterPlace(fighter.player, fighter) is var (mate, _) ? Choice.Move(fighter, mate.positionInTeam) : null;
 }

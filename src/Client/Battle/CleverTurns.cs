@@ -5,7 +5,7 @@ using DV;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// Praises actions that pay off. If Space would have done something else, the idea was the player's own: the street cheers, and the result names it. A team combination always counts.
+/// Praises actions that pay off. If Space would have done something else, the idea was the player's own: the street cheers, and the result names it.
 /// </summary>
 public sealed class CleverTurns(BattleWorld world, Announcements news)
 {
@@ -19,12 +19,6 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
 
     /// <summary>Enemies whom the player has blinded, and who haven't attacked since then.</summary>
     readonly HashSet<Character> _blinded = [];
-
-    /// <summary>Who resists debuffs thanks to the player, and how often that has helped.</summary>
-    readonly HashSet<Character> _warded = [];
-
-    /// <summary>The fighter who has changed to a better place and hasn't struck from there yet.</summary>
-    Character? _placed;
 
     readonly List<CleverTurn> _turns = [];
 
@@ -70,27 +64,27 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
         _isBegun = false;
         var isOwnChoice = !choice.ByScript && !(choice.Skill == _plain?.Skill && choice.Place == _plain.Place && choice.Targets.SequenceEqual(_plain.Targets));
         var isOwnIdea = isOwnChoice && !isSuggested && !isNamed;
-        FollowMove(fighter, choice);
-        _warded.RemoveWhere(static mate => !mate.IsHasBuff(Buff.BuffType.ResUp));
-        if (fighter.FindSkill(choice.Skill) is { } used) Remember(fighter, used, choice, isOwnChoice, isOwnIdea);
-        if (!choice.ByScript && fighter.FindSkill(choice.Skill) is { skillProcess.isTeamCombo: true })
+        var used = fighter.FindSkill(choice.Skill);
+        var isEarned = stopped is null || !IsLuck(stopped, used);
+        if (isOwnChoice && used is not null) Remember(fighter, used, choice);
+        if (!choice.ByScript && used is { skillProcess.isTeamCombo: true })
         {
             // In the lesson, others have done most of it.
             if (!fighter.Core.IsLesson) world.Game.Settings.SetInt(SavedKeys.CombinationMade(world.Game.Session), 1);
             Count(fighter, "1 team combination", "{0} team combinations");
             Praise("CLEVER: ALL TOGETHER!");
         }
-        else if (isOwnIdea && stopped is not null && !IsLuck(stopped, fighter.FindSkill(choice.Skill)))
+        else if (isOwnIdea && stopped is not null && isEarned)
         {
             Count(stopped, "1 blow stopped", "{0} blows stopped");
             Praise("CLEVER: JUST IN TIME!");
         }
-        else if (averted is { Victim: var saved, Striker: var striker } && (stopped is null || !IsLuck(stopped, fighter.FindSkill(choice.Skill))))
+        else if (averted is { Victim: var saved } && isEarned)
         {
             // A rescue counts after a tip, too, and also if Space would strike there: it is what the player remembers of the fight.
             if (!choice.ByScript && !isSuggested) Count(saved, $"saved {world.NameOf(saved)}", $"saved {world.NameOf(saved)} {{0}} times", isRescue: true);
             // The enemy can still strike with something else, so nobody is called safe.
-            if (isOwnIdea) Praise(averted.IsAimed && striker.HeavyBlow == 0 && world.BurdenOf(striker) is { Length: > 0 } burden ? $"CLEVER: THE {burden.ToUpperInvariant()} FALLS!" : "CLEVER: JUST IN TIME!");
+            if (isOwnIdea) Praise("CLEVER: JUST IN TIME!");
             else After(() => world.Find(saved)?.Tell("SAVED!"));
         }
         else if (stopped is not null) After(() => world.Find(fighter)?.Tell("GOT YOU FIRST!"));
@@ -102,36 +96,19 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
         else AnswerMark(fighter, choice);
     }
 
-    /// <summary>A change of places is worth it if a blow from the new place follows.</summary>
-    void FollowMove(Character fighter, Choice choice)
+    /// <summary>Keeps what may pay off later. Every miss counts, also after a tip: the player has seen them all.</summary>
+    void Remember(Character fighter, SkillCore.Skill used, Choice choice)
     {
-        if (choice.Type == SkillDecision.DecisionType.MOVE) _placed = WorthOf(fighter) > Advice.WorthATurn * _worth ? fighter : null;
-        else if (fighter == _placed && fighter.FindSkill(choice.Skill) is { maxDamage: > 0 })
-        {
-            _placed = null;
-            After(() => world.Find(fighter)?.Tell("WORTH THE MOVE!"));
-        }
+        HasTriedCombination |= used.ListedIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && Combination.Needs(fighter.player.fighterList, icon.Type));
+        if (used.Lists(Buff.BuffType.Blinded)) _blinded.UnionWith(FindTargets(fighter, choice).Where(static target => target.IsHasBuff(Buff.BuffType.Blinded)));
     }
 
-    /// <summary>Keeps what may pay off later.</summary>
-    void Remember(Character fighter, SkillCore.Skill used, Choice choice, bool isOwnChoice, bool isOwnIdea)
-    {
-        HasTriedCombination |= isOwnChoice && used.ListedIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && Combination.Needs(fighter.player.fighterList, icon.Type));
-        // Every miss counts, also after a tip: the player has seen them all.
-        if (isOwnChoice && used.Lists(Buff.BuffType.Blinded))
-            _blinded.UnionWith(choice.Targets.Select(fighter.Core.GetCharacterByID).OfType<Character>().Where(target => target.side != fighter.side && target.IsHasBuff(Buff.BuffType.Blinded)));
-        if (isOwnIdea && used.Lists(Buff.BuffType.ResUp)) _warded.UnionWith(fighter.player.fighterList.Where(static mate => mate.IsHasBuff(Buff.BuffType.ResUp)));
-    }
+    static IEnumerable<Character> FindTargets(Character fighter, Choice choice) =>
+        choice.Targets.Select(fighter.Core.GetCharacterByID).OfType<Character>().Where(target => target.side != fighter.side);
 
-    /// <summary>Praises the player if an enemy has just missed whom he had blinded, or if a debuff was resisted thanks to him.</summary>
+    /// <summary>Praises the player if an enemy has just missed whom he had blinded.</summary>
     public void JudgeBlow(Character enemy)
     {
-        if (enemy.Enemies.Find(one => one.LastResisted is not null && _warded.Contains(one)) is { LastResisted: { } debuff } resisting)
-        {
-            Count(resisting, "1 debuff resisted", "{0} debuffs resisted");
-            Praise($"CLEVER: {FighterWords.NameOf(debuff).ToUpperInvariant()} RESISTED!");
-            return;
-        }
         var hits = enemy.Enemies.Select(static one => one.LastHit).OfType<(int Damage, bool IsCritical, int Before)>().ToList();
         if (hits.Count == 0 || !_blinded.Remove(enemy) || hits.Exists(static hit => hit.Damage != SkillProcess.Miss)) return;
         Count(enemy, "1 forced miss", "{0} forced misses");
@@ -163,8 +140,7 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     /// <summary>A team-mate who can call a team combination on the enemy that has just been marked says so.</summary>
     void AnswerMark(Character fighter, Choice choice)
     {
-        if (Combination.FindCaller(fighter) is not var (mate, skill)
-            || !choice.Targets.Select(fighter.Core.GetCharacterByID).OfType<Character>().Any(target => target.side != fighter.side && skill.skillProcess.IsUseable(mate, [target]).Length == 0)) return;
-        world.After(world.UntilLastBlow + PraiseDelay, () => mate.Look.Speak("Leave that one to me!"));
+        if (Combination.FindCaller(fighter) is var (mate, skill) && FindTargets(fighter, choice).Any(target => skill.skillProcess.IsUseable(mate, [target]).Length == 0))
+            world.After(world.UntilLastBlow + PraiseDelay, () => mate.Look.Speak("Leave that one to me!"));
     }
 }

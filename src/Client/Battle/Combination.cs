@@ -9,15 +9,19 @@ public static class Combination
     const float WithMate = 1.5f;
 
     /// <summary>The team combination that the fighter can call now, if a team-mate strikes, too, and no free blow is enough for the marked enemy.</summary>
-    public static SkillCore.Skill? FindOwn(Character fighter) => fighter.player.GetOfferedSkills(fighter)
-        .Find(skill => skill.skillProcess.isTeamCombo && fighter.player.GetRefusal(fighter, skill).Length == 0 && FirstChoice.FindTargets(fighter.player, fighter, skill, null).Exists(enemy => enemy.hasCombo(fighter.ID) && !Advice.IsEnoughFree(fighter, enemy)));
+    public static SkillCore.Skill? FindOwn(Character fighter) => FindCallable(fighter) is { } combination
+        && FirstChoice.FindTargets(fighter.player, fighter, combination, null).Exists(enemy => enemy.hasCombo(fighter.ID) && !Advice.IsEnoughFree(fighter, enemy))
+            ? combination : null;
+
+    /// <summary>The team combination that a fighter has and can pay for from its place.</summary>
+    static SkillCore.Skill? FindCallable(Character fighter) =>
+        fighter.player.GetOfferedSkills(fighter).Find(skill => skill.skillProcess.isTeamCombo && fighter.player.GetRefusal(fighter, skill).Length == 0);
 
     /// <summary>The team-mate who can call a team combination now, if only an enemy is marked for it.</summary>
     public static (Character Mate, SkillCore.Skill Skill)? FindCaller(Character fighter)
     {
         foreach (var mate in fighter.player.fighterList)
-            if (mate != fighter && Advice.WillAct(mate) && fighter.player.GetOfferedSkills(mate).Find(static skill => skill.skillProcess.isTeamCombo) is { } skill && fighter.player.GetRefusal(mate, skill).Length == 0)
-                return (mate, skill);
+            if (mate != fighter && Advice.WillAct(mate) && FindCallable(mate) is { } skill) return (mate, skill);
         return null;
     }
 
@@ -39,7 +43,8 @@ public static class Combination
     /// <summary>An enemy whom a fighter should leave to a team-mate's combination, and who can call it before that enemy acts.</summary>
     public static (Character Caller, SkillCore.Skill Combination, Character Enemy)? FindMarked(Character fighter) =>
         FindCaller(fighter) is var (caller, combination)
-        && fighter.Enemies.Find(enemy => enemy.IsStanding && IsKept(fighter, enemy) && fighter.Core.fighterAttackQueueList.TakeWhile(next => next != enemy).Contains(caller)) is { } enemy
+        && fighter.Enemies.Find(enemy => enemy.IsStanding && IsKept(fighter, enemy)
+            && fighter.Core.fighterAttackQueueList.TakeWhile(next => next != enemy).Contains(caller)) is { } enemy
             ? (caller, combination, enemy) : null;
 
     /// <summary>Another attack would use up the last mark that a team-mate's combination needs. Nobody is kept for whom a free blow is enough.</summary>
@@ -70,7 +75,7 @@ public static class Combination
             && Marks(fighter, skill, combination)) is { } mark ? (mark, mate, combination) : null;
     }
 
-    /// <summary>The best target of a team combination: nobody for whom a free blow is enough, somebody whom team-mates have marked, the leader before others, and if possible none whom it only brings into last stand.</summary>
+    /// <summary>The best target of a team combination: nobody for whom a free blow is enough, somebody whom team-mates have marked, and the leader before others.</summary>
     public static Character FindTarget(Character caller, SkillCore.Skill combination, List<Character> enemies)
     {
         var leader = Cast.FindLeader(caller.Core);

@@ -6,7 +6,7 @@ namespace Dorvane.Client.Battle;
 
 /// <summary>
 /// What an enemy is about to do, as far as the rules can tell, and whom that threatens. <see cref="ComingBlow"/> and <see cref="TurnTags"/> show it;
-/// a <see cref="Threat"/> knows what the player's team can do about it.
+/// a <see cref="Danger"/> knows what the player's team can do about it.
 /// </summary>
 /// <param name="Skill">Null if the enemy uses none, or loses the turn.</param>
 /// <param name="Targets">Whom of the player's team it attacks.</param>
@@ -19,7 +19,11 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     public List<Character> Shielded { get => field ??= Targets.FindAll(target => SkillWords.HasShield(Skill!, target)); private init; }
 
     /// <summary>Whom it can stun. Not everybody can be, and nobody twice in a row.</summary>
-    public List<Character> Stunned { get => field ??= Skill is { Stuns: true } ? Targets.FindAll(static target => target.ForeseeBuff(Buff.BuffType.Stunned) > 0) : []; private init; }
+    public List<Character> Stunned
+    {
+        get => field ??= Skill is { Stuns: true } ? Targets.FindAll(static target => target.ForeseeBuff(Buff.BuffType.Stunned) > 0) : [];
+        private init;
+    }
 
     /// <summary>Whom it can move from a place where they can strike to one where they can't.</summary>
     public List<Character> Displaced { get => field ??= Skill is null ? [] : Advice.FindDisplaced(Skill, Targets); private init; }
@@ -37,7 +41,8 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
 
     /// <summary>What a skill without damage changes: "comes to the front", "heals 50 HP, 4 shields", "guards Big Thug". Empty for blows.</summary>
     /// <param name="nameOf">What the enemies are called in this fight.</param>
-    public string TellChange(Func<Character, string> nameOf) => !HasChange ? "" : string.Format(null, Skill!.Change, Skill.skillProcess.GetHeal(Striker, Patients is [var first, ..] ? first : Striker),
+    public string TellChange(Func<Character, string> nameOf) => !HasChange ? "" : string.Format(null, Skill!.Change,
+        Skill.skillProcess.GetHeal(Striker, Patients is [var first, ..] ? first : Striker),
         Striker.positionInTeam == 0 ? "stays in front" : SkillCore.Skill.ToFront, Helped is null ? "another" : nameOf(Helped));
 
     /// <summary>What others do before can change this one's mind.</summary>
@@ -75,9 +80,6 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     /// <summary>The enemies who still act in this round, in order.</summary>
     static IEnumerable<Character> FindEnemies(Character fighter) => fighter.Core.fighterAttackQueueList.Where(other => other.side != fighter.side && other.IsStanding);
 
-    /// <summary>The attacks that enemies would make on the fighter's team if it was their turn now, one for each turn that is left in this round.</summary>
-    public static IEnumerable<ComingTurn> FindAttacks(Character fighter) => FindEnemies(fighter).Select(enemy => FindAttack(fighter, enemy)).OfType<ComingTurn>();
-
     /// <summary>The next enemy's turn, if it is about to attack.</summary>
     public static ComingTurn? FindNext(Character fighter) => FindAttack(fighter, FindEnemies(fighter).FirstOrDefault());
 
@@ -92,16 +94,19 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     public static List<ComingTurn> Of(Character fighter)
     {
         var (seen, turns) = (new Queue<ComingTurn>(Rehearse(fighter, [])), new List<ComingTurn>());
-        foreach (var next in fighter.Core.fighterAttackQueueList.Where(static other => other.IsStanding).SkipWhile(other => other.side == fighter.side).TakeWhile(other => other.side != fighter.side))
+        var order = fighter.Core.fighterAttackQueueList.Where(static other => other.IsStanding);
+        foreach (var next in order.SkipWhile(other => other.side == fighter.side).TakeWhile(other => other.side != fighter.side))
             turns.Add(seen.TryPeek(out var turn) && turn.Striker == next ? seen.Dequeue() : new(next, null, []));
         return AddUp(turns);
     }
 
     /// <summary>The blow for which an enemy has taken aim, as it is when it comes: others can strike before, and use up a shield.</summary>
-    public static ComingTurn? ForeseeAimed(Character fighter) => FindAimed(fighter) is { } aimed ? Rehearse(fighter, []).Find(turn => turn.IsAttack && turn.Striker == aimed.Striker) ?? aimed : null;
+    public static ComingTurn? ForeseeAimed(Character fighter) =>
+        FindAimed(fighter) is { } aimed ? Rehearse(fighter, []).Find(turn => turn.IsAttack && turn.Striker == aimed.Striker) ?? aimed : null;
 
     /// <summary>The next attack of an enemy once the fighter has done something.</summary>
-    public static ComingTurn? ForeseeAfter(Character fighter, Choice choice, Character striker) => Rehearse(fighter, [], choice).Find(turn => turn.IsAttack && turn.Striker == striker);
+    public static ComingTurn? ForeseeAfter(Character fighter, Choice choice, Character striker) =>
+        Rehearse(fighter, [], choice).Find(turn => turn.IsAttack && turn.Striker == striker);
 
     /// <summary>The turns of all enemies until the end of the round, each as it is when it comes. The same rules play them as in the fight.</summary>
     /// <param name="more">Who acts after that.</param>
@@ -123,7 +128,8 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
             // Whoever comes in only then has no turn in this round.
             if (fighter.Core.GetCharacterByID(striker.ID) is not { } real) return;
             var now = Turns.Exists(turn => turn.Striker == real) ? choice : fighter.Core.Foresee(real);
-            Turns.Add(Read(choice, striker.Core, fighter.side).In(fighter.Core) with { IsUnsure = now is null || now.Skill != choice.Skill || !now.Targets.SequenceEqual(choice.Targets) });
+            var isUnsure = now is null || now.Skill != choice.Skill || !now.Targets.SequenceEqual(choice.Targets);
+            Turns.Add(Read(choice, striker.Core, fighter.side).In(fighter.Core) with { IsUnsure = isUnsure });
         }
     }
 
@@ -149,7 +155,8 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
         List<Character> All(List<Character> copies) => [.. copies.Select(Real).OfType<Character>()];
 
         // What takes everything that is left by then takes all that there is now.
-        (int Low, int High) Count(Character target, (int Low, int High) loss) => Striker.HeavyBlow > 0 && loss.Low >= target.HP && Real(target) is { HP: var all } ? (all, all) : loss;
+        (int Low, int High) Count(Character target, (int Low, int High) loss) =>
+            Striker.HeavyBlow > 0 && loss.Low >= target.HP && Real(target) is { HP: var all } ? (all, all) : loss;
     }
 
     /// <summary>Finds out who loses the last HP only to several blows together.</summary>
@@ -171,7 +178,8 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     }
 
     /// <summary>
-    /// The turns with which an enemy could open the next round who acts twice in a row: one to prepare, and a blow that can take somebody's last HP. Empty if nobody can, or if somebody of the team acts before.
+    /// The turns with which an enemy could open the next round who acts twice in a row: one to prepare, and a blow that can take somebody's last HP.
+    /// Empty if nobody can, or if somebody of the team acts before.
     /// </summary>
     public static List<ComingTurn> FindOpening(Character fighter)
     {
@@ -198,14 +206,13 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
     }
 
     /// <summary>How likely an enemy's next attack hits if somebody has blinded the enemy, in per cent. Nothing else is held against it.</summary>
-    public static int ForeseeHit(Character striker, SkillCore.Skill skill, Character target) => striker.IsHasBuff(Buff.BuffType.Blinded) ? skill.skillProcess.ForeseeHit(striker, target) : 100;
+    public static int ForeseeHit(Character striker, SkillCore.Skill skill, Character target) =>
+        striker.IsHasBuff(Buff.BuffType.Blinded) ? skill.skillProcess.ForeseeHit(striker, target) : 100;
 
-    /// <summary>A fighter's skill can beat or stun the enemy before the blow comes.</summary>
-    public static bool CanStop(SkillCore.Skill skill, Character fighter, Character striker) =>
-        striker.FallsTo(Damage(skill, fighter, striker).High) || Advice.Brings(skill, Buff.BuffType.Stunned, striker);
-
-    /// <summary>Even the least damage of the skill brings the enemy down.</summary>
-    public static bool IsEnough(SkillCore.Skill skill, Character fighter, Character striker) => striker.FallsTo(Damage(skill, fighter, striker).Low);
+    /// <summary>An effect on the enemy prevents its blow.</summary>
+    public static bool IsHindered(Character striker, SkillCore.Skill blow, Buff.BuffType effect) =>
+        striker.HeavyBlow > 0 && BuffKind.Of(effect).IsDebuff || striker.IsGullible && effect == Buff.BuffType.Blinded
+        || effect == Buff.BuffType.Stunned || effect == Buff.BuffType.Disarm && blow.skillAttackType == SkillCore.SkillAttackType.Attack;
 
     static (int Low, int High) Damage(SkillCore.Skill skill, Character striker, Character target) => skill.maxDamage > 0 ? skill.skillProcess.Foresee(striker, target) : default;
 }

@@ -1,13 +1,16 @@
+using Dorvane.Client.Fighters;
 using Dorvane.Rules.Battle;
 
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// The blow of the next enemy, or of one who has taken aim, if it can take somebody's last HP.
-/// In the last wave that costs a star, unless the player has an answer. The lesson makes up its own.
+/// The blow of the next enemy, or of one who has taken aim, if it can take somebody's last HP. That costs a star, unless the player has an answer. The lesson makes up its own.
 /// </summary>
-public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character Victim) : Threat(Striker, Blow, Victim)
+public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character Victim)
 {
+    /// <summary>The chance of an answer that needs no luck, in per cent.</summary>
+    public const int Sure = 100;
+
     /// <summary>What is left to somebody whom no blow reaches.</summary>
     const int All = 1_000_000;
 
@@ -22,9 +25,7 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
     static Danger? Of(ComingTurn? coming) =>
         coming is ({ } striker, { } blow, var victims) && victims.Find(victim => Keep(striker, blow, victim) < 1) is { } first ? new(striker, blow, first) : null;
 
-    /// <summary>
-    /// What a fighter can do about it, the surest first: beat, stun or disarm the enemy, shield or heal the victim, or let somebody else stand there.
-    /// </summary>
+    /// <summary>What a fighter can do about it, the surest first: beat, stun or disarm the enemy, shield or heal the victim, or let somebody else stand there.</summary>
     public List<Choice> FindAnswers(Character fighter)
     {
         var player = fighter.player;
@@ -42,15 +43,27 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
     /// <summary>Nobody will lose the last HP by this blow after a choice.</summary>
     public bool IsAnswered(Character fighter, Choice choice) => Foresee(fighter, choice) > 0;
 
+    /// <summary>The chance that an answer works, in per cent. What is done for the own team always does.</summary>
+    public int ForeseeChance(Character fighter, Choice answer)
+    {
+        if (fighter.FindSkill(answer.Skill) is not { } skill || !answer.Targets.Contains(Striker.ID)) return Sure;
+        var hit = skill.maxDamage > 0 ? Advice.ForeseeHit(fighter, skill, Striker) : Sure;
+        var (low, high) = skill.maxDamage > 0 ? skill.skillProcess.Foresee(fighter, Striker) : default;
+        var beats = !Striker.FallsTo(high) ? 0 : Striker.FallsTo(low) ? Sure : Sure * (high - Striker.HP + 1) / (high - low + 1);
+        var hinders = FindHindrances(skill).Select(effect => Striker.ForeseeBuff(effect)).DefaultIfEmpty().Max() * SkillWords.ChanceOn(Striker, skill) / Sure;
+        return hit * Math.Max(beats, hinders) / Sure;
+    }
+
     /// <summary>The team-mate who acts before the blow and can do something about it, and the surest way. Null if nobody can.</summary>
     /// <returns>Guard has to fall first, and this fighter can bring it down with Blow. Both are null if nobody is in the way.</returns>
     public (Character Mate, Choice Answer, Character? Guard, SkillCore.Skill? Blow)? FindHelper(Character fighter)
     {
-        var mates = fighter.Core.fighterAttackQueueList.TakeWhile(next => next != Striker).Where(mate => mate != fighter && mate.side == fighter.side && Advice.WillAct(mate)).Distinct().ToList();
+        var mates = fighter.Core.fighterAttackQueueList.TakeWhile(next => next != Striker)
+            .Where(mate => mate != fighter && mate.side == fighter.side && Advice.WillAct(mate)).Distinct().ToList();
         if (FindAble() is var (able, way)) return (able, way, null, null);
         foreach (var guard in Striker.player.fighterList.FindAll(enemy => enemy != Striker && enemy.IsStanding))
-            if (fighter.player.GetOfferedSkills(fighter).Find(skill => skill.maxDamage > 0 && fighter.player.GetRefusal(fighter, skill, [guard]).Length == 0 && guard.FallsTo(skill.skillProcess.Foresee(fighter, guard).High)) is { } blow
-                && PlayCore.ForeseeWithout(guard, FindAble) is var (mate, answer)) return (mate, answer, guard, blow);
+            if (fighter.player.GetOfferedSkills(fighter).Find(skill => CanBeat(skill, guard)) is { } blow && PlayCore.ForeseeWithout(guard, FindAble) is var (mate, answer))
+                return (mate, answer, guard, blow);
         return null;
 
         (Character Mate, Choice Answer)? FindAble()
@@ -59,10 +72,17 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
                 if (FindAnswers(mate) is [var surest, ..]) return (mate, surest);
             return null;
         }
+
+        bool CanBeat(SkillCore.Skill skill, Character guard) =>
+            skill.maxDamage > 0 && fighter.player.GetRefusal(fighter, skill, [guard]).Length == 0 && guard.FallsTo(skill.skillProcess.Foresee(fighter, guard).High);
     }
 
     /// <summary>The skill makes the enemy drop what it has lifted, whatever else its debuff does.</summary>
-    public bool IsDroppedBy(SkillCore.Skill skill) => Striker.HeavyBlow > 0 && skill.ComingIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && Hinders(icon.Type));
+    public bool IsDroppedBy(SkillCore.Skill skill) => Striker.HeavyBlow > 0 && FindHindrances(skill).Any();
+
+    /// <summary>The effects of a skill that prevent the blow.</summary>
+    IEnumerable<Buff.BuffType> FindHindrances(SkillCore.Skill skill) =>
+        skill.ComingIcons.Where(icon => icon.Target == Buff.BuffTargetType.Enemy && ComingTurn.IsHindered(Striker, Blow, icon.Type)).Select(static icon => icon.Type);
 
     /// <summary>The HP that the enemy's target will keep at least after a choice.</summary>
     int Foresee(Character fighter, Choice choice)
@@ -76,25 +96,25 @@ public sealed record Danger(Character Striker, SkillCore.Skill Blow, Character V
 
     int ForeseeSwap(Character fighter, int place)
     {
-        // It takes all HP of whoever stands in front then.
-        if (Striker.HeavyBlow > 0) return 0;
-        if (fighter.player.fighterList.Find(mate => mate.positionInTeam == place) is not { } mate) return 0;
+        // What an enemy holds over its head takes all HP of whoever stands in front then.
+        if (Striker.HeavyBlow > 0 || fighter.player.fighterList.Find(mate => mate.positionInTeam == place) is not { } mate) return 0;
         if (fighter.Core.Foresee(Striker, fighter, mate) is not { } choice || Striker.FindSkill(choice.Skill) is not { maxDamage: > 0 } blow) return All;
-        return choice.Targets.Select(fighter.Core.GetCharacterByID).OfType<Character>().Where(target => target.side == fighter.side).Select(target => Keep(Striker, blow, target)).DefaultIfEmpty(All).Min();
+        return choice.Targets.Select(fighter.Core.GetCharacterByID).OfType<Character>().Where(target => target.side == fighter.side)
+            .Select(target => Keep(Striker, blow, target)).DefaultIfEmpty(All).Min();
     }
 
     int ForeseeHelp(Character fighter, SkillCore.Skill skill, List<Character> targets)
     {
         var heal = targets.Contains(Victim) ? skill.skillProcess.ForeseeHeal(fighter, Victim) : 0;
-        var shields = skill.ComingIcons.Where(icon => icon.IsShield
-            && (icon.Target == Buff.BuffTargetType.Self ? fighter == Victim : targets.Contains(Victim)));
+        var shields = skill.ComingIcons.Where(icon => icon.IsShield && (icon.Target == Buff.BuffTargetType.Self ? fighter == Victim : targets.Contains(Victim)));
         return heal + shields.Select(static icon => (Buff.BuffType?)icon.Type).DefaultIfEmpty().Max(shield => Keep(Striker, Blow, Victim, shield));
     }
 
     bool Stops(Character fighter, SkillCore.Skill skill) =>
         skill.maxDamage > 0 && skill.skillProcess.Foresee(fighter, Striker) is var (low, high) && Striker.FallsTo((low + high) / 2)
-        || skill.ComingIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && Hinders(icon.Type) && Striker.ForeseeBuff(icon.Type) >= Advice.FairChance);
+        || FindHindrances(skill).Any(effect => Striker.ForeseeBuff(effect) >= Advice.FairChance);
 
     static int Keep(Character striker, SkillCore.Skill blow, Character victim, Buff.BuffType? gained = null) =>
-        blow.maxDamage > 0 && ComingTurn.ForeseeHit(striker, blow, victim) > 0 && blow.skillProcess.Foresee(striker, victim, gained).High is > 0 and var loss ? victim.HP - loss : All;
+        blow.maxDamage > 0 && ComingTurn.ForeseeHit(striker, blow, victim) > 0
+        && blow.skillProcess.Foresee(striker, victim, gained).High is > 0 and var loss ? victim.HP - loss : All;
 }

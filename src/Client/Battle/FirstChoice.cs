@@ -7,16 +7,24 @@ namespace Dorvane.Client.Battle;
 public static class FirstChoice
 {
     /// <summary>
-    /// The fighter's skills in the order in which Space tries them: its own attacks, first the one that it used last, then the trained ones, its other skills, and then cards and the rest.
-    /// An attack that can only use up a team-mate's mark comes after the other skills, and one that would save somebody, or only push an enemy out of reach, after the other attacks. Against a single enemy, so does one that is for several.
-    /// After the first district, one that does much more comes before all others.
+    /// The fighter's skills in the order in which Space tries them: its own attacks, first the one that it used last, then its other skills, and then cards and the rest.
+    /// An attack comes later if it would spoil something, or save somebody. One that beats the leader or does much more comes before all others.
     /// </summary>
     public static IEnumerable<SkillCore.Skill> Order(Player player, Character fighter)
     {
         var (saving, isSingle) = (FindSaving(fighter), CountEnemies(fighter) == 1);
-        List<SkillCore.Skill> usual = [.. player.GetOfferedSkills(fighter).OrderBy(skill => !fighter.skillList.Contains(skill)).ThenBy(skill => UsesUpMark(player, fighter, skill)).ThenBy(static skill => skill.maxDamage <= 0)
-            .ThenBy(skill => IsInVain(player, fighter, skill)).ThenBy(skill => saving.Contains(skill.ID)).ThenBy(skill => PushesAway(player, fighter, skill)).ThenBy(skill => isSingle && skill.IsArea).ThenBy(skill => skill != fighter.previousUsedSkill).ThenByDescending(static skill => skill.level)];
-        return FindStronger(player, fighter, usual.FindAll(skill => !saving.Contains(skill.ID))) is { } stronger ? usual.Where(skill => skill != stronger).Prepend(stronger) : usual;
+        List<SkillCore.Skill> usual = [.. player.GetOfferedSkills(fighter)
+            .OrderBy(skill => !fighter.skillList.Contains(skill))
+            .ThenBy(skill => UsesUpMark(player, fighter, skill))
+            .ThenBy(static skill => skill.maxDamage <= 0)
+            .ThenBy(skill => IsInVain(player, fighter, skill))
+            .ThenBy(skill => saving.Contains(skill.ID))
+            .ThenBy(skill => PushesAway(player, fighter, skill))
+            .ThenBy(skill => isSingle && skill.IsArea)
+            .ThenBy(skill => skill != fighter.previousUsedSkill)
+            .ThenByDescending(static skill => skill.level)];
+        var stronger = FindStronger(player, fighter, usual.FindAll(skill => !saving.Contains(skill.ID)));
+        return stronger is null ? usual : usual.Where(skill => skill != stronger).Prepend(stronger);
     }
 
     /// <summary>The skills that save somebody for whom an enemy has taken aim. To find them is left to the player.</summary>
@@ -28,11 +36,12 @@ public static class FirstChoice
     static bool IsInVain(Player player, Character fighter, SkillCore.Skill skill) =>
         skill is { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy } && FindTargets(player, fighter, skill, null).TrueForAll(enemy => Advice.IsInVain(skill, enemy));
 
-    /// <summary>The free attack that beats the leader, or else brings down more enemies than the usual one, or takes much more from them. In the first district only a knock-out counts. Null if there is none.</summary>
+    /// <summary>The free attack that beats the leader, or else does much more than the usual one. In the first district only a knock-out counts. Null if there is none.</summary>
     static SkillCore.Skill? FindStronger(Player player, Character fighter, List<SkillCore.Skill> usual)
     {
         if (fighter.Core.IsLesson) return null;
-        var blows = usual.FindAll(skill => skill is { IsFree: true, maxDamage: > 0 } && fighter.skillList.Contains(skill) && player.GetRefusal(fighter, skill).Length == 0 && !UsesUpMark(player, fighter, skill) && !PushesAway(player, fighter, skill))
+        var blows = usual.FindAll(skill => skill is { IsFree: true, maxDamage: > 0 } && fighter.skillList.Contains(skill) && player.GetRefusal(fighter, skill).Length == 0
+                && !UsesUpMark(player, fighter, skill) && !PushesAway(player, fighter, skill))
             .ConvertAll(skill => Advice.Weigh(skill, fighter, FindTargets(player, fighter, skill, null)));
         if (blows.Count < 2) return null;
         if (blows.Find(blow => Advice.BeatsLeader(fighter, blow.Skill, blow.Targets)) is { Skill: { } last }) return last;
@@ -61,59 +70,51 @@ public static class FirstChoice
         && (Advice.FindFree(fighter, mate.positionInTeam) is not null || !fighter.skillList.Exists(skill => player.GetRefusal(fighter, skill).Length == 0)) ? mate : null;
 
     /// <summary>
-    /// The card or the ultimate that Space uses: a team combination as soon as it is possible, and others when a full spirit is lost otherwise, or no free blow works here that could take its place, or when nothing free works here. A card that strikes for nothing comes before a change of places.
+    /// The card or the ultimate that Space uses: a team combination as soon as it is possible, and others when a full spirit is lost otherwise, or when no free blow works here.
+    /// A card that strikes for nothing comes before a change of places.
     /// Null if none would help, or if a change of places leads to a blow and none of them strikes at once.
     /// In the streets of the first district, spirit that can be kept is left to the player: there, Space alone would win too many stars with it.
     /// </summary>
-    /// <param name="isAuto">Automatic play rather changes places than to pay for a blow, but doesn't sit on a full spirit: it uses that at once where it is worth something.</param>
+    /// <param name="isAuto">Automatic play rather changes places than to pay for a blow, but uses a full spirit at once where it is worth something.</param>
     public static (SkillCore.Skill Skill, List<Character> Targets)? FindSpending(Player player, Character fighter, bool isAuto = false)
     {
         if (fighter.Core.Soloist is not null) return null;
         if (!isAuto && !fighter.Core.IsLesson && Combination.FindOwn(fighter) is { } combination) return (combination, FindTargets(player, fighter, combination, null));
-        if (LosesSpirit(fighter)) return Advice.FindUse(player, fighter, isAuto);
+        if (LosesSpirit(fighter)) return SpiritUse.Find(player, fighter, isAuto);
         var isBeginner = Habits.IsBeginner(fighter.Core, streets: StagePlace.StagesBeforeHard);
-        if (isAuto && !isBeginner && fighter.SP == fighter.maxSP && !IsDecided(fighter) && Advice.FindUse(player, fighter, isAuto) is { } great) return great;
-        if (IsStuckWithSpirit(fighter) && Advice.FindUse(player, fighter) is { } urgent && IsUrgent(urgent)) return urgent;
+        if (isAuto && !isBeginner && fighter.SP == fighter.maxSP && !IsDecided(fighter) && SpiritUse.Find(player, fighter, isAuto) is { } great) return great;
+        if (IsStuckWithSpirit(fighter) && SpiritUse.Find(player, fighter) is { } urgent && IsUrgent(urgent)) return urgent;
         if (Advice.FindFree(fighter, fighter.positionInTeam) is not null) return null;
-        if (Advice.FindFreeCard(fighter) is { } free) return (free.Skill, free.Targets);
+        if (SpiritUse.FindFreeCard(fighter) is { } free) return (free.Skill, free.Targets);
         if (isBeginner) return null;
         var (helps, mate) = (CanActFreely(), FindSwap(player, fighter));
         var savesSpirit = isAuto && (helps || mate is not null && Advice.FindFree(fighter, mate.positionInTeam) is not null);
-        return savesSpirit || Advice.FindUse(player, fighter) is not { } use || (helps || mate is not null) && use.Skill.maxDamage <= 0 ? null : use;
+        return savesSpirit || SpiritUse.Find(player, fighter) is not { } use || (helps || mate is not null) && use.Skill.maxDamage <= 0 ? null : use;
 
         // A full spirit doesn't last, so what strikes or heals comes before a change of places. What protects somebody weak does in any case.
         bool IsUrgent((SkillCore.Skill Skill, List<Character> Targets) use) => !isBeginner && use.Targets.Exists(mate => mate.side == fighter.side && 2 * mate.HP < mate.maxHP)
             || fighter.Core.TurnsUntilBurnOut(fighter) is not null && (use.Skill.maxDamage > 0 || use.Skill.Lists(Buff.BuffType.Heal));
 
-        bool CanActFreely() => fighter.skillList.Exists(skill => skill.IsFree && player.GetRefusal(fighter, skill).Length == 0 && FindTargets(player, fighter, skill, null).Count > 0 && !IsInVain(player, fighter, skill));
+        bool CanActFreely() => fighter.skillList.Exists(skill => skill.IsFree && player.GetRefusal(fighter, skill).Length == 0
+            && FindTargets(player, fighter, skill, null).Count > 0 && !IsInVain(player, fighter, skill));
     }
 
     /// <summary>What automatic play spends spirit on.</summary>
     /// <inheritdoc cref="FindSpending"/>
     public static Choice? Spend(Character fighter) => FindSpending(fighter.player, fighter, isAuto: true) is var (skill, targets) ? Choice.Use(fighter, skill, targets) : null;
 
-    /// <summary>
-    /// While an enemy takes aim, automatic play strikes like Space, and saves nobody: to find out how is left to the player, also by whoever goes on anyway. Against a single enemy there is nothing else to do.
-    /// </summary>
-    /// <param name="choice">What it would do otherwise. Null for the choice of the fighter's script.</param>
-    public static Choice? LeaveRescue(Character fighter, Choice? choice)
-    {
-        if (CountEnemies(fighter) < 2 || !fighter.Enemies.Exists(static enemy => enemy.HeavyBlow > 0) || Danger.Find(fighter) is not { Striker.HeavyBlow: > 0 } danger) return choice;
-        return new[] { choice, Find(fighter.player, fighter, null) }.FirstOrDefault(one => one is not null && !danger.IsAnswered(fighter, one) && !HardensVictim(one)) ?? Choice.Pass(fighter);
-
-        // Whoever earns the last spirit rages, and that keeps off a part of the blow.
-        bool HardensVictim(Choice one) => fighter == danger.Victim && fighter.FindSkill(one.Skill) is { } skill && fighter.SP < fighter.maxSP && fighter.SP + skill.magnitue3 >= fighter.maxSP;
-    }
-
     /// <summary>A full spirit burns out when this round ends, or with the last enemy of the wave, and is still worth something.</summary>
-    public static bool LosesSpirit(Character fighter) => (fighter.Core.IsBurningOut(fighter) || fighter.Core.BurnsOutWithWave(fighter) && CountEnemies(fighter) < 2) && !IsDecided(fighter);
+    public static bool LosesSpirit(Character fighter) =>
+        (fighter.Core.IsBurningOut(fighter) || fighter.Core.BurnsOutWithWave(fighter) && CountEnemies(fighter) < 2) && !IsDecided(fighter);
 
     /// <summary>No free blow works here, and the spirit is full or will burn out.</summary>
-    static bool IsStuckWithSpirit(Character fighter) => (fighter.SP == fighter.maxSP || fighter.Core.TurnsUntilBurnOut(fighter) is not null) && Advice.FindFree(fighter, fighter.positionInTeam) is null;
+    static bool IsStuckWithSpirit(Character fighter) =>
+        (fighter.SP == fighter.maxSP || fighter.Core.TurnsUntilBurnOut(fighter) is not null) && Advice.FindFree(fighter, fighter.positionInTeam) is null;
 
     /// <summary>A free blow beats the last enemy of all, so nobody needs spirit any more.</summary>
     public static bool IsDecided(Character fighter) => fighter.Core.IsLastWave && CountEnemies(fighter) < 2
-        && Advice.FindFree(fighter, fighter.positionInTeam, endsFirst: true) is { IsLast: true, Targets: var last } && last.TrueForAll(static enemy => enemy.lastStand || !enemy.hasLastStand);
+        && Advice.FindFree(fighter, fighter.positionInTeam, endsFirst: true) is { IsLast: true, Targets: var last }
+        && last.TrueForAll(static enemy => enemy.lastStand || !enemy.hasLastStand);
 
     static int CountEnemies(Character fighter) => fighter.Enemies.Count(static enemy => enemy is { IsStanding: true, isDummy: false });
 

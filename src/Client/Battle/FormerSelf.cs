@@ -34,7 +34,7 @@ sealed record FormerSelf(int Level, int HP, int Speed, Dictionary<string, int> B
 
         // A trained skill without damage is felt more than a few points of health.
         var learnt = ready.skillList.Where(skill => skill is { maxDamage: <= 0 } && now.Trained!.Except(before.Trained ?? now.Trained!).Contains(skill.ID))
-            .Select(skill => $"{skill.name}\n{(skill.useOnSide == SkillCore.SideName.Ally && game.Content.GetSkill(skill.ID)?.useOnSide == SkillCore.SideName.Self ? SkillWords.TellWhoElse(skill) : SkillWords.SayWhatFor(skill))}");
+            .Select(skill => $"{skill.name}\n{(HelpsOthersNow(skill) ? SkillWords.TellWhoElse(skill) : SkillWords.SayWhatFor(skill))}");
         var best = learnt.Concat(skills.Select(skill => (Name: skill.name, Gain: now.Blows[skill.ID] - before.Blows.GetValueOrDefault(skill.ID, int.MaxValue)))
             .OrderByDescending(static blow => blow.Gain).Where(static blow => blow.Gain > 0).Select(static blow => $"{blow.Name} +{blow.Gain}"))
             .Concat(now.Hits > before.Hits ? [$"Hits {now.Hits}%"] : [])
@@ -42,6 +42,9 @@ sealed record FormerSelf(int Level, int HP, int Speed, Dictionary<string, int> B
             .Concat(now.Speed > before.Speed ? [$"Speed +{now.Speed - before.Speed}"] : []).FirstOrDefault();
         var thing = now.Worn!.Except(before.Worn ?? now.Worn!).Select(static item => MasterItemData.Find(item)?.item_name).FirstOrDefault();
         return new(string.Join('\n', new[] { now.Level > before.Level ? $"LEVEL {now.Level}" : thing, best }.OfType<string>()),
-            before.Blows.Where(blow => now.Blows.GetValueOrDefault(blow.Key) > blow.Value).ToDictionary(static blow => blow.Key, blow => 1 - blow.Value / (float)now.Blows[blow.Key]));
+            before.Blows.Where(blow => now.Blows.GetValueOrDefault(blow.Key) > blow.Value)
+                .ToDictionary(static blow => blow.Key, blow => 1 - blow.Value / (float)now.Blows[blow.Key]));
+
+        bool HelpsOthersNow(SkillCore.Skill skill) => skill.useOnSide == SkillCore.SideName.Ally && game.Content.GetSkill(skill.ID)?.useOnSide == SkillCore.SideName.Self;
     }
 }

@@ -118,7 +118,7 @@ sealed class PanelWords
         var together = _target is null ? null : _targets.Together;
         List<Character> meant = together ?? (_target is null ? [] : [_target]);
         Info.Show(skill.name, _choice.IsOnPlaces ? _text.TellPlaces(Fighter, skill, help, _isPointed) : _text.Tell(Fighter, skill, help, meant), skill, Fighter);
-        var outcome = SkillWords.Outcome(skill, Fighter, _target, together) + _coming.SayWhatHolds(skill, Fighter, _target, _targets.Together) + SkillWords.Uses(skill, Fighter);
+        var outcome = SkillWords.Outcome(skill, Fighter, _target, together) + _coming.SayWhatHolds() + SkillWords.Uses(skill, Fighter);
         Info.ShowNumbers(skill, Fighter, _target, outcome.TrimStart(), _world.NameOf);
     }
 
@@ -161,7 +161,7 @@ sealed class PanelWords
         // The lesson asks for the target now, always in the same colour.
         if (_choice.IsGuided && _targets.Aimed is { } asked) return $"<color=yellow>Click {_world.NameOf(asked)}, or press SPACE.";
         if (isPicked) return $"<color=yellow>Click {skill.name} again, or press SPACE.";
-        if (_coming.Text.Length > 0 && _adviser.Threat is null && (_choice.LeavesChoice && _choice.Wanted.Length == 0 || !isBeginner)) return _coming.News;
+        if (_coming.Next is not null && _adviser.Threat is null && (_choice.LeavesChoice && _choice.Wanted.Length == 0 || !isBeginner)) return _coming.News;
         return isLesson ? "<color=yellow>" + Aiming : isBeginner ? Aiming : "";
     }
 }

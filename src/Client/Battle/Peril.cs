@@ -9,7 +9,7 @@ using SkiaSharp;
 namespace Dorvane.Client.Battle;
 
 /// <summary>
-/// A coming blow that the player can prevent, made unmissable: the enemy stays drawn back, the edges of the screen turn red with each beat of a heart, and whoever was in danger says thanks.
+/// Makes a blow unmissable that the player can prevent: the enemy stays drawn back, the edges of the screen turn red with each beat of a heart, and the rescued say thanks.
 /// </summary>
 sealed class Peril(GameHost game, BattleWorld world)
 {
@@ -106,7 +106,7 @@ sealed class Peril(GameHost game, BattleWorld world)
             if (standing.Find(static body => body.Fighter.HP < 1 || body.Fighter.lastStand) is not { } victim) return;
             game.Settings.SetInt(SavedKeys.DangerAnswered(game.Session), (int)Adviser.Reaction.Missed);
             var speaker = victim.Fighter.IsStanding ? victim : standing.Find(static body => body.Fighter.IsStanding);
-            speaker?.Fighter.Look.Speak($"A shield or a heal for {(speaker == victim ? "me" : victim.Name)} would have been enough against that {(world.BurdenOf(striker) is { Length: > 0 } burden ? burden : "blow")}{debuff}!");
+            speaker?.Fighter.Look.Speak($"A shield or a heal for {(speaker == victim ? "me" : victim.Name)} would have been enough{debuff}!");
         });
     }
 

@@ -209,7 +209,6 @@ public sealed class PlayerChoice
         Choose(skill, _adviser.FindTarget(skill));
         // Whoever picks what saves somebody must not waste it where the mouse happens to be.
         _targets.AimAt(_adviser.FindRescue(skill));
-        _adviser.ExplainBlinding();
         if (skill.skillProcess.IsForFallen) _game.Screen.Open(_question = FallenQuestion.Create(_game, _world, Fighter.player.fighterDeadList, _targets.Confirm));
         // A dummy has only one possible place, so nothing is left to choose.
         else if (skill.skillProcess.BringsFighter) _targets.Confirm(Fighter);

@@ -15,19 +15,6 @@ public static class RowOrder
     /// <param name="mates">Those with whom the fighter can change.</param>
     public static Character? FindSwap(Character fighter, IEnumerable<Character> mates) => FindSwap(RowOf(fighter), fighter, mates);
 
-    /// <summary>
-    /// The team-mate with whom a fighter should change places to let somebody else out of a place where nothing works: that one can leave it by itself then, and couldn't before.
-    /// Nobody who can strike loses that.
-    /// </summary>
-    /// <param name="mates">Those with whom the fighter can change.</param>
-    public static Character? FindRoom(Character fighter, Character stuck, IEnumerable<Character> mates)
-    {
-        var row = RowOf(fighter);
-        if (FindSwap(row, stuck, Beside(row, stuck)) is not null) return null;
-        return mates.FirstOrDefault(mate => mate != stuck && Swap(row, fighter, mate) is var then
-            && CountStrikers(then) >= CountStrikers(row) && FindSwap(then, stuck, Beside(then, stuck)) is not null);
-    }
-
     /// <summary>The team-mate after a change with whom most of the team can strike, even if that is no better than now. If possible, no coming blow speaks against it.</summary>
     public static Character? FindLikeliest(Character fighter, IEnumerable<Character> mates) =>
         mates.MaxBy(mate => (Advice.FindTrap(fighter, mate) is null, CountStrikers(Swap(RowOf(fighter), fighter, mate))));
@@ -35,8 +22,6 @@ public static class RowOrder
     static List<Character> RowOf(Character fighter) => [.. fighter.player.fighterList.OrderBy(static one => one.positionInTeam)];
 
     static List<Character> Swap(List<Character> row, Character one, Character other) => row.ConvertAll(there => there == one ? other : there == other ? one : there);
-
-    static IEnumerable<Character> Beside(List<Character> row, Character fighter) => row.Where((_, place) => Math.Abs(place - row.IndexOf(fighter)) == 1);
 
     static int CountStrikers(List<Character> row) => row.Where((one, place) => WorthAt(one, place) == Strike).Count();
 

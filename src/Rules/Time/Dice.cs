@@ -38,9 +38,6 @@ public sealed class Dice(ulong seed)
     /// <summary>A dice of its own. This one goes on the same, however often that is used.</summary>
     public Dice Fork() => new(Next());
 
-    /// <summary>Draws other numbers from now on.</summary>
-    public void Stir(int luck) => _state = Mix(_state + (ulong)luck);
-
     /// <summary>Draws without a trace: the next draw is the same as without this call.</summary>
     public T Peek<T>(Func<T> draw)
     {

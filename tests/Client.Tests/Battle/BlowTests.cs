@@ -556,6 +556,12 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Picture("automatic play has ended", after: 10);
         Assert.True(player.Sees("Your turn!"));
         player.Press(Keys.Z);
+        // To save somebody from his bomb is left to the player, too.
+        player.WaitFor(() =>
+        {
+            if (scene.Panel.IsOpen) player.Press(Keys.A);
+            return scene.Panel.IsAuto;
+        });
         player.Click(new Point(930, 70));
         player.WaitFor(() => player.Sees("Everyone in reach attacks Jester"));
         player.Picture("automatic play against a boss", after: 3);
@@ -567,147 +573,39 @@ public sealed class BlowTests(ScreenFixture screen)
     {
         var scene = player.AwaitChoice();
         player.Press(Keys.Z);
-        player.WaitFor(() => player.Sees("YOUR TURN!"));
+        player.WaitFor(() =>
+        {
+            // Before that, the player saves whoever can be saved.
+            if (scene.Panel.IsOpen && scene.Battle.GetNowTurnFighter() is { } fighter && Danger.Find(fighter)?.FindAnswers(fighter) is [var best, ..]) scene.Battle.Choose(best);
+            return scene.Battle.gameEnd || player.Sees("AUTO WOULD LOSE ");
+        });
         player.Picture("automatic play would lose", after: .4f);
-        Assert.Equal((false, false, true), (scene.Battle.gameEnd, scene.Panel.IsAuto, player.Sees("AUTO WOULD LOSE THE NEXT WAVE")));
-        // Whoever goes on anyway isn't called again, neither for that wave nor for anybody in danger until then.
-        player.Wait(2.1f);
-        player.Press(Keys.Z);
-        Assert.True(scene.Panel.IsAuto);
-        player.WaitFor(() => scene.Battle.gameEnd || !scene.Panel.IsAuto);
-        Assert.True(scene.Battle.gameEnd);
+        Assert.Equal((false, false), (scene.Battle.gameEnd, scene.Panel.IsAuto));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG003_5", level: 1));
 
     [Fact]
-    public void Automatic_play_calls_the_player_before_somebody_falls_but_not_twice() => screen.Play(player =>
+    public void Automatic_play_leaves_each_rescue_to_the_player_and_then_goes_on() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
-        var team = scene.Battle.player1.fighterList.ToList();
+        var (battle, fighter, striker) = (scene.Battle, scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0]);
+        foreach (var enemy in battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
+        (striker.HP, striker.hasLastStand, striker.enemyAi) = (1, false, "");
+        striker.skillList.RemoveAll(static skill => skill.maxDamage <= 0);
+        foreach (var skill in fighter.skillList.Concat(striker.skillList)) (skill.positionCanUseSkill, skill.positionSkillTarget, skill.accuracy) = ("oooo", "oooo", 300);
+        battle.fighterAttackQueueList.RemoveAll(one => one != fighter);
+        battle.fighterAttackQueueList.Add(striker);
+        foreach (var mate in battle.player1.fighterList) mate.HP = 1;
         player.Press(Keys.Z);
-        player.WaitFor(() => player.Sees("AUTO stops if anyone is in danger"));
-        player.WaitFor(() => player.Sees("YOUR TURN!"));
-        player.Picture("somebody is in danger", after: 1.2f);
-        Assert.Equal((false, true, false), (scene.Panel.IsAuto, player.Sees("AUTO STOPPED: "), team.Exists(IsDown)));
-        // Whoever switches it on again after that means it, and needs no call.
+        player.WaitFor(() => scene.Panel.IsOpen && player.Sees("YOUR TURN!"));
+        player.Picture("auto leaves a rescue", after: .4f);
+        Assert.Equal((false, true), (scene.Panel.IsAuto, player.Sees($"FROM {scene.World.NameOf(striker).ToUpperInvariant()}'S ")));
+        Assert.Equal(1, battle.round);
         player.Press(Keys.Z);
-        player.Wait(.1f);
-        Assert.Equal((false, true), (player.Sees("YOUR TURN!"), player.Sees("AUTO fights until you stop it")));
-        player.WaitFor(() => team.Exists(IsDown));
-        Assert.True(scene.Panel.IsAuto);
-
-        static bool IsDown(Character fighter) => !fighter.IsStanding || fighter.lastStand;
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_7", level: 1));
-
-    [Fact]
-    public void Automatic_play_calls_the_player_for_whoever_gets_badly_hurt_but_not_for_old_wounds() => screen.Play(player =>
-    {
-        var scene = player.AwaitChoice();
-        var (first, second) = (scene.Battle.player1.fighterList[0], scene.Battle.player1.fighterList[1]);
-        foreach (var enemy in scene.Battle.player2.fighterList)
-        {
-            (enemy.maxHP, enemy.HP) = (5000, 5000);
-            foreach (var skill in enemy.skillList) (skill.minDamage, skill.maxDamage) = (Math.Min(1, skill.minDamage), Math.Min(1, skill.maxDamage));
-        }
-        first.HP = first.maxHP / 4;
-        player.Press(Keys.Z);
-        player.Wait(6);
-        Assert.True(scene.Panel.IsAuto);
-        second.HP = second.maxHP / 4;
-        player.WaitFor(() => player.Sees($"AUTO stopped: {scene.World.NameOf(second)} has lost half the HP"));
-        player.Picture("auto stops for somebody hurt", after: .5f);
-        Assert.False(scene.Panel.IsAuto);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
-
-    [Fact]
-    public void Automatic_play_calls_nobody_again_for_whoever_is_better_off_than_at_the_last_call() => screen.Play(player =>
-    {
-        var scene = player.AwaitChoice();
-        var (team, enemies) = (scene.Battle.player1.fighterList, scene.Battle.player2.fighterList);
-        foreach (var enemy in enemies) (enemy.maxHP, enemy.HP) = (5000, 5000);
-        SetDamage(1);
-        player.Press(Keys.Z);
-        player.Wait(3);
-        Assert.True(scene.Panel.IsAuto);
-        SetDamage(500);
-        foreach (var mate in team) mate.HP = mate.maxHP * 3 / 10;
-        player.WaitFor(() => scene.Panel.IsOpen && player.Sees(" is in danger"));
-        var victim = team.Find(mate => player.Sees($"{scene.World.NameOf(mate)} is in danger"))!;
-        SetDamage(1);
-        foreach (var mate in team) mate.HP = mate.maxHP;
+        Assert.Equal((false, true), (scene.Panel.IsAuto, player.Sees(" first.")));
+        foreach (var mate in battle.player1.fighterList) mate.HP = mate.maxHP;
         player.Press(Keys.A);
-        player.Wait(1);
-        player.WaitFor(() => scene.Panel.IsOpen);
-        player.Press(Keys.Z);
-        victim.HP = victim.maxHP * 4 / 10;
-        player.Wait(10);
-        Assert.True(scene.Panel.IsAuto);
-
-        void SetDamage(int most)
-        {
-            foreach (var skill in enemies.SelectMany(static enemy => enemy.skillList).Where(static skill => skill.maxDamage > 0)) (skill.minDamage, skill.maxDamage) = (most, most);
-        }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
-
-    /// <summary>The player has answered the first danger, so the promise holds again, also for somebody who was weak before.</summary>
-    [Fact]
-    public void Automatic_play_stops_again_before_somebody_in_last_stand_falls() => screen.Play(player =>
-    {
-        var scene = player.AwaitChoice();
-        var team = scene.Battle.player1.fighterList.ToList();
-        foreach (var mate in team) (mate.HP, mate.lastStand) = (1, true);
-        player.Press(Keys.Z);
-        player.WaitFor(() => scene.Panel.IsOpen && player.Sees("AUTO stopped: "));
-        player.Press(Keys.A);
-        foreach (var mate in team) (mate.HP, mate.lastStand) = (1, true);
-        player.Wait(1);
-        player.WaitFor(() => scene.Panel.IsOpen);
-        Assert.False(player.Sees("AUTO stopped: "));
-        var standing = team.Count(static mate => mate.IsStanding);
-        player.Press(Keys.Z);
-        player.WaitFor(() => player.Sees("AUTO stopped: ") || team.Count(static mate => mate.IsStanding) < standing);
-        Assert.Equal((false, standing), (scene.Panel.IsAuto, team.Count(static mate => mate.IsStanding)));
+        player.WaitFor(() => scene.Panel.IsAuto);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_7"));
-
-    /// <summary>A heal has halved what the enemy holds over its head. Half of the HP is still a lot.</summary>
-    [Fact]
-    public void Automatic_play_leaves_it_to_the_player_what_to_do_about_something_huge() => screen.Play(player =>
-    {
-        var scene = player.AwaitChoice();
-        var (own, lifter, order) = (scene.Battle.player1.fighterList, scene.Battle.player2.fighterList[^1], scene.Battle.fighterAttackQueueList);
-        order.Remove(lifter);
-        order.Add(lifter);
-        own[0].HP -= 20;
-        lifter.TakeAimAt(own[0]);
-        lifter.Look.Refresh();
-        own[0].Heal(10, 0, true);
-        Assert.Null(Danger.Find(scene.Battle.GetNowTurnFighter()!));
-        player.Press(Keys.Z);
-        player.WaitFor(() => player.Sees($"AUTO stopped: {scene.World.NameOf(own[0])} is in danger"));
-        Assert.Equal((false, true), (scene.Panel.IsAuto, lifter.IsTakingAim));
-        player.Picture("auto leaves something huge", after: 3);
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STG001_1", level: 3);
-        game.Battle = game.Battle! with { StartAtWave = 2 };
-    });
-
-    /// <summary>This team also gets into danger as soon as the boss has come.</summary>
-    [Fact]
-    public void Whoever_leaves_a_boss_to_automatic_play_says_so_only_once() => screen.Play(player =>
-    {
-        var scene = player.AwaitChoice();
-        player.Press(Keys.Z);
-        player.WaitFor(() => !scene.Panel.IsAuto);
-        player.Wait(2.5f);
-        Assert.True(player.Sees("AUTO leaves the last boss to you"));
-        player.Press(Keys.Z);
-        player.WaitFor(() => scene.Battle.gameEnd || !scene.Panel.IsAuto);
-        Assert.True(scene.Battle.gameEnd);
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STGDgn_HDM", level: 3);
-        game.Battle = game.Battle! with { StartAtWave = 7 };
-    });
 
     /// <summary>The choice may have ended the danger.</summary>
     [Fact]
@@ -715,13 +613,17 @@ public sealed class BlowTests(ScreenFixture screen)
     {
         var scene = player.AwaitChoice();
         player.Press(Keys.Z);
-        player.WaitFor(() => scene.Panel.IsOpen && player.Sees("AUTO stopped: "));
+        player.WaitFor(() => scene.Panel.IsOpen && player.Sees("AUTO leaves the last boss to you"));
         player.Wait(20);
-        Assert.True(player.Sees("AUTO stopped: "));
+        Assert.True(player.Sees("AUTO leaves the last boss to you"));
         player.Press(Keys.A);
         player.Wait(.1f);
-        Assert.False(player.Sees("AUTO stopped: "));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_7", level: 1));
+        Assert.False(player.Sees("AUTO leaves the last boss to you"));
+    }, scene: "Play", before: game =>
+    {
+        BattleScreenTests.Prepare(game, "STGDgn_HDM", level: 3);
+        game.Battle = game.Battle! with { StartAtWave = 7 };
+    });
 
     [Fact]
     public void What_automatic_play_says_keeps_off_the_arrow_over_a_giant() => screen.Play(player =>

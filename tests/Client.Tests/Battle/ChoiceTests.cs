@@ -190,26 +190,6 @@ public sealed class ChoiceTests(ScreenFixture screen)
         foreach (var fighter in game.Session.fighters!) fighter.combatItem = new() { item_id = 139, amount = 2 };
     });
 
-    [Theory]
-    [InlineData("STG001_1", true)]
-    [InlineData("STG001_5", false)]
-    public void In_the_first_streets_one_click_brings_a_fighter_who_cannot_strike_to_a_better_place(string stage, bool isLed) => screen.Play(player =>
-    {
-        var scene = player.AwaitChoice();
-        player.PassUntil(scene, Fighter.Class.AllRounder);
-        var (own, fighter) = (scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
-        // No coming blow speaks against a place.
-        foreach (var enemy in scene.Battle.player2.fighterList) enemy.AddBuff(Buff.BuffType.Stunned, 1, fighter.ID);
-        Fighter.Class[] order = [Fighter.Class.Trickster, Fighter.Class.Duelist, Fighter.Class.Bodyguard, Fighter.Class.AllRounder];
-        own.fighterList.Sort((one, other) => Array.IndexOf(order, one.characterType).CompareTo(Array.IndexOf(order, other.characterType)));
-        own.ReAssignPositionInTeam();
-        own.SortFigther();
-        scene.Panel.OpenPanelSkillAttack(own, fighter);
-        player.Picture($"better place {stage}", after: 2);
-        player.Click(scene.PlaceOf(own.fighterList[2]));
-        Assert.Equal(isLed, scene.Battle.Choices[^1] is { Type: SkillDecision.DecisionType.MOVE } last && last.Fighter == fighter.ID);
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
-
     /// <param name="reach">The places that the skill reaches, one by one or together.</param>
     /// <param name="isNamed">The panel says so, because there is nothing to aim at.</param>
     [Theory]
@@ -427,7 +407,7 @@ public sealed class ChoiceTests(ScreenFixture screen)
         player.Wait(.5f);
         player.Picture("battle 8 alone");
         // Only cards are left.
-        Assert.Contains(player.Texts, static text => text.StartsWith("Use ", StringComparison.Ordinal) && text.EndsWith(" or PASS.", StringComparison.Ordinal));
+        Assert.True(player.Sees("Choose a skill or PASS."));
         Assert.True(player.Sees("LV. 6"), "the ultimate does not say when it opens");
         player.Click("MOVE");
         Assert.True(player.Sees("Nobody can swap places"));

@@ -34,43 +34,6 @@ public sealed class DangerTests
         }
     }
 
-    /// <summary>Whoever leaves the leader to automatic play has no part in saving the victim.</summary>
-    [Theory]
-    [InlineData("STG001_1")]
-    [InlineData("STG001_2")]
-    public void Automatic_play_saves_nobody_for_whom_an_enemy_takes_aim(string stage)
-    {
-        var (aims, losses) = (0, 0);
-        for (var seed = 1ul; seed <= 20; seed++)
-        {
-            var view = new Auto();
-            var battle = new PlayCore(SetUp(stage, seed) with { View = view });
-            battle.Run();
-            Assert.True(battle.HasWon);
-            if (!view.HasSeenAim) continue;
-            aims++;
-            if (battle.Result.resultRate < 3) losses++;
-        }
-        Assert.InRange(aims, 10, 20);
-        Assert.InRange(losses, aims - 1, aims);
-    }
-
-    sealed class Auto : IBattleView
-    {
-        public bool HasSeenAim { get; private set; }
-
-        void IBattleView.TurnStarted(Character fighter)
-        {
-            if (fighter.side == 1) fighter.player.SetAutoBattle(false);
-        }
-
-        void IBattleView.Ask(Player player, Character fighter)
-        {
-            HasSeenAim |= Danger.Find(fighter) is { Striker.HeavyBlow: > 0 };
-            if (FirstChoice.LeaveRescue(fighter, FirstChoice.Spend(fighter)) is not { } choice || fighter.Core.Choose(choice).Length > 0) player.SetAutoBattle(true);
-        }
-    }
-
     /// <summary>What the game calls help against a blow for which an enemy takes aim has to be help.</summary>
     [Theory]
     [InlineData("STG001_1")]
@@ -172,7 +135,7 @@ public sealed class DangerTests
     {
         var view = new Blinder();
         new PlayCore(SetUp("STG001_1", 1) with { View = view }).Run();
-        Assert.Equal((true, true), (view.HasSeenDanger, view.HasSeenStun));
+        Assert.True(view.HasSeenDanger);
     }
 
     /// <summary>Looks at each turn as if the team was weak, and then as if all enemies were blinded, too.</summary>
@@ -181,16 +144,14 @@ public sealed class DangerTests
         readonly SpaceBar _space = new();
 
         public bool HasSeenDanger { get; private set; }
-        public bool HasSeenStun { get; private set; }
 
         void IBattleView.Ask(Player player, Character fighter)
         {
             var health = player.fighterList.ConvertAll(static one => one.HP);
             foreach (var one in player.fighterList) one.HP = 1;
             HasSeenDanger |= Danger.Find(fighter) is not null;
-            HasSeenStun |= ComingStun.Find(fighter) is not null;
             foreach (var enemy in fighter.Enemies) enemy.AddBuff(Buff.BuffType.Blinded, 1, fighter.ID);
-            Assert.Equal((null, null), (Danger.Find(fighter), ComingStun.Find(fighter)));
+            Assert.Null(Danger.Find(fighter));
             foreach (var enemy in fighter.Enemies) enemy.RemoveBuff(Buff.BuffType.Blinded);
             foreach (var (one, points) in player.fighterList.Zip(health)) one.HP = points;
             ((IBattleView)_space).Ask(player, fighter);

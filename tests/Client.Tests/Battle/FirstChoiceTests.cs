@@ -228,7 +228,7 @@ public sealed class FirstChoiceTests
             fighter.cardSkillList.Clear();
             fighter.cardSkillList.Add(heal);
             fighter.SP = 60;
-            Assert.Equal(heals ? heal : null, Advice.FindUse(fighter.player, fighter)?.Skill);
+            Assert.Equal(heals ? heal : null, SpiritUse.Find(fighter.player, fighter)?.Skill);
         });
         new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_1")!, StartAtWave = 99, View = view }).Run(longest: 60);
         Assert.True(view.WasAsked);
@@ -253,8 +253,8 @@ public sealed class FirstChoiceTests
             fighter.cardSkillList.Clear();
             fighter.cardSkillList.Add(storm);
             fighter.SP = fighter.maxSP;
-            Assert.Equal(isUsed ? storm : null, Advice.FindUse(fighter.player, fighter)?.Skill);
-            Assert.Equal(isUsedOnAuto ? storm : null, Advice.FindUse(fighter.player, fighter, isAuto: true)?.Skill);
+            Assert.Equal(isUsed ? storm : null, SpiritUse.Find(fighter.player, fighter)?.Skill);
+            Assert.Equal(isUsedOnAuto ? storm : null, SpiritUse.Find(fighter.player, fighter, isAuto: true)?.Skill);
         });
         new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_1")!, View = view }).Run(longest: 60);
         Assert.True(view.WasAsked);
@@ -299,7 +299,7 @@ public sealed class FirstChoiceTests
             fighter.cardSkillList.Clear();
             fighter.cardSkillList.Add(boost);
             (fighter.ultimateSkill, fighter.level, fighter.SP) = (great, Fighter.HighestLevel, fighter.maxSP);
-            Assert.Equal(strikes ? great : boost, Advice.FindUse(fighter.player, fighter)?.Skill);
+            Assert.Equal(strikes ? great : boost, SpiritUse.Find(fighter.player, fighter)?.Skill);
         });
         new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_3")!, Settings = new() { ULTIMATE_SKILL_UNLOCK_LEVEL = Fighter.HighestLevel }, View = view }).Run(longest: 60);
         Assert.True(view.WasAsked);
@@ -318,7 +318,7 @@ public sealed class FirstChoiceTests
             foreach (var (skill, low, high) in ((SkillCore.Skill, int, int)[])[(card, 30, 60), (great, 50, 60)]) (skill.minDamage, skill.maxDamage, skill.element, skill.accuracy) = (low, high, "FIRE", 100);
             (fighter.Power, fighter.skillList, fighter.cardSkillList) = (0, [], [card]);
             (fighter.ultimateSkill, fighter.level, fighter.SP) = (great, Fighter.HighestLevel, fighter.maxSP);
-            Assert.Equal(great, Advice.FindUse(fighter.player, fighter)?.Skill);
+            Assert.Equal(great, SpiritUse.Find(fighter.player, fighter)?.Skill);
         });
         new PlayCore(new() { Seed = 1, Content = ContentTable.Content, Team = [.. BattleScreenTests.Team(2).OfType<Fighter>()], Stage = StageLibrary.Create("STG001_3")!, Settings = new() { ULTIMATE_SKILL_UNLOCK_LEVEL = Fighter.HighestLevel }, View = view }).Run(longest: 60);
         Assert.True(view.WasAsked);

@@ -62,7 +62,6 @@ public sealed class ForecastTests
         Meet(fighter, fighter, damage: 1);
         foreach (var enemy in fighter.Enemies) enemy.skillList[0].Stuns = true;
         if (wasStunned) fighter.AddBuff(Buff.BuffType.Stunned, 1, fighter.ID);
-        Assert.Equal(wasStunned ? null : fighter, ComingStun.Find(fighter)?.Victim);
         Assert.Equal(!wasStunned, ComingTurn.FindNext(fighter)!.Stunned.Contains(fighter));
     });
 

@@ -16,13 +16,12 @@ namespace Dorvane.Client.Tests.Battle;
 public sealed class HintTests(ScreenFixture screen)
 {
     [Fact]
-    public void A_hint_tells_a_fighter_in_a_bad_position_where_to_move() => screen.Play(player =>
+    public void A_hint_tells_a_fighter_who_strikes_harder_elsewhere_where_to_move() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var (panel, battle) = (scene.Panel, scene.Battle);
-        while (battle.GetNowTurnFighter()!.isInGoodPosition())
+        while (Advice.FindBetterPlace(battle.player1, battle.GetNowTurnFighter()!) is null)
         {
-            Assert.False(player.Sees(": swap places"));
             player.Press(Keys.A);
             player.WaitFor(() => !panel.IsOpen);
             player.WaitFor(() => panel.IsOpen);
@@ -296,37 +295,19 @@ public sealed class HintTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_first_stun_is_explained_to_whoever_can_prevent_it_even_if_another_enemy_is_next() => screen.Play(player =>
+    public void The_first_stun_is_explained_before_it_comes() => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
-        Assert.Equal("Bad Dog", scene.World.NameOf(scene.Battle.fighterAttackQueueList.Find(static fighter => fighter.side == 2)!));
-        foreach (var mate in scene.Battle.player1.fighterList)
-        {
-            (mate.resStun, mate.resDebuf) = (0, 0);
-            // Nobody is stunned here before the first turn.
-            mate.CountTurn(isLost: false);
-        }
-        foreach (var key in (string[])[SavedKeys.CardsExplained(player.Game.Session), SavedKeys.MarkExplained(player.Game.Session), SavedKeys.PlaceExplained(player.Game.Session)]) player.Game.Settings.SetInt(key, 1);
-        // Nobody else reads about it.
-        player.Wait(3);
-        Assert.False(player.Sees(" would lose a turn. "));
-        player.PassUntil(scene, AllRounder);
-        // Only what can really be done is named: a resistance that the blow itself uses up would be in vain.
-        foreach (var (count, hint) in ((int, string)[])[(1, ""), (3, "Team United makes that 4 times less likely.")])
-        {
-            foreach (var skill in scene.Battle.player1.fighterList.SelectMany(static mate => mate.skillList).Where(static skill => skill.name == "Team United")) skill.iconBuffList = [new(Buff.BuffType.ResUp, Buff.BuffTargetType.Allies, count)];
-            scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
-            player.Wait(3);
-            Assert.Equal(hint.Length > 0, player.Sees(" would lose a turn. "));
-            Assert.True(player.Sees(hint));
-        }
-        player.PointAt("Team United");
-        player.WaitFor(() => player.Sees("Stun 4 times less likely"));
-    }, scene: "Play", before: game =>
-    {
-        BattleScreenTests.Prepare(game, "STG001_1");
-        game.Battle = game.Battle! with { StartAtWave = 2 };
-    });
+        var (order, enemy, victim) = (scene.Battle.fighterAttackQueueList, scene.Battle.player2.fighterList[0], scene.Battle.player1.fighterList[0]);
+        (victim.resStun, victim.resDebuf) = (0, 0);
+        // Nobody is stunned here before the first turn.
+        victim.CountTurn(isLost: false);
+        foreach (var skill in enemy.skillList) (skill.Stuns, skill.positionSkillTarget, skill.useOnSide) = (true, "oxxx", SkillCore.SideName.Enemy);
+        order.RemoveAll(static fighter => fighter.side == 2);
+        order.Insert(1, enemy);
+        AskAnew(scene);
+        player.WaitFor(() => player.Sees($"can cost {scene.World.NameOf(victim)} a turn."));
+    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
     public void What_is_said_about_a_team_mates_skill_comes_again_in_that_fighters_turn() => screen.Play(player =>

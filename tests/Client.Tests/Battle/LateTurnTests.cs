@@ -27,7 +27,7 @@ public sealed class LateTurnTests(ScreenFixture screen)
         }
         player.Picture("late turn burns out", after: .5f);
         player.Press(Keys.Q);
-        Assert.True(player.Sees("can still use it"));
+        Assert.True(player.Sees("Full spirit burns out now: use "));
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
         player.Press(Keys.Space);
         player.WaitFor(() => scene.Battle.Choices.Any(static choice => !choice.ByScript && choice.Skill.Length > 0));

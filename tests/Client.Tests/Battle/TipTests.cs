@@ -20,15 +20,15 @@ public sealed class TipTests(ScreenFixture screen)
         var scene = Begin(player);
         player.PassUntil(scene, Fighter.Class.Duelist);
         var fighter = scene.Battle.GetNowTurnFighter()!;
-        Assert.False(player.Sees("You have enough spirit"));
+        Assert.False(player.Sees("Enough spirit"));
         foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
         fighter.IncreaseFS(fighter.maxSP);
         player.Press(Keys.W);
         player.Press(Keys.Q);
         var losses = Aim.Of(fighter, fighter.ultimateSkill!).Group.ConvertAll(enemy => fighter.ultimateSkill!.skillProcess.Foresee(fighter, enemy));
-        Assert.True(player.Sees($"{fighter.ultimateSkill!.name}: {losses.Sum(static loss => loss.Low)}-{losses.Sum(static loss => loss.High)} DMG total, not "));
+        Assert.True(player.Sees($"{fighter.ultimateSkill!.name}: {losses.Sum(static loss => loss.Low)}-{losses.Sum(static loss => loss.High)} DMG total."));
         player.Press(Keys.F);
-        Assert.False(player.Sees("You have enough spirit"));
+        Assert.False(player.Sees("Enough spirit"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Theory]
@@ -193,7 +193,7 @@ public sealed class TipTests(ScreenFixture screen)
         {
             foreach (var free in fighter.skillList) (free.minDamage, free.maxDamage) = (power, power + 2);
             scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-            Assert.Equal(tells, player.Sees("You have enough spirit for " + cyclone.name));
+            Assert.Equal(tells, player.Sees("Enough spirit for " + cyclone.name));
             // Nor does the game teach to save spirit before that pays.
             player.Wait(2);
             hasPaid |= tells;
@@ -201,25 +201,8 @@ public sealed class TipTests(ScreenFixture screen)
         }
         // There are no tips while something else is explained.
         scene.World.Explanations = null;
-        // Whoever chooses it all the same learns what it is for: nothing, where nobody is left to change places with.
         player.Press(Keys.R);
-        player.WaitFor(() => player.Sees("Only good for pushing"));
-        // The words are about the marked enemy, though one with more HP would lose more.
-        var enemies = scene.Battle.player2.fighterList;
-        enemies[^1].HP = 20;
-        var named = new HashSet<Character>();
-        foreach (var _ in enemies)
-        {
-            player.Press(Keys.Right);
-            player.Wait(.2f);
-            named.UnionWith(enemies.Where(enemy => player.Sees($"hits harder on {scene.World.NameOf(enemy)}, and it's free")));
-        }
-        Assert.Equal(enemies.Count, named.Count);
-        enemies[^1].HP = 500;
-        foreach (var enemy in scene.Battle.player2.fighterList.Skip(1)) enemy.HP = 0;
-        scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-        player.Press(Keys.R);
-        player.WaitFor(() => player.Sees("hits harder here, and it's free"));
+        player.WaitFor(() => player.Sees("hits harder, for free."));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
@@ -238,8 +221,7 @@ public sealed class TipTests(ScreenFixture screen)
         {
             if (hurt) mate.HP = mate.maxHP / 4;
             scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-            Assert.Equal(hurt, player.Sees("has lost half the HP: you have enough spirit for Rescue"));
-            Assert.Equal(hurt, player.Sees("enough spirit for"));
+            Assert.Equal(hurt, player.Sees($"Enough spirit to heal {scene.World.NameOf(mate)}: Rescue"));
         }
         // Whoever has lost little gets only that back.
         foreach (var other in scene.Battle.player1.fighterList) other.HP = other.maxHP;
@@ -348,9 +330,9 @@ public sealed class TipTests(ScreenFixture screen)
         // To look at a skill is not yet to find the answer.
         player.PointAt("Dust Cloud");
         player.Wait(.3f);
-        Assert.False(player.Sees("Any debuff makes the whole crate fall."));
+        Assert.False(player.Sees("This saves "));
         player.Press(Keys.W);
-        player.WaitFor(() => player.Sees("Any debuff makes the whole crate fall. This saves "));
+        player.WaitFor(() => player.Sees("This saves "));
         Assert.Equal(scene.World.Find(lifter)!.PlaceWithBars, scene.Panel.Find("enemy"));
         player.Picture("tip crate", after: .5f);
         foreach (var enemy in enemies)
@@ -454,27 +436,12 @@ public sealed class TipTests(ScreenFixture screen)
         {
             fighter.passiveBuffList.Clear();
             fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, turns, 20);
-            player.Press(Keys.W);
+            scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
             player.Press(Keys.Q);
             Assert.Equal(warns, scene.Battle.TurnsUntilBurnOut(fighter) < 2);
-            Assert.Equal(warns, player.Sees("full spirit burns out when this round ends"));
+            Assert.Equal(warns, player.Sees("Full spirit burns out now: use "));
         }
         player.Picture("tip burn out", after: .5f);
-        // Where no card is worth it, the tip says why.
-        fighter.level = 1;
-        foreach (var card in fighter.cardSkillList) (card.minDamage, card.maxDamage) = (1, 2);
-        player.Press(Keys.W);
-        player.Press(Keys.Q);
-        Assert.True(player.Sees("hits harder than"));
-        // One of them ignores shields, so it is worth it on whoever has some.
-        var cyclone = fighter.cardSkillList.Find(static card => card.name == "Cyclone")!;
-        (cyclone.minDamage, cyclone.maxDamage) = (fighter.skillList.Max(static skill => skill.minDamage), fighter.skillList.Max(static skill => skill.maxDamage));
-        var guarded = Aim.Of(fighter, fighter.skillList[0]).Singles[^1];
-        guarded.AddBuff(Buff.BuffType.Shield, 4, guarded.ID);
-        player.Press(Keys.W);
-        player.Press(Keys.Q);
-        player.Picture("tip burn out shields", after: .5f);
-        Assert.Contains($"Cyclone hits {scene.World.NameOf(guarded)} hardest.", string.Join('\n', player.Texts), StringComparison.Ordinal);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     /// <summary>The chosen skill saves a team-mate, and the full spirit burns out when this round ends.</summary>
@@ -500,7 +467,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.WaitFor(() => player.Sees("and costs a star."));
         player.Press(Keys.Q);
         player.Picture("tip saves " + stage, after: .5f);
-        Assert.Equal((true, false), (player.Sees("This saves ") || player.Sees("chance to save "), player.Sees("full spirit burns out")));
+        Assert.Equal((true, false), (player.Sees("This saves ") || player.Sees("chance to save "), player.Sees("Full spirit burns out")));
     }, scene: "Play", before: game =>
     {
         BattleScreenTests.Prepare(game, stage);
@@ -526,7 +493,7 @@ public sealed class TipTests(ScreenFixture screen)
         var (weak, name) = (enemies[1], scene.World.NameOf(enemies[1]));
         foreach (var (health, canStand, stands, advice) in ((int, bool, bool, string)[])
         [
-            (500, true, false, "full spirit burns out when this round ends"),
+            (500, true, false, "Full spirit burns out now"),
             (3, true, false, $"{name} to last stand"),
             (3, false, false, $"One hit takes {name} down"),
             (1, true, true, $"One hit takes {name} down"),
@@ -536,7 +503,7 @@ public sealed class TipTests(ScreenFixture screen)
             (weak.HP, weak.hasLastStand, weak.lastStand) = (health, canStand, stands);
             scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
             Assert.True(player.Sees(advice), $"{health} HP: not \"{advice}\"");
-            Assert.Equal(health == 500, player.Sees("full spirit burns out"));
+            Assert.Equal(health == 500, player.Sees("Full spirit burns out"));
         }
         player.Picture("tip finish", after: .5f);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
@@ -565,24 +532,6 @@ public sealed class TipTests(ScreenFixture screen)
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
 
     [Fact]
-    public void A_tip_leaves_the_last_blow_of_a_wave_to_a_fighter_who_would_lose_full_spirit() => screen.Play(player =>
-    {
-        var scene = Begin(player);
-        var (fighter, enemies) = (scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList);
-        var mate = scene.Battle.player1.fighterList.Find(mate => mate != fighter && scene.Battle.fighterAttackQueueList.Contains(mate))!;
-        mate.IncreaseFS(mate.maxSP);
-        mate.passiveBuffList.Clear();
-        mate.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 1, 20);
-        foreach (var enemy in enemies.Skip(1)) enemy.HP = 0;
-        foreach (var (health, tells) in ((int, bool)[])[(500, false), (1, true)])
-        {
-            (enemies[0].maxHP, enemies[0].HP) = (500, health);
-            scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-            Assert.Equal(tells, player.Sees($"Let {mate.fighterName} finish this wave: the full spirit is lost with it."));
-        }
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_5"));
-
-    [Fact]
     public void In_the_last_turn_of_full_spirit_Space_uses_the_ultimate_before_a_card() => screen.Play(player =>
     {
         var scene = Begin(player);
@@ -594,7 +543,7 @@ public sealed class TipTests(ScreenFixture screen)
         fighter.passiveBuffList.Clear();
         fighter.AddPassiveBuff(PassiveBuff.PassiveBuffType.Rage, 1, 20);
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-        Assert.Equal((fighter.ultimateSkill, true), (scene.Panel.Chosen, player.Sees("full spirit burns out when this round ends, so SPACE uses it.")));
+        Assert.Equal((fighter.ultimateSkill, true), (scene.Panel.Chosen, player.Sees("Full spirit burns out now, so SPACE uses it.")));
         fighter.Look.Refresh();
         player.Picture("tip spends", after: .5f);
         // A card that says "use now" is the one that Space uses.
@@ -614,7 +563,7 @@ public sealed class TipTests(ScreenFixture screen)
         var enemy = scene.Battle.player2.fighterList[0];
         (enemy.lastStand, enemy.HP) = (true, 1);
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, fighter);
-        Assert.Equal((true, false), (player.Sees($"One hit takes {enemy.fighterName} down"), player.Sees("full spirit burns out")));
+        Assert.Equal((true, false), (player.Sees($"One hit takes {enemy.fighterName} down"), player.Sees("Full spirit burns out")));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     [Fact]
@@ -623,13 +572,14 @@ public sealed class TipTests(ScreenFixture screen)
         var scene = Begin(player);
         var fighter = scene.Battle.player1.fighterList.Find(static fighter => fighter.characterType == Fighter.Class.Duelist)!;
         if (scene.Battle.GetNowTurnFighter() == fighter) player.PassUntil(scene, Fighter.Class.Bodyguard);
+        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP) = (500, 500);
         fighter.IncreaseFS(fighter.maxSP);
         player.PassUntil(scene, Fighter.Class.Duelist);
         Assert.True(Calls());
         player.PassUntil(scene, Fighter.Class.Bodyguard);
         fighter.IncreaseFS(fighter.maxSP);
         player.PassUntil(scene, Fighter.Class.Duelist);
-        Assert.True(player.Sees("You have enough spirit"));
+        Assert.True(player.Sees("Enough spirit"));
         Assert.False(Calls());
 
         bool Calls()
@@ -656,7 +606,7 @@ public sealed class TipTests(ScreenFixture screen)
         scene.Battle.GetNowTurnFighter()!.skillList[0].positionSkillTarget = "cccc";
         player.Press(Keys.W);
         player.Press(Keys.Q);
-        Assert.True(player.Sees($"{enemy.fighterName} provokes you: only a 49% chance to reach the others."));
+        Assert.True(player.Sees($"{enemy.fighterName} provokes you: 49% chance."));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     /// <summary>Half of the blows on somebody guarded hit the guard instead, so none of them is promised to be a knock-out.</summary>
@@ -687,14 +637,14 @@ public sealed class TipTests(ScreenFixture screen)
         player.PointAt(scene.PlaceOf(weak));
         player.Wait(.5f);
         player.Picture("tip guarded enemy");
-        Assert.True(player.Sees($"{scene.World.NameOf(guard)} guards {scene.World.NameOf(weak)}: only a 50% chance"));
+        Assert.True(player.Sees($"{scene.World.NameOf(guard)} guards {scene.World.NameOf(weak)}: 50% chance."));
 
         // The same for the player's own team: the chance is said before, and stays to be seen.
         player.PointAt(new Point(960, 300));
         player.Click("Spiritual Guard");
         player.Wait(.5f);
         player.Picture("tip guard");
-        Assert.True(player.Sees($"50% chance that {scene.World.NameOf(fighter)} takes "));
+        Assert.True(player.Sees("50% chance to take "));
         victim.AddBuff(Buff.BuffType.Guarded, 1, fighter.ID);
         victim.Look.Refresh();
         Open();
@@ -728,7 +678,7 @@ public sealed class TipTests(ScreenFixture screen)
         foreach (var enemy in enemies) enemy.AddBuff(Buff.BuffType.ResUp, 2, enemy.ID);
         player.Wait(.5f);
         player.Click("Show Time!");
-        Assert.True(player.Sees("resists: only a 25% chance."));
+        Assert.True(player.Sees("resists: 25% chance."));
         player.Picture("tip resists");
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
@@ -824,23 +774,13 @@ public sealed class TipTests(ScreenFixture screen)
         scene.Battle.player2.fighterList[0].AddBuff(Buff.BuffType.SetCombo, Buff.BuffEvent.None, Buff.BuffEvent.Damaged, 1, second.ID);
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, caller);
         Assert.True(player.Sees($"{first.fighterName} and {second.fighterName} have marked {scene.World.NameOf(scene.Battle.player2.fighterList[0])} (Weakened, Set Combo) and strike too."));
-        var (combination, marked) = (caller.cardSkillList.Find(static card => card.skillProcess.isTeamCombo)!, scene.Battle.player2.fighterList[0]);
-        (marked.hasLastStand, marked.HP) = (true, combination.skillProcess.Foresee(caller, marked).Low);
-        // Beside another blow, the player reads what would be better, and whether there will be another chance.
+        // Beside another blow, the player reads what would be better.
         player.Press(Keys.Q);
-        Assert.Equal((true, false), (player.Sees($"In Team Combination, {first.fighterName} and {second.fighterName} strike, too. Press T."), player.Sees("This uses up the mark.")));
-        scene.Battle.player2.fighterList[0].buffList[0].number = 1;
-        player.Press(Keys.E);
-        player.Press(Keys.Q);
-        Assert.True(player.Sees("This uses up the mark. In Team Combination, "));
-        player.Picture("tip waste", after: .5f);
-        player.Press(Keys.T);
-        player.Picture("tip call last stand", after: 1);
-        Assert.True(player.Sees($"This takes {scene.World.NameOf(marked)} to LAST STAND."));
+        Assert.True(player.Sees("Team Combination is ready. Press T."));
         // Where a free blow takes the last HP, spirit would be wasted.
         (scene.Battle.player2.fighterList[0].HP, scene.World.Explanations) = (1, null);
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, caller);
-        Assert.Equal((false, true), (player.Sees("NOW: TEAM COMBINATION!"), player.Sees("One hit takes") || player.Sees("This takes") || player.Sees("chance to take")));
+        Assert.Equal((false, true), (player.Sees("NOW: TEAM COMBINATION!"), player.Sees("One hit takes") || player.Sees("This stops") || player.Sees("chance to stop")));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
     /// <summary>The arrow begins at the enemy of whom a line speaks, and spares the one who is saved for a team combination.</summary>
@@ -911,22 +851,6 @@ public sealed class TipTests(ScreenFixture screen)
         }
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
 
-    [Theory]
-    [InlineData("STG001_2", false)]
-    [InlineData("STG001_3", true)]
-    public void Whoever_picks_a_blinding_skill_learns_that_not_every_blow_will_miss(string stage, bool isSaid) => screen.Play(player =>
-    {
-        var scene = player.AwaitChoice();
-        foreach (var key in (string[])[SavedKeys.CardsExplained(player.Game.Session), SavedKeys.MarkExplained(player.Game.Session), SavedKeys.AutoExplained(player.Game.Session)]) player.Game.Settings.SetInt(key, 1);
-        player.PassUntil(scene, Fighter.Class.AllRounder);
-        player.Wait(2);
-        Assert.False(player.Sees("BLINDED:"));
-        player.Click("Scatter");
-        player.Wait(.5f);
-        player.Picture($"tip blinded {stage}");
-        Assert.Equal(isSaid, player.Sees("BLINDED:"));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, stage));
-
     [Fact]
     public void Whoever_has_nothing_that_costs_spirit_reads_why_it_burns_out() => screen.Play(player =>
     {
@@ -963,37 +887,12 @@ public sealed class TipTests(ScreenFixture screen)
         scene.World.Explanations!.Renew();
         Assert.False(scene.Panel.Chosen!.IsFree);
         Assert.True(player.Sees($"Use {scene.Panel.Chosen.name} now!"));
-        // Where a free blow is enough, it says what the spirit is given up for.
         foreach (var enemy in scene.Battle.player2.fighterList) (enemy.HP, enemy.hasLastStand) = (enemy.positionInTeam == 0 ? 1 : 0, false);
         foreach (var skill in duelist.skillList) skill.accuracy = 1000;
         scene.Panel.OpenPanelSkillAttack(scene.Battle.player1, duelist);
         scene.World.Explanations!.Renew();
         player.Picture("tip full spirit", after: .3f);
-        Assert.True(player.Sees("Spend it, or bring somebody down"));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
-
-    [Fact]
-    public void A_push_brings_those_behind_within_reach_as_foreseen() => screen.Play(player =>
-    {
-        var scene = Begin(player);
-        player.PassUntil(scene, Fighter.Class.Duelist);
-        var (own, fighter) = (scene.Battle.player1, scene.Battle.GetNowTurnFighter()!);
-        var cyclone = GameContent.BuiltIn.GetSkill("SKI_CRD_003")!.Clone();
-        cyclone.accuracy = 1000;
-        fighter.cardSkillList.Clear();
-        fighter.cardSkillList.Add(cyclone);
-        fighter.SP = 80;
-        foreach (var enemy in scene.Battle.player2.fighterList) (enemy.maxHP, enemy.HP, enemy.dodge, enemy.resMove) = (500, 500, 0, 0);
-        Character[] enemies = [.. scene.Battle.player2.fighterList];
-        Assert.Empty(Advice.FindOpenedWay(fighter, cyclone, enemies[2], enemies[0]));
-        var mates = Advice.FindOpenedWay(fighter, cyclone, enemies[0], enemies[2]);
-        Assert.NotEmpty(mates);
-        Assert.DoesNotContain(mates, Reaches);
-        Assert.Equal("", own.UseSkill(fighter, cyclone, [enemies[0]]));
-        player.WaitFor(() => enemies[2].positionInTeam == 1);
-        Assert.All(mates, mate => Assert.True(Reaches(mate)));
-
-        bool Reaches(Character mate) => mate.skillList.Exists(blow => blow is { maxDamage: > 0, magnitue4: <= 0 } && blow.IsPositionCanUseSkill(mate.positionInTeam) && Aim.Of(mate, blow).Singles.Contains(enemies[2]));
+        Assert.True(player.Sees("this turn to use it"));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
 
     [Fact]
@@ -1131,24 +1030,6 @@ public sealed class TipTests(ScreenFixture screen)
         Assert.Equal(blinds, scene.Panel.CleverTurns.Any(static turn => turn.Words.Contains("forced miss", StringComparison.Ordinal)));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_debuff_that_is_resisted_is_the_players_merit_if_he_has_seen_to_that(bool wards) => screen.Play(player =>
-    {
-        var scene = Begin(player);
-        player.PassUntil(scene, Fighter.Class.AllRounder);
-        player.Press(wards ? Keys.E : Keys.A);
-        if (wards) player.Press(Keys.Space);
-        player.WaitFor(() => !scene.Panel.IsOpen);
-        foreach (var own in scene.Battle.player1.fighterList) own.AddBuff(Buff.BuffType.Relentless, 9, own.ID);
-        var enemy = scene.Battle.player2.fighterList[0];
-        scene.Battle.player1.fighterList[0].AddBuff(Buff.BuffType.Blinded, 1, enemy.ID);
-        scene.Panel.JudgeBlow(enemy);
-        player.WaitFor(() => player.Sees("CLEVER: BLINDED RESISTED!") || !wards);
-        Assert.Equal(wards ? ["1 debuff resisted"] : [], scene.Panel.CleverTurns.Select(static turn => turn.Words));
-    }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_1"));
-
     [Fact]
     public void Nobody_is_sent_to_a_better_place_who_can_call_a_team_combination_now() => screen.Play(player =>
     {
@@ -1186,23 +1067,14 @@ public sealed class TipTests(ScreenFixture screen)
             foreach (var skill in mate.skillList) (skill.positionCanUseSkill, skill.magnitue4) = (mate == fighter || mate == rival ? "xxoo" : "oooo", 0);
         }
         scene.Panel.OpenPanelSkillAttack(own, fighter);
-        Assert.True(player.Sees("MOVE won't help now"));
-        Assert.Equal((own.fighterList[0], fighter), Advice.FindRoom(own, rival));
+        Assert.True(player.Sees("Nothing works from here: PASS."));
         player.Picture("tip no way out", after: .5f);
-        // Once nobody can make room, only one of the two can strike, and the player decides who.
-        foreach (var skill in own.fighterList[0].skillList) skill.positionCanUseSkill = "xxoo";
-        scene.Panel.OpenPanelSkillAttack(own, fighter);
-        Assert.True(player.Sees($"PASS, or MOVE: then {scene.World.NameOf(rival)} can't strike."));
-        foreach (var skill in own.fighterList[0].skillList) skill.positionCanUseSkill = "oooo";
-        scene.Panel.OpenPanelSkillAttack(own, rival);
-        player.Picture("tip room", after: .5f);
         // Once there is room, Space leads there.
         rival.Swap(own.fighterList[0]);
         scene.Panel.OpenPanelSkillAttack(own, fighter);
         var place = fighter.positionInTeam;
         player.Press(Keys.Space);
         player.WaitFor(() => fighter.positionInTeam == place - 1);
-        Assert.Null(Advice.FindRoom(own, rival));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_2"));
 
     [Fact]
@@ -1247,7 +1119,7 @@ public sealed class TipTests(ScreenFixture screen)
         Open(health: 60);
         Assert.False(player.Sees("costs no turn"));
         Open(health: 25);
-        Assert.True(player.Sees($"Medkit keeps {scene.World.NameOf(fighter)} standing in this round, and costs no turn. Press G."));
+        Assert.True(player.Sees($"Medkit saves {scene.World.NameOf(fighter)} and costs no turn. Press G."));
         player.Picture("tip item", after: .8f);
         player.Press(Keys.G);
         player.Press(Keys.G);

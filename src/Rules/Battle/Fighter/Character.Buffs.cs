@@ -11,9 +11,6 @@ public sealed partial class Character
     /// <summary>The buffs that mean something now. A guard that has fallen protects nobody, unless it is revived.</summary>
     public IEnumerable<Buff> WorkingBuffs => buffList.Where(buff => buff.buffType != BuffType.Guarded || PlayCore.FindGuard(this, buff) is not null);
 
-    /// <summary>The last debuff that the fighter has resisted in this turn.</summary>
-    public BuffType? LastResisted { get; internal set; }
-
     /// <summary>Adds a buff with the default events of its type. Does nothing while a guard takes the hit for this fighter.</summary>
     public void AddBuff(BuffType SetBuffType, int SetNumberExpire, string SetFromCharacterID)
     {
@@ -26,11 +23,7 @@ public sealed partial class Character
         if (SetBuffType is BuffType.ExecuteCombo or BuffType.ExecuteWeakCombo or BuffType.ExecuteLockCombo or BuffType.ExecuteStunCombo) return;
         Core.log?.SaveLogFighter(ID, SetBuffType.ToString());
         var kind = BuffKind.Of(SetBuffType);
-        if (kind.IsDebuff && Resists(SetBuffType) || SetBuffType == BuffType.Stunned && ResistsStun())
-        {
-            LastResisted = SetBuffType;
-            return;
-        }
+        if (kind.IsDebuff && Resists(SetBuffType) || SetBuffType == BuffType.Stunned && ResistsStun()) return;
         if (kind.IsDebuff) LoseAim();
         if (FindBuff(SetBuffType) is { } held)
         {

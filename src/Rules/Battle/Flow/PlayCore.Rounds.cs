@@ -98,7 +98,7 @@ public sealed partial class PlayCore
             other.UpdateBuff(BuffEvent.TurnAnyBegin);
             other.UpdateExpireBuff();
             other.Look.Refresh();
-            (other.LastHit, other.LastResisted) = (null, null);
+            other.LastHit = null;
             other.positionInTeam_before = other.positionInTeam;
             other.memberInTeam_before = other.player.fighterList.Count;
             other.OnEveryTurnEffect(true);

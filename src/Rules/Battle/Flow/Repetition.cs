@@ -36,20 +36,12 @@ public sealed class Repetition : IBattleView
     /// <param name="choices">All its choices so far.</param>
     /// <param name="lastWave">The last wave to fight.</param>
     /// <param name="lead">Chooses for side 1 from now on. Where it returns null, the script does.</param>
-    /// <param name="luck">Another number than 0 gives another luck from now on.</param>
-    public static PlayCore? GoOn(BattleSetup setup, IReadOnlyList<Choice> choices, int lastWave, Func<Character, Choice?>? lead = null, int luck = 0)
+    public static PlayCore? GoOn(BattleSetup setup, IReadOnlyList<Choice> choices, int lastWave, Func<Character, Choice?>? lead = null)
     {
         var repetition = new Repetition(PlayedChoices.Of(choices)) { _lead = lead };
         var battle = new PlayCore(setup with { View = repetition, Failed = static _ => { } });
         for (var time = 0; time < LongestBattle && !repetition._isBroken && battle.wave <= lastWave && battle.Choices.Count <= MostChoices; time++)
-        {
-            if (luck != 0 && battle.Choices.Count >= choices.Count)
-            {
-                battle.dice.Stir(luck);
-                luck = 0;
-            }
             if (battle.Run(longest: 1)) break;
-        }
         return PlayedChoices.SignOf([.. battle.Choices.Take(choices.Count)]) == repetition._choices.Sign ? battle : null;
     }
 

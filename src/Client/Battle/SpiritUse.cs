@@ -1,0 +1,80 @@
+using Dorvane.Rules.Battle;
+using Dorvane.Rules.Stages;
+
+namespace Dorvane.Client.Battle;
+
+/// <summary>Finds out what spirit is worth spending on.</summary>
+public static class SpiritUse
+{
+    /// <summary>Automatic play spends a full spirit on a blow that takes at least this share of what a free one would.</summary>
+    const float NearlyAsGood = .75f;
+
+    /// <summary>The most worthwhile blow that costs spirit and can be used now.</summary>
+    public static Advice.Blow? FindPaid(Character fighter) => FindOffered(fighter, fighter.Spends);
+
+    /// <summary>The most worthwhile blow with a card that costs nothing and can be used now.</summary>
+    public static Advice.Blow? FindFreeCard(Character fighter) => FindOffered(fighter, skill => !fighter.Spends(skill) && fighter.cardSkillList.Contains(skill));
+
+    static Advice.Blow? FindOffered(Character fighter, Predicate<SkillCore.Skill> isMeant)
+    {
+        Advice.Blow? best = null;
+        foreach (var skill in fighter.player.GetOfferedSkills(fighter))
+        {
+            if (skill.maxDamage <= 0 || !isMeant(skill) || fighter.player.GetRefusal(fighter, skill).Length > 0) continue;
+            foreach (var blow in Advice.BlowsWith(fighter, skill))
+                if (blow.Worth > (best?.Worth ?? 0)) best = blow;
+        }
+        return best;
+    }
+
+    /// <summary>
+    /// The best use of spirit that would be lost otherwise: a blow that beats the leader, or takes more than any free one, healing for somebody who needs it, or other help.
+    /// Null if a free blow is better. One that beats the leader always is.
+    /// </summary>
+    /// <param name="isAuto">Whoever watches automatic play doesn't want to see a full spirit burn out, so a blow nearly as good as a free one will do.</param>
+    public static (SkillCore.Skill Skill, List<Character> Targets)? Find(Player player, Character fighter, bool isAuto = false)
+    {
+        if (Advice.FreeBlows(fighter, fighter.positionInTeam).Any(blow => Advice.BeatsLeader(fighter, blow.Skill, blow.Targets))) return null;
+        var free = Advice.FindFree(fighter, fighter.positionInTeam, endsFirst: true);
+        // In the first district, Space would win all stars too often with every heal. The player can still choose it.
+        var isBeginner = Habits.IsBeginner(fighter.Core, StagePlace.StagesBeforeHard);
+        var uses = from skill in player.GetOfferedSkills(fighter)
+                   where fighter.Spends(skill) && skill.skillProcess is { BringsFighter: false, IsForFallen: false } && player.GetRefusal(fighter, skill).Length == 0
+                   let targets = FindSuited(skill)
+                   where targets.Count > 0
+                   let worth = Rate(skill, targets)
+                   where worth.Rank > 0
+                   orderby worth descending
+                   select ((SkillCore.Skill, List<Character>)?)(skill, targets);
+        return uses.FirstOrDefault();
+
+        List<Character> FindSuited(SkillCore.Skill skill)
+        {
+            var targets = FirstChoice.FindTargets(player, fighter, skill, null);
+            if (skill.useOnSide == SkillCore.SideName.Enemy || Aim.Of(fighter, skill) is not { Group.Count: 0, Singles: { Count: > 1 } mates }) return targets;
+            return Advice.FindPatient(fighter, skill, mates.FindAll(mate => skill.skillProcess.IsUseable(fighter, [mate]).Length == 0)) is { } patient ? [patient] : [];
+        }
+
+        // Of two that are as good, a knock-out comes before more damage.
+        (int Rank, int Ends, float Worth) Rate(SkillCore.Skill skill, List<Character> targets)
+        {
+            var (worth, ends) = skill.maxDamage > 0 && Advice.Weigh(skill, fighter, targets) is var blow ? (blow.Worth, blow.Ends) : default;
+            if (Advice.BeatsLeader(fighter, skill, targets)) return (4, ends, worth);
+            if (worth > (free?.Worth ?? 0) || free is { IsLast: false } other && FindMost(skill, targets) > FindMost(other.Skill, other.Targets)) return (3, ends, worth);
+            if (skill.Lists(Buff.BuffType.Heal))
+            {
+                var healed = targets.Sum(mate => Math.Min(mate.maxHP - mate.HP, skill.skillProcess.ForeseeHeal(fighter, mate)));
+                var isNeeded = targets.Exists(static mate => 2 * mate.HP < mate.maxHP) || healed > Advice.WorthATurn * (free?.Worth ?? 0);
+                return healed < Advice.LeastHeal || !isNeeded ? default : (isBeginner ? 1 : 3, 0, healed);
+            }
+            // A weaker blow that does nothing but push or lock, or an effect that is resisted, is no help.
+            var helps = skill.maxDamage > 0 ? !Advice.OnlyPlaces(skill)
+                : targets.Exists(target => target.side == fighter.side || Advice.ForeseeEffect(skill, target) >= Advice.FairChance);
+            if (helps && (isAuto || free is not { IsLast: true })) return (skill == fighter.ultimateSkill ? 3 : 2, ends, worth);
+            return isAuto && free is { } rival && worth >= NearlyAsGood * rival.Worth && ends >= rival.Ends ? (1, ends, worth) : default;
+        }
+
+        // What one enemy loses: to hurt several a little is worth less than the sum.
+        float FindMost(SkillCore.Skill skill, List<Character> targets) => skill.maxDamage > 0 ? targets.Max(target => Advice.Weigh(skill, fighter, [target]).Worth) : 0;
+    }
+}

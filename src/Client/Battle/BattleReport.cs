@@ -119,9 +119,6 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>The player has ended the battle.</summary>
     public bool HasGivenUp { get; init; }
 
-    /// <summary>The names of the items that the team has used up.</summary>
-    public IReadOnlyList<string> UsedItems { get; init; } = [];
-
     /// <summary>The player has seen how the lost battle went.</summary>
     public bool IsTold { get; set; }
 
@@ -140,14 +137,8 @@ public sealed class BattleReport(Encounter battle, BaseStage stage, StageResult 
     /// <summary>What the player has thought of.</summary>
     public IReadOnlyList<CleverTurn> CleverTurns { get; init; } = [];
 
-    /// <inheritdoc cref="CleverTurns.HasTriedCombination"/>
-    public bool HasTriedCombination { get; init; }
-
     /// <summary>How many clever turns there were in the last victory here. Null at the first one.</summary>
     public int? CleverBefore { get; private set; }
-
-    /// <inheritdoc cref="CleverTurns.IsAutomatic"/>
-    public bool IsAutomatic { get; init; }
 
     /// <summary>"Rook hung on in last stand: stop the Bottle next time", or on AUTO that the player should lead the team. Empty if no blow has cost a star.</summary>
     public string Downfall { get; init; } = "";

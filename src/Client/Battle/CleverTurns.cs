@@ -15,7 +15,6 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     Choice? _plain;
     float _worth;
     bool _isBegun, _wasWell;
-    int _byPlayer, _byScript;
 
     /// <summary>Enemies whom the player has blinded, and who haven't attacked since then.</summary>
     readonly HashSet<Character> _blinded = [];
@@ -27,12 +26,6 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
 
     /// <summary>Whoever has fallen after all wasn't saved.</summary>
     public IReadOnlyList<CleverTurn> All => _turns.FindAll(turn => _saved.GetValueOrDefault(turn.One) is not { IsStanding: false });
-
-    /// <summary>Automatic play has made most of the choices.</summary>
-    public bool IsAutomatic => _byScript > _byPlayer;
-
-    /// <summary>The player has used a skill that can mark an enemy for a team combination, whether it worked or not.</summary>
-    public bool HasTriedCombination { get; private set; }
 
     void Count(Character about, string one, string several, bool isRescue = false)
     {
@@ -58,8 +51,6 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     /// <param name="isNamed">A tip has named it.</param>
     public void Judge(Character fighter, Choice choice, Character? stopped, Danger? averted, bool isSuggested, bool isNamed)
     {
-        if (choice.ByScript) _byScript++;
-        else _byPlayer++;
         if (!_isBegun) return;
         _isBegun = false;
         var isOwnChoice = !choice.ByScript && !(choice.Skill == _plain?.Skill && choice.Place == _plain.Place && choice.Targets.SequenceEqual(_plain.Targets));
@@ -99,7 +90,6 @@ public sealed class CleverTurns(BattleWorld world, Announcements news)
     /// <summary>Keeps what may pay off later. Every miss counts, also after a tip: the player has seen them all.</summary>
     void Remember(Character fighter, SkillCore.Skill used, Choice choice)
     {
-        HasTriedCombination |= used.ListedIcons.Any(icon => icon.Target == Buff.BuffTargetType.Enemy && Combination.Needs(fighter.player.fighterList, icon.Type));
         if (used.Lists(Buff.BuffType.Blinded)) _blinded.UnionWith(FindTargets(fighter, choice).Where(static target => target.IsHasBuff(Buff.BuffType.Blinded)));
     }
 

@@ -63,9 +63,6 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     /// <summary>The player's fighters who have lost their last HP, in which wave, by which blow, and whether they played automatically.</summary>
     readonly List<(Character Fighter, int Wave, string Blow, bool IsOnAuto)> _downs = [];
 
-    /// <summary>The names of the items that the player's team has used up.</summary>
-    readonly List<string> _usedItems = [];
-
     /// <summary>The last leader whose fall was named.</summary>
     Character? _fallen;
     float _time, _ownTime;
@@ -286,7 +283,6 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     void IBattleView.ItemUsed(Character fighter)
     {
         if (_isWarmUp || fighter.characterData.combatItem is not { } item) return;
-        _usedItems.Add(item.item_name);
         _ = UseCase.Init().withAction(() => Game.Backend.User.DeleteItem(item, false, _encounter.Token)).excute();
     }
 
@@ -489,9 +485,6 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
             Cause = _world.Toll.Tell(),
             LastStriker = _world.LastStriker?.fighter,
             CleverTurns = _panel.CleverTurns,
-            HasTriedCombination = _panel.HasTriedCombination,
-            UsedItems = _usedItems,
-            IsAutomatic = _panel.WasAutomatic,
             Downfall = downs is [var (victim, _, blow, isOnAuto), ..]
                 ? $"{_world.NameOf(victim)} {(victim.IsStanding ? "hung on in last stand" : "went down")}{(isOnAuto ? " on <color=gold>AUTO</color>: lead the team yourself" : $": stop the {blow.TrimEnd('!')} next time")}" : "",
             Reason = ReasonOfEnd,

@@ -142,12 +142,6 @@ public sealed class UIPlayCore
     /// <summary>What the player has thought of.</summary>
     public IReadOnlyList<CleverTurn> CleverTurns => _clever.All;
 
-    /// <inheritdoc cref="CleverTurns.HasTriedCombination"/>
-    public bool HasTriedCombination => _clever.HasTriedCombination;
-
-    /// <inheritdoc cref="CleverTurns.IsAutomatic"/>
-    public bool WasAutomatic => _clever.IsAutomatic;
-
     /// <summary>Shows whose turns come. Whoever is still outside isn't among them.</summary>
     public void ShowOrder(IReadOnlyList<Character> order) => Status.ShowOrder([.. order.Where(fighter => _world.Find(fighter) is not { Elsewhere: not null })]);
 

@@ -48,7 +48,7 @@ sealed class RoomDoors(GameHost game, Clock clock, Action<string> openStage)
     void JoinBattleRoom(string code)
     {
         if (!code.Contains("STG")) Enter(() => Relay.SendJoinGame(code, Seats.ConvertToMatchData(game)));
-        else if (game.Backend.Stages.GetBaseStage(code) is not null) openStage(code);
+        else if (game.Backend.Stages.GetBaseStage(code) is { hasTutorial: false }) openStage(code);
         else game.Popups.ShowWarnError("Room code incorrect!");
     }
 

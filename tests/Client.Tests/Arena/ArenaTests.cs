@@ -168,7 +168,7 @@ public sealed class ArenaTests(ScreenFixture screen)
             player.Picture("arena-closed");
             player.Click("OK");
             Assert.False(player.Sees("SEARCHING FOR AN OPPONENT"));
-            foreach (var (code, reason) in new[] { ("123", "Room not found"), ("STG_NOWHERE", "Room code incorrect!") })
+            foreach (var (code, reason) in new[] { ("123", "Room not found"), ("STG_NOWHERE", "Room code incorrect!"), ("STG000_0", "Room code incorrect!") })
             {
                 player.Click("JOIN ROOM");
                 player.Type(code);

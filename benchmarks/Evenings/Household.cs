@@ -225,8 +225,8 @@ sealed class Household : IAsyncDisposable
         }
     }
 
-    /// <summary>The team with somebody else in place of each member in turn.</summary>
-    static IEnumerable<List<Fighter>> Replace(List<Fighter> team, Fighter comer) => team.Select(leaver => team.ConvertAll(one => one == leaver ? comer : one));
+    /// <summary>The team with somebody else in place of each member who is trained no better.</summary>
+    static IEnumerable<List<Fighter>> Replace(List<Fighter> team, Fighter comer) => team.Where(leaver => leaver.level <= comer.level).Select(leaver => team.ConvertAll(one => one == leaver ? comer : one));
 
     static int PowerOf(List<Fighter> lineUp) => LineUpSearch.PowerOf(InOrder(lineUp), ContentTable.Content, BalanceReport.Settings);
 

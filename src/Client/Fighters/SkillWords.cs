@@ -140,8 +140,8 @@ public static partial class SkillWords
     /// <summary>The sign of an effect that the fighter's skill brings, and all that there is to say about it.</summary>
     public static string ExplainWhole(BuffKind kind, Character fighter) => WithSign(kind, TellMiss(Brighten(WholeOf(kind).Trim()), kind, fighter) + SayUse(kind.Type));
 
-    /// <summary>Explains an effect by the name with which <see cref="ShowBuffs"/> links it.</summary>
-    public static string ExplainWord(string link) => BuffKind.Find(link) is { } kind ? Explain(kind) : "";
+    /// <summary>Explains an effect by the name with which <see cref="ShowBuffs"/> links it, or the power.</summary>
+    public static string ExplainWord(string link) => link == "POWER" ? Power.Meaning : BuffKind.Find(link) is { } kind ? Explain(kind) : "";
 
     /// <summary>Replaces the purple of harmful effects, which is unreadable on purple panels.</summary>
     public static string Brighten(string text) => text.Replace("#B200FF", "#F09CFF", StringComparison.Ordinal);

@@ -170,7 +170,7 @@ public sealed partial class GymController
     {
         var (fighter, name) = (_selected, TextMarkup.Plain(_selected.name));
         var places = LineUpSearch.Placed(Game.Backend.Teams.GetMembers());
-        var proposal = Game.Advice.Place(fighter, places);
+        var proposal = Game.Advice.Fit(fighter, places);
         var offer = proposal.Leaver is null ? null : new OfferWords(Game, proposal, places);
         words.Text = offer?.Tell() ?? "Your team has a free place.";
         if (offer is not (null or { Recommends: true, Training: null }))

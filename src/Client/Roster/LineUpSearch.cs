@@ -28,14 +28,6 @@ sealed class LineUpSearch(GameHost game, int? level = null)
 
     public int PowerOf(params IEnumerable<Fighter?> lineUp) => PowerOfBare([.. lineUp.OfType<Fighter>().Select(Bare)]);
 
-    /// <summary>How much power a team would have if its members had other elements. Those without a generation always have that of their class.</summary>
-    public int PowerWith(IEnumerable<Fighter?> team, string[] elements) => PowerOfBare([.. team.OfType<Fighter>().Zip(elements, (member, element) =>
-    {
-        var other = Bare(member).Copy();
-        if (other.generation_id > 0) other.element = element;
-        return other;
-    })]);
-
     int PowerOfBare(List<Fighter> team)
     {
         var elements = MasterElementData.GetTeamElement(team);
@@ -66,25 +58,6 @@ sealed class LineUpSearch(GameHost game, int? level = null)
         var bare = CatchUp.Foresee(game, fighter, Math.Max(fighter.level, trained));
         bare.equipments = [];
         return bare;
-    }
-
-    /// <summary>The line-ups that do best, the best first, by their power and what each change costs. The team itself is one of them if it does as well as the others.</summary>
-    /// <param name="staying">Who is in all of them.</param>
-    /// <param name="worth">What a change has to bring.</param>
-    /// <param name="most">How many may be new.</param>
-    public List<(Fighter?[] LineUp, float Score)> Rank(Fighter?[] team, IReadOnlyCollection<Fighter> staying, Worth worth, int most = Team.Size)
-    {
-        var power = PowerOf(team);
-        return [.. new LineUpDraft(this, team, staying, worth, most, game.Session.fighters ?? []).Find().Select(members => TrainedSkills.Arrange(game, KeepPlaces(team, members))).Prepend(TrainedSkills.Arrange(game, team)).Prepend(team)
-            .Where(lineUp => staying.All(member => Contains(lineUp, member))).DistinctBy(static lineUp => string.Join(' ', lineUp.Select(static member => member?.fighter_id)))
-            .Select(lineUp => (LineUp: lineUp, Score: PowerOf(lineUp) - worth.Of(power, team.OfType<Fighter>().Select(Bare), lineUp.OfType<Fighter>().Select(Bare)))).OrderByDescending(static one => one.Score)];
-    }
-
-    /// <summary>Whoever stays keeps the place, until the line-up is arranged.</summary>
-    static Fighter?[] KeepPlaces(Fighter?[] team, Fighter[] members)
-    {
-        var comers = new Queue<Fighter>(members.Where(member => !Contains(team, member)));
-        return Array.ConvertAll(team, member => member is not null && Contains(members, member) ? member : comers.Dequeue());
     }
 
     /// <summary>The team with somebody else in place of a member. The others change places where that is better for all.</summary>

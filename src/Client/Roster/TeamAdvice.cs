@@ -99,7 +99,8 @@ public sealed class TeamAdvice(GameHost game)
             if (Propose(comer, lineUp, team, level) is var fit && fit.Gain >= Worth * PowerOf(team)) return fit;
         }
         var changed = leaver is null ? team.Select(member => _search.Replace(team, member, comer)).MaxBy(_search.PowerOf) : _search.Replace(team, leaver, comer);
-        return Propose(comer, changed!, team, comer.level) with { IsOpen = true };
+        var wish = Propose(comer, changed!, team, comer.level);
+        return wish with { IsOpen = leaver is null || wish.Gain < Worth * PowerOf(team) };
     }
 
     static bool IsComplete(Fighter?[] team) => team.OfType<Fighter>().Count() == Team.Size;

@@ -36,7 +36,7 @@ sealed record GearShare(Fighter Fighter, List<GearUse> Things)
     /// <param name="team">The team as it is.</param>
     public static List<GearShare> AmongComers(GameHost game, Fighter?[] lineUp, IReadOnlyCollection<Fighter?> team)
     {
-        var comers = lineUp.OfType<Fighter>().Where(member => !LineUpSearch.Contains(team, member)).ToList();
+        var comers = lineUp.OfType<Fighter>().Where(member => !team.Has(member)).ToList();
         var own = (game.Session.items ?? []).Where(item => item.IsArtifact && comers.Exists(comer => comer.fighter_id == item.itemSelectedByFighterID));
         return Among(game, comers, packs: false, lineUp: lineUp, kept: own);
     }

@@ -114,7 +114,7 @@ public sealed partial class GachaController
     {
         var team = Game.Backend.Teams.GetMembers();
         if (Game.Session.getFighterById(_newcomer!.fighter_id) is not { } fighter || team.Contains(fighter)) return;
-        var places = LineUpSearch.Placed(team);
+        var places = team.Placed();
         var proposal = Game.Advice.Fit(fighter, places);
         var offer = proposal.Leaver is null ? null : new OfferWords(Game, proposal, places);
         _advice = offer?.Brief ?? "<color=good>Your team has a free place";

@@ -1,4 +1,3 @@
-using Dorvane.Rules.Records;
 using DV;
 
 namespace Dorvane.Client.Roster;
@@ -8,5 +7,6 @@ static class Favourites
 {
     public static void Add(GameHost game, int fighter) => game.Settings.SetInt(SavedKeys.LastRaised(game.Session), fighter);
 
-    public static bool IsLast(GameHost game, Fighter fighter) => game.Settings.GetInt(SavedKeys.LastRaised(game.Session)) == fighter.fighter_id;
+    /// <summary>The fighter's id, or 0.</summary>
+    public static int Last(GameHost game) => game.Settings.GetInt(SavedKeys.LastRaised(game.Session));
 }

@@ -156,7 +156,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     public static GrowthStep Of(Proposal next, IReadOnlyCollection<Fighter?> team)
     {
         var gain = $"<color=good>+{next.Gain:N0} POWER</color>";
-        if (LineUpSearch.Contains(team, next.Who)) return new(GrowthKind.Talent, "ui/swap", "CHANGE PLACES", "", gain);
+        if (team.Has(next.Who)) return new(GrowthKind.Talent, "ui/swap", "CHANGE PLACES", "", gain);
         return new(GrowthKind.Talent, "ui/team", $"BRING IN {TextMarkup.Plain(next.Who.name.ToUpperInvariant())}",
             next.Leaver is { } leaver ? $"Instead of {TextMarkup.Plain(leaver.name)}" : "For the free place", gain, Newcomer: next.Who);
     }

@@ -169,7 +169,7 @@ public sealed partial class GymController
     void ShowPlace(TextView words, Button go, Action fit)
     {
         var (fighter, name) = (_selected, TextMarkup.Plain(_selected.name));
-        var places = LineUpSearch.Placed(Game.Backend.Teams.GetMembers());
+        var places = Game.Backend.Teams.GetMembers().Placed();
         var proposal = Game.Advice.Fit(fighter, places);
         var offer = proposal.Leaver is null ? null : new OfferWords(Game, proposal, places);
         words.Text = offer?.Tell() ?? "Your team has a free place.";

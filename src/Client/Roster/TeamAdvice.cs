@@ -6,7 +6,8 @@ using DV;
 namespace Dorvane.Client.Roster;
 
 /// <summary>
-/// Names somebody of the club in place of a member who is trained no better, if the team has clearly more power with it. Whom the player has trained, armed or brought in last stays.
+/// Names somebody of the club in place of a member who is trained no better, if the team has clearly more power with it.
+/// Whom the player has trained, armed or brought in last stays.
 /// The power is the one that the player reads on every screen, so what is promised is true as soon as it is done.
 /// </summary>
 public sealed class TeamAdvice(GameHost game)
@@ -22,7 +23,7 @@ public sealed class TeamAdvice(GameHost game)
 
     string _club = "";
 
-    LineUpSearch _search = new(game);
+    BarePower _bare = new(game);
 
     /// <summary>What has been found for this club, by what it is about.</summary>
     readonly Dictionary<string, object?> _found = [];
@@ -57,7 +58,9 @@ public sealed class TeamAdvice(GameHost game)
     /// <summary>The player has seen the advice, and likes the team as it is. Nobody repeats it until one of these fighters has learnt more.</summary>
     internal void Decline(IReadOnlyCollection<Fighter?> team)
     {
-        if (Next(team) is { } next) game.Settings.SetString(SavedKeys.DeclinedTeam(game.Session), string.Join(',', Declined.TakeLast(MostDeclined - 1).Append(NameOf(next.LineUp))));
+        if (Next(team) is not { } next) return;
+        var declined = Declined.TakeLast(MostDeclined - 1).Append(NameOf(next.LineUp));
+        game.Settings.SetString(SavedKeys.DeclinedTeam(game.Session), string.Join(',', declined));
     }
 
     string[] Declined => game.Settings.GetString(SavedKeys.DeclinedTeam(game.Session)).Split(',');
@@ -66,11 +69,15 @@ public sealed class TeamAdvice(GameHost game)
     /// <param name="team">The team as it is stored.</param>
     Proposal? FindNext(Fighter?[] lineUp, Fighter?[] team)
     {
-        var others = Others(_search, lineUp);
-        if (!IsComplete(lineUp)) return lineUp.Length == Team.Size && others.FirstOrDefault() is { } first && Array.Exists(lineUp, static member => member is not null) ? Fit(first, lineUp) : null;
+        var others = Others(_bare, lineUp);
+        if (!IsComplete(lineUp))
+        {
+            var isBegun = lineUp.Length == Team.Size && Array.Exists(lineUp, static member => member is not null);
+            return isBegun && others.FirstOrDefault() is { } first ? Fit(first, lineUp) : null;
+        }
         var least = GainOf(lineUp, team) + Worth * PowerOf(team);
-        return others.Select(comer => (Comer: comer, LineUp: LetIn(comer, lineUp, _search)))
-            .Where(static change => change.LineUp is not null).OrderByDescending(change => _search.PowerOf(change.LineUp!)).Take(Finalists)
+        return others.Select(comer => (Comer: comer, LineUp: LetIn(comer, lineUp, _bare)))
+            .Where(static change => change.LineUp is not null).OrderByDescending(change => _bare.Of(change.LineUp!)).Take(Finalists)
             .Append((Comer: lineUp[0]!, LineUp: TrainedSkills.Arrange(game, lineUp)))
             .Select(change => Propose(change.Comer, change.LineUp!, team, change.Comer.level))
             .Where(change => change.Gain >= least).MaxBy(static change => change.Gain);
@@ -79,10 +86,10 @@ public sealed class TeamAdvice(GameHost game)
     List<Proposal> FindTrainees(Fighter?[] team)
     {
         if (!IsComplete(team)) return [];
-        var trained = new LineUpSearch(game, Fighter.HighestLevel);
-        return [.. Others(trained, team).Where(static comer => comer.level < Fighter.HighestLevel)
-            .OrderByDescending(comer => trained.PowerOf(LetIn(comer, team, trained) ?? [])).Take(Finalists)
-            .Select(comer => Fit(comer, team)).Where(static fit => fit is { IsOpen: false, NeedsTraining: true }).OrderBy(static fit => fit.Level - fit.Who.level)];
+        var trained = new BarePower(game, Fighter.HighestLevel);
+        var best = Others(trained, team).Where(static comer => comer.level < Fighter.HighestLevel)
+            .OrderByDescending(comer => trained.Of(LetIn(comer, team, trained) ?? [])).Take(Finalists);
+        return [.. best.Select(comer => Fit(comer, team)).Where(static fit => fit is { IsOpen: false, NeedsTraining: true }).OrderBy(static fit => fit.Level - fit.Who.level)];
     }
 
     Proposal FindFit(Fighter comer, Fighter?[] team, Fighter? leaver)
@@ -94,11 +101,11 @@ public sealed class TeamAdvice(GameHost game)
         }
         for (var level = comer.level; leaver is null && level <= Fighter.HighestLevel; level++)
         {
-            var search = _search.With(comer, level);
-            if (LetIn(comer, team, search) is not { } lineUp || search.PowerOf(lineUp) < search.PowerOf(team)) continue;
-            if (Propose(comer, lineUp, team, level) is var fit && fit.Gain >= Worth * PowerOf(team)) return fit;
+            if (LetIn(comer, team, _bare.With(comer, level)) is not { } lineUp) continue;
+            var fit = Propose(comer, lineUp, team, level);
+            if (fit.Gain >= Worth * PowerOf(team)) return fit;
         }
-        var changed = leaver is null ? team.Select(member => _search.Replace(team, member, comer)).MaxBy(_search.PowerOf) : _search.Replace(team, leaver, comer);
+        var changed = leaver is null ? team.Select(member => _bare.Replace(team, member, comer)).MaxBy(_bare.Of) : _bare.Replace(team, leaver, comer);
         var wish = Propose(comer, changed!, team, comer.level);
         return wish with { IsOpen = leaver is null || wish.Gain < Worth * PowerOf(team) };
     }
@@ -106,18 +113,23 @@ public sealed class TeamAdvice(GameHost game)
     static bool IsComplete(Fighter?[] team) => team.OfType<Fighter>().Count() == Team.Size;
 
     /// <summary>The strongest of each class and element outside a line-up, the best first. Nobody else would do more for it.</summary>
-    IEnumerable<Fighter> Others(LineUpSearch search, Fighter?[] lineUp) => (game.Session.fighters ?? []).Where(fighter => !LineUpSearch.Contains(lineUp, fighter))
-        .OrderByDescending(fighter => search.PowerOf(fighter)).DistinctBy(static fighter => (fighter.class_id, fighter.element));
+    IEnumerable<Fighter> Others(BarePower bare, Fighter?[] lineUp) => (game.Session.fighters ?? []).Where(fighter => !lineUp.Has(fighter))
+        .OrderByDescending(fighter => bare.Of(fighter)).DistinctBy(static fighter => (fighter.class_id, fighter.element));
 
-    /// <summary>The best line-up with somebody in place of one member. Null if nobody makes room.</summary>
-    Fighter?[]? LetIn(Fighter comer, Fighter?[] lineUp, LineUpSearch search) =>
-        lineUp.Where(member => member!.level <= search.Bare(comer).level && !Favourites.IsLast(game, member)).Select(member => search.Replace(lineUp, member, comer)).MaxBy(search.PowerOf);
+    /// <summary>The best line-up with somebody in place of one member. Null if nobody makes room, or if the team would be weaker.</summary>
+    Fighter?[]? LetIn(Fighter comer, Fighter?[] lineUp, BarePower bare)
+    {
+        var (level, favourite) = (bare.Bare(comer).level, Favourites.Last(game));
+        var leavers = lineUp.Where(member => member!.level <= level && member.fighter_id != favourite);
+        var best = leavers.Select(member => bare.Replace(lineUp, member, comer)).MaxBy(bare.Of);
+        return best is not null && bare.Of(best) >= bare.Of(lineUp) ? best : null;
+    }
 
     /// <param name="level">To which the comer trains for it.</param>
     Proposal Propose(Fighter comer, Fighter?[] lineUp, Fighter?[] team, int level)
     {
         var trained = Array.ConvertAll(lineUp, member => member == comer && level > comer.level ? CatchUp.Foresee(game, comer, level) : member);
-        return new(comer, lineUp, team.FirstOrDefault(member => !LineUpSearch.Contains(lineUp, member!)), GainOf(trained, team), level);
+        return new(comer, lineUp, team.FirstOrDefault(member => !lineUp.Has(member!)), GainOf(trained, team), level);
     }
 
     int GainOf(Fighter?[] lineUp, Fighter?[] team) => Power.Of(game, BestOutfit.DressComers(game, lineUp, team)) - PowerOf(team);
@@ -137,15 +149,21 @@ public sealed class TeamAdvice(GameHost game)
     void Renew()
     {
         // What a training brings also depends on the place in the current team.
-        var club = string.Join(' ', (game.Session.fighters ?? []).Select(fighter =>
-                $"{fighter.fighter_id}:{fighter.class_id}:{fighter.level}:{fighter.skill_point}:{Favourites.IsLast(game, fighter)}:{string.Join('/', (fighter.equipments ?? []).Select(static worn => worn.rid))}")
-            .Append($"{game.Session.items?.Count} {Ids(game.Backend?.Teams.getCurrentTeam()?.fighters ?? [])}"));
+        var team = Ids(game.Backend?.Teams.getCurrentTeam()?.fighters ?? []);
+        var club = string.Join(' ', (game.Session.fighters ?? []).Select(Describe).Append($"{game.Session.items?.Count} {Favourites.Last(game)} {team}"));
         if (club == _club) return;
         _found.Clear();
-        (_club, _search) = (club, new(game));
+        (_club, _bare) = (club, new(game));
+
+        static string Describe(Fighter fighter)
+        {
+            var worn = string.Join('/', (fighter.equipments ?? []).Select(static worn => worn.rid));
+            return $"{fighter.fighter_id}:{fighter.class_id}:{fighter.level}:{fighter.skill_point}:{worn}";
+        }
     }
 
     static string Ids(IEnumerable<Fighter?> team) => string.Join(' ', team.Select(static member => member?.fighter_id));
 
-    static string NameOf(IEnumerable<Fighter?> lineUp) => string.Join(' ', lineUp.OrderBy(static member => member?.fighter_id).Select(static member => $"{member?.fighter_id}:{member?.level}"));
+    static string NameOf(IEnumerable<Fighter?> lineUp) =>
+        string.Join(' ', lineUp.OrderBy(static member => member?.fighter_id).Select(static member => $"{member?.fighter_id}:{member?.level}"));
 }

@@ -203,7 +203,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
             (_offered, _leadsOn) = (null, _leadsOn || leadsOn);
             OnSelectTeam(team);
             _former = former;
-            if (lineUp.FirstOrDefault(member => member is not null && !LineUpSearch.Contains(before, member)) is { } comer) Favourites.Add(Game, comer.fighter_id);
+            if (lineUp.FirstOrDefault(member => member is not null && !before.Has(member)) is { } comer) Favourites.Add(Game, comer.fighter_id);
             ShowAll();
             onStored();
             Game.Popups.ShowNotice([.. news, .. worn]);

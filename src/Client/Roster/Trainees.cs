@@ -23,7 +23,8 @@ static class Trainees
     public static IEnumerable<Fighter> WorthTraining(GameHost game)
     {
         var team = game.Backend.Teams.GetMembers();
-        return game.Advice.Staying(team).OrderBy(LevelPrice.MissingFor).Concat(game.Advice.Trainees(team).Select(static comer => comer.Who)).Where(static fighter => fighter.level < Fighter.HighestLevel);
+        var comers = game.Advice.Trainees(team).Select(static comer => comer.Who);
+        return game.Advice.Staying(team).OrderBy(LevelPrice.MissingFor).Concat(comers).Where(static fighter => fighter.level < Fighter.HighestLevel);
     }
 
     /// <summary>Whom lists of the whole club mark: a skill waits for its training, or the player can pay the next level of somebody for whom it is worth it.</summary>

@@ -183,7 +183,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Click("AUTO FILL");
         player.WaitFor(() => player.Sees("Your team stays"));
 
-        var friend = game.Session.fighters!.First(fighter => !LineUpSearch.Contains(game.Backend.Teams.GetMembers(), fighter));
+        var friend = game.Session.fighters!.First(fighter => !game.Backend.Teams.GetMembers().Has(fighter));
         player.Click("Remove 1");
         player.Click($"Fighter {friend.fighter_id}");
         player.Ask("SAVE");

@@ -4,12 +4,9 @@ using Dorvane.Rules.Tables;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>
-/// Finds the line-up with the most power. Nothing is left to chance, so the same club always gets the same team, and whoever it has brought in stays.
-/// Fighters are compared without their equipment, because that is handed over.
-/// </summary>
+/// <summary>The power of line-ups without their equipment, because that is handed over.</summary>
 /// <param name="level">The level on which everybody is compared. Null compares them as they are.</param>
-sealed class LineUpSearch(GameHost game, int? level = null)
+sealed class BarePower(GameHost game, int? level = null)
 {
     /// <summary>What each step in rarity is worth besides: rarer fighters can wear more.</summary>
     const int WorthOfRarity = 120;
@@ -23,18 +20,21 @@ sealed class LineUpSearch(GameHost game, int? level = null)
     /// <summary>What fighters add to a team. Without equipment, that only depends on the element bonuses there, so it is found once for thousands of line-ups.</summary>
     Dictionary<(int Fighter, int Level, string? Element, string Bonuses), int> _shares = [];
 
-    /// <summary>The same search with a fighter as it would be on a level.</summary>
-    public LineUpSearch With(Fighter fighter, int trained) => new(game, level) { _bare = new(_bare) { [fighter.fighter_id] = Undress(fighter, trained) }, _shares = _shares };
+    /// <summary>The same with a fighter as it would be on a level.</summary>
+    public BarePower With(Fighter fighter, int trained) => new(game, level) { _bare = new(_bare) { [fighter.fighter_id] = Undress(fighter, trained) }, _shares = _shares };
 
-    public int PowerOf(params IEnumerable<Fighter?> lineUp) => PowerOfBare([.. lineUp.OfType<Fighter>().Select(Bare)]);
-
-    int PowerOfBare(List<Fighter> team)
+    public int Of(params IEnumerable<Fighter?> lineUp)
     {
+        List<Fighter> team = [.. lineUp.OfType<Fighter>().Select(Bare)];
         var elements = MasterElementData.GetTeamElement(team);
         var bonuses = string.Join(' ', MasterElementData.GetElementBonusDescription(elements).Select(static bonus => bonus.bonusElement));
-        return team.Sum(member => _shares.TryGetValue(KeyOf(member), out var share) ? share : _shares[KeyOf(member)] = ShareOf(member, elements)) - Power.LossOf(team);
+        return team.Sum(FindShare) - Power.LossOf(team);
 
-        (int, int, string?, string) KeyOf(Fighter member) => (member.fighter_id, member.level, member.element, bonuses);
+        int FindShare(Fighter member)
+        {
+            var key = (member.fighter_id, member.level, member.element, bonuses);
+            return _shares.TryGetValue(key, out var share) ? share : _shares[key] = ShareOf(member, elements);
+        }
     }
 
     int ShareOf(Fighter bare, List<string> elements)
@@ -46,7 +46,7 @@ sealed class LineUpSearch(GameHost game, int? level = null)
 
     /// <summary>The same for callers without a running game.</summary>
     /// <param name="bare">The members, without equipment.</param>
-    public static int PowerOf(IReadOnlyCollection<Fighter> bare, GameContent content, Consul settings) => Power.Of(bare, content, settings) + bare.Sum(member => ExtraOf(member, settings));
+    public static int Of(IReadOnlyCollection<Fighter> bare, GameContent content, Consul settings) => Power.Of(bare, content, settings) + bare.Sum(member => ExtraOf(member, settings));
 
     static int ExtraOf(Fighter member, Consul settings) => WorthOfRarity * member.rarity_id + (member.level >= settings.UltimateLevel ? WorthOfUltimate : 0);
 
@@ -62,9 +62,4 @@ sealed class LineUpSearch(GameHost game, int? level = null)
 
     /// <summary>The team with somebody else in place of a member. The others change places where that is better for all.</summary>
     public Fighter?[] Replace(Fighter?[] team, Fighter? leaver, Fighter comer) => TrainedSkills.Arrange(game, Array.ConvertAll(team, member => member == leaver ? comer : member));
-
-    public static bool Contains(IEnumerable<Fighter?> team, Fighter fighter) => team.Any(member => member?.fighter_id == fighter.fighter_id);
-
-    /// <summary>A team with all its places, also the free ones.</summary>
-    public static Fighter?[] Placed(IReadOnlyList<Fighter?> team) => [.. Enumerable.Range(0, Team.Size).Select(team.ElementAtOrDefault)];
 }

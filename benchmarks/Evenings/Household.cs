@@ -197,7 +197,7 @@ sealed class Household : IAsyncDisposable
         var level = Team.Min(static one => one.level);
         var team = Team.ConvertAll(static member => Bare(member, member.level));
         var recruits = Fighters.Where(one => one.rarity_id > 1 && !_members.Contains(one.fighter_id) && Growth.Fighter(level).Base - one.exp <= Wallet.grit).Select(one => Bare(one, Math.Max(level, one.level)))
-            .GroupBy(static one => one.class_id).SelectMany(static same => same.OrderByDescending(static one => LineUpSearch.PowerOf([one], ContentTable.Content, BalanceReport.Settings)).Take(MostOfClass)).ToList();
+            .GroupBy(static one => one.class_id).SelectMany(static same => same.OrderByDescending(static one => BarePower.Of([one], ContentTable.Content, BalanceReport.Settings)).Take(MostOfClass)).ToList();
         while (recruits.SelectMany(recruit => Replace(team, recruit)).Where(next => next.DistinctBy(static one => one.fighter_id).Count() == next.Count)
             .MaxBy(PowerOf) is { } best && PowerOf(best) >= PowerOf(team) * (1 + TeamAdvice.Worth)) team = best;
         _members = team.ConvertAll(static one => one.fighter_id);
@@ -225,10 +225,10 @@ sealed class Household : IAsyncDisposable
         }
     }
 
-    /// <summary>The team with somebody else in place of each member in turn.</summary>
-    static IEnumerable<List<Fighter>> Replace(List<Fighter> team, Fighter comer) => team.Select(leaver => team.ConvertAll(one => one == leaver ? comer : one));
+    /// <summary>The team with somebody else in place of each member who is trained no better.</summary>
+    static IEnumerable<List<Fighter>> Replace(List<Fighter> team, Fighter comer) => team.Where(leaver => leaver.level <= comer.level).Select(leaver => team.ConvertAll(one => one == leaver ? comer : one));
 
-    static int PowerOf(List<Fighter> lineUp) => LineUpSearch.PowerOf(InOrder(lineUp), ContentTable.Content, BalanceReport.Settings);
+    static int PowerOf(List<Fighter> lineUp) => BarePower.Of(InOrder(lineUp), ContentTable.Content, BalanceReport.Settings);
 
     static Fighter Bare(Fighter fighter, int level)
     {

@@ -147,11 +147,8 @@ static class SavedKeys
     /// <summary>The better team that the player has seen and doesn't want.</summary>
     public static string DeclinedTeam(IGameSession session) => session.getUserId() + "_DECLINED_TEAM";
 
-    /// <summary>The id of the fighter whom the player has trained or armed last.</summary>
+    /// <summary>The id of the fighter whom the player has trained, armed or brought into the team last.</summary>
     public static string LastRaised(IGameSession session) => session.getUserId() + "_LAST_RAISED";
-
-    /// <summary>1 once the player has trained or armed a fighter.</summary>
-    public static string Raised(IGameSession session, int fighter) => $"{session.getUserId()}_RAISED_{fighter}";
 
     /// <summary>The id of the thing that the player has put on a fighter in this slot.</summary>
     public static string OwnChoice(IGameSession session, int fighter, int slot) => $"{session.getUserId()}_OWN_CHOICE_{fighter}_{slot}";

@@ -426,7 +426,7 @@ public sealed partial class PlayScene(GameHost game) : Scene(game), IBattleView
     {
         _pace.IsBetweenTurns = false;
         _world.EndPlan();
-        if (_tutorial is { IsSkipped: true })
+        if (_tutorial is { IsSkipped: true } || _battle.Soloist is not null && FindFoe() is not null)
         {
             // There is nothing to celebrate, so the battle stands still until the result opens.
             Clock.Scale = 0;

@@ -34,6 +34,9 @@ static class Power
     /// <summary>What a team lacks for each member in a place where its class does badly. With more, the weakest would bring nothing there.</summary>
     const int Misplaced = 1300;
 
+    /// <summary>What the number says, for whoever points at it.</summary>
+    public const string Meaning = "More POWER wins more fights. Levels, skills, gear and places all count.";
+
     /// <summary>The power of a team, such as "9,029".</summary>
     public static string Tell(GameHost game, IEnumerable<Fighter?>? team) => $"{Of(game, team):N0}";
 
@@ -51,18 +54,6 @@ static class Power
     /// <summary>What a member adds to the power of its team.</summary>
     /// <param name="now">The same fighter, as it is in that team.</param>
     public static int ShareOf(Character now, Fighter fighter, GameContent content, Consul settings) => TeamUseCase.Weigh([fighter], content) + GainOf(now, fighter, content, settings);
-
-    /// <summary>What a team would have without anything that it has gained.</summary>
-    public static int Born(GameHost game, IEnumerable<Fighter?> team) => game.Backend.Teams.GetTeamPower([.. team.OfType<Fighter>()]);
-
-    /// <summary>Explains the power of a team: how much of it has been gained, and how much is lost.</summary>
-    public static string Explain(GameHost game, IEnumerable<Fighter?> team)
-    {
-        List<Fighter> members = [.. team.OfType<Fighter>()];
-        var (born, loss) = (Born(game, members), LossOf(members));
-        return $"{born:N0} for the health, speed and attack they came with, and {Of(game, members) + loss - born:N0} for the skills of their class, levels, training, equipment and the elements of the team."
-            + (loss > 0 ? $" {loss:N0} is lost, because not everybody stands in the right place." : "");
-    }
 
     static Consul SettingsOf(GameHost game) => game.Session.consul ?? new();
 

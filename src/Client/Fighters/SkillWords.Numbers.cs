@@ -16,10 +16,15 @@ public static partial class SkillWords
     public static string Numbers(SkillCore.Skill skill, Character fighter)
     {
         var bare = WithoutItems(skill, fighter);
+        if (IsInVain(skill, fighter)) return "<color=bad>Useless without Team Combination";
         if (bare.maxDamage < 0) return SayChange(skill, fighter) ?? SayWhatFor(skill, fighter, most: 3);
         var gain = skill.minDamage + skill.maxDamage - bare.minDamage - bare.maxDamage;
         return $"DMG {Mark(Damage(skill, fighter), gain)}   {string.Join("   ", Chances(skill, fighter))}";
     }
+
+    /// <summary>The skill only marks an enemy for a team combination, and nobody in the team calls one.</summary>
+    static bool IsInVain(SkillCore.Skill skill, Character fighter) => skill.maxDamage < 0 && EffectsOf(skill).Select(static kind => kind.Type).ToList() is [Buff.BuffType.SetCombo]
+        && !fighter.player.fighterList.Exists(static member => member.cardSkillList.Exists(static card => card.skillProcess.isTeamCombo));
 
     /// <summary>"ACC 90" and "CRI 15%": the chances of a blow, against a target if there is one that it can miss. Nothing for a skill without damage.</summary>
     public static IEnumerable<string> Chances(SkillCore.Skill skill, Character fighter, Character? target = null)
@@ -151,6 +156,7 @@ public static partial class SkillWords
     public static string Sums(SkillCore.Skill skill, Character fighter, SkillCore.Skill? before = null)
     {
         var bare = WithoutItems(skill, fighter);
+        if (IsInVain(skill, fighter)) return "<color=bad>Useless without Team Combination";
         if (bare.maxDamage < 0) return SayChange(skill, fighter) ?? SayWhatFor(skill);
         var ((low, high), (bareLow, bareHigh)) = (GetDamage(skill, fighter), GetDamage(bare, fighter));
         var (oldLow, oldHigh) = before is null ? (bareLow, bareHigh) : GetDamage(WithoutItems(before, fighter), fighter);

@@ -131,8 +131,8 @@ public static partial class SkillWords
 
     static string TellMiss(string text, BuffKind kind, Character fighter) => kind.Type == Buff.BuffType.Blinded ? TellChances(text, fighter) : text;
 
-    /// <summary>Explains an effect by the name with which <see cref="ShowBuffs"/> links it.</summary>
-    public static string ExplainWord(string link) => BuffKind.Find(link) is { } kind ? Explain(kind) : "";
+    /// <summary>Explains an effect by the name with which <see cref="ShowBuffs"/> links it, or the power.</summary>
+    public static string ExplainWord(string link) => link == "POWER" ? Power.Meaning : BuffKind.Find(link) is { } kind ? Explain(kind) : "";
 
     /// <summary>Replaces the purple of harmful effects, which is unreadable on purple panels.</summary>
     public static string Brighten(string text) => text.Replace("#B200FF", "#F09CFF", StringComparison.Ordinal);

@@ -32,12 +32,12 @@ sealed record GearShare(Fighter Fighter, List<GearUse> Things)
         return shares;
     }
 
-    /// <summary>What all who are new in a line-up put on as soon as it is stored: from the bag, and from those who make room. Whom the player has raised keeps everything until he agrees.</summary>
+    /// <summary>What all who are new in a line-up put on as soon as it is stored: from the bag, and from whoever makes room. They keep the artifacts that they have brought.</summary>
     /// <param name="team">The team as it is.</param>
     public static List<GearShare> AmongComers(GameHost game, Fighter?[] lineUp, IReadOnlyCollection<Fighter?> team)
     {
-        var raised = team.OfType<Fighter>().Where(old => !LineUpSearch.Contains(lineUp, old) && Favourites.Contains(game, old)).Select(static old => old.fighter_id).ToHashSet();
-        var kept = (game.Session.items ?? []).Where(item => raised.Contains(item.itemSelectedByFighterID));
-        return Among(game, lineUp.OfType<Fighter>().Where(member => !LineUpSearch.Contains(team, member)), packs: false, lineUp: lineUp, kept: kept);
+        var comers = lineUp.OfType<Fighter>().Where(member => !team.Has(member)).ToList();
+        var own = (game.Session.items ?? []).Where(item => item.IsArtifact && comers.Exists(comer => comer.fighter_id == item.itemSelectedByFighterID));
+        return Among(game, comers, packs: false, lineUp: lineUp, kept: own);
     }
 }

@@ -4,7 +4,7 @@ using Dorvane.Rules.Records;
 namespace Dorvane.Client.Inventory;
 
 /// <summary>The best thing in the bag that would be the best for several fighters.</summary>
-/// <param name="Takers">Who could use it. Whoever gains more comes first, but whoever soon makes room comes last.</param>
+/// <param name="Takers">Who could use it. Whoever gains more comes first.</param>
 /// <param name="Gains">What it brings each of them, in a few words.</param>
 sealed record WantedThing(Item Item, IReadOnlyList<GearUse> Takers, IReadOnlyList<string> Gains)
 {
@@ -30,7 +30,7 @@ sealed record WantedThing(Item Item, IReadOnlyList<GearUse> Takers, IReadOnlyLis
         [
             .. GearSearch.Wearers(game, fighters, item)
                 .Where(taker => taker.Gain > 0 && !OwnChoice.Stays(game, taker.Fighter, taker.Slot) && Outfit.Better(game, taker.Fighter, taker.Slot).First() == item)
-                .OrderBy(taker => Recruits.MakesRoomFirst(game, taker.Fighter)).ThenByDescending(static taker => taker.Gain).Take(newsOf is null ? MostTakers : MostAtFirst),
+                .OrderByDescending(static taker => taker.Gain).Take(newsOf is null ? MostTakers : MostAtFirst),
         ];
     }
 }

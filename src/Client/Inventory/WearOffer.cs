@@ -95,7 +95,7 @@ public sealed class WearOffer : UnveilingOffer
         var team = game.Backend.Teams.GetMembers();
         var ids = things.Select(static thing => thing.item_id).ToList();
         // Whoever is about to make room only gets what nobody else needs.
-        var staying = game.Advice.Staying(team).Where(member => !Recruits.MakesRoomFirst(game, member));
+        var staying = game.Advice.Staying(team);
         var best = GearSearch.BestUse(game, staying, ids, onlyBest: false) ?? GearSearch.BestUse(game, team, ids, onlyBest: false);
         if (best is not var (fighter, slot, item, _))
         {

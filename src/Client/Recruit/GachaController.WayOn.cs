@@ -114,8 +114,8 @@ public sealed partial class GachaController
     {
         var team = Game.Backend.Teams.GetMembers();
         if (Game.Session.getFighterById(_newcomer!.fighter_id) is not { } fighter || team.Contains(fighter)) return;
-        var places = LineUpSearch.Placed(team);
-        var proposal = Game.Advice.Place(fighter, places);
+        var places = team.Placed();
+        var proposal = Game.Advice.Fit(fighter, places);
         var offer = proposal.Leaver is null ? null : new OfferWords(Game, proposal, places);
         _advice = offer?.Brief ?? "<color=good>Your team has a free place";
         _isWanted = offer is null or { Recommends: true };

@@ -80,7 +80,7 @@ public sealed partial class FighterInfoController
         var ui = Game.Ui;
         var number = _fighter.generation_id is > 0 or -1000 ? " #" + _fighter.token_id : "";
         var season = _fighter.generation_id switch { >= 1 => $"Season {_fighter.generation_id}", -1000 => "Season X", _ => "Mercenary (Season -)" };
-        var kind = ui.Text($"{_fighter.class_name}   <sprite={_fighter.element}> {_fighter.element}   <color=quiet>{season}   <color=yellow>LV.{_fighter.level}</color>   POWER</color> {Power.Tell(Game, _fighter)}",
+        var kind = ui.Text($"{_fighter.class_name}   <sprite={_fighter.element}> {_fighter.element}   <color=quiet>{season}   <color=yellow>LV.{_fighter.level}</color>   <link=POWER>POWER</color> {Power.Tell(Game, _fighter)}</link>",
             TextStyles.SmallButton with { Glyphs = ui.ElementGlyphs }).Middle();
         kind.Tooltip = "A fighter's season is its generation. Mercenaries have none";
         _header.Widgets.Clear();

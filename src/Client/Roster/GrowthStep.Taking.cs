@@ -91,8 +91,7 @@ sealed partial record GrowthStep
         if (Fighter is not null) SelectedFighter.Save(game, Fighter);
         if (Item is not null) SelectedFighter.SaveItem(game, Item);
         if (Stage is not null) StoryMap.Choose(game, Stage);
-        if (Kind == GrowthKind.Meet) game.Session.mintedFighter = Newcomer;
-        else if (Newcomer is not null) TeamController.Invite(game, Newcomer);
+        if (Newcomer is not null) game.Session.mintedFighter = Newcomer;
         if (Source is not null) return Source.Prepare(game);
         if (Kind == GrowthKind.Proof)
         {

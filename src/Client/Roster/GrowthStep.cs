@@ -27,7 +27,7 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     bool IsReady = true, int Felt = 0, Stage? Stage = null, Fighter? Newcomer = null, PaySource? Source = null)
 {
     /// <summary>The player has all that it takes, and can do it before the next fight.</summary>
-    public bool IsAtHand => this is { IsReady: true, Kind: GrowthKind.Box or GrowthKind.Outfit or GrowthKind.Level or GrowthKind.Skill or GrowthKind.Talent };
+    public bool IsAtHand => this is { IsReady: true, Kind: GrowthKind.Box or GrowthKind.Outfit or GrowthKind.Supply or GrowthKind.Level or GrowthKind.Skill or GrowthKind.Talent };
 
     /// <summary>What it is about in few words, for a small button. Empty if the rest is short enough.</summary>
     public string Short { get; init; } = "";
@@ -71,18 +71,13 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         var staying = game.Advice.Staying(team);
         yield return FindUnwornGift(game, staying);
 
-        var steps = NextOfEach(game, staying, game.Advice.Goal(team), waits: !opensBag && WaitsForVictory(game), packs);
+        var steps = NextOfEach(game, staying, waits: !opensBag && WaitsForVictory(game), packs);
         var ready = steps.Find(static step => step.IsReady);
-        // Players grow fond of those whom they train. So what those who stay can learn comes before anybody else.
-        var training = ready is { Kind: GrowthKind.Skill or GrowthKind.Level } ? ready : null;
-        yield return StoryMap.IsFirstDistrict(game) ? null : training;
+        // First the team is complete, and then it learns.
         yield return keepsTeam ? null : FindBetter(game, lineUp);
+        yield return Recruits.CallsForRecruit(game) ? Recruit(game) : null;
+        yield return ready is { Kind: GrowthKind.Skill or GrowthKind.Level } ? ready : null;
         yield return keepsTeam ? null : TrainComer(game, team);
-
-        var callsForRecruit = Recruits.CallsForRecruit(game);
-        var makesRoom = callsForRecruit && training is not null && Recruits.MakesRoomFirst(game, training.Fighter!);
-        yield return makesRoom ? null : training;
-        yield return callsForRecruit ? Recruit(game) : null;
         yield return ready;
         yield return OpenBox(game);
         yield return keepsTeam ? null : FindFurther(game, lineUp);
@@ -91,18 +86,17 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         yield return steps.Where(static step => step.Kind is GrowthKind.Level or GrowthKind.Claim).MinBy(static step => LevelPrice.MissingFor(step.Fighter!));
         // What one of them will wear is felt in every fight. Somebody new mostly waits for a place.
         yield return Recruits.HasOnlyFounders(game) ? null : steps.Find(static step => step.Kind == GrowthKind.Prize);
-        yield return TrainMissing(game, team);
         yield return Recruits.CanRecruit(game) ? Recruit(game) : null;
         yield return steps.FirstOrDefault();
         yield return Recruit(game);
     }
 
-    /// <summary>What each of these members can do next, the best first. Fighters who are going to leave the team aren't trained any more.</summary>
+    /// <summary>What each of these members can do next, the best first.</summary>
     /// <param name="waits">Gear waits for the next victory.</param>
     /// <param name="packs">Something to take into battle counts, too.</param>
-    static List<GrowthStep> NextOfEach(GameHost game, List<Fighter> members, List<Fighter> goal, bool waits, bool packs)
+    static List<GrowthStep> NextOfEach(GameHost game, List<Fighter> members, bool waits, bool packs)
     {
-        return [.. members.Select(fighter => Of(game, fighter).FirstOrDefault(step => IsDue(step, fighter))).OfType<GrowthStep>().Order(BestFirst(game))];
+        return [.. members.Select(fighter => Of(game, fighter).FirstOrDefault(step => IsDue(step, fighter))).OfType<GrowthStep>().Order(BestFirst)];
 
         bool IsDue(GrowthStep step, Fighter fighter) => step.Kind switch
         {
@@ -110,7 +104,6 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
             GrowthKind.Proof or GrowthKind.Scout or GrowthKind.Bench => false,
             GrowthKind.Outfit => !waits && !IsTrifle(game, fighter),
             GrowthKind.Supply => packs && !waits,
-            GrowthKind.Level or GrowthKind.Claim => goal.Contains(fighter),
             _ => true,
         };
     }
@@ -125,15 +118,9 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     /// <summary>Trains somebody who steps into the team by that. Null if nobody does whose training the player can pay.</summary>
     static GrowthStep? TrainComer(GameHost game, IReadOnlyList<Fighter> team)
     {
-        if (Trainees.FindComer(game, team) is not { Leaver: not null } place) return null;
-        return new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {place.Level}",
-            $"To replace {OfferWords.NamesOf(place.LeaversOf(team))}", "Makes your team stronger", place.Who);
+        if (Trainees.FindComer(game, team) is not { Leaver: { } leaver } comer) return null;
+        return new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {comer.Level}", $"To replace {TextMarkup.Plain(leaver.name)}", "Makes your team stronger", comer.Who);
     }
-
-    /// <summary>Trains somebody who will step into the team later.</summary>
-    static GrowthStep? TrainMissing(GameHost game, IReadOnlyList<Fighter> team) =>
-        game.Advice.Missing(team).Find(static fighter => fighter.level < Fighter.HighestLevel) is { } comer && LevelPrice.IsMet(game, comer)
-            ? new(GrowthKind.Bench, "ui/fighters", $"TRAIN TO LEVEL {comer.level + 1}", "", "Belongs to your best team", comer) : null;
 
     /// <summary>Leads to somebody who has joined for a victory. Until the player has met them, nobody knows whether they should fight in the next stage.</summary>
     public static GrowthStep? FindUnmet(GameHost game)
@@ -168,15 +155,13 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
     /// <summary>Proposes another line-up.</summary>
     public static GrowthStep Of(Proposal next, IReadOnlyCollection<Fighter?> team)
     {
-        var (comers, leavers) = (next.ComersTo(team), next.LeaversOf(team));
         var gain = $"<color=good>+{next.Gain:N0} POWER</color>";
-        if (comers.Count == 0) return new(GrowthKind.Talent, "ui/swap", "CHANGE PLACES", "", gain);
-        if (comers.Count > 1) return new(GrowthKind.Talent, "ui/team", "FORM A STRONGER TEAM", $"With {OfferWords.NamesOf(comers)}", gain, Newcomer: next.Who);
+        if (team.Has(next.Who)) return new(GrowthKind.Talent, "ui/swap", "CHANGE PLACES", "", gain);
         return new(GrowthKind.Talent, "ui/team", $"BRING IN {TextMarkup.Plain(next.Who.name.ToUpperInvariant())}",
-            leavers.Count > 0 ? $"Instead of {OfferWords.NamesOf(leavers)}" : "For the free place", gain, Newcomer: next.Who);
+            next.Leaver is { } leaver ? $"Instead of {TextMarkup.Plain(leaver.name)}" : "For the free place", gain, Newcomer: next.Who);
     }
 
-    /// <summary>The stronger line-up that the club could form now.</summary>
+    /// <summary>Who would make the team clearly stronger now.</summary>
     public static GrowthStep? FindBetter(GameHost game, IReadOnlyCollection<Fighter?> team) => game.Advice.Next(team) is { } next ? Of(next, team) : null;
 
     /// <summary>What gets a team further in the next fight that has learnt everything. A thing is put on at once, everything else is offered on the page before that fight.</summary>
@@ -239,22 +224,18 @@ sealed partial record GrowthStep(GrowthKind Kind, string Icon, string Name, stri
         return new(GrowthKind.Recruit, "ui/recruit", "RECRUIT A FIGHTER", "", Recruits.IsScouted(game) ? $"A new class, for {price}" : $"{price} each. {Following.Tell(game)}".TrimEnd('.', ' '));
     }
 
-    /// <summary>The classes that win a team the most fights with their first trained skill come first; see docs/balance.md.</summary>
+    /// <summary>The classes that win a team the most fights with their first trained skill come first; see docs/balance.md. Among the founders, the Duelist is the last one, and so makes room for the first recruit.</summary>
     static readonly Fighter.Class[] QuickLearners =
     [
         Fighter.Class.Bodyguard, Fighter.Class.Brawler, Fighter.Class.Destroyer, Fighter.Class.Trickster,
-        Fighter.Class.Acrobat, Fighter.Class.Duelist, Fighter.Class.Stalker, Fighter.Class.AllRounder,
+        Fighter.Class.Acrobat, Fighter.Class.Stalker, Fighter.Class.AllRounder, Fighter.Class.Duelist,
     ];
 
     /// <summary>Sorts the steps of several fighters.</summary>
-    public static Comparer<GrowthStep> BestFirst(GameHost game)
-    {
-        return Comparer<GrowthStep>.Create((one, other) => Rank(one).CompareTo(Rank(other)));
+    public static Comparer<GrowthStep> BestFirst { get; } = Comparer<GrowthStep>.Create(static (one, other) => Rank(one).CompareTo(Rank(other)));
 
-        (GrowthKind, int, int, int) Rank(GrowthStep step) => (step.Kind, -step.Felt, step.Fighter!.level, step.Kind == GrowthKind.Level ? TurnOf(step.Fighter) : 0);
-
-        int TurnOf(Fighter fighter) => Recruits.MakesRoomFirst(game, fighter) ? QuickLearners.Length : Array.IndexOf(QuickLearners, (Fighter.Class)fighter.class_id);
-    }
+    static (GrowthKind, int, int, int) Rank(GrowthStep step) =>
+        (step.Kind, -step.Felt, step.Fighter!.level, step.Kind == GrowthKind.Level ? Array.IndexOf(QuickLearners, (Fighter.Class)step.Fighter.class_id) : 0);
 
     /// <summary>
     /// What would have helped in a fight. Null after a tournament, where everybody fights at level 1. Nobody who has just won is told to make room for somebody else.

@@ -125,8 +125,8 @@ public sealed partial class GymController
     /// <summary>Whoever has trained outside the team is led to it, if that makes it stronger. Otherwise the player reads why not, and goes on without.</summary>
     void ShowPlace()
     {
-        var (ui, fighter, places) = (Game.Ui, _selected, LineUpSearch.Placed(Game.Backend.Teams.GetMembers()));
-        var proposal = Game.Advice.Place(fighter, places);
+        var (ui, fighter, places) = (Game.Ui, _selected, Game.Backend.Teams.GetMembers().Placed());
+        var proposal = Game.Advice.Fit(fighter, places);
         var offer = proposal.Leaver is null ? null : new OfferWords(Game, proposal, places);
         _step.Widgets.Add(ui.Text(offer?.Tell() ?? "Your team has a free place.", TextStyles.Body, wraps: Inner));
         if (offer is not (null or { Recommends: true, Training: null }))

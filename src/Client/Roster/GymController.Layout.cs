@@ -148,7 +148,7 @@ public sealed partial class GymController
         _name.Text = $"{TextMarkup.Plain(fighter.name)}  <size=28><sprite={fighter.element}> {fighter.class_name}";
         _share = TellShare(fighter, fighter);
         ShowNumbers(NumbersOf(fighter), NumbersOf(fighter), 1);
-        (_power.Text, _power.Tooltip) = ($"<size=24><color=quiet>POWER</color></size> {Power.Tell(Game, fighter)}", Power.Explain(Game, [fighter]));
+        (_power.Text, _power.Tooltip) = ($"<size=24><color=quiet>POWER</color></size> {Power.Tell(Game, fighter)}", Power.Meaning);
         // The bar starts at the last level.
         _level.Tooltip = fighter.level < Fighter.HighestLevel ? $"{fighter.exp:N0}/{fighter.next_level_exp:N0} EXP since level 1" : null;
         _road.Show(fighter);

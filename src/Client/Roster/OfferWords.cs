@@ -10,12 +10,11 @@ namespace Dorvane.Client.Roster;
 sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
 {
     readonly Fighter _comer = proposal.Who;
-    readonly string _name = TextMarkup.Plain(proposal.Who.name), _leaver = NamesOf(proposal.LeaversOf(team));
-    readonly bool _isAlone = proposal.ComersTo(team).Count < 2;
+    readonly string _name = TextMarkup.Plain(proposal.Who.name), _leaver = TextMarkup.Plain(proposal.Leaver?.name ?? "");
     readonly CatchUp? _training = proposal.TrainingIn(game);
 
-    /// <summary>The best team of the club has a place for the fighter. Nothing should be paid for anybody else.</summary>
-    public bool Belongs { get; } = game.Advice.Goal(team).Contains(proposal.Who);
+    /// <summary>The fighter makes the team stronger, now or after a training. Nothing should be paid for anybody else.</summary>
+    public bool Belongs => !proposal.IsOpen;
 
     /// <summary>"Bishop, Juno and Slate"</summary>
     public static string NamesOf(IReadOnlyCollection<Fighter> fighters) => Phrases.List([.. fighters.Select(static fighter => TextMarkup.Plain(fighter.name))]);
@@ -24,23 +23,16 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     public static string NamesOf(IReadOnlyCollection<Fighter> fighters, string one, string several) => $"{NamesOf(fighters)} {(fighters.Count > 1 ? several : one)}";
 
     /// <summary>The player should let the new fighter into the team now.</summary>
-    public bool Recommends => proposal is { Level: > 0, IsOpen: false } && (_training is null || Belongs && _training.IsMet);
+    public bool Recommends => Belongs && _training is null or { IsMet: true };
 
-    /// <summary>The training that comes with joining, so that the team gets what the words promise. Null if the new fighter joins as it is.</summary>
-    public CatchUp? Training => Recommends || proposal.IsOpen && _training is { IsMet: true } ? _training : null;
+    /// <summary>The training that comes with joining. Null if the new fighter joins as it is.</summary>
+    public CatchUp? Training => Recommends ? _training : null;
 
     /// <summary>The training that brings the fighter into the team, or closer to it, as far as the player can pay. Null if that is no level, or if it isn't worth it.</summary>
-    public CatchUp? Entry
-    {
-        get
-        {
-            if (Recommends) return _training;
-            return Belongs ? CatchUp.Toward(game, _comer, proposal.Level > 0 ? proposal.Level : Fighter.HighestLevel) : null;
-        }
-    }
+    public CatchUp? Entry => Recommends ? _training : Belongs ? CatchUp.Toward(game, _comer, proposal.Level) : null;
 
     /// <summary>The fighter should be trained now, and joins the team later.</summary>
-    public bool IsToTrain => !Recommends && !proposal.IsOpen && Entry is not null;
+    public bool IsToTrain => !Recommends && Entry is not null;
 
     /// <summary>Where the player wins what is missing for the next level. Null if nothing is missing, or if it isn't worth it.</summary>
     public PaySource? Source => !Recommends && Belongs && Entry is null && Lack is { } lack ? PaySource.Of(game, lack, Price) : null;
@@ -52,38 +44,20 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
     string Gain => $"<color={(proposal.Gain < 0 ? "bad" : "good")}>{proposal.Gain:+#,0;-#,0;0} POWER</color>";
 
     /// <summary>The advice in a few words.</summary>
-    public string Brief
-    {
-        get
-        {
-            if (CanJoin && proposal.NeedsTraining) return $"<color=good>Makes your team stronger</color> from level {proposal.Level} on";
-            if (CanJoin) return $"{(proposal.Gain != 0 ? Gain : "Can fight")} {(_isAlone ? $"in place of {_leaver}" : $"with {NamesOf(Others)}")}";
-            return Beaten.Length > 0 ? $"<color=good>Strong against {Beaten}</color> in the arena" : "";
-        }
-    }
+    public string Brief => proposal.NeedsTraining ? $"<color=good>Makes your team stronger</color> from level {proposal.Level} on"
+        : Helps ? $"{Gain} in place of {_leaver}"
+        : Beaten.Length > 0 ? $"<color=good>Strong against {Beaten}</color> in the arena" : "";
 
-    /// <summary>There is a place for the fighter, now or after a training.</summary>
-    bool CanJoin => proposal.IsOpen || Recommends || BelongsLater;
-
-    bool BelongsLater => proposal.Level > 0 && Belongs;
-
-    IReadOnlyCollection<Fighter> Others => [.. proposal.ComersTo(team).Where(comer => comer.fighter_id != _comer.fighter_id)];
+    bool Helps => Belongs || proposal.Gain > 0;
 
     public string Tell()
     {
-        string[] lines = CanJoin ? [TellChange(), .. TellLosses(), proposal.NeedsTraining && Belongs ? TellPrice() : ""]
-            : Belongs ? [$"Once everybody has trained, {_name} belongs to your best team.", TellPrice(), TellUltimate()]
-            : [TellTalent(), TellElement(), TellCoaching()];
+        string[] lines = !Helps ? [TellTalent(), TellElement(), TellCoaching()] : [TellChange(), .. TellLosses(), proposal.NeedsTraining ? TellPrice() : ""];
         return string.Join('\n', lines.Where(static line => line.Length > 0));
     }
 
-    /// <summary>"Thistle and Jinx come, Dusty and Pebble go: +800 POWER". A training gets no number, because the player chooses what is trained.</summary>
-    string TellChange()
-    {
-        var change = $"{NamesOf(proposal.ComersTo(team), "comes", "come")}, {NamesOf(proposal.LeaversOf(team), "goes", "go")}";
-        if (proposal.NeedsTraining) return $"At level {proposal.Level}, {_name} makes your team stronger.\n{change}.";
-        return $"{change}:\n{(proposal.Gain == 0 ? "as strong as before, with new moves" : Gain)}";
-    }
+    /// <summary>"Thistle comes, Dusty goes: +800 POWER". A training gets no number, because the player chooses what is trained.</summary>
+    string TellChange() => proposal.NeedsTraining ? $"At level {proposal.Level}, {_name} makes your team stronger in place of {_leaver}." : $"{_name} comes, {_leaver} goes:\n{Gain}";
 
     /// <summary>What the power doesn't count: a trained skill that can't be used, and the last team combination.</summary>
     IEnumerable<string> TellLosses()
@@ -94,14 +68,6 @@ sealed class OfferWords(GameHost game, Proposal proposal, Fighter?[] team)
 
     /// <summary>"240 GRIT missing for level 4. The Street 09 pays 120 GRIT."</summary>
     string TellPrice() => Lack is not { } lack ? "" : $"<color=gold>{LevelPrice.TellLack(Price)}</color> missing for level {_comer.level + 1}. {PaySource.Of(game, lack, Price).Text}";
-
-    /// <summary>What the training leads to.</summary>
-    string TellUltimate()
-    {
-        if (game.Session.consul?.UltimateLevel is not { } level || _comer.level >= level) return "";
-        var ready = ReadyFighter.Of(game, CatchUp.Foresee(game, _comer, level));
-        return ready.ultimateSkill is { } ultimate ? $"Level {level} brings <color=gold>{ultimate.name}</color>:\n{UltimateGain.Tell(ultimate, ready)}" : "";
-    }
 
     /// <summary>"FIRE and EARTH": against whom the fighter is strong. Only fighters of other players have an element.</summary>
     string Beaten => string.Join(" and ", MasterElementData.Find(_comer.element)?.Strong ?? []);

@@ -3,11 +3,11 @@ using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>A line-up with somebody new in the team, or with several.</summary>
-/// <param name="Who">The new fighter, or the best trained one.</param>
-/// <param name="Leaver">The fighter who leaves the team for it, of several the least trained one. Null if a place was free, or if only places change.</param>
+/// <summary>A line-up with somebody new in the team.</summary>
+/// <param name="Who">The new fighter. A member if only places change.</param>
+/// <param name="Leaver">The fighter who leaves the team for it. Null if a place was free, or if only places change.</param>
 /// <param name="Gain">How much more power the team has with it. Whoever is new wears what is at hand. If the fighter has to train for it, this is only about right, because the player chooses what is trained.</param>
-/// <param name="Level">The level from which the new fighter belongs there. 0 if somebody else always does more in that place.</param>
+/// <param name="Level">The level from which the new fighter belongs there.</param>
 sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, int Gain, int Level)
 {
     /// <summary>Whether it is worth a change is up to the player: the team gains too little for anybody to miss it, or the player has chosen who would make room.</summary>
@@ -15,7 +15,8 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, int Gain
 
     public bool NeedsTraining => Level > Who.level;
 
-    public int Place => Array.IndexOf(LineUp, Who);
+    /// <summary>The place of the new fighter.</summary>
+    public int Slot => Array.IndexOf(LineUp, Who);
 
     /// <summary>The training that the new fighter needs first. Null if it needs none, or none would help.</summary>
     public CatchUp? TrainingIn(GameHost game) => CatchUp.To(game, Who, Level);
@@ -27,15 +28,6 @@ sealed record Proposal(Fighter Who, Fighter?[] LineUp, Fighter? Leaver, int Gain
 
         Fighter? Now(Fighter? fighter) => game.Session.getFighterById(fighter?.fighter_id);
     }
-
-    /// <summary>All who are new in the line-up.</summary>
-    public List<Fighter> ComersTo(IEnumerable<Fighter?> team) => Missing(LineUp, team);
-
-    /// <summary>All who leave the team for it.</summary>
-    public List<Fighter> LeaversOf(IEnumerable<Fighter?> team) => Missing(team, LineUp);
-
-    static List<Fighter> Missing(IEnumerable<Fighter?> members, IEnumerable<Fighter?> other) =>
-        [.. members.OfType<Fighter>().ExceptBy(other.Select(static member => member?.fighter_id), static member => (int?)member.fighter_id)];
 
     /// <summary>The team can call a team combination, and the line-up can't.</summary>
     public static bool LosesCombination(GameHost game, Fighter?[] lineUp, Fighter?[] team) => ReadyFighter.CanCombine(game, team) && !ReadyFighter.CanCombine(game, lineUp);

@@ -1,10 +1,9 @@
 using Dorvane.Client.Market;
-using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
 
 namespace Dorvane.Client.Roster;
 
-/// <summary>When the club can have somebody new, and who makes room.</summary>
+/// <summary>When the club can have somebody new.</summary>
 static class Recruits
 {
     const int StreetsBeforeRecruit = 2;
@@ -21,11 +20,4 @@ static class Recruits
     /// <summary>The player knows the streets a little and could pay somebody new, but still has nobody except those who founded the team.</summary>
     public static bool CallsForRecruit(GameHost game) =>
         game.Session.userStageIndex >= StreetsBeforeRecruit && CanRecruit(game) && HasOnlyFounders(game);
-
-    /// <summary>
-    /// The founder who makes room for the first recruit. All others are trained and armed before, or players would soon see their own work sent away.
-    /// The AllRounder would be missed more, because nobody else calls team combinations.
-    /// </summary>
-    public static bool MakesRoomFirst(GameHost game, Fighter fighter) =>
-        (Fighter.Class)fighter.class_id == Fighter.Class.Duelist && fighter.IsFounder() && StoryMap.IsFirstDistrict(game) && HasOnlyFounders(game);
 }

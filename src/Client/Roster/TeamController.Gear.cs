@@ -1,6 +1,5 @@
 using Dorvane.Client.Fighters;
 using Dorvane.Client.Inventory;
-using Dorvane.Client.Popups;
 using Dorvane.Client.Pve;
 using Dorvane.Rules.Records;
 
@@ -9,9 +8,6 @@ namespace Dorvane.Client.Roster;
 // What the members of a team wear, and who takes over whose things.
 public sealed partial class TeamController
 {
-    /// <summary>A new member, and who has left the team and wore something that the new one can put on.</summary>
-    (Fighter Comer, Fighter Leaver)? _heir;
-
     /// <summary>What everybody wore before the game has chosen for them. Null if there is nothing to take back.</summary>
     WornGear? _undressed;
 
@@ -86,34 +82,5 @@ public sealed partial class TeamController
         var told = FewerBlows.Tell(Game, forecast);
         if (told.Length == 0) told = forecast.Raised is [var best, ..] ? Gain.Tell([best]) : things[0].Item.item_name;
         return $"<color=gold>{TextMarkup.Plain(fighter.name)}:</color> {told}";
-    }
-
-    /// <summary>What the new member can take over, as a step that stays on the page until it is taken.</summary>
-    GrowthStep? FindHeritage()
-    {
-        if (_heir is not var (heir, leaver) || LineUp.FirstOrDefault(member => member?.fighter_id == heir.fighter_id) is not { } comer) return null;
-        var things = BestOutfit.Find(Game, comer).FindAll(thing => thing.Item.itemSelectedByFighterID == leaver.fighter_id);
-        return things.Count == 0 ? null : new(GrowthKind.Outfit, $"item/{things[0].Item.item_id}", $"TAKE {TextMarkup.Plain(leaver.name.ToUpperInvariant())}'S THINGS",
-            string.Join(", ", things.Select(static thing => thing.Item.item_name)), Fighter: comer);
-    }
-
-    /// <summary>Offers that a new member takes over what somebody wears whom the player has raised, and who has just left the team.</summary>
-    /// <returns>False if there is nothing to offer.</returns>
-    bool OfferThings(IReadOnlyCollection<Fighter?> before)
-    {
-        var leavers = before.OfType<Fighter>().Where(old => !LineUpSearch.Contains(LineUp, old) && Favourites.Contains(Game, old)).ToList();
-        foreach (var comer in LineUp.OfType<Fighter>().Where(member => !LineUpSearch.Contains(before, member)))
-        {
-            var things = BestOutfit.Find(Game, comer);
-            if (leavers.Find(old => things.Exists(thing => thing.Item.itemSelectedByFighterID == old.fighter_id)) is not { } leaver) continue;
-            _heir = (comer, leaver);
-            ShowGrowth();
-            var names = things.Select(thing => thing.Item.itemSelectedByFighterID == leaver.fighter_id ? thing.Item.item_name : GearWords.TellOwner(Game, thing.Item));
-            var text = $"{TextMarkup.Plain(comer.name)} can put on <color=gold>{string.Join(", ", names)}</color>.";
-            Clock.Start(_growth, QuietMoment.Await(Game, Clock, 0, () =>
-                Game.Popups.OpenConfirmPopup($"{TextMarkup.Plain(leaver.name)}'s things".ToUpperInvariant(), text, () => Dress([comer]), yes: "HAND THEM OVER", no: "LATER")));
-            return true;
-        }
-        return false;
     }
 }

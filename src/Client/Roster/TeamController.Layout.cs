@@ -29,9 +29,7 @@ public sealed partial class TeamController
     /// <summary>What would make the team stronger now.</summary>
     readonly Panel _growth = new Panel().FromRight().Middle();
 
-    TeamPlanView _plan = null!;
     TeamListView _list = null!;
-    ScrollView _teams = null!;
     CellGrid<Fighter, FighterThumbnail> _cards = null!;
     FighterInfoPanel _info = null!;
     Panel _viewSide = null!, _editSide = null!, _infoSide = null!, _offerSide = null!;
@@ -76,7 +74,7 @@ public sealed partial class TeamController
         _teamName = ui.Text("", TextStyles.Title);
         _rename = ui.IconButton("ui/edit", "Rename", ClickEditTeamName, width: 60);
         _power = ui.Text("", TextStyles.Number with { Size = 44, Color = Palette.Gold });
-        _power.Margin = new Thickness(24, 0, 0, 0);
+        (_power.Margin, _power.Tooltip) = (new Thickness(24, 0, 0, 0), Power.Meaning);
         _loss = ui.Text("", TextStyles.Small).At(0, BonusTop);
         _bonus = ui.Text("", TextStyles.Body with { Size = 25, Glyphs = ui.ElementGlyphs }).At(0, BonusTop);
         _bonus.Tooltip = FighterWords.ElementBonus;
@@ -89,17 +87,16 @@ public sealed partial class TeamController
     {
         var ui = Game.Ui;
         _list = new(Game, OnSelectTeam, OnNewTeamClick) { OnUndo = OnUndoRemoveClick };
-        _viewSide = Side("TEAMS", _teams = ui.Scroll(_list, SideWide - 32, ListHigh - 74));
+        _viewSide = Side("TEAMS", ui.Scroll(_list, SideWide - 32, ListHigh - 74));
         // Far from what is pressed every day.
         _delete = ui.IconButton("ui/delete", "DELETE", OnRemoveClick, width: 52).At(0, -10).FromRight();
         (_delete.VerticalAlignment, _delete.Tooltip) = (VerticalAlignment.Top, "Delete the chosen team");
         _viewSide.Widgets.Add(_delete);
-        _viewSide.Widgets.Add((_plan = new(Game, Propose)).FromBottom());
         _info = new FighterInfoPanel(Game, SideWide - 32, CloseFighterInfoPanel, new("DETAILS", _ => OnClickFighterInfo()), new("SKILL SET", OnClickOpenSkillMixer));
         _infoSide = ui.Panel(padding: 16).At(SideLeft, 126).Sized(SideWide, ListHigh).With(_info);
         _infoSide.Visible = false;
         Root.Widgets.Add(_infoSide);
-        _offerSide = Side("NEW IN YOUR CLUB", _offer);
+        _offerSide = Side("NEW FOR YOUR TEAM", _offer);
         Root.Widgets.Add(_offerButtons);
         _edit = ui.Button("CHANGE", OnOpenTeamSetup, ButtonRole.Primary, SideWide, 76);
         _use = ui.Button("USE THIS TEAM", OnSelectClick, ButtonRole.Primary, SideWide, 90);
@@ -155,7 +152,7 @@ public sealed partial class TeamController
         // The player may prefer the new fighter, whatever the game advises.
         var join = way is not null
             ? Answer($"TRAIN {name.ToUpperInvariant()}", $"TO LEVEL {way.Level} FOR {LevelPrice.Tell(way.Price)}", () => TrainNewcomer(way), ButtonRole.Primary)
-            : Answer($"BRING IN {OfferWords.NamesOf(proposal.ComersTo(Stored)).ToUpperInvariant()}", TellJoining(), () => BringIn(proposal, words.Training), joins ? ButtonRole.Primary : ButtonRole.Normal);
+            : Answer($"BRING IN {name.ToUpperInvariant()}", TellJoining(), () => BringIn(proposal, words.Training), joins ? ButtonRole.Primary : ButtonRole.Normal);
         var isJoinAdvised = joins || way is not null;
         // Whoever has seen the fighter act gets one clear answer.
         var keep = ui.Button("KEEP THE TEAM", KeepTeam, isJoinAdvised ? ButtonRole.Quiet : shown.Length > 0 ? ButtonRole.Primary : ButtonRole.Normal, half, high);
@@ -168,7 +165,7 @@ public sealed partial class TeamController
         string TellJoining()
         {
             if (words.Training is { } training) return $"TRAIN TO LEVEL {training.Level} FOR {LevelPrice.Tell(training.Price)}";
-            var place = $"IN PLACE OF {OfferWords.NamesOf(proposal.LeaversOf(Stored)).ToUpperInvariant()}";
+            var place = $"IN PLACE OF {TextMarkup.Plain(proposal.Leaver!.name.ToUpperInvariant())}";
             return gain < 0 ? $"{place}: <color=bad>{gain:N0} POWER</color>" : place;
         }
 
@@ -219,22 +216,15 @@ public sealed partial class TeamController
     void ShowGrowth()
     {
         var isAtRest = _draft is null && _offered is null && Array.Exists(LineUp, static member => member is not null);
-        _plan.Visible = isAtRest && (Roster.Count > Team.Size || Game.Advice.Best([.. Stored]) is not null);
-        _teams.Height = ListHigh - 74 - (_plan.Visible ? TeamPlanView.High + 10 : 0);
-        if (_plan.Visible) _plan.Show([.. Stored]);
-
         var former = _step;
         (_step, var take) = isAtRest ? FindStep() : default;
         var isNext = _step is { IsReady: true } && IsUsed && !LeadsToFight;
-        // The plan leads to a stronger team itself.
-        var isPlan = _step is { Kind: GrowthKind.Talent };
-        Game.Ui.Paint(_plan.See, isPlan && isNext ? ButtonRole.Primary : ButtonRole.Quiet);
         // What stays the same keeps its button: somebody may be pressing it.
         if (_step != former || isNext != _next is not null)
         {
             var isTooDear = _step is { Kind: GrowthKind.Recruit } && !Recruits.CanRecruit(Game);
-            var button = isPlan || isTooDear ? null : _step?.MakeButton(Game, take, role: isNext ? ButtonRole.Primary : ButtonRole.Quiet);
-            _next = !isNext ? null : isPlan ? _plan.See : button;
+            var button = isTooDear ? null : _step?.MakeButton(Game, take, role: isNext ? ButtonRole.Primary : ButtonRole.Quiet);
+            _next = isNext ? button : null;
             _growth.Widgets.Clear();
             if (button is not null) _growth.Widgets.Add(button);
         }
@@ -263,23 +253,23 @@ public sealed partial class TeamController
     /// <summary>A better fighter comes before all that the members can learn.</summary>
     (GrowthStep Step, Action Take) FindStep()
     {
-        if (FindHeritage() is { } heritage) return (heritage, () => Dress([heritage.Fighter!]));
         var step = GrowthStep.Of(Game, LineUp, opensBag: true);
         if (step.Kind is GrowthKind.Outfit or GrowthKind.Supply && FindGear(step) is var gear)
         {
             if (gear.Fighter is null) return (gear, DressAll);
             step = gear;
         }
+        if (step.Kind == GrowthKind.Talent) return (step, () => Offer(Game.Advice.Next([.. Stored])!));
         return (step, () => step.Take(Game, scene => Game.SceneChanger.LoadScene(scene), ShowAll));
     }
 
-    /// <summary>Marks whoever would be new there, and the members in whose place the new fighter can be looked at.</summary>
+    /// <summary>Marks who would be new in a place, who would come there from another one, and in whose place the new fighter can be looked at.</summary>
     void ShowOfferAt(int slot, Fighter? member, NewcomerOffer offer)
     {
         var proposal = offer.Proposal;
-        var turn = offer.IsShown && member is not null ? proposal.ComersTo(Stored).IndexOf(member) : -1;
-        if (turn >= 0) _places[slot].ShowComer(proposal.LeaversOf(Stored)[turn]);
-        else if (SpareAt(slot) is { } spare) _places[slot].OfferTo(proposal.Who, !offer.IsShown && proposal.Level > 0 && proposal.Leaver == spare);
+        if (member == proposal.Who) _places[slot].ShowComer(proposal.Leaver!);
+        else if (member != Stored.ElementAt(slot)) _places[slot].ShowMove();
+        else _places[slot].OfferTo(proposal.Who);
     }
 
     void ShowTeams() => _list.UpdateItems(Teams.getTeams(), Teams.getSelectedTeam(), UsedTeamId, Use, Game.Session.removedTeam);
@@ -288,13 +278,13 @@ public sealed partial class TeamController
     {
         var (team, lineUp, isEditing) = (Teams.getSelectedTeam(), LineUp, _draft is not null);
         var chosen = _draft is null ? null : lineUp[_draft.Place];
-        var leavers = isEditing ? [] : Game.Advice.Next([.. Stored])?.LeaversOf(Stored) ?? [];
+        var leaver = isEditing ? null : Game.Advice.Next([.. Stored])?.Leaver;
         for (var slot = 0; slot < Team.Size; slot++)
         {
             var member = lineUp[slot];
             var swapHelps = chosen is not null && Power.Of(Game, Swapped(slot, _draft!.Place)) > Power.Of(Game, lineUp);
             _places[slot].Show(member);
-            _places[slot].Mark(isEditing, slot == _draft?.Place, chosen, swapHelps, member is not null && leavers.Contains(member));
+            _places[slot].Mark(isEditing, slot == _draft?.Place, chosen, swapHelps, member is not null && member == leaver);
             if (OpenOffer is { } offer) ShowOfferAt(slot, member, offer);
         }
         _teamName.Text = TextMarkup.Plain(team?.teamName ?? "");

@@ -22,22 +22,18 @@ public sealed partial class TeamController
     /// <summary>The fighter whom the player has just won, or hasn't met yet.</summary>
     Fighter? Newcomer => Game.Session.getFighterById(Game.Session.mintedFighter?.fighter_id) ?? (Use == 0 ? GrowthStep.Unmet(Game) : null);
 
-    /// <summary>Opens with somebody new: as the player has asked for them, or beside the team. Skills are trained first, because they count for the place.</summary>
+    /// <summary>Opens with somebody new beside the team. Skills are trained first, because they count for the place.</summary>
     void Welcome(Fighter newcomer)
     {
-        Fighter?[] team = [.. Stored];
-        if (Game.Settings.GetInt(InviteKey) == newcomer.fighter_id)
-        {
-            var next = Game.Advice.Next(team);
-            Propose(next?.LineUp.Contains(newcomer) == true ? next : Game.Advice.Place(newcomer, team));
-        }
-        else if (!SkillTraining.IsDue(Game, newcomer)) Offer(Game.Advice.Place(newcomer, team));
+        if (!SkillTraining.IsDue(Game, newcomer)) Offer(newcomer.fighter_id);
         else Clock.After(this, FirstLook, () => SkillChoice.Open(Game, newcomer.fighter_id, trained =>
         {
             Game.Popups.ShowNotice(trained);
-            Offer(Game.Advice.Place(Game.Session.getFighterById(newcomer.fighter_id)!, [.. Stored]));
+            Offer(newcomer.fighter_id);
         }));
     }
+
+    void Offer(int newcomer) => Offer(Game.Advice.Fit(Game.Session.getFighterById(newcomer)!, [.. Stored]));
 
     /// <summary>Lets the new fighter stand beside the team. It changes only if the player wants it to, or if a place was free.</summary>
     /// <param name="isAsked">The player wants to see the team with it.</param>
@@ -60,7 +56,7 @@ public sealed partial class TeamController
 
     void KeepTeam()
     {
-        if (Game.Advice.Next([.. Stored]) is { } next && next.LineUp.Contains(OpenOffer?.Proposal.Who)) Game.Advice.Decline([.. Stored]);
+        if (Game.Advice.Next([.. Stored])?.Who == OpenOffer?.Proposal.Who) Game.Advice.Decline([.. Stored]);
         (_offered, _leadsOn) = (null, true);
         ShowAll();
     }
@@ -79,7 +75,7 @@ public sealed partial class TeamController
         void Return()
         {
             _balances.Refresh();
-            Offer(Game.Advice.Place(Game.Session.getFighterById(who)!, [.. Stored]));
+            Offer(who);
         }
     }
 
@@ -94,11 +90,11 @@ public sealed partial class TeamController
     void Join(Proposal proposal, IReadOnlyList<string>? trained = null)
     {
         var power = Power.Of(Game, Stored);
-        var news = $"{OfferWords.NamesOf(proposal.ComersTo(Stored), "fights", "fight")} for you now, in place of {OfferWords.NamesOf(proposal.LeaversOf(Stored))}";
+        var news = $"{TextMarkup.Plain(proposal.Who.name)} fights for you now, in place of {TextMarkup.Plain(proposal.Leaver!.name)}";
         Store(proposal.LineUp, leadsOn: true, [news, .. trained ?? []], () =>
         {
             Game.Sound.PlaySFX("GAME_CHEER");
-            _places[proposal.Place].Celebrate(isLevel: trained is not null);
+            _places[proposal.Slot].Celebrate(isLevel: trained is not null);
             CountPower(power);
         });
     }
@@ -110,10 +106,8 @@ public sealed partial class TeamController
         if (Teams.getSelectedTeam() is null) OnNewTeamClick();
         else OnOpenTeamSetup();
         if (_draft is not { } draft) return;
-        if (proposal.Place >= 0) draft.Place = proposal.Place;
+        draft.Place = proposal.Slot;
         draft.Take(proposal.LineUp);
         ShowAll();
-        if (proposal.LeaversOf(Stored) is { Count: > 0 } leavers)
-            Game.Popups.ShowNotice($"{OfferWords.NamesOf(proposal.ComersTo(Stored), "replaces", "replace")} {OfferWords.NamesOf(leavers)}");
     }
 }

@@ -22,7 +22,6 @@ public sealed partial class TeamController
         // How much a training brings is only known once the player has chosen what is trained.
         _power.Text = OpenOffer is { IsShown: true, Proposal: { NeedsTraining: true, Level: var level } } ? $"{PowerName}  {now:N0}  <color=good>more at level {level}"
             : $"{PowerName}  {power:N0}{(isChanged ? TellMore(power - now) : "")}";
-        _power.Tooltip = Power.Explain(Game, dressed);
         _hint.Text = TellHeirs(dressed) is { Length: > 0 } heirs ? $"<color=gold>{heirs}" : "Pick a place, then a fighter. Drag fighters to swap places.";
         _loss.Text = isChanged ? TrainedSkills.TellLoss(Game, LineUp, stored) : "";
         // It takes the place of the bonuses.

@@ -13,8 +13,6 @@ namespace Dorvane.Client.Roster;
 /// </summary>
 public sealed partial class TeamController(GameHost game) : PlaceScene(game, new Color(120, 108, 170))
 {
-    const string InviteKey = "TeamInvites";
-
     /// <summary>Seconds until a new fighter asks which skill gets stronger.</summary>
     const float FirstLook = .5f;
 
@@ -26,13 +24,6 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
 
     /// <summary>The team before the last change that was stored. Null if there is nothing to take back.</summary>
     FormerTeam? _former;
-
-    /// <summary>Makes the screen open, the next time, with this fighter in the line-up. It isn't offered again.</summary>
-    public static void Invite(GameHost game, Fighter fighter)
-    {
-        game.Session.mintedFighter = fighter;
-        game.Settings.SetInt(InviteKey, fighter.fighter_id);
-    }
 
     ITeamUseCase Teams => Game.Backend.Teams;
 
@@ -71,7 +62,6 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         _opensChanged = _draft is not null;
         if (Newcomer is { } known) GrowthStep.Meet(Game, known);
         Game.Session.mintedFighter = null;
-        Game.Settings.SetInt(InviteKey, 0);
     }
 
     public override void Update(float seconds)
@@ -202,7 +192,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
         var before = Stored.ToList();
         // What the power on the screen has counted.
         var shares = GearShare.AmongComers(Game, lineUp, before);
-        var (worn, heirs) = (new List<string>(), TellHeirs(Dressed(lineUp)));
+        var worn = new List<string>();
         Game.Popups.Ask(async () =>
         {
             await Teams.Store(team, team.teamName, lineUp);
@@ -213,12 +203,10 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
             (_offered, _leadsOn) = (null, _leadsOn || leadsOn);
             OnSelectTeam(team);
             _former = former;
-            ShowWayOn();
+            if (lineUp.FirstOrDefault(member => member is not null && !before.Has(member)) is { } comer) Favourites.Add(Game, comer.fighter_id);
+            ShowAll();
             onStored();
-            var keepers = before.OfType<Fighter>().Where(old => !LineUpSearch.Contains(lineUp, old) && old.equipments is { Count: > 0 }).ToList();
-            var isOffered = OfferThings(before);
-            string[] gear = heirs.Length > 0 ? [heirs.TrimEnd('.')] : isOffered || keepers.Count == 0 ? [] : [$"{OfferWords.NamesOf(keepers, "keeps", "keep")} all gear until somebody needs it"];
-            Game.Popups.ShowNotice([.. news, .. gear, .. worn]);
+            Game.Popups.ShowNotice([.. news, .. worn]);
         });
     }
 
@@ -256,7 +244,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     {
         if (SpareAt(place) is { } spare)
         {
-            Offer(Game.Advice.Place(OpenOffer!.Proposal.Who, [.. Stored], spare), isAsked: true);
+            Offer(Game.Advice.Fit(OpenOffer!.Proposal.Who, [.. Stored], spare), isAsked: true);
             return;
         }
         if ((_draft is null || place == _draft.Place) && LineUp[place] is { } fighter) ClickOpenFighterDetail(fighter);
@@ -315,7 +303,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
     }
 
     /// <summary>
-    /// Fills free places with the fighters whose skills suit them best. A complete team becomes the one that the plan names. Only saving stores them.
+    /// Fills free places with the fighters whose skills suit them best. A complete team becomes the strongest one. Only saving stores them.
     /// </summary>
     void OnAutoAssignClick(TeamDraft draft)
     {
@@ -330,7 +318,7 @@ public sealed partial class TeamController(GameHost game) : PlaceScene(game, new
             ShowAll();
             return;
         }
-        Fighter?[] stored = Stored.Contains(null) ? before : [.. Stored], best = Game.Advice.Best(stored)?.LineUp ?? stored;
+        var best = Game.Advice.Best(Stored.Contains(null) ? before : [.. Stored]);
         if (best.SequenceEqual(before) || PowerOf(best) <= PowerOf(before)) Game.Popups.ShowNotice("Your team stays: no other has clearly more power");
         else
         {

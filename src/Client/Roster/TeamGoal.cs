@@ -77,8 +77,7 @@ sealed class TeamGoal : Panel
     void ShowNearest(List<Fighter> team, int goal)
     {
         _clock.Stop(this);
-        var best = _game.Advice.Goal(team);
-        var next = team.Where(fighter => fighter.level < goal).MaxBy(fighter => (best.Contains(fighter), fighter.level, fighter.exp))!;
+        var next = team.Where(fighter => fighter.level < goal).MaxBy(static fighter => (fighter.level, fighter.exp))!;
         var price = LevelPrice.UpTo(_game, next, goal);
         _rows.With(
             _game.Ui.Text($"GOAL: {TextMarkup.Plain(next.name.ToUpperInvariant())} AT LEVEL {goal}", TextStyles.SmallButton with { Color = Palette.Gold }),

@@ -98,9 +98,11 @@ public sealed class TeamPlace : Panel
         _advice.Text = $"<color=gold>IN PLACE OF {TextMarkup.Plain(leaver.name.ToUpperInvariant())}";
     }
 
-    /// <summary>A click shows the team with the new fighter in place of whoever stands here. Others may change places for that.</summary>
-    /// <param name="isBest">The team would win most with it here.</param>
-    public void OfferTo(Fighter comer, bool isBest) => _advice.Text = $"<color={(isBest ? "gold" : "quiet")}>{TextMarkup.Plain(comer.name.ToUpperInvariant())} INSTEAD?";
+    /// <summary>Whoever stands here comes from another place for that.</summary>
+    public void ShowMove() => _advice.Text = "<color=gold>CHANGES PLACES";
+
+    /// <summary>A click shows the team with the new fighter in place of whoever stands here.</summary>
+    public void OfferTo(Fighter comer) => _advice.Text = $"<color=quiet>{TextMarkup.Plain(comer.name.ToUpperInvariant())} INSTEAD?";
 
     /// <summary>Whoever stands badly here says where he belongs.</summary>
     string DescribeNeed() => _fighter?.IsMisplacedAt(_slot) == true

@@ -35,13 +35,6 @@ static class TrainedSkills
         return Array.ConvertAll(best, from => lineUp[from]);
     }
 
-    /// <summary>How many of these fighters stand where their class does badly, however they are arranged.</summary>
-    public static int CountMisplaced(IEnumerable<Fighter> members)
-    {
-        var all = members.ToList();
-        return Orders.Min(order => all.Where((member, at) => member.IsMisplacedAt(order[at])).Count());
-    }
-
     /// <summary>"Vesper can't use Joint Stealer there.", for a trained skill that works now and wouldn't in the new line-up. Empty if there is none.</summary>
     public static string TellLoss(GameHost game, Fighter?[] lineUp, Fighter?[] before)
     {

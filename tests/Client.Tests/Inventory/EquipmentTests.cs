@@ -218,8 +218,7 @@ public sealed class EquipmentTests(ScreenFixture screen)
     });
 
     [Theory]
-    // Sable could take it too, but the first recruit will need her place.
-    [InlineData(20025, "Rook with Baseball Bat: 15% chance to stun on a hit with Rampage", "Rook took it", "Anvil and Jinx can't use EARTH artifacts")]
+    [InlineData(20025, "Sable with Baseball Bat: 15% chance to stun on a hit with Wind Blast", "Sable took it", "Anvil and Jinx can't use EARTH artifacts")]
     // This stone only helps in front. Jinx could wear it too, but stands at the back.
     [InlineData(10015, "Rook with Frontline Fury Stone: Rampage 12-19 › 13-21 right behind the front", "Rook put it on", "Anvil and Sable have no socket that fits Frontline Fury Stone")]
     public void Something_new_can_be_put_on_as_soon_as_it_is_unveiled(int thing, string offer, string thanks, string others) => screen.Play(player =>
@@ -303,10 +302,8 @@ public sealed class EquipmentTests(ScreenFixture screen)
         Fighter Find(string name) => game.Session.fighters!.Find(fighter => fighter.name == name)!;
         player.WaitFor(game.Backend.User.SaveEquipment(new Equipment(1, Find("Rook").fighter_id, game.Session.items!.Find(static item => item.item_id == rare)!.rid!.Value)));
         new Unveiling(game, "Box", "chest/closed", [Unveiling.Thing(game, common, 1)]) { Offer = things => WearOffer.Make(game, things) }.Open();
-        // Sable would gain most, but makes room for the first recruit.
-        player.WaitFor(() => player.Sees("Jinx with Primative Stone: Smash! 9-16 › 10-17"));
-        player.Click($"Fighter {Find("Sable").fighter_id}");
-        Assert.True(player.Sees("Sable with Primative Stone: Wind Blast 15-23 › 16-25"));
+        // Sable gains most.
+        player.WaitFor(() => player.Sees("Sable with Primative Stone: Wind Blast 15-23 › 16-25"));
         player.Click($"Fighter {Find("Rook").fighter_id}");
         Assert.True(player.Sees("Rook with Primative Stone: Rampage 12-19 › 13-20 in place of Reflection Stone"));
         player.Picture("wearer with something better", after: .5f);

@@ -150,7 +150,7 @@ public sealed class MarketTests(ScreenFixture screen)
         GoToTeam(player);
         player.WaitForScene("TeamSetup");
         // The new fighter stands beside the team, and joins it only if the player wants that.
-        player.WaitFor(() => player.Sees("NEW IN YOUR CLUB"));
+        player.WaitFor(() => player.Sees("NEW FOR YOUR TEAM"));
         // Both screens give the same advice.
         Assert.Equal(isHelp ? $"BRING IN {newcomer.name.ToUpperInvariant()}" : "KEEP THE TEAM",
             Assert.Single(player.Widgets().OfType<Button>(), static button => button.Tag is ButtonRole.Primary && button.Visible).Id);

@@ -227,7 +227,7 @@ public sealed class ResultTests(ScreenFixture screen)
     });
 
     [Theory]
-    [InlineData(true, "Give to Sable", "Sable")]
+    [InlineData(true, "Give to Rook", "Rook")]
     [InlineData(true, "LATER", null)]
     [InlineData(false, "", null)]
     public void The_player_says_who_of_two_gets_the_best_new_thing_but_not_twice(bool isNew, string answer, string? wearer) => screen.Play(player =>
@@ -248,13 +248,13 @@ public sealed class ResultTests(ScreenFixture screen)
             return;
         }
         player.WaitFor(() => player.Sees("WHO GETS THE BASEBALL BAT?") && player.Sees("15% chance to stun on a hit with Rampage"));
-        // Sable makes room for the first recruit, so Rook has it if the player leaves now. Whoever presses on only marks somebody first.
+        // Sable gains most, so she has it if the player leaves now. Whoever presses on only marks somebody first.
         player.Wait(1);
         player.Picture("result who gets it");
         player.Press(Keys.Space);
         player.Wait(1);
         Assert.True(player.Sees("WHO GETS THE BASEBALL BAT?"));
-        Assert.Equal("Rook", Wearer());
+        Assert.Equal("Sable", Wearer());
         player.Click(answer);
         player.WaitFor(() => !game.Screen.IsWaiting && Wearer() == wearer);
         Assert.False(player.Sees("WHO GETS"));

@@ -474,7 +474,7 @@ public sealed class RoadTests(ScreenFixture screen)
         player.Wait(2);
         battle.Defeat();
         player.WaitForScene("SelectStage");
-        player.WaitFor(() => player.Sees("hurt you most") && player.Sees("FORM A STRONGER TEAM"));
+        player.WaitFor(() => player.Sees("hurt you most") && player.Texts.Any(static text => text.StartsWith("BRING IN ", StringComparison.Ordinal)));
         player.Picture("defeat with a stronger team", after: 1);
 
         // Everybody stands in the wrong place.

@@ -280,8 +280,6 @@ public sealed class StagingTests(ScreenFixture screen)
         player.SignIn();
         var game = player.Game;
         var team = LeaveTheBestAtHome(player, storyMark: 2001);
-        // Whoever has just joined would stay until then.
-        foreach (var member in team.fighters) FormerSelf.Compare(game, member!);
         var before = HowFar();
         new Encounter("STGHell_1") { Name = "Dirudi re Rodo" }.Choose(game);
         game.SceneChanger.LoadScene("StageDetails");
@@ -294,7 +292,11 @@ public sealed class StagingTests(ScreenFixture screen)
         player.Picture("staging better team", after: .5f);
         player.Click("TAKE");
         player.WaitForScene("TeamSetup");
-        player.Ask("SAVE");
+        while (game.Advice.Next(game.Backend.Teams.GetMembers()) is { } next)
+        {
+            if (!player.Sees("KEEP THE TEAM")) player.Click($"BRING IN {next.Who.name.ToUpperInvariant()}");
+            player.Ask($"BRING IN {next.Who.name.ToUpperInvariant()}");
+        }
         player.Picture("team for the fight", after: .5f);
         // Whoever changes nothing more stays here.
         player.Click("CHANGE");
@@ -308,7 +310,7 @@ public sealed class StagingTests(ScreenFixture screen)
 
         Rehearsal HowFar() => Rehearsal.Of(game, "STGHell_1", game.Backend.Teams.GetMembers());
 
-        bool IsOffered() => player.Sees("FORM A STRONGER TEAM");
+        bool IsOffered() => player.Texts.Any(static text => text.StartsWith("BRING IN ", StringComparison.Ordinal));
     });
 
     [Fact]
@@ -321,8 +323,8 @@ public sealed class StagingTests(ScreenFixture screen)
         player.Game.Session.userQuests!.Clear();
         player.Click("TEAM");
         player.WaitForScene("TeamSetup");
-        player.Click("SEE THIS TEAM");
-        player.Click("CANCEL");
+        player.Click($"BRING IN {player.Game.Advice.Next(player.Game.Backend.Teams.GetMembers())!.Who.name.ToUpperInvariant()}");
+        player.Click("KEEP THE TEAM");
         player.WaitFor(() => player.Sees("WEAR THE BEST"));
     });
 

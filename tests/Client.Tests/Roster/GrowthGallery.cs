@@ -157,7 +157,7 @@ public sealed class GrowthGallery(ScreenFixture screen)
                 session.mintedFighter = session.getFighterById(recruit);
                 player.Game.Scenes.Load("TeamSetup");
                 player.WaitForScene("TeamSetup");
-                player.WaitFor(() => player.Sees("NEW IN YOUR CLUB"));
+                player.WaitFor(() => player.Sees("NEW FOR YOUR TEAM"));
                 player.Picture($"recruit {trained} trained {kind}", after: .3f);
             }
     });

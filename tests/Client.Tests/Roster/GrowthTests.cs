@@ -483,13 +483,10 @@ public sealed class GrowthTests(ScreenFixture screen)
             return own;
         }
         Assert.Equal(GrowthKind.Level, Next().Kind);
-        // After the first stages, the first recruit comes next, as soon as no training can be paid any more.
+        // After the first stages, the first recruit comes next.
         game.Session.userStageIndex = 2;
-        Assert.Equal(GrowthKind.Level, Next().Kind);
-        var grit = game.Session.wallet!.grit;
-        game.Session.wallet.grit = 0;
         Assert.Equal((GrowthKind.Recruit, "Market"), (Next().Kind, Next().Prepare(game)));
-        (game.Session.userStageIndex, game.Session.wallet.grit) = (0, grit);
+        game.Session.userStageIndex = 0;
 
         game.Session.items!.Clear();
         foreach (var fighter in fighters)

@@ -36,9 +36,10 @@ public sealed class TeamTests(ScreenFixture screen)
     /// <summary>Stores a line-up as the team screen does.</summary>
     static async Task Form(GameHost game, Proposal proposal)
     {
-        var (team, comers) = (game.Backend.Teams.getCurrentTeam()!, proposal.ComersTo(game.Backend.Teams.GetMembers()));
+        var team = game.Backend.Teams.getCurrentTeam()!;
+        var shares = GearShare.AmongComers(game, proposal.LineUp, [.. team.fighters]);
         await game.Backend.Teams.Store(team, team.teamName, proposal.LineUp);
-        await BestOutfit.Wear(game, comers.Select(static comer => comer.fighter_id));
+        await new WornGear(game).With(shares).PutOn();
     }
 
     [Fact]
@@ -55,24 +56,24 @@ public sealed class TeamTests(ScreenFixture screen)
             var comer = player.Recruit($"token_id = {20000 + (int)kind}, class_id = {(int)kind}, rarity_id = 3, generation_id = 3, body_part_top_id = 1077, body_part_body_id = 2029");
             player.WaitFor(LevelPrice.Learn(game));
             var hasBetter = game.Advice.Next(Now()) is not null;
-            var promised = game.Advice.Place(comer, Now());
-            if (promised is { Level: 0 } or { IsOpen: true }) continue;
+            var promised = game.Advice.Fit(comer, Now());
+            if (promised.IsOpen) continue;
             if (promised.TrainingIn(game) is { } training)
             {
                 player.WaitFor(training.Take(game));
                 // Whoever is paid for somebody gets that team, and no other.
-                Assert.Equal(Ids(promised), Ids(game.Advice.Place(session.getFighterById(comer.fighter_id)!, Now())));
+                Assert.Equal(Ids(promised), Ids(game.Advice.Fit(session.getFighterById(comer.fighter_id)!, Now())));
                 while (SkillTraining.Best(game, session.getFighterById(comer.fighter_id)!) is { } skill && session.getFighterById(comer.fighter_id)!.skill_point > 0)
                     player.WaitFor(game.Backend.User.SkillUpgrade(comer.fighter_id, skill.Slot + 1));
                 if (!hasBetter) Assert.Equal(Ids(promised), Ids(game.Advice.Next(Now())!));
-                promised = game.Advice.Place(session.getFighterById(comer.fighter_id)!, Now());
+                promised = game.Advice.Fit(session.getFighterById(comer.fighter_id)!, Now());
                 trained++;
             }
-            var (power, leavers) = (Power.Of(game, Now()), promised.LeaversOf(Now()).ConvertAll(static leaver => leaver.fighter_id));
+            var power = Power.Of(game, Now());
             player.WaitFor(Form(game, promised));
             Assert.Equal(promised.Gain, Power.Of(game, Now()) - power);
             // Whoever has made room isn't called back.
-            Assert.DoesNotContain(game.Advice.Next(Now())?.ComersTo(Now()) ?? [], member => leavers.Contains(member.fighter_id));
+            Assert.NotEqual(promised.Leaver!.fighter_id, game.Advice.Next(Now())?.Who.fighter_id);
             joined++;
         }
         Assert.True(joined > 0 && trained > 0);
@@ -82,7 +83,6 @@ public sealed class TeamTests(ScreenFixture screen)
         Fighter?[] Now() => [.. game.Backend.Teams.GetMembers().Select(member => session.getFighterById(member.fighter_id))];
     });
 
-    /// <summary>In the first district, whom the player has trained keeps his things at first.</summary>
     [Theory, InlineData(1, 1006), InlineData(2, 1008), InlineData(3, 2001), InlineData(4, 3001)]
     public void The_team_has_the_power_that_was_offered(ulong seed, int district) => screen.Play(player =>
     {
@@ -163,25 +163,27 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void The_best_team_is_formed_at_once_and_whom_the_player_then_prefers_stays() => screen.Play(player =>
+    public void The_team_gets_stronger_by_one_fighter_after_another_and_whom_the_player_then_prefers_stays() => screen.Play(player =>
     {
         TrainEverybody(player);
         var (game, power) = (player.Game, Power.Of(player.Game, player.Game.Backend.Teams.GetMembers()));
-        player.Picture("team to come", after: .5f);
-        player.Click("SEE THIS TEAM");
-        player.Picture("team formed", after: .5f);
-        // It knows no other team than the plan.
-        player.Click("AUTO FILL");
-        player.WaitFor(() => player.Sees("Your team stays"));
-        player.Click("SAVE");
-        player.WaitFor(() => player.Sees("Team saved"));
-        Assert.True(Power.Of(game, game.Backend.Teams.GetMembers()) > power);
-        Assert.Null(game.Advice.Next(game.Backend.Teams.GetMembers()));
+        while (game.Advice.Next(game.Backend.Teams.GetMembers()) is { } next)
+        {
+            var call = $"BRING IN {next.Who.name.ToUpperInvariant()}";
+            player.Picture("team with a better fighter", after: .5f);
+            player.Click(call);
+            player.WaitFor(() => player.Sees("KEEP THE TEAM"));
+            player.Picture("team better fighter offered", after: .5f);
+            player.Ask(call);
+            player.WaitFor(() => player.Sees($"{next.Who.name} fights for you now, in place of {next.Leaver!.name}"));
+            Assert.Equal(power + next.Gain, power = Power.Of(game, game.Backend.Teams.GetMembers()));
+        }
+        // It knows no other advice.
         player.Click("CHANGE");
         player.Click("AUTO FILL");
         player.WaitFor(() => player.Sees("Your team stays"));
 
-        var friend = game.Session.fighters!.First(fighter => !LineUpSearch.Contains(game.Backend.Teams.GetMembers(), fighter));
+        var friend = game.Session.fighters!.First(fighter => !game.Backend.Teams.GetMembers().Has(fighter));
         player.Click("Remove 1");
         player.Click($"Fighter {friend.fighter_id}");
         player.Ask("SAVE");
@@ -193,25 +195,22 @@ public sealed class TeamTests(ScreenFixture screen)
     public void Who_likes_the_old_team_better_hears_the_advice_only_once() => screen.Play(player =>
     {
         TrainEverybody(player);
-        player.Click("SEE THIS TEAM");
-        player.Click("CANCEL");
+        var team = player.Game.Backend.Teams.GetMembers();
+        player.Click($"BRING IN {player.Game.Advice.Next(team)!.Who.name.ToUpperInvariant()}");
+        player.Click("KEEP THE TEAM");
+        Assert.Null(player.Game.Advice.Next(team));
+        // Everybody has learnt everything, so nobody is to be trained for the team.
+        Assert.Empty(player.Game.Advice.Trainees(team));
         player.GoHome();
-        player.Click("TEAM");
-        player.WaitForScene("TeamSetup");
-        // Only the plan still shows it, and leads nobody there.
-        Assert.NotEqual("SEE THIS TEAM", Advised(player));
-        // Everybody has learnt everything, so nobody is promised for later.
-        Assert.Empty(player.Game.Advice.Missing(player.Game.Backend.Teams.GetMembers()));
-        player.Click("SEE THIS TEAM");
-        player.Ask("SAVE");
-        player.WaitFor(() => player.Sees("YOUR BEST TEAM"));
+        Assert.DoesNotContain(player.Texts, static text => text.Contains("BRING IN", StringComparison.Ordinal));
     });
 
     [Fact]
-    public void Nobody_is_led_to_a_weaker_team_and_whoever_forms_one_is_shown_the_better_one() => screen.Play(player =>
+    public void Nobody_is_led_to_a_weaker_team_and_whoever_forms_one_gets_the_old_one_back() => screen.Play(player =>
     {
         TrainEverybody(player);
-        player.Click("SEE THIS TEAM");
+        player.Click("CHANGE");
+        player.Click("AUTO FILL");
         player.Ask("SAVE");
         var (game, power) = (player.Game, Power.Of(player.Game, player.Game.Backend.Teams.GetMembers()));
         game.Session.mintedFighter = player.Recruit($"token_id = 10011, class_id = {(int)Fighter.Class.Duelist}, rarity_id = 1, generation_id = 0");
@@ -223,18 +222,12 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Picture("team weaker", after: .5f);
         Assert.DoesNotContain(player.Widgets().OfType<Button>(), button => button.Tag is ButtonRole.Primary && button.Visible && button.Id == $"BRING IN {name}");
         player.Ask($"BRING IN {name}");
-        player.WaitFor(() => player.Sees("SEE THIS TEAM"));
-        player.Picture("team became weaker", after: .5f);
         Assert.True(Power.Of(game, game.Backend.Teams.GetMembers()) < power);
-
+        player.Picture("team became weaker", after: .5f);
         player.Click("CHANGE");
         player.Click("CANCEL");
-        Assert.True(player.Sees("OLD TEAM BACK"));
-        player.Click("CHANGE");
-        player.Click("AUTO FILL");
-        player.Picture("team better again", after: .5f);
-        player.Ask("SAVE");
-        Assert.True(Power.Of(game, game.Backend.Teams.GetMembers()) >= power);
+        player.Ask("OLD TEAM BACK");
+        Assert.Equal(power, Power.Of(game, game.Backend.Teams.GetMembers()));
     });
 
     [Fact]
@@ -269,7 +262,7 @@ public sealed class TeamTests(ScreenFixture screen)
         player.Click($"BRING IN {talent.ToUpperInvariant()}");
         player.WaitForScene("TeamSetup");
         Assert.False(IsIn());
-        player.Click("SAVE");
+        player.Click($"BRING IN {talent.ToUpperInvariant()}");
         player.WaitFor(IsIn);
         player.Press(Keys.Escape);
         player.Picture("team with a way back", after: .5f);
@@ -291,7 +284,7 @@ public sealed class TeamTests(ScreenFixture screen)
         var (newcomer, name) = (comer.fighter_id, comer.name.ToUpperInvariant());
         player.WaitFor(LevelPrice.Learn(game));
         Fighter?[] team = [.. game.Backend.Teams.GetMembers()];
-        var training = new OfferWords(game, game.Advice.Place(session.getFighterById(newcomer)!, team), team).Training!;
+        var training = new OfferWords(game, game.Advice.Fit(session.getFighterById(newcomer)!, team), team).Training!;
         session.mintedFighter = session.getFighterById(newcomer);
         game.Scenes.Load("TeamSetup");
         player.WaitForScene("TeamSetup");
@@ -347,28 +340,30 @@ public sealed class TeamTests(ScreenFixture screen)
     });
 
     [Fact]
-    public void In_the_first_district_whoever_was_trained_last_or_calls_the_combinations_makes_no_room_and_nobody_does_who_has_just_joined() => screen.Play(player =>
+    public void Nobody_makes_room_who_is_better_trained_nor_whom_the_player_has_trained_armed_or_brought_in_last() => screen.Play(player =>
     {
         player.SignIn();
         var (game, session) = (player.Game, player.Game.Session);
         player.Set("qel = 50000, story_mark = 1002");
         var comer = player.Recruit(DataOf(Fighter.Class.Destroyer));
-        // Of the two who could make room, the weaker one was Sable, until the player has trained her.
-        Assert.Equal("Sable", LeaverFor(comer));
-        Favourites.Add(game, session.fighters!.Find(static fighter => fighter.name == "Sable")!.fighter_id);
-        Assert.NotEqual("Sable", LeaverFor(comer));
-        Assert.NotEqual("Rook", LeaverFor(comer));
-        player.Set("story_mark = 2001");
-        Assert.Equal("Rook", LeaverFor(comer));
-        player.WaitFor(Form(game, game.Advice.Place(comer, Now())));
-        var next = player.Recruit(DataOf(Fighter.Class.Brawler));
-        Assert.NotEqual(comer.name, LeaverFor(next));
+        var first = LeaverFor(comer);
+        Favourites.Add(game, first.fighter_id);
+        var second = LeaverFor(comer);
+        Assert.NotEqual(first.name, second.name);
+        player.Change(second, "level = 2, exp = 40, stats_upgrade_1 = 1");
+        var third = LeaverFor(comer);
+        Assert.False(third.name == first.name || third.name == second.name);
+
+        // Whoever has just joined stays, too.
+        session.mintedFighter = session.getFighterById(comer.fighter_id);
+        game.Scenes.Load("TeamSetup");
+        player.WaitForScene("TeamSetup");
+        player.Ask($"BRING IN {comer.name.ToUpperInvariant()}");
+        Assert.NotEqual(comer.name, LeaverFor(player.Recruit(DataOf(Fighter.Class.Brawler))).name);
 
         static string DataOf(Fighter.Class kind) => $"class_id = {(int)kind}, generation_id = 3, token_id = {10011 + (int)kind}, rarity_id = 2, body_part_top_id = 1034, body_part_body_id = 2096";
 
-        string LeaverFor(Fighter one) => game.Advice.Place(session.getFighterById(one.fighter_id)!, Now()).Leaver!.name;
-
-        Fighter?[] Now() => [.. game.Backend.Teams.GetMembers().Select(member => session.getFighterById(member.fighter_id))];
+        Fighter LeaverFor(Fighter one) => game.Advice.Fit(session.getFighterById(one.fighter_id)!, [.. game.Backend.Teams.GetMembers().Select(member => session.getFighterById(member.fighter_id))]).Leaver!;
     });
 
     [Fact]
@@ -426,28 +421,6 @@ public sealed class TeamTests(ScreenFixture screen)
         Assert.True(player.Sees("takes over gear of Anvil"));
         player.Click("SAVE");
         player.WaitFor(() => session.getFighterById(newcomer.fighter_id)!.equipments!.Exists(one => worn.Contains(one.item_id)));
-    });
-
-    [Fact]
-    public void Whom_the_player_has_armed_keeps_the_things_until_he_says_otherwise() => screen.Play(player =>
-    {
-        player.SignIn();
-        var (game, session) = (player.Game, player.Game.Session);
-        player.Set("qel = 5000, story_mark = 1001");
-        player.Forget("item");
-        player.Give((10011, 1), (10013, 1));
-        foreach (var founder in session.fighters!.ToList()) Favourites.Add(game, founder.fighter_id);
-        player.WaitFor(BestOutfit.Wear(game, session.fighters![1].fighter_id));
-        session.mintedFighter = player.Recruit($"class_id = {(int)Fighter.Class.Bodyguard}, generation_id = 3, token_id = 10011, rarity_id = 2");
-        game.Scenes.Load("TeamSetup");
-        player.WaitForScene("TeamSetup");
-        player.WaitFor(() => player.Sees("KEEP THE TEAM"));
-        // Anvil wears something.
-        Assert.True(player.Sees("IN PLACE OF ANVIL"));
-        player.Click($"BRING IN {session.fighters![^1].name.ToUpperInvariant()}");
-        player.WaitFor(() => player.Sees("ANVIL'S THINGS"));
-        Assert.NotEmpty(session.fighters[1].equipments!);
-        Assert.Empty(session.fighters[^1].equipments ?? []);
     });
 
     [Fact]

@@ -52,7 +52,8 @@ public sealed partial class InventoryController(GameHost game) : PlaceScene(game
     /// <summary>The first fighter of the team, who is shown beside the bag.</summary>
     Fighter? Keeper => Game.Backend.Teams.getCurrentTeam()?.fighters.OfType<Fighter>().FirstOrDefault() ?? Game.Session.fighters?.FirstOrDefault();
 
-    int Order => Math.Clamp(Game.Settings.GetInt(SavedKeys.OrderBy), 0, Orders.Length - 1);
+    /// <summary>The same as that of the fighters. "Team first" says nothing about items, which stay in the order of their date.</summary>
+    int Order => Game.Settings.GetInt(SavedKeys.OrderBy) is var order && order < Orders.Length ? order : 0;
 
     IEnumerable<Item> Items => (Game.Session.items ?? []).Where(static item => item.amount > 0);
 

@@ -192,6 +192,13 @@ public sealed class InventoryTests(ScreenFixture screen)
         player.Click("FIGHTERS");
         player.WaitForScene("Fighters");
         Assert.True(player.Sees("By rarity"));
+        // The team says nothing about items.
+        player.Click("By rarity");
+        player.Click("Team first");
+        player.GoHome();
+        player.Click("BAG");
+        player.WaitForScene("Inventory");
+        Assert.True(player.Sees("By date"));
     });
 
     [Fact]

@@ -27,6 +27,8 @@ sealed class FighterInfoPanel(GameHost game, int width, Action close, params Fig
             ui.Text(Rarities.Describe(fighter), TextStyles.Small),
             ui.Text($"{fighter.class_name}   <color=yellow>LV.{fighter.level}</color><size=24>/{fighter.max_level}", TextStyles.Body));
         var kind = fighter.generation_id switch { < 1 => "Mercenary", 1 => "Genesis[1]   Type : NFT", var later => $"Generation {later}   Type : NFT" };
+        // Mercenaries train any number.
+        var coaching = fighter.max_coaching_count is > 0 and var most ? $"   Coaching <color=yellow>{fighter.coaching_count}</color>/{most}" : "";
 
         var counts = new PositionCounts(game);
         counts.RenderSkillPosition(fighter);
@@ -41,7 +43,7 @@ sealed class FighterInfoPanel(GameHost game, int width, Action close, params Fig
         this.With(
             new VerticalStackPanel { Spacing = 14 }.With(
                 new HorizontalStackPanel { Spacing = 18 }.With(ui.Panel(ui.Frames.Inset, 6).With(new FaceView(game, FighterLooks.Of(fighter), 108)), who),
-                ui.Text($"{kind}   Coaching <color=yellow>0</color>/{fighter.max_coaching_count ?? 0}", TextStyles.Small), Stats(fighter), skills, counts),
+                ui.Text(kind + coaching, TextStyles.Small), Stats(fighter), skills, counts),
             ui.IconButton("ui/close", "Close details", close, width: 56).At(0, 0).FromRight(),
             buttons);
     }

@@ -171,7 +171,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
             var name = ui.Text(skill.name, TextStyles.Body).Middle();
             name.Width = 320;
             var row = new HorizontalStackPanel { Spacing = 16 }
-                .With(ui.IconImage("skill/" + skill.ID, 52), name, ui.Text(SkillWords.Numbers(skill, fighter) + SkillWords.Price(skill), TextStyles.Small).Middle());
+                .With(ui.IconImage("skill/" + skill.ID, 52), name, ui.Text(SkillWords.Numbers(skill, fighter) + SkillWords.Price(skill), TextStyles.Small with { Size = 24 }, wraps: 390).Middle());
             var tile = ui.Tile(row, () => new SkillDetail(game, fighter, skill).Open(), 820, 66);
             tile.Padding = new Thickness(12, 5);
             list.Widgets.Add(tile);

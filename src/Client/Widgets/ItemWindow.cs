@@ -79,6 +79,8 @@ public sealed class ItemWindow
     static string Describe(GameHost game, Item item)
     {
         var text = Balance.Explain(item.item_id) ?? TellUse(game, item);
+        // Fighters have no text of their own.
+        if (string.IsNullOrWhiteSpace(text)) return ItemWords.KindOf(game, item).About;
         if (item.IsClothes) return $"{text}\n\n{Trade}";
         if (item.IsMaterial) return $"{ItemWords.TellCrafting(item)}\n\n<color=quiet>{text}";
         return game.Session.getFighterById(item.itemSelectedByFighterID) is { } wearer ? $"{text}\n\n<color=yellow>Worn by {TextMarkup.Plain(wearer.name)}" : text;

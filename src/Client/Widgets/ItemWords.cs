@@ -50,6 +50,7 @@ public static class ItemWords
     public static ItemKind KindOf(GameHost game, Item item, bool tellsEffect = false) => CurrencyOf(game, item.item_id) ?? item switch
     {
         { item_id: Item.SkipPass } => new("Skip pass", "Claims rewards without a fight."),
+        { item_id: Item.RandomFighter or Item.ArenaFighter } => new("Fighter", "A new fighter for your club."),
         { IsBox: true } => new("Box", "Full of surprises."),
         { IsEnergy: true } => new("Energy", MasterItemData.Find(item.item_id)?.description ?? ""),
         { IsBoost: true } => new("Boost", MasterItemData.Find(item.item_id)?.description ?? ""),

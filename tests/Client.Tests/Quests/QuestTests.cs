@@ -153,6 +153,9 @@ public sealed class QuestTests(ScreenFixture screen)
         player.WaitFor(player.Game.Backend.Quests.GetQuest());
         Open(player);
         player.Click("STORY");
+        player.Click("Random Fighters");
+        player.WaitFor(() => player.Sees("A new fighter for your club."));
+        player.Press(Keys.Escape);
         player.Click("Claim A friend on the block");
         player.WaitForScene("Gacha");
         Assert.Equal("Destroyer", player.Game.Session.fighters![^1].class_name);

@@ -127,10 +127,10 @@ public sealed class EquipmentPanel : Panel
 
         var name = item?.GetArtifact(_game.Content)?.name ?? item?.GetSpiritStone(_game.Content)?.name ?? (skill is null ? "Empty socket" : "No artifact");
         var about = item is null ? TellEmpty(fighter, slot, better, helpful) : TellWorn(fighter, slot, skill, item, better);
-        card.Widgets.Add(new VerticalStackPanel { Spacing = 4 }.At(TextLeft, 0).Middle().With(
+        card.Widgets.Add(new VerticalStackPanel().At(TextLeft, 0).Middle().With(
             ui.Text(skill?.name ?? "Spirit stone", TextStyles.Small with { Color = Palette.Gold }),
             ui.Text(name, TextStyles.Subtitle with { Size = 30, Color = item is null ? Palette.Muted : Palette.Paper }),
-            ui.Text(about, TextStyles.Small, wraps: TextWide)));
+            ui.Text(about, TextStyles.Small with { Size = 24 }, wraps: TextWide)));
         if (better is not null) card.Widgets.Add(GrowthSign.Make(ui).At(0, 0).FromRight());
         // The whole card can be clicked, not only the picture.
         var place = ui.Tile(card, () => ClickEquipmentSlot(slot));

@@ -100,7 +100,7 @@ public sealed partial class StagingController : PlaceScene
     {
         if (!CanSkip)
         {
-            Game.Popups.ShowNotice(_stars < StageResult.AllStars ? "Win three stars here first. Then SKIP pays without a fight." : "You have no skip pass left.");
+            Game.Popups.ShowWarnError(_stars < StageResult.AllStars ? "Win three stars here first. Then SKIP pays without a fight." : "You have no skip pass left.");
             return;
         }
         if (!CanGo()) return;

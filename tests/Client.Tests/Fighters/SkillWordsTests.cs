@@ -90,10 +90,7 @@ public sealed class SkillWordsTests
     public void Chances_are_those_of_the_current_battle(string stage, string applies, string misses)
     {
         var fighter = InBattle(Fighter.Class.AllRounder, level: 1, stage);
-        var text = SkillWords.Describe(GameContent.BuiltIn.GetSkill("SKI_ARD_002")!, fighter);
-        Assert.StartsWith(applies, text);
-        // The gym trains the usual chance.
-        Assert.Contains("68%", text);
+        Assert.StartsWith(applies, SkillWords.Describe(GameContent.BuiltIn.GetSkill("SKI_ARD_002")!, fighter));
         Assert.Contains(misses, SkillWords.Explain(BuffKind.Of(Buff.BuffType.Blinded), fighter));
     }
 

@@ -91,7 +91,7 @@ static class StageRewards
     public static Item? FindPass(this GameRequest request, Stage stage)
     {
         if (StagePlace.Find(stage.stageId)!.IsEvent) throw new Refusal("An event can't be skipped.");
-        if (!HasWon(request, stage)) throw new Refusal("Win this stage once before skipping it.");
+        if (request.GetStars().GetValueOrDefault(stage.stageId) < StageResult.AllStars) throw new Refusal("Win three stars here before skipping it.");
         if (FrameEndpoints.GetFrames(request).Exists(frame => frame.CanSkip)) return null;
         return request.FindItem(Item.SkipPass) ?? throw new Refusal("You need a skip pass.");
     }

@@ -65,7 +65,7 @@ public class PlayTests
         await game.Do(() => user.GameEnd(cutShort));
         Assert.Equal(0, session.userStageIndex);
         session.selectedStage = "STG001_1";
-        Assert.Equal("Win this stage once before skipping it.", await game.Refused(() => user.GameStart(isSkip: true)));
+        Assert.Equal("Win three stars here before skipping it.", await game.Refused(() => user.GameStart(isSkip: true)));
         await game.Do(user.GameStart);
         Assert.Equal("You can only skip a fight before it starts.", await game.Refused(() => user.GameEnd(cutShort)));
     }
@@ -248,12 +248,13 @@ public class PlayTests
         await using var game = await server.Play().SignIn();
         var (session, user) = (game.Session(), game.GetRequiredService<IUserUseCase>());
         session.selectedStage = "STG001_1";
-        await Refuse("Win this stage once before skipping it.");
+        await Refuse("Win three stars here before skipping it.");
         for (var pass = 0; pass < 3; pass++)
         {
             // The first one is a victory; the other two use up the passes.
             await game.Do(() => user.GameStart(isSkip: pass > 0));
             await game.Do(() => user.GameEnd(new() { isPassed = true, progress = 100, score = pass == 0 ? 4000 : 0 }));
+            server.Write("UPDATE score SET stars = 3");
         }
         await Refuse("You need a skip pass.");
 

@@ -90,6 +90,9 @@ static class Gifts
         }
     }
 
+    /// <summary>Gives the player all stars of the stages won.</summary>
+    public static void WinAllStars(this GamePlayer player) => player.Write("UPDATE score SET stars = 3");
+
     /// <summary>Adds victories of many other players on a stage, all with the same score.</summary>
     public static void LetOthersWin(this GamePlayer player, string stage, int players, int score) => player.Write("""
         CREATE TEMP TABLE other AS WITH RECURSIVE number(id) AS (SELECT 5000 UNION ALL SELECT id + 1 FROM number LIMIT @players) SELECT id FROM number;

@@ -214,6 +214,7 @@ public sealed class StagingTests(ScreenFixture screen)
         player.Click("CLOSE");
         player.WaitFor(game.Backend.User.GameStart());
         player.WaitFor(game.Backend.User.GameEnd(new() { isPassed = true, progress = 100, score = 4000, resultRate = 3 }));
+        player.WinAllStars();
         game.SceneChanger.LoadSceneByText("StageDetails");
         player.WaitFor(() => player.Sees("10 energy, a pass"));
         Assert.False(player.Sees(OnlyOnce));
@@ -238,7 +239,7 @@ public sealed class StagingTests(ScreenFixture screen)
         game.SceneChanger.LoadSceneByText("StageDetails");
         player.WaitFor(() => player.Sees("10 energy, a pass"));
         player.Click("SKIP");
-        player.WaitFor(() => player.Sees("Win this stage once before skipping it."));
+        player.WaitFor(() => player.Sees("Win three stars here before skipping it."));
         player.Wait(1);
         player.StaysIn("StageDetails");
         player.WaitFor(game.Backend.User.GetUserStatus(false));

@@ -88,31 +88,38 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Skipping_a_stage_needs_and_uses_a_skip_pass()
+    public async Task Skipping_a_stage_needs_its_stars_and_uses_a_skip_pass()
     {
-        await _http.Win("STG001_1");
+        await using var player = await LonePlayer.SignIn();
+        var skip = new GameStartRequest(1, "STG001_1", 0, 0, 0, "", is_skip: true);
+        await player.Http.Win("STG001_1");
+        player.Write("UPDATE score SET stars = 2");
+        Assert.Equal("Win three stars here before skipping it.", await Error(await player.Http.Start(skip)));
+        player.Write("UPDATE score SET stars = 3");
         // A new player has two skip passes.
-        for (var skip = 0; skip < 2; skip++) Assert.Null(await Error(await _http.Skip("STG001_1")));
-        var money = await _http.GetStringAsync("game/user/wallet");
-        Assert.Equal("You need a skip pass.", await Error(await _http.Start(new(1, "STG001_1", 0, 0, 0, "", is_skip: true))));
-        Assert.Equal(money, await _http.GetStringAsync("game/user/wallet"));
+        for (var pass = 0; pass < 2; pass++) Assert.Null(await Error(await player.Http.Skip("STG001_1")));
+        var money = await player.Http.GetStringAsync("game/user/wallet");
+        Assert.Equal("You need a skip pass.", await Error(await player.Http.Start(skip)));
+        Assert.Equal(money, await player.Http.GetStringAsync("game/user/wallet"));
     }
 
     /// <summary>Whoever has won the first streets has a frame for skipping.</summary>
     [Fact]
     public async Task Skipping_with_a_frame_takes_no_pass_and_pays_no_more_on_a_late_stage()
     {
-        for (var stage = 1; stage <= 9; stage++) Assert.Null(await Error(await _http.Win($"STG001_{stage}")));
-        var bag = await _http.GetStringAsync("game/user/inventory/item");
+        await using var player = await LonePlayer.SignIn();
+        for (var stage = 1; stage <= 9; stage++) Assert.Null(await Error(await player.Http.Win($"STG001_{stage}")));
+        player.Write("UPDATE score SET stars = 3");
+        var bag = await player.Http.GetStringAsync("game/user/inventory/item");
         var rewards = new List<string>();
         foreach (var stage in new[] { "STG001_1", "STG001_9" })
         {
-            var reward = (await (await _http.Skip(stage)).Read<GameEndResponse>()).rewards!;
+            var reward = (await (await player.Http.Skip(stage)).Read<GameEndResponse>()).rewards!;
             Assert.Empty(reward.items);
             rewards.Add(GameJson.Write(reward));
         }
         Assert.Equal(rewards[0], rewards[1]);
-        Assert.Equal(bag, await _http.GetStringAsync("game/user/inventory/item"));
+        Assert.Equal(bag, await player.Http.GetStringAsync("game/user/inventory/item"));
     }
 
     [Fact]

@@ -120,9 +120,14 @@ public sealed class AutoPlay(GameHost game, BattleWorld world, PlayScene scene, 
     /// <summary>Switches automatic play on or off, or lets the team finish the wave.</summary>
     public void Switch()
     {
-        if (_victim is not null) game.Screen.Toast($"Save {world.NameOf(_victim)} first.");
+        if (!IsOn && game.Clock.Now - _stop.Time < Overlap) game.Screen.Toast("AUTO has just stopped.");
+        else if (_victim is not null)
+        {
+            // The player leaves this turn to the team, too.
+            news.EndCall();
+            GoOn();
+        }
         else if (IsFinishing || CanFinish && !IsOn) Finish(!IsFinishing);
-        else if (!IsOn && game.Clock.Now - _stop.Time < Overlap) game.Screen.Toast("AUTO has just stopped.");
         else
         {
             if (ReasonOfStop.Length > 0) _lastLeft = Math.Max(_lastLeft, _battle.wave + 1);

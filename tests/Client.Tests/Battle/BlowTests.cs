@@ -583,8 +583,11 @@ public sealed class BlowTests(ScreenFixture screen)
         Assert.Equal((false, false), (scene.Battle.gameEnd, scene.Panel.IsAuto));
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG003_5", level: 1));
 
-    [Fact]
-    public void Automatic_play_leaves_each_rescue_to_the_player_and_then_goes_on() => screen.Play(player =>
+    /// <summary>The player can also leave it to the team.</summary>
+    [Theory]
+    [InlineData(Keys.A)]
+    [InlineData(Keys.Z)]
+    public void Automatic_play_leaves_each_rescue_to_the_player_and_then_goes_on(Keys answer) => screen.Play(player =>
     {
         var scene = player.AwaitChoice();
         var (battle, fighter, striker) = (scene.Battle, scene.Battle.GetNowTurnFighter()!, scene.Battle.player2.fighterList[0]);
@@ -600,11 +603,10 @@ public sealed class BlowTests(ScreenFixture screen)
         player.Picture("auto leaves a rescue", after: .4f);
         Assert.Equal((false, true), (scene.Panel.IsAuto, player.Sees($"FROM {scene.World.NameOf(striker).ToUpperInvariant()}'S ")));
         Assert.Equal(1, battle.round);
-        player.Press(Keys.Z);
-        Assert.Equal((false, true), (scene.Panel.IsAuto, player.Sees(" first.")));
-        foreach (var mate in battle.player1.fighterList) mate.HP = mate.maxHP;
-        player.Press(Keys.A);
-        player.WaitFor(() => scene.Panel.IsAuto);
+        player.Wait(.5f);
+        player.Press(answer);
+        player.WaitFor(() => scene.Panel.IsAuto && battle.Choices.Count > 0);
+        Assert.Equal(answer == Keys.Z, battle.Choices[0].ByScript);
     }, scene: "Play", before: game => BattleScreenTests.Prepare(game, "STG001_7"));
 
     /// <summary>The choice may have ended the danger.</summary>

@@ -234,10 +234,9 @@ public sealed class GamePlayer : IDisposable
         var (battle, panel) = (Fight.Battle, Fight.Panel);
         for (var minutes = 0; !battle.gameEnd; minutes++)
         {
-            if (minutes == 200) throw new TimeoutException("The battle does not end.");
-            // Automatic play stops when a boss comes, and for a turn when somebody can be saved.
+            if (minutes == 100) throw new TimeoutException("The battle does not end.");
+            // Automatic play stops when a boss comes, and when somebody can be saved.
             if (!panel.IsAuto) Click("AUTO");
-            if (panel.IsOpen) Press(Keys.A);
             for (var second = 0; second < 60 && panel.IsAuto && !battle.gameEnd; second++) Wait(1);
         }
     }

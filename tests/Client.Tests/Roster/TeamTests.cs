@@ -146,8 +146,8 @@ public sealed class TeamTests(ScreenFixture screen)
             var scene = player.AwaitChoice();
             var soloist = scene.Battle.GetNowTurnFighter()!;
             Assert.Equal((stalker.name, true), (soloist.fighterName, soloist.isInGoodPosition()));
-            // "Try Flood. Press R."
-            if (player.Texts.FirstOrDefault(static text => text.Contains("in every turn here. Try ", StringComparison.Ordinal)) is { } tip) player.Press(Enum.Parse<Keys>(tip[^2..^1]));
+            // "Spirit is always full here. Try Flood. Press R."
+            if (player.Texts.FirstOrDefault(static text => text.Contains("is always full here. Try ", StringComparison.Ordinal)) is { } tip) player.Press(Enum.Parse<Keys>(tip[^2..^1]));
             player.Press(Keys.Space);
             player.WaitFor(() => !scene.Panel.IsOpen);
             player.WaitFor(() => scene.Panel.IsOpen || scene.Battle.gameEnd);

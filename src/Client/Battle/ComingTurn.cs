@@ -211,7 +211,7 @@ public sealed record ComingTurn(Character Striker, SkillCore.Skill? Skill, List<
 
     /// <summary>An effect on the enemy prevents its blow.</summary>
     public static bool IsHindered(Character striker, SkillCore.Skill blow, Buff.BuffType effect) =>
-        striker.HeavyBlow > 0 && BuffKind.Of(effect).IsDebuff || striker.IsGullible && effect == Buff.BuffType.Blinded
+        striker.HeavyBlow > 0 && Character.SpoilsAim(effect) || striker.IsGullible && effect == Buff.BuffType.Blinded
         || effect == Buff.BuffType.Stunned || effect == Buff.BuffType.Disarm && blow.skillAttackType == SkillCore.SkillAttackType.Attack;
 
     static (int Low, int High) Damage(SkillCore.Skill skill, Character striker, Character target) => skill.maxDamage > 0 ? skill.skillProcess.Foresee(striker, target) : default;

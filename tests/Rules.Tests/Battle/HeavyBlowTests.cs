@@ -28,6 +28,8 @@ public class HeavyBlowTests
             enemy.AddBuff(BuffType.Weakened, 1, front.ID);
             enemy.RemoveBuff(BuffType.Weakened);
         },
+        ["a mark for a team combination"] = static (front, enemy) => enemy.AddBuff(BuffType.SetCombo, BuffEvent.None, BuffEvent.Damaged, 1, front.ID),
+        ["a purge"] = static (_, enemy) => enemy.ClearAllBuff(),
     };
 
     [Theory]
@@ -39,7 +41,10 @@ public class HeavyBlowTests
     [InlineData("a debuff that is over before the blow", false)]
     [InlineData("a heal", false, true)]
     [InlineData("a shield", false, true)]
+    [InlineData("a mark for a team combination", false)]
+    [InlineData("a purge", false)]
     [InlineData("a debuff", true, true)]
+    [InlineData("a purge", true, true)]
     public void Whoever_is_aimed_at_loses_all_HP_unless_somebody_helps(string help, bool falls, bool aimsFirmly = false)
     {
         var fight = new Fight(team: 2, stage: new TestStage(1, enemies: 1));

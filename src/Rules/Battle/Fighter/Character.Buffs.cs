@@ -24,7 +24,7 @@ public sealed partial class Character
         Core.log?.SaveLogFighter(ID, SetBuffType.ToString());
         var kind = BuffKind.Of(SetBuffType);
         if (kind.IsDebuff && Resists(SetBuffType) || SetBuffType == BuffType.Stunned && ResistsStun()) return;
-        if (kind.IsDebuff) LoseAim();
+        if (SpoilsAim(SetBuffType) && CanLoseAim) LoseAim();
         if (FindBuff(SetBuffType) is { } held)
         {
             held.fromCharacterID = SetFromCharacterID;
@@ -75,9 +75,9 @@ public sealed partial class Character
     {
         switch (type)
         {
-            case BuffType.Purge: return buffList.Exists(static buff => BuffKind.Of(buff.buffType).IsPositive) ? 100 : 0;
+            case BuffType.Purge: return CanLoseAim || buffList.Exists(static buff => BuffKind.Of(buff.buffType).IsPositive) ? 100 : 0;
             case BuffType.FightingSpiritDown: return SP > 0 ? 100 : 0;
-            case BuffType.SetCombo: return Enemies.Exists(static enemy => enemy.skillList.Concat(enemy.cardSkillList).Any(static skill => skill.skillProcess.CallsMarkers)) ? 100 : 0;
+            case BuffType.SetCombo: return CanLoseAim || Enemies.Exists(static enemy => enemy.skillList.Concat(enemy.cardSkillList).Any(static skill => skill.skillProcess.CallsMarkers)) ? 100 : 0;
         }
         if (!BuffKind.Of(type).IsDebuff) return 100;
         var chance = Holds(BuffType.Relentless) || Holds(BuffType.Cure) ? 0 : (Holds(BuffType.ResUp) ? 1 - BuffKind.Of(BuffType.ResUp).Share : 1) * (100 - Math.Clamp(resDebuf, 0, 100));
@@ -219,6 +219,7 @@ public sealed partial class Character
 
     public void ClearAllBuff()
     {
+        if (CanLoseAim) LoseAim();
         if (buffList.RemoveAll(static buff => BuffKind.Of(buff.buffType).IsPositive) > 0) Look.Refresh();
     }
 

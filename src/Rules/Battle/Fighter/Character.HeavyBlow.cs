@@ -49,7 +49,12 @@ public sealed partial class Character
     /// <summary>It can take aim in this wave, so it needs something for that.</summary>
     public bool CanTakeAim => characterData.takesAim > 0;
 
-    /// <summary>Any debuff spoils the aim, also one that is over before the blow. The blow itself ends it.</summary>
+    bool CanLoseAim => _takesAim && !AimsFirmly;
+
+    /// <summary>Everything that enemies would do to somebody spoils the aim, also what the rules count as no debuff.</summary>
+    public static bool SpoilsAim(Buff.BuffType effect) => effect is Buff.BuffType.Purge or Buff.BuffType.SetCombo || BuffKind.Of(effect).IsDebuff;
+
+    /// <summary>The aim is lost at once, also by a debuff that is over before the blow. The blow itself ends it.</summary>
     internal void LoseAim() => _takesAim = false;
 
     /// <summary>The round for it has come, and nobody of this side has taken aim before, or at least not lately.</summary>

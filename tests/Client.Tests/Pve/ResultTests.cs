@@ -440,7 +440,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Click(meet);
         // Here the new fighter takes a place, or waits on the bench. The same key then leads to the next fight.
         player.WaitForScene("TeamSetup");
-        Assert.True(player.Sees("NEW IN YOUR CLUB"));
+        Assert.True(player.Sees("NEW FOR YOUR TEAM"));
         player.Click("KEEP THE TEAM");
         player.Wait(1.5f);
         player.Press(Keys.Space);
@@ -488,7 +488,7 @@ public sealed class ResultTests(ScreenFixture screen)
         player.Change(session.fighters[^1], "token_id = 10011");
         player.Click("MEET");
         player.WaitForScene("TeamSetup");
-        player.WaitFor(() => player.Sees("NEW IN YOUR CLUB"));
+        player.WaitFor(() => player.Sees("NEW FOR YOUR TEAM"));
         player.Picture("team friend of a trained team", after: .5f);
         // What has come along pays for the level of the others.
         Assert.True(CatchUp.To(game, session.fighters[^1], 4)!.IsMet);

@@ -150,7 +150,7 @@ public sealed partial class GymController
         ShowNumbers(NumbersOf(fighter), NumbersOf(fighter), 1);
         (_power.Text, _power.Tooltip) = ($"<size=24><color=quiet>POWER</color></size> {Power.Tell(Game, fighter)}", Power.Meaning);
         // The bar starts at the last level.
-        _level.Tooltip = fighter.level < Fighter.HighestLevel ? $"{fighter.exp:N0}/{fighter.next_level_exp:N0} EXP since level 1" : null;
+        _level.Tooltip = fighter.level < Fighter.HighestLevel ? $"{fighter.exp:N0}/{fighter.next_level_exp:N0} GRIT since level 1" : null;
         _road.Show(fighter);
         _goal?.Refresh();
         _worn?.Show(fighter);

@@ -20,10 +20,11 @@ public sealed class LevelBar : Panel
 
     /// <param name="earned">Experience earned since this level was reached.</param>
     /// <param name="needed">Experience from this level to the next; 0 if there is none.</param>
-    public void Show(int level, long earned, long needed)
+    /// <param name="unit">What fills the bar.</param>
+    public void Show(int level, long earned, long needed, string unit = "EXP")
     {
         _level.Text = $"Lv {level}";
-        _experience.Text = needed > 0 ? $"{earned:N0}/{needed:N0} EXP" : "Max Level";
+        _experience.Text = needed > 0 ? $"{earned:N0}/{needed:N0} {unit}" : "Max Level";
         _meter.Value = needed > 0 ? earned / (float)needed : 1;
     }
 
@@ -33,13 +34,13 @@ public sealed class LevelBar : Panel
         Tooltip = PlayerLevel.About;
     }
 
-    /// <summary>Shows a fighter's level beside its highest possible one.</summary>
+    /// <summary>Shows a fighter's level beside its highest possible one. Only training brings the next, not fighting.</summary>
     /// <param name="aim">The experience at which the bar is full: the gym can train over several levels at once. The default is the next level.</param>
     public void Show(Fighter fighter, int? aim = null)
     {
         // Fighters who were given a level can have less experience than it starts at. They have to earn the difference, too.
         var start = Math.Min(fighter.exp, fighter.base_exp);
-        Show(fighter.level, fighter.exp - start, fighter.level >= Fighter.HighestLevel ? 0 : (aim ?? fighter.next_level_exp) - start);
+        Show(fighter.level, fighter.exp - start, fighter.level >= Fighter.HighestLevel ? 0 : (aim ?? fighter.next_level_exp) - start, "GRIT");
         _level.Text += $"/{fighter.max_level}";
     }
 }

@@ -28,7 +28,7 @@ public sealed partial class LobbyController
         "Progress through the story, Advance into the enemy territory and reveal the dark secret of Veltharn.",
         FigureLooks.ForMonster("ENE003"), FigureLooks.ForMonster("ENE002_BossTs"), FigureLooks.ForMonster("ENE005"));
 
-    static readonly Mode Quick = new("Play", "Quick fight", "Warm-up", Palette.Indigo, "", FigureLooks.ForMonster("ENE002"));
+    static readonly Mode Quick = new("Play", "Quick fight", "", Palette.Indigo, "", FigureLooks.ForMonster("ENE002"));
 
     static readonly Mode[] OtherModes =
     [
@@ -140,7 +140,7 @@ public sealed partial class LobbyController
     Panel Card(Mode mode)
     {
         var (ui, isOpen, isLit, name) = (Game.Ui, Game.Scenes.Has(mode.Scene), IsLit(mode), mode.Name.ToUpperInvariant());
-        var more = isLit ? Tell(mode) : isOpen ? mode.Text : "Coming soon";
+        var more = isLit || mode == Quick ? Tell(mode) : isOpen ? mode.Text : "Coming soon";
         var left = isOpen ? CardWords : 22;
         var content = new Panel().With(ui.Text(more.Length > 0 ? $"{name}\n<size=24>{more}" : name, TextStyles.SmallButton, wraps: CardWide - left - 8).At(left, 0).Middle());
         var button = ModeButton(mode, content, mode.Color).Sized(CardWide, CardHigh);
@@ -159,7 +159,7 @@ public sealed partial class LobbyController
             button.Click += (_, _) => Clock.Animate(padlock, .4f, t => padlock.Rotation = 18 * (1 - t) * MathF.Sin(t * 5 * MathF.PI), Ease.Linear);
         }
         if (mode != Quick) return card.With(About(mode).At(0, 4).FromRight(4));
-        if (!isLit) return card;
+        // It begins at once, so its price is known before.
         var cost = QuickBattle.GetStage(Game)?.stageEnegyCost ?? 0;
         var isAffordable = Game.Session.userStatus?.current_energy >= cost;
         // A fight that can't be paid steps back.
@@ -200,7 +200,7 @@ public sealed partial class LobbyController
         });
         // Buttons centre their content.
         (content.HorizontalAlignment, content.VerticalAlignment) = (HorizontalAlignment.Stretch, VerticalAlignment.Stretch);
-        (button.Id, button.Padding, button.Tooltip) = (mode.Name.ToUpperInvariant(), default, mode == Quick ? "An easy warm-up fight, just a click away" : null);
+        (button.Id, button.Padding, button.Tooltip) = (mode.Name.ToUpperInvariant(), default, mode == Quick ? "Begins at once" : null);
         Game.Ui.Paint(button, color);
         return button;
     }

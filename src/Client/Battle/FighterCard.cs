@@ -16,9 +16,6 @@ public sealed class FighterCard : ShowLayer
     /// <summary>What the golden spirit bar is good for.</summary>
     const string Rages = "<color=yellow>Full spirit</color> makes a fighter stronger and tougher, and no blow misses.";
 
-    /// <summary>What the sign on an HP bar means.</summary>
-    public static readonly string HangsOn = $"<sprite={BuffKind.Of(Buff.BuffType.LastStand).Glyph}> <color=yellow>Last Stand</color> : At 0 HP, this fighter hangs on until the next hit.";
-
     readonly TextView _text;
     (object? About, int Changes, string Threat) _written;
 
@@ -38,7 +35,7 @@ public sealed class FighterCard : ShowLayer
         if (body is null) return;
         if (sign is null) Write(body, body.Changes, threat);
         else if (sign.buffType == Buff.BuffType.PassiveBuff) Write(body.Fighter.passiveBuffList, body.Changes);
-        else if (sign.buffType == Buff.BuffType.LastStand && !body.IsInLastStand) Write(HangsOn);
+        else if (sign.buffType == Buff.BuffType.LastStand && !body.IsInLastStand) Write(Conditions.HangsOn);
         else Write(SkillWords.ExplainHeld(BuffKind.Of(sign.buffType), body.Fighter) + (Combination.IsMark(body.Fighter, sign.buffType) ? ", and is marked" : "")
             + (body.Fighter.GetLoss(sign) is > 0 and var loss ? $"\n<color=white>Next round: -{loss} HP</color>" : ""));
         if (below is { } at)

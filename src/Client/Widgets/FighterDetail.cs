@@ -41,6 +41,7 @@ public sealed class FighterDetail(GameHost game, Character fighter)
 
         if (Plan.Length > 0) who.Widgets.Add(ui.Text(Plan, TextStyles.Small, wraps: 360));
         var conditions = Conditions.Of(fighter).Take(MostConditions).ToList();
+        if (fighter is { hasLastStand: true, lastStand: false }) conditions.Add(Conditions.HangsOn);
         if (conditions.Count > 0) who.Widgets.Add(ui.Text(string.Join('\n', conditions), TextStyles.Small with { Glyphs = ui.BuffGlyphs }, wraps: 360));
 
         var what = new VerticalStackPanel { Spacing = 20, Width = 820 }.With(Stats());
@@ -58,10 +59,9 @@ public sealed class FighterDetail(GameHost game, Character fighter)
     {
         var ui = game.Ui;
         var kind = !fighter.IsMonster ? fighter.characterType.ToString() : fighter.GetFighterMonsterClassName() is { Length: > 0 } name ? name : "ENEMY";
-        var stand = fighter.fighter is null && fighter.hasLastStand ? " with a last stand" : "";
         var level = fighter.fighter is { } own ? $"LV. {own.level}</color> / {own.max_level}" : "LV.0";
         return new HorizontalStackPanel { Spacing = 10 }.With(
-            ui.IconImage("class/" + kind, 34).Middle(), ui.Text($"{kind}{stand}   <color=yellow>{level}", TextStyles.Small).Middle());
+            ui.IconImage("class/" + kind, 34).Middle(), ui.Text($"{kind}   <color=yellow>{level}", TextStyles.Small).Middle());
     }
 
     Grid Stats()

@@ -74,7 +74,7 @@ public sealed partial class PlayResultController
     {
         _sign.Widgets.Clear();
         var (holder, best) = dressing.IsKept ? default : dressing.Best;
-        List<(Fighter, List<NewGear> Things)> others =
+        List<(Fighter Fighter, List<NewGear> Things)> others =
         [
             .. dressing.Shares.Select(share => (share.Fighter, Things: share.Things.Where(thing => thing != best).ToList())).Where(static share => share.Things.Count > 0),
         ];
@@ -82,10 +82,13 @@ public sealed partial class PlayResultController
         IEnumerable<Item> left = [.. kept.Where(static thing => !Balance.Holds(thing)), .. Won.Where(thing => Outfit.HasFree(Game, thing) && (thing.IsArtifact || thing.IsStone))];
         List<Item> bagged = [.. (dressing.IsKept ? left.Prepend(dressing.Wanted!) : left).DistinctBy(static thing => thing.item_id)];
         // Otherwise the rewards stay, which tell what was in a box.
-        if (others.Exists(static share => share.Things.Exists(static thing => thing.IsFelt)))
+        var areListed = others.Exists(static share => share.Things.Exists(static thing => thing.IsFelt));
+        if (areListed)
             _rewards.ReplacePosters(new GearList(Game, others, bagged, Inside, _rewards.PostersHigh));
         if (dressing.IsKept) return;
         var words = Tell(holder, best).Centered().FromBottom();
+        if (!areListed && others.Count > 0) words.Widgets.Add(Game.Ui.Text(string.Join("   ", others.Select(static share =>
+            $"<color=gold>{TextMarkup.Plain(share.Fighter.name)}:</color> {string.Join(", ", share.Things.Select(static thing => thing.Item.item_name))}")), TextStyles.Small).Centered());
         _sign.Widgets.Add(words);
         Honour(ViewOf(holder), SignEnd - words.Measure(Canvas.Bounds.Size).Y);
     }

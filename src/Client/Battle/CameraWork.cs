@@ -93,11 +93,7 @@ public sealed class CameraWork(BattleWorld world)
     /// <summary>Shows all fighters as large as the canvas allows. Spare room goes to the side of the fighter whose turn it is.</summary>
     void ShowAll()
     {
-        if (world.Triumph is { } victors)
-        {
-            world.Camera.Look(victors ? -4.6f : 4.6f, 1.42f, 3.2f, FreeFloor);
-            return;
-        }
+        var isReading = world.IsAsking || IsSteady;
         var leastZoom = world.Bodies.Any(static body => body.IsLifting) ? ZoomForBurden : LeastZoom;
         // What the camera can show, from the middle of the field.
         var pictureEdge = Canvas.Width / (2 * BattleCamera.Unit * leastZoom);
@@ -105,15 +101,15 @@ public sealed class CameraWork(BattleWorld world)
         foreach (var body in world.Bodies)
         {
             if (body.HasLeft) continue;
-            // Capes and hammers get more room.
-            var x = world.PlaceOf(body.Fighter).X;
+            // Capes and hammers get more room. Whoever has fallen lies far behind his place.
+            var x = body.IsDown && !isReading ? body.Centre : world.PlaceOf(body.Fighter).X;
             // The camera can go aside for what somebody lifts.
             var furthest = pictureEdge + (body.IsLifting ? MostAside : 0);
             var edge = Math.Clamp(x + Math.Sign(x) * Math.Max(Elbow, body.Figure.Behind), -furthest, furthest);
             (left, right) = (Math.Min(left, edge), Math.Max(right, edge));
         }
         var middle = (left + right) / 2;
-        if (world.IsAsking || IsSteady)
+        if (isReading)
         {
             // The player always finds the fighters in the same places, whoever has the turn and however many are left.
             middle = Math.Clamp(middle, -MostAside, MostAside);

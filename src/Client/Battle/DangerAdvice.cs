@@ -65,10 +65,14 @@ sealed class DangerAdvice(GameHost game, BattleWorld world, Targeting targets, C
         if (SayRescue(danger, answers, chosen, isOpen) is { } outcome) return new(outcome);
         if (chosen is { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy } && danger.Striker.AimsFirmly && targets.Aimed == danger.Striker)
             return new($"<color=yellow>{world.NameOf(danger.Striker)} resists that now.");
-        if (_asks) return new("<color=gold>" + (_shown.Count > 0 ? $"What helps: {FighterWords.End(NameAnswers(offered))}" : $"What can {world.NameOf(_fighter)} do about it?"));
+        // To look at a skill is not yet to try it.
+        var refusal = danger.Striker.HeavyBlow > 0 && chosen is not null && chosen == targets.Skill ? $"{chosen.name} doesn't save {world.NameOf(danger.Victim)}. " : "";
+        if (_asks)
+            return new("<color=gold>" + (_shown.Count > 0 ? $"What helps: {FighterWords.End(NameAnswers(offered))}"
+                : refusal.Length > 0 ? $"{refusal}What does?" : $"What can {world.NameOf(_fighter)} do about it?"));
         if (answers.Count > 0 || danger.FindHelper(_fighter) is not var (mate, answer, guard, blow)) return null;
         // The second time, the player first looks for the answer.
-        if (danger.Striker.AimsFirmly && !isOpen) return new($"<color=gold>Who can save {world.NameOf(danger.Victim)}?");
+        if (danger.Striker.AimsFirmly && !isOpen) return new("<color=gold>" + (refusal.Length > 0 ? $"{refusal}Who can?" : $"Who can save {world.NameOf(danger.Victim)}?"));
         _promised = mate;
         var way = mate.FindSkill(answer.Skill) is { } skill ? "with " + FighterWords.End(skill.name) : "by swapping places.";
         return new($"<color=gold>{(guard is null ? "" : $"Once {world.NameOf(guard)} falls, ")}{world.NameOf(mate)} can stop this {way}", blow, guard);
@@ -82,7 +86,10 @@ sealed class DangerAdvice(GameHost game, BattleWorld world, Targeting targets, C
             && answer.Targets.SequenceEqual((targets.Together ?? [aimed]).Select(static one => one.ID)));
         var chance = use is null ? 0 : danger.ForeseeChance(_fighter, use);
         coming.Saved = chance == Danger.Sure ? danger.Victim : null;
-        return use is null ? null : $"<color=good>{(chance < Danger.Sure ? $"{chance}% chance to save" : "This saves")} {world.NameOf(danger.Victim)}.";
+        if (use is null) return null;
+        // Whoever is healed or shielded is still struck.
+        var rest = danger.Striker.HeavyBlow > 0 && !use.Targets.Contains(danger.Striker.ID) ? ": it takes only half" : "";
+        return $"<color=good>{(chance < Danger.Sure ? $"{chance}% chance to save" : "This saves")} {world.NameOf(danger.Victim)}{rest}.";
     }
 
     /// <summary>"Disarm, Smash! or swapping places": the marked cards in their order, and whether to change places.</summary>

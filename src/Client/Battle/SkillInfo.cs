@@ -65,7 +65,8 @@ sealed class SkillInfo : Panel
     {
         var width = Text.Width!.Value;
         _outcome.Fit(outcome, width - 2 * Gap - new TextLayout(_name.Text, _name.Style).Size.X);
-        var chances = SkillWords.Chances(skill, fighter, target).ToList();
+        // The lesson gives free hits, and doesn't speak of luck yet.
+        List<string> chances = fighter.Core.IsLesson ? [] : [.. SkillWords.Chances(skill, fighter, target)];
         _accuracy.Fit(chances.ElementAtOrDefault(0) ?? "", width - _accuracy.Left);
         _critical.Fit(chances.ElementAtOrDefault(1) ?? "", width - _critical.Left);
         _accuracy.Tooltip = SkillWords.SayWhyItMisses(skill, fighter, target, nameOf) is { Length: > 0 } reason ? $"ACC: chance to hit. {reason}" : SkillWords.Legend;

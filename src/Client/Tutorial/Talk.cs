@@ -94,7 +94,7 @@ public sealed class Talk
     public string Part => Page.target.Length > 0 ? Page.target : _task?.target ?? "";
 
     /// <summary>People talk, and explain nothing.</summary>
-    public bool IsChat => Page.side != Dialog.SpeakerSide.NONE;
+    public bool IsChat => Page.side != Dialog.SpeakerSide.NONE && Page.target.Length == 0;
 
     /// <summary>There are more words of this turn, which belong to its next click.</summary>
     public bool HasMore => _words.HasMore;

@@ -331,6 +331,8 @@ public sealed class TipTests(ScreenFixture screen)
         player.PointAt("Dust Cloud");
         player.Wait(.3f);
         Assert.False(player.Sees("This saves "));
+        player.Press(Keys.Q);
+        player.WaitFor(() => player.Sees("Wind Blast doesn't save "));
         player.Press(Keys.W);
         player.WaitFor(() => player.Sees("This saves "));
         Assert.Equal(scene.World.Find(lifter)!.PlaceWithBars, scene.Panel.Find("enemy"));

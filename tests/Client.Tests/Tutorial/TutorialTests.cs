@@ -150,7 +150,7 @@ public sealed class TutorialTests(ScreenFixture screen)
     {
         (int Page, string Order)[] expected =
         [
-            (13, "least HP"), (14, "fills the spirit"), (19, "an orange skill"), (20, "Now click an opponent"), (21, "softens the next blow"), (22, "makes the next blow miss"),
+            (13, "least HP"), (14, "fills the spirit"), (18, "lick"), (19, "an orange skill"), (20, "Now click an opponent"), (21, "softens the next blow"), (22, "makes the next blow miss"),
             (23, "stops both opponents"), (24, "full spirit soon burns out"), (28, "stands on yellow"), (29, "on pink"), (33, "Sable is marked"), (34, "Click "), (37, "Click MOVE"), (38, "first opponent up there"),
         ];
         var seen = new Dictionary<int, string>();

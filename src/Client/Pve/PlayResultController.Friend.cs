@@ -15,10 +15,10 @@ public sealed partial class PlayResultController
     const float FriendStay = 2.4f;
 
     /// <summary>Where the new fighter stands, and the first of the team on the other side.</summary>
-    const int FriendMiddle = 290, FirstMiddle = 1030;
+    const int FriendMiddle = 290, FirstMiddle = 1004;
 
     /// <summary>The team stands further back, above the plate, so that everybody is seen whole.</summary>
-    const int FriendHeight = 560, FriendStep = 156, PlateLeft = 490, PlateWide = 636, PlateHigh = 168;
+    const int FriendHeight = 560, FriendStep = 148, PlateLeft = 490, PlateWide = 636, PlateHigh = 168;
 
     /// <summary>Who joins.</summary>
     Fighter? _friend;

@@ -66,13 +66,12 @@ sealed class DangerAdvice(GameHost game, BattleWorld world, Targeting targets, C
         if (chosen is { maxDamage: <= 0, useOnSide: SkillCore.SideName.Enemy } && danger.Striker.AimsFirmly && targets.Aimed == danger.Striker)
             return new($"<color=yellow>{world.NameOf(danger.Striker)} resists that now.");
         // To look at a skill is not yet to try it.
-        var refusal = danger.Striker.HeavyBlow > 0 && chosen is not null && chosen == targets.Skill ? $"{chosen.name} doesn't save {world.NameOf(danger.Victim)}. " : "";
-        if (_asks)
-            return new("<color=gold>" + (_shown.Count > 0 ? $"What helps: {FighterWords.End(NameAnswers(offered))}"
-                : refusal.Length > 0 ? $"{refusal}What does?" : $"What can {world.NameOf(_fighter)} do about it?"));
+        var tried = danger.Striker.HeavyBlow > 0 && chosen is not null && chosen == targets.Skill && !answers.Exists(answer => answer.Skill == chosen.ID)
+            ? $" Not {FighterWords.End(chosen.name)}" : "";
+        if (_asks) return new("<color=gold>" + (_shown.Count > 0 ? $"What helps: {FighterWords.End(NameAnswers(offered))}" : $"What can {world.NameOf(_fighter)} do about it?{tried}"));
         if (answers.Count > 0 || danger.FindHelper(_fighter) is not var (mate, answer, guard, blow)) return null;
         // The second time, the player first looks for the answer.
-        if (danger.Striker.AimsFirmly && !isOpen) return new("<color=gold>" + (refusal.Length > 0 ? $"{refusal}Who can?" : $"Who can save {world.NameOf(danger.Victim)}?"));
+        if (danger.Striker.AimsFirmly && !isOpen) return new($"<color=gold>Who can save {world.NameOf(danger.Victim)}?{tried}");
         _promised = mate;
         var way = mate.FindSkill(answer.Skill) is { } skill ? "with " + FighterWords.End(skill.name) : "by swapping places.";
         return new($"<color=gold>{(guard is null ? "" : $"Once {world.NameOf(guard)} falls, ")}{world.NameOf(mate)} can stop this {way}", blow, guard);

@@ -332,7 +332,7 @@ public sealed class TipTests(ScreenFixture screen)
         player.Wait(.3f);
         Assert.False(player.Sees("This saves "));
         player.Press(Keys.Q);
-        player.WaitFor(() => player.Sees("Wind Blast doesn't save "));
+        player.WaitFor(() => player.Sees("Not Wind Blast."));
         player.Press(Keys.W);
         player.WaitFor(() => player.Sees("This saves "));
         Assert.Equal(scene.World.Find(lifter)!.PlaceWithBars, scene.Panel.Find("enemy"));

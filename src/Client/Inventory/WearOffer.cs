@@ -42,8 +42,7 @@ public sealed class WearOffer : UnveilingOffer
             _faces.Widgets.Add(face);
         }
         Choose(fighter, slot);
-        IsSwap = Outfit.WornIn(game, fighter, slot) is not null;
-        var wear = ui.Button(CallFor(item), PutOn, IsSwap ? ButtonRole.Normal : ButtonRole.Primary, ButtonWidth, ButtonHigh);
+        var wear = ui.Button(CallFor(item), PutOn, ButtonRole.Primary, ButtonWidth, ButtonHigh);
         wear.Id = "Wear";
         // A single face is no choice, and a remark beside it would seem to be about that.
         var isOnly = wearers.Count == 1;

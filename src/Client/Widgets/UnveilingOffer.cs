@@ -5,9 +5,6 @@ public abstract class UnveilingOffer : Panel
 {
     public const int Gap = 20;
 
-    /// <summary>Something that is worn would be taken off for it. Whoever presses a key to collect leaves that as it is.</summary>
-    public bool IsSwap { get; protected init; }
-
     /// <summary>Called when the player has taken the offer.</summary>
     public Action Taken { protected get; set; } = static () => { };
 }
